@@ -1,0 +1,62 @@
+#include "platform/core/clock.h"
+
+#include <atomic>
+#include <chrono>
+
+namespace clocks {
+namespace {
+
+using Steady = std::chrono::steady_clock;
+using System = std::chrono::system_clock;
+
+float frame_seconds = 0;
+double scaled_seconds = 0;
+int64_t frame_number = 0;
+float time_scale = 1;
+
+const Steady::time_point start = Steady::now();
+std::atomic<bool> frozen = false;
+std::atomic<double> frozen_real = 0;
+std::atomic<double> frozen_utc = 0;
+
+}  // namespace
+
+float FrameSeconds() { return frame_seconds; }
+double ScaledSeconds() { return scaled_seconds; }
+int64_t FrameNumber() { return frame_number; }
+
+double RealSeconds() {
+  if (frozen) return frozen_real;
+  return std::chrono::duration<double>(Steady::now() - start).count();
+}
+
+double DeviceUtc() {
+  if (frozen) return frozen_utc;
+  return std::chrono::duration<double>(System::now().time_since_epoch()).count();
+}
+
+float TimeScale() { return time_scale; }
+void SetTimeScale(float scale) { time_scale = scale; }
+
+void BeginFrame(float seconds) {
+  frame_seconds = seconds * time_scale;
+  scaled_seconds += static_cast<double>(frame_seconds);
+  ++frame_number;
+  if (frozen) Advance(static_cast<double>(seconds));
+}
+
+void Freeze(double real_seconds, double device_utc) {
+  frozen_real = real_seconds;
+  frozen_utc = device_utc;
+  frozen = true;
+}
+
+void Advance(double seconds) {
+  frozen_real = frozen_real + seconds;
+  frozen_utc = frozen_utc + seconds;
+}
+
+void SetDeviceUtc(double device_utc) { frozen_utc = device_utc; }
+void Unfreeze() { frozen = false; }
+
+}  // namespace clocks
