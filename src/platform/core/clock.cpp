@@ -21,9 +21,15 @@ std::atomic<double> frozen_utc = 0;
 
 }  // namespace
 
-float FrameSeconds() { return frame_seconds; }
-double ScaledSeconds() { return scaled_seconds; }
-int64_t FrameNumber() { return frame_number; }
+float FrameSeconds() {
+  return frame_seconds;
+}
+double ScaledSeconds() {
+  return scaled_seconds;
+}
+int64_t FrameNumber() {
+  return frame_number;
+}
 
 double RealSeconds() {
   if (frozen) return frozen_real;
@@ -35,8 +41,12 @@ double DeviceUtc() {
   return std::chrono::duration<double>(System::now().time_since_epoch()).count();
 }
 
-float TimeScale() { return time_scale; }
-void SetTimeScale(float scale) { time_scale = scale; }
+float TimeScale() {
+  return time_scale;
+}
+void SetTimeScale(float scale) {
+  time_scale = scale;
+}
 
 void BeginFrame(float seconds) {
   frame_seconds = seconds * time_scale;
@@ -56,7 +66,11 @@ void Advance(double seconds) {
   frozen_utc = frozen_utc + seconds;
 }
 
-void SetDeviceUtc(double device_utc) { frozen_utc = device_utc; }
-void Unfreeze() { frozen = false; }
+void SetDeviceUtc(double device_utc) {
+  frozen_utc = device_utc;
+}
+void Unfreeze() {
+  frozen = false;
+}
 
 }  // namespace clocks

@@ -5,7 +5,8 @@
 // All the time there is. Game code reads time here and nowhere else, so that a test can set it.
 namespace clocks {
 
-// Seconds of the running frame and their scaled sum since the start; both stand still within a frame.
+// Seconds of the running frame and their scaled sum since the start; both stand still within a
+// frame.
 float FrameSeconds();
 double ScaledSeconds();
 int64_t FrameNumber();

@@ -17,7 +17,9 @@ uint64_t Next() {
 
 }  // namespace
 
-void Seed(uint64_t seed) { state = seed; }
+void Seed(uint64_t seed) {
+  state = seed;
+}
 
 float Real(float from, float to) {
   const float part = static_cast<float>(Next() >> 40) / static_cast<float>((1 << 24) - 1);

@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-// Chance for the game's show (never for anything secret). Equal seeds give equal draws. Main thread.
+// Chance for the game's show (never for anything secret). Equal seeds give equal draws. Main
+// thread.
 namespace chance {
 
 void Seed(uint64_t seed);

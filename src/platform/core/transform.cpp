@@ -1,0 +1,177 @@
+#include "platform/core/transform.h"
+
+#include "platform/core/object.h"
+
+const Transform* Transform::Parent() const {
+  const Object* parent = object_.Parent();
+  return parent ? &parent->Place() : nullptr;
+}
+
+void Transform::Touch() {
+  if (stale_) return;  // then all below are stale, too
+  stale_ = true;
+  ++revision_;
+  for (const auto& child : object_.Children()) child->Place().Touch();
+}
+
+void Transform::Settle() const {
+  if (!stale_) return;
+  const Transform* parent = Parent();
+  if (parent != nullptr) parent->Settle();
+  if (has_rect_) {
+    const Vec2 room = parent ? parent->size_ : Vec2{0, 0};
+    const Vec2 corner =
+        parent ? Vec2{-parent->pivot_.x * room.x, -parent->pivot_.y * room.y} : Vec2{0, 0};
+    const Vec2 anchor{anchor_min_.x + (anchor_max_.x - anchor_min_.x) * pivot_.x,
+                      anchor_min_.y + (anchor_max_.y - anchor_min_.y) * pivot_.y};
+    size_ = {room.x * (anchor_max_.x - anchor_min_.x) + size_delta_.x,
+             room.y * (anchor_max_.y - anchor_min_.y) + size_delta_.y};
+    local_ = {corner.x + room.x * anchor.x + anchored_.x,
+              corner.y + room.y * anchor.y + anchored_.y};
+  } else {
+    local_ = position_;
+  }
+  const Affine2 own = Affine2::Place(local_, turn_, scale_);
+  to_world_ = parent ? parent->to_world_ * own : own;
+  stale_ = false;
+}
+
+Vec2 Transform::Position() const {
+  Settle();
+  return local_;
+}
+
+void Transform::SetPosition(Vec2 position) {
+  if (has_rect_) {
+    const Vec2 now = Position();
+    SetAnchoredPosition({anchored_.x + position.x - now.x, anchored_.y + position.y - now.y});
+    return;
+  }
+  if (position.x == position_.x && position.y == position_.y) return;
+  position_ = position;
+  Touch();
+}
+
+void Transform::SetZ(float z) {
+  z_ = z;
+}
+
+void Transform::SetScale(Vec2 scale) {
+  if (scale.x == scale_.x && scale.y == scale_.y) return;
+  scale_ = scale;
+  Touch();
+}
+
+void Transform::SetTurn(float degrees) {
+  if (degrees == turn_) return;
+  turn_ = degrees;
+  Touch();
+}
+
+const Affine2& Transform::ToWorld() const {
+  Settle();
+  return to_world_;
+}
+
+Vec2 Transform::WorldPosition() const {
+  return ToWorld() * Vec2{0, 0};
+}
+
+void Transform::SetWorldPosition(Vec2 position) {
+  const Transform* parent = Parent();
+  SetPosition(parent ? parent->FromWorld(position) : position);
+}
+
+float Transform::WorldZ() const {
+  float z = z_;
+  for (const Transform* above = Parent(); above != nullptr; above = above->Parent()) z += above->z_;
+  return z;
+}
+
+void Transform::SetAnchors(Vec2 min, Vec2 max) {
+  has_rect_ = true;
+  anchor_min_ = min;
+  anchor_max_ = max;
+  Touch();
+}
+
+void Transform::SetPivot(Vec2 pivot) {
+  pivot_ = pivot;
+  Touch();
+}
+
+void Transform::SetAnchoredPosition(Vec2 position) {
+  if (position.x == anchored_.x && position.y == anchored_.y) return;
+  anchored_ = position;
+  Touch();
+}
+
+void Transform::SetSizeDelta(Vec2 delta) {
+  if (delta.x == size_delta_.x && delta.y == size_delta_.y) return;
+  size_delta_ = delta;
+  Touch();
+}
+
+Vec2 Transform::OffsetMin() const {
+  return {anchored_.x - size_delta_.x * pivot_.x, anchored_.y - size_delta_.y * pivot_.y};
+}
+
+Vec2 Transform::OffsetMax() const {
+  return {anchored_.x + size_delta_.x * (1 - pivot_.x),
+          anchored_.y + size_delta_.y * (1 - pivot_.y)};
+}
+
+void Transform::SetOffsets(Vec2 min, Vec2 max) {
+  const Vec2 delta{max.x - min.x, max.y - min.y};
+  SetSizeDelta(delta);
+  SetAnchoredPosition({min.x + delta.x * pivot_.x, min.y + delta.y * pivot_.y});
+}
+
+Vec2 Transform::Size() const {
+  Settle();
+  return size_;
+}
+
+void Transform::SetSize(Vec2 size) {
+  has_rect_ = true;
+  const Vec2 now = Size();
+  SetSizeDelta({size_delta_.x + size.x - now.x, size_delta_.y + size.y - now.y});
+}
+
+void Transform::SetWidth(float width) {
+  SetSize({width, Height()});
+}
+void Transform::SetHeight(float height) {
+  SetSize({Width(), height});
+}
+
+void Transform::Stretch() {
+  SetAnchors({0, 0}, {1, 1});
+  SetOffsets({0, 0}, {0, 0});
+}
+
+Rect Transform::LocalRect() const {
+  const Vec2 size = Size();
+  return {-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
+}
+
+std::array<Vec2, 4> Transform::WorldCorners() const {
+  const Rect r = LocalRect();
+  const Affine2& world = ToWorld();
+  return {world * Vec2{r.x, r.y}, world * Vec2{r.x, r.y + r.h}, world * Vec2{r.x + r.w, r.y + r.h},
+          world * Vec2{r.x + r.w, r.y}};
+}
+
+void Transform::CopyFrom(const Transform& other) {
+  position_ = other.position_;
+  scale_ = other.scale_;
+  z_ = other.z_;
+  turn_ = other.turn_;
+  has_rect_ = other.has_rect_;
+  anchor_min_ = other.anchor_min_;
+  anchor_max_ = other.anchor_max_;
+  pivot_ = other.pivot_;
+  anchored_ = other.anchored_;
+  size_delta_ = other.size_delta_;
+  Touch();
+}
