@@ -12,13 +12,20 @@
 class Component;
 class Copies;
 class Object;
+namespace view {
+struct Face;
+}
 
 // A class of components: how to make one, and by which name templates call it.
 struct Kind {
   std::type_index type;
   std::unique_ptr<Component> (*make)();
-  std::string_view name = {};     // empty until it is registered
-  const void* binding = nullptr;  // what templates may fill and call; kept by the template reader
+  std::string_view name = {};                // empty until it is registered
+  mutable const view::Face* face = nullptr;  // what templates may fill and call, once asked for
+
+  // Copies the fields that a class has named to templates, before its own CopyFrom.
+  static inline void (*copy_bound)(Component& copy, const Component& sample,
+                                   const Copies& copies) = nullptr;
 
   template <class T>
   static Kind& Of() {

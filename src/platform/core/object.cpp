@@ -177,7 +177,9 @@ void Object::CopyFields(const Object& sample, const Copies& copies) {
   size_t own = 0;
   for (const auto& component : sample.components_) {
     if (component->IsDestroyed()) continue;
-    components_[own++]->CopyFrom(*component, copies);
+    Component& copy = *components_[own++];
+    if (Kind::copy_bound != nullptr) Kind::copy_bound(copy, *component, copies);
+    copy.CopyFrom(*component, copies);
   }
   for (size_t i = 0; i < sample.children_.size(); ++i) {
     children_[i]->CopyFields(*sample.children_[i], copies);

@@ -1,0 +1,253 @@
+#include "platform/view/source.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+
+namespace view {
+
+namespace {
+
+bool IsNameChar(char c) {
+  return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' ||
+         c == '-';
+}
+
+bool IsName(std::string_view text) {
+  return !text.empty() && std::all_of(text.begin(), text.end(), IsNameChar);
+}
+
+std::string_view Trim(std::string_view text) {
+  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+  return text;
+}
+
+class Reader {
+ public:
+  Reader(std::string_view file, std::vector<Problem>& problems)
+      : file_(file), problems_(problems) {}
+
+  std::vector<Line> Run(std::string_view text) {
+    std::vector<Line> top;
+    // The last object at each depth: what is deeper belongs to it.
+    std::vector<std::vector<Line>*> lists{&top};
+    int unread_depth = -1;  // what stands below a line that could not be read is left out with it
+    while (!text.empty()) {
+      ++number_;
+      const size_t end = text.find('\n');
+      std::string_view line = text.substr(0, end);
+      text = end == std::string_view::npos ? std::string_view() : text.substr(end + 1);
+      if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+
+      size_t indent = 0;
+      while (indent < line.size() && line[indent] == ' ') ++indent;
+      line.remove_prefix(indent);
+      while (!line.empty() && line.back() == ' ') line.remove_suffix(1);
+      if (line.empty() || line.front() == '#') continue;
+      if (line.front() == '\t') {
+        Report("two spaces for each level were expected, not a tab");
+        continue;
+      }
+      const int depth = static_cast<int>(indent / 2);
+      if (unread_depth >= 0 && depth > unread_depth) continue;
+      unread_depth = -1;
+      if (indent % 2 != 0) {
+        Report(fmt::format("two spaces for each level were expected, here are {}", indent));
+        unread_depth = depth;
+        continue;
+      }
+      if (depth >= static_cast<int>(lists.size())) {
+        Report(fmt::format("this line is {} levels too deep for the one above",
+                           depth - static_cast<int>(lists.size()) + 1));
+        unread_depth = depth;
+        continue;
+      }
+      lists.resize(static_cast<size_t>(depth) + 1);
+      if (BeginsWithSetting(line)) {
+        if (depth == 0) {
+          Report("a line begins with the kind of an object");
+          continue;
+        }
+        ReadSettings(line, lists[static_cast<size_t>(depth) - 1]->back());
+        continue;
+      }
+      Line read;
+      read.place = {file_, number_};
+      if (!ReadHead(line, read)) {
+        unread_depth = depth;
+        continue;
+      }
+      ReadSettings(line, read);
+      lists.back()->push_back(std::move(read));
+      lists.push_back(&lists.back()->back().children);
+    }
+    return top;
+  }
+
+ private:
+  void Report(std::string text) {
+    problems_.push_back({std::string(file_), number_, std::move(text)});
+  }
+
+  static bool BeginsWithSetting(std::string_view line) {
+    size_t i = 0;
+    while (i < line.size() && IsNameChar(line[i])) ++i;
+    return i > 0 && i < line.size() && line[i] == '=';
+  }
+
+  // The next word up to a space; quotes and brackets hold spaces in.
+  std::string_view TakeWord(std::string_view& line) {
+    while (!line.empty() && line.front() == ' ') line.remove_prefix(1);
+    size_t i = 0;
+    int open = 0;
+    bool quoted = false;
+    for (; i < line.size(); ++i) {
+      const char c = line[i];
+      if (quoted) {
+        if (c == '\\') ++i;
+        if (c == '"') quoted = false;
+        continue;
+      }
+      if (c == '"') quoted = true;
+      if (c == '(') ++open;
+      if (c == ')') --open;
+      if (c == ' ' && open <= 0) break;
+    }
+    if (quoted) Report("a closing \" is missing");
+    if (open > 0) Report("a closing ) is missing");
+    i = std::min(i, line.size());
+    const std::string_view word = line.substr(0, i);
+    line.remove_prefix(i);
+    return word;
+  }
+
+  static std::string_view PeekWord(std::string_view line) {
+    line = Trim(line);
+    return line.substr(0, line.find(' '));
+  }
+
+  bool ReadHead(std::string_view& line, Line& read) {
+    std::string_view kind = TakeWord(line);
+    if (kind == "in" || kind == "+") {
+      read.role = kind == "in" ? Line::Role::Change : Line::Role::Component;
+      const std::string_view name = TakeWord(line);
+      if (!IsName(name)) {
+        Report(fmt::format("a name was expected after \"{}\"", kind));
+        return false;
+      }
+      (kind == "in" ? read.name : read.kind) = name;
+      return true;
+    }
+    if (kind == "sample") {
+      read.sample = true;
+      kind = TakeWord(line);
+    }
+    const size_t dot = kind.find('.');
+    read.kind = kind.substr(0, dot);
+    if (dot != std::string_view::npos) read.style = kind.substr(dot + 1);
+    if (!IsName(read.kind) || (dot != std::string_view::npos && !IsName(read.style))) {
+      Report(fmt::format("a kind was expected, such as Label or Label.small, not \"{}\"", kind));
+      return false;
+    }
+    const std::string_view next = PeekWord(line);
+    const size_t star = next.find('*');
+    const std::string_view name = next.substr(0, star);
+    if (next.empty() || next.find('=') != std::string_view::npos || next.front() == '#')
+      return true;
+    if (!IsName(name)) {
+      Report(fmt::format("a name was expected, not \"{}\"", next));
+      return false;
+    }
+    TakeWord(line);
+    read.name = name;
+    if (star != std::string_view::npos) {
+      const std::string_view count = next.substr(star + 1);
+      const auto [end, error] =
+          std::from_chars(count.data(), count.data() + count.size(), read.count);
+      if (error != std::errc() || end != count.data() + count.size() || read.count < 1 ||
+          read.count > 1000) {
+        Report(fmt::format("a number from 1 to 1000 was expected after \"{}*\"", name));
+        return false;
+      }
+      read.many = true;
+    }
+    return true;
+  }
+
+  void ReadSettings(std::string_view line, Line& read) {
+    while (!Trim(line).empty()) {
+      if (Trim(line).front() == '#') return;
+      const std::string_view token = TakeWord(line);
+      const size_t equals = token.find('=');
+      const std::string_view word = token.substr(0, equals);
+      if (!IsName(word)) {
+        Report(fmt::format("word=value was expected, not \"{}\"", token));
+        continue;
+      }
+      Setting setting{std::string(word), "yes", true, {file_, number_}};
+      if (equals != std::string_view::npos) {
+        setting.alone = false;
+        setting.value = Unquote(token.substr(equals + 1));
+      }
+      read.settings.push_back(std::move(setting));
+    }
+  }
+
+  // A whole value in quotes loses them; quotes inside, as in Say("no"), stay for who reads on.
+  static std::string Unquote(std::string_view text) {
+    if (text.size() < 2 || text.front() != '"' || text.back() != '"') return std::string(text);
+    text = text.substr(1, text.size() - 2);
+    std::string plain;
+    plain.reserve(text.size());
+    for (size_t i = 0; i < text.size(); ++i) {
+      if (text[i] == '\\' && i + 1 < text.size()) {
+        ++i;
+        plain += text[i] == 'n' ? '\n' : text[i];
+      } else {
+        plain += text[i];
+      }
+    }
+    return plain;
+  }
+
+  std::string_view file_;
+  std::vector<Problem>& problems_;
+  int number_ = 0;
+};
+
+}  // namespace
+
+std::string Problem::Line() const {
+  return line > 0 ? fmt::format("{}:{}: {}", file, line, text) : fmt::format("{}: {}", file, text);
+}
+
+std::vector<Line> Read(std::string_view text, std::string_view file,
+                       std::vector<Problem>& problems) {
+  return Reader(file, problems).Run(text);
+}
+
+std::vector<std::string_view> SplitList(std::string_view text, char separator) {
+  std::vector<std::string_view> parts;
+  if (Trim(text).empty()) return parts;
+  size_t begin = 0;
+  int open = 0;
+  bool quoted = false;
+  for (size_t i = 0; i <= text.size(); ++i) {
+    const char c = i < text.size() ? text[i] : separator;
+    if (quoted && i < text.size()) {
+      if (c == '\\') ++i;
+      if (c == '"') quoted = false;
+      continue;
+    }
+    if (c == '"') quoted = true;
+    if (c == '(') ++open;
+    if (c == ')') --open;
+    if (c != separator || (open > 0 && i < text.size())) continue;
+    parts.push_back(Trim(text.substr(begin, i - begin)));
+    begin = i + 1;
+  }
+  return parts;
+}
+
+}  // namespace view
