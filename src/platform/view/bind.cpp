@@ -26,12 +26,12 @@ bool AddBinding(std::string_view name, Kind* kind, bool (*is)(const Component&),
   return true;
 }
 
-const Face& FaceOf(const Component& component) {
-  const Kind& kind = component.GetKind();
+const Face& FaceOf(const Kind& kind) {
   if (kind.face != nullptr) return *kind.face;
   auto* face = new Face;  // lives as long as its kind
+  const std::unique_ptr<Component> component = kind.make();
   for (const Binding& binding : Bindings()) {
-    if (binding.is(component)) face->bindings.push_back(&binding);
+    if (binding.is(*component)) face->bindings.push_back(&binding);
   }
   // The most derived first: an own member hides one of the same name in a base. An abstract class
   // can't be asked for its bases and comes last.

@@ -105,7 +105,10 @@ struct Face {
     return nullptr;
   }
 };
-const Face& FaceOf(const Component& component);
+const Face& FaceOf(const Kind& kind);
+inline const Face& FaceOf(const Component& component) {
+  return FaceOf(component.GetKind());
+}
 void CopyBound(Component& copy, const Component& sample, const Copies& copies);
 
 template <class T>

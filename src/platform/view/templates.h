@@ -28,6 +28,9 @@ bool HasTemplate(std::string_view path);
 // Reads and keeps it, so that the first copy costs no more than the others.
 bool Prepare(std::string_view path);
 
+// Where the files lie; they may stand in folders of their own below it.
+void SetTemplateFolder(std::string path);
+
 // Texts in place of files, for tests: the smallest screen that shows a behaviour.
 void SetTemplateText(std::string_view name, std::string text);
 

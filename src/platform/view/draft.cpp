@@ -1,0 +1,111 @@
+#include <fmt/format.h>
+
+#include "platform/view/bind.h"
+#include "platform/view/library.h"
+#include "platform/view/words.h"
+
+namespace view {
+
+namespace {
+
+const Binding* FindBinding(const std::type_info& type) {
+  for (const Binding& binding : AllBindings()) {
+    if (binding.kind != nullptr && binding.kind->type == type) return &binding;
+  }
+  return nullptr;
+}
+
+// Whether a draft for `kind` would hold one for `wanted`, directly or further down.
+bool Reaches(const Kind& kind, const Kind& wanted, std::vector<const Kind*>& seen) {
+  if (&kind == &wanted) return true;
+  if (std::find(seen.begin(), seen.end(), &kind) != seen.end()) return false;
+  seen.push_back(&kind);
+  for (const Member* member : FaceOf(kind).members) {
+    if (member->field == nullptr || member->field->find == nullptr) continue;
+    const Binding* inner = FindBinding(*member->field->type);
+    if (inner != nullptr && Reaches(*inner->kind, wanted, seen)) return true;
+  }
+  return false;
+}
+
+bool HasText(const Kind& kind) {
+  const std::vector<std::string_view> words = WidgetWords(kind);
+  return std::find(words.begin(), words.end(), "text") != words.end();
+}
+
+// What a draft passes where an operation wants something.
+std::string ExampleArgument(const Parameter& parameter) {
+  if (parameter.find != nullptr) return "this";
+  if (parameter.accepts(std::string())) return "\"\"";
+  return parameter.accepts(int64_t{1}) ? "1" : "yes";
+}
+
+bool CanBeWritten(const Signature& signature) {
+  return std::all_of(signature.parameters.begin(), signature.parameters.end(),
+                     [](const Parameter& parameter) {
+                       return parameter.find != nullptr || parameter.accepts(std::string()) ||
+                              parameter.accepts(int64_t{1}) || parameter.accepts(true);
+                     });
+}
+
+}  // namespace
+
+bool WantsObjects(const Kind& kind) {
+  const auto& members = FaceOf(kind).members;
+  return std::any_of(members.begin(), members.end(), [](const Member* member) {
+    return member->field != nullptr && member->field->find != nullptr;
+  });
+}
+
+std::string Draft(const Kind& kind, Files& files) {
+  const Face& face = FaceOf(kind);
+  // The nearest class above that has a template gives the frame; its fields are filled there.
+  std::string_view base = "Column";
+  size_t own_bindings = face.bindings.size();
+  const std::vector<std::string_view> names = files.Names();
+  for (size_t i = 0; i < face.bindings.size(); ++i) {
+    const std::string_view name = face.bindings[i]->name;
+    if (name == kind.name || std::find(names.begin(), names.end(), name) == names.end()) continue;
+    base = name;
+    own_bindings = i;
+    break;
+  }
+  const bool framed = own_bindings < face.bindings.size();
+  std::string text = fmt::format("# A first template: every field and operation of {0}.\n{1} {0}\n",
+                                 kind.name, base);
+  std::string_view indent = "  ";
+  if (framed) {
+    text += "  in body\n";
+    indent = "    ";
+  }
+  std::string buttons;
+  for (size_t i = 0; i < own_bindings; ++i) {
+    for (const Member& member : face.bindings[i]->members) {
+      if (face.Find(member.name) != &member) continue;
+      if (member.signature != nullptr) {
+        if (!CanBeWritten(*member.signature)) continue;
+        std::string arguments;
+        for (const Parameter& parameter : member.signature->parameters) {
+          arguments += (arguments.empty() ? "" : ", ") + ExampleArgument(parameter);
+        }
+        buttons += fmt::format("{0}  Button text=\"{1}\" click={1}({2})\n", indent, member.name,
+                               arguments);
+      } else if (member.field->find != nullptr) {
+        const Binding* type = FindBinding(*member.field->type);
+        const bool list = member.field->role == Field::Role::List;
+        std::vector<const Kind*> seen;
+        const bool circle = type != nullptr && Reaches(*type->kind, kind, seen);
+        text += fmt::format("{}{} {}{}{}\n", indent, type && !circle ? type->name : "Box",
+                            member.name, list ? "*2" : "",
+                            type != nullptr && HasText(*type->kind)
+                                ? fmt::format(" text=\"{}\"", member.name)
+                                : "");
+        if (circle) text += fmt::format("{}  + {}\n", indent, type->name);
+      }
+    }
+  }
+  if (!buttons.empty()) text += fmt::format("{}Row\n{}", indent, buttons);
+  return text;
+}
+
+}  // namespace view

@@ -1,0 +1,201 @@
+#include "platform/view/library.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <set>
+
+#include "platform/core/log.h"
+#include "platform/core/world.h"
+#include "platform/view/builder.h"
+#include "platform/view/templates.h"
+
+namespace view {
+
+namespace {
+
+constexpr std::string_view kEnding = ".view";
+constexpr std::string_view kTheme = "Theme";
+
+std::string folder = "content/ui";
+
+int64_t SavedAt(const std::string& file) {
+  std::error_code error;
+  const auto time = std::filesystem::last_write_time(file, error);
+  return error ? -1 : time.time_since_epoch().count();
+}
+
+// File names in lines and problems outlive their templates.
+std::string_view Keep(std::string_view text) {
+  static auto* kept = new std::set<std::string, std::less<>>;
+  return *kept->emplace(text).first;
+}
+
+}  // namespace
+
+void SetTemplateFolder(std::string path) {
+  folder = std::move(path);
+}
+
+Library& Library::Instance() {
+  return World::Instance().Part<Library>();
+}
+
+void Library::SetText(std::string_view name, std::string text) {
+  auto& source = sources_[std::string(name)];
+  if (!source) source = std::make_unique<Source>();
+  source->name = name;
+  source->file.clear();
+  source->text = std::move(text);
+  Parse(*source);
+}
+
+void Library::Parse(Source& source) {
+  source.problems.clear();
+  const std::string_view file =
+      Keep(source.file.empty() ? source.name + std::string(kEnding) : source.file);
+  source.lines = Read(source.text, file, source.problems);
+  source.version = ++version_;
+}
+
+void Library::Refresh(Source& source) {
+  if (source.file.empty()) return;
+  const int64_t saved = SavedAt(source.file);
+  if (saved == source.saved || saved < 0) return;
+  std::ifstream file(source.file, std::ios::binary);
+  if (!file) return;
+  source.text.assign(std::istreambuf_iterator<char>(file), {});
+  source.saved = saved;
+  Parse(source);
+}
+
+// Files may lie in folders of their own; their names are known without them.
+void Library::LookForFiles() {
+  namespace fs = std::filesystem;
+  bool changed = folders_.empty();
+  for (const auto& [path, saved] : folders_) changed = changed || SavedAt(path) != saved;
+  if (!changed) return;
+  folders_.clear();
+  folders_[folder] = SavedAt(folder);
+  std::error_code error;
+  for (const auto& entry : fs::recursive_directory_iterator(folder, error)) {
+    const std::string path = entry.path().generic_string();
+    if (entry.is_directory(error)) {
+      folders_[path] = SavedAt(path);
+    } else if (entry.path().extension() == kEnding) {
+      auto& source = sources_[entry.path().stem().string()];
+      if (source && source->file == path) continue;
+      source = std::make_unique<Source>();
+      source->name = entry.path().stem().string();
+      source->file = path;
+    }
+  }
+}
+
+Library::Source* Library::FindSource(std::string_view name) {
+  auto found = sources_.find(name);
+  if (found == sources_.end()) {
+    const Kind* kind = Kind::Find(name);
+    if (kind == nullptr || !WantsObjects(*kind)) return nullptr;
+    SetText(name, Draft(*kind, *this));
+    found = sources_.find(name);
+  }
+  Source& source = *found->second;
+  if (source.version == 0) Refresh(source);
+  if (uses_ != nullptr && std::find(uses_->begin(), uses_->end(), &source) == uses_->end()) {
+    uses_->push_back(&source);
+  }
+  return &source;
+}
+
+const std::vector<Line>* Library::Find(std::string_view name) {
+  const Source* source = FindSource(name);
+  return source == nullptr ? nullptr : &source->lines;
+}
+
+const Line* Library::FindStyle(std::string_view kind, std::string_view style) {
+  const std::vector<Line>* theme = sources_.contains(kTheme) ? Find(kTheme) : nullptr;
+  if (theme == nullptr) return nullptr;
+  for (const Line& line : *theme) {
+    if (line.kind == kind && line.style == style) return &line;
+  }
+  return nullptr;
+}
+
+std::vector<std::string_view> Library::Names() {
+  std::vector<std::string_view> names;
+  for (const auto& [name, source] : sources_) names.push_back(name);
+  return names;
+}
+
+std::vector<std::string_view> Library::Styles(std::string_view kind) {
+  std::vector<std::string_view> styles;
+  if (!sources_.contains(kTheme)) return styles;
+  for (const Line& line : *Find(kTheme)) {
+    if (line.kind == kind && !line.style.empty()) styles.push_back(line.style);
+  }
+  return styles;
+}
+
+std::vector<std::string> Library::AllNames() {
+  LookForFiles();
+  std::vector<std::string> names;
+  for (const auto& [name, source] : sources_) {
+    if (name != kTheme) names.push_back(name);
+  }
+  return names;
+}
+
+std::unique_ptr<Object> Library::Make(std::string_view name, std::vector<Problem>& problems,
+                                      std::vector<Source*>& uses) {
+  uses_ = &uses;
+  Design design;
+  const bool made = Designer(*this, problems).Run(name, design);
+  uses_ = nullptr;
+  for (const Source* source : uses) {
+    problems.insert(problems.end(), source->problems.begin(), source->problems.end());
+  }
+  return made ? Build(design, problems) : nullptr;
+}
+
+std::vector<Problem> Library::Check(std::string_view name) {
+  LookForFiles();
+  std::vector<Problem> problems;
+  std::vector<Source*> uses;
+  Make(name, problems, uses);
+  return problems;
+}
+
+const Object* Library::Prototype(std::string_view name) {
+  LookForFiles();
+  auto found = entries_.find(name);
+  if (found != entries_.end()) {
+    uint64_t newest = 0;
+    for (Source* source : found->second.uses) {
+      Refresh(*source);
+      newest = std::max(newest, source->version);
+    }
+    if (newest <= found->second.version) return found->second.prototype.get();
+  }
+
+  std::vector<Problem> problems;
+  std::vector<Source*> uses;
+  std::unique_ptr<Object> made = Make(name, problems, uses);
+  for (const Problem& problem : problems) logging::Error("UI", "{}", problem.Line());
+  if (found == entries_.end()) {
+    if (!made) return nullptr;
+    found = entries_.emplace(std::string(name), Entry()).first;
+  }
+  Entry& entry = found->second;
+  if (!entry.prototype || problems.empty()) {
+    entry.prototype = std::move(made);
+  } else {
+    logging::Warning("UI", "the last good \"{}\" stays in use", name);
+  }
+  entry.uses = std::move(uses);
+  entry.version = 0;
+  for (const Source* source : entry.uses) entry.version = std::max(entry.version, source->version);
+  return entry.prototype.get();
+}
+
+}  // namespace view
