@@ -122,6 +122,24 @@ const Line* Library::FindStyle(std::string_view kind, std::string_view style) {
   return nullptr;
 }
 
+const std::string* Library::FindValue(std::string_view kind, std::string_view name) {
+  if (folders_.empty()) LookForFiles();
+  const auto found = sources_.find(kTheme);
+  if (found == sources_.end()) return nullptr;
+  const Source& theme = *FindSource(kTheme);
+  if (values_version_ != theme.version) {
+    values_version_ = theme.version;
+    values_.clear();
+    for (const Line& line : theme.lines) {
+      if (line.kind != "Colors" && line.kind != "Times") continue;
+      for (const Setting& value : line.settings)
+        values_[line.kind + " " + value.word] = value.value;
+    }
+  }
+  const auto value = values_.find(std::string(kind) + " " + std::string(name));
+  return value == values_.end() ? nullptr : &value->second;
+}
+
 std::vector<std::string_view> Library::Names() {
   std::vector<std::string_view> names;
   for (const auto& [name, source] : sources_) names.push_back(name);

@@ -28,6 +28,9 @@ class Library : public Files {
 
   void SetText(std::string_view name, std::string text);
 
+  // A value of the theme: the word `name` on its lines of this kind, "Colors" or "Times".
+  const std::string* FindValue(std::string_view kind, std::string_view name);
+
   const std::vector<Line>* Find(std::string_view name) override;
   const Line* FindStyle(std::string_view kind, std::string_view style) override;
   std::vector<std::string_view> Names() override;
@@ -61,6 +64,8 @@ class Library : public Files {
   std::vector<Source*>* uses_ = nullptr;    // of the template being made
   std::map<std::string, int64_t> folders_;  // and when they last changed
   uint64_t version_ = 0;
+  std::map<std::string, std::string, std::less<>> values_;  // "Colors gold"
+  uint64_t values_version_ = 0;                             // of the theme they were read from
 };
 
 // A first template for a class: every bound field and operation, plain but running.

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/view/source.h"
+
+// The check of all templates against their classes, the theme and the pictures.
+namespace view {
+
+// What is wrong in any template, each thing once, by file and line.
+std::vector<Problem> CheckTemplates();
+
+// Fields that a template has an object for and that their class's UI_BIND forgot: `headers` is the
+// folder with the classes.
+std::vector<Problem> CheckForgottenFields(const std::string& headers);
+
+// "GiftsUI::Take": operations that no template calls, of classes that have a template.
+std::vector<std::string> UncalledOperations();
+
+// What is wrong with the tags of a rich text; empty when nothing is.
+std::string MarkupProblem(std::string_view text);
+
+}  // namespace view

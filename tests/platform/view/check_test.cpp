@@ -1,0 +1,55 @@
+#include "platform/view/check.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/core/world.h"
+#include "platform/view/bind.h"
+#include "platform/view/templates.h"
+
+namespace {
+
+class Bridge : public Component {
+ public:
+  void Cross() {}
+  void Guard() {}
+  Ref<Object> gate;
+};
+UI_BIND(Bridge, gate, Cross, Guard)
+
+}  // namespace
+
+TEST(Check, FindsTagsThatAreNotClosed) {
+  const struct {
+    const char* text;
+    const char* problem;
+  } cases[] = {
+      {"<b>Nỏ <color=#C8402E>Liên Châu</color></b> <sprite=2> a<b", ""},
+      {"<b>Nỏ", "<b> is never closed"},
+      {"<b><i>Nỏ</b></i>", "</b> closes nothing that is open there"},
+      {"3 < 4 > 2", ""},
+  };
+  for (const auto& row : cases) EXPECT_EQ(view::MarkupProblem(row.text), row.problem) << row.text;
+}
+
+TEST(Check, FindsFieldsThatTheBindingForgotAndOperationsWithoutAUser) {
+  World world;
+  view::SetTemplateText("Bridge", "Box Bridge\n  Box gate\n  Box guard\n    Box lamp\n");
+  const auto folder = std::filesystem::temp_directory_path() / "check_test";
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder / "bridge.h") << "class Bridge : public Component {\n"
+                                        "  Ref<Object> gate;\n"
+                                        "  Maybe<Label> lamp, own;\n"
+                                        "  Ref<Object> Find(int guard);\n"
+                                        "};\n";
+  const std::vector<view::Problem> problems = view::CheckForgottenFields(folder.string());
+  std::filesystem::remove_all(folder);
+  ASSERT_EQ(problems.size(), 1u);
+  EXPECT_EQ(problems[0].line, 3);
+  EXPECT_EQ(problems[0].text,
+            "UI_BIND(Bridge) forgot \"lamp\", which Bridge.view:4 has an object for");
+  EXPECT_EQ(view::UncalledOperations(),
+            (std::vector<std::string>{"Bridge::Cross", "Bridge::Guard"}));
+}
