@@ -1,0 +1,80 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "platform/draw/mesh.h"
+
+namespace draw {
+
+enum class Blend : uint8_t { Normal, Add };
+
+// How a figure is drawn. Each owner keeps its own and may change it at any time.
+struct Material {
+  enum class Kind : uint8_t {
+    Normal,
+    Grey,   // without its colours
+    Tint,   // mixed with `color`, by its alpha; the shape stays
+    Shine,  // a gleam of `color` crosses the figure from the lower left while `progress` goes 0..1
+    Mask,   // times the alpha of `mask`, stretched over the figure
+  };
+  Kind kind = Kind::Normal;
+  Blend blend = Blend::Normal;
+  Color color;
+  float progress = 0;
+  TexturePtr mask;
+
+  friend bool operator==(const Material&, const Material&) = default;
+};
+
+// Collects a frame's figures in their order and hands them over in few calls. One for the whole
+// game.
+class Canvas {
+ public:
+  static Canvas& Instance();
+
+  // What follows goes into `target`, or, without one, onto the screen of this size; cleared first
+  // to `clear`, if given. `view` leads from the caller's units to pixels, y up, from the lower
+  // left. Screen and targets can follow each other in any order within a frame.
+  void Begin(Texture* target, int width, int height, const Affine2& view,
+             std::optional<Color> clear = std::nullopt);
+  void SetView(const Affine2& view);
+  const Affine2& View() const { return view_; }
+
+  // Only what lies within is drawn, also within what was pushed before. In the view's units.
+  void PushClip(const Rect& area);
+  void PopClip();
+
+  // `place` leads from the mesh's coordinates to the view's; `color` is multiplied in.
+  void Draw(const Mesh& mesh, const Affine2& place, Color color = {},
+            const Material* material = nullptr);
+  // The same for letters: when neither turned nor scaled they stand on whole pixels.
+  void DrawText(const Mesh& mesh, const Affine2& place, Color color = {});
+  // Without a mesh of its own: a plain sprite that moves all the time. Stretched over `place`.
+  void Draw(const Sprite& sprite, const Rect& rect, const Affine2& place, Color color = {},
+            const Material* material = nullptr);
+  // The whole view in one colour.
+  void Cover(Color color);
+
+  // Draws what was collected. Ends the frame.
+  void Flush();
+
+  // The screen as last flushed, before the window shows the next; none without a context.
+  Image Capture();
+
+  struct Cost {
+    int draws = 0;
+    int quads = 0;
+  };
+  const Cost& LastCost() const { return last_cost_; }
+
+ private:
+  Canvas();
+  Affine2 view_;
+  Cost last_cost_;
+};
+
+// From scene units to pixels for an orthographic camera: `size` is half the height that it sees.
+Affine2 CameraView(Vec2 center, float degrees, float size, int width, int height);
+
+}  // namespace draw

@@ -1,0 +1,19 @@
+#pragma once
+
+// The graphics context that everything is drawn with. Whoever has the window tells of it here;
+// until then, and after a loss, drawing goes nowhere and everything else works on.
+namespace draw {
+
+// An OpenGL ES 3 context is current on this thread: what was loaded or drawn into is made there
+// anew.
+void OpenContext();
+
+// The context has gone, or is about to, with all it held.
+void CloseContext();
+
+bool HasContext();
+
+// Empty functions in place of the driver's, to measure our own work.
+void OpenNullContext();
+
+}  // namespace draw

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "platform/draw/texture.h"
+
+namespace draw {
+
+struct Edges {
+  float left = 0, top = 0, right = 0, bottom = 0;
+  friend bool operator==(const Edges&, const Edges&) = default;
+};
+
+// A named part of a picture. Lengths are design pixels, whatever the picture's own scale. Sprites
+// are never freed: after its atlas has gone, one draws nothing and takes up no room.
+struct Sprite {
+  std::string name;
+  TexturePtr texture;
+  Rect part;      // in the texture, 0..1, y from the top
+  Vec2 size;      // natural size of the rectangle it fills, without what lies outside
+  Edges border;   // keep their size when the sprite is stretched; measured from the picture's edge
+  Edges outside;  // room for shadows and ornaments that stand out of the rectangle
+  Vec2 pivot{0.5f, 0.5f};
+};
+
+// By name, over all that is loaded; the latest wins. None when missing.
+const Sprite* FindSprite(std::string_view name);
+
+// NAME.png and NAME.json: {"size":[w,h],"scale":1,"sprites":{"name":{"at":[x,y,w,h],
+// "border":[l,t,r,b],"outside":[l,t,r,b],"pivot":[px,py]}}}, all in pixels of the picture.
+// `read` gives a file's bytes, and throws when it can't. Says whether it worked; errors are logged.
+bool LoadAtlas(const std::string& name, const std::function<std::string(const std::string&)>& read);
+void UnloadAtlas(std::string_view name);
+
+// A single picture as a sprite of this name, in place of an older one.
+const Sprite* AddSprite(std::string name, TexturePtr texture, float scale = 1);
+void RemoveSprite(std::string_view name);
+
+}  // namespace draw
