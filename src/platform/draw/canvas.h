@@ -1,7 +1,7 @@
 #pragma once
 
+#include <memory>
 #include <optional>
-#include <vector>
 
 #include "platform/draw/mesh.h"
 
@@ -15,7 +15,7 @@ struct Material {
     Normal,
     Grey,   // without its colours
     Tint,   // mixed with `color`, by its alpha; the shape stays
-    Shine,  // a gleam of `color` crosses the figure from the lower left while `progress` goes 0..1
+    Shine,  // a gleam of `color` crosses the figure from the left while `progress` goes 0..1
     Mask,   // times the alpha of `mask`, stretched over the figure
   };
   Kind kind = Kind::Normal;
@@ -48,18 +48,20 @@ class Canvas {
   // `place` leads from the mesh's coordinates to the view's; `color` is multiplied in.
   void Draw(const Mesh& mesh, const Affine2& place, Color color = {},
             const Material* material = nullptr);
-  // The same for letters: when neither turned nor scaled they stand on whole pixels.
-  void DrawText(const Mesh& mesh, const Affine2& place, Color color = {});
-  // Without a mesh of its own: a plain sprite that moves all the time. Stretched over `place`.
+  // The same, and when it is neither turned nor scaled it stands on whole pixels: for letters.
+  // `sharp` is the number of pixels a unit takes for which the mesh was made.
+  void DrawSharp(const Mesh& mesh, const Affine2& place, float sharp, Color color = {},
+                 const Material* material = nullptr);
+  // Without a mesh of its own: a plain sprite that moves all the time. Stretched over `rect`.
   void Draw(const Sprite& sprite, const Rect& rect, const Affine2& place, Color color = {},
             const Material* material = nullptr);
-  // The whole view in one colour.
+  // All of the screen or target in one colour, by its alpha.
   void Cover(Color color);
 
   // Draws what was collected. Ends the frame.
   void Flush();
 
-  // The screen as last flushed, before the window shows the next; none without a context.
+  // The screen as last flushed, before the window shows it; empty without a context.
   Image Capture();
 
   struct Cost {
@@ -70,6 +72,12 @@ class Canvas {
 
  private:
   Canvas();
+  ~Canvas();
+  void DrawThrough(const Mesh& mesh, const Affine2& to_pixels, Color color,
+                   const Material* material);
+
+  struct Work;
+  std::unique_ptr<Work> work_;
   Affine2 view_;
   Cost last_cost_;
 };

@@ -10,11 +10,11 @@ namespace draw {
 
 struct Vertex {
   Vec2 at;
-  Vec2 part;  // in the texture, 0..1, y from the top; of a glyph: texels of the glyph page
+  Vec2 part;  // in the texture, 0..1, y from the top; of a shape: pixels of the page of letters
   Color color;
   uint8_t u = 0,
           v = 0;      // place in the whole figure, 0..255 from the lower left, for shine and masks
-  uint8_t glyph = 0;  // 255: a shape of the glyph page, drawn in `color`, without the texture
+  uint8_t shape = 0;  // 255: a letter or a plain surface, drawn in `color` without the texture
   uint8_t grey = 0;   // 255: without its colours
 };
 
@@ -24,6 +24,7 @@ class Mesh {
   // Four a quad: lower left, upper left, upper right, lower right. Free to be edited.
   std::vector<Vertex> vertices;
   TexturePtr texture;
+  bool has_shapes = false;  // letters or plain surfaces are among them
 
   void Clear();  // keeps the room
 
@@ -32,14 +33,17 @@ class Mesh {
   void AddTriangle(const Vertex& a, const Vertex& b, const Vertex& c);
   // Any mesh: three indices a triangle.
   void AddTriangles(std::span<const Vertex> points, std::span<const uint16_t> indices);
-  // A point of one colour, for AddTriangle without a texture.
+  // A point of a plain surface, for triangles without a texture.
   static Vertex SolidPoint(Vec2 at, Color color);
 
   enum class Fill : uint8_t { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
-  // The sprite over `place`: nine parts when it has a border, else stretched; or repeated inside
-  // its border. `amount` limits what is shown of it to 0..1.
+  // The sprite over `place`: nine parts when it has a border, else stretched; or `tiled`: what lies
+  // inside its border is repeated. `amount` limits what is shown of it to 0..1.
   void AddSprite(const Sprite& sprite, const Rect& place, Color color = {}, Fill fill = Fill::All,
                  float amount = 1, bool tiled = false);
+
+ private:
+  void AddClockwise(const Rect& place, const Rect& part, Color color, float amount);
 };
 
 }  // namespace draw

@@ -28,29 +28,34 @@ class Texture {
 
   int Width() const { return width_; }
   int Height() const { return height_; }
-  bool IsTarget() const { return is_target_; }
+  bool IsTarget() const { return kind_ == Kind::Target; }
   int Revision() const { return revision_; }
   void SetTiled(bool tiled);  // repeats beyond its edges
 
-  // What a target shows now.
+  // What a target shows now; transparent without a context.
   Image ReadBack();
 
  private:
   friend class Canvas;
   friend class Context;
-  Texture();
-  void Make();    // in the current context
-  void Forget();  // the context has gone
+  enum class Kind { Picture, Target };
 
-  std::string name_;
-  std::function<Image()> load_;
-  int width_ = 0;
-  int height_ = 0;
+  Texture(Kind kind, int width, int height);
+  unsigned Id();  // made anew when the context has changed
+  unsigned Frame();
+  void Upload(const Image& image);
+  void MakeTarget();
+  void ApplyTiling();
+  void Forget();
+
+  Kind kind_;
+  int width_;
+  int height_;
   int revision_ = 0;
+  bool tiled_ = false;
   unsigned id_ = 0;
   unsigned frame_ = 0;  // framebuffer of a target
-  bool is_target_ = false;
-  bool tiled_ = false;
+  std::function<Image()> load_;
 };
 
 }  // namespace draw

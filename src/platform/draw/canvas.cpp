@@ -1,0 +1,375 @@
+#include "platform/draw/canvas.h"
+
+#include "platform/core/log.h"
+#include "platform/draw/context.h"
+#include "platform/draw/gl.h"
+#include "platform/draw/glyph_page.h"
+#include "platform/draw/shaders.h"
+
+namespace draw {
+namespace {
+
+constexpr Color kWhite;
+
+uint8_t Times(uint8_t a, uint8_t b) {
+  return static_cast<uint8_t>((a * b + 127) / 255);
+}
+Color Times(Color a, Color b) {
+  return {Times(a.r, b.r), Times(a.g, b.g), Times(a.b, b.b), Times(a.a, b.a)};
+}
+
+// Whole pixels from the lower left.
+struct Area {
+  int left = 0, low = 0, right = 0, high = 0;
+  bool IsEmpty() const { return right <= left || high <= low; }
+  friend bool operator==(const Area&, const Area&) = default;
+};
+
+struct Pass {
+  GLuint frame = 0;
+  bool is_target = false;
+  int width = 0, height = 0;
+  std::optional<Color> clear;
+  size_t first_batch = 0;
+};
+
+// Quads that go to the driver in one call.
+struct Batch {
+  size_t first_quad = 0;
+  size_t quads = 0;
+  GLuint texture = 0;
+  uint8_t content = 0;
+  Area clip;
+  Material material;
+};
+
+}  // namespace
+
+struct Canvas::Work {
+  std::unique_ptr<Vertex[]> vertices;
+  size_t count = 0;
+  size_t room = 0;
+  std::vector<Batch> batches;
+  size_t batch_count = 0;  // the rest waits to be used again
+  std::vector<Pass> passes;
+  std::vector<Area> clips;
+  bool hidden = false;  // nothing of what comes can be seen
+
+  // Of the context `context`.
+  int context = 0;
+  GLuint buffer = 0, indices = 0, layout = 0;
+  size_t indexed_quads = 0;
+  std::map<std::pair<Material::Kind, uint8_t>, Shader> shaders;
+
+  Vertex* Take(size_t wanted) {
+    if (count + wanted > room) {
+      room = std::max({size_t{4096}, room * 2, count + wanted});
+      auto larger = std::make_unique<Vertex[]>(room);
+      std::copy_n(vertices.get(), count, larger.get());
+      vertices = std::move(larger);
+    }
+    Vertex* taken = vertices.get() + count;
+    count += wanted;
+    return taken;
+  }
+
+  void Join(size_t quads, GLuint texture, uint8_t content, const Material* material) {
+    static const Material kPlain;
+    // Greyness lies in the vertices and never parts a batch.
+    const Material& how =
+        material && (material->kind > Material::Kind::Grey || material->blend != Blend::Normal)
+            ? *material
+            : kPlain;
+    if (batch_count > passes.back().first_batch) {
+      Batch& last = batches[batch_count - 1];
+      const bool fits = (texture == 0 || last.texture == 0 || texture == last.texture) &&
+                        last.clip == clips.back() && last.material == how;
+      if (fits) {
+        last.quads += quads;
+        last.content |= content;
+        if (texture != 0) last.texture = texture;
+        return;
+      }
+    }
+    if (batch_count == batches.size()) batches.emplace_back();
+    Batch& batch = batches[batch_count++];
+    batch.first_quad = count / 4 - quads;
+    batch.quads = quads;
+    batch.texture = texture;
+    batch.content = content;
+    batch.clip = clips.back();
+    batch.material = how;
+  }
+
+  void Prepare();
+  void Send(const Batch& batch, const Pass& pass, GLuint page);
+};
+
+Canvas& Canvas::Instance() {
+  static Canvas canvas;
+  return canvas;
+}
+
+Canvas::Canvas() : work_(std::make_unique<Work>()) {
+  Begin(nullptr, 1, 1, {});
+}
+Canvas::~Canvas() = default;
+
+void Canvas::Begin(Texture* target, int width, int height, const Affine2& view,
+                   std::optional<Color> clear) {
+  Pass pass;
+  pass.is_target = target != nullptr;
+  pass.width = target ? target->Width() : width;
+  pass.height = target ? target->Height() : height;
+  if (target) pass.frame = target->Frame();
+  pass.clear = clear;
+  pass.first_batch = work_->batch_count;
+  work_->passes.push_back(pass);
+  work_->clips.assign(1, Area{0, 0, pass.width, pass.height});
+  work_->hidden = false;
+  view_ = view;
+}
+
+void Canvas::SetView(const Affine2& view) {
+  view_ = view;
+}
+
+void Canvas::PushClip(const Rect& area) {
+  const Vec2 a = view_ * Vec2{area.x, area.y};
+  const Vec2 b = view_ * Vec2{area.x + area.w, area.y + area.h};
+  const Area& outer = work_->clips.back();
+  const auto pixel = [](float value, int low, int high) {
+    return static_cast<int>(std::lround(
+        std::clamp(value, static_cast<float>(low), static_cast<float>(std::max(low, high)))));
+  };
+  const Area inner{pixel(std::min(a.x, b.x), outer.left, outer.right),
+                   pixel(std::min(a.y, b.y), outer.low, outer.high),
+                   pixel(std::max(a.x, b.x), outer.left, outer.right),
+                   pixel(std::max(a.y, b.y), outer.low, outer.high)};
+  work_->clips.push_back(inner);
+  work_->hidden = inner.IsEmpty();
+}
+
+void Canvas::PopClip() {
+  if (work_->clips.size() > 1) work_->clips.pop_back();
+  work_->hidden = work_->clips.back().IsEmpty();
+}
+
+void Canvas::Draw(const Mesh& mesh, const Affine2& place, Color color, const Material* material) {
+  DrawThrough(mesh, view_ * place, color, material);
+}
+
+void Canvas::DrawSharp(const Mesh& mesh, const Affine2& place, float sharp, Color color,
+                       const Material* material) {
+  Affine2 to_pixels = view_ * place;
+  const float slack = sharp * 0.001f;
+  if (to_pixels.b == 0 && to_pixels.c == 0 && std::abs(to_pixels.a - sharp) < slack &&
+      std::abs(to_pixels.d - sharp) < slack) {
+    to_pixels.tx = std::round(to_pixels.tx);
+    to_pixels.ty = std::round(to_pixels.ty);
+  }
+  DrawThrough(mesh, to_pixels, color, material);
+}
+
+void Canvas::DrawThrough(const Mesh& mesh, const Affine2& to_pixels, Color color,
+                         const Material* material) {
+  const size_t count = mesh.vertices.size() / 4 * 4;
+  if (count == 0 || color.a == 0 || work_->hidden) return;
+  const Vertex* from = mesh.vertices.data();
+  Vertex* to = work_->Take(count);
+  const Affine2 m = to_pixels;
+  if (color == kWhite) {
+    for (size_t i = 0; i < count; ++i) {
+      to[i] = from[i];
+      to[i].at = m * from[i].at;
+    }
+  } else {
+    for (size_t i = 0; i < count; ++i) {
+      to[i] = from[i];
+      to[i].at = m * from[i].at;
+      to[i].color = Times(from[i].color, color);
+    }
+  }
+  if (material && material->kind == Material::Kind::Grey) {
+    for (size_t i = 0; i < count; ++i) to[i].grey = 255;
+  }
+  const uint8_t content = (mesh.texture ? kPictures : 0) | (mesh.has_shapes ? kShapes : 0);
+  work_->Join(count / 4, mesh.texture ? mesh.texture->Id() : 0, content, material);
+}
+
+void Canvas::Draw(const Sprite& sprite, const Rect& rect, const Affine2& place, Color color,
+                  const Material* material) {
+  if (!sprite.texture || color.a == 0 || work_->hidden) return;
+  const Affine2 m = view_ * place;
+  const Edges& out = sprite.outside;
+  const float left = rect.x - out.left, right = rect.x + rect.w + out.right;
+  const float low = rect.y - out.bottom, high = rect.y + rect.h + out.top;
+  const Rect& part = sprite.part;
+  const float part_right = part.x + part.w, part_low = part.y + part.h;
+  const uint8_t grey = material && material->kind == Material::Kind::Grey ? 255 : 0;
+  Vertex* to = work_->Take(4);
+  to[0] = {m * Vec2{left, low}, {part.x, part_low}, color, 0, 0, 0, grey};
+  to[1] = {m * Vec2{left, high}, {part.x, part.y}, color, 0, 255, 0, grey};
+  to[2] = {m * Vec2{right, high}, {part_right, part.y}, color, 255, 255, 0, grey};
+  to[3] = {m * Vec2{right, low}, {part_right, part_low}, color, 255, 0, 0, grey};
+  work_->Join(1, sprite.texture->Id(), kPictures, material);
+}
+
+void Canvas::Cover(Color color) {
+  const Pass& pass = work_->passes.back();
+  const float width = static_cast<float>(pass.width), height = static_cast<float>(pass.height);
+  if (color.a == 0 || work_->hidden) return;
+  Vertex* to = work_->Take(4);
+  to[0] = Mesh::SolidPoint({0, 0}, color);
+  to[1] = Mesh::SolidPoint({0, height}, color);
+  to[2] = Mesh::SolidPoint({width, height}, color);
+  to[3] = Mesh::SolidPoint({width, 0}, color);
+  work_->Join(1, 0, kShapes, nullptr);
+}
+
+void Canvas::Work::Prepare() {
+  const Context& now = Context::Instance();
+  const Gl& gl = now.Functions();
+  if (context != now.Number()) {
+    context = now.Number();
+    shaders.clear();
+    indexed_quads = 0;
+    gl.GenBuffers(1, &buffer);
+    gl.GenBuffers(1, &indices);
+    gl.GenVertexArrays(1, &layout);
+    gl.BindVertexArray(layout);
+    gl.BindBuffer(GL_ARRAY_BUFFER, buffer);
+    gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+    const auto field = [&](GLuint place, GLint size, GLenum type, size_t offset) {
+      gl.EnableVertexAttribArray(place);
+      gl.VertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                             reinterpret_cast<const void*>(offset));
+    };
+    field(0, 2, GL_FLOAT, offsetof(Vertex, at));
+    field(1, 2, GL_FLOAT, offsetof(Vertex, part));
+    field(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    field(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, u));
+  }
+  gl.BindVertexArray(layout);
+  gl.BindBuffer(GL_ARRAY_BUFFER, buffer);
+  gl.BufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), vertices.get(),
+                GL_STREAM_DRAW);
+  if (indexed_quads < count / 4) {
+    indexed_quads = std::max(indexed_quads * 2, count / 4 + 1024);
+    std::vector<uint32_t> pattern;
+    pattern.reserve(indexed_quads * 6);
+    for (uint32_t at = 0; at < indexed_quads * 4; at += 4) {
+      pattern.insert(pattern.end(), {at, at + 1, at + 2, at + 2, at + 3, at});
+    }
+    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER,
+                  static_cast<GLsizeiptr>(pattern.size() * sizeof(uint32_t)), pattern.data(),
+                  GL_STATIC_DRAW);
+  }
+}
+
+void Canvas::Work::Send(const Batch& batch, const Pass& pass, GLuint page) {
+  const Gl& gl = Context::Instance().Functions();
+  const auto key = std::pair(batch.material.kind, batch.content);
+  auto found = shaders.find(key);
+  if (found == shaders.end()) found = shaders.emplace(key, MakeShader(key.first, key.second)).first;
+  const Shader& shader = found->second;
+  const Material& material = batch.material;
+
+  gl.UseProgram(shader.program);
+  // Targets are drawn upside down: their first row is the upper one, as in every other picture.
+  const float up = pass.is_target ? -1.0f : 1.0f;
+  gl.Uniform4f(shader.view, 2.0f / static_cast<float>(pass.width),
+               up * 2.0f / static_cast<float>(pass.height), -1, -up);
+  gl.Uniform2f(shader.shape_scale, 1.0f / GlyphPage::kWidth,
+               1.0f / static_cast<float>(GlyphPage::Instance().Height()));
+  if (material.kind != Material::Kind::Normal) {
+    const Color& c = material.color;
+    gl.Uniform4f(shader.color, c.r / 255.0f, c.g / 255.0f, c.b / 255.0f, c.a / 255.0f);
+    gl.Uniform1f(shader.progress, material.progress);
+  }
+  if (material.kind == Material::Kind::Mask) {
+    gl.ActiveTexture(GL_TEXTURE0 + kMaskUnit);
+    gl.BindTexture(GL_TEXTURE_2D, material.mask ? material.mask->Id() : page);
+  }
+  if (batch.content & kPictures) {
+    gl.ActiveTexture(GL_TEXTURE0 + kPictureUnit);
+    gl.BindTexture(GL_TEXTURE_2D, batch.texture);
+  }
+  gl.BlendFunc(GL_ONE, material.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+  const Area& clip = batch.clip;
+  gl.Scissor(clip.left, pass.is_target ? pass.height - clip.high : clip.low, clip.right - clip.left,
+             clip.high - clip.low);
+  gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quads * 6), GL_UNSIGNED_INT,
+                  reinterpret_cast<const void*>(batch.first_quad * 6 * sizeof(uint32_t)));
+}
+
+void Canvas::Flush() {
+  Context& context = Context::Instance();
+  Work& work = *work_;
+  last_cost_ = {static_cast<int>(work.batch_count), static_cast<int>(work.count / 4)};
+  if (context.IsOpen()) {
+    const Gl& gl = context.Functions();
+    gl.ActiveTexture(GL_TEXTURE0 + kShapeUnit);
+    const GLuint page = GlyphPage::Instance().Prepare();
+    gl.BindTexture(GL_TEXTURE_2D, page);
+    work.Prepare();
+    gl.Enable(GL_BLEND);
+    try {
+      for (size_t i = 0; i < work.passes.size(); ++i) {
+        const Pass& pass = work.passes[i];
+        const size_t end =
+            i + 1 < work.passes.size() ? work.passes[i + 1].first_batch : work.batch_count;
+        if (!pass.clear && pass.first_batch == end) continue;
+        gl.BindFramebuffer(GL_FRAMEBUFFER, pass.frame);
+        gl.Viewport(0, 0, pass.width, pass.height);
+        if (pass.clear) {
+          const Color& c = *pass.clear;
+          const float alpha = c.a / 255.0f;
+          gl.Disable(GL_SCISSOR_TEST);
+          gl.ClearColor(c.r / 255.0f * alpha, c.g / 255.0f * alpha, c.b / 255.0f * alpha, alpha);
+          gl.Clear(GL_COLOR_BUFFER_BIT);
+        }
+        gl.Enable(GL_SCISSOR_TEST);
+        for (size_t b = pass.first_batch; b < end; ++b) work.Send(work.batches[b], pass, page);
+      }
+    } catch (const std::exception& error) {
+      logging::Error("draw", "{}", error.what());
+    }
+    gl.ActiveTexture(GL_TEXTURE0);
+    context.FreeDiscarded();
+  }
+  for (size_t b = 0; b < work.batch_count; ++b) work.batches[b].material.mask = nullptr;
+  const Pass last = work.passes.back();
+  work.count = work.batch_count = 0;
+  work.passes.clear();
+  GlyphPage::Instance().EndFrame();
+  // Whoever draws without Begin goes on where the frame ended.
+  work.passes.push_back({last.frame, last.is_target, last.width, last.height, std::nullopt, 0});
+}
+
+Image Canvas::Capture() {
+  const Pass& pass = work_->passes.back();
+  if (!HasContext() || pass.is_target) return {};
+  const Gl& gl = Context::Instance().Functions();
+  Image image = Image::Of(pass.width, pass.height);
+  gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
+  gl.PixelStorei(GL_PACK_ALIGNMENT, 4);
+  gl.ReadPixels(0, 0, pass.width, pass.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  for (int low = 0, high = image.height - 1; low < high; ++low, --high) {
+    std::swap_ranges(&image.pixels[static_cast<size_t>(low) * image.width],
+                     &image.pixels[static_cast<size_t>(low) * image.width] + image.width,
+                     &image.pixels[static_cast<size_t>(high) * image.width]);
+  }
+  for (Color& pixel : image.pixels) pixel.a = 255;
+  return image;
+}
+
+Affine2 CameraView(Vec2 center, float degrees, float size, int width, int height) {
+  const float scale = size > 0 ? static_cast<float>(height) / (2 * size) : 1;
+  const Affine2 to_middle{
+      1, 0, 0, 1, static_cast<float>(width) / 2, static_cast<float>(height) / 2};
+  return to_middle * Affine2{scale, 0, 0, scale, 0, 0} *
+         Affine2::Place(center, degrees, {1, 1}).Inverse();
+}
+
+}  // namespace draw

@@ -1,0 +1,186 @@
+#include "platform/draw/mesh.h"
+
+#include "platform/draw/glyph_page.h"
+
+namespace draw {
+namespace {
+
+// A stretch of a sprite along one axis: where it lies and which part of the texture it shows.
+struct Strip {
+  float from, to;
+  float part_from, part_to;
+};
+
+constexpr int kMostTiles = 64;
+
+struct Strips {
+  std::array<Strip, kMostTiles + 2> list;
+  int count = 0;
+
+  void Add(Strip strip) {
+    if (strip.to > strip.from) list[count++] = strip;
+  }
+  std::span<Strip> All() { return std::span(list).first(count); }
+
+  // Cuts off what lies outside.
+  void Limit(float low, float high) {
+    int kept = 0;
+    for (Strip strip : All()) {
+      const float per_unit = (strip.part_to - strip.part_from) / (strip.to - strip.from);
+      if (strip.from < low) {
+        strip.part_from += (low - strip.from) * per_unit;
+        strip.from = low;
+      }
+      if (strip.to > high) {
+        strip.part_to -= (strip.to - high) * per_unit;
+        strip.to = high;
+      }
+      if (strip.to > strip.from) list[kept++] = strip;
+    }
+    count = kept;
+  }
+};
+
+// `first` and `last` are the lengths of the borders, `natural` that of the whole picture.
+Strips Divide(float from, float to, float part_from, float part_to, float first, float last,
+              float natural, bool tiled) {
+  Strips strips;
+  const float part_per_unit = natural > 0 ? (part_to - part_from) / natural : 0;
+  const float inner = natural - first - last;
+  const float part_first = part_from + first * part_per_unit;
+  const float part_last = part_to - last * part_per_unit;
+  if (first + last > to - from) {  // no room: the borders shrink
+    const float scale = (to - from) / (first + last);
+    first *= scale;
+    last *= scale;
+  }
+  strips.Add({from, from + first, part_from, part_first});
+  const float room = to - last - (from + first);
+  // Whole tiles only, slightly stretched: a cut ornament looks like a mistake.
+  const int tiles = tiled && inner > 0
+                        ? std::clamp(static_cast<int>(std::lround(room / inner)), 1, kMostTiles)
+                        : 1;
+  for (int i = 0; i < tiles; ++i) {
+    strips.Add({from + first + room * i / tiles, from + first + room * (i + 1) / tiles, part_first,
+                part_last});
+  }
+  strips.Add({to - last, to, part_last, part_to});
+  return strips;
+}
+
+uint8_t Share(float value, float from, float length) {
+  return length > 0 ? static_cast<uint8_t>(
+                          std::lround(std::clamp((value - from) / length, 0.0f, 1.0f) * 255))
+                    : 0;
+}
+
+}  // namespace
+
+void Mesh::Clear() {
+  vertices.clear();
+  texture = nullptr;
+  has_shapes = false;
+}
+
+void Mesh::AddQuad(const Rect& place, const Rect& part, Color color) {
+  const float right = place.x + place.w, top = place.y + place.h;
+  const float part_right = part.x + part.w, part_low = part.y + part.h;
+  vertices.push_back({{place.x, place.y}, {part.x, part_low}, color, 0, 0});
+  vertices.push_back({{place.x, top}, {part.x, part.y}, color, 0, 255});
+  vertices.push_back({{right, top}, {part_right, part.y}, color, 255, 255});
+  vertices.push_back({{right, place.y}, {part_right, part_low}, color, 255, 0});
+}
+
+Vertex Mesh::SolidPoint(Vec2 at, Color color) {
+  return {at, {GlyphPage::kSolid, GlyphPage::kSolid}, color, 0, 0, 255};
+}
+
+void Mesh::AddSolid(const Rect& place, Color color) {
+  has_shapes = true;
+  vertices.push_back(SolidPoint({place.x, place.y}, color));
+  vertices.push_back(SolidPoint({place.x, place.y + place.h}, color));
+  vertices.push_back(SolidPoint({place.x + place.w, place.y + place.h}, color));
+  vertices.push_back(SolidPoint({place.x + place.w, place.y}, color));
+}
+
+void Mesh::AddTriangle(const Vertex& a, const Vertex& b, const Vertex& c) {
+  has_shapes |= a.shape != 0;
+  vertices.insert(vertices.end(), {a, b, c, c});
+}
+
+void Mesh::AddTriangles(std::span<const Vertex> points, std::span<const uint16_t> indices) {
+  for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+    if (std::max({indices[i], indices[i + 1], indices[i + 2]}) >= points.size()) continue;
+    AddTriangle(points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]);
+  }
+}
+
+void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color, Fill fill, float amount,
+                     bool tiled) {
+  if (!sprite.texture) return;
+  texture = sprite.texture;
+  amount = std::clamp(amount, 0.0f, 1.0f);
+  if (fill != Fill::All && amount == 0) return;
+
+  const Edges& out = sprite.outside;
+  const Rect whole{place.x - out.left, place.y - out.bottom, place.w + out.left + out.right,
+                   place.h + out.bottom + out.top};
+  if (fill == Fill::Clockwise && amount < 1) return AddClockwise(whole, sprite.part, color, amount);
+
+  const Rect& part = sprite.part;
+  const Edges& border = sprite.border;
+  Strips columns = Divide(whole.x, whole.x + whole.w, part.x, part.x + part.w, border.left,
+                          border.right, sprite.size.x + out.left + out.right, tiled);
+  Strips rows = Divide(whole.y, whole.y + whole.h, part.y + part.h, part.y, border.bottom,
+                       border.top, sprite.size.y + out.bottom + out.top, tiled);
+  if (amount < 1) {
+    const Rect& p = place;
+    constexpr float kFar = 1e9f;
+    if (fill == Fill::FromLeft) columns.Limit(-kFar, p.x + p.w * amount);
+    if (fill == Fill::FromRight) columns.Limit(p.x + p.w * (1 - amount), kFar);
+    if (fill == Fill::FromBottom) rows.Limit(-kFar, p.y + p.h * amount);
+    if (fill == Fill::FromTop) rows.Limit(p.y + p.h * (1 - amount), kFar);
+  }
+  for (const Strip& row : rows.All()) {
+    const uint8_t low = Share(row.from, whole.y, whole.h), high = Share(row.to, whole.y, whole.h);
+    for (const Strip& column : columns.All()) {
+      const uint8_t left = Share(column.from, whole.x, whole.w);
+      const uint8_t right = Share(column.to, whole.x, whole.w);
+      vertices.push_back(
+          {{column.from, row.from}, {column.part_from, row.part_from}, color, left, low});
+      vertices.push_back(
+          {{column.from, row.to}, {column.part_from, row.part_to}, color, left, high});
+      vertices.push_back({{column.to, row.to}, {column.part_to, row.part_to}, color, right, high});
+      vertices.push_back(
+          {{column.to, row.from}, {column.part_to, row.part_from}, color, right, low});
+    }
+  }
+}
+
+// From the middle of the upper edge around, as a clock's hand sweeps it.
+void Mesh::AddClockwise(const Rect& place, const Rect& part, Color color, float amount) {
+  const auto point = [&](Vec2 share) {
+    return Vertex{{place.x + place.w * share.x, place.y + place.h * share.y},
+                  {part.x + part.w * share.x, part.y + part.h * (1 - share.y)},
+                  color,
+                  Share(share.x, 0, 1),
+                  Share(share.y, 0, 1)};
+  };
+  // Where the hand meets the edge of the unit square.
+  const auto edge = [](float turn) {
+    const float angle = turn * 2 * 3.14159265f;
+    const float x = std::sin(angle), y = std::cos(angle);
+    const float reach = 0.5f / std::max(std::abs(x), std::abs(y));
+    return Vec2{0.5f + x * reach, 0.5f + y * reach};
+  };
+  const Vertex middle = point({0.5f, 0.5f});
+  float from = 0;
+  for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f, 1.0f}) {
+    const float to = std::min(corner, amount);
+    AddTriangle(middle, point(edge(from)), point(edge(to)));
+    if (corner >= amount) break;
+    from = corner;
+  }
+}
+
+}  // namespace draw

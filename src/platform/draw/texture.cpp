@@ -1,0 +1,151 @@
+#include "platform/draw/texture.h"
+
+#include "platform/core/log.h"
+#include "platform/draw/context.h"
+#include "platform/draw/gl.h"
+
+namespace draw {
+namespace {
+
+// Smaller forms of a picture, for when it is drawn at half or a quarter of its size. More would mix
+// neighbours on an atlas.
+constexpr GLint kSmallerForms = 2;
+
+std::vector<Color> MultipliedByAlpha(const Image& image) {
+  std::vector<Color> pixels = image.pixels;
+  for (Color& p : pixels) {
+    if (p.a == 255) continue;
+    p.r = static_cast<uint8_t>((p.r * p.a + 127) / 255);
+    p.g = static_cast<uint8_t>((p.g * p.a + 127) / 255);
+    p.b = static_cast<uint8_t>((p.b * p.a + 127) / 255);
+  }
+  return pixels;
+}
+
+}  // namespace
+
+Texture::Texture(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {
+  Context::Instance().Add(*this);
+}
+
+Texture::~Texture() {
+  Context::Instance().Remove(*this);
+  Context::Instance().Discard(id_, frame_);
+}
+
+TexturePtr Texture::FromPng(std::string name, std::function<std::string()> read) {
+  try {
+    const Image image = ReadPng(read());
+    TexturePtr texture(new Texture(Kind::Picture, image.width, image.height));
+    texture->load_ = [name = std::move(name), read = std::move(read)] {
+      try {
+        return ReadPng(read());
+      } catch (const std::exception& error) {
+        logging::Error("draw", "{} can't be loaded again: {}", name, error.what());
+        return Image::Of(1, 1);
+      }
+    };
+    if (HasContext()) texture->Upload(image);
+    return texture;
+  } catch (const std::exception& error) {
+    logging::Error("draw", "{}: {}", name, error.what());
+    return nullptr;
+  }
+}
+
+TexturePtr Texture::FromImage(Image image) {
+  TexturePtr texture(new Texture(Kind::Picture, image.width, image.height));
+  texture->load_ = [image = std::move(image)] { return image; };
+  return texture;
+}
+
+TexturePtr Texture::Target(int width, int height) {
+  return TexturePtr(new Texture(Kind::Target, std::max(width, 1), std::max(height, 1)));
+}
+
+void Texture::SetTiled(bool tiled) {
+  if (tiled_ == tiled) return;
+  tiled_ = tiled;
+  if (id_ == 0) return;
+  Context::Instance().Functions().BindTexture(GL_TEXTURE_2D, id_);
+  ApplyTiling();
+}
+
+void Texture::ApplyTiling() {
+  const Gl& gl = Context::Instance().Functions();
+  const GLint wrap = tiled_ ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+}
+
+void Texture::Upload(const Image& image) {
+  const Gl& gl = Context::Instance().Functions();
+  gl.GenTextures(1, &id_);
+  gl.BindTexture(GL_TEXTURE_2D, id_);
+  gl.PixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                MultipliedByAlpha(image).data());
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallerForms);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  gl.GenerateMipmap(GL_TEXTURE_2D);
+  ApplyTiling();
+}
+
+void Texture::MakeTarget() {
+  const Gl& gl = Context::Instance().Functions();
+  gl.GenTextures(1, &id_);
+  gl.BindTexture(GL_TEXTURE_2D, id_);
+  gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  ApplyTiling();
+  gl.GenFramebuffers(1, &frame_);
+  gl.BindFramebuffer(GL_FRAMEBUFFER, frame_);
+  gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, id_, 0);
+  if (gl.CheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+    logging::Error("draw", "The device can't draw into a picture of {} x {}", width_, height_);
+  }
+  gl.ClearColor(0, 0, 0, 0);
+  gl.Disable(GL_SCISSOR_TEST);
+  gl.Clear(GL_COLOR_BUFFER_BIT);
+}
+
+unsigned Texture::Id() {
+  if (id_ != 0 || !HasContext()) return id_;
+  if (kind_ == Kind::Target) {
+    MakeTarget();
+  } else {
+    Upload(load_());
+  }
+  return id_;
+}
+
+unsigned Texture::Frame() {
+  Id();
+  return frame_;
+}
+
+void Texture::Forget() {
+  if (id_ != 0) ++revision_;
+  id_ = frame_ = 0;
+}
+
+Image Texture::ReadBack() {
+  Image image = Image::Of(width_, height_);
+  if (kind_ != Kind::Target || !HasContext()) return image;
+  const Gl& gl = Context::Instance().Functions();
+  gl.BindFramebuffer(GL_FRAMEBUFFER, Frame());
+  gl.PixelStorei(GL_PACK_ALIGNMENT, 4);
+  gl.ReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  for (Color& p : image.pixels) {
+    if (p.a == 255 || p.a == 0) continue;
+    const auto plain = [&](uint8_t part) {
+      return static_cast<uint8_t>(std::min(255, (part * 255 + p.a / 2) / p.a));
+    };
+    p = {plain(p.r), plain(p.g), plain(p.b), p.a};
+  }
+  return image;
+}
+
+}  // namespace draw
