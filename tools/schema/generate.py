@@ -1,0 +1,30 @@
+#!/usr/bin/env python3
+"""generate.py OUT: turns schema/ into C++ under OUT and the reference page. Runs with every build."""
+
+import pathlib
+import sys
+
+import schema
+import tables
+
+
+def main():
+    root = pathlib.Path(__file__).resolve().parents[2]
+    out = pathlib.Path(sys.argv[1])
+    trouble = schema.Trouble()
+    texts = {}
+    subjects = schema.read_tables(root, trouble)
+    if not trouble.lines:
+        texts.update(tables.files(subjects))
+    if trouble.lines:
+        sys.exit("\n".join(trouble.lines))
+    for name, text in texts.items():
+        path = out / name
+        path.parent.mkdir(parents=True, exist_ok=True)
+        # An unchanged file keeps its time, so that nothing that includes it is compiled again.
+        if not path.exists() or path.read_text(encoding="utf-8") != text:
+            path.write_text(text, encoding="utf-8")
+
+
+if __name__ == "__main__":
+    main()

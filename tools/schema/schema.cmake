@@ -1,0 +1,19 @@
+# What tools/schema makes of schema/: a header per schema file, and sources for two floors.
+file(GLOB_RECURSE SCHEMA_FILES CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/schema schema/*.schema)
+file(GLOB SCHEMA_TOOL CONFIGURE_DEPENDS tools/schema/*.py)
+set(GENERATED ${CMAKE_BINARY_DIR}/generated)
+set(GENERATED_data ${GENERATED}/tables/descriptors.cpp)
+set(SCHEMA_OUTPUTS ${GENERATED_data} ${GENERATED}/tables/forward.h)
+foreach(file IN LISTS SCHEMA_FILES)
+  string(REPLACE ".schema" ".h" header ${file})
+  list(APPEND SCHEMA_OUTPUTS ${GENERATED}/${header})
+endforeach()
+list(TRANSFORM SCHEMA_FILES PREPEND ${CMAKE_SOURCE_DIR}/schema/)
+
+add_custom_command(
+  OUTPUT ${SCHEMA_OUTPUTS}
+  COMMAND python3 ${CMAKE_SOURCE_DIR}/tools/schema/generate.py ${GENERATED}
+  DEPENDS ${SCHEMA_FILES} ${SCHEMA_TOOL}
+  COMMENT "Reading schema/")
+add_custom_target(schema DEPENDS ${SCHEMA_OUTPUTS})
+add_dependencies(options schema)

@@ -1,0 +1,119 @@
+"""Reads the files of schema/. What the lines mean is told in docs/schema.md."""
+
+import difflib
+import pathlib
+import re
+from dataclasses import dataclass, field
+
+
+class Trouble:
+    """Collects everything that is wrong, so that one run reports it all."""
+
+    def __init__(self):
+        self.lines = []
+
+    def add(self, where, text, name=None, known=()):
+        near = difflib.get_close_matches(name, list(known), 1) if name else []
+        hint = f"; did you mean '{near[0]}'?" if near else ""
+        self.lines.append(f"{where[0]}:{where[1]}: error: {text}{hint}")
+
+
+@dataclass
+class Line:
+    where: tuple
+    text: str
+    note: str
+
+
+def read_lines(path, root):
+    """Declarations with their field lines: [(Line, [Line, ...]), ...] and the file's first comment."""
+    title, blocks = "", []
+    for number, raw in enumerate(path.read_text(encoding="utf-8").splitlines(), 1):
+        text, _, note = raw.partition("#")
+        note = note.strip()
+        if not text.strip():
+            title = title or note
+            continue
+        line = Line((path.relative_to(root), number), text.strip(), note)
+        if text[0].isspace() and blocks:
+            blocks[-1][1].append(line)
+        else:
+            blocks.append((line, []))
+    return title, blocks
+
+
+@dataclass
+class Column:
+    name: str
+    kind: str  # int, long, float, string, list int, list list int
+    meaning: str = "plain"  # plain, text, reward
+    refers_to: str = ""
+    or_none: bool = False
+    unread: bool = False
+    note: str = ""
+    where: tuple = None
+
+
+@dataclass
+class Table:
+    name: str
+    subject: str
+    loaded: bool
+    note: str
+    where: tuple
+    columns: list = field(default_factory=list)
+
+
+COLUMN_KINDS = {
+    "int": ("int", "plain"),
+    "long": ("long", "plain"),
+    "float": ("float", "plain"),
+    "string": ("string", "plain"),
+    "text": ("int", "text"),
+    "list int": ("list int", "plain"),
+    "list list int": ("list list int", "plain"),
+    "reward": ("list int", "reward"),
+    "rewards": ("list list int", "reward"),
+}
+
+
+def read_tables(root, trouble):
+    """Subjects in file order: {subject: (title, [Table, ...])}."""
+    subjects, seen = {}, {}
+    for path in sorted((root / "schema/tables").glob("*.schema")):
+        title, blocks = read_lines(path, root)
+        tables = []
+        for head, lines in blocks:
+            match = re.fullmatch(r"table (\w+)(, loaded)?", head.text)
+            if not match:
+                trouble.add(head.where, f"expected 'table NAME' or 'table NAME, loaded', not '{head.text}'")
+                continue
+            table = Table(match[1], path.stem, bool(match[2]), head.note, head.where)
+            if table.name in seen:
+                trouble.add(head.where, f"table {table.name} is already in {seen[table.name].where[0]}")
+            seen[table.name] = table
+            table.columns = [c for c in (read_column(line, trouble) for line in lines) if c]
+            names = [c.name for c in table.columns]
+            for column in table.columns:
+                if names.count(column.name) > 1 or column.name == "id":
+                    trouble.add(column.where, f"{table.name} has two columns {column.name}")
+            tables.append(table)
+        subjects[path.stem] = (title, tables)
+    for table in seen.values():
+        for column in table.columns:
+            if column.refers_to and column.refers_to not in seen:
+                trouble.add(column.where, f"no table {column.refers_to}", column.refers_to, seen)
+    return subjects
+
+
+def read_column(line, trouble):
+    match = re.fullmatch(r"(\w+)\s+([\w ]+?)(?: -> (\w+)( or none)?)?(, unread)?", line.text)
+    if not match:
+        trouble.add(line.where, f"expected 'NAME TYPE [-> TABLE [or none]][, unread]', not '{line.text}'")
+        return None
+    name, written, refers_to, or_none, unread = match.groups()
+    if written not in COLUMN_KINDS:
+        trouble.add(line.where, f"no column type '{written}'", written, COLUMN_KINDS)
+        return None
+    kind, meaning = COLUMN_KINDS[written]
+    return Column(name, kind, meaning, refers_to or "", bool(or_none), bool(unread), line.note, line.where)
