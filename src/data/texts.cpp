@@ -1,0 +1,137 @@
+#include "data/texts.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <vector>
+
+#include "platform/core/log.h"
+#include "platform/files/files.h"
+
+namespace GameAssets {
+
+namespace {
+
+constexpr int kSupportedCharacters = 179;
+
+struct Names {
+  const char* upper;
+  const char* lower;
+};
+constexpr Names kLanguages[] = {{"VI", "vi"}, {"EN", "en"}, {"TW", "tw"}, {"TL", "tl"}};
+
+Language language = Language::VI;
+TextMap client_texts;
+TextMap localize_texts;
+std::map<std::string, std::vector<std::string>, std::less<>> extra_texts;
+std::unordered_set<char16_t> supported_characters;
+
+std::shared_ptr<const Operation> Load(std::string path, TextMap& texts) {
+  texts.clear();
+  return files::ReadAsync(path, [path, &texts](std::optional<std::string> bytes) {
+    if (bytes) ReadTexts(path, *bytes, texts);
+  });
+}
+
+std::unordered_set<char16_t> UnitsOf(std::string_view text) {
+  std::unordered_set<char16_t> units;
+  for (size_t i = 0; i < text.size();) {
+    const auto byte = [&](size_t at) {
+      return static_cast<uint8_t>(at < text.size() ? text[at] : 0);
+    };
+    const uint8_t first = byte(i);
+    const int more = first < 0xC0 ? 0 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : 3;
+    uint32_t letter = more == 0 ? first : first & (0x3Fu >> more);
+    for (int k = 1; k <= more; ++k)
+      letter = letter << 6 | (byte(i + static_cast<size_t>(k)) & 0x3Fu);
+    i += static_cast<size_t>(more) + 1;
+    if (letter > 0xFFFF) {
+      units.insert(static_cast<char16_t>(0xD7C0 + (letter >> 10)));
+      units.insert(static_cast<char16_t>(0xDC00 + (letter & 0x3FF)));
+    } else {
+      units.insert(static_cast<char16_t>(letter));
+    }
+  }
+  return units;
+}
+
+}  // namespace
+
+std::string GetClientText(int id) {
+  const auto found = client_texts.find(id);
+  return found == client_texts.end() ? fmt::format("CommomText_{}", id) : found->second;
+}
+
+std::string GetLocalizeText(int id) {
+  const auto found = localize_texts.find(id);
+  return found == localize_texts.end() ? fmt::format("LocalizeText_{}", id) : found->second;
+}
+
+std::string GetExtraText(std::string_view key) {
+  const auto found = extra_texts.find(key);
+  if (found == extra_texts.end() || found->second.empty()) return std::string(key);
+  const size_t index = static_cast<size_t>(language);
+  return found->second[index < found->second.size() ? index : 0];
+}
+
+const std::unordered_set<char16_t>& SupportedCharacters() {
+  return supported_characters;
+}
+
+void ReadTexts(std::string_view path, std::string_view bytes, TextMap& texts) {
+  const auto take = [&](size_t count) {
+    uint32_t value = 0;
+    for (size_t i = 0; i < count; ++i) value = value << 8 | static_cast<uint8_t>(bytes[i]);
+    bytes.remove_prefix(count);
+    return value;
+  };
+  while (!bytes.empty()) {
+    if (bytes.size() < 6) {
+      logging::Error("Texts", "{} ends inside a text", path);
+      return;
+    }
+    const int id = static_cast<int>(take(4));
+    const int16_t size = static_cast<int16_t>(take(2));
+    const size_t length = size > 0 ? static_cast<size_t>(size) : 0;
+    if (length > bytes.size()) {
+      logging::Error("Texts", "{} ends inside text {}", path, id);
+      return;
+    }
+    texts.insert_or_assign(id, std::string(bytes.substr(0, length)));
+    bytes.remove_prefix(length);
+  }
+}
+
+Task ReadAsync(std::string path, TextMap& texts) {
+  co_await Load(std::move(path), texts);
+}
+
+void SetLanguage(Language chosen) {
+  language = chosen;
+}
+
+void ReadInitialTexts() {
+  extra_texts.clear();
+  try {
+    const auto json = nlohmann::json::parse(files::Read("Texts/extra_texts.json"));
+    for (const auto& row : json.at("Rows")) {
+      const std::string key = row.at("Id");
+      if (!extra_texts.try_emplace(key, row.at("Values")).second) {
+        logging::Error("Texts", "extra text {} stands twice", key);
+        return;
+      }
+    }
+  } catch (const std::exception& error) {
+    logging::Error("Texts", "extra texts: {}", error.what());
+  }
+}
+
+Task ReadAllTexts() {
+  const Names names = kLanguages[static_cast<size_t>(language)];
+  co_await files::All({
+      Load(fmt::format("Texts/ClientText_{}.bytes", names.upper), client_texts),
+      Load(fmt::format("Excels/localization_{}.bytes", names.lower), localize_texts),
+  });
+  supported_characters = UnitsOf(GetClientText(kSupportedCharacters));
+}
+
+}  // namespace GameAssets

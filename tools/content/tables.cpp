@@ -1,0 +1,538 @@
+#include "tables.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <bit>
+#include <charconv>
+#include <cmath>
+#include <deque>
+#include <limits>
+#include <optional>
+#include <set>
+#include <stdexcept>
+
+#include "formula.h"
+#include "platform/view/names.h"
+
+namespace content {
+
+namespace {
+
+constexpr size_t kLongestList = 255;
+constexpr size_t kLongestText = 32767;
+constexpr int kLongestRun = 100'000;
+
+[[noreturn]] void Fail(std::string text) {
+  throw std::runtime_error(std::move(text));
+}
+
+std::string_view Trim(std::string_view text) {
+  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+  return text;
+}
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+  std::vector<std::string_view> parts;
+  while (true) {
+    const size_t end = text.find(separator);
+    parts.push_back(Trim(text.substr(0, end)));
+    if (end == std::string_view::npos) return parts;
+    text.remove_prefix(end + 1);
+  }
+}
+
+std::optional<int64_t> WholeNumber(std::string_view text) {
+  int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+int Narrow(int64_t number) {
+  if (number != static_cast<int>(number)) Fail(fmt::format("{} does not fit 32 bits", number));
+  return static_cast<int>(number);
+}
+
+// 1, 1..30 or 5..50/5.
+struct Run {
+  int from = 0;
+  int to = 0;
+  int step = 1;
+};
+std::optional<Run> ReadRun(std::string_view text) {
+  Run run;
+  const size_t dots = text.find("..");
+  const size_t slash = text.find('/');
+  const auto from = WholeNumber(text.substr(0, dots));
+  if (!from) return std::nullopt;
+  run.from = run.to = Narrow(*from);
+  if (dots == std::string_view::npos) return run;
+  const auto to = WholeNumber(text.substr(
+      dots + 2, slash == std::string_view::npos ? std::string_view::npos : slash - dots - 2));
+  if (!to) return std::nullopt;
+  run.to = Narrow(*to);
+  if (slash != std::string_view::npos) {
+    const auto step = WholeNumber(text.substr(slash + 1));
+    if (!step || *step < 1) return std::nullopt;
+    run.step = Narrow(*step);
+  }
+  if (run.to < run.from || (run.to - run.from) / run.step > kLongestRun) return std::nullopt;
+  return run;
+}
+
+uint32_t Hash(std::string_view text) {
+  uint32_t hash = 2166136261u;
+  for (const char c : text) hash = (hash ^ static_cast<uint8_t>(c)) * 16777619u;
+  return hash;
+}
+
+class Writer {
+ public:
+  template <class T>
+  void Number(T value) {
+    for (size_t i = sizeof(T); i-- > 0;) bytes_ += static_cast<char>(value >> (8 * i));
+  }
+  void Text(std::string_view text) {
+    Number(static_cast<int16_t>(text.size()));
+    bytes_ += text;
+  }
+  void List(const std::vector<int>& list) {
+    bytes_ += static_cast<char>(list.size());
+    for (const int value : list) Number(value);
+  }
+  std::string Take() { return std::move(bytes_); }
+
+ private:
+  std::string bytes_;
+};
+
+}  // namespace
+
+struct TableCompiler::Value {
+  int64_t whole = 0;
+  double number = 0;  // what formulas see
+  std::string text;   // also that of a numbered text
+  std::vector<int> list;
+  std::vector<std::vector<int>> lists;
+};
+
+struct TableCompiler::Row {
+  int id = 0;
+  int index = 0;  // within its run
+  const Sheet* sheet = nullptr;
+  const SheetRow* cells = nullptr;
+  const SheetRow* defaults = nullptr;
+  const Row* before = nullptr;
+  std::vector<std::optional<Value>> values;
+  std::vector<bool> reading;
+
+  std::string_view Written(std::string_view column) const {
+    const int at = sheet->Column(column);
+    if (at < 0) return {};
+    const std::string& own = cells->cells[static_cast<size_t>(at)];
+    return !own.empty() || !defaults ? own : defaults->cells[static_cast<size_t>(at)];
+  }
+};
+
+struct TableCompiler::Content {
+  const Table* table = nullptr;
+  std::deque<Row> rows;
+  std::unordered_map<int, Row*> by_id;
+  std::unordered_map<std::string, std::vector<int>> names;
+};
+
+// Where something is being read: whose values formulas see.
+class TableCompiler::Cell {
+ public:
+  Cell(TableCompiler& compiler, Content& content, Row& row, size_t column)
+      : compiler_(compiler), content_(content), row_(row), column_(column) {}
+
+  double Figure(std::string_view formula) const {
+    return Evaluate(formula, [this](std::string_view name) { return Named(name); });
+  }
+  int64_t Whole(std::string_view text) const {
+    if (!text.starts_with('=')) {
+      if (const auto number = WholeNumber(text)) return *number;
+      Fail(fmt::format("\"{}\" is no whole number", text));
+    }
+    const double figure = std::round(Figure(text.substr(1)));
+    if (std::abs(figure) > 9e15) Fail(fmt::format("{} is too large", figure));
+    return static_cast<int64_t>(figure);
+  }
+  std::string Text(std::string_view text) const {
+    if (text.find('[') == std::string_view::npos) return std::string(text);
+    return FillBrackets(text, [this](std::string_view name) { return Named(name); });
+  }
+
+ private:
+  std::optional<double> Named(std::string_view name) const {
+    if (name == "id") return row_.id;
+    if (name == "i") return row_.index;
+    if (name == "prev") return row_.before ? row_.before->values[column_]->number : 0;
+    const auto& columns = content_.table->columns;
+    for (size_t i = 0; i < columns.size(); ++i) {
+      if (columns[i].name != name) continue;
+      compiler_.Read(content_, row_, i);
+      return row_.values[i]->number;
+    }
+    return std::nullopt;
+  }
+
+  TableCompiler& compiler_;
+  Content& content_;
+  Row& row_;
+  size_t column_;
+};
+
+TableCompiler::TableCompiler(std::span<const Table> schema, Problems& problems)
+    : schema_(schema), problems_(problems) {}
+
+TableCompiler::~TableCompiler() = default;
+
+void TableCompiler::Add(Sheet added) {
+  const auto table = std::find_if(schema_.begin(), schema_.end(),
+                                  [&](const Table& known) { return known.name == added.table; });
+  if (table == schema_.end()) {
+    std::vector<std::string_view> known;
+    for (const Table& each : schema_) known.push_back(each.name);
+    problems_.push_back(
+        {added.file, added.line,
+         fmt::format("there is no table {}{}", added.table, view::Hint(added.table, known))});
+    return;
+  }
+  const Sheet& sheet = *sheets_.emplace_back(std::make_unique<Sheet>(std::move(added)));
+  auto& content = contents_[sheet.table];
+  if (!content) {
+    content = std::make_unique<Content>();
+    content->table = &*table;
+  }
+  for (const std::string& column : sheet.columns) {
+    if (column == "id" || column == "key" || table->Find(column)) continue;
+    std::vector<std::string_view> known{"id", "key"};
+    for (const Column& each : table->columns) known.push_back(each.name);
+    problems_.push_back(
+        {sheet.file, sheet.line + 1,
+         fmt::format("{} has no column {}{}", table->name, column, view::Hint(column, known))});
+  }
+  if (sheet.columns.empty() || sheet.columns[0] != "id") {
+    problems_.push_back({sheet.file, sheet.line, "the first column of a table is id"});
+    return;
+  }
+  const SheetRow* defaults = nullptr;
+  for (const SheetRow& row : sheet.rows) {
+    if (row.cells[0] == "*") {
+      defaults = &row;
+      continue;
+    }
+    const size_t first = content->rows.size();
+    Expand(sheet, row, *content);
+    for (size_t i = first; i < content->rows.size(); ++i) content->rows[i].defaults = defaults;
+  }
+}
+
+void TableCompiler::Expand(const Sheet& sheet, const SheetRow& cells, Content& content) {
+  const auto run = ReadRun(cells.cells[0]);
+  if (!run) {
+    problems_.push_back(
+        {sheet.file, cells.line,
+         fmt::format("\"{}\" is no id; 7, 1..30, 5..50/5 or * were expected", cells.cells[0])});
+    return;
+  }
+  const Row* before = nullptr;
+  for (int id = run->from, index = 0; id <= run->to; id += run->step, ++index) {
+    if (const auto taken = content.by_id.find(id); taken != content.by_id.end()) {
+      problems_.push_back({sheet.file, cells.line,
+                           fmt::format("row {} of {} stands already in {}:{}", id, sheet.table,
+                                       taken->second->sheet->file, taken->second->cells->line)});
+      return;
+    }
+    Row& row = content.rows.emplace_back();
+    row.id = id;
+    row.index = index;
+    row.sheet = &sheet;
+    row.cells = &cells;
+    row.before = before;
+    row.values.resize(content.table->columns.size());
+    row.reading.resize(content.table->columns.size());
+    content.by_id[id] = &row;
+    before = &row;
+  }
+}
+
+void TableCompiler::Compile() {
+  for (auto& [name, content] : contents_) IndexNames(*content);
+  for (auto& [name, content] : contents_) {
+    for (Row& row : content->rows) {
+      for (size_t i = 0; i < content->table->columns.size(); ++i) Read(*content, row, i);
+    }
+  }
+  std::sort(texts_.begin(), texts_.end(),
+            [](const NumberedText& a, const NumberedText& b) { return a.id < b.id; });
+}
+
+void TableCompiler::IndexNames(Content& content) {
+  const auto& columns = content.table->columns;
+  for (Row& row : content.rows) {
+    std::string name(row.Written("key"));
+    for (size_t i = 0; i < columns.size() && name.empty(); ++i) {
+      const bool readable = columns[i].is_text || columns[i].type == Column::Type::String;
+      if (columns[i].name != "Name" || !readable) continue;
+      Read(content, row, i);
+      name = row.values[i]->text;
+    }
+    if (!name.empty()) content.names[name].push_back(row.id);
+  }
+}
+
+void TableCompiler::Read(Content& content, Row& row, size_t at) {
+  if (row.values[at]) return;
+  const Column& column = content.table->columns[at];
+  if (row.reading[at]) Fail(fmt::format("{} is computed from itself", column.name));
+  row.reading[at] = true;
+  Value value;
+  try {
+    const Cell cell(*this, content, row, at);
+    const std::string_view written = row.Written(column.name);
+    if (written.empty()) {
+      // zero, empty or absent
+    } else if (column.is_text) {
+      value.text = cell.Text(written);
+      value.whole = NumberText(content.table->name, row, column.name, value.text);
+    } else {
+      switch (column.type) {
+        case Column::Type::Int:
+        case Column::Type::Long: {
+          const bool names =
+              !column.refers_to.empty() && !written.starts_with('=') && !WholeNumber(written);
+          value.whole = names ? RowNamed(column.refers_to, written, cell) : cell.Whole(written);
+          if (column.type == Column::Type::Int) Narrow(value.whole);
+          if (!column.refers_to.empty() && value.whole > 0) {
+            RowNamed(column.refers_to, fmt::format("{}", value.whole), cell);
+          }
+          value.number = static_cast<double>(value.whole);
+          break;
+        }
+        case Column::Type::Float:
+          value.number = cell.Figure(written.starts_with('=') ? written.substr(1) : written);
+          break;
+        case Column::Type::String:
+          value.text = cell.Text(written);
+          if (value.text.size() > kLongestText) {
+            Fail(fmt::format("a text has at most {} bytes, this one has {}", kLongestText,
+                             value.text.size()));
+          }
+          break;
+        case Column::Type::IntList:
+          value.list = List(written, column, cell);
+          break;
+        case Column::Type::IntLists:
+          for (const std::string_view part : Split(written, ';')) {
+            value.lists.push_back(List(part, column, cell));
+          }
+          if (value.lists.size() > kLongestList) {
+            Fail(fmt::format("a list has at most {} entries, this one has {}", kLongestList,
+                             value.lists.size()));
+          }
+          break;
+      }
+    }
+  } catch (const std::runtime_error& error) {
+    Report(content.table->name, row.id, column.name, error.what());
+  }
+  row.values[at] = std::move(value);
+}
+
+std::vector<int> TableCompiler::List(std::string_view text, const Column& column,
+                                     const Cell& cell) {
+  std::vector<int> list;
+  if (text.empty()) return list;
+  const bool plain = text.find_first_not_of("0123456789-, ") == std::string_view::npos;
+  if (!plain && column.refers_to.empty() && text.find('=') == std::string_view::npos) {
+    return Reward(text, cell);
+  }
+  // A formula may have commas of its own, and is then the only one.
+  const bool one = text.starts_with('=') && text.find('(') != std::string_view::npos;
+  for (const std::string_view part : one ? std::vector{text} : Split(text, ',')) {
+    if (!column.refers_to.empty() && !part.starts_with('=')) {
+      list.push_back(RowNamed(column.refers_to, part, cell));
+    } else {
+      list.push_back(Narrow(cell.Whole(part)));
+    }
+  }
+  if (list.size() > kLongestList) {
+    Fail(fmt::format("a list has at most {} entries, this one has {}", kLongestList, list.size()));
+  }
+  return list;
+}
+
+const TableCompiler::Content* TableCompiler::Find(std::string_view table) const {
+  const auto found = contents_.find(table);
+  return found == contents_.end() ? nullptr : found->second.get();
+}
+
+int TableCompiler::RowNamed(std::string_view table, std::string_view name, const Cell& cell) {
+  const Content* content = Find(table);
+  if (const auto number = WholeNumber(name)) {
+    const int id = Narrow(*number);
+    if (id > 0 && (!content || !content->by_id.contains(id))) {
+      Fail(fmt::format("{} has no row {}", table, id));
+    }
+    return id;
+  }
+  const std::string wanted = cell.Text(name);
+  if (content) {
+    const auto found = content->names.find(wanted);
+    if (found != content->names.end()) {
+      if (found->second.size() == 1) return found->second[0];
+      Fail(fmt::format("{} rows of {} are named {}: write the number, such as {}",
+                       found->second.size(), table, wanted, found->second[0]));
+    }
+  }
+  std::vector<std::string_view> known;
+  if (content) {
+    for (const auto& [each, ids] : content->names) known.push_back(each);
+    std::sort(known.begin(), known.end());
+  }
+  Fail(fmt::format("{} has no row named {}{}", table, wanted, view::Hint(wanted, known)));
+}
+
+std::vector<int> TableCompiler::Reward(std::string_view text, const Cell& cell) {
+  struct Kind {
+    int number;
+    std::string_view word;
+    std::string_view table;
+  };
+  static constexpr Kind kKinds[] = {{1, "resource", "ResourceTypeInfo"},
+                                    {2, "item", "ItemInfo"},
+                                    {3, "equip", "EquipInfo"},
+                                    {5, "gem", "GemInfo"},
+                                    {11, "card", "HeroSubIDInfo"}};
+  const auto word = [&] { return text.substr(0, text.find(' ')); };
+  const auto drop = [&](std::string_view taken) { text = Trim(text.substr(taken.size())); };
+
+  int count = 1;
+  if (const std::string_view first = word(); WholeNumber(first)) {
+    count = Narrow(*WholeNumber(first));
+    drop(first);
+  } else if (first.starts_with('[') && first.ends_with(']')) {
+    count = Narrow(cell.Whole(fmt::format("={}", first.substr(1, first.size() - 2))));
+    drop(first);
+  }
+  const Kind* kind = nullptr;
+  for (const Kind& each : kKinds) {
+    if (word() == each.word) kind = &each;
+  }
+  if (kind) drop(kind->word);
+
+  // "equip Nón trận q3 l10 s2": quality, level, stars.
+  int quality = 1, level = 1, star = 0;
+  while (text.rfind(' ') != std::string_view::npos) {
+    const std::string_view last = text.substr(text.rfind(' ') + 1);
+    const auto number = last.size() > 1 ? WholeNumber(last.substr(1)) : std::nullopt;
+    if (!number || (last[0] != 'q' && last[0] != 'l' && last[0] != 's')) break;
+    (last[0] == 'q' ? quality : last[0] == 'l' ? level : star) = Narrow(*number);
+    text = Trim(text.substr(0, text.size() - last.size()));
+  }
+  if (!kind) {
+    for (const Kind& each : kKinds) {
+      const Content* content = Find(each.table);
+      if (each.number == 11 || !content || !content->names.contains(cell.Text(text))) continue;
+      if (kind) {
+        Fail(fmt::format("{} can be a row of {} or {}: write \"{} {} {}\"", text, kind->table,
+                         each.table, count, each.word, text));
+      }
+      kind = &each;
+    }
+  }
+  if (!kind) {
+    std::vector<std::string_view> known;
+    for (const Kind& each : kKinds) {
+      if (const Content* content = Find(each.table)) {
+        for (const auto& [name, ids] : content->names) known.push_back(name);
+      }
+    }
+    std::sort(known.begin(), known.end());
+    Fail(fmt::format("nothing that can be given is named {}{}", text, view::Hint(text, known)));
+  }
+  const int id = RowNamed(kind->table, text, cell);
+  if (kind->number == 3) return {3, id, quality, level, star};
+  return {kind->number, id, count};
+}
+
+int TableCompiler::NumberText(std::string_view table, const Row& row, std::string_view column,
+                              std::string text) {
+  if (text.size() > kLongestText) {
+    Fail(fmt::format("a text has at most {} bytes, this one has {}", kLongestText, text.size()));
+  }
+  // The number comes from the text's place: other rows and other words don't move it, so servers
+  // may keep it.
+  std::string place = fmt::format("{}.{}.{}", table, column, row.id);
+  const std::string own = place;
+  int id = 0;
+  do {
+    id = 1'000'000 + static_cast<int>(Hash(place) % 2'000'000'000u);
+    place += '+';
+  } while (!text_places_.try_emplace(id, own).second);
+  texts_.push_back({id, std::move(text), row.sheet->file, row.cells->line});
+  return id;
+}
+
+std::string TableCompiler::Bytes(std::string_view table) const {
+  Writer out;
+  const Content* content = Find(table);
+  if (!content) return {};
+  for (const Row& row : content->rows) {
+    out.Number(row.id);
+    for (size_t i = 0; i < row.values.size(); ++i) {
+      const Value& value = *row.values[i];
+      switch (content->table->columns[i].type) {
+        case Column::Type::Int:
+          out.Number(static_cast<int>(value.whole));
+          break;
+        case Column::Type::Long:
+          out.Number(value.whole);
+          break;
+        case Column::Type::Float:
+          out.Number(std::bit_cast<uint32_t>(static_cast<float>(value.number)));
+          break;
+        case Column::Type::String:
+          out.Text(value.text);
+          break;
+        case Column::Type::IntList:
+          out.List(value.list);
+          break;
+        case Column::Type::IntLists:
+          out.Number(static_cast<uint8_t>(value.lists.size()));
+          for (const auto& list : value.lists) out.List(list);
+          break;
+      }
+    }
+  }
+  return out.Take();
+}
+
+void TableCompiler::Report(std::string_view table, int id, std::string_view column,
+                           std::string text) {
+  view::Problem problem{std::string(table), 0, {}};
+  if (const Content* content = Find(table)) {
+    if (const auto found = content->by_id.find(id); found != content->by_id.end()) {
+      problem.file = found->second->sheet->file;
+      problem.line = found->second->cells->line;
+    } else if (!content->rows.empty()) {
+      problem.file = content->rows.front().sheet->file;
+      problem.line = content->rows.front().sheet->line;
+    }
+  }
+  // A run of rows makes one slip many times.
+  const auto same = [&](const view::Problem& known) {
+    return known.file == problem.file && known.line == problem.line && known.line > 0 &&
+           known.text.find(fmt::format(", {}: ", column)) != std::string::npos;
+  };
+  if (std::any_of(problems_.begin(), problems_.end(), same)) return;
+  problem.text = fmt::format("{} {}, {}: {}", table, id, column, text);
+  problems_.push_back(std::move(problem));
+}
+
+}  // namespace content
