@@ -49,6 +49,7 @@ void Component::Refresh() {
   const bool running = object_->IsActive() && enabled_;
   if (running == running_) return;
   running_ = running;
+  ++World::Instance().tree_revision_;
   if (running) {
     World::Instance().List(*this);
     Guarded("OnEnabled", [&] { OnEnabled(); });
@@ -61,6 +62,7 @@ void Component::End() {
   if (IsDestroyed()) return;
   if (running_) {
     running_ = false;
+    ++World::Instance().tree_revision_;
     Guarded("OnDisabled", [&] { OnDisabled(); });
   }
   if (created_) Guarded("OnDestroyed", [&] { OnDestroyed(); });

@@ -22,6 +22,7 @@ struct Kind {
   std::unique_ptr<Component> (*make)();
   std::string_view name = {};                // empty until it is registered
   mutable const view::Face* face = nullptr;  // what templates may fill and call, once asked for
+  mutable uint8_t drawn_as = 0;              // its part in the picture, once asked for
 
   // Copies the fields that a class has named to templates, before its own CopyFrom.
   static inline void (*copy_bound)(Component& copy, const Component& sample,

@@ -65,6 +65,8 @@ void Object::SetSiblingIndex(int index) {
   const int from = SiblingIndex();
   const int to = index < 0 || index > last ? last : index;
   const auto begin = siblings.begin();
+  if (from == to) return;
+  parent_->NoteChildren();
   if (from < to) std::rotate(begin + from, begin + from + 1, begin + to + 1);
   if (to < from) std::rotate(begin + to, begin + from, begin + from + 1);
 }
@@ -76,13 +78,20 @@ std::unique_ptr<Object> Object::Release(const Object& child) {
   std::unique_ptr<Object> released = std::move(*at);
   children_.erase(at);
   released->parent_ = nullptr;
+  NoteChildren();
   return released;
+}
+
+void Object::NoteChildren() {
+  ++children_revision_;
+  if (active_) ++World::Instance().tree_revision_;
 }
 
 Object& Object::Adopt(std::unique_ptr<Object> child) {
   Object& adopted = *child;
   adopted.parent_ = this;
   children_.push_back(std::move(child));
+  NoteChildren();
   adopted.transform_.Touch();
   adopted.RefreshActive();
   return adopted;
@@ -108,6 +117,7 @@ Object& Object::Root() {
 void Object::SetActive(bool active) {
   if (active_self_ == active || IsDestroyed()) return;
   active_self_ = active;
+  if (parent_ != nullptr) parent_->NoteChildren();
   RefreshActive();
 }
 
@@ -137,6 +147,7 @@ void Object::RefreshActive() {
 }
 
 void Object::SetLayer(int layer, bool with_children) {
+  if (layer_ != layer) NoteChildren();
   layer_ = layer;
   if (!with_children) return;
   for (const auto& child : children_) child->SetLayer(layer, true);

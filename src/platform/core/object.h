@@ -43,6 +43,9 @@ class Object final : public Watched {
   void SetParent(Object& parent, Keep keep = Keep::LocalPlace);
   Object& Adopt(std::unique_ptr<Object> child);  // goes last
   Object& Root();
+  // Another number whenever children come, go, change places, are switched on or off or want
+  // another place from their layout.
+  uint32_t ChildrenRevision() const { return children_revision_; }
 
   // Its own flag, and whether it and all above it are active in a live tree.
   bool IsActiveSelf() const { return active_self_; }
@@ -111,6 +114,7 @@ class Object final : public Watched {
 
  private:
   friend class Component;
+  friend class Transform;
   friend class World;
 
   explicit Object(std::string name);
@@ -128,6 +132,7 @@ class Object final : public Watched {
   std::unique_ptr<Object> Release(const Object& child);
   void RefreshActive();
   void EndTree();
+  void NoteChildren();  // tells those who keep lists of what is in the tree
 
   std::string name_;
   Object* parent_ = nullptr;
@@ -135,6 +140,7 @@ class Object final : public Watched {
   std::vector<std::unique_ptr<Component>> components_;
   Transform transform_{*this};
   int layer_ = 0;
+  uint32_t children_revision_ = 0;
   bool active_self_ = true;
   bool active_ = false;
   bool live_root_ = false;  // a scene's root

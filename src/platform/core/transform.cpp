@@ -89,6 +89,7 @@ float Transform::WorldZ() const {
 }
 
 void Transform::SetAnchors(Vec2 min, Vec2 max) {
+  if (has_rect_ && min == anchor_min_ && max == anchor_max_) return;
   has_rect_ = true;
   anchor_min_ = min;
   anchor_max_ = max;
@@ -96,6 +97,7 @@ void Transform::SetAnchors(Vec2 min, Vec2 max) {
 }
 
 void Transform::SetPivot(Vec2 pivot) {
+  if (pivot == pivot_) return;
   pivot_ = pivot;
   Touch();
 }
@@ -133,16 +135,44 @@ Vec2 Transform::Size() const {
 }
 
 void Transform::SetSize(Vec2 size) {
-  has_rect_ = true;
-  const Vec2 now = Size();
-  SetSizeDelta({size_delta_.x + size.x - now.x, size_delta_.y + size.y - now.y});
+  SetWidth(size.x);
+  SetHeight(size.y);
 }
 
 void Transform::SetWidth(float width) {
-  SetSize({width, Height()});
+  has_rect_ = true;
+  SetSizeDelta({size_delta_.x + width - Width(), size_delta_.y});
+  LayoutWish wish = wish_;
+  wish.width = LayoutWish::Side::Fixed;
+  wish.size.x = width;
+  SetWish(wish);
 }
+
 void Transform::SetHeight(float height) {
-  SetSize({Width(), height});
+  has_rect_ = true;
+  SetSizeDelta({size_delta_.x, size_delta_.y + height - Height()});
+  LayoutWish wish = wish_;
+  wish.height = LayoutWish::Side::Fixed;
+  wish.size.y = height;
+  SetWish(wish);
+}
+
+void Transform::SetWish(const LayoutWish& wish) {
+  if (wish == wish_) return;
+  wish_ = wish;
+  if (object_.Parent() != nullptr) object_.Parent()->NoteChildren();
+}
+
+void Transform::SetIgnored(bool ignored) {
+  LayoutWish wish = wish_;
+  wish.ignored = ignored;
+  SetWish(wish);
+}
+
+void Transform::PlaceInGroup(Vec2 corner, Vec2 size) {
+  SetAnchors({0, 1}, {0, 1});
+  SetSizeDelta(size);
+  SetAnchoredPosition({corner.x + size.x * pivot_.x, -corner.y - size.y * (1 - pivot_.y)});
 }
 
 void Transform::Stretch() {
@@ -173,5 +203,6 @@ void Transform::CopyFrom(const Transform& other) {
   pivot_ = other.pivot_;
   anchored_ = other.anchored_;
   size_delta_ = other.size_delta_;
+  wish_ = other.wish_;
   Touch();
 }

@@ -7,6 +7,21 @@
 
 class Object;
 
+// What a layout group above keeps to when it places the object.
+struct LayoutWish {
+  enum class Side : uint8_t {
+    Content,  // as its content likes along the group, all there is across it
+    Fixed,    // `size`
+    Parent,   // the group's own, and `size` more
+  };
+  Side width = Side::Content;
+  Side height = Side::Content;
+  Vec2 size;
+  float grow = 0;        // its share of what is left along the group
+  bool ignored = false;  // stays where it is
+  friend bool operator==(const LayoutWish&, const LayoutWish&) = default;
+};
+
 // Where an object stands: position, scale and a turn about z, relative to its parent's pivot; y is
 // up. In the UI it also has a rectangle, held to its parent's by anchors.
 class Transform {
@@ -52,10 +67,17 @@ class Transform {
   Vec2 Size() const;
   float Width() const { return Size().x; }
   float Height() const { return Size().y; }
-  void SetSize(Vec2 size);  // anchors stay
+  // Anchors stay. A layout group above keeps to a size that was set here.
+  void SetSize(Vec2 size);
   void SetWidth(float width);
   void SetHeight(float height);
   void Stretch();  // over the whole parent
+
+  const LayoutWish& Wish() const { return wish_; }
+  void SetWish(const LayoutWish& wish);
+  void SetIgnored(bool ignored);
+  // For layout groups: upper left corner from the parent's, y down, without a change of the wish.
+  void PlaceInGroup(Vec2 corner, Vec2 size);
 
   Rect LocalRect() const;                    // relative to the pivot
   std::array<Vec2, 4> WorldCorners() const;  // lower left, upper left, upper right, lower right
@@ -80,6 +102,7 @@ class Transform {
   Vec2 pivot_{0.5f, 0.5f};
   Vec2 anchored_{0, 0};
   Vec2 size_delta_{100, 100};
+  LayoutWish wish_;
 
   mutable bool stale_ = true;
   mutable Vec2 local_{0, 0};

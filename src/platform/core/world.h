@@ -75,6 +75,8 @@ class World {
   void FreeDestroyed();
 
   size_t ObjectCount() const { return object_count_; }
+  // Another number whenever anything in the live tree came, went, moved in it or was switched.
+  uint32_t TreeRevision() const { return tree_revision_; }
 
  private:
   friend class Component;
@@ -94,4 +96,5 @@ class World {
   std::vector<std::unique_ptr<Component>> destroyed_components_;
   TaskRunner tasks_;
   size_t object_count_ = 0;
+  uint32_t tree_revision_ = 0;
 };

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/core/event.h"
+#include "platform/ui/selectable.h"
+
+namespace ui {
+
+class Button : public Selectable {
+ public:
+  Event<> click;
+
+  // As a finger would, when it can be tapped.
+  void Click();
+  void OnPointerClick(const PointerEvent& event) override { Click(); }
+};
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "platform/core/component.h"
+#include "platform/core/geometry.h"
+#include "platform/draw/texture.h"
+
+namespace ui {
+
+// Render layers by name: "Default", "UI", "ScreenOverlay". -1 when there is none.
+int LayerNamed(std::string_view name);
+inline constexpr uint32_t LayerMask(int layer) {
+  return 1u << (static_cast<uint32_t>(layer) % 32);
+}
+
+// Shows the objects of its layers on the screen or in a texture. Its place is the middle of what it
+// sees. Cameras draw in the order of their depth; a world without one shows its canvases anyway.
+class Camera : public Component {
+ public:
+  float orthographic_size = 3.6f;  // half the height that it sees
+  float depth = 0;
+  uint32_t mask = ~0u;
+  std::optional<Color> clear;  // none: what lies below stays
+  draw::TexturePtr target;     // none: the screen
+
+  // Once, at once, also while it is disabled.
+  void Render();
+
+  Vec2 ToWorld(Vec2 screen) const;
+  Vec2 ToScreen(Vec2 world) const;
+  Vec2 ViewSize() const;  // in the world's units
+
+  void CopyFrom(const Component& sample, const Copies& copies) override;
+
+ private:
+  int PixelWidth() const;
+  int PixelHeight() const;
+};
+
+}  // namespace ui

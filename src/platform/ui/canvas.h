@@ -1,0 +1,68 @@
+#pragma once
+
+#include "platform/core/component.h"
+#include "platform/core/geometry.h"
+#include "platform/ui/camera.h"
+
+namespace ui {
+
+// The sheet that widgets are drawn on, in the order of the tree. The topmost one on a screen takes
+// the size of what its camera sees, in UI units; those below it may be sorted apart.
+class Canvas : public Component {
+ public:
+  // Which side of the screen always has the length it was designed for. Fit: all of the design is
+  // seen.
+  enum class Match : uint8_t { Fit, Width, Height };
+  void SetMatch(Match match);
+  Match GetMatch() const { return match_; }
+
+  // The camera that shows it; without one, the front-most that sees its object's layer.
+  void SetCamera(Camera* camera) { camera_ = camera; }
+  Camera* GetCamera() const { return camera_.Get(); }
+
+  // Stands in a scene like a picture, by its z, at 100 units to one of the scene.
+  void SetInScene(bool in_scene);
+  bool IsInScene() const { return in_scene_; }
+
+  // In place of the tree's order: higher ones are drawn later and hit first. Those without a
+  // sorting of their own have 0.
+  void SetSorting(int order);
+  void ClearSorting();
+  bool HasSorting() const { return has_sorting_; }
+  int Sorting() const { return sorting_; }
+
+  bool IsRoot() const;  // no other above it
+  // Takes the size of the screen, now. Done each frame, too.
+  void FitScreen();
+
+  void OnCreated() override;
+  void CopyFrom(const Component& sample, const Copies& copies) override;
+
+ private:
+  Match match_ = Match::Fit;
+  bool in_scene_ = false;
+  bool has_sorting_ = false;
+  int sorting_ = 0;
+  Ref<Camera> camera_;
+};
+
+// Holds for everything below it: how much can be seen, whether widgets answer, and whether the
+// pointer stops here. An invisible group still takes the pointer.
+class CanvasGroup : public Component {
+ public:
+  float alpha = 1;
+  bool interactable = true;
+  bool blocks_pointer = true;
+
+  // What this object and all above it leave over.
+  static float AlphaOf(const Object& object);
+  static bool IsInteractable(const Object& object);
+};
+
+// While it is disabled, the pointer goes past the object and everything below it.
+class Raycaster : public Component {};
+
+// Only what lies within the rectangle can be seen and touched of everything below.
+class Clip : public Component {};
+
+}  // namespace ui

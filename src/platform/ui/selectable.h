@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string_view>
+
+#include "platform/core/component.h"
+#include "platform/draw/sprite.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/ui/pointer.h"
+
+namespace ui {
+
+// What buttons, toggles and fields have in common: they can be pressed and switched off, and their
+// picture shows it. The picture is the Image on the same object, made when a sprite is set.
+class Selectable : public Component, public PointerTarget {
+ public:
+  bool IsInteractable() const { return face_.interactable; }
+  void SetInteractable(bool interactable);
+  // Also allowed by the groups above, and enabled.
+  bool CanBeTapped() const;
+
+  // Looks switched off, whether it can be tapped or not.
+  bool IsGreyed() const { return face_.greyed; }
+  void SetGreyed(bool greyed);
+
+  enum class State : uint8_t { Normal, Pressed, Disabled };
+  State GetState() const;
+
+  // The pictures of its states. One that is missing leaves the normal one.
+  struct Sprites {
+    const draw::Sprite* normal = nullptr;
+    const draw::Sprite* pressed = nullptr;
+    const draw::Sprite* disabled = nullptr;
+  };
+  const Sprites& GetSprites() const { return face_.sprites; }
+  void SetSprites(const Sprites& sprites);
+  void SetSprite(const draw::Sprite* sprite);
+  // "button-main" stands for button-main-normal, -pressed and -disabled, or for one picture.
+  void SetSprite(std::string_view name);
+
+  // How far what stands on it sinks while it is pressed.
+  void SetSink(float units) { face_.sink = units; }
+
+  // The text on it: the first label below, made when there is none.
+  void SetText(std::string_view text);
+  std::string_view Text() const;
+
+  // For the picture: where its content stands now, and how much is seen of it.
+  float SinkNow() const;
+  float ContentAlpha() const;
+
+  unsigned Takes() const override { return Press | Click; }
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnCreated() override;
+  void OnEnabled() override { Refresh(); }
+  void OnDisabled() override;
+  void OnFrame() override;
+  void CopyFrom(const Component& sample, const Copies& copies) override;
+
+ protected:
+  // The look of its state has changed.
+  virtual void Refresh();
+  Label* FindLabel() const;
+
+ private:
+  struct Face {
+    bool interactable = true;
+    bool greyed = false;
+    float sink = 0;
+    Sprites sprites;
+    std::string missing;  // the sprites' name, until they are loaded
+  };
+  void FindSprites();
+
+  Face face_;
+  State shown_ = State::Normal;
+  bool pressed_ = false;
+  double risen_from_ = -1;  // when it was let go
+};
+
+}  // namespace ui
