@@ -2,12 +2,12 @@
 
 #include <functional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace text {
 
-// A font file and what it serves. Letters that a family lacks are taken from the others, in order.
+// A font file and what it serves. Letters that a family lacks are taken from the others, in order;
+// a missing bold or italic cut is made from the one that is there.
 struct FontFile {
   std::string family;  // "title", "body"
   bool bold = false;
@@ -15,15 +15,11 @@ struct FontFile {
   std::string path;  // as `read` takes it
 };
 
-// In place of all earlier ones. A file that is no font is logged and left out.
+// In place of all earlier ones; texts are set anew. A file that is no font is logged and left out.
 void LoadFonts(const std::vector<FontFile>& files,
                const std::function<std::string(const std::string&)>& read);
 
-// Sprites for <sprite=n>, by number.
+// The sprites of <sprite=n>, by number.
 void SetInlineSprites(std::vector<std::string> names);
-
-// How many pixels of the screen a unit of the labels takes: letters are drawn sharp at that size.
-void SetPixelsPerUnit(float scale);
-float PixelsPerUnit();
 
 }  // namespace text

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "platform/core/geometry.h"
 #include "platform/draw/canvas.h"
@@ -12,8 +12,9 @@ namespace text {
 
 enum class Side : uint8_t { Start, Middle, End };  // left and top, middle, right and bottom
 
+// Over each letter; multiplied with its colour.
 struct Gradient {
-  Color upper_left, upper_right, lower_left, lower_right;  // over each letter
+  Color upper_left, upper_right, lower_left, lower_right;
   friend bool operator==(const Gradient&, const Gradient&) = default;
 };
 
@@ -29,29 +30,34 @@ struct Style {
   Side across = Side::Start;
   Side down = Side::Start;
   float line_height = 1;  // of the font's own
-  int max_lines = 0;      // 0: any; the last one ends with an ellipsis when there is more
-  float outline = 0;      // width; 0 is none
+  int max_lines = 0;      // 0: any; else the last one ends with "…" when there is more
+  float outline = 0;      // how far it reaches beyond the letters
   Color outline_color{0x23, 0x14, 0x0F, 255};
-  Vec2 shadow;  // distance; 0 is none
+  Vec2 shadow;  // distance, y up; 0 is none
   Color shadow_color{0x23, 0x14, 0x0F, 160};
   std::optional<Gradient> gradient;
   friend bool operator==(const Style&, const Style&) = default;
 };
 
 // A text in its place. A label keeps one, sets it as often as it likes (what has not changed costs
-// nothing) and draws it every frame.
+// nothing) and draws it every frame. A copy is set anew.
 //
-// Tags: <color=#RRGGBB|#RRGGBBAA|name>, <b>, <i>, <u>, <size=n>, <sprite=n>, <link="id">,
-// <line-height=n%>, <br>. They nest; broken and unclosed ones never fail and hold to the end.
+// Tags: <color=#RRGGBB|#RRGGBBAA|name>, <b>, <i>, <u>, <size=n|n%|+n>, <sprite=n>, <link="id">,
+// <line-height=n|n%>, <br>. They nest; broken and unclosed ones never fail and hold to the end.
 class Layout {
  public:
+  Layout();
+  Layout(const Layout& other);
+  Layout& operator=(const Layout& other);
+  ~Layout();
+
   void SetText(std::string_view text);
   void SetStyle(const Style& style);
-  void SetBox(const Rect& box);  // in the label's own coordinates; wraps at its width
+  void SetBox(const Rect& box);  // in the label's own coordinates; lines wrap at its width
   const std::string& Text() const { return text_; }
   const Style& GetStyle() const { return style_; }
 
-  // The room that the text would like; wrapped at `width`, if given. Needs no box.
+  // The room that the text would like: in one piece, or wrapped at `width`. Needs no box.
   Vec2 Preferred(std::optional<float> width = std::nullopt) const;
   // What it takes in its box.
   Rect Bounds() const;
@@ -60,16 +66,23 @@ class Layout {
   // The id of the link there; none when there is none.
   std::optional<std::string> LinkAt(Vec2 point) const;
 
-  // For carets: positions are bytes of the text, which should not be rich.
+  // For carets: positions are bytes of a text that is not rich.
   Rect CaretAt(size_t position) const;
   size_t PositionAt(Vec2 point) const;
 
-  void Draw(draw::Canvas& canvas, const Affine2& place, Color color = {}) const;
+  void Draw(draw::Canvas& canvas, const Affine2& place, Color color = {},
+            const draw::Material* material = nullptr) const;
 
  private:
+  struct Work;
+  Work& Shaped() const;
+  Work& Placed() const;
+  void Build(float sharp) const;
+
   std::string text_;
   Style style_;
   Rect box_;
+  mutable std::unique_ptr<Work> work_;
 };
 
 // Without its tags.

@@ -36,6 +36,7 @@ Offscreen::Offscreen() {
   RestoreContext();
 }
 Offscreen::~Offscreen() {
+  canvas_.Flush();
   screen_ = nullptr;
   LoseContext();
 }

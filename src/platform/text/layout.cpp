@@ -1,0 +1,325 @@
+#include "platform/text/layout.h"
+
+#include "platform/draw/glyph_page.h"
+#include "platform/text/glyphs.h"
+#include "platform/text/paragraph.h"
+
+namespace text {
+namespace {
+
+// How much a drawn scale may differ while it keeps changing, before the letters are made anew.
+constexpr float kTooSmall = 0.6f, kTooLarge = 1.3f;
+
+float Offset(Side side, float room) {
+  return side == Side::Start ? 0 : side == Side::Middle ? room / 2 : room;
+}
+
+Color Mix(Color a, Color b, float share) {
+  const auto part = [&](uint8_t x, uint8_t y) {
+    return static_cast<uint8_t>(
+        std::lround(static_cast<float>(x) * (1 - share) + static_cast<float>(y) * share));
+  };
+  return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
+
+Color Times(Color a, Color b) {
+  const auto part = [](int x, int y) { return static_cast<uint8_t>((x * y + 127) / 255); };
+  return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
+
+}  // namespace
+
+// What was worked out, each step from the one before.
+struct Layout::Work {
+  Paragraph paragraph;
+  int fonts = 0;  // 0: nothing is up to date
+
+  Paragraph::Lines lines;
+  bool placed = false;
+
+  float measured_width = -1;
+  Vec2 measured;
+
+  // One mesh, and one more for each further picture that inline sprites come from.
+  std::vector<draw::Mesh> meshes;
+  float sharp = 0;  // pixels per unit for which the letters were made; 0: none were
+  float last_scale = 0;
+  int generation = 0;
+
+  float LeftOf(const Paragraph::Line& line, const Rect& box, Side across) const {
+    return box.x + Offset(across, box.w - line.width);
+  }
+  float Top(const Rect& box, Side down) const {
+    return box.y + box.h - Offset(down, box.h - lines.size.y);
+  }
+};
+
+Layout::Layout() = default;
+Layout::Layout(const Layout& other) : text_(other.text_), style_(other.style_), box_(other.box_) {}
+Layout::~Layout() = default;
+Layout& Layout::operator=(const Layout& other) {
+  SetText(other.text_);
+  SetStyle(other.style_);
+  SetBox(other.box_);
+  return *this;
+}
+
+void Layout::SetText(std::string_view text) {
+  if (text == text_) return;
+  text_ = text;
+  if (work_) work_->fonts = 0;
+}
+
+void Layout::SetStyle(const Style& style) {
+  if (style == style_) return;
+  style_ = style;
+  if (work_) work_->fonts = 0;
+}
+
+void Layout::SetBox(const Rect& box) {
+  if (box == box_) return;
+  if (work_) {
+    const bool same_size = box.w == box_.w && box.h == box_.h;
+    work_->placed = work_->placed && same_size;
+    work_->sharp = 0;
+  }
+  box_ = box;
+}
+
+Layout::Work& Layout::Shaped() const {
+  if (!work_) work_ = std::make_unique<Work>();
+  if (work_->fonts != FontRevision()) {
+    work_->fonts = FontRevision();
+    Shape(text_, style_, work_->paragraph);
+    work_->placed = false;
+    work_->measured_width = -1;
+  }
+  return *work_;
+}
+
+Layout::Work& Layout::Placed() const {
+  Work& work = Shaped();
+  if (!work.placed) {
+    work.placed = true;
+    work.sharp = 0;
+    const bool limited = style_.wrap || style_.max_lines > 0;
+    work.paragraph.Break(limited ? box_.w : 0, style_.max_lines, work.lines);
+  }
+  return work;
+}
+
+Vec2 Layout::Preferred(std::optional<float> width) const {
+  Work& work = Shaped();
+  const float limit = style_.wrap ? std::max(width.value_or(0), 0.0f) : 0;
+  if (work.measured_width != limit) {
+    static Paragraph::Lines lines;  // keeps its room
+    work.paragraph.Break(limit, limit > 0 ? style_.max_lines : 0, lines);
+    work.measured_width = limit;
+    work.measured = lines.size;
+  }
+  return work.measured;
+}
+
+Rect Layout::Bounds() const {
+  const Work& work = Placed();
+  const Vec2 size = work.lines.size;
+  return {box_.x + Offset(style_.across, box_.w - size.x), work.Top(box_, style_.down) - size.y,
+          size.x, size.y};
+}
+
+int Layout::Lines() const {
+  return static_cast<int>(Placed().lines.list.size());
+}
+
+std::optional<std::string> Layout::LinkAt(Vec2 point) const {
+  const Work& work = Placed();
+  const Paragraph& paragraph = work.paragraph;
+  if (paragraph.marked.links.empty()) return std::nullopt;
+  const float top = work.Top(box_, style_.down);
+  for (const Paragraph::Line& line : work.lines.list) {
+    const float baseline = top - line.baseline;
+    if (point.y > baseline + line.ascent || point.y < baseline - line.descent) continue;
+    float pen = work.LeftOf(line, box_, style_.across);
+    for (size_t i = line.from; i < line.to; ++i) {
+      const Paragraph::Letter& letter = paragraph.letters[i];
+      const int link = paragraph.SpanOf(letter).look.link;
+      if (link >= 0 && point.x >= pen && point.x < pen + letter.advance) {
+        return paragraph.marked.links[static_cast<size_t>(link)];
+      }
+      pen += letter.advance;
+    }
+  }
+  return std::nullopt;
+}
+
+Rect Layout::CaretAt(size_t position) const {
+  const Work& work = Placed();
+  const auto& letters = work.paragraph.letters;
+  const float top = work.Top(box_, style_.down);
+  const auto& lines = work.lines.list;
+  for (size_t n = 0; n < lines.size(); ++n) {
+    const Paragraph::Line& line = lines[n];
+    const bool is_last = n + 1 == lines.size();
+    const size_t end = is_last ? text_.size() + 1 : letters[lines[n + 1].from].begin;
+    // Behind a line's end the caret stands at the start of the next one.
+    if (position >= end && !is_last) continue;
+    float pen = work.LeftOf(line, box_, style_.across);
+    for (size_t i = line.from; i < line.to && letters[i].begin < position; ++i) {
+      if (!letters[i].new_line) pen += letters[i].advance;
+    }
+    return {pen, top - line.baseline - line.descent, 0, line.ascent + line.descent};
+  }
+  return {};
+}
+
+size_t Layout::PositionAt(Vec2 point) const {
+  const Work& work = Placed();
+  const auto& letters = work.paragraph.letters;
+  const float top = work.Top(box_, style_.down);
+  const auto& lines = work.lines.list;
+  size_t n = 0;
+  while (n + 1 < lines.size() && point.y < top - lines[n].baseline - lines[n].descent) ++n;
+  const Paragraph::Line& line = lines[n];
+  float pen = work.LeftOf(line, box_, style_.across);
+  for (size_t i = line.from; i < line.to; ++i) {
+    const bool ends_line = letters[i].new_line || (i + 1 == line.to && n + 1 < lines.size());
+    if (point.x < pen + letters[i].advance / 2 || ends_line) return letters[i].begin;
+    pen += letters[i].advance;
+  }
+  return text_.size();
+}
+
+void Layout::Build(float sharp) const {
+  Work& work = *work_;
+  const Paragraph& paragraph = work.paragraph;
+  work.sharp = sharp;
+  work.generation = draw::GlyphPage::Instance().Generation();
+  if (work.meshes.empty()) work.meshes.emplace_back();
+  for (draw::Mesh& mesh : work.meshes) mesh.Clear();
+  const float top = work.Top(box_, style_.down);
+  const float pixel = 1 / sharp;
+
+  // Calls `draw(letter, pen, baseline)` for all letters in their places.
+  const auto each_letter = [&](auto&& draw_letter) {
+    for (const Paragraph::Line& line : work.lines.list) {
+      float pen = work.LeftOf(line, box_, style_.across);
+      const float baseline = std::round((top - line.baseline) * sharp) * pixel;
+      for (size_t i = line.from; i < line.to; ++i) {
+        draw_letter(paragraph.letters[i], pen, baseline);
+        pen += paragraph.letters[i].advance;
+      }
+      if (line.shortened) {
+        Paragraph::Letter points = paragraph.ellipsis;
+        points.span = line.to > line.from ? paragraph.letters[line.to - 1].span : 0;
+        draw_letter(points, pen, baseline);
+      }
+    }
+  };
+
+  const auto add_glyph = [&](const Paragraph::Letter& letter, float pen, float baseline,
+                             float outline, Vec2 shift, Color color, bool with_gradient) {
+    if (letter.space || !paragraph.default_face) return;
+    const Look& look = paragraph.SpanOf(letter).look;
+    const Face* face = FaceByNumber(letter.face);
+    const float quarters = std::round((pen + letter.shift.x) * sharp * 4);
+    const float whole = std::floor(quarters / 4);
+    GlyphKey key;
+    key.face = face;
+    key.glyph = letter.glyph;
+    key.size = look.size * sharp;
+    key.quarter = static_cast<int>(quarters - whole * 4);
+    key.outline = outline * sharp;
+    key.bold = look.bold && !face->bold;
+    key.italic = look.italic && !face->italic;
+    const Glyph& glyph = FindGlyph(key);
+    if (glyph.width == 0) return;
+    const float x = whole + glyph.left + shift.x * sharp;
+    const float y = std::round((baseline + letter.shift.y) * sharp) + glyph.top + shift.y * sharp;
+    const float left = x * pixel, right = (x + glyph.width) * pixel;
+    const float high = y * pixel, low = (y - glyph.height) * pixel;
+    const float u = glyph.x, v = glyph.y, u2 = u + glyph.width, v2 = v + glyph.height;
+    Color corners[4] = {color, color, color, color};  // in the order of a quad's
+    if (with_gradient && style_.gradient) {
+      // From the foot to the head of a capital, so that all letters of a line change alike.
+      const Gradient& g = *style_.gradient;
+      const float height = face->capitals * look.size;
+      const float at_low = std::clamp((low - baseline) / height, 0.0f, 1.0f);
+      const float at_high = std::clamp((high - baseline) / height, 0.0f, 1.0f);
+      corners[0] = Times(color, Mix(g.lower_left, g.upper_left, at_low));
+      corners[1] = Times(color, Mix(g.lower_left, g.upper_left, at_high));
+      corners[2] = Times(color, Mix(g.lower_right, g.upper_right, at_high));
+      corners[3] = Times(color, Mix(g.lower_right, g.upper_right, at_low));
+    }
+    draw::Mesh& mesh = work.meshes.front();
+    mesh.has_shapes = true;
+    mesh.vertices.push_back({{left, low}, {u, v2}, corners[0], 0, 0, 255});
+    mesh.vertices.push_back({{left, high}, {u, v}, corners[1], 0, 255, 255});
+    mesh.vertices.push_back({{right, high}, {u2, v}, corners[2], 255, 255, 255});
+    mesh.vertices.push_back({{right, low}, {u2, v2}, corners[3], 255, 0, 255});
+  };
+
+  const auto add_sprite = [&](const draw::Sprite& sprite, float size, Vec2 at) {
+    size_t n = 0;
+    while (n < work.meshes.size() && work.meshes[n].texture &&
+           work.meshes[n].texture != sprite.texture) {
+      ++n;
+    }
+    if (n == work.meshes.size()) work.meshes.emplace_back();
+    Rect place = SpritePlace(sprite, size);
+    place.x += at.x;
+    place.y += at.y;
+    work.meshes[n].AddSprite(sprite, place, {255, 255, 255, style_.color.a});
+  };
+
+  const bool has_shadow = style_.shadow != Vec2{} && style_.shadow_color.a > 0;
+  if (has_shadow) {
+    each_letter([&](const Paragraph::Letter& letter, float pen, float baseline) {
+      if (paragraph.SpanOf(letter).sprite >= 0) return;
+      add_glyph(letter, pen, baseline, style_.outline, style_.shadow, style_.shadow_color, false);
+    });
+  }
+  if (style_.outline > 0) {
+    each_letter([&](const Paragraph::Letter& letter, float pen, float baseline) {
+      if (paragraph.SpanOf(letter).sprite >= 0) return;
+      add_glyph(letter, pen, baseline, style_.outline, {}, style_.outline_color, false);
+    });
+  }
+  each_letter([&](const Paragraph::Letter& letter, float pen, float baseline) {
+    const Span& span = paragraph.SpanOf(letter);
+    if (span.sprite >= 0) {
+      if (const auto* sprite = InlineSprite(span.sprite)) {
+        add_sprite(*sprite, span.look.size, {pen, baseline});
+      }
+      return;
+    }
+    add_glyph(letter, pen, baseline, 0, {}, span.look.color, true);
+    if (span.look.underline && !letter.new_line && paragraph.default_face) {
+      const Face& face = *paragraph.default_face;
+      const float width = std::max(std::round(face.line_width * span.look.size * sharp), 1.0f);
+      const float high = std::round((baseline + face.underline * span.look.size) * sharp);
+      work.meshes.front().AddSolid({pen, (high - width) * pixel, letter.advance, width * pixel},
+                                   span.look.color);
+    }
+  });
+}
+
+void Layout::Draw(draw::Canvas& canvas, const Affine2& place, Color color,
+                  const draw::Material* material) const {
+  if (text_.empty() || color.a == 0) return;
+  Work& work = Placed();
+  const Affine2 to_pixels = canvas.View() * place;
+  const float scale = std::sqrt(std::abs(to_pixels.a * to_pixels.d - to_pixels.b * to_pixels.c));
+  if (!(scale > 0)) return;
+  // While a label grows or shrinks its letters are stretched; once it rests they are made sharp.
+  const bool rests = scale == work.last_scale;
+  work.last_scale = scale;
+  const bool fits =
+      work.sharp > 0 && (rests ? std::abs(scale - work.sharp) < scale * 0.001f
+                               : scale > work.sharp * kTooSmall && scale < work.sharp * kTooLarge);
+  if (!fits || work.generation != draw::GlyphPage::Instance().Generation()) Build(scale);
+  for (const draw::Mesh& mesh : work.meshes) {
+    canvas.DrawSharp(mesh, place, work.sharp, color, material);
+  }
+}
+
+}  // namespace text

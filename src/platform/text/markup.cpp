@@ -1,0 +1,218 @@
+#include "platform/text/markup.h"
+
+#include <charconv>
+#include <cstdlib>
+
+#include "platform/text/layout.h"
+
+namespace text {
+namespace {
+
+constexpr std::string_view kSpriteLetter = "\xEF\xBF\xBC";  // U+FFFC
+
+constexpr std::pair<std::string_view, Color> kColorNames[] = {
+    {"red", {255, 0, 0}},      {"green", {0, 255, 0}},     {"white", {255, 255, 255}},
+    {"yellow", {255, 235, 4}}, {"black", {0, 0, 0}},       {"blue", {0, 0, 255}},
+    {"orange", {255, 128, 0}}, {"purple", {160, 32, 240}},
+};
+
+std::optional<Color> ReadColor(std::string_view value) {
+  for (const auto& [name, color] : kColorNames) {
+    if (value == name) return color;
+  }
+  return Color::Parse(value);
+}
+
+struct Number {
+  float value = 0;
+  bool percent = false;
+  bool relative = false;  // "+2"
+};
+
+std::optional<Number> ReadNumber(std::string_view value) {
+  Number number;
+  if (value.ends_with('%')) {
+    number.percent = true;
+    value.remove_suffix(1);
+  }
+  number.relative = value.starts_with('+') || value.starts_with('-');
+  const std::string copy(value);
+  char* end = nullptr;
+  number.value = std::strtof(copy.c_str(), &end);
+  if (copy.empty() || end != copy.c_str() + copy.size() || !std::isfinite(number.value)) {
+    return std::nullopt;
+  }
+  return number;
+}
+
+struct Tag {
+  std::string_view name;
+  std::string_view value;
+  bool closes = false;
+};
+
+// `text` begins with "<"; gives where the tag ends, or 0 when it is none.
+size_t ReadTag(std::string_view text, Tag& tag) {
+  size_t at = 1;
+  tag.closes = at < text.size() && text[at] == '/';
+  if (tag.closes) ++at;
+  const size_t begin = at;
+  while (at < text.size() &&
+         (std::isalpha(static_cast<unsigned char>(text[at])) || text[at] == '-')) {
+    ++at;
+  }
+  tag.name = text.substr(begin, at - begin);
+  if (at < text.size() && text[at] == '=') {
+    ++at;
+    if (at < text.size() && text[at] == '"') {
+      const size_t end = text.find('"', at + 1);
+      if (end == std::string_view::npos || end + 1 >= text.size() || text[end + 1] != '>') return 0;
+      tag.value = text.substr(at + 1, end - at - 1);
+      return end + 2;
+    }
+    const size_t end = text.find('>', at);
+    if (end == std::string_view::npos) return 0;
+    tag.value = text.substr(at, end - at);
+    return end + 1;
+  }
+  return at < text.size() && text[at] == '>' && !tag.name.empty() ? at + 1 : 0;
+}
+
+class Reader {
+ public:
+  Reader(std::string_view rich, const Look& base) : rich_(rich), base_(base) {
+    out_.text.reserve(rich.size());
+    out_.spans.push_back({0, base});
+  }
+
+  Marked Read() {
+    for (size_t at = 0; at < rich_.size();) {
+      Tag tag;
+      const size_t length = rich_[at] == '<' ? ReadTag(rich_.substr(at), tag) : 0;
+      if (length > 0 && Apply(tag)) {
+        at += length;
+      } else {
+        out_.text += rich_[at++];
+      }
+    }
+    return std::move(out_);
+  }
+
+ private:
+  // Each kind of tag nests by itself: "<b><i></b></i>" is fine.
+  enum Kind { kColor, kBold, kItalic, kUnderline, kSize, kLink, kLineHeight, kKinds };
+
+  // Says whether it is a tag at all.
+  bool Apply(const Tag& tag) {
+    constexpr std::pair<std::string_view, Kind> kNames[] = {
+        {"color", kColor},           {"b", kBold},    {"i", kItalic},
+        {"u", kUnderline},           {"size", kSize}, {"link", kLink},
+        {"line-height", kLineHeight}};
+    if (tag.name == "br" && !tag.closes) {
+      out_.text += '\n';
+      return true;
+    }
+    if (tag.name == "sprite" && !tag.closes) {
+      int number = -1;
+      std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), number);
+      Look look = out_.spans.back().look;
+      out_.spans.push_back({out_.text.size(), look, std::max(number, 0)});
+      out_.text += kSpriteLetter;
+      out_.spans.push_back({out_.text.size(), look});
+      return true;
+    }
+    for (const auto& [name, kind] : kNames) {
+      if (tag.name != name) continue;
+      if (tag.closes) {
+        if (!open_[kind].empty()) open_[kind].pop_back();
+      } else {
+        Look look = open_[kind].empty() ? base_ : open_[kind].back();
+        Change(look, kind, tag.value);
+        open_[kind].push_back(look);
+      }
+      Begin();
+      return true;
+    }
+    return false;
+  }
+
+  void Change(Look& look, Kind kind, std::string_view value) {
+    switch (kind) {
+      case kColor:
+        if (const auto color = ReadColor(value)) look.color = *color;
+        break;
+      case kBold:
+        look.bold = true;
+        break;
+      case kItalic:
+        look.italic = true;
+        break;
+      case kUnderline:
+        look.underline = true;
+        break;
+      case kSize:
+        if (const auto n = ReadNumber(value)) {
+          look.size = n->percent    ? base_.size * n->value / 100
+                      : n->relative ? look.size + n->value
+                                    : n->value;
+          look.size = std::max(look.size, 0.0f);
+        }
+        break;
+      case kLink:
+        look.link = static_cast<int>(out_.links.size());
+        out_.links.emplace_back(value);
+        break;
+      case kLineHeight:
+        if (const auto n = ReadNumber(value); n && n->value > 0) {
+          look.line_height = n->percent ? n->value / 100 : -n->value;
+        }
+        break;
+      case kKinds:
+        break;
+    }
+  }
+
+  void Begin() {
+    const auto top = [&](Kind kind) -> const Look& {
+      return open_[kind].empty() ? base_ : open_[kind].back();
+    };
+    Look look;
+    look.color = top(kColor).color;
+    look.bold = top(kBold).bold;
+    look.italic = top(kItalic).italic;
+    look.underline = top(kUnderline).underline;
+    look.size = top(kSize).size;
+    look.link = top(kLink).link;
+    look.line_height = top(kLineHeight).line_height;
+    if (out_.spans.back().begin == out_.text.size()) {
+      out_.spans.back().look = look;
+    } else {
+      out_.spans.push_back({out_.text.size(), look});
+    }
+  }
+
+  std::string_view rich_;
+  Look base_;
+  std::array<std::vector<Look>, kKinds> open_;
+  Marked out_;
+};
+
+}  // namespace
+
+Marked ReadMarkup(std::string_view rich, const Look& base) {
+  return Reader(rich, base).Read();
+}
+
+Marked WithoutMarkup(std::string_view plain, const Look& base) {
+  return {std::string(plain), {{0, base}}, {}};
+}
+
+std::string PlainText(std::string_view rich) {
+  std::string text = ReadMarkup(rich, {}).text;
+  for (size_t at; (at = text.find(kSpriteLetter)) != std::string::npos;) {
+    text.erase(at, kSpriteLetter.size());
+  }
+  return text;
+}
+
+}  // namespace text

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/core/geometry.h"
+
+namespace text {
+
+// What the tags around a letter say.
+struct Look {
+  Color color;
+  bool bold = false;
+  bool italic = false;
+  bool underline = false;
+  float size = 0;
+  float line_height = 1;  // of the font's own; below 0: so many units
+  int link = -1;          // in Marked::links
+  friend bool operator==(const Look&, const Look&) = default;
+};
+
+// From `begin` to the next span, letters of one look; or a sprite, which stands for one letter.
+struct Span {
+  size_t begin = 0;
+  Look look;
+  int sprite = -1;
+};
+
+struct Marked {
+  std::string text;  // without tags; a sprite is U+FFFC
+  std::vector<Span> spans;
+  std::vector<std::string> links;
+};
+
+// `size` is that of the text around, which relative sizes count from.
+Marked ReadMarkup(std::string_view rich, const Look& base);
+Marked WithoutMarkup(std::string_view plain, const Look& base);
+
+}  // namespace text

@@ -1,0 +1,264 @@
+#include "platform/text/paragraph.h"
+
+#include <hb.h>
+
+#include "platform/text/unicode.h"
+
+namespace text {
+namespace {
+
+constexpr float kSpriteHeight = 1.2f, kSpriteDepth = 0.25f;  // of the text's size
+constexpr float kNoFontAdvance = 0.5f;
+
+bool IsSpace(char32_t c) {
+  return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200B;
+}
+
+bool IsIdeograph(char32_t c) {
+  return (c >= 0x3040 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF);
+}
+
+bool HoldsToLetterBefore(char32_t c) {
+  return std::u32string_view(U"、。，．！？：；）」』】〉》…,.!?:;)]}%").find(c) !=
+         std::u32string_view::npos;
+}
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+  if (IsSpace(after)) return false;
+  if (IsSpace(before) || before == '-' || before == 0x2013 || before == '/') return true;
+  if (HoldsToLetterBefore(after)) return false;
+  return IsIdeograph(before) || IsIdeograph(after);
+}
+
+// Letters of one face and one span.
+struct Run {
+  size_t begin, end;
+  uint16_t span;
+  const Face* face;
+};
+
+const Face* FaceOf(const Span& span, const Style& style) {
+  return FindFace(style.font, span.look.bold, span.look.italic);
+}
+
+std::vector<Run> Divide(const Marked& marked, const Style& style) {
+  std::vector<Run> runs;
+  const std::string& text = marked.text;
+  uint16_t span = 0;
+  const Face* wanted = nullptr;
+  for (size_t at = 0; at < text.size();) {
+    const size_t begin = at;
+    const char32_t code = Next(text, at);
+    const bool first = begin == 0;
+    const uint16_t old = span;
+    while (span + 1u < marked.spans.size() && marked.spans[span + 1].begin <= begin) ++span;
+    if (first || span != old) wanted = FaceOf(marked.spans[span], style);
+    const bool is_mark = (code >= 0x300 && code < 0x370) || code == 0x200D || code == 0xFE0F;
+    const bool plain = code < 0x20 || code == 0xFFFC || IsSpace(code);
+    const Face* face = plain                      ? wanted
+                       : is_mark && !runs.empty() ? runs.back().face
+                                                  : FaceWith(code, wanted);
+    if (!runs.empty() && runs.back().span == span && runs.back().face == face) {
+      runs.back().end = at;
+    } else {
+      runs.push_back({begin, at, span, face});
+    }
+  }
+  return runs;
+}
+
+void ShapeRun(const Run& run, Paragraph& paragraph, hb_buffer_t* buffer) {
+  const std::string& text = paragraph.marked.text;
+  const Span& span = paragraph.marked.spans[run.span];
+  const float size = span.look.size;
+  Paragraph::Letter letter;
+  letter.span = run.span;
+  if (span.sprite >= 0) {
+    const draw::Sprite* sprite = InlineSprite(span.sprite);
+    letter.begin = static_cast<uint32_t>(run.begin);
+    letter.advance = sprite ? SpritePlace(*sprite, size).w : 0;
+    paragraph.letters.push_back(letter);
+    return;
+  }
+  if (!run.face) {
+    for (size_t at = run.begin; at < run.end;) {
+      letter.begin = static_cast<uint32_t>(at);
+      Next(text, at);
+      letter.advance = size * kNoFontAdvance;
+      paragraph.letters.push_back(letter);
+    }
+    return;
+  }
+  letter.face = static_cast<uint8_t>(run.face->number);
+  hb_buffer_clear_contents(buffer);
+  hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()),
+                     static_cast<unsigned>(run.begin), static_cast<int>(run.end - run.begin));
+  hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+  hb_buffer_guess_segment_properties(buffer);
+  hb_shape(run.face->metrics, buffer, nullptr, 0);
+  unsigned count = 0;
+  const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+  const float scale = size * run.face->unit;
+  const float growth = span.look.bold && !run.face->bold ? size * kBolder : 0;
+  for (unsigned i = 0; i < count; ++i) {
+    letter.glyph = glyphs[i].codepoint;
+    letter.begin = glyphs[i].cluster;
+    letter.advance = static_cast<float>(places[i].x_advance) * scale;
+    if (letter.advance > 0) letter.advance += growth;
+    letter.shift = {static_cast<float>(places[i].x_offset) * scale,
+                    static_cast<float>(places[i].y_offset) * scale};
+    paragraph.letters.push_back(letter);
+  }
+}
+
+// What each letter means for the lines.
+void MarkBreaks(Paragraph& paragraph) {
+  const std::string& text = paragraph.marked.text;
+  char32_t before = 0;
+  for (size_t i = 0; i < paragraph.letters.size(); ++i) {
+    Paragraph::Letter& letter = paragraph.letters[i];
+    if (i > 0 && paragraph.letters[i - 1].begin == letter.begin) continue;
+    size_t at = letter.begin;
+    const char32_t code = Next(text, at);
+    letter.new_line = code == '\n';
+    letter.space = IsSpace(code);
+    letter.breaks_before = before != 0 && MayBreakBetween(before, code);
+    if (code == '\t') letter.advance *= 4;
+    if (code < 0x20 && code != '\t') letter.advance = 0;
+    if (code < 0x20) letter.glyph = 0, letter.space = true;
+    // The last code of the letter decides whether a line may end behind it.
+    const size_t end = i + 1 < paragraph.letters.size() ? paragraph.letters[i + 1].begin : 0;
+    before = code;
+    while (at < end) before = Next(text, at);
+  }
+}
+
+}  // namespace
+
+Rect SpritePlace(const draw::Sprite& sprite, float size) {
+  const float height = size * kSpriteHeight;
+  const float width = sprite.size.y > 0 ? height * sprite.size.x / sprite.size.y : height;
+  return {0, -size * kSpriteDepth, width, height};
+}
+
+void Shape(std::string_view text, const Style& style, Paragraph& paragraph) {
+  Look base;
+  base.color = style.color;
+  base.bold = style.bold;
+  base.italic = style.italic;
+  base.size = style.size;
+  base.line_height = style.line_height;
+  paragraph.marked = style.rich ? ReadMarkup(text, base) : WithoutMarkup(text, base);
+  paragraph.letters.clear();
+  paragraph.default_size = style.size;
+  paragraph.default_face = FindFace(style.font, style.bold, style.italic);
+
+  static hb_buffer_t* const buffer = hb_buffer_create();
+  for (const Run& run : Divide(paragraph.marked, style)) ShapeRun(run, paragraph, buffer);
+  MarkBreaks(paragraph);
+
+  paragraph.ellipsis = {};
+  if (const Face* face = FaceWith(0x2026, paragraph.default_face); face && style.max_lines > 0) {
+    paragraph.ellipsis.face = static_cast<uint8_t>(face->number);
+    paragraph.ellipsis.glyph = FT_Get_Char_Index(face->shapes, 0x2026);
+    paragraph.ellipsis.advance =
+        static_cast<float>(hb_font_get_glyph_h_advance(face->metrics, paragraph.ellipsis.glyph)) *
+        face->unit * style.size;
+  }
+}
+
+void Paragraph::Break(float width, int max_lines, Lines& lines) const {
+  // Lengths add up with small errors: a text must fit into the width that it asked for.
+  const float limit = width > 0 ? width + 0.01f : 1e9f;
+  lines.list.clear();
+  lines.size = {0, 0};
+
+  size_t from = 0;
+  do {
+    Line line;
+    line.from = line.to = from;
+    float pen = 0;
+    size_t last_break = from;
+    float width_at_break = 0;
+    bool ended = false;
+    for (size_t i = from; i < letters.size(); ++i) {
+      const Letter& letter = letters[i];
+      if (letter.breaks_before && i > from) {
+        last_break = i;
+        width_at_break = line.width;
+      }
+      const bool is_start = i == from || letters[i - 1].begin != letter.begin;
+      if (!letter.space && pen + letter.advance > limit && i > from && is_start) {
+        if (last_break > from) {
+          line.to = last_break;
+          line.width = width_at_break;
+        }
+        ended = true;
+        break;
+      }
+      pen += letter.advance;
+      line.to = i + 1;
+      if (!letter.space) line.width = pen;
+      if (letter.new_line) {
+        ended = true;
+        break;
+      }
+    }
+    const bool more = ended && (line.to < letters.size() || letters[line.to - 1].new_line);
+    from = line.to;
+    lines.list.push_back(line);
+    if (!more) break;
+    if (max_lines > 0 && static_cast<int>(lines.list.size()) == max_lines) {
+      lines.list.back().shortened = line.to < letters.size();
+      break;
+    }
+  } while (true);
+
+  for (Line& line : lines.list) {
+    if (!line.shortened) continue;
+    // Letters make room for the three points, and so do spaces before them.
+    float pen = 0;
+    for (size_t i = line.from; i < line.to; ++i) pen += letters[i].advance;
+    while (line.to > line.from && (letters[line.to - 1].space || pen + ellipsis.advance > limit)) {
+      pen -= letters[--line.to].advance;
+    }
+    line.width = pen + ellipsis.advance;
+  }
+
+  float baseline = 0, spacing = 1;
+  for (size_t n = 0; n < lines.list.size(); ++n) {
+    Line& line = lines.list[n];
+    float gap = 0;
+    const auto include = [&](const Face* face, float size) {
+      line.ascent = std::max(line.ascent, (face ? face->ascent : 1.0f) * size);
+      line.descent = std::max(line.descent, (face ? face->descent : 0.3f) * size);
+      gap = std::max(gap, (face ? face->gap : 0.0f) * size);
+    };
+    const bool is_empty =
+        line.from == line.to || (line.to == line.from + 1 && letters[line.from].new_line);
+    if (is_empty && line.from < letters.size()) {
+      include(default_face, SpanOf(letters[line.from]).look.size);
+    } else if (is_empty) {
+      include(default_face, marked.spans.back().look.size);
+    }
+    for (size_t i = line.from; i < line.to; ++i) {
+      const Span& span = SpanOf(letters[i]);
+      if (letters[i].new_line) continue;
+      include(span.sprite < 0 && default_face ? FaceByNumber(letters[i].face) : default_face,
+              span.look.size);
+    }
+    spacing = line.from < letters.size() ? SpanOf(letters[line.from]).look.line_height : spacing;
+    if (n == 0) {
+      baseline = line.ascent;
+    } else {
+      const float natural = lines.list[n - 1].descent + gap + line.ascent;
+      baseline += spacing < 0 ? -spacing : natural * spacing;
+    }
+    line.baseline = baseline;
+    lines.size.x = std::max(lines.size.x, line.width);
+  }
+  lines.size.y = baseline + lines.list.back().descent;
+}
+
+}  // namespace text
