@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "platform/json/json.h"
+
+// Built-in resources by path, the ending left out: "Intro/steps". A missing one is no error.
+namespace resources {
+
+std::optional<std::string> Bytes(std::string_view path);
+
+// The empty text when there is none.
+std::string Text(std::string_view path);
+
+// Null when there is none, so that every member reads as its default. Throws when it is there and
+// no JSON.
+json::Value Json(std::string_view path);
+
+}  // namespace resources
