@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "protocol/wire/bytes.h"
+
+// The other end of a conversation, on loopback: small, scripted, driven step by step from the
+// test's own thread. Whatever it waits for must come within seconds, or the test fails.
+class Peer {
+ public:
+  virtual ~Peer();
+  Peer(const Peer&) = delete;
+  Peer& operator=(const Peer&) = delete;
+
+  uint16_t Port() const { return port_; }
+
+  // The next request in words: "33 #1 by token" or "ping"; "silence" when none comes, "gone" when
+  // the client has closed the connection.
+  std::string Hears();
+  void Answers(int64_t request, int32_t cmd, std::string_view text);
+  void Refuses(int64_t request, int32_t cmd, int32_t status, std::string_view error);
+  void Pushes(int32_t cmd, std::string_view text) { Answers(0, cmd, text); }
+
+  // Bytes as they are. False when the client is gone.
+  virtual bool Sends(wire::BytesView bytes) = 0;
+
+ protected:
+  explicit Peer(int kind);
+  virtual wire::Bytes ReadPayload() = 0;  // raises what Hears tells
+
+  int listening_;
+
+ private:
+  uint16_t port_;
+};
+
+// The payload of a message whose key 0 holds `text`.
+wire::Bytes MessageBytes(int64_t request, int32_t cmd, std::string_view text);
+
+class GamePeer : public Peer {
+ public:
+  GamePeer();
+  ~GamePeer() override { HangsUp(); }
+
+  void Accepts();
+  void HangsUp();
+  void StopsListening();
+  bool Sends(wire::BytesView bytes) override;
+
+ private:
+  wire::Bytes ReadPayload() override;
+  wire::Bytes Read(size_t size);
+
+  int connection_ = -1;
+};
+
+// Knows its client from the first datagram on.
+class ChatPeer : public Peer {
+ public:
+  ChatPeer();
+
+  void Pongs() { Sends(wire::Bytes{0}); }
+  void Vanishes();  // later datagrams find nobody
+  bool Sends(wire::BytesView datagram) override;
+
+ private:
+  wire::Bytes ReadPayload() override;
+
+  uint16_t client_port_ = 0;
+};
