@@ -40,7 +40,8 @@ struct Batch {
   GLuint texture = 0;
   uint8_t content = 0;
   Area clip;
-  Material material;
+  bool plain = true;
+  Material material;  // when not plain
 };
 
 }  // namespace
@@ -53,6 +54,7 @@ struct Canvas::Work {
   size_t batch_count = 0;  // the rest waits to be used again
   std::vector<Pass> passes;
   std::vector<Area> clips;
+  int screen_width = 1, screen_height = 1;
   bool hidden = false;  // nothing of what comes can be seen
 
   // Of the context `context`.
@@ -74,16 +76,14 @@ struct Canvas::Work {
   }
 
   void Join(size_t quads, GLuint texture, uint8_t content, const Material* material) {
-    static const Material kPlain;
     // Greyness lies in the vertices and never parts a batch.
-    const Material& how =
-        material && (material->kind > Material::Kind::Grey || material->blend != Blend::Normal)
-            ? *material
-            : kPlain;
+    const bool plain =
+        !material || (material->kind <= Material::Kind::Grey && material->blend == Blend::Normal);
     if (batch_count > passes.back().first_batch) {
       Batch& last = batches[batch_count - 1];
       const bool fits = (texture == 0 || last.texture == 0 || texture == last.texture) &&
-                        last.clip == clips.back() && last.material == how;
+                        last.clip == clips.back() && last.plain == plain &&
+                        (plain || last.material == *material);
       if (fits) {
         last.quads += quads;
         last.content |= content;
@@ -98,7 +98,8 @@ struct Canvas::Work {
     batch.texture = texture;
     batch.content = content;
     batch.clip = clips.back();
-    batch.material = how;
+    batch.plain = plain;
+    if (!plain) batch.material = *material;
   }
 
   void Prepare();
@@ -122,6 +123,10 @@ void Canvas::Begin(Texture* target, int width, int height, const Affine2& view,
   pass.width = target ? target->Width() : width;
   pass.height = target ? target->Height() : height;
   if (target) pass.frame = target->Frame();
+  if (!target) {
+    work_->screen_width = width;
+    work_->screen_height = height;
+  }
   pass.clear = clear;
   pass.first_batch = work_->batch_count;
   work_->passes.push_back(pass);
@@ -175,20 +180,16 @@ void Canvas::DrawThrough(const Mesh& mesh, const Affine2& to_pixels, Color color
                          const Material* material) {
   const size_t count = mesh.vertices.size() / 4 * 4;
   if (count == 0 || color.a == 0 || work_->hidden) return;
-  const Vertex* from = mesh.vertices.data();
-  Vertex* to = work_->Take(count);
+  const Vertex* __restrict from = mesh.vertices.data();
+  Vertex* __restrict to = work_->Take(count);
   const Affine2 m = to_pixels;
-  if (color == kWhite) {
-    for (size_t i = 0; i < count; ++i) {
-      to[i] = from[i];
-      to[i].at = m * from[i].at;
-    }
-  } else {
-    for (size_t i = 0; i < count; ++i) {
-      to[i] = from[i];
-      to[i].at = m * from[i].at;
-      to[i].color = Times(from[i].color, color);
-    }
+  for (size_t i = 0; i < count; ++i) {
+    to[i].at = m * from[i].at;
+    // All the rest in one go: most of a frame's work is here.
+    std::memcpy(&to[i].part, &from[i].part, sizeof(Vertex) - offsetof(Vertex, part));
+  }
+  if (color != kWhite) {
+    for (size_t i = 0; i < count; ++i) to[i].color = Times(from[i].color, color);
   }
   if (material && material->kind == Material::Kind::Grey) {
     for (size_t i = 0; i < count; ++i) to[i].grey = 255;
@@ -202,16 +203,17 @@ void Canvas::Draw(const Sprite& sprite, const Rect& rect, const Affine2& place, 
   if (!sprite.texture || color.a == 0 || work_->hidden) return;
   const Affine2 m = view_ * place;
   const Edges& out = sprite.outside;
-  const float left = rect.x - out.left, right = rect.x + rect.w + out.right;
-  const float low = rect.y - out.bottom, high = rect.y + rect.h + out.top;
+  const Vec2 corner = m * Vec2{rect.x - out.left, rect.y - out.bottom};
+  const float width = rect.w + out.left + out.right, height = rect.h + out.bottom + out.top;
+  const Vec2 right{m.a * width, m.b * width}, up{m.c * height, m.d * height};
   const Rect& part = sprite.part;
   const float part_right = part.x + part.w, part_low = part.y + part.h;
   const uint8_t grey = material && material->kind == Material::Kind::Grey ? 255 : 0;
   Vertex* to = work_->Take(4);
-  to[0] = {m * Vec2{left, low}, {part.x, part_low}, color, 0, 0, 0, grey};
-  to[1] = {m * Vec2{left, high}, {part.x, part.y}, color, 0, 255, 0, grey};
-  to[2] = {m * Vec2{right, high}, {part_right, part.y}, color, 255, 255, 0, grey};
-  to[3] = {m * Vec2{right, low}, {part_right, part_low}, color, 255, 0, 0, grey};
+  to[0] = {corner, {part.x, part_low}, color, 0, 0, 0, grey};
+  to[1] = {corner + up, {part.x, part.y}, color, 0, 255, 0, grey};
+  to[2] = {corner + up + right, {part_right, part.y}, color, 255, 255, 0, grey};
+  to[3] = {corner + right, {part_right, part_low}, color, 255, 0, 0, grey};
   work_->Join(1, sprite.texture->Id(), kPictures, material);
 }
 
@@ -269,12 +271,12 @@ void Canvas::Work::Prepare() {
 
 void Canvas::Work::Send(const Batch& batch, const Pass& pass, GLuint page) {
   const Gl& gl = Context::Instance().Functions();
-  const auto key = std::pair(batch.material.kind, batch.content);
+  static const Material kPlain;
+  const Material& material = batch.plain ? kPlain : batch.material;
+  const auto key = std::pair(material.kind, batch.content);
   auto found = shaders.find(key);
   if (found == shaders.end()) found = shaders.emplace(key, MakeShader(key.first, key.second)).first;
   const Shader& shader = found->second;
-  const Material& material = batch.material;
-
   gl.UseProgram(shader.program);
   // Targets are drawn upside down: their first row is the upper one, as in every other picture.
   const float up = pass.is_target ? -1.0f : 1.0f;
@@ -348,13 +350,12 @@ void Canvas::Flush() {
 }
 
 Image Canvas::Capture() {
-  const Pass& pass = work_->passes.back();
-  if (!HasContext() || pass.is_target) return {};
+  if (!HasContext()) return {};
   const Gl& gl = Context::Instance().Functions();
-  Image image = Image::Of(pass.width, pass.height);
+  Image image = Image::Of(work_->screen_width, work_->screen_height);
   gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
   gl.PixelStorei(GL_PACK_ALIGNMENT, 4);
-  gl.ReadPixels(0, 0, pass.width, pass.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  gl.ReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
   for (int low = 0, high = image.height - 1; low < high; ++low, --high) {
     std::swap_ranges(&image.pixels[static_cast<size_t>(low) * image.width],
                      &image.pixels[static_cast<size_t>(low) * image.width] + image.width,

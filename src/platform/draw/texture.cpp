@@ -111,8 +111,8 @@ void Texture::MakeTarget() {
   gl.Clear(GL_COLOR_BUFFER_BIT);
 }
 
-unsigned Texture::Id() {
-  if (id_ != 0 || !HasContext()) return id_;
+unsigned Texture::Make() {
+  if (!HasContext()) return 0;
   if (kind_ == Kind::Target) {
     MakeTarget();
   } else {

@@ -41,8 +41,9 @@ class Texture {
   enum class Kind { Picture, Target };
 
   Texture(Kind kind, int width, int height);
-  unsigned Id();  // made anew when the context has changed
+  unsigned Id() { return id_ != 0 ? id_ : Make(); }
   unsigned Frame();
+  unsigned Make();  // in the present context
   void Upload(const Image& image);
   void MakeTarget();
   void ApplyTiling();
