@@ -4,6 +4,7 @@
 import pathlib
 import sys
 
+import models
 import schema
 import tables
 
@@ -14,8 +15,10 @@ def main():
     trouble = schema.Trouble()
     texts = {}
     subjects = schema.read_tables(root, trouble)
+    synced = schema.read_models(root, trouble)
     if not trouble.lines:
         texts.update(tables.files(subjects))
+        texts.update(models.files(synced, root))
     if trouble.lines:
         sys.exit("\n".join(trouble.lines))
     for name, text in texts.items():

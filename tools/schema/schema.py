@@ -117,3 +117,81 @@ def read_column(line, trouble):
         return None
     kind, meaning = COLUMN_KINDS[written]
     return Column(name, kind, meaning, refers_to or "", bool(or_none), bool(unread), line.note, line.where)
+
+
+@dataclass
+class Field:
+    key: int
+    name: str  # of a model in lower case with underscores, "-" for none; of a reply as in C++
+    shape: str  # one, list, map
+    type: str  # int, long, bool, string, bytes, pairs, list int, formation, or a model
+    flags: set
+    note: str
+    where: tuple
+
+
+@dataclass
+class Model:
+    name: str
+    subject: str
+    flat: str  # "" or the type of its elements
+    note: str
+    where: tuple
+    fields: list = field(default_factory=list)
+    by_hand: list = field(default_factory=list)  # declarations whose definitions are written by hand
+
+
+PLAIN = {"int", "long", "bool", "string"}
+
+
+def read_models(root, trouble):
+    """{subject: (title, [Model, ...])}"""
+    subjects, seen = {}, {}
+    for path in sorted((root / "schema/models").glob("*.schema")):
+        title, blocks = read_lines(path, root)
+        models = []
+        for head, lines in blocks:
+            match = re.fullmatch(r"model (\w+)|flat (\w+), (int|long)", head.text)
+            if not match:
+                trouble.add(head.where, f"expected 'model NAME' or 'flat NAME, int|long', not '{head.text}'")
+                continue
+            model = Model(match[1] or match[2], path.stem, match[3] or "", head.note, head.where)
+            if model.name in seen:
+                trouble.add(head.where, f"model {model.name} is already in {seen[model.name].where[0]}")
+            seen[model.name] = model
+            for line in lines:
+                if line.text.startswith("+"):
+                    model.by_hand.append((line.text[1:].strip(), line.note))
+                else:
+                    read_field(line, model.fields, trouble, typed=not model.flat)
+            models.append(model)
+        subjects[path.stem] = (title, models)
+    for model in seen.values():
+        for f in model.fields:
+            if not model.flat and f.type not in PLAIN | {"pairs", "list int"} and f.type not in seen:
+                trouble.add(f.where, f"no model or type {f.type}", f.type, [*seen, *PLAIN])
+    return subjects
+
+
+def read_field(line, fields, trouble, typed=True):
+    pattern = r"(\d+)\s+([\w-]+)" + (r"\s+(.*?)((?:, [\w ]+)*)" if typed else "")
+    match = re.fullmatch(pattern, line.text)
+    if not match:
+        trouble.add(line.where, f"expected 'KEY NAME{' TYPE[, FLAG]' if typed else ''}', not '{line.text}'")
+        return
+    key, name = int(match[1]), match[2]
+    written = match[3] if typed else ""
+    flags = {flag.strip() for flag in match[4].split(",") if flag.strip()} if typed else set()
+    if written.endswith(" or none"):
+        written, flags = written.removesuffix(" or none"), flags | {"or none"}
+    shape = next((s for s in ("list", "map") if written.startswith(s + " ")), "one")
+    kind = written if shape == "one" else written[len(shape) + 1 :]
+    for flag in flags - {"secret", "optional", "or none"}:
+        trouble.add(line.where, f"no flag '{flag}'", flag, ["secret", "optional"])
+    if any(f.key == key for f in fields):
+        trouble.add(line.where, f"key {key} is used twice")
+    if name != "-" and any(f.name == name for f in fields):
+        trouble.add(line.where, f"{name} is there twice")
+    if key > 255:
+        trouble.add(line.where, "a key is at most 255")
+    fields.append(Field(key, name, shape, kind, flags, line.note, line.where))
