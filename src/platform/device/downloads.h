@@ -55,7 +55,7 @@ void Setup(std::string address, std::string folder);
 Pending<bool> Initialize();
 // The names of catalogs for which the server has a newer one.
 Pending<std::vector<std::string>> CheckForUpdates();
-Pending<bool> UpdateCatalogs(std::vector<std::string> names);
+Pending<bool> UpdateCatalogs(const std::vector<std::string>& names);
 
 // Bytes still to be fetched for a label.
 Pending<int64_t> DownloadSize(std::string_view label);
@@ -63,7 +63,7 @@ Pending<int64_t> DownloadSize(std::string_view label);
 Pending<bool> Download(std::string_view label);
 Progress CurrentProgress();
 
-// The bytes of a key; none when it is in no catalog or not fetched yet.
+// The bytes of a key, built-in ones where nothing newer has been fetched; none when there are none.
 std::optional<std::string> Bytes(std::string_view key);
 
 }  // namespace downloads

@@ -20,12 +20,16 @@ enum class Outcome { Running, Answer, ConnectionError, StatusError };
 
 class Request : public Operation {
  public:
+  using Done = std::function<void(const Request&)>;
+  using Keep = std::function<void(std::string body)>;
+
   bool IsDone() const override { return outcome_ != Outcome::Running; }
   Outcome GetOutcome() const { return outcome_; }
   bool Ok() const { return outcome_ == Outcome::Answer; }
-  int Status() const { return status_; }  // 0 when no answer came
-  const std::string& Body() const { return body_; }
-  const std::string& Error() const { return error_; }
+  int Status() const { return IsDone() ? status_ : 0; }  // 0 when no answer came
+  // The body of a refusal can be read, too. Empty while the request runs.
+  std::string_view Body() const { return IsDone() ? std::string_view(body_) : ""; }
+  std::string_view Error() const { return IsDone() ? std::string_view(error_) : ""; }
 
   // Bytes that have arrived so far.
   int64_t Received() const { return received_; }
@@ -34,17 +38,25 @@ class Request : public Operation {
   friend class Client;
 
   std::string url_;
-  std::function<void(const Request&)> done_;
-  Outcome outcome_ = Outcome::Running;
+  Done done_;
+  Keep keep_;
+  Outcome outcome_ = Outcome::Running;  // what the main thread knows
+
+  // The transfer's until it has ended.
+  Outcome ending_ = Outcome::Running;
   int status_ = 0;
   std::string body_;
   std::string error_;
   std::atomic<int64_t> received_ = 0;
 };
 
-// Only http and https addresses are asked. `done` runs on the main thread, just before the request
-// counts as done.
-std::shared_ptr<const Request> Get(std::string url,
-                                   std::function<void(const Request&)> done = nullptr);
+// Only http and https addresses are asked. `done` runs on the main thread, when the request is
+// done.
+std::shared_ptr<const Request> Get(std::string url, Request::Done done = nullptr);
+
+// Gives the body to `keep` on the network's own thread, for what takes long, such as checking and
+// storing a large file. When that throws, the request has failed.
+std::shared_ptr<const Request> Fetch(std::string url, Request::Keep keep,
+                                     Request::Done done = nullptr);
 
 }  // namespace http

@@ -35,4 +35,5 @@ class SavedSettings {
   std::string path_;
   Entries entries_;
   bool changed_ = false;
+  bool damaged_ = false;  // the file, when it was read
 };

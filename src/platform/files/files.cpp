@@ -23,8 +23,14 @@ std::vector<std::string>& Folders() {
   return folders;
 }
 
+std::map<std::string, std::string, std::less<>>& Newer() {
+  static std::map<std::string, std::string, std::less<>> newer;
+  return newer;
+}
+
 std::optional<std::string> Find(std::string_view path) {
   const std::lock_guard lock(folders_lock);
+  if (const auto newer = Newer().find(path); newer != Newer().end()) return newer->second;
   for (const std::string& folder : Folders()) {
     std::string whole = folder + "/" + std::string(path);
     std::error_code error;
@@ -110,6 +116,11 @@ class Reader {
 void SetFolders(std::vector<std::string> folders) {
   const std::lock_guard lock(folders_lock);
   Folders() = std::move(folders);
+}
+
+void SetNewer(std::map<std::string, std::string, std::less<>> files) {
+  const std::lock_guard lock(folders_lock);
+  Newer() = std::move(files);
 }
 
 bool Exists(std::string_view path) {

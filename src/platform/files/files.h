@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -15,6 +16,9 @@ namespace files {
 // Folders in which paths are looked up, the first that has the file wins: newer content stands
 // before that of the build.
 void SetFolders(std::vector<std::string> folders);
+
+// Single files that stand before those of all folders: where each path is found on the disk.
+void SetNewer(std::map<std::string, std::string, std::less<>> files);
 
 bool Exists(std::string_view path);
 // Throws when there is no such file.

@@ -56,6 +56,9 @@ class Value {
 
  private:
   friend std::string Write(const Value& value);
+  template <class T>
+  const T& As(const char* wanted) const;
+  void AppendTo(std::string& out) const;
 
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Members> value_;
 };
