@@ -4,6 +4,7 @@
 import pathlib
 import sys
 
+import messages
 import models
 import schema
 import tables
@@ -16,9 +17,12 @@ def main():
     texts = {}
     subjects = schema.read_tables(root, trouble)
     synced = schema.read_models(root, trouble)
+    sent = schema.read_messages(root, synced, trouble)
     if not trouble.lines:
+        home = {m.name: subject for subject, (_, ms) in synced.items() for m in ms}
+        texts.update(messages.files(sent, home))
         texts.update(tables.files(subjects))
-        texts.update(models.files(synced, root))
+        texts.update(models.files(synced, home))
     if trouble.lines:
         sys.exit("\n".join(trouble.lines))
     for name, text in texts.items():

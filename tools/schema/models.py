@@ -34,8 +34,8 @@ def held(kind):
     return "SyncString" if kind == "string" else f"models::{kind}"
 
 
-def files(subjects, root):
-    home = {m.name: subject for subject, (_, models) in subjects.items() for m in models}
+def files(subjects, home):
+    """`home` says in which file each model is."""
     out = {"models/forward.h": forward(home)}
     for subject, (title, models) in subjects.items():
         out[f"models/{subject}.h"] = header(subject, title, in_order(models), home)

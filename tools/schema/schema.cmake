@@ -3,8 +3,9 @@ file(GLOB_RECURSE SCHEMA_FILES CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/sc
 file(GLOB SCHEMA_TOOL CONFIGURE_DEPENDS tools/schema/*.py)
 set(GENERATED ${CMAKE_BINARY_DIR}/generated)
 set(GENERATED_data ${GENERATED}/tables/descriptors.cpp)
-set(GENERATED_protocol "")
-set(SCHEMA_OUTPUTS ${GENERATED_data} ${GENERATED}/tables/forward.h ${GENERATED}/models/forward.h)
+set(GENERATED_protocol ${GENERATED}/messages/catalogue.cpp)
+set(SCHEMA_OUTPUTS ${GENERATED_data} ${GENERATED_protocol}
+  ${GENERATED}/tables/forward.h ${GENERATED}/models/forward.h)
 foreach(file IN LISTS SCHEMA_FILES)
   string(REPLACE ".schema" ".h" header ${file})
   list(APPEND SCHEMA_OUTPUTS ${GENERATED}/${header})

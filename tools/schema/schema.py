@@ -174,7 +174,8 @@ def read_models(root, trouble):
 
 
 def read_field(line, fields, trouble, typed=True):
-    pattern = r"(\d+)\s+([\w-]+)" + (r"\s+(.*?)((?:, [\w ]+)*)" if typed else "")
+    # "0-6" is a formation, whose troops have a key each.
+    pattern = r"(\d+)(?:-6)?\s+([\w-]+)" + (r"\s+(.*?)((?:, [\w ]+)*)" if typed else "")
     match = re.fullmatch(pattern, line.text)
     if not match:
         trouble.add(line.where, f"expected 'KEY NAME{' TYPE[, FLAG]' if typed else ''}', not '{line.text}'")
@@ -195,3 +196,72 @@ def read_field(line, fields, trouble, typed=True):
     if key > 255:
         trouble.add(line.where, "a key is at most 255")
     fields.append(Field(key, name, shape, kind, flags, line.note, line.where))
+
+
+@dataclass
+class Message:
+    kind: str  # request, reply, push
+    name: str  # with Request or Response at its end
+    subject: str
+    note: str
+    where: tuple
+    command: int = 0
+    reply: str = "MsgReceiveResponse"
+    server: str = "game"  # game, account, chat
+    merged: bool = True  # the player's models are merged from the reply
+    developer: bool = False
+    fields: list = field(default_factory=list)
+
+
+REQUEST = r"request (\d+) (\w+)(?: -> (\w+))?((?:, [\w ]+)*)"
+REPLY = r"reply (\w+Response)"
+PUSH = r"push (\d+) (\w+)((?:, [\w ]+)*)"
+MESSAGE_FLAGS = ["not merged", "merged", "to account", "to chat", "from chat", "for developers"]
+
+
+def read_messages(root, models, trouble):
+    """{subject: (title, [Message, ...])}"""
+    known_models = {m.name for _, ms in models.values() for m in ms}
+    subjects, seen = {}, {}
+    for path in sorted((root / "schema/messages").glob("*.schema")):
+        title, blocks = read_lines(path, root)
+        messages = []
+        for head, lines in blocks:
+            message = read_message(head, path.stem, trouble)
+            if not message:
+                continue
+            for line in lines:
+                read_field(line, message.fields, trouble)
+            place = message.name if message.kind != "push" else (message.server, message.command)
+            if place in seen:
+                trouble.add(head.where, f"{place} is already in {seen[place].where[0]}")
+            seen[place] = message
+            messages.append(message)
+        subjects[path.stem] = (title, messages)
+    replies = {m.name for m in seen.values() if m.kind == "reply"} | {"MsgReceiveResponse"}
+    for message in seen.values():
+        if message.reply not in replies:
+            trouble.add(message.where, f"no reply {message.reply}", message.reply, replies)
+        own = {"formation", "nested formation"} if message.kind == "request" else {"bytes", *known_models}
+        for f in message.fields:
+            if f.type not in PLAIN | own:
+                trouble.add(f.where, f"no type {f.type} in a {message.kind}", f.type, [*own, *PLAIN])
+    return subjects
+
+
+def read_message(head, subject, trouble):
+    if match := re.fullmatch(REPLY, head.text):
+        return Message("reply", match[1], subject, head.note, head.where)
+    kind = "request" if head.text.startswith("request") else "push"
+    match = re.fullmatch(REQUEST if kind == "request" else PUSH, head.text)
+    if not match:
+        trouble.add(head.where, f"expected a request, reply or push, not '{head.text}'")
+        return None
+    flags = {flag.strip() for flag in match[match.lastindex or 0].split(",") if flag.strip()} if match[0].count(",") else set()
+    for flag in flags - set(MESSAGE_FLAGS):
+        trouble.add(head.where, f"no flag '{flag}'", flag, MESSAGE_FLAGS)
+    server = next((s for s in ("account", "chat") if {f"to {s}", f"from {s}"} & flags), "game")
+    merged = "not merged" not in flags if kind == "request" else "merged" in flags
+    name = match[2] + ("Request" if kind == "request" else "")
+    reply = (match[3] if kind == "request" else match[2]) or "MsgReceiveResponse"
+    return Message(kind, name, subject, head.note, head.where, int(match[1]), reply, server, merged, "for developers" in flags)

@@ -1,0 +1,130 @@
+"""Classes of requests and replies, and the catalogue of all of them."""
+
+from models import CPP, object_type
+
+PARAMETER = {
+    "int": ("int32_t", "addInt"),
+    "long": ("int64_t", "addLong"),
+    "bool": ("bool", "addBoolean"),
+    "string": ("std::string_view", "addString"),
+    "list int": ("std::span<const int32_t>", "addArrayInt"),
+    "formation": ("const ForceData&", None),
+    "nested formation": ("const ForceData&", None),
+}
+GETTER = {"int": "Int", "long": "Long", "bool": "Boolean"}
+
+
+def written(f):
+    return f.type if f.shape == "one" else f"{f.shape} {f.type}"
+
+
+def files(subjects, home):
+    out = {}
+    for subject, (title, messages) in subjects.items():
+        requests = [m for m in messages if m.kind == "request"]
+        replies = [m for m in messages if m.kind == "reply"]
+        out[f"messages/{subject}.h"] = header(title, requests, replies)
+        out[f"messages/{subject}.cpp"] = source(subject, requests, replies, home)
+    out["messages/catalogue.cpp"] = catalogue([m for _, ms in subjects.values() for m in ms])
+    return out
+
+
+def note(text):
+    return f"  // {text}" if text else ""
+
+
+def parameters(request):
+    return ", ".join(f"{PARAMETER[written(f)][0]} {f.name}" for f in request.fields)
+
+
+def header(title, requests, replies):
+    out = ["#pragma once", "", '#include "models/forward.h"', '#include "protocol/messages/message.h"', ""]
+    out += [f"// {title}", ""]
+    for r in requests:
+        if r.note:
+            out.append(f"// {r.note[0].upper()}{r.note[1:]}.")
+        out += [
+            f"class {r.name} : public Request {{",
+            " public:",
+            f"  static constexpr int32_t kCommand = {r.command};",
+            f"  explicit {r.name}(FBEncode en) : Request(kCommand, std::move(en)) {{}}",
+            f"  static {r.name} Create({parameters(r)});",
+            "};",
+            "",
+        ]
+    for r in replies:
+        out += [f"class {r.name} : public MsgReceiveResponse {{", " public:", f"  {r.name}();", f"  ~{r.name}() override;", ""]
+        out += [f"  {property_type(f)} {f.name}{start(f)};{note(f.note)}" for f in r.fields]
+        out += ["", " protected:", "  void DecodeMsg(const MsgDecode& de) override;", "};", ""]
+    return "\n".join(out)
+
+
+def property_type(f):
+    if f.shape == "one":
+        if f.type in CPP:
+            return CPP[f.type]
+        if f.type in ("string", "bytes"):
+            return {"string": "std::string", "bytes": "wire::Value"}[f.type]
+    return f"Shared<{object_type(f)}>"
+
+
+def start(f):
+    return {"int": " = 0", "long": " = 0", "bool": " = false"}.get(f.type, "") if f.shape == "one" else ""
+
+
+def source(subject, requests, replies, home):
+    models = sorted({home[f.type] for r in replies for f in r.fields if f.type in home})
+    out = [f'#include "messages/{subject}.h"', "", *(f'#include "models/{m}.h"' for m in models), ""]
+    for r in requests:
+        out += [f"{r.name} {r.name}::Create({parameters(r)}) {{", "  FBEncode en;"]
+        for f in r.fields:
+            adder = PARAMETER[written(f)][1]
+            if adder:
+                out.append(f"  en.{adder}({f.key}, {f.name});")
+            elif f.type == "formation":
+                out.append(f"  AddForce(en, {f.name});")
+            else:
+                out.append(f"  en.AddFbEncode({f.key}, CreatePVPForce({f.name}));")
+        out += [f"  return {r.name}(std::move(en));", "}", ""]
+    for r in replies:
+        out += [f"{r.name}::{r.name}() = default;", f"{r.name}::~{r.name}() = default;"]
+        out += [f"void {r.name}::DecodeMsg(const MsgDecode& de) {{", "  if (!Success()) return;"]
+        out += [f"  {decode(f)}" for f in sorted(r.fields, key=lambda f: f.key)]
+        out += ["}", ""]
+    return "\n".join(out)
+
+
+def decode(f):
+    optional = "optional" in f.flags
+    if f.shape == "one" and f.type in CPP:
+        get = f"MsgDecodeExt::tryGet{GETTER[f.type]}(de, " if optional else f"de.get{GETTER[f.type]}("
+        return f"{f.name} = {get}{f.key});"
+    if f.shape == "one" and f.type == "string":
+        return f"{f.name} = de.getString({f.key});"
+    if f.shape == "one" and f.type == "bytes":
+        return f"{f.name} = BytesOf(de.getObject({f.key}));"
+    value = f"MsgDecodeExt::tryGetObject(de, {f.key})" if optional else f"de.getObject({f.key})"
+    return f"{'ReadIfAny' if 'or none' in f.flags else 'Read'}({f.name}, {value});"
+
+
+def catalogue(messages):
+    out = ['#include "protocol/messages/catalogue.h"', "", "namespace messages {", "namespace {", ""]
+    for m in messages:
+        if m.fields:
+            out.append(f"constexpr Field k{m.name}[] = {{")
+            for f in m.fields:
+                out.append(f'    {{{f.key}, "{f.name}", "{written(f)}", {str("secret" in f.flags).lower()}}},')
+            out.append("};")
+    server = {"game": "Game", "account": "Account", "chat": "Chat"}
+    out += ["", "constexpr Command kCommands[] = {"]
+    for m in sorted((m for m in messages if m.kind == "request"), key=lambda m: m.command):
+        fields = f"k{m.name}" if m.fields else "{}"
+        out.append(
+            f'    {{{m.command}, "{m.name}", Server::{server[m.server]}, {fields}, "{m.reply}", '
+            f"{str(m.merged).lower()}, {str(m.developer).lower()}}},"
+        )
+    out += ["};", "", "constexpr Reply kReplies[] = {"]
+    out += [f'    {{"{m.name}", k{m.name}}},' for m in messages if m.kind == "reply"]
+    out += ["};", "", "}  // namespace", ""]
+    out += ["std::span<const Command> Commands() { return kCommands; }", "std::span<const Reply> Replies() { return kReplies; }"]
+    return "\n".join(out + ["", "}  // namespace messages", ""])
