@@ -31,6 +31,7 @@ class Camera : public Component {
   Vec2 ToWorld(Vec2 screen) const;
   Vec2 ToScreen(Vec2 world) const;
   Vec2 ViewSize() const;  // in the world's units
+  Affine2 View() const;   // from the world to pixels
 
   void CopyFrom(const Component& sample, const Copies& copies) override;
 

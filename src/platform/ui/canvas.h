@@ -57,6 +57,8 @@ class CanvasGroup : public Component {
   // What this object and all above it leave over.
   static float AlphaOf(const Object& object);
   static bool IsInteractable(const Object& object);
+
+  void CopyFrom(const Component& sample, const Copies& copies) override;
 };
 
 // While it is disabled, the pointer goes past the object and everything below it.

@@ -9,8 +9,8 @@
 namespace ui {
 
 // One of several entries, chosen from a list that opens below it. While it is open, the list is the
-// child "Dropdown List": its rows are the children of Viewport/Content after the first, which is
-// their sample.
+// child "Dropdown List": its rows are the children of the first child of its first child, after the
+// sample that they are made of. The hidden child "Template" says how the list looks.
 class DropDown : public Selectable {
  public:
   Event<int> change;
@@ -29,13 +29,14 @@ class DropDown : public Selectable {
   void Close();
 
   void OnPointerClick(const PointerEvent& event) override;
-  void OnStart() override;
   void OnDisabled() override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  private:
   void Set(int value, bool tell);
   void ShowValue();
+  void FillList(Object& content, Object& sample);
+  void PutList(Object& list, float height);
 
   std::vector<std::string> entries_;
   int value_ = -1;

@@ -37,10 +37,11 @@ class Graphic : public Component {
   // Where it may draw, for leaving out what can't be seen.
   virtual Rect Reach() const;
 
+  void OnCreated() override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  protected:
-  virtual void OnColor() {}
+  virtual void OnHue() {}  // the colour has changed, beside its alpha
   Color ColorAt(float alpha) const;
   // Its preferred size may be another: groups above place their children anew.
   void ResizeGroups() const;
@@ -62,6 +63,7 @@ class Shape : public Graphic {
   const draw::Mesh& BuiltMesh();
 
   void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) override;
+  Rect Reach() const override;
 
  protected:
   // `rect` is relative to the pivot. Colour and alpha of the graphic are applied later.

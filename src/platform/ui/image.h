@@ -13,7 +13,7 @@ class Image : public Shape {
  public:
   // None draws nothing, but still takes the pointer.
   void SetSprite(const draw::Sprite* sprite);
-  void SetSprite(std::string_view name);  // looked for again while it is missing
+  void SetSprite(std::string_view name);  // when it is missing, looked for again once shown
   const draw::Sprite* GetSprite() const;
 
   void SetNativeSize();
@@ -28,7 +28,10 @@ class Image : public Shape {
   // Keeps the sprite's proportions inside the rectangle.
   void SetKeepsShape(bool keeps);
 
+  void SetPlain(bool plain);  // no sprite but one colour
+
   Vec2 Preferred(std::optional<float> width) const override;
+  void OnEnabled() override;
   void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
@@ -45,8 +48,8 @@ class Image : public Shape {
     bool keeps_shape = false;
     bool plain = false;  // without a sprite: one colour
   };
-  friend struct ImageWords;
   Look look_;
+  draw::TexturePtr built_texture_;
 };
 
 // A texture, or a part of it: downloaded pictures, what a camera has drawn.

@@ -10,11 +10,11 @@
 namespace ui {
 
 // A text that the player writes. The labels "text" and "placeholder" below it show it; they are
-// made when they are missing.
+// made when they are missing. The object "focus" is there while it has the keyboard.
 class InputField : public Selectable {
  public:
   Event<std::string> change;  // at every letter, and when code sets another text
-  Event<std::string> end;     // the focus has gone: before a click on something else is heard
+  Event<std::string> end;     // the focus has gone: heard before a click on something else
   Event<std::string> submit;  // Enter, or the keyboard's "done"
 
   const std::string& Value() const { return value_; }
@@ -24,7 +24,7 @@ class InputField : public Selectable {
   void SetLimit(int units);  // of UTF-16; 0 is none
   void SetLines(bool lines);
   void SetDigits(bool digits);
-  void SetHidden(bool hidden);  // as dots
+  void SetSecret(bool secret);  // shown as dots
 
   // Takes the keyboard; the caret stands at the end.
   void Focus();
@@ -32,11 +32,12 @@ class InputField : public Selectable {
   bool IsFocused() const { return Focused() == this; }
   static InputField* Focused();
 
-  unsigned Takes() const override { return Press | Click | Drag; }
+  // What was typed while it has the focus.
+  void Hear(const Input::Happening& happening);
+
   void OnPointerClick(const PointerEvent& event) override;
-  void OnPointerDown(const PointerEvent& event) override;
-  void OnDrag(const PointerEvent& event) override;
-  void OnStart() override;
+  void OnCreated() override;
+  void OnEnabled() override;
   void OnDisabled() override;
   void OnFrame() override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
@@ -46,22 +47,25 @@ class InputField : public Selectable {
     int limit = 0;
     bool lines = false;
     bool digits = false;
-    bool hidden = false;
+    bool secret = false;
     std::string placeholder;
   };
   void Set(std::string_view text, bool tell);
-  std::string Limit(std::string_view text) const;
+  std::string Allowed(std::string_view text) const;
   void Write(std::string_view text);
+  void Edit(std::string text, size_t caret);
   void PressKey(Key key);
   void ShowText();
-  Label& PartLabel(std::string_view name) const;
-  std::string Shown() const;
+  void ShowCaret();
+  Label& Part(std::string_view name);
+  Object& Caret();
 
   Rules rules_;
   std::string value_;
   std::string composing_;
-  size_t caret_ = 0;   // bytes
-  size_t anchor_ = 0;  // the other end of what is selected
+  size_t caret_ = 0;  // in bytes
+  double blink_from_ = 0;
+  float shift_ = 0;  // of a line that is longer than the field
 };
 
 }  // namespace ui

@@ -36,7 +36,7 @@ class Label : public Graphic {
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  protected:
-  void OnColor() override;
+  void OnHue() override;
 
  private:
   void FitBox() const;

@@ -37,12 +37,15 @@ class PointerTarget {
     Wheel = 16,
   };
   virtual unsigned Takes() const = 0;
+  // Follows the finger from its first step; others let it wander a little before it is a drag.
+  virtual bool DragsAtOnce() const { return false; }
 
   virtual void OnPointerDown(const PointerEvent&) {}
   virtual void OnPointerUp(const PointerEvent&) {}
   virtual void OnPointerClick(const PointerEvent&) {}
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
+  virtual void OnGrip(const PointerEvent&) {}  // down where a drag may begin
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
@@ -73,6 +76,7 @@ class EventTrigger : public Component, public PointerTarget {
 class EventSystem : public Component {
  public:
   static bool IsListening();
+  void OnCreated() override;
 };
 
 // Everything under a point of the screen that takes the pointer, front first.

@@ -23,11 +23,15 @@ struct Property {
 const Property* FindProperty(const Kind& kind, std::string_view word);
 std::vector<std::string_view> PropertyWords(const Kind& kind);
 
-void AddProperties(bool (*is)(const Component&), std::initializer_list<Property> properties);
+// `kind` is none for an abstract class.
+void AddProperties(const Kind* kind, bool (*is)(const Component&),
+                   std::initializer_list<Property> properties);
 template <class T>
 bool AddProperties(std::initializer_list<Property> properties) {
-  AddProperties([](const Component& c) { return dynamic_cast<const T*>(&c) != nullptr; },
-                properties);
+  const Kind* kind = nullptr;
+  if constexpr (!std::is_abstract_v<T>) kind = &Kind::Of<T>();
+  AddProperties(
+      kind, [](const Component& c) { return dynamic_cast<const T*>(&c) != nullptr; }, properties);
   return true;
 }
 

@@ -13,6 +13,14 @@ struct Screen {
   int height = 720;
   Rect safe_area{0, 0, 1280, 720};  // free of notches and rounded corners
 
+  Vec2 units{1280, 720};  // the same in UI units; kept by the canvas
+
+  // From pixels to UI units around the middle of the screen.
+  Vec2 ToUnits(Vec2 pixels) const {
+    return {(pixels.x / static_cast<float>(width) - 0.5f) * units.x,
+            (pixels.y / static_cast<float>(height) - 0.5f) * units.y};
+  }
+
   void Set(int new_width, int new_height) {
     width = new_width;
     height = new_height;

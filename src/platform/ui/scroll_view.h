@@ -34,7 +34,7 @@ class ScrollView : public Component, public PointerTarget {
   void Show(const Object& object);
 
   unsigned Takes() const override;
-  void OnPointerDown(const PointerEvent& event) override;
+  void OnGrip(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
@@ -47,6 +47,7 @@ class ScrollView : public Component, public PointerTarget {
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  private:
+  Rect ContentRect() const;
   void Glide(float seconds);
   void ShowBar();
 
@@ -58,7 +59,8 @@ class ScrollView : public Component, public PointerTarget {
   Vec2 finger_;
   Vec2 velocity_;  // of the offset, a second
   Vec2 last_offset_;
-  Vec2 told_{-1, -1};
+  Vec2 told_offset_;
+  Vec2 told_room_;
 };
 
 }  // namespace ui

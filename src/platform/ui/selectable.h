@@ -36,7 +36,9 @@ class Selectable : public Component, public PointerTarget {
   void SetSprites(const Sprites& sprites);
   void SetSprite(const draw::Sprite* sprite);
   // "button-main" stands for button-main-normal, -pressed and -disabled, or for one picture.
+  // When it is missing, it is looked for again once shown.
   void SetSprite(std::string_view name);
+  Image& Picture();
 
   // How far what stands on it sinks while it is pressed.
   void SetSink(float units) { face_.sink = units; }
@@ -53,14 +55,14 @@ class Selectable : public Component, public PointerTarget {
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
   void OnCreated() override;
-  void OnEnabled() override { Refresh(); }
+  void OnEnabled() override;
   void OnDisabled() override;
-  void OnFrame() override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  protected:
   // The look of its state has changed.
   virtual void Refresh();
+  void ShowSprite(const draw::Sprite* normal);
   Label* FindLabel() const;
 
  private:
@@ -71,12 +73,12 @@ class Selectable : public Component, public PointerTarget {
     Sprites sprites;
     std::string missing;  // the sprites' name, until they are loaded
   };
-  void FindSprites();
+  bool FindSprites(std::string_view name);
 
   Face face_;
-  State shown_ = State::Normal;
   bool pressed_ = false;
-  double risen_from_ = -1;  // when it was let go
+  bool greyed_picture_ = false;
+  double risen_at_ = -1;
 };
 
 }  // namespace ui

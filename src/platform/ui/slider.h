@@ -25,7 +25,8 @@ class Slider : public Selectable {
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override { Follow(event); }
-  void OnStart() override;
+  bool DragsAtOnce() const override { return true; }
+  void OnEnabled() override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  private:
@@ -33,7 +34,12 @@ class Slider : public Selectable {
   float Fit(float value) const;
   void Follow(const PointerEvent& event);
   void Show();
+  void FindParts();
 
+  // Of the "fill" as it was laid out: how far it stays away from the ends.
+  float left_ = 0;
+  float right_ = 0;
+  bool has_parts_ = false;
   float value_ = 0;
   float min_ = 0;
   float max_ = 1;

@@ -10,7 +10,8 @@ namespace ui {
 class ToggleGroup;
 
 // Something that is on or off. Below a ToggleGroup, one at most is on. Its looks: the sprite for on
-// in place of the normal one, and the object "mark" below it, which is there while it is on.
+// in place of the normal one, and the object "mark" below it, which is there while it is on
+// ("off-mark": while it is off).
 class Toggle : public Selectable {
  public:
   Event<bool> change;
@@ -28,7 +29,9 @@ class Toggle : public Selectable {
   const draw::Sprite* OnSprite() const { return on_sprite_; }
   const draw::Sprite* OffSprite() const { return GetSprites().normal; }
   void SetOnSprite(const draw::Sprite* sprite);
+  void SetOnSprite(std::string_view name);
 
+  void OnEnabled() override;
   void OnPointerClick(const PointerEvent& event) override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
@@ -51,7 +54,6 @@ class Toggle : public Selectable {
 // is off first, and by then the group already names the new one.
 class ToggleGroup : public Component {
  public:
-  bool AllowsNone() const { return allows_none; }
   bool allows_none = false;
 
   Toggle* Chosen() const;

@@ -1,5 +1,7 @@
 #include "platform/view/words.h"
 
+#include "platform/ui/camera.h"
+#include "platform/ui/properties.h"
 #include "platform/view/source.h"
 #include "platform/view/value.h"
 
@@ -15,11 +17,13 @@ bool SetHidden(Object& object, std::string_view value) {
 }
 
 // One side of `size`: "72", "*" for all of the parent's, "*-40" for 40 less.
-bool SetSide(std::string_view text, float& anchor_min, float& anchor_max, float& delta) {
+bool SetSide(std::string_view text, float& anchor_min, float& anchor_max, float& delta,
+             LayoutWish::Side& wish) {
   const bool star = !text.empty() && text.front() == '*';
   if (star) text.remove_prefix(1);
   delta = 0;
   if (!(star && text.empty()) && !ReadText(text, delta)) return false;
+  wish = star ? LayoutWish::Side::Parent : LayoutWish::Side::Fixed;
   if (star) {
     anchor_min = 0;
     anchor_max = 1;
@@ -32,13 +36,50 @@ bool SetSide(std::string_view text, float& anchor_min, float& anchor_max, float&
 bool SetSize(Object& object, std::string_view value) {
   const std::vector<std::string_view> sides = SplitList(value);
   Transform& place = object.Place();
-  Vec2 min = place.AnchorMin(), max = place.AnchorMax(), delta;
-  if (sides.size() != 2 || !SetSide(sides[0], min.x, max.x, delta.x) ||
-      !SetSide(sides[1], min.y, max.y, delta.y)) {
+  Vec2 min = place.AnchorMin(), max = place.AnchorMax();
+  LayoutWish wish = place.Wish();
+  if (sides.size() != 2 || !SetSide(sides[0], min.x, max.x, wish.size.x, wish.width) ||
+      !SetSide(sides[1], min.y, max.y, wish.size.y, wish.height)) {
     return false;
   }
   place.SetAnchors(min, max);
-  place.SetSizeDelta(delta);
+  place.SetSizeDelta(wish.size);
+  place.SetWish(wish);
+  return true;
+}
+
+// One side alone: the other follows from the content, or fills.
+bool SetWidth(Object& object, std::string_view value) {
+  Transform& place = object.Place();
+  Vec2 min = place.AnchorMin(), max = place.AnchorMax(), delta = place.SizeDelta();
+  LayoutWish wish = place.Wish();
+  if (!SetSide(value, min.x, max.x, wish.size.x, wish.width)) return false;
+  place.SetAnchors(min, max);
+  place.SetSizeDelta({wish.size.x, delta.y});
+  place.SetWish(wish);
+  return true;
+}
+
+bool SetHeight(Object& object, std::string_view value) {
+  Transform& place = object.Place();
+  Vec2 min = place.AnchorMin(), max = place.AnchorMax(), delta = place.SizeDelta();
+  LayoutWish wish = place.Wish();
+  if (!SetSide(value, min.y, max.y, wish.size.y, wish.height)) return false;
+  place.SetAnchors(min, max);
+  place.SetSizeDelta({delta.x, wish.size.y});
+  place.SetWish(wish);
+  return true;
+}
+
+// `grow`, or `grow=2` for twice the share of the others.
+bool SetGrow(Object& object, std::string_view value) {
+  LayoutWish wish = object.Place().Wish();
+  if (value == "yes") {
+    wish.grow = 1;
+  } else if (!ReadText(value, wish.grow) || wish.grow < 0) {
+    return false;
+  }
+  object.Place().SetWish(wish);
   return true;
 }
 
@@ -73,12 +114,14 @@ bool SetAt(Object& object, std::string_view value) {
   place.SetPivot(point);
   place.SetAnchors(min, max);
   place.SetAnchoredPosition(distance);
+  place.SetIgnored(true);
   return true;
 }
 
 // Over the whole parent; "fill=24" or "fill=left,top,right,bottom" leaves a margin.
 bool SetFill(Object& object, std::string_view value) {
   object.Place().Stretch();
+  object.Place().SetIgnored(true);
   if (value == "yes") return true;
   const std::vector<std::string_view> parts = SplitList(value);
   float edges[4];
@@ -115,8 +158,8 @@ bool SetTurn(Object& object, std::string_view value) {
 }
 
 bool SetLayer(Object& object, std::string_view value) {
-  int layer = 0;
-  if (!ReadText(value, layer)) return false;
+  int layer = ui::LayerNamed(value);
+  if (layer < 0 && !ReadText(value, layer)) return false;
   object.SetLayer(layer);
   return true;
 }
@@ -125,8 +168,9 @@ constexpr struct {
   std::string_view word;
   bool (*set)(Object& object, std::string_view value);
 } kObjectWords[] = {
-    {"size", SetSize},   {"at", SetAt},       {"fill", SetFill}, {"hidden", SetHidden},
-    {"pivot", SetPivot}, {"scale", SetScale}, {"turn", SetTurn}, {"layer", SetLayer},
+    {"size", SetSize},   {"at", SetAt},         {"fill", SetFill}, {"hidden", SetHidden},
+    {"pivot", SetPivot}, {"scale", SetScale},   {"turn", SetTurn}, {"layer", SetLayer},
+    {"width", SetWidth}, {"height", SetHeight}, {"grow", SetGrow},
 };
 
 }  // namespace
@@ -144,12 +188,14 @@ std::vector<std::string_view> ObjectWords() {
   return words;
 }
 
-Fit SetWidgetWord(Component&, std::string_view, std::string_view) {
-  return Fit::Unknown;
+Fit SetWidgetWord(Component& component, std::string_view word, std::string_view value) {
+  const ui::Property* property = ui::FindProperty(component.GetKind(), word);
+  if (property == nullptr) return Fit::Unknown;
+  return property->set(component, value) ? Fit::Set : Fit::Unfit;
 }
 
-std::vector<std::string_view> WidgetWords(const Kind&) {
-  return {};
+std::vector<std::string_view> WidgetWords(const Kind& kind) {
+  return ui::PropertyWords(kind);
 }
 
 }  // namespace view

@@ -1,0 +1,74 @@
+#include "platform/ui/camera.h"
+
+#include "platform/core/object.h"
+#include "platform/draw/canvas.h"
+#include "platform/ui/screen.h"
+#include "platform/ui/stage.h"
+#include "platform/view/bind.h"
+
+namespace ui {
+
+namespace {
+
+constexpr struct {
+  std::string_view name;
+  int layer;
+} kLayers[] = {{"Default", 0}, {"UI", 5}, {"ScreenOverlay", 8}};
+
+}  // namespace
+
+int LayerNamed(std::string_view name) {
+  for (const auto& known : kLayers) {
+    if (known.name == name) return known.layer;
+  }
+  return -1;
+}
+
+int Camera::PixelWidth() const {
+  return target ? target->Width() : Screen::Instance().width;
+}
+
+int Camera::PixelHeight() const {
+  return target ? target->Height() : Screen::Instance().height;
+}
+
+Affine2 Camera::View() const {
+  const Transform& place = GetObject().Place();
+  return draw::CameraView(place.WorldPosition(), place.Turn(), orthographic_size, PixelWidth(),
+                          PixelHeight());
+}
+
+void Camera::Render() {
+  draw::Canvas& canvas = draw::Canvas::Instance();
+  canvas.Begin(target.get(), PixelWidth(), PixelHeight(), View(), clear);
+  Stage::Instance().DrawThrough(*this);
+  canvas.Flush();
+}
+
+Vec2 Camera::ToWorld(Vec2 screen) const {
+  return View().Inverse() * screen;
+}
+
+Vec2 Camera::ToScreen(Vec2 world) const {
+  return View() * world;
+}
+
+Vec2 Camera::ViewSize() const {
+  const float height = 2 * orthographic_size;
+  return {
+      height * static_cast<float>(PixelWidth()) / static_cast<float>(std::max(1, PixelHeight())),
+      height};
+}
+
+void Camera::CopyFrom(const Component& sample, const Copies&) {
+  const auto& other = static_cast<const Camera&>(sample);
+  orthographic_size = other.orthographic_size;
+  depth = other.depth;
+  mask = other.mask;
+  clear = other.clear;
+  target = other.target;
+}
+
+UI_BIND(Camera, orthographic_size, depth)
+
+}  // namespace ui

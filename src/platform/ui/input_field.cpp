@@ -1,0 +1,310 @@
+#include "platform/ui/input_field.h"
+
+#include "platform/core/clock.h"
+#include "platform/core/world.h"
+#include "platform/text/unicode.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/properties.h"
+#include "platform/ui/screen.h"
+#include "platform/view/bind.h"
+
+namespace ui {
+
+namespace {
+
+struct FocusHolder {
+  Ref<InputField> field;
+};
+
+Ref<InputField>& Holder() {
+  return World::Instance().Part<FocusHolder>().field;
+}
+
+size_t Before(std::string_view text, size_t at) {
+  while (at > 0 && (static_cast<uint8_t>(text[--at]) & 0xC0) == 0x80) {
+  }
+  return at;
+}
+
+size_t After(std::string_view text, size_t at) {
+  if (at < text.size()) text::Next(text, at);
+  return at;
+}
+
+constexpr std::string_view kDot = "•";
+
+}  // namespace
+
+InputField* InputField::Focused() {
+  return Holder().Get();
+}
+
+void InputField::OnCreated() {
+  Selectable::OnCreated();
+  GetObject().GetOrAdd<Clip>();
+}
+
+void InputField::OnEnabled() {
+  Selectable::OnEnabled();
+  if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(false);
+  ShowText();
+}
+
+void InputField::OnDisabled() {
+  Unfocus();
+  Selectable::OnDisabled();
+}
+
+Label& InputField::Part(std::string_view name) {
+  Object* object = GetObject().FindBelow(name);
+  if (object == nullptr) {
+    constexpr float kMargin = 16;
+    object = &Object::Create(std::string(name), GetObject());
+    object->Place().Stretch();
+    object->Place().SetOffsets({kMargin, 0}, {-kMargin, 0});
+  }
+  if (Label* label = object->Get<Label>()) return *label;
+  Label& label = object->Add<Label>();
+  text::Style style;
+  style.rich = false;
+  style.wrap = rules_.lines;
+  style.down = rules_.lines ? text::Side::Start : text::Side::Middle;
+  label.SetStyle(style);
+  label.SetTakesPointer(false);
+  if (name == "placeholder") label.SetAlpha(0.5f);
+  return label;
+}
+
+std::string InputField::Allowed(std::string_view text) const {
+  std::string allowed;
+  for (size_t at = 0; at < text.size();) {
+    const size_t begin = at;
+    const char32_t code = text::Next(text, at);
+    if (code == '\r' || (code < ' ' && !(rules_.lines && code == '\n'))) continue;
+    if (rules_.digits && (code < '0' || code > '9')) continue;
+    allowed += text.substr(begin, at - begin);
+  }
+  if (rules_.limit <= 0) return allowed;
+  return std::string(text::Utf16Prefix(allowed, static_cast<size_t>(rules_.limit)));
+}
+
+void InputField::Set(std::string_view text, bool tell) {
+  std::string allowed = Allowed(text);
+  if (allowed == value_) return;
+  value_ = std::move(allowed);
+  caret_ = value_.size();
+  composing_.clear();
+  ShowText();
+  if (tell) change(value_);
+}
+
+void InputField::Edit(std::string text, size_t caret) {
+  caret_ = caret;
+  blink_from_ = clocks::ScaledSeconds();
+  const bool other = text != value_;
+  value_ = std::move(text);
+  ShowText();
+  if (other) change(value_);
+}
+
+// What does not fit any more is not written; the text behind the caret stays whole.
+void InputField::Write(std::string_view text) {
+  std::string written = Allowed(text);
+  if (rules_.limit > 0) {
+    const size_t taken = text::Utf16Length(value_);
+    const auto limit = static_cast<size_t>(rules_.limit);
+    written = text::Utf16Prefix(written, limit > taken ? limit - taken : 0);
+  }
+  composing_.clear();
+  Edit(value_.substr(0, caret_) + written + value_.substr(caret_), caret_ + written.size());
+}
+
+void InputField::PressKey(Key key) {
+  switch (key) {
+    case Key::Backspace: {
+      const size_t from = Before(value_, caret_);
+      return Edit(value_.substr(0, from) + value_.substr(caret_), from);
+    }
+    case Key::Delete:
+      return Edit(value_.substr(0, caret_) + value_.substr(After(value_, caret_)), caret_);
+    case Key::Left:
+      return Edit(value_, Before(value_, caret_));
+    case Key::Right:
+      return Edit(value_, After(value_, caret_));
+    case Key::Home:
+      return Edit(value_, 0);
+    case Key::End:
+      return Edit(value_, value_.size());
+    case Key::Enter: {
+      if (rules_.lines) return Write("\n");
+      const Ref<InputField> self = this;
+      submit(value_);
+      if (self) Unfocus();
+      return;
+    }
+    default:
+      return;
+  }
+}
+
+void InputField::Hear(const Input::Happening& happening) {
+  using Kind = Input::Happening::Kind;
+  if (happening.kind == Kind::Text) {
+    Write(happening.text);
+  } else if (happening.kind == Kind::Compose) {
+    composing_ = Allowed(happening.text);
+    ShowText();
+  } else if (composing_.empty()) {  // else the input method needs the key itself
+    PressKey(happening.key);
+  }
+}
+
+void InputField::Focus() {
+  if (IsFocused() || !CanBeTapped()) return;
+  if (InputField* other = Focused()) other->Unfocus();
+  Holder() = this;
+  caret_ = value_.size();
+  blink_from_ = clocks::ScaledSeconds();
+  if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(true);
+  Input::Keyboard& keyboard = Input::Instance().keyboard;
+  keyboard.open = true;
+  keyboard.lines = rules_.lines;
+  keyboard.digits = rules_.digits;
+  ShowText();
+}
+
+void InputField::Unfocus() {
+  if (!IsFocused()) return;
+  Holder() = nullptr;
+  Input::Instance().keyboard.open = false;
+  if (!composing_.empty()) Write(std::string(composing_));
+  if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(false);
+  ShowText();
+  end(value_);
+}
+
+void InputField::OnPointerClick(const PointerEvent& event) {
+  if (!CanBeTapped()) return;
+  const bool had_focus = IsFocused();
+  Focus();
+  if (!had_focus || rules_.secret || !composing_.empty()) return;
+  const Label& label = Part("text");
+  caret_ = std::min(label.Layout().PositionAt(event.In(label.GetObject())), value_.size());
+  blink_from_ = clocks::ScaledSeconds();
+  ShowCaret();
+}
+
+void InputField::ShowText() {
+  std::string shown = value_;
+  if (!composing_.empty()) shown.insert(caret_, composing_);
+  if (rules_.secret) {
+    std::string dots;
+    for (size_t at = 0; at < shown.size(); text::Next(shown, at)) dots += kDot;
+    shown = std::move(dots);
+  }
+  Part("text").SetText(shown);
+  Label& placeholder = Part("placeholder");
+  if (!rules_.placeholder.empty()) placeholder.SetText(rules_.placeholder);
+  placeholder.GetObject().SetActive(shown.empty());
+  ShowCaret();
+}
+
+Object& InputField::Caret() {
+  Object& text = Part("text").GetObject();
+  if (Object* caret = text.FindChild("caret")) return *caret;
+  Object& caret = Object::Create("caret", text);
+  caret.Place().SetPivot({0.5f, 0});
+  Image& image = caret.Add<Image>();
+  image.SetPlain(true);
+  image.SetTakesPointer(false);
+  return caret;
+}
+
+// A long line is moved so that the caret stays inside the field.
+void InputField::ShowCaret() {
+  Object& caret = Caret();
+  const bool blinks_on = std::fmod(clocks::ScaledSeconds() - blink_from_, 1.0) < 0.6;
+  caret.SetActive(IsFocused() && blinks_on);
+  if (!IsFocused()) return;
+  Label& label = Part("text");
+  size_t at = caret_ + composing_.size();
+  if (rules_.secret) {
+    size_t dots = 0;
+    for (size_t i = 0; i < std::min(caret_, value_.size()); text::Next(value_, i)) ++dots;
+    at = dots * kDot.size();
+  }
+  const Rect mark = label.Layout().CaretAt(at);
+  Transform& place = label.GetObject().Place();
+  const Rect box = place.LocalRect();
+  caret.Get<Image>()->SetColor(label.GetColor());
+  caret.Place().SetSizeDelta({2, mark.h});
+  caret.Place().SetPosition({mark.x, mark.y});
+  if (rules_.lines) return;
+  const float x = place.AnchoredPosition().x - shift_;
+  const float last = box.x + box.w - 4;
+  if (mark.x + shift_ > last) shift_ = last - mark.x;
+  if (mark.x + shift_ < box.x) shift_ = box.x - mark.x;
+  if (shift_ > 0 || label.Layout().Bounds().w <= box.w) shift_ = 0;
+  place.SetAnchoredPosition({x + shift_, place.AnchoredPosition().y});
+}
+
+void InputField::OnFrame() {
+  if (!IsFocused()) return;
+  ShowCaret();
+  const auto corners = GetObject().Place().WorldCorners();
+  const Screen& screen = Screen::Instance();
+  const float scale = static_cast<float>(screen.height) / screen.units.y;
+  Input::Instance().keyboard.field = {corners[0].x * scale + static_cast<float>(screen.width) / 2,
+                                      corners[0].y * scale + static_cast<float>(screen.height) / 2,
+                                      (corners[2].x - corners[0].x) * scale,
+                                      (corners[2].y - corners[0].y) * scale};
+}
+
+void InputField::SetPlaceholder(std::string_view text) {
+  rules_.placeholder = text;
+  Part("placeholder").SetText(text);
+}
+
+void InputField::SetLimit(int units) {
+  rules_.limit = units;
+  Set(std::string(value_), true);
+}
+
+void InputField::SetLines(bool lines) {
+  rules_.lines = lines;
+  Label& label = Part("text");
+  text::Style style = label.Style();
+  style.wrap = lines;
+  style.down = lines ? text::Side::Start : text::Side::Middle;
+  label.SetStyle(style);
+}
+
+void InputField::SetDigits(bool digits) {
+  rules_.digits = digits;
+}
+
+void InputField::SetSecret(bool secret) {
+  rules_.secret = secret;
+  ShowText();
+}
+
+void InputField::CopyFrom(const Component& sample, const Copies& copies) {
+  Selectable::CopyFrom(sample, copies);
+  const auto& other = static_cast<const InputField&>(sample);
+  rules_ = other.rules_;
+  value_ = other.value_;
+  caret_ = value_.size();
+}
+
+static const bool words = AddProperties<InputField>({
+    {"text", SetBy<&InputField::SetValueSilently>},
+    {"placeholder", SetBy<&InputField::SetPlaceholder>},
+    {"limit", SetBy<&InputField::SetLimit>},
+    {"lines", SetBy<&InputField::SetLines>},
+    {"digits", SetBy<&InputField::SetDigits>},
+    {"secret", SetBy<&InputField::SetSecret>},
+});
+
+UI_BIND(InputField, change, end, submit)
+
+}  // namespace ui

@@ -1,0 +1,384 @@
+#include "platform/ui/layout.h"
+
+#include "platform/core/world.h"
+#include "platform/ui/graphic.h"
+#include "platform/ui/properties.h"
+#include "platform/view/bind.h"
+#include "platform/view/source.h"
+
+namespace ui {
+
+// Settles all groups that something has changed for, outer ones first.
+class Layouts {
+ public:
+  static Layouts& Instance() { return World::Instance().Part<Layouts>(); }
+  Layouts() {
+    World::Instance().AddStep(Phase::Layout, [this] { Settle(); });
+  }
+
+  void Add(LayoutGroup& group) { groups_.push_back(&group); }
+  void Remove(const LayoutGroup& group) { std::erase(groups_, &group); }
+
+  // Placing one group changes the size of those in it, and of those that it stands in: a few rounds
+  // for trees of any depth that have an answer.
+  void Settle() {
+    constexpr int kRounds = 12;
+    for (int round = 0; round < kRounds; ++round) {
+      bool placed = false;
+      for (LayoutGroup* group : groups_) {
+        if (!group->NeedsPlacing()) continue;
+        group->PlaceAll();
+        placed = true;
+      }
+      if (!placed) return;
+    }
+  }
+
+ private:
+  std::vector<LayoutGroup*> groups_;
+};
+
+void LayoutGroup::SetGap(float gap) {
+  if (gap == gap_) return;
+  gap_ = gap;
+  ContentChanged(GetObject());
+}
+
+void LayoutGroup::SetPadding(const Padding& padding) {
+  if (padding == padding_) return;
+  padding_ = padding;
+  ContentChanged(GetObject());
+}
+
+void LayoutGroup::SetAlign(Align align) {
+  align_ = align;
+  stale_ = true;
+}
+
+void LayoutGroup::SetFitsWidth(bool fits) {
+  fits_width_ = fits;
+  stale_ = true;
+}
+
+void LayoutGroup::SetFitsHeight(bool fits) {
+  fits_height_ = fits;
+  stale_ = true;
+}
+
+void LayoutGroup::OnEnabled() {
+  stale_ = true;
+  Layouts::Instance().Add(*this);
+}
+
+void LayoutGroup::OnDisabled() {
+  Layouts::Instance().Remove(*this);
+}
+
+void LayoutGroup::CopyFrom(const Component& sample, const Copies&) {
+  const auto& other = static_cast<const LayoutGroup&>(sample);
+  gap_ = other.gap_;
+  padding_ = other.padding_;
+  align_ = other.align_;
+  fits_width_ = other.fits_width_;
+  fits_height_ = other.fits_height_;
+}
+
+// Marks the group that the object stands in, and those around it whose size may follow from it.
+void LayoutGroup::ContentChanged(const Object& object) {
+  if (auto* own = object.Get<LayoutGroup>()) own->stale_ = true;
+  for (const Object* at = object.Parent(); at != nullptr; at = at->Parent()) {
+    auto* group = at->Get<LayoutGroup>();
+    if (group == nullptr) return;
+    group->stale_ = true;
+  }
+}
+
+bool LayoutGroup::NeedsPlacing() const {
+  return stale_ || placed_children_ != GetObject().ChildrenRevision() ||
+         placed_size_ != GetObject().Place().Size();
+}
+
+void LayoutGroup::PlaceAll() {
+  Transform& place = GetObject().Place();
+  if (placed_children_ != GetObject().ChildrenRevision()) ContentChanged(GetObject());
+  if (fits_width_ || fits_height_) {
+    const Vec2 wanted = Preferred(fits_width_ ? std::nullopt : std::optional(place.Width()));
+    const Vec2 more = {fits_width_ ? wanted.x - place.Width() : 0,
+                       fits_height_ ? wanted.y - place.Height() : 0};
+    place.SetSizeDelta(place.SizeDelta() + more);
+  }
+  Place(place.Size());
+  stale_ = false;
+  placed_children_ = GetObject().ChildrenRevision();
+  placed_size_ = place.Size();
+}
+
+void LayoutGroup::SettleNow() {
+  Layouts::Instance().Settle();
+}
+
+std::vector<Object*> LayoutGroup::Placed() const {
+  std::vector<Object*> placed;
+  for (const auto& child : GetObject().Children()) {
+    if (child->IsActiveSelf() && !child->Place().Wish().ignored) placed.push_back(child.get());
+  }
+  return placed;
+}
+
+Vec2 LayoutGroup::PreferredOf(const Object& child, std::optional<float> width) {
+  using Side = LayoutWish::Side;
+  const LayoutWish& wish = child.Place().Wish();
+  if (wish.width == Side::Fixed) width = wish.size.x;
+  Vec2 likes{0, 0};
+  if (wish.width != Side::Fixed || wish.height != Side::Fixed) {
+    if (const auto* group = child.Get<LayoutGroup>()) {
+      likes = group->Preferred(width);
+    } else {
+      for (const auto& component : child.Components()) {
+        const auto* graphic = dynamic_cast<const Graphic*>(component.get());
+        if (graphic == nullptr) continue;
+        const Vec2 one = graphic->Preferred(width);
+        likes = {std::max(likes.x, one.x), std::max(likes.y, one.y)};
+      }
+    }
+  }
+  if (wish.width == Side::Fixed) likes.x = wish.size.x;
+  if (wish.height == Side::Fixed) likes.y = wish.size.y;
+  return likes;
+}
+
+namespace {
+
+// Where a line of children begins and how far apart they stand.
+struct Line {
+  float start = 0;
+  float share = 0;  // of what is left, for each unit of `grow`
+};
+
+Line Spread(const std::vector<Object*>& children, float taken, float room,
+            LayoutGroup::Align align) {
+  float grow = 0;
+  for (const Object* child : children) grow += child->Place().Wish().grow;
+  const float left = room - taken;
+  if (grow > 0) return {0, std::max(0.0f, left) / grow};
+  if (align == LayoutGroup::Align::Start || left < 0) return {};
+  return {align == LayoutGroup::Align::Middle ? left / 2 : left, 0};
+}
+
+// Across the group: its own size in the middle, or all there is.
+Line Across(LayoutWish::Side side, float wished, float room) {
+  if (side == LayoutWish::Side::Content) return {0, room};
+  const float length = side == LayoutWish::Side::Fixed ? wished : room + wished;
+  return {(room - length) / 2, length};
+}
+
+}  // namespace
+
+void Row::Place(Vec2 size) {
+  using Side = LayoutWish::Side;
+  const std::vector<Object*> children = Placed();
+  if (children.empty()) return;
+  const float width = size.x - padding_.left - padding_.right;
+  const float height = size.y - padding_.top - padding_.bottom;
+  const auto length = [&](const Object& child) {
+    const LayoutWish& wish = child.Place().Wish();
+    if (wish.width == Side::Parent) return width + wish.size.x;
+    // What grows begins with nothing, unless it has a size: columns of a table stay in line.
+    if (wish.grow > 0 && wish.width == Side::Content) return 0.0f;
+    return PreferredOf(child, std::nullopt).x;
+  };
+  float taken = gap_ * static_cast<float>(children.size() - 1);
+  for (const Object* child : children) taken += length(*child);
+  const Line line = Spread(children, taken, width, align_);
+  float x = padding_.left + line.start;
+  for (Object* child : children) {
+    const LayoutWish wish = child->Place().Wish();
+    const float w = length(*child) + line.share * wish.grow;
+    const Line across = Across(wish.height, wish.size.y, height);
+    child->Place().PlaceInGroup({x, padding_.top + across.start}, {w, across.share});
+    x += w + gap_;
+  }
+}
+
+Vec2 Row::Preferred(std::optional<float> width) const {
+  const std::vector<Object*> children = Placed();
+  Vec2 size{0, 0};
+  float grow = 0;
+  for (const Object* child : children) {
+    const LayoutWish& wish = child->Place().Wish();
+    const Vec2 likes = PreferredOf(*child, std::nullopt);
+    size.x += likes.x;
+    grow += wish.grow;
+    if (wish.grow == 0 || !width) size.y = std::max(size.y, likes.y);
+  }
+  const float gaps = gap_ * static_cast<float>(std::max<size_t>(1, children.size()) - 1);
+  if (width && grow > 0) {
+    // Texts that grow break their lines at what the others leave.
+    float left = *width - padding_.left - padding_.right - gaps;
+    for (const Object* child : children) {
+      const LayoutWish& wish = child->Place().Wish();
+      if (wish.grow == 0 || wish.width == LayoutWish::Side::Fixed) {
+        left -= PreferredOf(*child, std::nullopt).x;
+      }
+    }
+    for (const Object* child : children) {
+      const float share = child->Place().Wish().grow;
+      if (share == 0) continue;
+      size.y = std::max(size.y, PreferredOf(*child, std::max(0.0f, left) * share / grow).y);
+    }
+  }
+  return {size.x + gaps + padding_.left + padding_.right, size.y + padding_.top + padding_.bottom};
+}
+
+void Column::Place(Vec2 size) {
+  using Side = LayoutWish::Side;
+  const std::vector<Object*> children = Placed();
+  if (children.empty()) return;
+  const float width = size.x - padding_.left - padding_.right;
+  const float height = size.y - padding_.top - padding_.bottom;
+  const auto length = [&](const Object& child) {
+    const LayoutWish& wish = child.Place().Wish();
+    if (wish.height == Side::Parent) return height + wish.size.y;
+    if (wish.grow > 0 && wish.height == Side::Content) return 0.0f;
+    return PreferredOf(child, Across(wish.width, wish.size.x, width).share).y;
+  };
+  float taken = gap_ * static_cast<float>(children.size() - 1);
+  for (const Object* child : children) taken += length(*child);
+  const Line line = Spread(children, taken, height, align_);
+  float y = padding_.top + line.start;
+  for (Object* child : children) {
+    const LayoutWish wish = child->Place().Wish();
+    const float h = length(*child) + line.share * wish.grow;
+    const Line across = Across(wish.width, wish.size.x, width);
+    child->Place().PlaceInGroup({padding_.left + across.start, y}, {across.share, h});
+    y += h + gap_;
+  }
+}
+
+Vec2 Column::Preferred(std::optional<float> width) const {
+  const std::vector<Object*> children = Placed();
+  Vec2 size{0, 0};
+  std::optional<float> inner;
+  if (width) inner = *width - padding_.left - padding_.right;
+  for (const Object* child : children) {
+    const LayoutWish& wish = child->Place().Wish();
+    const std::optional<float> own =
+        inner ? std::optional(Across(wish.width, wish.size.x, *inner).share) : std::nullopt;
+    const Vec2 likes = PreferredOf(*child, own);
+    size.x = std::max(size.x, likes.x);
+    size.y += likes.y;
+  }
+  const float gaps = gap_ * static_cast<float>(std::max<size_t>(1, children.size()) - 1);
+  return {size.x + padding_.left + padding_.right, size.y + gaps + padding_.top + padding_.bottom};
+}
+
+void Grid::SetCell(Vec2 size) {
+  cell_ = size;
+  ContentChanged(GetObject());
+}
+
+void Grid::SetColumns(int columns) {
+  columns_ = columns;
+  ContentChanged(GetObject());
+}
+
+void Grid::SetRowGap(float gap) {
+  row_gap_ = gap;
+  ContentChanged(GetObject());
+}
+
+int Grid::ColumnsAt(float width, int count) const {
+  if (columns_ > 0) return columns_;
+  const float room = width - padding_.left - padding_.right + gap_;
+  const int fitting = static_cast<int>((room + 0.01f) / std::max(1.0f, cell_.x + gap_));
+  return std::clamp(fitting, 1, std::max(1, count));
+}
+
+void Grid::Place(Vec2 size) {
+  const std::vector<Object*> children = Placed();
+  const int count = static_cast<int>(children.size());
+  // With a fixed number of columns, rows that are not full stand at the left like the others.
+  const int columns = ColumnsAt(size.x, columns_ > 0 ? count : 1 << 20);
+  const float line = static_cast<float>(columns) * (cell_.x + gap_) - gap_;
+  const float left = size.x - padding_.left - padding_.right - line;
+  const float start = padding_.left + (align_ == Align::Start    ? 0
+                                       : align_ == Align::Middle ? std::max(0.0f, left / 2)
+                                                                 : std::max(0.0f, left));
+  for (int i = 0; i < count; ++i) {
+    const float x = start + static_cast<float>(i % columns) * (cell_.x + gap_);
+    const float y = padding_.top + static_cast<float>(i / columns) * (cell_.y + RowGap());
+    children[static_cast<size_t>(i)]->Place().PlaceInGroup({x, y}, cell_);
+  }
+}
+
+Vec2 Grid::Preferred(std::optional<float> width) const {
+  const int count = static_cast<int>(Placed().size());
+  const int columns = width ? ColumnsAt(*width, count) : columns_ > 0 ? columns_ : count;
+  const int rows = columns > 0 ? (count + columns - 1) / columns : 0;
+  const auto length = [](int n, float cell, float gap) {
+    return n > 0 ? static_cast<float>(n) * (cell + gap) - gap : 0;
+  };
+  return {length(columns, cell_.x, gap_) + padding_.left + padding_.right,
+          length(rows, cell_.y, RowGap()) + padding_.top + padding_.bottom};
+}
+
+void Grid::CopyFrom(const Component& sample, const Copies& copies) {
+  LayoutGroup::CopyFrom(sample, copies);
+  const auto& other = static_cast<const Grid&>(sample);
+  cell_ = other.cell_;
+  columns_ = other.columns_;
+  row_gap_ = other.row_gap_;
+}
+
+namespace {
+
+// "16", or "left,top,right,bottom".
+bool ReadPadding(Component& group, std::string_view value) {
+  const std::vector<std::string_view> parts = view::SplitList(value);
+  if (parts.size() != 1 && parts.size() != 4) return false;
+  float edges[4];
+  for (size_t i = 0; i < 4; ++i) {
+    if (!view::ReadText(parts[parts.size() == 1 ? 0 : i], edges[i])) return false;
+  }
+  static_cast<LayoutGroup&>(group).SetPadding({edges[0], edges[1], edges[2], edges[3]});
+  return true;
+}
+
+// "fit" for both sides, or "fit=width", "fit=height".
+bool ReadFit(Component& component, std::string_view value) {
+  auto& group = static_cast<LayoutGroup&>(component);
+  if (value != "yes" && value != "no" && value != "width" && value != "height") return false;
+  group.SetFitsWidth(value == "yes" || value == "width");
+  group.SetFitsHeight(value == "yes" || value == "height");
+  return true;
+}
+
+bool ReadGroupAlign(Component& group, std::string_view value) {
+  using Align = LayoutGroup::Align;
+  constexpr Named<Align> kNames[] = {
+      {"start", Align::Start}, {"middle", Align::Middle}, {"end", Align::End}};
+  Align align{};
+  if (!ReadNamed(value, kNames, align)) return false;
+  static_cast<LayoutGroup&>(group).SetAlign(align);
+  return true;
+}
+
+}  // namespace
+
+static const bool group_words = AddProperties<LayoutGroup>({
+    {"gap", SetBy<&LayoutGroup::SetGap>},
+    {"pad", ReadPadding},
+    {"fit", ReadFit},
+    {"align", ReadGroupAlign},
+});
+static const bool grid_words = AddProperties<Grid>({
+    {"cell", SetBy<&Grid::SetCell>},
+    {"columns", SetBy<&Grid::SetColumns>},
+    {"row-gap", SetBy<&Grid::SetRowGap>},
+});
+
+UI_BIND(Row)
+UI_BIND(Column)
+UI_BIND(Grid)
+
+}  // namespace ui

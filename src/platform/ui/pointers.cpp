@@ -1,0 +1,229 @@
+#include "platform/ui/pointers.h"
+
+#include "platform/core/guard.h"
+#include "platform/core/world.h"
+#include "platform/ui/input_field.h"
+#include "platform/ui/screen.h"
+#include "platform/ui/stage.h"
+
+namespace ui {
+
+namespace {
+
+using Kind = PointerTarget::Kind;
+using Handler = void (PointerTarget::*)(const PointerEvent&);
+
+bool Hears(const Component& component, Kind kind) {
+  if (!component.IsActiveAndEnabled()) return false;
+  const auto* target = dynamic_cast<const PointerTarget*>(&component);
+  return target != nullptr && (target->Takes() & kind) != 0;
+}
+
+// The nearest object from here upwards on which somebody takes this kind.
+Object* FindTarget(Object* from, Kind kind) {
+  for (Object* at = from; at != nullptr; at = at->Parent()) {
+    for (const auto& component : at->Components()) {
+      if (Hears(*component, kind)) return at;
+    }
+  }
+  return nullptr;
+}
+
+// A handler may destroy the object, its components or others.
+void Send(const Ref<Object>& to, Kind kind, Handler handler, const PointerEvent& event) {
+  if (!to) return;
+  std::vector<Ref<Component>> hearers;
+  for (const auto& component : to->Components()) {
+    if (Hears(*component, kind)) hearers.emplace_back(component.get());
+  }
+  for (const Ref<Component>& hearer : hearers) {
+    if (!hearer) continue;
+    auto& target = dynamic_cast<PointerTarget&>(*hearer);
+    Guarded("pointer", [&] { (target.*handler)(event); });
+  }
+}
+
+}  // namespace
+
+Pointers::Pointers() {
+  Input::Instance();
+  World::Instance().AddStep(Phase::Events, [this] { RunFrame(); });
+}
+
+Pointers::Finger& Pointers::FingerOf(int id) {
+  for (const auto& finger : fingers_) {
+    if (finger->event.pointer == id) return *finger;
+  }
+  fingers_.push_back(std::make_unique<Finger>());
+  fingers_.back()->event.pointer = id;
+  return *fingers_.back();
+}
+
+void Pointers::RunFrame() {
+  for (const Input::Happening& happening : Input::Instance().Happenings()) Handle(happening);
+  if (EventSystem::IsListening()) return;
+  for (const auto& finger : fingers_) {
+    if (finger->down) Up(*finger, true);
+  }
+}
+
+void Pointers::Handle(const Input::Happening& happening) {
+  using What = Input::Happening::Kind;
+  if (!EventSystem::IsListening()) return;
+  if (happening.kind == What::Key || happening.kind == What::Text ||
+      happening.kind == What::Compose) {
+    if (InputField* field = InputField::Focused()) field->Hear(happening);
+    return;
+  }
+  Finger& finger = FingerOf(happening.id);
+  if (happening.kind != What::Cancel) {
+    finger.event.delta = happening.position - finger.event.position;
+    finger.event.position = happening.position;
+  }
+  switch (happening.kind) {
+    case What::Down:
+      return Down(finger);
+    case What::Move:
+      return Move(finger);
+    case What::Up:
+    case What::Cancel:
+      return Up(finger, happening.kind == What::Cancel);
+    case What::Wheel:
+      Look(finger);
+      finger.event.wheel = happening.steps;
+      Send(FindTarget(finger.event.over.Get(), Kind::Wheel), Kind::Wheel, &PointerTarget::OnWheel,
+           finger.event);
+      finger.event.wheel = {0, 0};
+      return;
+    default:
+      return;
+  }
+}
+
+void Pointers::Look(Finger& finger) {
+  Stage::Instance().FindHits(finger.event.position, hits_);
+  Object* over = hits_.empty() ? nullptr : hits_.front().object;
+  if (!finger.down) finger.event.camera = hits_.empty() ? nullptr : hits_.front().camera;
+  finger.event.over = over;
+  Enter(finger, over);
+}
+
+// Exits from the inside out, then enters from the inside out what was not entered yet.
+void Pointers::Enter(Finger& finger, Object* over) {
+  const auto is_around = [over](const Ref<Object>& object) {
+    return over != nullptr && (object == over || over->IsBelow(*object));
+  };
+  if (over == (finger.inside.empty() ? nullptr : finger.inside.front().Get())) return;
+  std::vector<Ref<Object>> left;
+  std::erase_if(finger.inside, [&](const Ref<Object>& object) {
+    if (!object) return true;
+    if (is_around(object)) return false;
+    left.push_back(object);
+    return true;
+  });
+  std::vector<Ref<Object>> entered;
+  for (Object* at = over; at != nullptr; at = at->Parent()) {
+    const auto known = std::find(finger.inside.begin(), finger.inside.end(), at);
+    if (known != finger.inside.end()) break;
+    entered.emplace_back(at);
+  }
+  finger.inside.insert(finger.inside.begin(), entered.begin(), entered.end());
+  for (const auto& object : left) {
+    Send(object, Kind::Hover, &PointerTarget::OnPointerExit, finger.event);
+  }
+  for (const auto& object : entered) {
+    Send(object, Kind::Hover, &PointerTarget::OnPointerEnter, finger.event);
+  }
+}
+
+void Pointers::Down(Finger& finger) {
+  finger.event.press_position = finger.event.position;
+  finger.event.delta = {0, 0};
+  Look(finger);
+  // Whoever was being written in hears that it is over before anything else is pressed.
+  Object* over = finger.event.over.Get();
+  InputField* field = InputField::Focused();
+  if (field != nullptr && over != &field->GetObject() &&
+      (over == nullptr || !over->IsBelow(field->GetObject()))) {
+    field->Unfocus();
+    over = finger.event.over.Get();
+  }
+  finger.down = true;
+  finger.event.dragging = false;
+  finger.event.pressed = FindTarget(over, Kind::Press);
+  finger.click_target = FindTarget(over, Kind::Click);
+  finger.drag_target = FindTarget(over, Kind::Drag);
+  Send(finger.drag_target, Kind::Drag, &PointerTarget::OnGrip, finger.event);
+  Send(finger.event.pressed, Kind::Press, &PointerTarget::OnPointerDown, finger.event);
+}
+
+void Pointers::BeginDrag(Finger& finger) {
+  finger.event.dragging = true;
+  finger.event.dragged = finger.drag_target;
+  // A list that is swiped takes the finger from the button on which it began.
+  if (finger.event.pressed && finger.event.pressed != finger.drag_target) {
+    const Ref<Object> pressed = finger.event.pressed;
+    finger.event.pressed = nullptr;
+    Send(pressed, Kind::Press, &PointerTarget::OnPointerUp, finger.event);
+  }
+  if (finger.click_target != finger.drag_target) finger.click_target = nullptr;
+  Send(finger.event.dragged, Kind::Drag, &PointerTarget::OnBeginDrag, finger.event);
+}
+
+void Pointers::Move(Finger& finger) {
+  Look(finger);
+  if (!finger.down || !finger.drag_target) return;
+  if (!finger.event.dragging) {
+    constexpr float kSlack = 10;  // UI units that a tap may wander
+    const Screen& screen = Screen::Instance();
+    const float moved = (finger.event.position - finger.event.press_position).Length() *
+                        screen.units.y / static_cast<float>(screen.height);
+    const auto* target = finger.drag_target->GetAbove<PointerTarget>();
+    if (moved < kSlack && !(target != nullptr && target->DragsAtOnce())) return;
+    BeginDrag(finger);
+  }
+  Send(finger.event.dragged, Kind::Drag, &PointerTarget::OnDrag, finger.event);
+}
+
+void Pointers::Up(Finger& finger, bool canceled) {
+  if (!canceled) Look(finger);
+  if (!finger.down) return;
+  finger.down = false;
+  const Ref<Object> pressed = std::exchange(finger.event.pressed, nullptr);
+  const Ref<Object> clicked = std::exchange(finger.click_target, nullptr);
+  Object* under = FindTarget(finger.event.over.Get(), Kind::Click);
+  finger.event.pressed = pressed;
+  Send(pressed, Kind::Press, &PointerTarget::OnPointerUp, finger.event);
+  if (!canceled && clicked && clicked == under) {
+    Send(clicked, Kind::Click, &PointerTarget::OnPointerClick, finger.event);
+  }
+  if (finger.event.dragging) {
+    Send(finger.event.dragged, Kind::Drag, &PointerTarget::OnEndDrag, finger.event);
+  }
+  finger.event.dragging = false;
+  finger.event.pressed = finger.event.dragged = finger.drag_target = nullptr;
+  // A finger is nowhere once it is lifted; a mouse still is.
+  if (finger.event.pointer != Input::kMouse || canceled) Enter(finger, nullptr);
+}
+
+namespace {
+struct EventSystems {
+  std::vector<Ref<EventSystem>> all;
+};
+}  // namespace
+
+void EventSystem::OnCreated() {
+  World::Instance().Part<EventSystems>().all.emplace_back(this);
+}
+
+bool EventSystem::IsListening() {
+  bool any = false;
+  for (const Ref<EventSystem>& system : World::Instance().Part<EventSystems>().all) {
+    if (!system) continue;
+    if (system->IsActiveAndEnabled()) return true;
+    any = true;
+  }
+  return !any;
+}
+
+}  // namespace ui

@@ -1,0 +1,353 @@
+#include "platform/ui/stage.h"
+
+#include "platform/core/world.h"
+#include "platform/text/fonts.h"
+#include "platform/ui/pointers.h"
+#include "platform/ui/screen.h"
+#include "platform/ui/selectable.h"
+
+namespace ui {
+
+namespace {
+
+constexpr Affine2 kSceneUnits{0.01f, 0, 0, 0.01f, 0, 0};  // 100 design pixels are one world unit
+
+// Around a figure in the world, without regard to what rounding does.
+Rect Around(const Rect& rect, const Affine2& place) {
+  const Vec2 center = place * rect.Center();
+  const float w = std::abs(place.a) * rect.w + std::abs(place.c) * rect.h;
+  const float h = std::abs(place.b) * rect.w + std::abs(place.d) * rect.h;
+  return {center.x - w / 2, center.y - h / 2, w, h};
+}
+
+bool Meets(const Rect& a, const Rect& b) {
+  return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
+}
+
+}  // namespace
+
+Stage& Stage::Instance() {
+  return World::Instance().Part<Stage>();
+}
+
+Stage::Stage() {
+  World::Instance().Part<Pointers>();
+  World::Instance().AddStep(Phase::Input, [this] { FitCanvases(); });
+  World::Instance().AddStep(Phase::Draw, [this] { DrawFrame(); });
+}
+
+Stage::Part Stage::PartOf(const Component& component) {
+  const uint8_t known = component.GetKind().drawn_as;
+  if (known != 0) return static_cast<Part>(known);
+  const Part part = dynamic_cast<const Graphic*>(&component)       ? Part::Graphic
+                    : dynamic_cast<const CanvasGroup*>(&component) ? Part::Group
+                    : dynamic_cast<const Clip*>(&component)        ? Part::Clip
+                    : dynamic_cast<const Selectable*>(&component)  ? Part::Face
+                    : dynamic_cast<const Canvas*>(&component)      ? Part::Canvas
+                    : dynamic_cast<const Camera*>(&component)      ? Part::Camera
+                                                                   : Part::None;
+  component.GetKind().drawn_as = static_cast<uint8_t>(part);
+  return part;
+}
+
+void Stage::Refresh() {
+  World& world = World::Instance();
+  if (known_tree_ == world.TreeRevision()) return;
+  known_tree_ = world.TreeRevision();
+  sheet_count_ = 0;
+  figures_.clear();
+  cameras_.clear();
+  for (const auto& scene : world.Scenes()) Visit(*scene, -1);
+
+  SortCameras();
+  sorted_.clear();
+  for (int i = 0; i < sheet_count_; ++i) {
+    if (!sheets_[static_cast<size_t>(i)].root->IsInScene()) sorted_.push_back(i);
+  }
+  std::sort(sorted_.begin(), sorted_.end(), [this](int a, int b) {
+    const int first = sheets_[static_cast<size_t>(a)].canvas->Sorting();
+    const int second = sheets_[static_cast<size_t>(b)].canvas->Sorting();
+    return first != second ? first < second : a < b;
+  });
+}
+
+int Stage::AddSheet(Canvas& canvas, int above) {
+  const auto index = static_cast<size_t>(sheet_count_++);
+  if (index == sheets_.size()) sheets_.emplace_back();
+  Sheet& sheet = sheets_[index];
+  sheet.canvas = &canvas;
+  sheet.root = above < 0 ? &canvas : sheets_[static_cast<size_t>(above)].root;
+  sheet.items.clear();
+  if (sheet.root->IsInScene()) {
+    figures_.push_back({nullptr, static_cast<int>(index), &canvas.GetObject()});
+  }
+  return static_cast<int>(index);
+}
+
+// Groups hold for the object's own picture, too; clips and pressed buttons only for what is below.
+void Stage::Visit(const Object& object, int sheet) {
+  if (!object.IsActive()) return;
+  int opened[8];
+  int open = 0;
+  const auto add = [&](Part part, Component& component, bool opens) {
+    std::vector<Item>& items = sheets_[static_cast<size_t>(sheet)].items;
+    if (opens && open < 8) opened[open++] = static_cast<int>(items.size());
+    items.push_back({part, &component});
+  };
+  bool holds_below = false;
+  for (const auto& component : object.Components()) {
+    if (!component->IsActiveAndEnabled()) continue;
+    const Part part = PartOf(*component);
+    if (part == Part::Canvas) {
+      auto& canvas = static_cast<Canvas&>(*component);
+      if (sheet < 0 || canvas.HasSorting()) sheet = AddSheet(canvas, sheet);
+    } else if (part == Part::Camera) {
+      cameras_.push_back(static_cast<Camera*>(component.get()));
+    }
+    holds_below = holds_below || part == Part::Clip || part == Part::Face;
+  }
+  if (sheet >= 0) {
+    for (const auto& component : object.Components()) {
+      if (component->IsActiveAndEnabled() && PartOf(*component) == Part::Group) {
+        add(Part::Group, *component, true);
+      }
+    }
+  }
+  for (const auto& component : object.Components()) {
+    if (!component->IsActiveAndEnabled() || PartOf(*component) != Part::Graphic) continue;
+    if (sheet >= 0) {
+      add(Part::Graphic, *component, false);
+    } else {
+      figures_.push_back({static_cast<Graphic*>(component.get()), -1, &object});
+    }
+  }
+  if (holds_below && sheet >= 0) {
+    for (const auto& component : object.Components()) {
+      if (!component->IsActiveAndEnabled()) continue;
+      const Part part = PartOf(*component);
+      if (part == Part::Clip || part == Part::Face) add(part, *component, true);
+    }
+  }
+  const int own = sheet;
+  for (const auto& child : object.Children()) Visit(*child, sheet);
+  if (own < 0) return;
+  std::vector<Item>& items = sheets_[static_cast<size_t>(own)].items;
+  for (int i = 0; i < open; ++i) {
+    items[static_cast<size_t>(opened[i])].end = static_cast<int>(items.size());
+  }
+}
+
+Camera* Stage::CameraOf(const Canvas& canvas) const {
+  if (canvas.GetCamera() != nullptr) return canvas.GetCamera();
+  const uint32_t layer = LayerMask(canvas.GetObject().Layer());
+  for (size_t i = cameras_.size(); i-- > 0;) {
+    if ((cameras_[i]->mask & layer) != 0) return cameras_[i];
+  }
+  return nullptr;
+}
+
+void Stage::FitCanvases() {
+  Refresh();
+  for (const int index : sorted_) {
+    const Sheet& sheet = sheets_[static_cast<size_t>(index)];
+    if (sheet.canvas == sheet.root) sheet.root->FitScreen();
+  }
+}
+
+void Stage::DrawFrame() {
+  const Screen& screen = Screen::Instance();
+  draw::Canvas& canvas = draw::Canvas::Instance();
+  Refresh();
+  SortCameras();
+
+  constexpr Color kNothing{0x23, 0x14, 0x0F, 255};  // the buffers still hold an old frame
+  canvas.Begin(nullptr, screen.width, screen.height, {}, kNothing);
+  for (size_t i = 0; i < cameras_.size(); ++i) {
+    Camera& camera = *cameras_[i];
+    canvas.Begin(camera.target.get(), screen.width, screen.height, camera.View(), camera.clear);
+    DrawThrough(camera);
+  }
+  // Canvases that no camera sees lie on the screen itself.
+  for (const int index : sorted_) {
+    const Sheet& sheet = sheets_[static_cast<size_t>(index)];
+    if (CameraOf(*sheet.root) != nullptr) continue;
+    const Vec2 size = sheet.root->GetObject().Place().Size();
+    canvas.Begin(nullptr, screen.width, screen.height,
+                 draw::CameraView({0, 0}, 0, size.y / 2, screen.width, screen.height));
+    seen_ = {-size.x / 2, -size.y / 2, size.x, size.y};
+    DrawSheet(sheet);
+  }
+  canvas.Flush();
+}
+
+void Stage::DrawThrough(Camera& camera) {
+  Refresh();
+  const Vec2 size = camera.ViewSize();
+  const Vec2 center = camera.GetObject().Place().WorldPosition();
+  seen_ = {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
+  if (camera.GetObject().Place().Turn() != 0) {
+    const float reach = size.x + size.y;
+    seen_ = {center.x - reach, center.y - reach, 2 * reach, 2 * reach};
+  }
+  if (!figures_.empty()) SortFigures();
+  for (const Figure& figure : figures_) {
+    if ((camera.mask & LayerMask(figure.object->Layer())) == 0) continue;
+    if (figure.graphic == nullptr) {
+      DrawSheet(sheets_[static_cast<size_t>(figure.sheet)]);
+    } else {
+      DrawGraphic(*figure.graphic, figure.object->Place().ToWorld() * kSceneUnits, 1);
+    }
+  }
+  for (const int index : sorted_) {
+    const Sheet& sheet = sheets_[static_cast<size_t>(index)];
+    if (CameraOf(*sheet.root) == &camera) DrawSheet(sheet);
+  }
+}
+
+void Stage::SortCameras() {
+  for (size_t i = 1; i < cameras_.size(); ++i) {
+    for (size_t k = i; k > 0 && cameras_[k]->depth < cameras_[k - 1]->depth; --k) {
+      std::swap(cameras_[k], cameras_[k - 1]);
+    }
+  }
+}
+
+// The farthest first. Most of them stand as they stood in the last frame.
+void Stage::SortFigures() {
+  int order = 0;
+  for (Figure& figure : figures_) figure.z = figure.object->Place().WorldZ();
+  const auto behind = [](const Figure& a, const Figure& b) { return a.z > b.z; };
+  if (std::is_sorted(figures_.begin(), figures_.end(), behind)) return;
+  for (Figure& figure : figures_) figure.order = order++;
+  std::sort(figures_.begin(), figures_.end(), [](const Figure& a, const Figure& b) {
+    return a.z != b.z ? a.z > b.z : a.order < b.order;
+  });
+}
+
+void Stage::DrawSheet(const Sheet& sheet) {
+  Light light;
+  if (sheet.canvas != sheet.root) {
+    light.alpha = CanvasGroup::AlphaOf(*sheet.canvas->GetObject().Parent());
+  }
+  DrawItems(sheet.items, 0, static_cast<int>(sheet.items.size()), light);
+}
+
+void Stage::DrawItems(const std::vector<Item>& items, int from, int to, Light light) {
+  for (int i = from; i < to;) {
+    const Item& item = items[static_cast<size_t>(i)];
+    const Object& object = item.component->GetObject();
+    if (item.part == Part::Graphic) {
+      auto& graphic = static_cast<Graphic&>(*item.component);
+      Affine2 place = object.Place().ToWorld();
+      place.ty -= light.sink;
+      DrawGraphic(graphic, place, light.alpha);
+      ++i;
+      continue;
+    }
+    Light below = light;
+    Rect seen = seen_;
+    if (item.part == Part::Group) {
+      below.alpha *= std::clamp(static_cast<CanvasGroup&>(*item.component).alpha, 0.0f, 1.0f);
+    } else if (item.part == Part::Face) {
+      const auto& face = static_cast<Selectable&>(*item.component);
+      below.sink += face.SinkNow() * object.Place().ToWorld().d;
+      below.alpha *= face.ContentAlpha();
+    } else {
+      Rect area = Around(object.Place().LocalRect(), object.Place().ToWorld());
+      area.y -= light.sink;
+      seen = seen_.Intersect(area);
+      draw::Canvas::Instance().PushClip(area);
+    }
+    if (below.alpha > 0 && seen.w > 0 && seen.h > 0) {
+      std::swap(seen, seen_);
+      DrawItems(items, i + 1, item.end, below);
+      std::swap(seen, seen_);
+    }
+    if (item.part == Part::Clip) draw::Canvas::Instance().PopClip();
+    i = item.end;
+  }
+}
+
+void Stage::DrawGraphic(Graphic& graphic, const Affine2& place, float alpha) {
+  if (graphic.GetColor().a == 0) return;
+  if (!Meets(Around(graphic.Reach(), place), seen_)) return;
+  graphic.Draw(draw::Canvas::Instance(), place, alpha);
+}
+
+// Whether everything above lets the pointer through to the object.
+bool Stage::IsReachable(const Object& object, Vec2 world) {
+  for (const Object* at = &object; at != nullptr; at = at->Parent()) {
+    for (const auto& component : at->Components()) {
+      if (component->IsDestroyed()) continue;
+      const Part part = PartOf(*component);
+      if (part == Part::Group) {
+        if (component->IsEnabled() && !static_cast<CanvasGroup&>(*component).blocks_pointer) {
+          return false;
+        }
+      } else if (part == Part::Clip) {
+        if (at != &object && component->IsEnabled() &&
+            !at->Place().LocalRect().Contains(at->Place().FromWorld(world))) {
+          return false;
+        }
+      } else if (part == Part::None && !component->IsEnabled() &&
+                 dynamic_cast<const Raycaster*>(component.get()) != nullptr) {
+        return false;
+      }
+    }
+  }
+  return true;
+}
+
+void Stage::FindHits(Vec2 screen_position, std::vector<Hit>& hits) {
+  hits.clear();
+  Refresh();
+  const auto search = [&](const Sheet& sheet, Camera* camera, Vec2 world) {
+    for (size_t i = sheet.items.size(); i-- > 0;) {
+      if (sheet.items[i].part != Part::Graphic) continue;
+      const auto& graphic = static_cast<Graphic&>(*sheet.items[i].component);
+      Object& object = graphic.GetObject();
+      if (graphic.TakesPointer() && graphic.Contains(object.Place().FromWorld(world)) &&
+          IsReachable(object, world)) {
+        hits.push_back({&object, camera});
+      }
+    }
+  };
+  for (size_t i = sorted_.size(); i-- > 0;) {
+    const Sheet& sheet = sheets_[static_cast<size_t>(sorted_[i])];
+    if (CameraOf(*sheet.root) != nullptr) continue;
+    search(sheet, nullptr, Screen::Instance().ToUnits(screen_position));
+  }
+  for (size_t c = cameras_.size(); c-- > 0;) {
+    Camera& camera = *cameras_[c];
+    if (camera.target) continue;
+    const Vec2 world = camera.ToWorld(screen_position);
+    for (size_t i = sorted_.size(); i-- > 0;) {
+      const Sheet& sheet = sheets_[static_cast<size_t>(sorted_[i])];
+      if (CameraOf(*sheet.root) == &camera) search(sheet, &camera, world);
+    }
+    if (!figures_.empty()) SortFigures();
+    for (size_t i = figures_.size(); i-- > 0;) {
+      const Figure& figure = figures_[i];
+      if ((camera.mask & LayerMask(figure.object->Layer())) == 0) continue;
+      if (figure.graphic == nullptr) {
+        search(sheets_[static_cast<size_t>(figure.sheet)], &camera, world);
+        continue;
+      }
+      // A picture that nobody listens to is only a picture.
+      Object& object = figure.graphic->GetObject();
+      if (figure.graphic->TakesPointer() &&
+          figure.graphic->Contains(object.Place().FromWorld(world) * 100) &&
+          object.GetAbove<PointerTarget>() != nullptr) {
+        hits.push_back({&object, &camera});
+      }
+    }
+  }
+}
+
+std::vector<Hit> HitsAt(Vec2 screen_position) {
+  std::vector<Hit> hits;
+  Stage::Instance().FindHits(screen_position, hits);
+  return hits;
+}
+
+}  // namespace ui
