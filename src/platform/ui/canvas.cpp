@@ -1,7 +1,6 @@
 #include "platform/ui/canvas.h"
 
 #include "platform/core/world.h"
-#include "platform/text/fonts.h"
 #include "platform/ui/properties.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/stage.h"
@@ -33,7 +32,6 @@ void Canvas::FitScreen() {
                          (match_ == Match::Fit && aspect >= kReferenceSize.x / kReferenceSize.y);
   const Vec2 size = by_height ? Vec2{kReferenceSize.y * aspect, kReferenceSize.y}
                               : Vec2{kReferenceSize.x, kReferenceSize.x / aspect};
-  text::SetPixelsPerUnit(static_cast<float>(screen.height) / size.y);
 
   screen.units = size;
   Transform& place = GetObject().Place();

@@ -66,7 +66,7 @@ void Label::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
   FitBox();
   Color color;
   color.a = ColorAt(alpha).a;
-  layout_.Draw(canvas, place, color);
+  layout_.Draw(canvas, place, color, GetMaterial());
 }
 
 // Texts may be longer than their box.

@@ -1,7 +1,6 @@
 #include "platform/ui/stage.h"
 
 #include "platform/core/world.h"
-#include "platform/text/fonts.h"
 #include "platform/ui/pointers.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/selectable.h"
