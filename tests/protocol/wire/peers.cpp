@@ -40,18 +40,30 @@ wire::Bytes Payload(int64_t request, int32_t cmd, int32_t status, int32_t text_k
 
 }  // namespace
 
-Peer::Peer(int kind) : listening_(socket(AF_INET, kind | SOCK_CLOEXEC, 0)) {
-  sockaddr_in address = Loopback(0);
+Peer::Peer(int kind) : kind_(kind) {
+  ComesBack();
+}
+
+Peer::~Peer() {
+  GoesAway();
+}
+
+void Peer::GoesAway() {
+  if (listening_ >= 0) close(std::exchange(listening_, -1));
+}
+
+void Peer::ComesBack() {
+  listening_ = socket(AF_INET, kind_ | SOCK_CLOEXEC, 0);
+  const int on = 1;
+  setsockopt(listening_, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
+  sockaddr_in address = Loopback(port_);
   socklen_t size = sizeof(address);
   if (bind(listening_, reinterpret_cast<sockaddr*>(&address), size) != 0 ||
       getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size) != 0) {
     throw std::runtime_error("no port for the test's peer");
   }
   port_ = ntohs(address.sin_port);
-}
-
-Peer::~Peer() {
-  if (listening_ >= 0) close(listening_);
+  if (kind_ == SOCK_STREAM) listen(listening_, 64);
 }
 
 std::string Peer::Hears() {
@@ -79,9 +91,7 @@ void Peer::Refuses(int64_t request, int32_t cmd, int32_t status, std::string_vie
   Sends(NetworkSend::CreateSendBytes(Payload(request, cmd, status, NetMessage::ERROR_TEXT, error)));
 }
 
-GamePeer::GamePeer() : Peer(SOCK_STREAM) {
-  listen(listening_, 64);
-}
+GamePeer::GamePeer() : Peer(SOCK_STREAM) {}
 
 void GamePeer::Accepts() {
   HangsUp();
@@ -91,10 +101,6 @@ void GamePeer::Accepts() {
 
 void GamePeer::HangsUp() {
   if (connection_ >= 0) close(std::exchange(connection_, -1));
-}
-
-void GamePeer::StopsListening() {
-  close(std::exchange(listening_, -1));
 }
 
 bool GamePeer::Sends(wire::BytesView bytes) {
@@ -120,10 +126,6 @@ wire::Bytes GamePeer::ReadPayload() {
 }
 
 ChatPeer::ChatPeer() : Peer(SOCK_DGRAM) {}
-
-void ChatPeer::Vanishes() {
-  close(std::exchange(listening_, -1));
-}
 
 bool ChatPeer::Sends(wire::BytesView datagram) {
   const sockaddr_in client = Loopback(client_port_);

@@ -22,6 +22,10 @@ class Peer {
   void Refuses(int64_t request, int32_t cmd, int32_t status, std::string_view error);
   void Pushes(int32_t cmd, std::string_view text) { Answers(0, cmd, text); }
 
+  // Nobody is there until it comes back, on the same port.
+  void GoesAway();
+  void ComesBack();
+
   // Bytes as they are. False when the client is gone.
   virtual bool Sends(wire::BytesView bytes) = 0;
 
@@ -29,10 +33,11 @@ class Peer {
   explicit Peer(int kind);
   virtual wire::Bytes ReadPayload() = 0;  // raises what Hears tells
 
-  int listening_;
+  int listening_ = -1;
 
  private:
-  uint16_t port_;
+  const int kind_;
+  uint16_t port_ = 0;  // any, at first
 };
 
 // The payload of a message whose key 0 holds `text`.
@@ -45,7 +50,6 @@ class GamePeer : public Peer {
 
   void Accepts();
   void HangsUp();
-  void StopsListening();
   bool Sends(wire::BytesView bytes) override;
 
  private:
@@ -61,7 +65,8 @@ class ChatPeer : public Peer {
   ChatPeer();
 
   void Pongs() { Sends(wire::Bytes{0}); }
-  void Vanishes();  // later datagrams find nobody
+  // Somebody else sends to this peer's client.
+  void IsImitatedBy(ChatPeer& stranger) const { stranger.client_port_ = client_port_; }
   bool Sends(wire::BytesView datagram) override;
 
  private:

@@ -61,8 +61,8 @@ class Player {
   }
   // Frames until `done`, for some seconds at most.
   template <class Done>
-  bool Until(Done done) {
-    for (int i = 0; i < 5000; ++i) {
+  bool Until(Done done, int milliseconds = 5000) {
+    for (int i = 0; i < milliseconds; ++i) {
       if (done()) return true;
       Frame();
       if (done()) return true;
