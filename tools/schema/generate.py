@@ -4,6 +4,7 @@
 import pathlib
 import sys
 
+import calls
 import messages
 import models
 import schema
@@ -18,9 +19,12 @@ def main():
     subjects = schema.read_tables(root, trouble)
     synced = schema.read_models(root, trouble)
     sent = schema.read_messages(root, synced, trouble)
+    asked = schema.read_calls(root, sent, trouble)
     if not trouble.lines:
         home = {m.name: subject for subject, (_, ms) in synced.items() for m in ms}
         texts.update(messages.files(sent, home))
+        replies = {m.name: subject for subject, (_, ms) in sent.items() for m in ms if m.kind == "reply"}
+        texts.update(calls.files(asked, replies))
         texts.update(tables.files(subjects))
         texts.update(models.files(synced, home))
     if trouble.lines:

@@ -265,3 +265,92 @@ def read_message(head, subject, trouble):
     name = match[2] + ("Request" if kind == "request" else "")
     reply = (match[3] if kind == "request" else match[2]) or "MsgReceiveResponse"
     return Message(kind, name, subject, head.note, head.where, int(match[1]), reply, server, merged, "for developers" in flags)
+
+
+@dataclass
+class Call:
+    name: str
+    request: Message
+    parameters: list  # [(C++ type, name)], the callback as ("", "onResponse")
+    arguments: list
+    where: tuple
+    overlay: bool = True
+    price: str = ""
+    pay: str = ""  # "" no check, "always", "asked"
+    confirm: tuple = ()  # action, title
+    spend: tuple = ()  # currency, action
+
+
+CALL_TYPES = {
+    "int": "int32_t",
+    "long": "int64_t",
+    "bool": "bool",
+    "string": "const std::string&",
+    "list int": "const std::vector<int32_t>&",
+    "formation": "const ForceData&",
+    "nested formation": "const ForceData&",
+}
+CALL = r"call (\w+)\(([^)]*)\) -> (\w+)(?:\(([^)]*)\))?((?:, [\w ]+)*)"
+
+
+def read_calls(root, messages, trouble):
+    """{subject: (title, [Call, ...])}"""
+    requests = {m.name: m for _, ms in messages.values() for m in ms if m.kind == "request"}
+    subjects, seen = {}, {}
+    for path in sorted((root / "schema/calls").glob("*.schema")):
+        title, blocks = read_lines(path, root)
+        calls = []
+        for head, lines in blocks:
+            call = read_call(head, requests, trouble)
+            if not call:
+                continue
+            if call.name in seen:
+                trouble.add(head.where, f"{call.name} is already in {seen[call.name].where[0]}")
+            seen[call.name] = call
+            calls.append(call)
+        subjects[path.stem] = (title, calls)
+    return subjects
+
+
+def read_call(line, requests, trouble):
+    match = re.fullmatch(CALL, line.text)
+    if not match:
+        trouble.add(line.where, f"expected 'call NAME(PARAMETERS) -> REQUEST[(ARGUMENTS)][, CHECK]', not '{line.text}'")
+        return None
+    name, written, request_name, given, options = match.groups()
+    request = requests.get(request_name + "Request")
+    if not request:
+        trouble.add(line.where, f"no request {request_name}", request_name, [n.removesuffix("Request") for n in requests])
+        return None
+    words = [p.split() for p in written.split(",") if p.strip()]
+    names = [w[-1] for w in words]
+    arguments = names if given is None else [a.strip() for a in given.split(",") if a.strip()]
+    if len(arguments) != len(request.fields):
+        trouble.add(line.where, f"{request.name} has {len(request.fields)} fields, not {len(arguments)}")
+        return None
+    kinds = {}
+    for argument, f in zip(arguments, request.fields):
+        kinds[argument] = CALL_TYPES[f.type if f.shape == "one" else f"{f.shape} {f.type}"]
+    parameters = []
+    for word in words:
+        kind = CALL_TYPES.get(word[0], "") if len(word) == 2 else kinds.get(word[-1], "")
+        if not kind and word[-1] != "onResponse":
+            trouble.add(line.where, f"{word[-1]} is no field of {request.name}; say its type: 'int {word[-1]}'")
+        parameters.append((kind, word[-1]))
+    if "onResponse" not in names:
+        parameters.append(("", "onResponse"))
+    call = Call(name, request, parameters, arguments, line.where)
+    for option in (o.strip() for o in options.split(",") if o.strip()):
+        if option == "no overlay":
+            call.overlay = False
+        elif m := re.fullmatch(r"pay (\w+)( if asked)?", option):
+            call.price, call.pay = m[1], "asked" if m[2] else "always"
+        elif m := re.fullmatch(r"confirm (\w+) for (\d+) titled (\d+)", option):
+            call.price, call.confirm = m[1], (m[2], m[3])
+        elif m := re.fullmatch(r"spend (\w+) in (\w+) for (\d+)", option):
+            call.price, call.spend = m[1], (m[2], m[3])
+        else:
+            trouble.add(line.where, f"no check '{option}'")
+    if call.price and call.price not in names:
+        trouble.add(line.where, f"no parameter {call.price}", call.price, names)
+    return call

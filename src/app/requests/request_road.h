@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+
+#include "protocol/wire/messages.h"
+
+// What the request functions need of the game to reach its server.
+class RequestRoad {
+ public:
+  using Response = std::shared_ptr<MsgReceiveResponse>;
+  struct Way {
+    bool showLoading = true;  // the overlay, until the answer is there
+    bool sync = true;         // merge the answer into the player's models first
+    int32_t delayMiliseconds = 0;
+  };
+
+  static RequestRoad& Get();
+  static void Set(RequestRoad* road);  // none to take it away
+
+  virtual ~RequestRoad() = default;
+
+  // `make` makes the object that reads the answer. `cb` gets it when it has passed the reply check,
+  // which shows the server's errors.
+  virtual void SendRequest(Request request, Response (*make)(),
+                           std::function<void(const Response&)> cb, Way way) = 0;
+
+  // Whether the player has this much cash; says so when not.
+  virtual bool CheckCash(int32_t cash) = 0;
+  // Asks whether to spend it, then goes on. The player can have each action never ask again; then
+  // it goes on at once. `titleText` is the number of a client text.
+  virtual void ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
+                           std::function<void()> confirmed) = 0;
+  // Both in one, in cash or HungBao, with an offer to buy more.
+  virtual void ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
+                                  std::function<void()> cb) = 0;
+  // Whether commands for developers may leave.
+  virtual bool IsForDevelopers() = 0;
+};

@@ -1,0 +1,79 @@
+"""Request functions: what screens call to ask the game's server."""
+
+
+def files(subjects, replies):
+    """`replies` says in which file each reply is."""
+    out = {}
+    for subject, (title, calls) in subjects.items():
+        out[f"calls/{subject}.h"] = header(title, calls)
+        out[f"calls/{subject}.cpp"] = source(subject, calls, replies)
+    return out
+
+
+def asks(call):
+    """Whether the function ends with a needCheck parameter."""
+    return bool(call.confirm or call.spend or call.pay == "asked")
+
+
+def callback(call):
+    return "OnSuccess" if call.request.reply == "MsgReceiveResponse" else f"OnReply<{call.request.reply}>"
+
+
+def parameters(call, declared):
+    out = []
+    for place, (kind, name) in enumerate(call.parameters):
+        last = place == len(call.parameters) - 1
+        out.append(f"{kind or callback(call)} {name}{' = {}' if declared and last and not kind else ''}")
+    if asks(call):
+        out.append(f"bool needCheck{' = true' if declared else ''}")
+    return ", ".join(out)
+
+
+def header(title, calls):
+    replies = sorted({c.request.reply for c in calls} - {"MsgReceiveResponse"})
+    out = ["#pragma once", "", "#include <string>", "#include <vector>", ""]
+    out += ['#include "app/requests/ask.h"', '#include "protocol/messages/message.h"', ""]
+    out += [f"class {reply};" for reply in replies] + ([""] if replies else [])
+    out += [f"// {title}", ""]
+    for call in calls:
+        if call.request.note:
+            out.append(f"// {call.request.note[0].upper()}{call.request.note[1:]}.")
+        out.append(f"void {call.name}({parameters(call, True)});")
+    return "\n".join(out + [""])
+
+
+def source(subject, calls, replies):
+    needed = {call.request.subject for call in calls}
+    needed |= {replies[call.request.reply] for call in calls if call.request.reply in replies}
+    out = [f'#include "calls/{subject}.h"', "", *(f'#include "messages/{n}.h"' for n in sorted(needed)), ""]
+    for call in calls:
+        out += [f"void {call.name}({parameters(call, False)}) {{", *checks(call), f"  {send(call)}", "}", ""]
+    return "\n".join(out)
+
+
+def checks(call):
+    names = [name for _, name in call.parameters]
+    again = f"[=] {{ {call.name}({', '.join([*names, 'false'])}); }}"
+    if call.pay == "always":
+        yield f"  if ({call.price} > 0 && !RequestRoad::Get().CheckCash({call.price})) return;"
+    if call.pay == "asked" or call.confirm:
+        yield f"  if (needCheck && {call.price} > 0) {{"
+        if call.pay != "always":
+            yield f"    if (!RequestRoad::Get().CheckCash({call.price})) return;"
+        if call.confirm:
+            action, title = call.confirm
+            yield f"    return RequestRoad::Get().ConfirmCash({call.price}, {action}, {title}, {again});"
+        yield "  }"
+    if call.spend:
+        currency, action = call.spend
+        in_cash = {"cash": "true", "HungBao": "false"}.get(currency, currency)
+        yield f"  if (needCheck) return RequestRoad::Get().ShowCheckUsingCash({call.price}, {in_cash}, {action}, {again});"
+
+
+def send(call):
+    arguments = ", ".join(call.arguments)
+    way = f"{{.showLoading = {str(call.overlay).lower()}, .sync = {str(call.request.merged).lower()}}}"
+    if call.overlay and call.request.merged:
+        way = "{}"
+    text = f"Ask({call.request.name}::Create({arguments}), std::move(onResponse), {way});"
+    return f"if (RequestRoad::Get().IsForDevelopers()) {text}" if call.request.developer else text
