@@ -20,6 +20,10 @@ struct Screen {
     return {(pixels.x / static_cast<float>(width) - 0.5f) * units.x,
             (pixels.y / static_cast<float>(height) - 0.5f) * units.y};
   }
+  Vec2 ToPixels(Vec2 in_units) const {
+    return {(in_units.x / units.x + 0.5f) * static_cast<float>(width),
+            (in_units.y / units.y + 0.5f) * static_cast<float>(height)};
+  }
 
   void Set(int new_width, int new_height) {
     width = new_width;

@@ -1,0 +1,72 @@
+#include "framework/ui_controller.h"
+
+#include "platform/core/object.h"
+#include "platform/view/bind.h"
+
+UI_BIND(UIController)
+UI_BIND(UIGroup)
+
+void UIController::RegisterActiveListener(IActiveUIListener& listener) {
+  active_listeners_.Add(listener);
+  if (IsActive) listener.OnActiveUI(*this);
+}
+
+void UIController::UnregisterActiveListener(const IActiveUIListener& listener) {
+  active_listeners_.Remove(listener);
+}
+
+void UIController::RegisterRefreshListener(IRefreshUIListener& listener) {
+  refresh_listeners_.Add(listener);
+}
+
+void UIController::UnregisterRefreshListener(const IRefreshUIListener& listener) {
+  refresh_listeners_.Remove(listener);
+}
+
+void UIController::UIActive(int layer) {
+  UILayer = layer;
+  OnUIActive();
+  IsActive = true;
+  active_listeners_.FirstToLast([this](IActiveUIListener& part) { part.OnActiveUI(*this); });
+}
+
+void UIController::UIStart() {
+  OnUIStart();
+  IsStarted = true;
+  active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnStartUI(*this); });
+}
+
+void UIController::UIDeactive() {
+  IsActive = false;
+  OnUIDeactive();
+  active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnDeactiveUI(*this); });
+}
+
+void UIController::UIRefresh() {
+  OnUIRefresh();
+  refresh_listeners_.LastToFirst([this](IRefreshUIListener& part) { part.OnRefreshUI(*this); });
+}
+
+void UIController::UIRemoved() {
+  active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnRemoveUI(*this); });
+  active_listeners_.Clear();
+  refresh_listeners_.Clear();
+  OnUIRemoved();
+  IsActive = false;
+  IsStarted = false;
+}
+
+void UIGroup::Switch(bool active) {
+  Object& panel = GetObject();
+  if (active && !panel.IsActiveSelf()) panel.SetActive(true);
+  if (!active && panel.IsActiveSelf() && !canvas_group_) {
+    canvas_group_ = &panel.GetOrAdd<ui::CanvasGroup>();
+  }
+  if (canvas_group_) {
+    canvas_group_->alpha = active ? 1 : 0;
+    canvas_group_->interactable = active;
+    canvas_group_->blocks_pointer = active;
+  }
+  SetEnabled(active);
+  OnSwitch(active);
+}

@@ -1,0 +1,461 @@
+#include "framework/ui_manager.h"
+
+#include "platform/core/guard.h"
+#include "platform/core/world.h"
+#include "platform/ui/pointer.h"
+#include "platform/ui/screen.h"
+#include "platform/view/templates.h"
+
+namespace {
+
+// A copy: the steps of a screen may open and close others.
+std::vector<Ref<UIController>> ControllersOf(const UIVisibleData& frame) {
+  std::vector<Ref<UIController>> controllers;
+  for (const ActiveControllerData& entry : frame.ActiveControllers) {
+    controllers.push_back(entry.Controller);
+  }
+  return controllers;
+}
+
+}  // namespace
+
+void ActiveControllerData::DisableUI() {
+  if (HiddenCanvas || !Controller) return;
+  HiddenCanvas = &Controller->GetObject().GetOrAdd<ui::CanvasGroup>();
+  HiddenCanvas->alpha = 0;
+  HiddenCanvas->interactable = false;
+  HiddenCanvas->blocks_pointer = false;
+}
+
+void ActiveControllerData::ActiveUI() {
+  if (!HiddenCanvas) return;
+  HiddenCanvas->alpha = 1;
+  HiddenCanvas->interactable = true;
+  HiddenCanvas->blocks_pointer = true;
+  HiddenCanvas = nullptr;
+}
+
+void UIManager::OnCreated() {
+  VisibleUIs.clear();
+  const auto& layers = UILayers();
+  for (size_t i = 0; i < layers.size(); ++i) {
+    VisibleUIs.push_back(std::make_unique<UIVisibleData>());
+    if (!layers[i]) continue;
+    std::vector<Ref<UIController>> placed;
+    for (const auto& child : layers[i]->Children()) {
+      auto* controller = child->Get<UIController>();
+      if (controller != nullptr && child->IsActive()) placed.emplace_back(controller);
+    }
+    for (const Ref<UIController>& controller : placed) {
+      VisibleUIs[i]->ActiveControllers.push_back({controller});
+      EnableUI(VisibleUIs[i]->ActiveControllers.back(), static_cast<int>(i));
+      if (controller) controller->UIStart();
+    }
+  }
+}
+
+void UIManager::OnFrame() {
+  for (size_t layer = 0; layer < VisibleUIs.size(); ++layer) {
+    for (size_t i = 0; i < VisibleUIs[layer]->ActiveControllers.size(); ++i) {
+      const Ref<UIController> controller = VisibleUIs[layer]->ActiveControllers[i].Controller;
+      if (controller) Guarded("refresh", [&] { controller->UIRefresh(); });
+    }
+  }
+  const ui::Screen& screen = ui::Screen::Instance();
+  if (picture_width_ == screen.width && picture_height_ == screen.height) return;
+  const bool turned = picture_width_ != 0;
+  picture_width_ = screen.width;
+  picture_height_ = screen.height;
+  if (turned) RenewPictures();
+}
+
+// --- Frames -------------------------------------------------------------------------------------
+
+void UIManager::EnableUI(ActiveControllerData& data, int layer) {
+  // The hook may open or close screens: the entry can have moved when it returns.
+  const Ref<UIController> controller = data.Controller;
+  if (!controller) return;
+  controller->UIActive(layer);
+  if (!controller) return;
+  const Slot slot = FindSlot(*controller, layer);
+  if (slot.frame != nullptr) slot.frame->ActiveControllers[slot.index].ActiveUI();
+}
+
+void UIManager::DisableUI(ActiveControllerData& data) {
+  const Ref<UIController> controller = data.Controller;
+  data.DisableUI();
+  if (controller) controller->UIDeactive();
+}
+
+void UIManager::HideTopFrame(const UIController* except, int layer) {
+  for (const Ref<UIController>& controller : ControllersOf(TopFrame(layer))) {
+    if (!controller || controller == except) continue;
+    const Slot slot = FindSlot(*controller, layer);
+    if (slot.frame != nullptr) DisableUI(slot.frame->ActiveControllers[slot.index]);
+  }
+}
+
+UIManager::Slot UIManager::FindSlot(const UIController& controller, int layer) const {
+  UIVisibleData* above = nullptr;
+  for (UIVisibleData* frame = VisibleUIs[static_cast<size_t>(layer)].get(); frame != nullptr;
+       above = frame, frame = frame->HiddenData.get()) {
+    for (size_t i = 0; i < frame->ActiveControllers.size(); ++i) {
+      if (frame->ActiveControllers[i].Controller == &controller) return {frame, above, i};
+    }
+  }
+  return {};
+}
+
+// Takes an entry out of its frame. The frame's picture stays with those that remain, or goes back
+// to the pool with the last one; a lower frame that is left empty vanishes.
+ActiveControllerData UIManager::TakeOut(const Slot& slot, int layer) {
+  auto& shown = slot.frame->ActiveControllers;
+  ActiveControllerData entry = std::move(shown[slot.index]);
+  shown.erase(shown.begin() + static_cast<std::ptrdiff_t>(slot.index));
+  if (slot.frame->Background) {
+    if (shown.empty()) {
+      StoreBackgroundToPool(slot.frame->Background);
+    } else {
+      GiveBackground(*slot.frame, slot.frame->Background);
+    }
+  }
+  if (shown.empty() && slot.above != nullptr) {
+    slot.above->HiddenData = std::move(slot.frame->HiddenData);
+  }
+  return entry;
+}
+
+void UIManager::PushFrame(int layer) {
+  auto& top = VisibleUIs[static_cast<size_t>(layer)];
+  while (top != nullptr && top->ActiveControllers.empty()) {
+    if (top->Background) StoreBackgroundToPool(top->Background);
+    top = std::move(top->HiddenData);
+  }
+  auto frame = std::make_unique<UIVisibleData>();
+  frame->HiddenData = std::move(top);
+  top = std::move(frame);
+}
+
+// The frame below comes back once the top one is empty.
+void UIManager::Uncover(int layer) {
+  auto& top = VisibleUIs[static_cast<size_t>(layer)];
+  if (!top->ActiveControllers.empty() || top->HiddenData == nullptr) return;
+  top = std::move(top->HiddenData);
+  for (const Ref<UIController>& controller : ControllersOf(*top)) {
+    if (!controller || !controller->GetObject().IsActive()) continue;
+    const Slot slot = FindSlot(*controller, layer);
+    if (slot.frame == top.get()) EnableUI(slot.frame->ActiveControllers[slot.index], layer);
+  }
+}
+
+void UIManager::PutOnLayer(UIController& controller, int layer) {
+  Object& root = *UILayers()[static_cast<size_t>(layer)];
+  Object& object = controller.GetObject();
+  if (object.Parent() == &root) return;
+  object.SetParent(root);
+  object.Place().Stretch();
+}
+
+// --- Showing ------------------------------------------------------------------------------------
+
+UIController* UIManager::Open(const std::string& path, Finder find, bool overlap,
+                              Ref<ui::RawImage> background, bool& needStart, int layer) {
+  needStart = false;
+  UIController* controller = GetLoadedUI(path);
+  std::unique_ptr<Object> made;
+  if (controller == nullptr) {
+    // Made before anything is hidden: a missing template leaves the view as it was.
+    made = view::InstantiateDetached(GetUIPath(path));
+    controller = made ? find(*made) : nullptr;
+    if (controller == nullptr) {
+      logging::Error("UI", "there is no screen \"{}\" of the class asked for", path);
+      if (background) StoreBackgroundToPool(background);
+      return nullptr;
+    }
+  }
+  const Ref<UIController> shown = controller;
+  if (overlap) HideTopFrame(controller, layer);
+
+  ActiveControllerData entry{controller};
+  if (made) {
+    cachedUIData[path] = controller;
+    made->SetActive(false);
+    Object& root = *UILayers()[static_cast<size_t>(layer)];
+    root.Adopt(std::move(made)).Place().Stretch();
+    needStart = true;
+  } else {
+    const Slot slot = FindSlot(*controller, layer);
+    needStart = slot.frame == nullptr;
+    if (slot.frame != nullptr) {
+      // Alone on top of the stack, it keeps the picture it stands on: the new one shows itself.
+      if (overlap && slot.above == nullptr && slot.frame->ActiveControllers.size() == 1 &&
+          slot.frame->Background) {
+        if (background) StoreBackgroundToPool(background);
+        background = std::exchange(slot.frame->Background, nullptr);
+      }
+      entry = TakeOut(slot, layer);
+    }
+  }
+  if (overlap) PushFrame(layer);
+  PutOnLayer(*controller, layer);
+  UIVisibleData& top = *VisibleUIs[static_cast<size_t>(layer)];
+  top.ActiveControllers.push_back(entry);
+  if (background) GiveBackground(top, background);
+  controller->GetObject().SetActive(true);
+  if (shown) {
+    const Slot slot = FindSlot(*shown, layer);
+    if (slot.frame != nullptr) EnableUI(slot.frame->ActiveControllers[slot.index], layer);
+  }
+  return shown.Get();
+}
+
+UIController* UIManager::OpenNow(const std::string& path, Finder find, bool overlap, int layer) {
+  bool needStart = false;
+  const Ref<UIController> shown = Open(path, find, overlap, nullptr, needStart, layer);
+  if (shown && needStart) shown->UIStart();
+  return shown.Get();
+}
+
+void UIManager::OpenOverPicture(std::string path, Finder find,
+                                std::function<void(UIController&)> created) {
+  StartTask(Capture(std::move(path), find, std::move(created)));
+}
+
+Task UIManager::Capture(std::string path, Finder find, std::function<void(UIController&)> created) {
+  Ref<ui::RawImage> background = GetBackgroundFromPool();
+  co_await EndOfFrame();
+  if (background) CaptureView(*background, UI_LAYER_NORMAL);
+  bool needStart = false;
+  const Ref<UIController> shown = Open(path, find, true, background, needStart, UI_LAYER_NORMAL);
+  if (!shown) co_return;
+  created(*shown);
+  // The caller may have closed it again: a message whose time is up, say.
+  if (shown && needStart && IsShown(*shown)) shown->UIStart();
+}
+
+void UIManager::ShowInstance(UIController& instance, bool overlap, bool last, int layer) {
+  const Ref<UIController> shown = &instance;
+  if (overlap) HideTopFrame(&instance, layer);
+  const Slot slot = FindSlot(instance, layer);
+  const bool needStart = slot.frame == nullptr;
+  ActiveControllerData entry{&instance};
+  if (slot.frame != nullptr) entry = TakeOut(slot, layer);
+  if (overlap) PushFrame(layer);
+  PutOnLayer(instance, layer);
+  Object& object = instance.GetObject();
+  object.Place().SetScale(1);
+  if (last) object.SetSiblingIndex(-1);
+  VisibleUIs[static_cast<size_t>(layer)]->ActiveControllers.push_back(entry);
+  object.SetActive(true);
+  if (!shown) return;
+  const Slot now = FindSlot(instance, layer);
+  if (now.frame != nullptr) EnableUI(now.frame->ActiveControllers[now.index], layer);
+  if (shown && needStart) shown->UIStart();
+}
+
+void UIManager::ShowUIOnTop(UIController& instanceUI, bool overlap, int layer) {
+  ShowInstance(instanceUI, overlap, !overlap, layer);
+}
+
+void UIManager::ShowUI(UIController& instanceUI, bool showTop, int layer) {
+  ShowInstance(instanceUI, false, showTop, layer);
+}
+
+// --- Closing ------------------------------------------------------------------------------------
+
+void UIManager::ReleaseUI(UIController* controller, bool destroy) {
+  if (controller == nullptr || controller->IsDestroyed()) return;
+  const Ref<UIController> released = controller;
+  const int layer = controller->UILayer;
+  const Slot slot = FindSlot(*controller, layer);
+  if (slot.frame == nullptr) {
+    if (destroy) controller->GetObject().Destroy();
+    return;
+  }
+  const bool was_top = slot.above == nullptr;
+  ActiveControllerData entry = TakeOut(slot, layer);
+  if (destroy) {
+    controller->UIRemoved();
+    std::erase_if(cachedUIData, [&](const auto& cached) { return cached.second == released; });
+    if (released) released->GetObject().Destroy();
+  } else {
+    controller->GetObject().SetActive(false);
+    controller->UIRemoved();
+    entry.ActiveUI();
+  }
+  if (was_top) Uncover(layer);
+}
+
+void UIManager::ReleaseAllUIInstances(int layer) {
+  auto released = std::move(VisibleUIs[static_cast<size_t>(layer)]);
+  VisibleUIs[static_cast<size_t>(layer)] = std::make_unique<UIVisibleData>();
+  for (UIVisibleData* frame = released.get(); frame != nullptr; frame = frame->HiddenData.get()) {
+    if (frame->Background) StoreBackgroundToPool(frame->Background);
+    for (const ActiveControllerData& entry : frame->ActiveControllers) {
+      if (!entry.Controller) continue;
+      Guarded("removal", [&] { entry.Controller->UIRemoved(); });
+      std::erase_if(cachedUIData,
+                    [&](const auto& cached) { return cached.second == entry.Controller; });
+      if (entry.Controller) entry.Controller->GetObject().Destroy();
+    }
+  }
+}
+
+Task UIManager::CleanCachedUIInstances(std::vector<std::string> uiPaths) {
+  for (const std::string& path : uiPaths) {
+    if (UIController* loaded = GetLoadedUI(path)) {
+      ReleaseUI(loaded, true);
+      co_await NextFrame();
+    }
+  }
+  cachedUIData.clear();
+}
+
+// --- Questions ----------------------------------------------------------------------------------
+
+UIController* UIManager::GetLoadedUI(std::string_view path) const {
+  const auto found = cachedUIData.find(path);
+  return found == cachedUIData.end() ? nullptr : found->second.Get();
+}
+
+bool UIManager::IsUILoaded(std::string_view path, bool creatInstance) const {
+  return cachedUIData.contains(path) && (!creatInstance || GetLoadedUI(path) != nullptr);
+}
+
+void UIManager::PreloadUI(std::string_view path) {
+  view::Prepare(GetUIPath(path));
+}
+
+bool UIManager::IsActive(const UIController& controller) const {
+  if (!controller.GetObject().IsActive()) return false;
+  const Slot slot = FindSlot(controller, controller.UILayer);
+  return slot.frame != nullptr && slot.above == nullptr;
+}
+
+bool UIManager::IsShown(const UIController& controller) const {
+  return FindSlot(controller, controller.UILayer).frame != nullptr;
+}
+
+bool UIManager::IsVisible(const UIController* controller) const {
+  if (controller == nullptr || controller->IsDestroyed()) return false;
+  const auto& layers = UILayers();
+  for (size_t i = layers.size(); i-- > 0;) {
+    if (!layers[i] || !layers[i]->IsActive()) continue;
+    if (controller->GetObject().Parent() != layers[i].Get()) return false;
+    const Slot slot = FindSlot(*controller, controller->UILayer);
+    return slot.frame != nullptr && slot.above == nullptr;
+  }
+  return false;
+}
+
+void UIManager::SetUIInteractable(bool active) {
+  if (Object* system = EventSystem()) system->SetActive(active);
+}
+
+bool UIManager::IsUIInteractable() const {
+  const Object* system = EventSystem();
+  return system != nullptr && system->IsActive();
+}
+
+// --- Pictures behind screens --------------------------------------------------------------------
+
+Ref<ui::RawImage> UIManager::CreateBackground() {
+  Object& object = Object::Create("GameUI-Overlay", *UILayers()[UI_LAYER_NORMAL]);
+  object.SetActive(false);
+  object.Place().Stretch();
+  object.SetLayer(UILayers()[UI_LAYER_NORMAL]->Layer());
+  object.SetSiblingIndex(0);
+  auto& image = object.Add<ui::RawImage>();
+  return &image;
+}
+
+Ref<ui::RawImage> UIManager::GetBackgroundFromPool() {
+  while (!poolOverlayBackgrounds.empty()) {
+    const Ref<ui::RawImage> background = poolOverlayBackgrounds.front();
+    poolOverlayBackgrounds.pop_front();
+    if (background) return background;
+  }
+  return CreateBackground();
+}
+
+void UIManager::StoreBackgroundToPool(Ref<ui::RawImage>& background) {
+  const Ref<ui::RawImage> stored = std::exchange(background, nullptr);
+  if (!stored) return;
+  Object& object = stored->GetObject();
+  object.SetActive(false);
+  object.SetParent(*UILayers()[UI_LAYER_NORMAL]);
+  poolOverlayBackgrounds.push_back(stored);
+}
+
+// The first screen of the frame carries the picture, drawn behind its own content.
+void UIManager::GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background) {
+  frame.Background = background;
+  Object& object = background->GetObject();
+  object.SetParent(frame.ActiveControllers.front().Controller->GetObject());
+  object.Place().Stretch();
+  object.SetSiblingIndex(0);
+  object.SetActive(true);
+}
+
+// Draws the scene and the screens of `layer`, without the layers above it, at half the size.
+void UIManager::CaptureView(ui::RawImage& background, int layer) {
+  const ui::Screen& screen = ui::Screen::Instance();
+  const int width = std::max(1, screen.width / 2), height = std::max(1, screen.height / 2);
+  draw::TexturePtr picture = background.GetTexture();
+  if (!picture || picture->Width() != width || picture->Height() != height) {
+    picture = draw::Texture::Target(width, height);
+    background.SetTexture(picture);
+  }
+
+  std::vector<ui::Camera*> cameras;
+  for (const auto& scene : World::Instance().Scenes()) {
+    for (ui::Camera* camera : scene->GetAllBelow<ui::Camera>()) {
+      if (camera->IsActiveAndEnabled() && !camera->target && camera != CameraUI()) {
+        cameras.push_back(camera);
+      }
+    }
+  }
+  std::sort(cameras.begin(), cameras.end(),
+            [](const auto* a, const auto* b) { return a->depth < b->depth; });
+
+  // Switched off by their groups, not deactivated: nothing in them may notice.
+  std::vector<std::pair<ui::CanvasGroup*, float>> above;
+  for (size_t i = static_cast<size_t>(layer) + 1; i < UILayers().size(); ++i) {
+    auto& group = UILayers()[i]->GetOrAdd<ui::CanvasGroup>();
+    above.emplace_back(&group, std::exchange(group.alpha, 0.0f));
+  }
+  if (CameraUI() != nullptr) cameras.push_back(CameraUI());
+  for (ui::Camera* camera : cameras) {
+    camera->target = picture;
+    Guarded("picture", [&] { camera->Render(); });
+    camera->target = nullptr;
+  }
+  for (const auto& [group, alpha] : above) group->alpha = alpha;
+
+  if (const Object* game = GameRect()) {
+    const Vec2 low = game->Place().AnchorMin(), high = game->Place().AnchorMax();
+    background.SetPart({low.x, low.y, high.x - low.x, high.y - low.y});
+  }
+}
+
+// After the phone was turned or unfolded: each picture again, from the lowest up, with only the
+// frame below it to be seen.
+void UIManager::RenewPictures() {
+  std::vector<UIVisibleData*> frames;
+  for (auto* frame = VisibleUIs[UI_LAYER_NORMAL].get(); frame; frame = frame->HiddenData.get()) {
+    frames.push_back(frame);
+  }
+  const auto alphas = [](const UIVisibleData& frame, float alpha) {
+    for (const ActiveControllerData& entry : frame.ActiveControllers) {
+      if (entry.Controller) entry.Controller->GetObject().GetOrAdd<ui::CanvasGroup>().alpha = alpha;
+    }
+  };
+  if (frames.size() > 1) alphas(*frames.front(), 0);
+  for (size_t i = frames.size() - 1; i-- > 0;) {
+    if (!frames[i]->Background) continue;
+    alphas(*frames[i + 1], 1);
+    CaptureView(*frames[i]->Background, UI_LAYER_NORMAL);
+    alphas(*frames[i + 1], 0);
+  }
+  if (frames.size() > 1) alphas(*frames.front(), 1);
+}

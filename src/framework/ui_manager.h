@@ -1,0 +1,143 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/ui_controller.h"
+#include "platform/core/object.h"
+#include "platform/ui/image.h"
+
+// A screen that is shown, in its place in the stack.
+struct ActiveControllerData {
+  Ref<UIController> Controller;
+  Ref<ui::CanvasGroup> HiddenCanvas;  // set while a frame above covers it
+
+  void DisableUI();
+  void ActiveUI();
+};
+
+// What is shown together on a layer; a frame above it hides all of it.
+struct UIVisibleData {
+  std::vector<ActiveControllerData> ActiveControllers;
+  std::unique_ptr<UIVisibleData> HiddenData;  // the frame below
+  Ref<ui::RawImage> Background;               // the view as it was before this frame
+};
+
+// Opens, covers, uncovers and closes screens. Each layer has a stack of frames; a screen opened
+// with overlap begins a new one over a still picture of what was there. Templates are named by
+// path, "UI/" and nearly always the screen's class:
+//
+//   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<GiftsUI>("UI/GiftsUI", [](GiftsUI& gifts) {
+//     gifts.Show(...);
+//   });
+class UIManager : public Component {
+ public:
+  static constexpr int UI_LAYER_NORMAL = 0;
+
+  // Supplied by the game's own root.
+  virtual ui::Camera* CameraUI() const = 0;
+  virtual Object* EventSystem() const = 0;
+  virtual const std::vector<Ref<Object>>& UILayers() const = 0;
+  virtual Object* GameRect() const = 0;
+  virtual Object* LeftSafeRect() const = 0;
+  virtual Object* RightSafeRect() const = 0;
+  virtual Object* TopSafeRect() const = 0;
+  virtual Object* BottomSafeRect() const = 0;
+  virtual std::string GetUIPath(std::string_view path) const = 0;
+
+  // At the end of this frame, over a picture of the present view. The screen is activated, handed
+  // to `onInstanceCreated`, then started. A path that leads to no such screen is logged.
+  template <class T>
+  void ShowUIWithOverlayBackgroundAsync(std::string_view path,
+                                        std::function<void(T&)> onInstanceCreated) {
+    OpenOverPicture(std::string(path), FinderOf<T>(),
+                    [onInstanceCreated = std::move(onInstanceCreated)](UIController& shown) {
+                      if (onInstanceCreated) onInstanceCreated(static_cast<T&>(shown));
+                    });
+  }
+
+  // At once, started before it is returned; none when there is no such screen.
+  template <class T>
+  T* ShowUIOnTop(std::string_view path, int layer) {
+    return ShowUIOnTop<T>(path, false, layer);
+  }
+  template <class T>
+  T* ShowUIOnTop(std::string_view path, bool overlap, int layer) {
+    return static_cast<T*>(OpenNow(std::string(path), FinderOf<T>(), overlap, layer));
+  }
+
+  // Dialogs that stand in the scene and are shown again and again.
+  void ShowUIOnTop(UIController& instanceUI, bool overlap, int layer);
+  void ShowUI(UIController& instanceUI, bool showTop, int layer);
+
+  // `destroy` is for screens opened by path; the others are only hidden.
+  void ReleaseUI(UIController* controller, bool destroy);
+  void ReleaseAllUIInstances(int layer);
+  Task CleanCachedUIInstances(std::vector<std::string> uiPaths);
+
+  UIController* GetLoadedUI(std::string_view path) const;
+  bool IsUILoaded(std::string_view path, bool creatInstance) const;
+  void PreloadUI(std::string_view path);
+  bool IsActive(const UIController& controller) const;
+  bool IsVisible(const UIController* controller) const;
+  // Shown at all, covered or not.
+  bool IsShown(const UIController& controller) const;
+
+  // All input of the UI.
+  void SetUIInteractable(bool active);
+  bool IsUIInteractable() const;
+
+  const UIVisibleData& TopFrame(int layer) const { return *VisibleUIs[static_cast<size_t>(layer)]; }
+  size_t PooledBackgrounds() const { return poolOverlayBackgrounds.size(); }
+
+  void OnCreated() override;
+  void OnFrame() override;
+  int FrameOrder() const override { return 100; }  // dialogs look at the back key first
+
+ private:
+  using Finder = UIController* (*)(const Object& object);
+  template <class T>
+  static Finder FinderOf() {
+    return [](const Object& object) -> UIController* { return object.Get<T>(); };
+  }
+  struct Slot {  // where a controller is shown
+    UIVisibleData* frame = nullptr;
+    UIVisibleData* above = nullptr;  // none for the top frame
+    size_t index = 0;
+  };
+
+  UIController* OpenNow(const std::string& path, Finder find, bool overlap, int layer);
+  void OpenOverPicture(std::string path, Finder find, std::function<void(UIController&)> created);
+  UIController* Open(const std::string& path, Finder find, bool overlap,
+                     Ref<ui::RawImage> background, bool& needStart, int layer);
+  void ShowInstance(UIController& instance, bool overlap, bool last, int layer);
+  void PutOnLayer(UIController& controller, int layer);
+  void PushFrame(int layer);
+
+  Slot FindSlot(const UIController& controller, int layer) const;
+  ActiveControllerData TakeOut(const Slot& slot, int layer);
+  void Uncover(int layer);
+
+  void EnableUI(ActiveControllerData& data, int layer);
+  void DisableUI(ActiveControllerData& data);
+  void HideTopFrame(const UIController* except, int layer);
+
+  Ref<ui::RawImage> CreateBackground();
+  Ref<ui::RawImage> GetBackgroundFromPool();
+  void StoreBackgroundToPool(Ref<ui::RawImage>& background);
+  void GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background);
+  void CaptureView(ui::RawImage& background, int layer);
+  void RenewPictures();
+  Task Capture(std::string path, Finder find, std::function<void(UIController&)> created);
+
+  std::map<std::string, Ref<UIController>, std::less<>> cachedUIData;
+  std::vector<std::unique_ptr<UIVisibleData>> VisibleUIs;  // the top frame of each layer
+  std::deque<Ref<ui::RawImage>> poolOverlayBackgrounds;
+  int picture_width_ = 0;
+  int picture_height_ = 0;
+};

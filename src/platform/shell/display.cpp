@@ -1,0 +1,67 @@
+#include "platform/shell/display.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <stdexcept>
+
+#include "platform/draw/context.h"
+
+namespace shell {
+namespace {
+
+void Check(bool good, const char* what) {
+  if (!good) throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+bool HasScreen() {
+  return std::getenv("DISPLAY") != nullptr || std::getenv("WAYLAND_DISPLAY") != nullptr;
+}
+
+Display::Display(Kind kind, int width, int height) : width_(width), height_(height) {
+  if (kind == Kind::Unseen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  Check(SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) == 0, "no display");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 0);
+  const Uint32 flags =
+      SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI |
+      (kind == Kind::Window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_SHOWN : SDL_WINDOW_SHOWN);
+  window_ = SDL_CreateWindow("Sơn Hà", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                             height, flags);
+  Check(window_ != nullptr, "no window");
+  context_ = SDL_GL_CreateContext(window_);
+  Check(context_ != nullptr, "no OpenGL ES 3");
+  SDL_GL_SetSwapInterval(kind == Kind::Window ? 1 : 0);
+  SDL_GL_GetDrawableSize(window_, &width_, &height_);
+  draw::OpenContext();
+}
+
+Display::~Display() {
+  draw::CloseContext();
+  SDL_GL_DeleteContext(context_);
+  SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
+}
+
+Rect Display::SafeArea() const {
+  return {static_cast<float>(notch_left_), 0,
+          static_cast<float>(width_ - notch_left_ - notch_right_), static_cast<float>(height_)};
+}
+
+void Display::Resize(int width, int height) {
+  SDL_SetWindowSize(window_, width, height);
+  SDL_GL_GetDrawableSize(window_, &width_, &height_);
+}
+
+void Display::Show() {
+  SDL_GL_SwapWindow(window_);
+}
+
+}  // namespace shell

@@ -1,0 +1,286 @@
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "platform/core/clock.h"
+#include "platform/core/log.h"
+#include "platform/draw/canvas.h"
+#include "platform/draw/image.h"
+#include "platform/shell/finder.h"
+#include "platform/shell/openings.h"
+#include "platform/shell/shell.h"
+#include "platform/ui/input.h"
+
+namespace shell {
+namespace {
+
+using nlohmann::json;
+
+constexpr float kFrame = 1.0f / 60;
+constexpr int kFinger = 1;
+
+struct Refusal : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+// Words parted by blanks; one in double quotes may hold some.
+std::vector<std::string> SplitWords(const std::string& line) {
+  std::vector<std::string> words;
+  std::string word;
+  bool quoted = false, any = false;
+  for (const char c : line) {
+    if (c == '"') {
+      quoted = !quoted;
+      any = true;
+    } else if ((c == ' ' || c == '\t' || c == '\r') && !quoted) {
+      if (any) words.push_back(std::exchange(word, ""));
+      any = false;
+    } else {
+      word += c;
+      any = true;
+    }
+  }
+  if (any) words.push_back(word);
+  return words;
+}
+
+std::optional<double> ReadNumber(const std::string& word) {
+  char* end = nullptr;
+  const double number = std::strtod(word.c_str(), &end);
+  if (word.empty() || *end != '\0') return std::nullopt;
+  return number;
+}
+
+// A finger and a pair of eyes for the running client.
+class Driver {
+ public:
+  explicit Driver(const Options& options) : shell_(options) {}
+
+  json Do(const std::string& line) {
+    std::vector<std::string> words = SplitWords(line);
+    if (words.empty()) throw Refusal("an empty line is no command");
+    const std::string command = words.front();
+    words.erase(words.begin());
+    words_ = std::move(words);
+    static const std::map<std::string, json (Driver::*)()> commands = {
+        {"frames", &Driver::Frames}, {"seconds", &Driver::RealSeconds}, {"wait", &Driver::WaitFor},
+        {"tap", &Driver::Tap},       {"press", &Driver::Press},         {"drag", &Driver::Drag},
+        {"type", &Driver::Type},     {"key", &Driver::PressKey},        {"pause", &Driver::Pause},
+        {"resume", &Driver::Resume}, {"size", &Driver::Size},           {"tree", &Driver::Tree},
+        {"state", &Driver::State},   {"shot", &Driver::Shot},           {"log", &Driver::Log},
+    };
+    const auto found = commands.find(command);
+    if (found == commands.end()) throw Refusal("there is no command " + command);
+    return (this->*found->second)();
+  }
+
+ private:
+  double NumberAt(size_t index, const char* what) const {
+    const auto number = index < words_.size() ? ReadNumber(words_[index]) : std::nullopt;
+    if (!number || *number < 0) throw Refusal(fmt::format("{} is missing or no number", what));
+    return *number;
+  }
+  // The rest of the words as one text, but for the last `left_out`.
+  std::string Text(size_t left_out = 0) const {
+    if (words_.size() <= left_out) throw Refusal("what is missing");
+    return fmt::format("{}",
+                       fmt::join(words_.begin(), words_.end() - static_cast<long>(left_out), " "));
+  }
+
+  void Run(int frames) {
+    for (int i = 0; i < frames; ++i) shell_.Frame(kFrame);
+  }
+
+  json Frames() {
+    Run(static_cast<int>(NumberAt(0, "the number of frames")));
+    return {{"frame", clocks::FrameNumber()}};
+  }
+
+  // What waits for a server or a disk needs time that really passes.
+  template <class Done>
+  bool RunUntil(double seconds, const Done& done) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    for (auto next = std::chrono::steady_clock::now();;) {
+      shell_.Frame(kFrame);
+      if (done()) return true;
+      next += std::chrono::microseconds(16'667);
+      if (std::chrono::steady_clock::now() >= end) return false;
+      std::this_thread::sleep_until(next);
+    }
+  }
+
+  json RealSeconds() {
+    RunUntil(NumberAt(0, "the number of seconds"), [] { return false; });
+    return {{"frame", clocks::FrameNumber()}};
+  }
+
+  json WaitFor() {
+    const bool limited = words_.size() > 1 && ReadNumber(words_.back());
+    const double seconds = limited ? *ReadNumber(words_.back()) : 10;
+    const std::string what = Text(limited ? 1 : 0);
+    if (!RunUntil(seconds, [&] { return FindVisible(what) != nullptr; })) {
+      throw Refusal(fmt::format("\"{}\" has not come within {} s", what, seconds));
+    }
+    return {{"frame", clocks::FrameNumber()}};
+  }
+
+  Vec2 Reach(const std::string& what) {
+    const Spot spot = SpotFor(what);
+    if (!spot.trouble.empty()) throw Refusal(spot.trouble);
+    return spot.position;
+  }
+
+  void Hold(Vec2 position, int frames) {
+    ui::Input& input = ui::Input::Instance();
+    input.PointerDown(kFinger, position);
+    Run(std::max(1, frames));
+    input.PointerUp(kFinger, position);
+    Run(2);
+  }
+
+  json Tap() {
+    Hold(Reach(Text()), 1);
+    return {{"tapped", Text()}};
+  }
+
+  json Press() {
+    const double seconds = words_.empty() ? 0 : NumberAt(words_.size() - 1, "the seconds");
+    Hold(Reach(Text(1)), static_cast<int>(seconds * 60));
+    return {{"pressed", Text(1)}};
+  }
+
+  json Drag() {
+    if (words_.size() < 3) throw Refusal("drag WHAT X Y");
+    const Vec2 from = Reach(Text(2));
+    const double x = NumberAt(words_.size() - 2, "X"), y = NumberAt(words_.size() - 1, "Y");
+    const Vec2 to = {static_cast<float>(x),
+                     static_cast<float>(shell_.GetDisplay().Height()) - static_cast<float>(y)};
+    ui::Input& input = ui::Input::Instance();
+    input.PointerDown(kFinger, from);
+    Run(1);
+    constexpr int kSteps = 15;
+    for (int i = 1; i <= kSteps; ++i) {
+      input.PointerMove(kFinger, from + (to - from) * (static_cast<float>(i) / kSteps));
+      Run(1);
+    }
+    Run(6);  // the finger rests: nothing is flung
+    input.PointerUp(kFinger, to);
+    Run(2);
+    return {{"dragged", Text(2)}};
+  }
+
+  json Type() {
+    if (!ui::Input::Instance().keyboard.open) throw Refusal("no field is being written in");
+    ui::Input::Instance().Type(Text());
+    Run(2);
+    return {{"typed", Text()}};
+  }
+
+  json PressKey() {
+    static const std::map<std::string, ui::Key> keys = {
+        {"back", ui::Key::Back},           {"enter", ui::Key::Enter}, {"delete", ui::Key::Delete},
+        {"backspace", ui::Key::Backspace}, {"left", ui::Key::Left},   {"right", ui::Key::Right},
+        {"all", ui::Key::SelectAll},       {"home", ui::Key::Home},   {"end", ui::Key::End},
+    };
+    const auto key = keys.find(Text());
+    if (key == keys.end()) throw Refusal("there is no key " + Text());
+    ui::Input::Instance().PressKey(key->second);
+    Run(2);
+    return {{"key", Text()}};
+  }
+
+  json Pause() {
+    shell_.SetPaused(true);
+    return {{"paused", true},
+            {"notifications", AllReports().value("notifications", json::array())}};
+  }
+  json Resume() {
+    shell_.SetPaused(false);
+    Run(1);
+    return {{"paused", false},
+            {"notifications", AllReports().value("notifications", json::array())}};
+  }
+
+  json Size() {
+    const std::string text = Text();
+    const size_t cross = text.find('x');
+    const auto width = ReadNumber(text.substr(0, cross));
+    const auto height =
+        cross == std::string::npos ? std::nullopt : ReadNumber(text.substr(cross + 1));
+    if (!width || !height || *width < 1 || *height < 1) throw Refusal("a size is like 2400x1080");
+    shell_.Resize(static_cast<int>(*width), static_cast<int>(*height));
+    Run(2);
+    return {{"size", text}};
+  }
+
+  json Tree() {
+    const Object* below = nullptr;
+    if (!words_.empty()) {
+      below = FindVisible(Text());
+      if (below == nullptr) throw Refusal(fmt::format("\"{}\" can't be seen", Text()));
+    }
+    return {{"tree", Describe(below)}};
+  }
+
+  json State() {
+    json state = AllReports();
+    const auto& cost = draw::Canvas::Instance().LastCost();
+    state["frame"] = {{"number", clocks::FrameNumber()},
+                      {"milliseconds", shell_.FrameCost()},
+                      {"draws", cost.draws},
+                      {"quads", cost.quads},
+                      {"objects", World::Instance().ObjectCount()},
+                      {"tasks", World::Instance().Tasks().Count()}};
+    return state;
+  }
+
+  json Shot() {
+    Run(1);
+    const std::string file = Text();
+    const std::string png = draw::WritePng(draw::Canvas::Instance().Capture());
+    std::ofstream out(file, std::ios::binary);
+    out.write(png.data(), static_cast<std::streamsize>(png.size()));
+    if (!out.flush()) throw Refusal("can't write " + file);
+    return {{"shot", file}};
+  }
+
+  json Log() {
+    static constexpr const char* kLevels[] = {"info", "warning", "error"};
+    json lines = json::array();
+    for (const logging::Line& line : logging::TakeRecent()) {
+      lines.push_back({{"level", kLevels[static_cast<int>(line.level)]},
+                       {"tag", line.tag},
+                       {"text", line.text}});
+    }
+    return {{"log", lines}};
+  }
+
+  Shell shell_;
+  std::vector<std::string> words_;
+};
+
+}  // namespace
+
+int Drive(const Options& options) {
+  const auto answer = [](const json& line) {
+    std::cout << line.dump(-1, ' ', false, json::error_handler_t::replace) << std::endl;
+  };
+  Driver driver(options);
+  for (std::string line; std::getline(std::cin, line);) {
+    if (line == "quit") {
+      answer({{"quit", true}});
+      return 0;
+    }
+    try {
+      answer(driver.Do(line));
+    } catch (const std::exception& error) {
+      answer({{"error", error.what()}});
+    }
+  }
+  return 0;
+}
+
+}  // namespace shell

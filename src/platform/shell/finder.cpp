@@ -1,0 +1,178 @@
+#include "platform/shell/finder.h"
+
+#include <charconv>
+#include <nlohmann/json.hpp>
+
+#include "platform/core/world.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
+#include "platform/ui/input_field.h"
+#include "platform/ui/label.h"
+#include "platform/ui/pointer.h"
+#include "platform/ui/screen.h"
+#include "platform/ui/selectable.h"
+#include "platform/ui/stage.h"
+
+namespace shell {
+namespace {
+
+// Without its tags, as a reader sees it.
+std::string PlainText(std::string_view rich) {
+  std::string plain;
+  bool inside = false;
+  for (const char c : rich) {
+    if (c == '<') inside = true;
+    if (!inside) plain += c;
+    if (c == '>') inside = false;
+  }
+  return plain;
+}
+
+std::string TextOf(const Object& object) {
+  if (const auto* label = object.Get<ui::Label>()) return PlainText(label->Text());
+  return "";
+}
+
+std::string PathOf(const Object& object) {
+  std::string path = object.Name();
+  for (const Object* at = object.Parent(); at != nullptr && at->Parent() != nullptr;
+       at = at->Parent()) {
+    path = at->Name() + "/" + path;
+  }
+  return path;
+}
+
+bool PathMatches(const Object& object, std::string_view what) {
+  if (what.find('/') == std::string_view::npos) return object.Name() == what;
+  const std::string path = PathOf(object);
+  return path == what || path.ends_with("/" + std::string(what));
+}
+
+// Front first: later siblings and children are drawn over what came before.
+template <class Visit>
+bool Walk(const Object& object, const Visit& visit) {
+  if (!object.IsActive()) return false;
+  const auto& children = object.Children();
+  for (size_t i = children.size(); i-- > 0;) {
+    if (Walk(*children[i], visit)) return true;
+  }
+  return visit(object);
+}
+
+template <class Visit>
+const Object* FindFront(const Visit& matches) {
+  const Object* found = nullptr;
+  const auto& scenes = World::Instance().Scenes();
+  for (size_t i = scenes.size(); i-- > 0 && found == nullptr;) {
+    Walk(*scenes[i], [&](const Object& object) {
+      if (!matches(object) || !IsVisible(object)) return false;
+      found = &object;
+      return true;
+    });
+  }
+  return found;
+}
+
+std::optional<Vec2> ReadPosition(std::string_view text) {
+  const size_t comma = text.find(',');
+  if (comma == std::string_view::npos) return std::nullopt;
+  int x = 0, y = 0;
+  const char* end = text.data() + text.size();
+  const auto first = std::from_chars(text.data(), text.data() + comma, x);
+  const auto second = std::from_chars(text.data() + comma + 1, end, y);
+  if (first.ec != std::errc() || second.ec != std::errc() || second.ptr != end) return std::nullopt;
+  // People read pictures from the top.
+  return Vec2{static_cast<float>(x), static_cast<float>(ui::Screen::Instance().height - y)};
+}
+
+Vec2 ToScreen(const Object& object, Vec2 world) {
+  const ui::Canvas* root = nullptr;
+  for (const Object* at = &object; at != nullptr; at = at->Parent()) {
+    if (const auto* canvas = at->Get<ui::Canvas>()) root = canvas;
+  }
+  const ui::Camera* camera = root ? ui::Stage::Instance().CameraOf(*root) : nullptr;
+  return camera ? camera->ToScreen(world) : ui::Screen::Instance().ToPixels(world);
+}
+
+}  // namespace
+
+Rect ScreenRectOf(const Object& object) {
+  const auto corners = object.Place().WorldCorners();
+  Vec2 low = ToScreen(object, corners[0]), high = low;
+  for (const Vec2 corner : corners) {
+    const Vec2 point = ToScreen(object, corner);
+    low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+    high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+bool IsVisible(const Object& object) {
+  if (!object.IsActive() || ui::CanvasGroup::AlphaOf(object) <= 0) return false;
+  const ui::Screen& screen = ui::Screen::Instance();
+  const Rect seen = ScreenRectOf(object).Intersect(
+      {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)});
+  return seen.w > 0 && seen.h > 0;
+}
+
+Object* FindVisible(std::string_view what) {
+  const Object* found = FindFront([&](const Object& object) { return PathMatches(object, what); });
+  if (found == nullptr) {
+    found = FindFront([&](const Object& object) { return TextOf(object) == what; });
+  }
+  if (found == nullptr && what.size() > 2) {
+    found = FindFront(
+        [&](const Object& object) { return TextOf(object).find(what) != std::string::npos; });
+  }
+  return const_cast<Object*>(found);
+}
+
+Spot SpotFor(std::string_view what) {
+  if (const auto position = ReadPosition(what)) return {*position, ""};
+  Object* object = FindVisible(what);
+  if (object == nullptr) {
+    return {{}, fmt::format("nothing named or reading \"{}\" can be seen", what)};
+  }
+  const Vec2 middle = ScreenRectOf(*object).Center();
+  if (const auto* widget = object->GetAbove<ui::Selectable>(); widget && !widget->CanBeTapped()) {
+    return {middle, fmt::format("\"{}\" is switched off", PathOf(*object))};
+  }
+  const std::vector<ui::Hit> hits = ui::HitsAt(middle);
+  const Object* front = hits.empty() ? nullptr : hits.front().object;
+  const bool reached =
+      front != nullptr && (front == object || front->IsBelow(*object) || object->IsBelow(*front));
+  if (front != nullptr && !reached) {
+    return {middle, fmt::format("\"{}\" is covered by \"{}\"", PathOf(*object), PathOf(*front))};
+  }
+  return {middle, ""};
+}
+
+nlohmann::json Describe(const Object* below) {
+  nlohmann::json seen = nlohmann::json::array();
+  const float height = static_cast<float>(ui::Screen::Instance().height);
+  const auto add = [&](auto&& self, const Object& object) -> void {
+    if (!object.IsActive()) return;
+    const std::string text = TextOf(object);
+    const auto* widget = object.Get<ui::Selectable>();
+    const bool tells = !text.empty() || widget != nullptr || object.Get<ui::Image>() != nullptr;
+    if (tells && IsVisible(object)) {
+      const Rect rect = ScreenRectOf(object);
+      nlohmann::json line = {{"name", PathOf(object)},
+                             {"at",
+                              {static_cast<int>(rect.x), static_cast<int>(height - rect.y - rect.h),
+                               static_cast<int>(rect.w), static_cast<int>(rect.h)}}};
+      if (!text.empty()) line["text"] = text;
+      if (widget != nullptr) line["tap"] = widget->CanBeTapped();
+      seen.push_back(std::move(line));
+    }
+    for (const auto& child : object.Children()) self(self, *child);
+  };
+  if (below != nullptr) {
+    add(add, *below);
+  } else {
+    for (const auto& scene : World::Instance().Scenes()) add(add, *scene);
+  }
+  return seen;
+}
+
+}  // namespace shell

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <nlohmann/json_fwd.hpp>
+
+#include "platform/core/object.h"
+
+// How a person, or a test that plays like one, finds things on the screen.
+namespace shell {
+
+// The first that can be seen by its name, its path ("HomeUI/menu/settings") or its text; the
+// front-most one wins. None when nothing matches.
+Object* FindVisible(std::string_view what);
+
+// Seen at all: active, not transparent, at least partly on the screen.
+bool IsVisible(const Object& object);
+Rect ScreenRectOf(const Object& object);  // in pixels, y up
+
+// Where a finger would touch `what`, or why it can't.
+struct Spot {
+  Vec2 position;
+  std::string trouble;
+};
+Spot SpotFor(std::string_view what);
+
+// All that can be seen below an object, or everywhere.
+nlohmann::json Describe(const Object* below);
+
+}  // namespace shell

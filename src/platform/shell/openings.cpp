@@ -1,0 +1,54 @@
+#include "platform/shell/openings.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "platform/core/guard.h"
+
+namespace shell {
+namespace {
+
+std::map<std::string, Opening, std::less<>>& Openings() {
+  static std::map<std::string, Opening, std::less<>> openings;
+  return openings;
+}
+
+std::map<std::string, Report, std::less<>>& Reports() {
+  static std::map<std::string, Report, std::less<>> reports;
+  return reports;
+}
+
+}  // namespace
+
+bool RegisterOpening(std::string_view name, Opening open) {
+  Openings()[std::string(name)] = std::move(open);
+  return true;
+}
+
+const Opening* FindOpening(std::string_view name) {
+  const auto found = Openings().find(name);
+  return found == Openings().end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> OpeningNames() {
+  std::vector<std::string> names;
+  for (const auto& [name, open] : Openings()) {
+    if (!name.empty()) names.push_back(name);
+  }
+  return names;
+}
+
+bool RegisterReport(std::string_view name, Report report) {
+  Reports()[std::string(name)] = std::move(report);
+  return true;
+}
+
+nlohmann::json AllReports() {
+  nlohmann::json all = nlohmann::json::object();
+  for (const auto& [name, report] : Reports()) {
+    Guarded("report", [&] { all[name] = report(); });
+  }
+  return all;
+}
+
+}  // namespace shell

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <nlohmann/json_fwd.hpp>
+
+// What the higher floors hand to the shell, which knows none of them.
+namespace shell {
+
+// Opens something in an empty world: the game itself (""), "gallery", "battle" with the words that
+// followed it on the command line. True from Register, so that a static bool can call it.
+using Opening = std::function<void(const std::vector<std::string>& words)>;
+bool RegisterOpening(std::string_view name, Opening open);
+const Opening* FindOpening(std::string_view name);
+std::vector<std::string> OpeningNames();
+
+// A part of what tools/drive answers to `state`: screens, connections, the player.
+using Report = std::function<nlohmann::json()>;
+bool RegisterReport(std::string_view name, Report report);
+nlohmann::json AllReports();
+
+}  // namespace shell

@@ -1,0 +1,280 @@
+#include "platform/shell/shell.h"
+
+#include <SDL.h>
+
+#include <charconv>
+#include <cstdio>
+#include <filesystem>
+#include <stdexcept>
+
+#include "platform/core/clock.h"
+#include "platform/core/guard.h"
+#include "platform/core/random.h"
+#include "platform/files/files.h"
+#include "platform/shell/openings.h"
+#include "platform/ui/input.h"
+#include "platform/ui/screen.h"
+#include "platform/view/templates.h"
+
+namespace shell {
+namespace {
+
+Options the_options;
+
+int Number(std::string_view text, const char* what) {
+  int number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size() || number <= 0) {
+    throw std::invalid_argument(fmt::format("{} takes a number, not \"{}\"", what, text));
+  }
+  return number;
+}
+
+std::optional<ui::Key> KeyOf(const SDL_Keysym& key) {
+  const bool control = (key.mod & (KMOD_CTRL | KMOD_GUI)) != 0;
+  switch (key.sym) {
+    case SDLK_AC_BACK:
+    case SDLK_ESCAPE:
+      return ui::Key::Back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return ui::Key::Enter;
+    case SDLK_BACKSPACE:
+      return ui::Key::Backspace;
+    case SDLK_DELETE:
+      return ui::Key::Delete;
+    case SDLK_LEFT:
+      return ui::Key::Left;
+    case SDLK_RIGHT:
+      return ui::Key::Right;
+    case SDLK_UP:
+      return ui::Key::Up;
+    case SDLK_DOWN:
+      return ui::Key::Down;
+    case SDLK_HOME:
+      return ui::Key::Home;
+    case SDLK_END:
+      return ui::Key::End;
+    case SDLK_TAB:
+      return ui::Key::Tab;
+    default:
+      break;
+  }
+  if (!control) return std::nullopt;
+  switch (key.sym) {
+    case SDLK_c:
+      return ui::Key::Copy;
+    case SDLK_x:
+      return ui::Key::Cut;
+    case SDLK_v:
+      return ui::Key::Paste;
+    case SDLK_a:
+      return ui::Key::SelectAll;
+    default:
+      return std::nullopt;
+  }
+}
+
+}  // namespace
+
+Options ReadOptions(const std::vector<std::string>& words) {
+  Options options;
+  for (size_t i = 0; i < words.size(); ++i) {
+    const std::string& word = words[i];
+    if (!word.starts_with("--")) {
+      options.open.push_back(word);
+      continue;
+    }
+    if (word == "--drive") {
+      options.drive = true;
+      continue;
+    }
+    if (i + 1 == words.size()) throw std::invalid_argument(word + " wants a value");
+    const std::string& value = words[++i];
+    if (word == "--servers") {
+      options.servers = value;
+    } else if (word == "--data") {
+      options.data = value;
+    } else if (word == "--content") {
+      options.content = value;
+    } else if (word == "--seed") {
+      options.seed = static_cast<uint64_t>(Number(value, "--seed"));
+    } else if (word == "--size") {
+      const size_t cross = value.find('x');
+      if (cross == std::string::npos) throw std::invalid_argument("--size is like 1280x720");
+      options.width = Number(std::string_view(value).substr(0, cross), "--size");
+      options.height = Number(std::string_view(value).substr(cross + 1), "--size");
+    } else {
+      throw std::invalid_argument("there is no option " + word);
+    }
+  }
+  const std::string opening = options.open.empty() ? "" : options.open.front();
+  if (FindOpening(opening) == nullptr && !opening.empty()) {
+    throw std::invalid_argument(fmt::format("nothing named \"{}\" can be opened, only: {}", opening,
+                                            fmt::join(OpeningNames(), ", ")));
+  }
+  if (options.content.empty()) {
+    char* base = SDL_GetBasePath();
+    options.content = std::string(base ? base : "") + "content";
+    SDL_free(base);
+  }
+  if (options.data.empty()) {
+    char* path = SDL_GetPrefPath("", "sonha");
+    options.data = path ? path : "";
+    SDL_free(path);
+  }
+  return options;
+}
+
+const Options& TheOptions() {
+  return the_options;
+}
+
+Shell::Shell(const Options& options)
+    : display_(options.drive ? Display::Kind::Unseen : Display::Kind::Window, options.width,
+               options.height) {
+  the_options = options;
+  if (options.seed) chance::Seed(*options.seed);
+  files::SetFolders({options.content});
+  view::SetTemplateFolder(options.content + "/ui");
+  ui::Screen::Instance().Set(display_.Width(), display_.Height());
+  const std::vector<std::string> words(options.open.begin() + (options.open.empty() ? 0 : 1),
+                                       options.open.end());
+  const Opening* open = FindOpening(options.open.empty() ? "" : options.open.front());
+  if (open != nullptr) (*open)(words);
+}
+
+Shell::~Shell() = default;
+
+void Shell::Resize(int width, int height) {
+  display_.Resize(width, height);
+  ui::Screen::Instance().Set(display_.Width(), display_.Height());
+  ui::Screen::Instance().safe_area = display_.SafeArea();
+}
+
+void Shell::SetPaused(bool paused) {
+  if (paused_ == paused) return;
+  paused_ = paused;
+  world_.Pause(paused);
+}
+
+void Shell::TakeEvents() {
+  ui::Input& input = ui::Input::Instance();
+  const auto pixel = [this](float x, float y) {
+    return Vec2{x, static_cast<float>(display_.Height()) - y};
+  };
+  // A window's coordinates can be coarser than its pixels.
+  int window_width = 1, window_height = 1;
+  SDL_GetWindowSize(display_.Window(), &window_width, &window_height);
+  const float scale =
+      static_cast<float>(display_.Width()) / static_cast<float>(std::max(1, window_width));
+  const auto mouse = [&](int x, int y) {
+    return pixel(static_cast<float>(x) * scale, static_cast<float>(y) * scale);
+  };
+  const auto finger = [&](const SDL_TouchFingerEvent& touch) {
+    return pixel(touch.x * static_cast<float>(display_.Width()),
+                 touch.y * static_cast<float>(display_.Height()));
+  };
+
+  SDL_Event event;
+  while (SDL_PollEvent(&event) != 0) {
+    switch (event.type) {
+      case SDL_QUIT:
+      case SDL_APP_TERMINATING:
+        left_ = true;
+        break;
+      case SDL_APP_WILLENTERBACKGROUND:
+        SetPaused(true);
+        break;
+      case SDL_APP_DIDENTERFOREGROUND:
+        SetPaused(false);
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+          Resize(event.window.data1, event.window.data2);
+        }
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world_.Focus(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world_.Focus(false);
+        break;
+      case SDL_FINGERDOWN:
+        input.PointerDown(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
+        break;
+      case SDL_FINGERMOTION:
+        input.PointerMove(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
+        break;
+      case SDL_FINGERUP:
+        input.PointerUp(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) {
+          input.PointerDown(ui::Input::kMouse, mouse(event.button.x, event.button.y));
+        }
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) {
+          input.PointerUp(ui::Input::kMouse, mouse(event.button.x, event.button.y));
+        }
+        break;
+      case SDL_MOUSEMOTION:
+        input.PointerMove(ui::Input::kMouse, mouse(event.motion.x, event.motion.y));
+        break;
+      case SDL_MOUSEWHEEL:
+        input.Wheel(input.PointerPosition(), {event.wheel.preciseX, event.wheel.preciseY});
+        break;
+      case SDL_TEXTINPUT:
+        input.Type(event.text.text);
+        break;
+      case SDL_TEXTEDITING:
+        input.Compose(event.edit.text);
+        break;
+      case SDL_KEYDOWN:
+        if (const auto key = KeyOf(event.key.keysym); key && *key != ui::Key::Back) {
+          input.PressKey(*key);
+        }
+        break;
+      case SDL_KEYUP:
+        if (KeyOf(event.key.keysym) == ui::Key::Back) input.PressKey(ui::Key::Back);
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+void Shell::FollowKeyboard() {
+  const auto& wanted = ui::Input::Instance().keyboard;
+  if (wanted.open == keyboard_open_) return;
+  keyboard_open_ = wanted.open;
+  if (!wanted.open) return SDL_StopTextInput();
+  const Rect& field = wanted.field;
+  const SDL_Rect area = {static_cast<int>(field.x),
+                         display_.Height() - static_cast<int>(field.y + field.h),
+                         static_cast<int>(field.w), static_cast<int>(field.h)};
+  SDL_SetTextInputRect(&area);
+  SDL_StartTextInput();
+}
+
+bool Shell::Frame(float seconds) {
+  TakeEvents();
+  if (paused_ || left_) return !left_;
+  const Uint64 begin = SDL_GetPerformanceCounter();
+  world_.Frame(seconds);
+  frame_cost_ = static_cast<float>(SDL_GetPerformanceCounter() - begin) * 1000 /
+                static_cast<float>(SDL_GetPerformanceFrequency());
+  FollowKeyboard();
+  display_.Show();
+  return true;
+}
+
+int Play(const Options& options) {
+  Shell shell(options);
+  double last = clocks::RealSeconds();
+  for (;;) {
+    const double now = clocks::RealSeconds();
+    if (!shell.Frame(static_cast<float>(now - last))) return 0;
+    last = now;
+    if (shell.IsPaused()) SDL_Delay(50);
+  }
+}
+
+}  // namespace shell

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "platform/core/world.h"
+#include "platform/shell/display.h"
+
+namespace shell {
+
+// What the command line asks for.
+struct Options {
+  std::string servers;  // address of the server list; empty: the build's own
+  std::string data;     // folder of settings, tokens and downloads; empty: the device's
+  std::string content;  // compiled content; empty: beside the program
+  int width = 1280;
+  int height = 720;
+  std::optional<uint64_t> seed;
+  std::vector<std::string> open;  // what opens in place of the game, with its words
+  bool drive = false;             // commands from standard input in place of a window
+};
+// Throws std::invalid_argument with a sentence for whoever typed it.
+Options ReadOptions(const std::vector<std::string>& words);
+
+// Set before anything opens; features read what concerns them.
+const Options& TheOptions();
+
+// The running client: a screen, a world in it, and what the device tells both.
+class Shell {
+ public:
+  explicit Shell(const Options& options);
+  ~Shell();
+
+  // Takes the device's news, runs one frame and shows it. False once the player has left.
+  bool Frame(float seconds);
+
+  // The phone is put away: no frames, no drawing until it is taken up again.
+  void SetPaused(bool paused);
+  bool IsPaused() const { return paused_; }
+  void Resize(int width, int height);
+
+  Display& GetDisplay() { return display_; }
+  float FrameCost() const { return frame_cost_; }  // milliseconds of the last frame
+
+ private:
+  void TakeEvents();
+  void FollowKeyboard();
+
+  Display display_;
+  World world_;
+  bool paused_ = false;
+  bool left_ = false;
+  bool keyboard_open_ = false;
+  float frame_cost_ = 0;
+};
+
+// The loop of a player's game; returns the program's exit code.
+int Play(const Options& options);
+// The loop of tools/drive: a command a line on standard input, an answer a line on standard output.
+int Drive(const Options& options);
+
+}  // namespace shell
