@@ -12,7 +12,8 @@ namespace draw {
 #define DRAW_GL_FUNCTIONS(X)                                                                     \
   X(ActiveTexture)                                                                               \
   X(AttachShader)                                                                                \
-  X(BindBuffer) X(BindFramebuffer) X(BindTexture) X(BindVertexArray) X(BlendFunc) X(BufferData)  \
+  X(BindBuffer)                                                                                  \
+  X(BindFramebuffer) X(BindTexture) X(BindVertexArray) X(BlendFunc) X(BufferData)                \
       X(CheckFramebufferStatus) X(Clear) X(ClearColor) X(CompileShader) X(CreateProgram)         \
           X(CreateShader) X(DeleteFramebuffers) X(DeleteShader) X(DeleteTextures) X(Disable)     \
               X(DrawElements) X(Enable) X(EnableVertexAttribArray) X(FramebufferTexture2D)       \

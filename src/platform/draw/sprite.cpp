@@ -1,5 +1,6 @@
 #include "platform/draw/sprite.h"
 
+#include <future>
 #include <map>
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -10,6 +11,10 @@ namespace draw {
 namespace {
 
 using nlohmann::json;
+
+struct PixelArea {
+  int left, top, right, bottom;
+};
 
 struct Shelf {
   // Sprites stay for good: a label or list may still hold one whose atlas has gone.
@@ -53,6 +58,101 @@ void Empty(Sprite& sprite) {
   sprite.name = std::move(name);
 }
 
+struct Atlas {
+  std::vector<Sprite> sprites;
+  std::vector<PixelArea> areas;
+  Image image;
+};
+
+// Smoothing looks over a sprite's edge. Where a picture fills its area to the edge, the edge goes
+// on into the gap behind it, so that tiles and grounds show no seams.
+void Widen(Image& image, const std::vector<PixelArea>& areas) {
+  constexpr int kGap = 2;
+  const auto pixel = [&](int x, int y) -> Color& {
+    return image.pixels[static_cast<size_t>(y) * image.width + x];
+  };
+  for (const PixelArea& own : areas) {
+    const PixelArea wide{std::max(own.left - kGap, 0), std::max(own.top - kGap, 0),
+                         std::min(own.right + kGap, image.width),
+                         std::min(own.bottom + kGap, image.height)};
+    bool solid = false;
+    for (int x = own.left; x < own.right && !solid; ++x) {
+      solid = pixel(x, own.top).a != 0 || pixel(x, own.bottom - 1).a != 0;
+    }
+    for (int y = own.top; y < own.bottom && !solid; ++y) {
+      solid = pixel(own.left, y).a != 0 || pixel(own.right - 1, y).a != 0;
+    }
+    if (!solid) continue;
+    const bool is_free = std::none_of(areas.begin(), areas.end(), [&](const PixelArea& other) {
+      return &other != &own && other.left < wide.right && other.right > wide.left &&
+             other.top < wide.bottom && other.bottom > wide.top;
+    });
+    if (!is_free) continue;
+    for (int y = wide.top; y < wide.bottom; ++y) {
+      const bool inside = y >= own.top && y < own.bottom;
+      for (int x = wide.left; x < wide.right; ++x) {
+        if (inside && x == own.left) x = own.right;
+        if (x >= wide.right) break;
+        pixel(x, y) =
+            pixel(std::clamp(x, own.left, own.right - 1), std::clamp(y, own.top, own.bottom - 1));
+      }
+    }
+  }
+}
+
+// On any thread.
+Atlas ReadAtlas(const std::string& name, const ReadFile& read) {
+  Atlas atlas;
+  const json file = json::parse(read(name + ".json"));
+  const float scale = file.value("scale", 1.0f);
+  const auto size = Numbers(file, "size", {0, 0});
+  if (!(scale > 0)) throw std::runtime_error("\"scale\" must be above 0");
+  for (const auto& [key, row] : file.at("sprites").items()) {
+    const auto at = Numbers(row, "at", {0, 0, 0, 0});
+    const auto pivot = Numbers(row, "pivot", {0.5f, 0.5f});
+    if (at[0] < 0 || at[1] < 0 || !(at[2] > 0) || !(at[3] > 0) || at[0] + at[2] > size[0] ||
+        at[1] + at[3] > size[1]) {
+      throw std::runtime_error(fmt::format("\"{}\" lies outside of the picture", key));
+    }
+    Sprite sprite;
+    sprite.name = key;
+    sprite.part = {at[0] / size[0], at[1] / size[1], at[2] / size[0], at[3] / size[1]};
+    sprite.border = ReadEdges(row, "border", scale);
+    sprite.outside = ReadEdges(row, "outside", scale);
+    sprite.size = {at[2] / scale - sprite.outside.left - sprite.outside.right,
+                   at[3] / scale - sprite.outside.top - sprite.outside.bottom};
+    sprite.pivot = {pivot[0], pivot[1]};
+    atlas.sprites.push_back(std::move(sprite));
+    atlas.areas.push_back({static_cast<int>(at[0]), static_cast<int>(at[1]),
+                           static_cast<int>(at[0] + at[2]), static_cast<int>(at[1] + at[3])});
+  }
+  atlas.image = ReadPng(read(name + ".png"));
+  if (static_cast<float>(atlas.image.width) != size[0] ||
+      static_cast<float>(atlas.image.height) != size[1]) {
+    throw std::runtime_error("the picture is not of the size that the list says");
+  }
+  Widen(atlas.image, atlas.areas);
+  return atlas;
+}
+
+void Install(const std::string& name, Atlas atlas, const ReadFile& read) {
+  const TexturePtr texture = Texture::FromLoader(std::move(atlas.image), [name, read] {
+    try {
+      return ReadAtlas(name, read).image;
+    } catch (const std::exception& error) {
+      logging::Error("draw", "{} can't be loaded again: {}", name, error.what());
+      return Image::Of(1, 1);
+    }
+  });
+  UnloadAtlas(name);
+  for (Sprite& sprite : atlas.sprites) {
+    sprite.texture = texture;
+    Sprite& kept = Named(sprite.name);
+    kept = std::move(sprite);
+  }
+  All().atlases[name] = texture;
+}
+
 }  // namespace
 
 const Sprite* FindSprite(std::string_view name) {
@@ -61,44 +161,26 @@ const Sprite* FindSprite(std::string_view name) {
   return found != sprites.end() && found->second->texture ? found->second.get() : nullptr;
 }
 
-bool LoadAtlas(const std::string& name,
-               const std::function<std::string(const std::string&)>& read) {
-  try {
-    const json atlas = json::parse(read(name + ".json"));
-    const float scale = atlas.value("scale", 1.0f);
-    const auto size = Numbers(atlas, "size", {0, 0});
-    if (!(scale > 0) || !(size[0] > 0) || !(size[1] > 0)) {
-      throw std::runtime_error("\"size\" and \"scale\" must be above 0");
-    }
-    std::vector<Sprite> read_sprites;
-    for (const auto& [key, row] : atlas.at("sprites").items()) {
-      const auto at = Numbers(row, "at", {0, 0, 0, 0});
-      const auto pivot = Numbers(row, "pivot", {0.5f, 0.5f});
-      Sprite sprite;
-      sprite.name = key;
-      sprite.part = {at[0] / size[0], at[1] / size[1], at[2] / size[0], at[3] / size[1]};
-      sprite.border = ReadEdges(row, "border", scale);
-      sprite.outside = ReadEdges(row, "outside", scale);
-      sprite.size = {at[2] / scale - sprite.outside.left - sprite.outside.right,
-                     at[3] / scale - sprite.outside.top - sprite.outside.bottom};
-      sprite.pivot = {pivot[0], pivot[1]};
-      read_sprites.push_back(std::move(sprite));
-    }
-    TexturePtr texture =
-        Texture::FromPng(name + ".png", [read, file = name + ".png"] { return read(file); });
-    if (!texture) return false;
-    UnloadAtlas(name);
-    for (Sprite& sprite : read_sprites) {
-      sprite.texture = texture;
-      Sprite& kept = Named(sprite.name);
-      kept = std::move(sprite);
-    }
-    All().atlases[name] = std::move(texture);
-    return true;
-  } catch (const std::exception& error) {
-    logging::Error("draw", "{}.json: {}", name, error.what());
-    return false;
+bool LoadAtlas(const std::string& name, const ReadFile& read) {
+  return LoadAtlases({name}, read);
+}
+
+bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read) {
+  std::vector<std::future<Atlas>> coming;
+  for (const std::string& name : names) {
+    coming.push_back(std::async(names.size() > 1 ? std::launch::async : std::launch::deferred,
+                                [&] { return ReadAtlas(name, read); }));
   }
+  bool all = true;
+  for (size_t i = 0; i < names.size(); ++i) {
+    try {
+      Install(names[i], coming[i].get(), read);
+    } catch (const std::exception& error) {
+      logging::Error("draw", "{}: {}", names[i], error.what());
+      all = false;
+    }
+  }
+  return all;
 }
 
 void UnloadAtlas(std::string_view name) {

@@ -30,8 +30,11 @@ const Sprite* FindSprite(std::string_view name);
 
 // NAME.png and NAME.json: {"size":[w,h],"scale":1,"sprites":{"name":{"at":[x,y,w,h],
 // "border":[l,t,r,b],"outside":[l,t,r,b],"pivot":[px,py]}}}, all in pixels of the picture.
-// `read` gives a file's bytes, and throws when it can't. Says whether it worked; errors are logged.
-bool LoadAtlas(const std::string& name, const std::function<std::string(const std::string&)>& read);
+// Says whether it worked; errors are logged. Several at a time are decoded side by side.
+// `read` gives a file's bytes, and throws when it can't; it is called from any thread.
+using ReadFile = std::function<std::string(const std::string&)>;
+bool LoadAtlas(const std::string& name, const ReadFile& read);
+bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read);
 void UnloadAtlas(std::string_view name);
 
 // A single picture as a sprite of this name, in place of an older one.

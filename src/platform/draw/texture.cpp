@@ -11,15 +11,13 @@ namespace {
 // neighbours on an atlas.
 constexpr GLint kSmallerForms = 2;
 
-std::vector<Color> MultipliedByAlpha(const Image& image) {
-  std::vector<Color> pixels = image.pixels;
-  for (Color& p : pixels) {
+void MultiplyByAlpha(Image& image) {
+  for (Color& p : image.pixels) {
     if (p.a == 255) continue;
     p.r = static_cast<uint8_t>((p.r * p.a + 127) / 255);
     p.g = static_cast<uint8_t>((p.g * p.a + 127) / 255);
     p.b = static_cast<uint8_t>((p.b * p.a + 127) / 255);
   }
-  return pixels;
 }
 
 }  // namespace
@@ -35,18 +33,15 @@ Texture::~Texture() {
 
 TexturePtr Texture::FromPng(std::string name, std::function<std::string()> read) {
   try {
-    const Image image = ReadPng(read());
-    TexturePtr texture(new Texture(Kind::Picture, image.width, image.height));
-    texture->load_ = [name = std::move(name), read = std::move(read)] {
+    Image image = ReadPng(read());
+    return FromLoader(std::move(image), [name, read = std::move(read)] {
       try {
         return ReadPng(read());
       } catch (const std::exception& error) {
         logging::Error("draw", "{} can't be loaded again: {}", name, error.what());
         return Image::Of(1, 1);
       }
-    };
-    if (HasContext()) texture->Upload(image);
-    return texture;
+    });
   } catch (const std::exception& error) {
     logging::Error("draw", "{}: {}", name, error.what());
     return nullptr;
@@ -54,8 +49,14 @@ TexturePtr Texture::FromPng(std::string name, std::function<std::string()> read)
 }
 
 TexturePtr Texture::FromImage(Image image) {
+  Image copy = image;
+  return FromLoader(std::move(copy), [image = std::move(image)] { return image; });
+}
+
+TexturePtr Texture::FromLoader(Image image, std::function<Image()> load) {
   TexturePtr texture(new Texture(Kind::Picture, image.width, image.height));
-  texture->load_ = [image = std::move(image)] { return image; };
+  texture->load_ = std::move(load);
+  if (HasContext()) texture->Upload(std::move(image));
   return texture;
 }
 
@@ -78,13 +79,14 @@ void Texture::ApplyTiling() {
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }
 
-void Texture::Upload(const Image& image) {
+void Texture::Upload(Image image) {
+  MultiplyByAlpha(image);
   const Gl& gl = Context::Instance().Functions();
   gl.GenTextures(1, &id_);
   gl.BindTexture(GL_TEXTURE_2D, id_);
   gl.PixelStorei(GL_UNPACK_ALIGNMENT, 4);
   gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                MultipliedByAlpha(image).data());
+                image.pixels.data());
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallerForms);
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

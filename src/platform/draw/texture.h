@@ -19,6 +19,8 @@ class Texture {
   // logged with its name and gives none.
   static TexturePtr FromPng(std::string name, std::function<std::string()> read);
   static TexturePtr FromImage(Image image);
+  // The same for a picture made or read by `load`, which must not fail. `image` is its result.
+  static TexturePtr FromLoader(Image image, std::function<Image()> load);
   // A picture to draw into: see Canvas::Begin. After a lost context it is empty and Revision
   // differs.
   static TexturePtr Target(int width, int height);
@@ -44,7 +46,7 @@ class Texture {
   unsigned Id() { return id_ != 0 ? id_ : Make(); }
   unsigned Frame();
   unsigned Make();  // in the present context
-  void Upload(const Image& image);
+  void Upload(Image image);
   void MakeTarget();
   void ApplyTiling();
   void Forget();
