@@ -9,21 +9,18 @@
 // Inside of the drawing library: the driver's functions and what was made with them.
 namespace draw {
 
-#define DRAW_GL_FUNCTIONS(X)                                                                     \
-  X(ActiveTexture)                                                                               \
-  X(AttachShader)                                                                                \
-  X(BindBuffer)                                                                                  \
-  X(BindFramebuffer) X(BindTexture) X(BindVertexArray) X(BlendFunc) X(BufferData)                \
-      X(CheckFramebufferStatus) X(Clear) X(ClearColor) X(CompileShader) X(CreateProgram)         \
-          X(CreateShader) X(DeleteFramebuffers) X(DeleteShader) X(DeleteTextures) X(Disable)     \
-              X(DrawElements) X(Enable) X(EnableVertexAttribArray) X(FramebufferTexture2D)       \
-                  X(GenBuffers) X(GenFramebuffers) X(GenTextures) X(GenVertexArrays)             \
-                      X(GenerateMipmap) X(GetProgramInfoLog) X(GetProgramiv) X(GetShaderInfoLog) \
-                          X(GetShaderiv) X(GetUniformLocation) X(LinkProgram) X(PixelStorei)     \
-                              X(ReadPixels) X(Scissor) X(ShaderSource) X(TexImage2D)             \
-                                  X(TexParameteri) X(TexSubImage2D) X(Uniform1f) X(Uniform1i)    \
-                                      X(Uniform2f) X(Uniform4f) X(UseProgram)                    \
-                                          X(VertexAttribPointer) X(Viewport)
+// clang-format off
+#define DRAW_GL_FUNCTIONS(X) \
+  X(ActiveTexture) X(AttachShader) X(BindBuffer) X(BindFramebuffer) X(BindTexture) \
+  X(BindVertexArray) X(BlendFunc) X(BufferData) X(CheckFramebufferStatus) X(Clear) \
+  X(ClearColor) X(CompileShader) X(CreateProgram) X(CreateShader) X(DeleteFramebuffers) \
+  X(DeleteShader) X(DeleteTextures) X(Disable) X(DrawElements) X(Enable) \
+  X(EnableVertexAttribArray) X(FramebufferTexture2D) X(GenBuffers) X(GenFramebuffers) \
+  X(GenTextures) X(GenVertexArrays) X(GetProgramInfoLog) X(GetProgramiv) X(GetShaderInfoLog) \
+  X(GetShaderiv) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(Scissor) \
+  X(ShaderSource) X(TexImage2D) X(TexParameteri) X(TexSubImage2D) X(Uniform1f) X(Uniform1i) \
+  X(Uniform2f) X(Uniform4f) X(UseProgram) X(VertexAttribPointer) X(Viewport)
+// clang-format on
 
 struct Gl {
 #define X(name) decltype(&::gl##name) name;

@@ -74,6 +74,22 @@ uint8_t Share(float value, float from, float length) {
                     : 0;
 }
 
+// Of a bar that is filled to `amount`: shorter, but never so short that its ends lose their shape.
+Rect Shorten(const Sprite& sprite, Rect place, Mesh::Fill fill, float amount) {
+  const Edges &border = sprite.border, &out = sprite.outside;
+  const auto shorter = [&](float length, float first, float last) {
+    const float ends = std::max(first, 0.0f) + std::max(last, 0.0f);
+    return last > 0 && first > 0 ? std::min(length, std::max(length * amount, ends)) : length;
+  };
+  const float width = shorter(place.w, border.left - out.left, border.right - out.right);
+  const float height = shorter(place.h, border.bottom - out.bottom, border.top - out.top);
+  if (fill == Mesh::Fill::FromRight) place.x += place.w - width;
+  if (fill == Mesh::Fill::FromTop) place.y += place.h - height;
+  if (fill == Mesh::Fill::FromLeft || fill == Mesh::Fill::FromRight) place.w = width;
+  if (fill == Mesh::Fill::FromBottom || fill == Mesh::Fill::FromTop) place.h = height;
+  return place;
+}
+
 }  // namespace
 
 void Mesh::Clear() {
@@ -115,7 +131,7 @@ void Mesh::AddTriangles(std::span<const Vertex> points, std::span<const uint16_t
   }
 }
 
-void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color, Fill fill, float amount,
+void Mesh::AddSprite(const Sprite& sprite, const Rect& full, Color color, Fill fill, float amount,
                      bool tiled) {
   if (!sprite.texture) return;
   texture = sprite.texture;
@@ -123,6 +139,7 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color, Fill 
   if (fill != Fill::All && amount == 0) return;
 
   const Edges& out = sprite.outside;
+  const Rect place = Shorten(sprite, full, fill, amount);
   const Rect whole{place.x - out.left, place.y - out.bottom, place.w + out.left + out.right,
                    place.h + out.bottom + out.top};
   if (fill == Fill::Clockwise && amount < 1) return AddClockwise(whole, sprite.part, color, amount);
@@ -134,12 +151,13 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color, Fill 
   Strips rows = Divide(whole.y, whole.y + whole.h, part.y + part.h, part.y, border.bottom,
                        border.top, sprite.size.y + out.bottom + out.top, tiled);
   if (amount < 1) {
-    const Rect& p = place;
+    const Rect& f = full;
     constexpr float kFar = 1e9f;
-    if (fill == Fill::FromLeft) columns.Limit(-kFar, p.x + p.w * amount);
-    if (fill == Fill::FromRight) columns.Limit(p.x + p.w * (1 - amount), kFar);
-    if (fill == Fill::FromBottom) rows.Limit(-kFar, p.y + p.h * amount);
-    if (fill == Fill::FromTop) rows.Limit(p.y + p.h * (1 - amount), kFar);
+    const bool longer = place.w > f.w * amount + 0.01f, higher = place.h > f.h * amount + 0.01f;
+    if (fill == Fill::FromLeft && longer) columns.Limit(-kFar, f.x + f.w * amount);
+    if (fill == Fill::FromRight && longer) columns.Limit(f.x + f.w * (1 - amount), kFar);
+    if (fill == Fill::FromBottom && higher) rows.Limit(-kFar, f.y + f.h * amount);
+    if (fill == Fill::FromTop && higher) rows.Limit(f.y + f.h * (1 - amount), kFar);
   }
   for (const Strip& row : rows.All()) {
     const uint8_t low = Share(row.from, whole.y, whole.h), high = Share(row.to, whole.y, whole.h);

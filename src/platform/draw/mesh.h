@@ -38,7 +38,8 @@ class Mesh {
 
   enum class Fill : uint8_t { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
   // The sprite over `place`: nine parts when it has a border, else stretched; or `tiled`: what lies
-  // inside its border is repeated. `amount` limits what is shown of it to 0..1.
+  // inside its border is repeated. `amount` limits what is shown of it to 0..1; a border at the end
+  // moves along, so that a bar keeps its round end.
   void AddSprite(const Sprite& sprite, const Rect& place, Color color = {}, Fill fill = Fill::All,
                  float amount = 1, bool tiled = false);
 

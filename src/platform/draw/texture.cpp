@@ -20,6 +20,25 @@ void MultiplyByAlpha(Image& image) {
   }
 }
 
+// Four pixels make one. Much faster here than in a software driver.
+Image HalfOf(const Image& image) {
+  Image half = Image::Of(std::max(image.width / 2, 1), std::max(image.height / 2, 1));
+  const int right = image.width > 1 ? 1 : 0;
+  const size_t down = image.height > 1 ? static_cast<size_t>(image.width) : 0;
+  for (int y = 0; y < half.height; ++y) {
+    const Color* from = &image.pixels[static_cast<size_t>(y) * 2 * image.width];
+    Color* to = &half.pixels[static_cast<size_t>(y) * half.width];
+    for (int x = 0; x < half.width; ++x, from += 2) {
+      const Color &a = from[0], &b = from[right], &c = from[down], &d = from[down + right];
+      to[x] = {static_cast<uint8_t>((a.r + b.r + c.r + d.r + 2) / 4),
+               static_cast<uint8_t>((a.g + b.g + c.g + d.g + 2) / 4),
+               static_cast<uint8_t>((a.b + b.b + c.b + d.b + 2) / 4),
+               static_cast<uint8_t>((a.a + b.a + c.a + d.a + 2) / 4)};
+    }
+  }
+  return half;
+}
+
 }  // namespace
 
 Texture::Texture(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {
@@ -49,8 +68,9 @@ TexturePtr Texture::FromPng(std::string name, std::function<std::string()> read)
 }
 
 TexturePtr Texture::FromImage(Image image) {
-  Image copy = image;
-  return FromLoader(std::move(copy), [image = std::move(image)] { return image; });
+  TexturePtr texture(new Texture(Kind::Picture, image.width, image.height));
+  texture->load_ = [image = std::move(image)] { return image; };
+  return texture;
 }
 
 TexturePtr Texture::FromLoader(Image image, std::function<Image()> load) {
@@ -85,12 +105,14 @@ void Texture::Upload(Image image) {
   gl.GenTextures(1, &id_);
   gl.BindTexture(GL_TEXTURE_2D, id_);
   gl.PixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                image.pixels.data());
+  for (GLint level = 0; level <= kSmallerForms; ++level) {
+    if (level > 0) image = HalfOf(image);
+    gl.TexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, image.width, image.height, 0, GL_RGBA,
+                  GL_UNSIGNED_BYTE, image.pixels.data());
+  }
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallerForms);
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  gl.GenerateMipmap(GL_TEXTURE_2D);
   ApplyTiling();
 }
 
