@@ -28,7 +28,8 @@ class Builder {
   std::unique_ptr<Object> Run(const Design& design) {
     auto root = Object::Detached(design.root.name);
     MakeTree(design.root, *root, -1);
-    for (int i = 0; i < static_cast<int>(made_.size()); ++i) Tell(i);
+    // What lies below first: a widget looks at its parts when it gets its value.
+    for (int i = static_cast<int>(made_.size()) - 1; i >= 0; --i) Tell(i);
     for (int i = 0; i < static_cast<int>(made_.size()); ++i) FillFields(i);
     for (const Made& made : made_) {
       if (Handlers* handlers = made.object->Get<Handlers>()) handlers->FindTargets();

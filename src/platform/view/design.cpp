@@ -128,8 +128,10 @@ bool Designer::Expand(const Line& line, int scope, Node& node, At at) {
 // What the theme says of the kind itself, then of the style, then the line's own words.
 void Designer::ApplyStyles(const std::string& style, const Place& place, Node& node) {
   const auto apply = [&](const Line& look) {
+    // Objects that a style brings along lie inside, like those of a template.
+    if (node.inner < 0) node.inner = scopes_++;
     const bool closed = std::exchange(node.closed, false);
-    Merge(look, node.inner >= 0 ? node.inner : scopes_++, node);
+    Merge(look, node.inner, node);
     node.closed = closed;
   };
   if (const Line* look = files_.FindStyle(node.kinds.front(), "")) apply(*look);
@@ -198,7 +200,7 @@ void Designer::MergeChild(const Line& line, int scope, Node& node) {
 }
 
 // The class named like the template goes on its root: in place of the base's class when it derives
-// from it, else beside what is there.
+// from it, else before what is there: its operations come first.
 void Designer::PutClass(std::string_view name, const Line& line, Node& root) {
   const Kind* own = Kind::Find(name);
   if (own == nullptr || line.kind == name) return;
@@ -210,7 +212,7 @@ void Designer::PutClass(std::string_view name, const Line& line, Node& root) {
       return;
     }
   }
-  root.parts.push_back({own, {}, 0, line.place});
+  root.parts.insert(root.parts.begin(), {own, {}, 0, line.place});
 }
 
 }  // namespace view

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <limits>
 #include <set>
 
 #include "platform/core/log.h"
@@ -19,10 +20,12 @@ constexpr std::string_view kTheme = "Theme";
 
 std::string folder = "content/ui";
 
+constexpr int64_t kNever = std::numeric_limits<int64_t>::min();
+
 int64_t SavedAt(const std::string& file) {
   std::error_code error;
   const auto time = std::filesystem::last_write_time(file, error);
-  return error ? -1 : time.time_since_epoch().count();
+  return error ? kNever : time.time_since_epoch().count();
 }
 
 // File names in lines and problems outlive their templates.
@@ -61,7 +64,7 @@ void Library::Parse(Source& source) {
 void Library::Refresh(Source& source) {
   if (source.file.empty()) return;
   const int64_t saved = SavedAt(source.file);
-  if (saved == source.saved || saved < 0) return;
+  if (saved == source.saved || saved == kNever) return;
   std::ifstream file(source.file, std::ios::binary);
   if (!file) return;
   source.text.assign(std::istreambuf_iterator<char>(file), {});

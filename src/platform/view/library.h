@@ -41,7 +41,7 @@ class Library : public Files {
     std::string name;
     std::string file;  // empty: a text that was given or drafted
     std::string text;
-    int64_t saved = -1;  // when the file was written
+    int64_t saved = 0;  // when the file was written
     uint64_t version = 0;
     std::vector<Line> lines;
     std::vector<Problem> problems;

@@ -17,6 +17,15 @@ bool IsName(std::string_view text) {
   return !text.empty() && std::all_of(text.begin(), text.end(), IsNameChar);
 }
 
+// Words that say yes by themselves, also where a name could stand. An object that has to be called
+// so says name=fill.
+constexpr std::string_view kFlags[] = {"fill", "grow",  "hidden", "on",         "fit",
+                                       "bold", "plain", "tiled",  "keep-shape", "greyed"};
+
+bool IsFlag(std::string_view word) {
+  return std::find(std::begin(kFlags), std::end(kFlags), word) != std::end(kFlags);
+}
+
 std::string_view Trim(std::string_view text) {
   while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
   while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
@@ -153,8 +162,10 @@ class Reader {
     const std::string_view next = PeekWord(line);
     const size_t star = next.find('*');
     const std::string_view name = next.substr(0, star);
-    if (next.empty() || next.find('=') != std::string_view::npos || next.front() == '#')
+    if (next.empty() || next.find('=') != std::string_view::npos || next.front() == '#' ||
+        IsFlag(next)) {
       return true;
+    }
     if (!IsName(name)) {
       Report(fmt::format("a name was expected, not \"{}\"", next));
       return false;
@@ -183,6 +194,10 @@ class Reader {
       const std::string_view word = token.substr(0, equals);
       if (!IsName(word)) {
         Report(fmt::format("word=value was expected, not \"{}\"", token));
+        continue;
+      }
+      if (word == "name" && equals != std::string_view::npos && read.role == Line::Role::Object) {
+        read.name = token.substr(equals + 1);
         continue;
       }
       Setting setting{std::string(word), "yes", true, {file_, number_}};

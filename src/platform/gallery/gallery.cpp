@@ -1,0 +1,29 @@
+#include "platform/gallery/gallery.h"
+
+#include "platform/core/world.h"
+#include "platform/ui/canvas.h"
+#include "platform/view/bind.h"
+#include "platform/view/templates.h"
+
+void Gallery::ShowPage(std::string name) {
+  if (shown_) shown_->Destroy();
+  shown_ = view::Instantiate("UI/" + name, *page);
+}
+
+void Gallery::OpenDialog(std::string name) {
+  Close();
+  dialog_ = view::Instantiate("UI/" + name, GetObject());
+}
+
+void Gallery::Close() {
+  if (dialog_) dialog_->Destroy();
+}
+
+Gallery* OpenGallery() {
+  Object& scene = World::Instance().AddScene("gallery");
+  Object& canvas = Object::Create("canvas", scene);
+  canvas.Add<ui::Canvas>();
+  return view::Instantiate<Gallery>("UI/Gallery", canvas);
+}
+
+UI_BIND(Gallery, page, ShowPage, OpenDialog, Close)

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "platform/core/component.h"
+#include "platform/core/object.h"
+
+// Every widget, text style, effect, animation and layout, on pages one can tap through. A page is a
+// template in content/ui/gallery and a line in Gallery.view.
+class Gallery : public Component {
+ public:
+  void ShowPage(std::string page);
+  void OpenDialog(std::string dialog);
+  void Close();  // the dialog that was opened last
+
+  Ref<Object> page;
+
+ private:
+  Ref<Object> shown_;
+  Ref<Object> dialog_;
+};
+
+// In place of the game: in a scene of its own, on a canvas.
+Gallery* OpenGallery();
