@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include <string_view>
 #include <vector>
 
 #include "platform/core/component.h"
@@ -10,29 +10,27 @@
 // Shapes in the world that notice each other and push nothing.
 namespace sense {
 
+// A disabled one neither notices nor is noticed.
 class Sensor : public Component {
  public:
   enum class Shape { Circle, Box, Line };
 
   Shape shape = Shape::Circle;
-  Vec2 offset;               // of the shape's middle, in the object's own measure
+  Vec2 offset;               // of the shape, in the object's own measure
   float radius = 0.5f;       // of a circle
   Vec2 size{1, 1};           // of a box
   std::vector<Vec2> points;  // of a line, from end to end
 
-  // One that is off neither notices nor is noticed.
-  bool on = true;
-
-  // Another one begins to overlap. A notice of the same step still arrives after a handler has
-  // switched this sensor off.
+  // Another one begins to overlap. What began in the same step is still told after a handler has
+  // disabled this sensor.
   Event<Sensor&> entered;
 
   void OnEnabled() override;
   void OnDisabled() override;
-  void CopyFrom(const Component& sample, const Copies& copies) override;
 };
+bool ReadText(std::string_view text, Sensor::Shape& shape);  // circle, box or line
 
-// The layer is the object's; a set of layers has the bit 1 << layer for each.
+// Whether a sensor covers the point; `layers` has the bit 1 << layer of each layer that counts.
 bool IsAnyAt(Vec2 point, uint32_t layers);
 
 struct Hit {

@@ -3,56 +3,56 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/core/component.h"
 
-// Music and effects. Without a sound card everything goes on as if there were one, only silent.
+// Music and effects. Without a sound card all goes on as if there were one, only silent.
 namespace sound {
 
 // One recorded sound.
 class Clip {
  public:
   virtual ~Clip() = default;
-  virtual float Seconds() const = 0;
   const std::string& Name() const { return name_; }
+  float Seconds() const { return seconds_; }
 
  protected:
   std::string name_;
+  float seconds_ = 0;
 };
 using ClipPtr = std::shared_ptr<const Clip>;
 
-// By path without its ending, "Sounds/home"; none when there is no such sound. Loaded once.
+// By path without its ending, "Sounds/recruit"; none when there is no such sound. Those below
+// "Music/" are read while they play, and only one of them plays at a time.
 ClipPtr Find(std::string_view path);
+bool ReadText(std::string_view text, ClipPtr& clip);  // for templates
 
 enum class Group { Music, Effects };
 // 0 to 1, over the volumes of the sources.
 void SetVolume(Group group, float volume);
 float GetVolume(Group group);
 
-// Plays one clip of its own and any number of one-shots over it, all at its volume. Falls silent
-// with its object.
+// Plays one clip of its own and any number of one-shots over it, all at its volume. Waits while the
+// game is paused, and falls silent with its object.
 class AudioSource : public Component {
  public:
   ClipPtr clip;
   bool loop = false;
+  float volume = 1;
+  bool music = false;  // under the volume of music, else of effects
 
   void Play();  // the clip, from its start
   void PlayOneShot(const ClipPtr& once);
   void Stop();  // everything
   bool IsPlaying() const;
 
-  float Volume() const { return volume_; }
-  void SetVolume(float volume);
-  Group GetGroup() const { return group_; }
-  void SetGroup(Group group);
-
   void OnDisabled() override { Stop(); }
-  void OnDestroyed() override { Stop(); }
-  void CopyFrom(const Component& sample, const Copies& copies) override;
-
- private:
-  float volume_ = 1;
-  Group group_ = Group::Effects;
+  void OnPause(bool paused) override;
 };
+
+// What is heard from here to StopRecording, as a WAV file: for measuring without a loudspeaker.
+void StartRecording();
+bool StopRecording(const std::string& path);
 
 }  // namespace sound

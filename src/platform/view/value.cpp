@@ -67,6 +67,18 @@ bool ReadText(std::string_view text, Vec2& value) {
   return true;
 }
 
+bool ReadText(std::string_view text, std::vector<Vec2>& value) {
+  std::vector<Vec2> read;
+  while (!text.empty()) {
+    const size_t comma = text.find(',');
+    const size_t end = comma == text.npos ? text.npos : text.find(',', comma + 1);
+    if (!ReadText(text.substr(0, end), read.emplace_back())) return false;
+    text = end == text.npos ? std::string_view() : text.substr(end + 1);
+  }
+  value = std::move(read);
+  return true;
+}
+
 Object* ObjectOf(const Value& value) {
   const auto* reference = std::get_if<RefBase>(&value);
   if (reference == nullptr) return nullptr;

@@ -36,6 +36,7 @@ bool ReadText(std::string_view text, float& value);
 bool ReadText(std::string_view text, double& value);
 bool ReadText(std::string_view text, std::string& value);
 bool ReadText(std::string_view text, Vec2& value);
+bool ReadText(std::string_view text, std::vector<Vec2>& value);  // "x,y,x,y"
 bool ReadText(std::string_view text, Color& value);
 
 // A type of fields.
