@@ -131,8 +131,9 @@ struct TableCompiler::Row {
   std::string_view Written(std::string_view column) const {
     const int at = sheet->Column(column);
     if (at < 0) return {};
-    const std::string& own = cells->cells[static_cast<size_t>(at)];
-    return !own.empty() || !defaults ? own : defaults->cells[static_cast<size_t>(at)];
+    std::string_view own = cells->cells[static_cast<size_t>(at)];
+    if (own.empty() && defaults) own = defaults->cells[static_cast<size_t>(at)];
+    return own.starts_with('@') && own.substr(1) != column ? Written(own.substr(1)) : own;
   }
 };
 
@@ -209,7 +210,8 @@ void TableCompiler::Add(Sheet added) {
     content->table = &*table;
   }
   for (const std::string& column : sheet.columns) {
-    if (column == "id" || column == "key" || table->Find(column)) continue;
+    if (column == "id" || column == "key" || column.starts_with('#')) continue;
+    if (table->Find(column)) continue;
     std::vector<std::string_view> known{"id", "key"};
     for (const Column& each : table->columns) known.push_back(each.name);
     problems_.push_back(
@@ -348,14 +350,18 @@ std::vector<int> TableCompiler::List(std::string_view text, const Column& column
                                      const Cell& cell) {
   std::vector<int> list;
   if (text.empty()) return list;
-  const bool plain = text.find_first_not_of("0123456789-, ") == std::string_view::npos;
+  const bool plain = text.find_first_not_of("0123456789-., /") == std::string_view::npos;
   if (!plain && column.refers_to.empty() && text.find('=') == std::string_view::npos) {
     return Reward(text, cell);
   }
-  // A formula may have commas of its own, and is then the only one.
-  const bool one = text.starts_with('=') && text.find('(') != std::string_view::npos;
-  for (const std::string_view part : one ? std::vector{text} : Split(text, ',')) {
-    if (!column.refers_to.empty() && !part.starts_with('=')) {
+  for (const std::string_view part : view::SplitList(text)) {
+    if (const auto run = ReadRun(part); run && run->to > run->from) {
+      for (int value = run->from; value <= run->to; value += run->step) {
+        list.push_back(column.refers_to.empty()
+                           ? value
+                           : RowNamed(column.refers_to, fmt::format("{}", value), cell));
+      }
+    } else if (!column.refers_to.empty() && !part.starts_with('=')) {
       list.push_back(RowNamed(column.refers_to, part, cell));
     } else {
       list.push_back(Narrow(cell.Whole(part)));

@@ -26,12 +26,13 @@ struct NumberedText {
 //   * a number, or a figure computed for the row: =nice(100 * 1.2 ^ id)
 //   * the text itself, where the client has the number of a text
 //   * the name of a row, where the client has its number: the row's `key` column, else its Name
+//   * @Name, which is what the row's column Name has
 //   * rewards such as "500 Vàng" or "2 card Yết Kiêu", separated by semicolons
-//   * lists, separated by commas; lists of lists by semicolons
+//   * lists, separated by commas, in which 3..7 are five numbers; lists of lists by semicolons
 //
 // The id may be a run: 1..30 makes thirty rows, 5..50/5 ten. Formulas know id, i (from 0 within the
 // run), prev (this column one row earlier) and the row's other columns. A row with the id * holds
-// what the cells below it have when they are empty.
+// what the cells below it have when they are empty. Columns whose name begins with # are remarks.
 class TableCompiler {
  public:
   TableCompiler(std::span<const Table> schema, Problems& problems);
