@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <bit>
 #include <charconv>
 #include <cmath>
 #include <deque>
@@ -16,6 +15,8 @@
 #include "platform/view/names.h"
 
 namespace content {
+
+using tables::Column;
 
 namespace {
 
@@ -88,26 +89,6 @@ uint32_t Hash(std::string_view text) {
   return hash;
 }
 
-class Writer {
- public:
-  template <class T>
-  void Number(T value) {
-    for (size_t i = sizeof(T); i-- > 0;) bytes_ += static_cast<char>(value >> (8 * i));
-  }
-  void Text(std::string_view text) {
-    Number(static_cast<int16_t>(text.size()));
-    bytes_ += text;
-  }
-  void List(const std::vector<int>& list) {
-    bytes_ += static_cast<char>(list.size());
-    for (const int value : list) Number(value);
-  }
-  std::string Take() { return std::move(bytes_); }
-
- private:
-  std::string bytes_;
-};
-
 }  // namespace
 
 struct TableCompiler::Value {
@@ -138,7 +119,7 @@ struct TableCompiler::Row {
 };
 
 struct TableCompiler::Content {
-  const Table* table = nullptr;
+  const tables::Table* table = nullptr;
   std::deque<Row> rows;
   std::unordered_map<int, Row*> by_id;
   std::unordered_map<std::string, std::vector<int>> names;
@@ -187,17 +168,18 @@ class TableCompiler::Cell {
   size_t column_;
 };
 
-TableCompiler::TableCompiler(std::span<const Table> schema, Problems& problems)
+TableCompiler::TableCompiler(std::span<const tables::Table> schema, Problems& problems)
     : schema_(schema), problems_(problems) {}
 
 TableCompiler::~TableCompiler() = default;
 
 void TableCompiler::Add(Sheet added) {
-  const auto table = std::find_if(schema_.begin(), schema_.end(),
-                                  [&](const Table& known) { return known.name == added.table; });
+  const auto table = std::find_if(schema_.begin(), schema_.end(), [&](const tables::Table& known) {
+    return known.name == added.table;
+  });
   if (table == schema_.end()) {
     std::vector<std::string_view> known;
-    for (const Table& each : schema_) known.push_back(each.name);
+    for (const tables::Table& each : schema_) known.push_back(each.name);
     problems_.push_back(
         {added.file, added.line,
          fmt::format("there is no table {}{}", added.table, view::Hint(added.table, known))});
@@ -209,9 +191,13 @@ void TableCompiler::Add(Sheet added) {
     content = std::make_unique<Content>();
     content->table = &*table;
   }
+  const auto has = [&](std::string_view column) {
+    return std::any_of(table->columns.begin(), table->columns.end(),
+                       [&](const Column& each) { return each.name == column; });
+  };
   for (const std::string& column : sheet.columns) {
     if (column == "id" || column == "key" || column.starts_with('#')) continue;
-    if (table->Find(column)) continue;
+    if (has(column)) continue;
     std::vector<std::string_view> known{"id", "key"};
     for (const Column& each : table->columns) known.push_back(each.name);
     problems_.push_back(
@@ -279,7 +265,7 @@ void TableCompiler::IndexNames(Content& content) {
   for (Row& row : content.rows) {
     std::string name(row.Written("key"));
     for (size_t i = 0; i < columns.size() && name.empty(); ++i) {
-      const bool readable = columns[i].is_text || columns[i].type == Column::Type::String;
+      const bool readable = columns[i].meaning == Column::Text || columns[i].kind == Column::String;
       if (columns[i].name != "Name" || !readable) continue;
       Read(content, row, i);
       name = row.values[i]->text;
@@ -299,37 +285,37 @@ void TableCompiler::Read(Content& content, Row& row, size_t at) {
     const std::string_view written = row.Written(column.name);
     if (written.empty()) {
       // zero, empty or absent
-    } else if (column.is_text) {
+    } else if (column.meaning == Column::Text) {
       value.text = cell.Text(written);
       value.whole = NumberText(content.table->name, row, column.name, value.text);
     } else {
-      switch (column.type) {
-        case Column::Type::Int:
-        case Column::Type::Long: {
+      switch (column.kind) {
+        case Column::Int:
+        case Column::Long: {
           const bool names =
               !column.refers_to.empty() && !written.starts_with('=') && !WholeNumber(written);
           value.whole = names ? RowNamed(column.refers_to, written, cell) : cell.Whole(written);
-          if (column.type == Column::Type::Int) Narrow(value.whole);
+          if (column.kind == Column::Int) Narrow(value.whole);
           if (!column.refers_to.empty() && value.whole > 0) {
             RowNamed(column.refers_to, fmt::format("{}", value.whole), cell);
           }
           value.number = static_cast<double>(value.whole);
           break;
         }
-        case Column::Type::Float:
+        case Column::Float:
           value.number = cell.Figure(written.starts_with('=') ? written.substr(1) : written);
           break;
-        case Column::Type::String:
+        case Column::String:
           value.text = cell.Text(written);
           if (value.text.size() > kLongestText) {
             Fail(fmt::format("a text has at most {} bytes, this one has {}", kLongestText,
                              value.text.size()));
           }
           break;
-        case Column::Type::IntList:
+        case Column::Ints:
           value.list = List(written, column, cell);
           break;
-        case Column::Type::IntLists:
+        case Column::IntLists:
           for (const std::string_view part : Split(written, ';')) {
             value.lists.push_back(List(part, column, cell));
           }
@@ -350,8 +336,7 @@ std::vector<int> TableCompiler::List(std::string_view text, const Column& column
                                      const Cell& cell) {
   std::vector<int> list;
   if (text.empty()) return list;
-  const bool plain = text.find_first_not_of("0123456789-., /") == std::string_view::npos;
-  if (!plain && column.refers_to.empty() && text.find('=') == std::string_view::npos) {
+  if (column.meaning == Column::Reward && text.find_first_not_of("0123456789-, ") != text.npos) {
     return Reward(text, cell);
   }
   for (const std::string_view part : view::SplitList(text)) {
@@ -422,9 +407,9 @@ std::vector<int> TableCompiler::Reward(std::string_view text, const Cell& cell) 
   if (const std::string_view first = word(); WholeNumber(first)) {
     count = Narrow(*WholeNumber(first));
     drop(first);
-  } else if (first.starts_with('[') && first.ends_with(']')) {
-    count = Narrow(cell.Whole(fmt::format("={}", first.substr(1, first.size() - 2))));
-    drop(first);
+  } else if (const size_t end = text.find(']'); text.starts_with('[') && end != text.npos) {
+    count = Narrow(cell.Whole(fmt::format("={}", text.substr(1, end - 1))));
+    drop(text.substr(0, end + 1));
   }
   const Kind* kind = nullptr;
   for (const Kind& each : kKinds) {
@@ -486,37 +471,37 @@ int TableCompiler::NumberText(std::string_view table, const Row& row, std::strin
 }
 
 std::string TableCompiler::Bytes(std::string_view table) const {
-  Writer out;
+  tables::Writer out;
   const Content* content = Find(table);
   if (!content) return {};
   for (const Row& row : content->rows) {
-    out.Number(row.id);
+    out.Int(row.id);
     for (size_t i = 0; i < row.values.size(); ++i) {
       const Value& value = *row.values[i];
-      switch (content->table->columns[i].type) {
-        case Column::Type::Int:
-          out.Number(static_cast<int>(value.whole));
+      switch (content->table->columns[i].kind) {
+        case Column::Int:
+          out.Int(static_cast<int>(value.whole));
           break;
-        case Column::Type::Long:
-          out.Number(value.whole);
+        case Column::Long:
+          out.Long(value.whole);
           break;
-        case Column::Type::Float:
-          out.Number(std::bit_cast<uint32_t>(static_cast<float>(value.number)));
+        case Column::Float:
+          out.Float(static_cast<float>(value.number));
           break;
-        case Column::Type::String:
-          out.Text(value.text);
+        case Column::String:
+          out.String(value.text);
           break;
-        case Column::Type::IntList:
-          out.List(value.list);
+        case Column::Ints:
+          out.Ints(value.list);
           break;
-        case Column::Type::IntLists:
-          out.Number(static_cast<uint8_t>(value.lists.size()));
-          for (const auto& list : value.lists) out.List(list);
+        case Column::IntLists:
+          out.Count(value.lists.size());
+          for (const auto& list : value.lists) out.Ints(list);
           break;
       }
     }
   }
-  return out.Take();
+  return out.Bytes();
 }
 
 void TableCompiler::Report(std::string_view table, int id, std::string_view column,

@@ -8,7 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "schema.h"
+#include "data/tables/table_file.h"
 #include "sheet.h"
 
 namespace content {
@@ -35,7 +35,7 @@ struct NumberedText {
 // what the cells below it have when they are empty. Columns whose name begins with # are remarks.
 class TableCompiler {
  public:
-  TableCompiler(std::span<const Table> schema, Problems& problems);
+  TableCompiler(std::span<const tables::Table> schema, Problems& problems);
   ~TableCompiler();
 
   // Keeps the sheet; all sheets of one table together are the table.
@@ -63,10 +63,10 @@ class TableCompiler {
   const Content* Find(std::string_view table) const;
   int RowNamed(std::string_view table, std::string_view name, const Cell& cell);
   std::vector<int> Reward(std::string_view text, const Cell& cell);
-  std::vector<int> List(std::string_view text, const Column& column, const Cell& cell);
+  std::vector<int> List(std::string_view text, const tables::Column& column, const Cell& cell);
   int NumberText(std::string_view table, const Row& row, std::string_view column, std::string text);
 
-  std::span<const Table> schema_;
+  std::span<const tables::Table> schema_;
   Problems& problems_;
   std::vector<std::unique_ptr<Sheet>> sheets_;
   std::map<std::string, std::unique_ptr<Content>, std::less<>> contents_;

@@ -1,0 +1,87 @@
+// content OUT [SOURCE]: checks the game's content and packs it as the client reads it.
+#include <fmt/format.h>
+
+#include <exception>
+
+#include "rules.h"
+#include "tables.h"
+#include "texts.h"
+
+namespace content {
+
+namespace {
+
+constexpr std::pair<std::string_view, std::string_view> kLanguages[] = {
+    {"VI", "vi"}, {"EN", "en"}, {"TW", "tw"}, {"TL", "tl"}};
+
+std::string_view LowerCase(std::string_view language) {
+  for (const auto& [upper, lower] : kLanguages) {
+    if (upper == language) return lower;
+  }
+  return language;
+}
+
+// Texts by number, in every language that the sheet has. What isn't translated stays as it is.
+void WriteTexts(const ClientTexts& texts, const std::string& name, const std::string& out) {
+  for (size_t i = 0; i < texts.languages.size(); ++i) {
+    std::vector<NumberedText> list;
+    for (const ClientText& text : texts.texts) {
+      list.push_back({text.id, text.wording[text.wording[i].empty() ? 0 : i], {}, 0});
+    }
+    WriteFile(fmt::format("{}/Texts/{}_{}.bytes", out, name, texts.languages[i]), TextTable(list));
+  }
+}
+
+int Run(const std::string& out, const std::string& source) {
+  Problems problems;
+  TableCompiler compiler(tables::All(), problems);
+  for (Sheet& sheet : ReadFolder(source + "/tables", problems)) compiler.Add(std::move(sheet));
+  compiler.Compile();
+
+  std::vector<Sheet> client, help, extra;
+  for (Sheet& sheet : ReadFolder(source + "/texts", problems)) {
+    auto& kind = sheet.table == "ExtraText" ? extra : sheet.table == "HelpText" ? help : client;
+    kind.push_back(std::move(sheet));
+  }
+  ClientTexts client_texts = ReadClientTexts(client, problems);
+  const ClientTexts help_texts = ReadClientTexts(help, problems);
+
+  for (const tables::Table& table : tables::All()) {
+    const std::string bytes = compiler.Bytes(table.name);
+    if (!table.loaded && bytes.empty()) continue;
+    WriteFile(fmt::format("{}/Excels/{}.bytes", out, table.name), bytes);
+  }
+  CheckRules(compiler);
+  CheckTexts(compiler, problems);
+
+  WriteTexts(client_texts, "ClientText", out);
+  WriteTexts(help_texts, "HelpText", out);
+  WriteFile(fmt::format("{}/Excels/localization_{}.bytes", out, LowerCase("VI")),
+            TextTable(compiler.Texts()));
+  for (const Sheet& sheet : extra) {
+    WriteFile(out + "/Texts/extra_texts.json", ExtraTexts(sheet, problems));
+  }
+
+  std::stable_sort(problems.begin(), problems.end(), [](const auto& a, const auto& b) {
+    return std::tie(a.file, a.line) < std::tie(b.file, b.line);
+  });
+  for (const view::Problem& problem : problems) fmt::print(stderr, "{}\n", problem.Line());
+  return problems.empty() ? 0 : 1;
+}
+
+}  // namespace
+
+}  // namespace content
+
+int main(int argc, char** argv) {
+  if (argc < 2 || argc > 3) {
+    fmt::print(stderr, "content OUT [SOURCE]\n");
+    return 2;
+  }
+  try {
+    return content::Run(argv[1], argc > 2 ? argv[2] : "content");
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}
