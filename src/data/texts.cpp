@@ -6,6 +6,7 @@
 
 #include "platform/core/log.h"
 #include "platform/files/files.h"
+#include "platform/text/unicode.h"
 
 namespace GameAssets {
 
@@ -30,28 +31,6 @@ std::shared_ptr<const Operation> Load(std::string path, TextMap& texts) {
   return files::ReadAsync(path, [path, &texts](std::optional<std::string> bytes) {
     if (bytes) ReadTexts(path, *bytes, texts);
   });
-}
-
-std::unordered_set<char16_t> UnitsOf(std::string_view text) {
-  std::unordered_set<char16_t> units;
-  for (size_t i = 0; i < text.size();) {
-    const auto byte = [&](size_t at) {
-      return static_cast<uint8_t>(at < text.size() ? text[at] : 0);
-    };
-    const uint8_t first = byte(i);
-    const int more = first < 0xC0 ? 0 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : 3;
-    uint32_t letter = more == 0 ? first : first & (0x3Fu >> more);
-    for (int k = 1; k <= more; ++k)
-      letter = letter << 6 | (byte(i + static_cast<size_t>(k)) & 0x3Fu);
-    i += static_cast<size_t>(more) + 1;
-    if (letter > 0xFFFF) {
-      units.insert(static_cast<char16_t>(0xD7C0 + (letter >> 10)));
-      units.insert(static_cast<char16_t>(0xDC00 + (letter & 0x3FF)));
-    } else {
-      units.insert(static_cast<char16_t>(letter));
-    }
-  }
-  return units;
 }
 
 }  // namespace
@@ -131,7 +110,8 @@ Task ReadAllTexts() {
       Load(fmt::format("Texts/ClientText_{}.bytes", names.upper), client_texts),
       Load(fmt::format("Excels/localization_{}.bytes", names.lower), localize_texts),
   });
-  supported_characters = UnitsOf(GetClientText(kSupportedCharacters));
+  const std::u16string units = text::ToUtf16(GetClientText(kSupportedCharacters));
+  supported_characters = {units.begin(), units.end()};
 }
 
 }  // namespace GameAssets

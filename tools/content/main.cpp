@@ -52,7 +52,7 @@ int Run(const std::string& out, const std::string& source) {
     WriteFile(fmt::format("{}/Excels/{}.bytes", out, table.name), bytes);
   }
   CheckRules(compiler);
-  CheckTexts(compiler, problems);
+  CheckTexts(compiler);
 
   WriteTexts(client_texts, "ClientText", out);
   WriteTexts(help_texts, "HelpText", out);
@@ -62,8 +62,8 @@ int Run(const std::string& out, const std::string& source) {
     WriteFile(out + "/Texts/extra_texts.json", ExtraTexts(sheet, problems));
   }
 
-  std::stable_sort(problems.begin(), problems.end(), [](const auto& a, const auto& b) {
-    return std::tie(a.file, a.line) < std::tie(b.file, b.line);
+  std::sort(problems.begin(), problems.end(), [](const auto& a, const auto& b) {
+    return std::tie(a.file, a.line, a.text) < std::tie(b.file, b.line, b.text);
   });
   for (const view::Problem& problem : problems) fmt::print(stderr, "{}\n", problem.Line());
   return problems.empty() ? 0 : 1;

@@ -12,6 +12,7 @@
 #include <stdexcept>
 
 #include "formula.h"
+#include "platform/text/unicode.h"
 #include "platform/view/names.h"
 
 namespace content {
@@ -54,6 +55,26 @@ std::optional<int64_t> WholeNumber(std::string_view text) {
 int Narrow(int64_t number) {
   if (number != static_cast<int>(number)) Fail(fmt::format("{} does not fit 32 bits", number));
   return static_cast<int>(number);
+}
+
+// "gao" for "gạo": marks are the first thing that a hurried hand leaves out.
+std::string WithoutMarks(std::string_view name) {
+  std::string plain;
+  for (const char c : text::Decompose(name)) {
+    if (static_cast<uint8_t>(c) < 0x80) plain += c;
+  }
+  return plain;
+}
+
+std::string Hint(std::string_view written, std::vector<std::string_view> known) {
+  std::sort(known.begin(), known.end());
+  std::vector<std::string> plain;
+  for (const std::string_view name : known) plain.push_back(WithoutMarks(name));
+  const std::vector<std::string_view> views(plain.begin(), plain.end());
+  const std::string_view nearest = view::Nearest(WithoutMarks(written), views);
+  if (nearest.empty()) return "";
+  const auto at = std::find(views.begin(), views.end(), nearest) - views.begin();
+  return fmt::format(", did you mean \"{}\"?", known[static_cast<size_t>(at)]);
 }
 
 // 1, 1..30 or 5..50/5.
@@ -182,7 +203,7 @@ void TableCompiler::Add(Sheet added) {
     for (const tables::Table& each : schema_) known.push_back(each.name);
     problems_.push_back(
         {added.file, added.line,
-         fmt::format("there is no table {}{}", added.table, view::Hint(added.table, known))});
+         fmt::format("there is no table {}{}", added.table, Hint(added.table, known))});
     return;
   }
   const Sheet& sheet = *sheets_.emplace_back(std::make_unique<Sheet>(std::move(added)));
@@ -202,7 +223,7 @@ void TableCompiler::Add(Sheet added) {
     for (const Column& each : table->columns) known.push_back(each.name);
     problems_.push_back(
         {sheet.file, sheet.line + 1,
-         fmt::format("{} has no column {}{}", table->name, column, view::Hint(column, known))});
+         fmt::format("{} has no column {}{}", table->name, column, Hint(column, known))});
   }
   if (sheet.columns.empty() || sheet.columns[0] != "id") {
     problems_.push_back({sheet.file, sheet.line, "the first column of a table is id"});
@@ -384,9 +405,8 @@ int TableCompiler::RowNamed(std::string_view table, std::string_view name, const
   std::vector<std::string_view> known;
   if (content) {
     for (const auto& [each, ids] : content->names) known.push_back(each);
-    std::sort(known.begin(), known.end());
   }
-  Fail(fmt::format("{} has no row named {}{}", table, wanted, view::Hint(wanted, known)));
+  Fail(fmt::format("{} has no row named {}{}", table, wanted, Hint(wanted, known)));
 }
 
 std::vector<int> TableCompiler::Reward(std::string_view text, const Cell& cell) {
@@ -444,8 +464,7 @@ std::vector<int> TableCompiler::Reward(std::string_view text, const Cell& cell) 
         for (const auto& [name, ids] : content->names) known.push_back(name);
       }
     }
-    std::sort(known.begin(), known.end());
-    Fail(fmt::format("nothing that can be given is named {}{}", text, view::Hint(text, known)));
+    Fail(fmt::format("nothing that can be given is named {}{}", text, Hint(text, known)));
   }
   const int id = RowNamed(kind->table, text, cell);
   if (kind->number == 3) return {3, id, quality, level, star};

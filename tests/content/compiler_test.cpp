@@ -1,0 +1,158 @@
+#include <gtest/gtest.h>
+
+#include "rules.h"
+#include "tables.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/shops.h"
+#include "texts.h"
+
+namespace content {
+
+namespace {
+
+// Compiles sheets written in a test, as if they were a file "t".
+struct Compiled {
+  explicit Compiled(std::string_view text) : compiler(tables::All(), problems) {
+    for (Sheet& sheet : ReadSheets(text, "t", problems)) compiler.Add(std::move(sheet));
+    compiler.Compile();
+  }
+  // Every table with what the client reads from its file.
+  void Load() {
+    for (const tables::Table& table : tables::All()) {
+      const std::string bytes = compiler.Bytes(table.name);
+      EXPECT_TRUE(
+          tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}));
+    }
+  }
+  std::vector<std::string> Lines() const {
+    std::vector<std::string> lines;
+    for (const view::Problem& problem : problems) lines.push_back(problem.Line());
+    return lines;
+  }
+  std::string Text(int id) const {
+    for (const NumberedText& text : compiler.Texts()) {
+      if (text.id == id) return text.text;
+    }
+    return "";
+  }
+
+  Problems problems;
+  TableCompiler compiler;
+};
+
+constexpr std::string_view kGoods =
+    "table\tResourceTypeInfo\nid\tName\n3\tGạo\n4\tVàng\n"
+    "table\tItemInfo\nid\tName\n7\tTrà\n8\tVàng\n"
+    "table\tEquipInfo\nid\tName\n5\tNón lá\n"
+    "table\tHeroSubIDInfo\nid\tkey\n2\tYết Kiêu\n";
+
+}  // namespace
+
+TEST(ContentCompiler, FillsRunsOfRowsByFormula) {
+  Compiled compiled(
+      "table\tFarmInfo\n"
+      "id\tCostGold\tCostFood\tBuildTime\tIncFoodProfit\n"
+      "*\t\t=CostGold / 2\t9\n"
+      "1..3\t=nice(1234 * id)\t\t=prev + i * 10\n"
+      "4..8/4\t100\t7\n");
+  ASSERT_EQ(compiled.Lines(), std::vector<std::string>());
+  compiled.Load();
+  const auto& farm = tables::FarmInfo::mapInfo;
+  ASSERT_EQ(farm.size(), 5u);
+  EXPECT_EQ(farm[2].CostGold, 2500);
+  EXPECT_EQ(farm[2].CostFood, 1250);
+  EXPECT_EQ(farm[3].BuildTime, 30);
+  EXPECT_EQ(farm[8].CostFood, 7);
+  EXPECT_EQ(farm[8].BuildTime, 9);
+  EXPECT_EQ(farm[8].IncFoodProfit, 0);
+}
+
+TEST(ContentCompiler, TakesTextsRowsAndRewardsByName) {
+  Compiled compiled(std::string(kGoods) +
+                    "table\tShopInfo\nid\tName\tReward\n"
+                    "9\tTúi [id + 1]\t5 resource Vàng; 2 Trà; Nón lá q3 l10 s2; 4 card Yết Kiêu\n"
+                    "table\tTeacherGiftInfo\nid\tResType\tResValue\n1\tGạo\t50\n");
+  ASSERT_EQ(compiled.Lines(), std::vector<std::string>());
+  compiled.Load();
+  const tables::ShopInfo& bag = tables::ShopInfo::mapInfo[9];
+  EXPECT_EQ(compiled.Text(bag.Name), "Túi 10");
+  std::vector<std::vector<int>> rewards;
+  for (const tables::Ints& reward : bag.Reward) rewards.emplace_back(reward.begin(), reward.end());
+  EXPECT_EQ(rewards,
+            (std::vector<std::vector<int>>{{1, 4, 5}, {2, 7, 2}, {3, 5, 3, 10, 2}, {11, 2, 4}}));
+  EXPECT_EQ(tables::TeacherGiftInfo::mapInfo[1].ResType, 3);
+}
+
+TEST(ContentCompiler, KeepsTheNumberOfATextWhenRowsAndWordsChange) {
+  Compiled before("table\tItemInfo\nid\tName\n7\tTrà\n");
+  Compiled after("table\tItemInfo\nid\tDescription\tName\n1\tMới\tLúa\n7\t\tTrà xanh\n");
+  EXPECT_EQ(after.Text(before.compiler.Texts()[0].id), "Trà xanh");
+}
+
+TEST(ContentCompiler, ReportsAllSlipsInOneRun) {
+  Compiled compiled(std::string(kGoods) +
+                    "table\tFarmInf\nid\n"
+                    "table\tFarmInfo\nid\tCostGolt\tCostFood\tBuildTime\n"
+                    "1\t\t3000000000\t=CostFod\n"
+                    "1\t\t\t\n"
+                    "x\t\t\t\n"
+                    "2\t\t\t=BuildTime + 1\n"
+                    "3\t\t12a\t\t\t5\n"
+                    "table\tTeacherGiftInfo\nid\tResType\n1\tGao\n2\t77\n"
+                    "table\tShopInfo\nid\tReward\n1\t5 Vàng\n2\t1 Trá\n"
+                    "table\tHeroSubIDInfo\nid\tMaterialID\n9\t" +
+                    [] {
+                      std::string list = "2";
+                      for (int i = 0; i < 255; ++i) list += ",2";
+                      return list;
+                    }() +
+                    "\n");
+  EXPECT_EQ(compiled.Lines(),
+            (std::vector<std::string>{
+                "t:23: row 3 has 6 cells, FarmInfo has 4 columns",
+                "t:15: there is no table FarmInf, did you mean \"FarmInfo\"?",
+                "t:18: FarmInfo has no column CostGolt, did you mean \"CostGold\"?",
+                "t:20: row 1 of FarmInfo stands already in t:19",
+                "t:21: \"x\" is no id; 7, 1..30, 5..50/5 or * were expected",
+                "t:19: FarmInfo 1, CostFood: 3000000000 does not fit 32 bits",
+                "t:19: FarmInfo 1, BuildTime: formula \"CostFod\": nothing is named CostFod",
+                "t:22: FarmInfo 2, BuildTime: BuildTime is computed from itself",
+                "t:23: FarmInfo 3, CostFood: \"12a\" is no whole number",
+                "t:34: HeroSubIDInfo 9, MaterialID: a list has at most 255 entries, this one has "
+                "256",
+                "t:30: ShopInfo 1, Reward: Vàng can be a row of ResourceTypeInfo or ItemInfo: "
+                "write \"5 item Vàng\"",
+                "t:31: ShopInfo 2, Reward: nothing that can be given is named Trá, did you mean "
+                "\"Trà\"?",
+                "t:26: TeacherGiftInfo 1, ResType: ResourceTypeInfo has no row named Gao, did you "
+                "mean \"Gạo\"?",
+                "t:27: TeacherGiftInfo 2, ResType: ResourceTypeInfo has no row 77",
+            }));
+}
+
+TEST(ClientTexts, NeedTheArgumentsThatTheyAreGiven) {
+  Problems problems;
+  const auto sheets = ReadSheets(
+      "table\tClientText\nid\tname\targuments\tVI\tEN\n"
+      "1\tlost\tname count\t{0}\t{0} {1:00}\n"
+      "2\textra\tname\t{0} {1}\n"
+      "2\tlost\t\tx\n"
+      "3\tfree\tname? count\t{1}\n"
+      "4\tBad Name\t\tx\n",
+      "t", problems);
+  ReadClientTexts(sheets, problems);
+  std::vector<std::string> lines;
+  for (const view::Problem& problem : problems) lines.push_back(problem.Line());
+  EXPECT_EQ(lines, (std::vector<std::string>{
+                       "t:3: lost has lost its argument {1}, count (write count? if it may be "
+                       "left out)",
+                       "t:4: extra has no argument {1}, it is given 1",
+                       "t:5: text 2 stands already in line 4",
+                       "t:5: lost is already the name of line 3",
+                       "t:7: \"Bad Name\" is no name; write it like_this",
+                   }));
+}
+
+}  // namespace content

@@ -1,0 +1,351 @@
+#include "rules.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <set>
+
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/guild.h"
+#include "tables/heroes.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+#include "texts.h"
+
+namespace content {
+
+namespace {
+
+using namespace tables;
+
+// The numbers that code looks up without asking whether they are there.
+struct Required {
+  std::string_view table;
+  int from, to;
+};
+constexpr Required kRequired[] = {
+    {"HeroExpInfo", 1, 119},
+    {"RebornInfo", 0, 6},
+    {"GeneralTitleInfo", 13, 13},
+    {"HAbilityInfo", 1, 32},
+    {"StrategyInfo", 1, 24},
+    {"BuildingInfo", 1, 18},
+    {"JobInfo", 1, 18},
+    {"SpyCenterLevelInfo", 1, 14},
+    {"SeasonInfo", 1, 4},
+    {"KingdomInfo", 1, 5},
+    {"WarlordTitleInfo", 1, 16},
+    {"VipInfo", 1, 15},
+    {"CBRoleInfo", 0, 6},
+    {"SoldierInfo", 1, 6},
+    {"SoldierDetailInfo", 62, 62},
+    {"QualityInfo", 1, 5},
+    {"SealQualityInfo", 1, 5},
+    {"BreakthroughInfo", 50, 60},
+    {"EquipLevelInfo", 1, 60},
+    {"MinimumPriceByLevelInfo", 1, 60},
+    {"MinimumPriceBySocketInfo", 0, 3},
+    {"GemSocketInfo", 1, 3},
+    {"SealExtraRowInfo", 1, 3},
+    {"SealEnchantInfo", 0, 30},
+    {"SealExpTreeInfo", 1, 50},
+    {"DacCheLevelInfo", 0, 10},
+    {"ItemInfo", 80, 83},
+    {"GuildFuncInfo", 1, 3},
+    {"TileInfo", 0, 90},
+    {"TileTypeInfo", 1, 8},
+    {"TileBattleLogInfo", 1, 10},
+    {"EventInfo", 1, 39},
+    {"GameConstValuesInfo", 11, 12},
+    {"TaskInfo", 6, 6},
+    {"ShopInfo", 2, 11},
+    {"ShopInfo", 42, 44},
+    {"ShopInfo", 49, 52},
+    {"ShopInfo", 55, 55},
+};
+
+// The level table of each building, in the order of their numbers.
+constexpr std::string_view kLevels[] = {
+    "HQBuildingInfo",    "FarmInfo",          "WorkshopInfo",        "PresidentInfo",
+    "TrainingGroupInfo", "QuarryInfo",        "BarracksInfo",        "MilitaryAcademyInfo",
+    "LapInfo",           "WarehouseInfo",     "HiddenWarehouseInfo", "SpyCenterInfo",
+    "TemplesInfo",       "ShieldFactoryInfo", "BowFactoryInfo",      "ElephantFactoryInfo",
+    "HorseFactoryInfo",  "SwordFactoryInfo"};
+constexpr int kHeadquarters = 1, kWarehouse = 10;
+
+// 0 when the table has no such column.
+int Figure(const Table& table, const void* row, std::string_view name) {
+  for (const Column& column : table.columns) {
+    if (column.name != name) continue;
+    return *reinterpret_cast<const int32_t*>(static_cast<const std::byte*>(row) + column.offset);
+  }
+  return 0;
+}
+
+class Rules {
+ public:
+  explicit Rules(TableCompiler& compiler) : compiler_(compiler) {}
+
+  void Run() {
+    CheckRequired();
+    if (missing_) return;  // what follows would only repeat it
+    for (const BuildingInfo& building : BuildingInfo::mapInfo) CheckLevels(building);
+    CheckResearch();
+    CheckHeroes();
+    CheckEquipment();
+    CheckRealm();
+  }
+
+ private:
+  template <class Row, class... Args>
+  void Report(const Row& row, std::string_view column, fmt::format_string<Args...> text,
+              Args&&... args) {
+    compiler_.Report(Row::Describe().name, row.id, column,
+                     fmt::format(text, std::forward<Args>(args)...));
+  }
+
+  void CheckRequired() {
+    for (const Required& need : kRequired) {
+      for (int id = need.from; id <= need.to; ++id) {
+        if (Find(need.table)->rows->Find(id)) continue;
+        compiler_.Report(need.table, id, "id", "the client needs this row");
+        missing_ = true;
+      }
+    }
+  }
+
+  // What the warehouse holds once the headquarters has this level.
+  static int StorageAt(int headquarters) {
+    int most = 0;
+    for (const WarehouseInfo& level : WarehouseInfo::mapInfo) {
+      if (level.HQLevel <= headquarters) most = std::max(most, level.Capacity);
+    }
+    return most;
+  }
+
+  void CheckLevels(const BuildingInfo& building) {
+    const Table& levels = *Find(kLevels[building.id - 1]);
+    const int top_title = 16;
+    for (int level = 1; level <= building.MaxLv; ++level) {
+      const void* row = levels.rows->Find(level);
+      const auto report = [&](std::string_view column, std::string text) {
+        compiler_.Report(levels.name, level, column, std::move(text));
+      };
+      if (!row) {
+        report("id", fmt::format("{} can reach level {}, but there is no row for {}", levels.name,
+                                 building.MaxLv, level));
+        return;
+      }
+      const bool is_headquarters = building.id == kHeadquarters;
+      const int needs = is_headquarters ? level - 1 : Figure(levels, row, "HQLevel");
+      if (needs > BuildingInfo::mapInfo[kHeadquarters].MaxLv) {
+        report("HQLevel", fmt::format("headquarters never reach level {}", needs));
+      }
+      if (Figure(levels, row, "NeedWarlordLv") > top_title) {
+        report("NeedWarlordLv", fmt::format("no lord gets beyond level {}", top_title));
+      }
+      // The first levels come with the city.
+      if (level == 1 && building.RequireHQLevel <= 1) continue;
+      const int storage = building.id == kWarehouse ? WarehouseInfo::mapInfo[level - 1].Capacity
+                                                    : StorageAt(std::max(needs, 1));
+      for (const auto& [column, room] : {std::pair("CostGold", storage),
+                                         {"CostFood", storage},
+                                         {"CostHoaCuong", storage / 10}}) {
+        const int cost = Figure(levels, row, column);
+        if (cost > room) {
+          report(column, fmt::format("costs {}, but no storage of that time holds more than {}",
+                                     cost, room));
+        }
+      }
+    }
+  }
+
+  void CheckResearch() {
+    std::map<int, int> cell_of;
+    for (const ResearchTypeInfo& category : ResearchTypeInfo::mapInfo) {
+      for (const int cell : category.Cells) {
+        if (const ResearchPosInfo* found = ResearchPosInfo::mapInfo.Find(cell);
+            found && found->Type != category.id) {
+          Report(category, "Cells", "{} belongs to category {}", cell, found->Type);
+        }
+      }
+    }
+    for (const ResearchPosInfo& cell : ResearchPosInfo::mapInfo) {
+      for (size_t i = 0; i < cell.Child.size(); ++i) {
+        const ResearchInfo* level = ResearchInfo::mapInfo.Find(cell.Child[i]);
+        if (!level) continue;  // reported with its cell
+        cell_of[level->id] = cell.id;
+        if (level->Level != static_cast<int>(i) + 1 || level->Type != cell.Type) {
+          Report(*level, "Level", "level {} of category {} was expected, as {} lists it", i + 1,
+                 cell.Type, cell.id);
+        }
+      }
+      if (!CanOpen(cell.id, {})) {
+        Report(cell, "NeedAtleastOne", "can never open: it waits for itself");
+      }
+    }
+    for (const ResearchInfo& level : ResearchInfo::mapInfo) {
+      if (!cell_of.contains(level.id)) Report(level, "id", "no cell lists this level");
+      if (level.RequireBuildings.size() != level.RequireBuildingLevels.size()) {
+        Report(level, "RequireBuildingLevels", "{} buildings have {} levels",
+               level.RequireBuildings.size(), level.RequireBuildingLevels.size());
+        continue;
+      }
+      int headquarters = 1;
+      for (size_t i = 0; i < level.RequireBuildings.size(); ++i) {
+        const int wanted = level.RequireBuildingLevels[i];
+        const BuildingInfo* building = BuildingInfo::mapInfo.Find(level.RequireBuildings[i]);
+        if (!building) continue;
+        if (wanted > building->MaxLv) {
+          Report(level, "RequireBuildingLevels", "building {} ends at level {}, not {}",
+                 building->id, building->MaxLv, wanted);
+          continue;
+        }
+        const Table& levels = *Find(kLevels[building->id - 1]);
+        const int needs = building->id == kHeadquarters
+                              ? wanted
+                              : Figure(levels, levels.rows->Get(wanted), "HQLevel");
+        headquarters = std::max(headquarters, needs);
+      }
+      const int storage = StorageAt(headquarters);
+      if (std::max(level.NeedGold, level.NeedFood) > storage) {
+        Report(level, "NeedGold", "costs {}, but no storage of that time holds more than {}",
+               std::max(level.NeedGold, level.NeedFood), storage);
+      }
+    }
+  }
+
+  bool CanOpen(int cell, std::set<int> waiting) {
+    const ResearchPosInfo* row = ResearchPosInfo::mapInfo.Find(cell);
+    if (!row || !waiting.insert(cell).second) return false;
+    return row->NeedAtleastOne.empty() ||
+           std::any_of(row->NeedAtleastOne.begin(), row->NeedAtleastOne.end(),
+                       [&](int other) { return CanOpen(other, waiting); });
+  }
+
+  void CheckHeroes() {
+    std::map<int, std::set<int>> people;  // by kingdom
+    for (const HeroInfo& hero : HeroInfo::mapInfo) {
+      if (hero.SubID <= 0) continue;
+      people[hero.Kingdom].insert(hero.SubID);
+      if (hero.id > 137) Report(hero, "id", "portraits end at 137");
+    }
+    const auto everywhere = [&](int person, int other, const auto& row, std::string_view column) {
+      for (const auto& [kingdom, known] : people) {
+        if (known.contains(person) && !known.contains(other)) {
+          Report(row, column, "kingdom {} has person {}, but not {}", kingdom, person, other);
+        }
+      }
+    };
+    for (const CompanionInfo& bond : CompanionInfo::mapInfo) {
+      if (bond.RequireHeroes.empty()) Report(bond, "RequireHeroes", "a bond needs somebody");
+      for (const int other : bond.RequireHeroes)
+        everywhere(bond.Hero, other, bond, "RequireHeroes");
+    }
+    for (const HeroSubIDInfo& person : HeroSubIDInfo::mapInfo) {
+      if (person.KetHop > 0 && person.MaterialID.empty()) {
+        Report(person, "MaterialID", "can be combined, but of whom?");
+      }
+      for (const int other : person.MaterialID) everywhere(person.id, other, person, "MaterialID");
+    }
+    for (const HeroExpInfo& level : HeroExpInfo::mapInfo) {
+      const HeroExpInfo* before = HeroExpInfo::mapInfo.Find(level.id - 1);
+      if (before && before->Exp >= level.Exp)
+        Report(level, "Exp", "is no more than one level below");
+    }
+  }
+
+  void CheckEquipment() {
+    for (const EquipInfo& piece : EquipInfo::mapInfo) {
+      const bool seal = piece.Type == 6;
+      if (seal != (piece.Kind > 6)) Report(piece, "Kind", "sets are 1 to 6, seals from 7 on");
+      for (int star = 0; star <= (seal ? 0 : 5); ++star) {
+        const int id = seal ? piece.Kind + 39 : star + piece.Kind * 6 - 6;
+        const StarInfo* row = StarInfo::mapInfo.Find(id);
+        if (!row || row->Kind != piece.Kind || row->Star != star) {
+          Report(piece, "Kind", "StarInfo {} must be its row with {} stars", id, star);
+        }
+      }
+    }
+    for (const QualityInfo& quality : QualityInfo::mapInfo) {
+      if (quality.SellItemQuantity.size() != 4) {
+        Report(quality, "SellItemQuantity", "four irons were expected");
+      }
+      if (quality.RebornStrategyPoints.size() < 7) {
+        Report(quality, "RebornStrategyPoints", "0 to 6 rebirths were expected");
+      }
+    }
+  }
+
+  void CheckRealm() {
+    for (const KingdomInfo& kingdom : KingdomInfo::mapInfo) {
+      if (kingdom.BonusIds.size() != kingdom.BonusValues.size()) {
+        Report(kingdom, "BonusValues", "{} bonuses have {} values", kingdom.BonusIds.size(),
+               kingdom.BonusValues.size());
+      }
+      if (kingdom.SoldierBonus.size() != 2) {
+        Report(kingdom, "SoldierBonus", "a kind of soldiers and a percentage were expected");
+      }
+    }
+    const int count = static_cast<int>(LMResearchInfo::mapInfo.size());
+    for (const LMResearchInfo& level : LMResearchInfo::mapInfo) {
+      if (level.id < 1 || level.id > count || level.Type < 1 || level.Type > 18 ||
+          level.Level < 0 || level.Level > 15) {
+        Report(level, "id", "18 kinds at levels 0 to 15 must be numbered without a gap");
+      }
+    }
+  }
+
+  TableCompiler& compiler_;
+  bool missing_ = false;
+};
+
+}  // namespace
+
+void CheckRules(TableCompiler& compiler) {
+  for (const Table& table : All()) {
+    const std::string bytes = compiler.Bytes(table.name);
+    ReadFile(table, {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+  }
+  Rules(compiler).Run();
+}
+
+void CheckTexts(TableCompiler& compiler) {
+  std::map<int, std::string_view> texts;
+  for (const NumberedText& text : compiler.Texts()) texts[text.id] = text.text;
+  const auto check = [&](const auto& row, std::string_view column, int text, int arguments) {
+    const std::set<int> used = Placeholders(texts[text]);
+    if (!used.empty() && *used.rbegin() >= arguments) {
+      compiler.Report(
+          row.Describe().name, row.id, column,
+          fmt::format("has no argument {{{}}}, it is given {}", *used.rbegin(), arguments));
+    }
+    return used;
+  };
+
+  for (const QuestInfo& quest : QuestInfo::mapInfo) {
+    // The client gives these the kingdom's soldiers or hero.
+    const bool special = quest.id == 12 || quest.id == 13 || quest.id == 22;
+    const int given = special ? 1 : static_cast<int>(quest.DesParams.size());
+    const std::set<int> used = check(quest, "Des", quest.Des, given);
+    if (static_cast<int>(used.size()) < given && quest.Line != 3) {
+      compiler.Report("QuestInfo", quest.id, "Des",
+                      fmt::format("shows {} of {} arguments", used.size(), given));
+    }
+  }
+  static constexpr int kStrategy[] = {6, 7,  10, 6, 14, 6, 6, 7, 6, 11, 3, 6,
+                                      3, 10, 13, 7, 6,  6, 6, 9, 3, 3,  7, 6};
+  for (const StrategyInfo& strategy : StrategyInfo::mapInfo) {
+    if (strategy.id < 1 || strategy.id > 24) continue;
+    check(strategy, "Effect", strategy.Effect, kStrategy[strategy.id - 1]);
+  }
+  static constexpr int kWarLog[] = {4, 4, 4, 4, 6, 4, 2, 2, 2, 2};
+  for (const TileBattleLogInfo& line : TileBattleLogInfo::mapInfo) {
+    if (line.id >= 1 && line.id <= 10) check(line, "text", line.text, kWarLog[line.id - 1]);
+  }
+}
+
+}  // namespace content
