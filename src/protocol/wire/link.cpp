@@ -19,10 +19,15 @@ constexpr double kSecondsForFrame = 10;
 
 }  // namespace
 
+void Outbox::Add(NetRequest request) {
+  const std::lock_guard lock(mutex);
+  requests.push_back(std::move(request));
+  changed.notify_all();
+}
+
 std::shared_ptr<Link> Link::Open(const Transport& transport, std::string host, uint16_t port,
-                                 Unsent unsent) {
-  auto link = std::make_shared<Link>(transport);
-  link->unsent_ = std::move(unsent);
+                                 std::shared_ptr<Outbox> outbox) {
+  auto link = std::make_shared<Link>(transport, std::move(outbox));
   try {
     threads::Start([link, host = std::move(host), port] { link->ConnectAndRead(host, port); });
   } catch (const std::system_error& failure) {
@@ -48,12 +53,6 @@ void Link::Break(int32_t code, std::string error) {
   state_ = State::Broken;
 }
 
-void Link::Send(std::shared_ptr<const NetRequest> request) {
-  const std::lock_guard lock(mutex_);
-  unsent_.push_back(std::move(request));
-  changed_.notify_all();
-}
-
 std::vector<Link::Received> Link::TakeReceived(size_t most) {
   const std::lock_guard lock(mutex_);
   std::vector<Received> taken;
@@ -67,16 +66,15 @@ std::vector<Link::Received> Link::TakeReceived(size_t most) {
   return taken;
 }
 
-Link::Unsent Link::End() {
-  WakeThreads();
-  const std::lock_guard lock(mutex_);
-  return std::exchange(unsent_, {});
-}
-
-void Link::WakeThreads() {
+void Link::End() {
   stop_.Raise();
-  const std::lock_guard lock(mutex_);
-  changed_.notify_all();
+  // Whoever was about to wait has either seen the signal or waits once the lock is free.
+  const auto wake = [](std::mutex& mutex, std::condition_variable& changed) {
+    const std::lock_guard lock(mutex);
+    changed.notify_all();
+  };
+  wake(mutex_, changed_);
+  wake(outbox_->mutex, outbox_->changed);
 }
 
 void Link::Fail(int32_t code, const std::string& error) {
@@ -88,7 +86,7 @@ void Link::Fail(int32_t code, const std::string& error) {
     }
     state_ = State::Broken;
   }
-  WakeThreads();
+  End();
 }
 
 void Link::ConnectAndRead(const std::string& host, uint16_t port) {
@@ -164,25 +162,39 @@ void Link::HandOver(std::vector<MsgDecode>& messages, bool pong) {
 
 void Link::SendRequests() {
   try {
-    for (;;) {
-      std::shared_ptr<const NetRequest> request;
-      {
-        std::unique_lock lock(mutex_);
-        changed_.wait(lock, [&] { return stop_.IsRaised() || !unsent_.empty(); });
-        if (stop_.IsRaised()) return;
-        request = unsent_.front();
-      }
-      socket_.Send(
-          transport_.datagrams ? request->ToArray() : NetworkSend::CreateSendBytes(*request),
-          stop_);
-      // Only now: a request whose sending failed goes out on the next connection.
-      const std::lock_guard lock(mutex_);
-      if (!unsent_.empty()) unsent_.pop_front();
+    while (SendNext()) {
     }
   } catch (const net::Stopped&) {
   } catch (const std::exception& failure) {
     Fail(NET_ERROR_SEND, failure.what());
   }
+}
+
+bool Link::SendNext() {
+  std::unique_lock lock(outbox_->mutex);
+  outbox_->changed.wait(lock, [&] {
+    return stop_.IsRaised() || (!outbox_->is_writing && !outbox_->requests.empty());
+  });
+  if (stop_.IsRaised()) return false;
+  outbox_->is_writing = true;
+  const NetRequest& request = outbox_->requests.front();  // stays in place until it is removed
+  lock.unlock();
+
+  std::exception_ptr failure;
+  try {
+    socket_.Send(transport_.datagrams ? request.ToArray() : NetworkSend::CreateSendBytes(request),
+                 stop_);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+
+  lock.lock();
+  outbox_->is_writing = false;
+  if (!failure) outbox_->requests.pop_front();
+  outbox_->changed.notify_all();
+  lock.unlock();
+  if (failure) std::rethrow_exception(failure);
+  return true;
 }
 
 }  // namespace wire

@@ -32,6 +32,18 @@ struct Transport {
   double pause;            // seconds the reader rests after each datagram
 };
 
+// The requests of one client that still have to be sent, in order. They outlive its connections;
+// one that couldn't be written goes out on the next. Only one connection writes at a time, so none
+// is sent twice because the client was quicker to connect again than a thread to cross it off.
+struct Outbox {
+  void Add(NetRequest request);
+
+  std::mutex mutex;
+  std::condition_variable changed;
+  std::deque<NetRequest> requests;
+  bool is_writing = false;  // the first one
+};
+
 // One attempt to be connected, with all that its threads touch: socket, queues, error. Client and
 // threads own it together. A client that begins anew, or goes, ends its link and lets go of it;
 // what a late thread still does there reaches nobody.
@@ -40,12 +52,12 @@ struct Transport {
 // All public functions are the main thread's, and none of them waits for the network.
 class Link : public std::enable_shared_from_this<Link> {
  public:
-  using Unsent = std::deque<std::shared_ptr<const NetRequest>>;
   using Received = std::optional<MsgDecode>;  // none is a pong
 
   static std::shared_ptr<Link> Open(const Transport& transport, std::string host, uint16_t port,
-                                    Unsent unsent);
-  explicit Link(const Transport& transport) : transport_(transport) {}
+                                    std::shared_ptr<Outbox> outbox);
+  Link(const Transport& transport, std::shared_ptr<Outbox> outbox)
+      : transport_(transport), outbox_(std::move(outbox)) {}
 
   bool IsConnected() const { return state_ == State::Connected; }
   bool IsBroken() const { return state_ == State::Broken; }
@@ -54,11 +66,10 @@ class Link : public std::enable_shared_from_this<Link> {
   // The connection counts as lost; its threads go on until End.
   void Break(int32_t code, std::string error);
 
-  void Send(std::shared_ptr<const NetRequest> request);
   std::vector<Received> TakeReceived(size_t most);
 
-  // Wakes the threads, which leave; gives back the requests that weren't sent, in order.
-  Unsent End();
+  // Wakes the threads, which leave.
+  void End();
 
  private:
   enum class State { Connecting, Connected, Broken };
@@ -69,11 +80,12 @@ class Link : public std::enable_shared_from_this<Link> {
   void SendRequests();
   // Empties `messages`. Waits while the main thread has enough to do.
   void HandOver(std::vector<MsgDecode>& messages, bool pong = false);
+  bool SendNext();  // false when the connection ended
   // Ends this worker and the other one.
   void Fail(int32_t code, const std::string& error);
-  void WakeThreads();
 
   const Transport& transport_;
+  const std::shared_ptr<Outbox> outbox_;
   net::StopSignal stop_;
   net::Socket socket_;  // set before the workers start
   std::atomic<State> state_ = State::Connecting;
@@ -82,7 +94,6 @@ class Link : public std::enable_shared_from_this<Link> {
   std::condition_variable changed_;
   int32_t code_ = NET_NONE;
   std::string error_;
-  Unsent unsent_;
   std::deque<Received> received_;
   size_t received_bytes_ = 0;
 };

@@ -39,7 +39,7 @@ void NetClient::Connect(Callback on_connect_error) {
     request.CanTimeOut &= kind_.keeps_time_outs;
   }
   OnConnect();
-  link_ = wire::Link::Open(kind_.transport, host_, port_, std::exchange(unsent_, {}));
+  link_ = wire::Link::Open(kind_.transport, host_, port_, outbox_);
 }
 
 void NetClient::Send(Request request, const std::string& session,
@@ -47,14 +47,9 @@ void NetClient::Send(Request request, const std::string& session,
   const int64_t id = ++last_request_id_;
   const int32_t cmd = request.Cmd;
   last_heart_beat_ = clocks::ScaledSeconds();
-  auto sent =
-      std::make_shared<const NetRequest>(NetRequest::Create(id, session, std::move(request)));
+  NetRequest sent = NetRequest::Create(id, session, std::move(request));
   if (handler) waiting_[id] = {std::move(handler), cmd, last_heart_beat_, can_time_out};
-  if (link_) {
-    link_->Send(std::move(sent));
-  } else {
-    unsent_.push_back(std::move(sent));
-  }
+  outbox_->Add(std::move(sent));
 }
 
 void NetClient::ProcessMessages() {
@@ -147,6 +142,6 @@ void NetClient::EndLink() {
   if (!link_) return;
   error_ = NetError();
   error_code_ = NetErrorCode();
-  unsent_ = link_->End();
+  link_->End();
   link_ = nullptr;
 }

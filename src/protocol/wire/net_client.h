@@ -88,7 +88,7 @@ class NetClient : public Watched {
 
   // The running attempt. While there is one, its error counts; then what is left of it here.
   std::shared_ptr<wire::Link> link_;
-  wire::Link::Unsent unsent_;  // while there is no link
+  const std::shared_ptr<wire::Outbox> outbox_ = std::make_shared<wire::Outbox>();
   bool disconnected_ = false;
   int32_t error_code_ = wire::NET_NONE;
   std::string error_;

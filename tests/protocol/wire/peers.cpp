@@ -93,6 +93,27 @@ void Peer::Refuses(int64_t request, int32_t cmd, int32_t status, std::string_vie
 
 GamePeer::GamePeer() : Peer(SOCK_STREAM) {}
 
+GamePeer::~GamePeer() {
+  HangsUp();
+  for (const int waiting : queue_) close(waiting);
+}
+
+void GamePeer::LeavesCallersWaiting() {
+  listen(listening_, 0);
+  const sockaddr_in address = Loopback(Port());
+  for (int i = 0; i < 4; ++i) {
+    queue_.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0));
+    connect(queue_.back(), reinterpret_cast<const sockaddr*>(&address), sizeof(address));
+  }
+}
+
+bool GamePeer::AcceptsIfAnybodyCame() {
+  pollfd waited{listening_, POLLIN, 0};
+  if (poll(&waited, 1, 0) != 1) return false;
+  Accepts();
+  return true;
+}
+
 void GamePeer::Accepts() {
   HangsUp();
   Wait(listening_);

@@ -46,10 +46,13 @@ wire::Bytes MessageBytes(int64_t request, int32_t cmd, std::string_view text);
 class GamePeer : public Peer {
  public:
   GamePeer();
-  ~GamePeer() override { HangsUp(); }
+  ~GamePeer() override;
 
   void Accepts();
+  bool AcceptsIfAnybodyCame();
   void HangsUp();
+  // From now on a connect gets neither an answer nor a refusal.
+  void LeavesCallersWaiting();
   bool Sends(wire::BytesView bytes) override;
 
  private:
@@ -57,6 +60,7 @@ class GamePeer : public Peer {
   wire::Bytes Read(size_t size);
 
   int connection_ = -1;
+  std::vector<int> queue_;
 };
 
 // Knows its client from the first datagram on.

@@ -62,11 +62,11 @@ class Player {
   // Frames until `done`, for some seconds at most.
   template <class Done>
   bool Until(Done done, int milliseconds = 5000) {
-    for (int i = 0; i < milliseconds; ++i) {
+    for (int i = 0; i < milliseconds * 5; ++i) {
       if (done()) return true;
       Frame();
       if (done()) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     return false;
   }

@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
+#include <unistd.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "platform/core/log.h"
+#include "platform/core/random.h"
 #include "platform/net/threads.h"
 #include "protocol/wire/frames.h"
 #include "protocol/wire/hex.h"
@@ -24,6 +29,7 @@ class Trouble : public testing::Test {
     EXPECT_EQ(Descriptors(), descriptors_);
   }
 
+  const bool quiet_ = threads::WaitForAll(5);
   const size_t descriptors_ = Descriptors();
 };
 
@@ -225,6 +231,7 @@ TEST_F(Trouble, AHandlerMayEndItsConnection) {
     server.Accepts();
     player.Asks(33, std::make_shared<MessageHandler<MsgReceiveResponse>>(
                         nullptr, [act = std::move(act)](const auto&) { act(); }));
+    EXPECT_EQ(server.Hears(), "33 #1 by token");
     wire::Bytes both = NetworkSend::CreateSendBytes(MessageBytes(1, 33, ""));
     const wire::Bytes push = NetworkSend::CreateSendBytes(MessageBytes(0, 4, "never heard"));
     both.insert(both.end(), push.begin(), push.end());
@@ -261,9 +268,111 @@ TEST_F(Trouble, AHandlerMayEndItsConnection) {
     player.ListensTo(4);
     hears(server, player, [&] { player.client.reset(); });
     EXPECT_EQ(player.Hears(), "the end");
-    EXPECT_EQ(server.Hears(), "33 #1 by token");
     EXPECT_EQ(server.Hears(), "gone");
   }
+}
+
+// How often the threads of the program were woken, apart from `others`.
+std::map<std::string, long> WakeUps(const std::map<std::string, long>& others) {
+  std::map<std::string, long> wake_ups;
+  for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
+    const std::string id = thread.path().filename();
+    std::ifstream status(thread.path() / "status");
+    for (std::string word; !others.contains(id) && status >> word;) {
+      if (word == "voluntary_ctxt_switches:") status >> wake_ups[id];
+    }
+  }
+  return wake_ups;
+}
+
+TEST_F(Trouble, AnIdleConnectionWakesNoThread) {
+  const auto others = WakeUps({});
+  GamePeer game;
+  ChatPeer chat;
+  GamePlayer player(game.Port());
+  ChatPlayer talker(chat.Port());
+  EXPECT_EQ(player.Connects(), "connected");
+  EXPECT_EQ(talker.Connects(), "connected");
+  EXPECT_TRUE(player.Until([] { return threads::Running() == 4; }));
+  // On a busy machine the threads need a moment to fall asleep.
+  const bool asleep = [&] {
+    for (int tries = 0; tries < 10; ++tries) {
+      const auto before = WakeUps(others);
+      player.Until([] { return false; }, 300);
+      if (before.size() == 4 && WakeUps(others) == before) return true;
+    }
+    return false;
+  }();
+  EXPECT_TRUE(asleep);
+}
+
+TEST_F(Trouble, AConnectThatHangsEndsWithItsOwner) {
+  GamePeer server;
+  server.LeavesCallersWaiting();
+  GamePlayer player(server.Port());
+  player.client->Connect(nullptr);
+  EXPECT_FALSE(player.Until([&] { return player.client->Connected(); }, 50));
+  player.client->Connect(nullptr);  // a second try replaces the first
+  EXPECT_FALSE(player.Until([&] { return player.client->Connected(); }, 50));
+  EXPECT_LE(threads::Running(), 1);
+  player.client->Disconnect("waited for 10 s");
+  EXPECT_TRUE(threads::WaitForAll(1));
+  EXPECT_EQ(player.Trouble(), "4 waited for 10 s");
+}
+
+TEST_F(Trouble, AThousandConnectionsEndAtAnyMoment) {
+  chance::Seed(20261223);
+  for (const char* tag : {"TCP", "UDP", "Net"}) logging::SetEnabled(tag, false);
+  GamePeer game;
+  ChatPeer chat;
+  const auto ends = [&](auto& server, auto& player) {
+    auto& client = player.client;
+    client->Connect([&] {
+      if (client && chance::Int(0, 4) == 0) client->Connect(nullptr);
+    });
+    const auto drops = std::make_shared<MessageHandler<MsgReceiveResponse>>(
+        nullptr, [&](const auto&) { client.reset(); });
+    if (chance::Int(0, 2) == 0) player.Until([&] { return client->Connected(); });
+    std::this_thread::sleep_for(std::chrono::microseconds(chance::Int(0, 300)));
+    switch (chance::Int(0, 6)) {
+      case 0:
+        break;
+      case 1:
+        client->Disconnect();
+        client->Connect(nullptr);
+        break;
+      case 2:
+        player.Asks(33);
+        client->Disconnect("enough");
+        break;
+      case 3:
+        client->Connect(nullptr);
+        player.Frame(31);
+        break;
+      default:
+        player.Asks(33, drops);
+        if constexpr (std::is_same_v<decltype(server), GamePeer&>) {
+          server.Accepts();
+          while (server.AcceptsIfAnybodyCame()) {
+          }
+        }
+        server.Hears();
+        server.Answers(1, 33, "");
+        player.Until([&] { return !client; }, chance::Int(0, 2));
+    }
+  };
+  for (int i = 0; i < 1000; ++i) {
+    if (i % 2 == 0) {
+      GamePlayer player(game.Port());
+      ends(game, player);
+      while (game.AcceptsIfAnybodyCame()) {
+      }
+    } else {
+      ChatPlayer player(chat.Port());
+      ends(chat, player);
+    }
+  }
+  for (const char* tag : {"TCP", "UDP", "Net"}) logging::SetEnabled(tag, true);
 }
 
 }  // namespace
