@@ -53,8 +53,8 @@ def parts(model):
     return [f.type for f in model.fields if not model.flat and f.shape == "one" and f.type not in (*CPP, "string")]
 
 
-def in_order(models):
-    """Each after those that lie inside it."""
+def in_order(models, parts=parts):
+    """Each after its parts."""
     known, order = {m.name: m for m in models}, []
 
     def visit(model):
@@ -135,7 +135,10 @@ def member(f):
 def table_class(model):
     numbers, objects, size = layout(model)
     offsets = {f.key: at for f, at in numbers}
-    out = [*opening(model, "SyncTable"), *keys(model), ""]
+    out = [*opening(model, "SyncTable"), *keys(model)]
+    if model.root:
+        out.append(f"  static constexpr int32_t ROOT = {model.root};  // its key in a message")
+    out.append("")
     out += [f"  {model.name}();", f"  ~{model.name}() override;", "  const SyncLayout& VTable() const override;", ""]
     for f in model.fields:
         if f.name == "-":
@@ -163,7 +166,7 @@ def source(subject, models, home):
     out = [f'#include "models/{subject}.h"', "", "#include <cstddef>", ""]
     out += [f'#include "models/{name}.h"' for name in includes]
     out += ["", "// The models have virtual functions; their members lie where the compiler says all the same.",
-            '#pragma clang diagnostic ignored "-Winvalid-offsetof"', "", "namespace models {", ""]
+            '#pragma GCC diagnostic ignored "-Winvalid-offsetof"', "", "namespace models {", ""]
     for model in models:
         out += [f"{model.name}::~{model.name}() = default;"]
         out += [f"{model.name}::{model.name}() = default;", ""] if model.flat else table_source(model)

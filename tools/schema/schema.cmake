@@ -16,7 +16,8 @@ foreach(file IN LISTS SCHEMA_FILES)
     list(APPEND GENERATED_app ${GENERATED}/${source})
   endif()
 endforeach()
-list(APPEND SCHEMA_OUTPUTS ${GENERATED_protocol} ${GENERATED_app})
+list(APPEND SCHEMA_OUTPUTS ${GENERATED_protocol} ${GENERATED_app}
+  ${GENERATED}/realm/models.h ${GENERATED}/realm/messages.h ${GENERATED}/realm/types.cpp ${GENERATED}/realm/mirror.cpp)
 list(TRANSFORM SCHEMA_FILES PREPEND ${CMAKE_SOURCE_DIR}/schema/)
 
 add_custom_command(

@@ -137,6 +137,8 @@ class Model:
     flat: str  # "" or the type of its elements
     note: str
     where: tuple
+    root: int = 0  # its key in messages, for the player's own state
+    or_none: bool = False  # a flat one that may be empty
     fields: list = field(default_factory=list)
     by_hand: list = field(default_factory=list)  # declarations whose definitions are written by hand
 
@@ -151,11 +153,12 @@ def read_models(root, trouble):
         title, blocks = read_lines(path, root)
         models = []
         for head, lines in blocks:
-            match = re.fullmatch(r"model (\w+)|flat (\w+), (int|long)", head.text)
+            match = re.fullmatch(r"model (\w+)(?:, root (\d+))?|flat (\w+), (int|long)(, or none)?", head.text)
             if not match:
                 trouble.add(head.where, f"expected 'model NAME' or 'flat NAME, int|long', not '{head.text}'")
                 continue
-            model = Model(match[1] or match[2], path.stem, match[3] or "", head.note, head.where)
+            model = Model(match[1] or match[3], path.stem, match[4] or "", head.note, head.where)
+            model.root, model.or_none = int(match[2] or 0), bool(match[5])
             if model.name in seen:
                 trouble.add(head.where, f"model {model.name} is already in {seen[model.name].where[0]}")
             seen[model.name] = model
@@ -164,6 +167,8 @@ def read_models(root, trouble):
                     model.by_hand.append((line.text[1:].strip(), line.note))
                 else:
                     read_field(line, model.fields, trouble, typed=not model.flat)
+            for f in model.fields if model.flat else []:
+                f.type = model.flat
             models.append(model)
         subjects[path.stem] = (title, models)
     for model in seen.values():

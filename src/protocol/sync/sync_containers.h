@@ -23,6 +23,7 @@ class SyncObjectList : public SyncClientObject {
   size_t Length() const { return values_.size(); }
   size_t size() const { return values_.size(); }
   bool empty() const { return values_.empty(); }
+  const SyncClientObject& Object(size_t index) const { return *At(index).Object(); }
 
   void Copy(const SyncClientObject& sourceObject) override;
 
@@ -89,6 +90,7 @@ class SyncObjectMap : public SyncClientObject {
   bool empty() const { return values_.empty(); }
   bool ContainsKey(int32_t key) const { return values_.Find(key) != nullptr; }
   std::vector<int32_t> Keys() const;
+  const SyncClientObject& Object(int32_t key) const { return At(key); }
 
   void Copy(const SyncClientObject& sourceObject) override;
 
