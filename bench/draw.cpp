@@ -12,6 +12,12 @@
 #include "platform/text/fonts.h"
 #include "platform/text/layout.h"
 
+#include "platform/core/world.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/ui/stage.h"
+
 #ifdef HAVE_IMGUI
 #include <imgui.h>
 #endif
@@ -95,7 +101,16 @@ Cost Measure(Scene& scene, Frame frame) {
   return cost;
 }
 
-Cost MeasureOurs() {
+std::string LabelText(int i) {
+  return fmt::format(
+      "<sprite=0> Nguyễn Trãi <color=#F9D93E>cấp {}</color>: <b>128,400</b> điểm công trạng", i);
+}
+
+Vec2 LabelPlace(int i) {
+  return {static_cast<float>(i / 36 * 210), i % 36 * 20.0f};
+}
+
+const draw::Sprite& Prepare() {
   draw::OpenNullContext();
   text::LoadFonts({{"body", false, false, kRegular}, {"body", true, false, kBold}},
                   [](const std::string& path) {
@@ -105,13 +120,16 @@ Cost MeasureOurs() {
   const draw::Sprite& sprite = *draw::AddSprite(
       "coin", draw::Texture::FromImage(draw::Image::Of(64, 64, {255, 200, 0, 255})));
   text::SetInlineSprites({"coin"});
+  return sprite;
+}
 
+// Only collecting and handing over: who draws has everything else ready.
+Cost MeasureDrawing(const draw::Sprite& sprite) {
   Scene scene = MakeScene();
   draw::Material grey{draw::Material::Kind::Grey};
   std::vector<text::Layout> labels(kLabels);
   for (int i = 0; i < kLabels; ++i) {
-    labels[i].SetText(fmt::format(
-        "<sprite=0> Nguyễn Trãi <color=#F9D93E>cấp {}</color>: <b>128,400</b> điểm công trạng", i));
+    labels[i].SetText(LabelText(i));
     labels[i].SetBox({0, 0, 800, 30});
   }
   draw::Canvas& canvas = draw::Canvas::Instance();
@@ -121,9 +139,42 @@ Cost MeasureOurs() {
       canvas.Draw(sprite, {-16, -16, 32, 32}, scene.places[i], {}, i % 5 == 0 ? &grey : nullptr);
     }
     for (int i = 0; i < kLabels; ++i) {
-      labels[i].Draw(canvas, {1, 0, 0, 1, static_cast<float>(i / 36 * 210), i % 36 * 20.0f});
+      const Vec2 at = LabelPlace(i);
+      labels[i].Draw(canvas, {1, 0, 0, 1, at.x, at.y});
     }
     canvas.Flush();
+  });
+}
+
+// A whole frame of the game with the same as objects on a canvas, all sprites turning.
+Cost MeasureObjects(const draw::Sprite& sprite) {
+  World world;
+  ui::Stage::Instance();
+  Object& sheet = Object::Create("sheet", world.Root());
+  sheet.Place().MakeRect();
+  sheet.Add<ui::Canvas>();
+  const auto add = [&](Vec2 at, Vec2 size) -> Object& {
+    Object& object = Object::Create("figure", sheet);
+    object.Place().MakeRect();
+    object.Place().SetSize(size);
+    object.Place().SetAnchoredPosition(at - Vec2{640, 360});
+    return object;
+  };
+  Scene scene = MakeScene();
+  std::vector<Transform*> places;
+  for (size_t i = 0; i < scene.figures.size(); ++i) {
+    Object& object = add(scene.figures[i].at, {32, 32});
+    auto& image = object.Add<ui::Image>();
+    image.SetSprite(&sprite);
+    if (i % 5 == 0) image.SetMaterial({draw::Material::Kind::Grey});
+    places.push_back(&object.Place());
+  }
+  for (int i = 0; i < kLabels; ++i) {
+    add(LabelPlace(i) + Vec2{400, 15}, {800, 30}).Add<ui::Label>().SetText(LabelText(i));
+  }
+  return Measure(scene, [&] {
+    for (size_t i = 0; i < places.size(); ++i) places[i]->SetTurn(scene.figures[i].turn);
+    world.Frame(1.0f / 60);
   });
 }
 
@@ -159,8 +210,7 @@ Cost MeasureImGui() {
                         corner(16, -16));
     }
     for (int i = 0; i < kLabels; ++i) {
-      float x = static_cast<float>(i / 36 * 210);
-      const float y = i % 36 * 20.0f;
+      auto [x, y] = LabelPlace(i);
       const auto write = [&](ImFont* font, ImU32 color, const char* words) {
         list.AddText(font, 22, {x, y}, color, words);
         x += font->CalcTextSizeA(22, FLT_MAX, 0, words).x;
@@ -181,11 +231,15 @@ Cost MeasureImGui() {
 }  // namespace
 
 int main() {
-  const Cost ours = MeasureOurs();
+  const draw::Sprite& sprite = Prepare();
+  const Cost ours = MeasureDrawing(sprite);
   const draw::Canvas::Cost& frame = draw::Canvas::Instance().LastCost();
   std::printf("2,000 sprites and 200 rich labels: %.0f us a frame, %d quads in %d draws\n",
               ours.microseconds, frame.quads, frame.draws);
-  std::printf("allocations in 100 steady frames: %d\n", ours.allocations);
+  const Cost objects = MeasureObjects(sprite);
+  std::printf("the same as objects of the game, whole frames: %.0f us\n", objects.microseconds);
+  std::printf("allocations in 100 steady frames: %d and %d\n", ours.allocations,
+              objects.allocations);
 #ifdef HAVE_IMGUI
   const Cost theirs = MeasureImGui();
   std::printf("Dear ImGui: %.0f us a frame; ratio %.2f\n", theirs.microseconds,
