@@ -95,7 +95,10 @@ void ShapeRun(const Run& run, Paragraph& paragraph, hb_buffer_t* buffer) {
                      static_cast<unsigned>(run.begin), static_cast<int>(run.end - run.begin));
   hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
   hb_buffer_guess_segment_properties(buffer);
-  hb_shape(run.face->metrics, buffer, nullptr, 0);
+  // Figures of one height, where a font would let them dance on the line.
+  constexpr hb_feature_t kFigures{HB_TAG('l', 'n', 'u', 'm'), 1, HB_FEATURE_GLOBAL_START,
+                                  HB_FEATURE_GLOBAL_END};
+  hb_shape(run.face->metrics, buffer, &kFigures, 1);
   unsigned count = 0;
   const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);

@@ -1,6 +1,7 @@
 #include "platform/text/layout.h"
 
 #include "platform/core/log.h"
+#include "platform/draw/glyph_page.h"
 #include "platform/draw/offscreen.h"
 #include "platform/text/sample_fonts.h"
 
@@ -128,6 +129,30 @@ TEST_F(Labels, DamagedFontsAreNamedAndTheRestServes) {
   const Layout label = Label("Nam");
   EXPECT_GT(label.Preferred().x, 10) << "screens can be laid out without any font";
   label.Draw(canvas_, {});
+}
+
+TEST_F(Labels, ComeBackAfterALostContextAndAFullPage) {
+  Style style;
+  style.size = 60;
+  const Layout label = Label("I", style);
+  const auto is_seen = [&] {
+    Begin(100, 100);
+    label.Draw(canvas_, {});
+    const Image seen = Finish();
+    return std::any_of(seen.pixels.begin(), seen.pixels.end(),
+                       [](Color pixel) { return pixel.r > 200; });
+  };
+  EXPECT_TRUE(is_seen());
+  LoseContext();
+  EXPECT_FALSE(is_seen());
+  RestoreContext();
+  EXPECT_TRUE(is_seen());
+
+  const std::vector<uint8_t> block(2000 * 1000);
+  while (draw::GlyphPage::Instance().Add(2000, 1000, block.data())) {
+  }
+  canvas_.Flush();
+  EXPECT_TRUE(is_seen()) << "the page began anew, and so did the label";
 }
 
 // A page for people to look at; the test itself only sees that marks reach above the capitals.
