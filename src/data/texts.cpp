@@ -1,11 +1,11 @@
 #include "data/texts.h"
 
 #include <map>
-#include <nlohmann/json.hpp>
 #include <vector>
 
 #include "platform/core/log.h"
 #include "platform/files/files.h"
+#include "platform/files/resources.h"
 #include "platform/text/unicode.h"
 
 namespace GameAssets {
@@ -91,11 +91,12 @@ void SetLanguage(Language chosen) {
 void ReadInitialTexts() {
   extra_texts.clear();
   try {
-    const auto json = nlohmann::json::parse(files::Read("Texts/extra_texts.json"));
-    for (const auto& row : json.at("Rows")) {
-      const std::string key = row.at("Id");
-      if (!extra_texts.try_emplace(key, row.at("Values")).second) {
-        logging::Error("Texts", "extra text {} stands twice", key);
+    const json::Value json = resources::Json("Texts/extra_texts");
+    for (const json::Value& row : json["Rows"].Items()) {
+      std::vector<std::string> values;
+      for (const json::Value& value : row["Values"].Items()) values.push_back(value.Text());
+      if (!extra_texts.try_emplace(row["Id"].Text(), std::move(values)).second) {
+        logging::Error("Texts", "extra text {} stands twice", row["Id"].Text());
         return;
       }
     }

@@ -2,7 +2,10 @@
 #include <fmt/format.h>
 
 #include <exception>
+#include <filesystem>
 
+#include "pictures.h"
+#include "platform/json/json.h"
 #include "rules.h"
 #include "tables.h"
 #include "texts.h"
@@ -32,7 +35,19 @@ void WriteTexts(const ClientTexts& texts, const std::string& name, const std::st
   }
 }
 
-int Run(const std::string& out, const std::string& source) {
+void CopySettings(const std::string& from, const std::string& to, Problems& problems) {
+  for (const auto& entry : std::filesystem::directory_iterator(from)) {
+    const std::string text = ReadFile(entry.path().string());
+    try {
+      json::Parse(text);
+    } catch (const json::Error& error) {
+      problems.push_back({entry.path().string(), 0, error.what()});
+    }
+    WriteFile(fmt::format("{}/{}", to, entry.path().filename().string()), text);
+  }
+}
+
+int Compile(const std::string& out, const std::string& source) {
   Problems problems;
   TableCompiler compiler(tables::All(), problems);
   for (Sheet& sheet : ReadFolder(source + "/tables", problems)) compiler.Add(std::move(sheet));
@@ -54,6 +69,9 @@ int Run(const std::string& out, const std::string& source) {
   CheckRules(compiler);
   CheckTexts(compiler);
 
+  WriteFile(out + "/pictures.json", PictureNames(compiler, ReadFolder(source + "/art", problems),
+                                                 source + "/art/out", problems));
+
   WriteTexts(client_texts, "ClientText", out);
   WriteTexts(help_texts, "HelpText", out);
   WriteFile(fmt::format("{}/Excels/localization_{}.bytes", out, LowerCase("VI")),
@@ -61,6 +79,8 @@ int Run(const std::string& out, const std::string& source) {
   for (const Sheet& sheet : extra) {
     WriteFile(out + "/Texts/extra_texts.json", ExtraTexts(sheet, problems));
   }
+
+  CopySettings(source + "/settings", out + "/Settings", problems);
 
   std::sort(problems.begin(), problems.end(), [](const auto& a, const auto& b) {
     return std::tie(a.file, a.line, a.text) < std::tie(b.file, b.line, b.text);
@@ -79,7 +99,7 @@ int main(int argc, char** argv) {
     return 2;
   }
   try {
-    return content::Run(argv[1], argc > 2 ? argv[2] : "content");
+    return content::Compile(argv[1], argc > 2 ? argv[2] : "content");
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

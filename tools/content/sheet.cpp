@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <charconv>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -110,6 +111,30 @@ std::vector<Sheet> ReadFolder(const std::string& folder, Problems& problems) {
     }
   }
   return sheets;
+}
+
+std::optional<int64_t> WholeNumber(std::string_view text) {
+  int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+std::optional<Run> ReadRun(std::string_view text) {
+  constexpr int64_t kLongest = 100'000;
+  const size_t dots = std::min(text.find(".."), text.size());
+  const size_t slash = std::min(text.find('/'), text.size());
+  const bool is_run = dots < text.size();
+  const auto from = WholeNumber(text.substr(0, dots));
+  const auto to =
+      is_run && slash > dots ? WholeNumber(text.substr(dots + 2, slash - dots - 2)) : from;
+  const auto step = slash < text.size() ? WholeNumber(text.substr(slash + 1)) : 1;
+  if (!from || !to || !step || *from != static_cast<int>(*from) || *to != static_cast<int>(*to) ||
+      *to < *from || *step < 1 || (*to - *from) / *step > kLongest) {
+    return std::nullopt;
+  }
+  return Run{static_cast<int>(*from), static_cast<int>(*to),
+             static_cast<int>(std::min(*step, kLongest))};
 }
 
 std::string ReadFile(const std::string& path) {

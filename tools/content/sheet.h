@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,6 +41,17 @@ std::vector<Sheet> ReadSheets(std::string_view text, std::string_view file, Prob
 
 // All *.tsv below a folder, in the order of their paths.
 std::vector<Sheet> ReadFolder(const std::string& folder, Problems& problems);
+
+// The ids of a row: 7, 1..30 or 5..50/5.
+struct Run {
+  int from = 0;
+  int to = 0;
+  int step = 1;
+};
+std::optional<Run> ReadRun(std::string_view text);
+
+// None when it is more than a whole number.
+std::optional<int64_t> WholeNumber(std::string_view text);
 
 std::string ReadFile(const std::string& path);
 // Leaves a file that already holds these bytes as it is, so that nothing is built anew for it.

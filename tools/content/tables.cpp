@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <deque>
 #include <limits>
@@ -23,7 +22,6 @@ namespace {
 
 constexpr size_t kLongestList = 255;
 constexpr size_t kLongestText = 32767;
-constexpr int kLongestRun = 100'000;
 
 [[noreturn]] void Fail(std::string text) {
   throw std::runtime_error(std::move(text));
@@ -43,13 +41,6 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
     if (end == std::string_view::npos) return parts;
     text.remove_prefix(end + 1);
   }
-}
-
-std::optional<int64_t> WholeNumber(std::string_view text) {
-  int64_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
 }
 
 int Narrow(int64_t number) {
@@ -75,33 +66,6 @@ std::string Hint(std::string_view written, std::vector<std::string_view> known) 
   if (nearest.empty()) return "";
   const auto at = std::find(views.begin(), views.end(), nearest) - views.begin();
   return fmt::format(", did you mean \"{}\"?", known[static_cast<size_t>(at)]);
-}
-
-// 1, 1..30 or 5..50/5.
-struct Run {
-  int from = 0;
-  int to = 0;
-  int step = 1;
-};
-std::optional<Run> ReadRun(std::string_view text) {
-  Run run;
-  const size_t dots = text.find("..");
-  const size_t slash = text.find('/');
-  const auto from = WholeNumber(text.substr(0, dots));
-  if (!from) return std::nullopt;
-  run.from = run.to = Narrow(*from);
-  if (dots == std::string_view::npos) return run;
-  const auto to = WholeNumber(text.substr(
-      dots + 2, slash == std::string_view::npos ? std::string_view::npos : slash - dots - 2));
-  if (!to) return std::nullopt;
-  run.to = Narrow(*to);
-  if (slash != std::string_view::npos) {
-    const auto step = WholeNumber(text.substr(slash + 1));
-    if (!step || *step < 1) return std::nullopt;
-    run.step = Narrow(*step);
-  }
-  if (run.to < run.from || (run.to - run.from) / run.step > kLongestRun) return std::nullopt;
-  return run;
 }
 
 uint32_t Hash(std::string_view text) {
@@ -487,6 +451,23 @@ int TableCompiler::NumberText(std::string_view table, const Row& row, std::strin
   } while (!text_places_.try_emplace(id, own).second);
   texts_.push_back({id, std::move(text), row.sheet->file, row.cells->line});
   return id;
+}
+
+std::vector<std::pair<int, std::string>> TableCompiler::Remarks(std::string_view table,
+                                                                std::string_view column) {
+  std::vector<std::pair<int, std::string>> remarks;
+  const auto found = contents_.find(table);
+  if (found == contents_.end()) return remarks;
+  for (Row& row : found->second->rows) {
+    const std::string_view written = row.Written(column);
+    if (written.empty()) continue;
+    try {
+      remarks.emplace_back(row.id, Cell(*this, *found->second, row, 0).Text(written));
+    } catch (const std::runtime_error& error) {
+      Report(table, row.id, column, error.what());
+    }
+  }
+  return remarks;
 }
 
 std::string TableCompiler::Bytes(std::string_view table) const {

@@ -48,6 +48,9 @@ class TableCompiler {
   std::string Bytes(std::string_view table) const;
   const std::vector<NumberedText>& Texts() const { return texts_; }
 
+  // What the rows have in a column that only the content has, such as #art.
+  std::vector<std::pair<int, std::string>> Remarks(std::string_view table, std::string_view column);
+
   // "content/tables/city.tsv", 12 for reports about a finished row; the table's line without it.
   void Report(std::string_view table, int id, std::string_view column, std::string text);
 

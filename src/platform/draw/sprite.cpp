@@ -20,6 +20,7 @@ struct Shelf {
   // Sprites stay for good: a label or list may still hold one whose atlas has gone.
   std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
   std::map<std::string, TexturePtr, std::less<>> atlases;
+  std::map<std::string, std::string, std::less<>> further_names;
 };
 
 Shelf& All() {
@@ -156,9 +157,18 @@ void Install(const std::string& name, Atlas atlas, const ReadFile& read) {
 }  // namespace
 
 const Sprite* FindSprite(std::string_view name) {
-  const auto& sprites = All().sprites;
-  const auto found = sprites.find(name);
+  const auto& [sprites, atlases, further_names] = All();
+  auto found = sprites.find(name);
+  if (found == sprites.end() || !found->second->texture) {
+    const auto other = further_names.find(name);
+    if (other == further_names.end()) return nullptr;
+    found = sprites.find(other->second);
+  }
   return found != sprites.end() && found->second->texture ? found->second.get() : nullptr;
+}
+
+void NameSprites(std::map<std::string, std::string, std::less<>> names) {
+  All().further_names = std::move(names);
 }
 
 bool LoadAtlas(const std::string& name, const ReadFile& read) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -27,6 +28,10 @@ struct Sprite {
 
 // By name, over all that is loaded; the latest wins. None when missing.
 const Sprite* FindSprite(std::string_view name);
+
+// Further names for sprites, in place of earlier ones: {"item11", "incense"}. They answer where no
+// sprite has that name itself.
+void NameSprites(std::map<std::string, std::string, std::less<>> names);
 
 // NAME.png and NAME.json: {"size":[w,h],"scale":1,"sprites":{"name":{"at":[x,y,w,h],
 // "border":[l,t,r,b],"outside":[l,t,r,b],"pivot":[px,py]}}}, all in pixels of the picture.

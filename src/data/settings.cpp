@@ -1,0 +1,127 @@
+#include "data/settings.h"
+
+#include "platform/core/log.h"
+#include "platform/files/resources.h"
+
+namespace {
+
+constexpr std::string_view kServers[] = {"None", "Dev_VN", "Dev_Local", "VN"};
+constexpr std::string_view kLanguages[] = {"VI", "EN", "TW", "TL"};
+
+template <class T, size_t N>
+T Choice(const std::string_view (&names)[N], const std::string& name) {
+  const auto found = std::find(names, names + N, name);
+  if (found == names + N) throw json::Error(fmt::format("there is no \"{}\"", name));
+  return static_cast<T>(found - names);
+}
+
+std::vector<std::string> Texts(const json::Value& list) {
+  std::vector<std::string> texts;
+  for (const json::Value& text : list.Items()) texts.push_back(text.Text());
+  return texts;
+}
+
+// What can't be read leaves all values as they were.
+template <class T>
+T Read(std::string_view name, void (*read)(const json::Value&, T&)) {
+  T settings;
+  try {
+    const json::Value json = resources::Json(fmt::format("Settings/{}", name));
+    read(json, settings);
+    return settings;
+  } catch (const std::exception& error) {
+    logging::Error("Settings", "{}: {}", name, error.what());
+    return T();
+  }
+}
+
+void ReadGame(const json::Value& json, GameSettings& game) {
+  game.TargetFramerate = json["TargetFramerate"].Int(game.TargetFramerate);
+  game.ShowDialogAnim = json["ShowDialogAnim"].Bool();
+  game.HideDialogAnim = json["HideDialogAnim"].Bool();
+  game.ShowFPS = json["ShowFPS"].Bool();
+  game.CheatEnable = json["CheatEnable"].Bool();
+  game.FilteredRoleNames = Texts(json["FilteredRoleNames"]);
+  game.HistoryChatCount = json["HistoryChatCount"].Int();
+  game.BlackListCount = json["BlackListCount"].Int();
+}
+
+uint16_t Port(const json::Value& json) {
+  const int port = json.Int();
+  if (port < 0 || port > 0xFFFF) throw json::Error(fmt::format("{} is no port", port));
+  return static_cast<uint16_t>(port);
+}
+
+ClientSettings::ServerConfig ReadServer(const json::Value& json) {
+  return {.ServerName = json["ServerName"].Text(),
+          .ServerId = json["ServerId"].Text(),
+          .Status = json["Status"].Int(),
+          .Message = json["Message"].Text(),
+          .GameIP = json["GameIP"].Text(),
+          .GamePort = Port(json["GamePort"]),
+          .ChatIP = json["ChatIP"].Text(),
+          .ChatPort = Port(json["ChatPort"]),
+          .PurchaseInfoURL = json["PurchaseInfoURL"].Text(),
+          .NewsURL = json["NewsURL"].Text(),
+          .FanfageURL = json["FanfageURL"].Text(),
+          .ChatFilterURL = json["ChatFilterURL"].Text(),
+          .TimeZoneShift = json["TimeZoneShift"].Int()};
+}
+
+void ReadClient(const json::Value& json, ClientSettings& client) {
+  client.ServerListAPI = json["ServerListAPI"].Text();
+  for (const std::string& name : Texts(json["ActiveServers"])) {
+    client.ActiveConfigServers.push_back(Choice<ClientSettings::ServerConfigId>(kServers, name));
+  }
+  for (const std::string& name : Texts(json["ActiveLanguages"])) {
+    client.ActiveConfigLanguagues.push_back(Choice<Language>(kLanguages, name));
+  }
+  for (const auto& [name, server] : json["Servers"].AllMembers()) {
+    client.ServerConfigs[Choice<ClientSettings::ServerConfigId>(kServers, name)] =
+        ReadServer(server);
+  }
+  for (const auto& [name, language] : json["Languages"].AllMembers()) {
+    client.LanguageNames[Choice<Language>(kLanguages, name)] = language.Text();
+  }
+  const json::Value& product = json["Product"];
+  client.ProductInfo = {.VerMajor = product["VerMajor"].Int(),
+                        .VerMinor = product["VerMinor"].Int(),
+                        .VerBuild = product["VerBuild"].Int(),
+                        .VerRevision = product["VerRevision"].Int(),
+                        .GooglePlayURL = product["GooglePlayURL"].Text(),
+                        .GoogleWebClientId = product["GoogleWebClientId"].Text()};
+  const json::Value& test = json["TestLogin"];
+  client.EditorDeviceId = test["DeviceId"].Text();
+  client.UseEditorDeviceId = !client.EditorDeviceId.empty();
+  client.Email = test["Email"].Text();
+  client.Password = test["Password"].Text();
+  client.AccEmail = test["AccEmail"].Text();
+  client.AccPassword = test["AccPassword"].Text();
+}
+
+}  // namespace
+
+GameSettings& GameSettings::Instance() {
+  static GameSettings settings = Read<GameSettings>("GameSettings", ReadGame);
+  return settings;
+}
+
+ClientSettings& ClientSettings::Instance() {
+  static ClientSettings settings = Read<ClientSettings>("ClientSettings", ReadClient);
+  return settings;
+}
+
+std::string ClientSettings::BuildVersion() const {
+  return fmt::format("{}.{}.{} - rev: {}", ProductInfo.VerMajor, ProductInfo.VerMinor,
+                     ProductInfo.VerBuild, ProductInfo.VerRevision);
+}
+
+const ClientSettings::ServerConfig* ClientSettings::GetServerConfigInfo(ServerConfigId id) const {
+  const auto found = ServerConfigs.find(id);
+  return found == ServerConfigs.end() ? nullptr : &found->second;
+}
+
+std::optional<std::string> ClientSettings::GetClientLanguageName(Language language) const {
+  const auto found = LanguageNames.find(language);
+  return found == LanguageNames.end() ? std::nullopt : std::optional(found->second);
+}

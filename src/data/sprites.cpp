@@ -1,0 +1,149 @@
+#include "data/sprites.h"
+
+#include <deque>
+
+#include "platform/core/log.h"
+#include "platform/files/files.h"
+#include "platform/files/resources.h"
+#include "platform/view/templates.h"
+
+namespace GameAssets {
+
+namespace {
+
+constexpr int kLastPortrait = 137, kBoss = 145, kSharedPortrait = 138;
+constexpr size_t kPortraitsKept = 24;
+
+int Portrait(int hero) {
+  return hero <= kLastPortrait || hero == kBoss ? hero : kSharedPortrait;
+}
+
+Sprite At(const std::vector<std::string>& names, int index) {
+  if (index < 0 || index >= static_cast<int>(names.size())) return nullptr;
+  return draw::FindSprite(names[static_cast<size_t>(index)]);
+}
+
+Color ReadColor(const json::Value& json, Color otherwise) {
+  return Color::Parse(json.Text()).value_or(otherwise);
+}
+
+std::vector<std::string> Names(const json::Value& json) {
+  std::vector<std::string> names;
+  for (const json::Value& name : json.Items()) names.push_back(name.Text());
+  return names;
+}
+
+Shared ReadShared() {
+  Shared shared;
+  try {
+    const json::Value json = resources::Json("Settings/GameAssets");
+    for (const auto& [name, color] :
+         {std::pair("ColorTabOn", &shared.ColorTabOn),
+          {"ColorTabOff", &shared.ColorTabOff},
+          {"PvEColorTabOn", &shared.PvEColorTabOn},
+          {"PvEColorTabOff", &shared.PvEColorTabOff},
+          {"EventColorTabOn", &shared.EventColorTabOn},
+          {"EventColorTabOff", &shared.EventColorTabOff},
+          {"ColorTabChatOn", &shared.ColorTabChatOn},
+          {"ColorTabChatOff", &shared.ColorTabChatOff},
+          {"ShinyMaterial", &shared.ShinyMaterial.color},
+          {"CastleLockedMaterial", &shared.CastleLockedMaterial.color}}) {
+      *color = ReadColor(json[name], *color);
+    }
+    shared.SpriteTabChatOn = json["SpriteTabChatOn"].Text();
+    shared.SpriteTabChatOff = json["SpriteTabChatOff"].Text();
+    shared.ButtonSprites = Names(json["ButtonSprites"]);
+    shared.VIPSprites = Names(json["VIPSprites"]);
+    shared.VIPIconSprites = Names(json["VIPIconSprites"]);
+  } catch (const std::exception& error) {
+    logging::Error("Settings", "GameAssets: {}", error.what());
+  }
+  return shared;
+}
+
+Object* EventTab(std::string_view name, Object& parent) {
+  return view::Instantiate(fmt::format("UI/Views/EventTabs/{}", name), parent);
+}
+
+}  // namespace
+
+Sprite Family::operator()(int number) const {
+  if (number <= 0 && !none.empty()) return draw::FindSprite(none);
+  return draw::FindSprite(fmt::format("{}{}", name, std::min(number, most)));
+}
+
+Sprite GetResearchIcon(int type, int row, int column) {
+  return draw::FindSprite(fmt::format("{}_{}_{}", type, column, row));
+}
+
+Sprite GetHeroImage(int hero) {
+  static std::deque<std::string> kept;
+  const std::string name = fmt::format("Hero/{}", Portrait(hero));
+  if (const Sprite known = draw::FindSprite(name)) return known;
+  const std::string path = fmt::format("art/{}.png", name);
+  if (!files::Exists(path)) return nullptr;
+  const draw::TexturePtr picture =
+      draw::Texture::FromPng(path, [path] { return files::Read(path); });
+  if (!picture) return nullptr;
+  if (kept.size() >= kPortraitsKept) {
+    draw::RemoveSprite(kept.front());
+    kept.pop_front();
+  }
+  kept.push_back(name);
+  return draw::AddSprite(name, picture);
+}
+
+Sprite GetHeroAvatar(int hero) {
+  return draw::FindSprite(fmt::format("Avatar/{}", Portrait(hero)));
+}
+
+Sprite GetVIpSprite(int level) {
+  return At(Instance().VIPSprites, (level - 1) / 5);
+}
+
+Sprite GetVIpSpriteIcon(int level) {
+  return At(Instance().VIPIconSprites, level / 5);
+}
+
+ButtonSprites GetButtonSprites(ButtonType type) {
+  const int first = static_cast<int>(type) * 2;
+  const std::vector<std::string>& names = Instance().ButtonSprites;
+  return {At(names, first), At(names, first + 1), At(names, first)};
+}
+
+const Shared& Instance() {
+  static const Shared shared = ReadShared();
+  return shared;
+}
+
+Object* GetEventIcon(int event, Object& parent) {
+  return view::Instantiate(fmt::format("EventIcons/event{}", event), parent);
+}
+Object* GetEventLevelIcon(Object& parent) {
+  return view::Instantiate("EventIcons/eventLevel", parent);
+}
+Object* GetEventTab(int event, Object& parent) {
+  constexpr int kGoldEquipment = 6, kGoldEquipmentToo = 34;
+  return EventTab(fmt::format("event{}", event == kGoldEquipmentToo ? kGoldEquipment : event),
+                  parent);
+}
+Object* GetEventTuongPhuTab(Object& parent) {
+  return EventTab("eventUpgradeTuongPhu", parent);
+}
+Object* GetEventTheLucMoi(Object& parent) {
+  return EventTab("eventTheLucMoi", parent);
+}
+Object* GetEventLevelTab(Object& parent) {
+  return EventTab("eventLevel", parent);
+}
+Object* GetEventLevelSpecialTab(Object& parent) {
+  return EventTab("eventLevelSpecial", parent);
+}
+Object* GetEvent30DaysTab(Object& parent) {
+  return EventTab("event30Days", parent);
+}
+Object* GetEvent30Days2Tab(Object& parent) {
+  return EventTab("event30Days2", parent);
+}
+
+}  // namespace GameAssets
