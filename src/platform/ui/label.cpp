@@ -107,18 +107,16 @@ bool ChangeStyle(Component& component, std::string_view value) {
   return true;
 }
 
+// "left", "top-left", "center", "bottom-right": what is not said is in the middle.
 bool ReadAlign(text::Style& style, std::string_view value) {
   using text::Side;
+  style.across = style.down = Side::Middle;
   for (const std::string_view side : view::SplitList(value, '-')) {
     if (side == "left" || side == "right") {
       style.across = side == "left" ? Side::Start : Side::End;
     } else if (side == "top" || side == "bottom") {
       style.down = side == "top" ? Side::Start : Side::End;
-    } else if (side == "center") {
-      style.across = Side::Middle;
-    } else if (side == "middle") {
-      style.down = Side::Middle;
-    } else {
+    } else if (side != "center") {
       return false;
     }
   }

@@ -50,6 +50,7 @@ void Slider::OnEnabled() {
 }
 
 void Slider::Show() {
+  if (!GetObject().IsActive()) return;  // its parts may not be in place yet
   FindParts();
   const float progress = Progress();
   if (Object* fill = GetObject().FindBelow("fill")) {

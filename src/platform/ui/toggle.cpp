@@ -61,6 +61,11 @@ void Toggle::SetOnSprite(std::string_view name) {
   SetOnSprite(draw::FindSprite(name));
 }
 
+void Toggle::SetOnColor(Color color) {
+  on_color_ = color;
+  Refresh();
+}
+
 void Toggle::OnEnabled() {
   if (on_sprite_ == nullptr && !on_sprite_name_.empty()) {
     on_sprite_ = draw::FindSprite(on_sprite_name_);
@@ -72,6 +77,12 @@ void Toggle::Refresh() {
   ShowSprite(on_ && on_sprite_ ? on_sprite_ : GetSprites().normal);
   if (Object* mark = GetObject().FindBelow("mark")) mark->SetActive(on_);
   if (Object* mark = GetObject().FindBelow("off-mark")) mark->SetActive(!on_);
+  if (!on_color_ || on_ == shows_on_color_ || !GetObject().IsActive()) return;
+  Label* label = FindLabel();
+  if (label == nullptr) return;
+  shows_on_color_ = on_;
+  if (on_) off_color_ = label->GetColor();
+  label->SetColor(on_ ? *on_color_ : off_color_);
 }
 
 void Toggle::OnPointerClick(const PointerEvent&) {
@@ -86,6 +97,9 @@ void Toggle::CopyFrom(const Component& sample, const Copies& copies) {
   group_ = copies(other.group_);
   on_sprite_ = other.on_sprite_;
   on_sprite_name_ = other.on_sprite_name_;
+  on_color_ = other.on_color_;
+  off_color_ = other.off_color_;
+  shows_on_color_ = other.shows_on_color_;
   if (group_) group_->joined_.emplace_back(this);
 }
 
@@ -127,6 +141,7 @@ void ToggleGroup::CopyFrom(const Component& sample, const Copies& copies) {
 }
 
 static const bool words = AddProperties<Toggle>({
+    {"on-color", SetBy<&Toggle::SetOnColor>},
     {"on", SetBy<&Toggle::SetOnSilently>},
     {"on-sprite",
      [](Component& toggle, std::string_view value) {

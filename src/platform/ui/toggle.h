@@ -30,6 +30,7 @@ class Toggle : public Selectable {
   const draw::Sprite* OffSprite() const { return GetSprites().normal; }
   void SetOnSprite(const draw::Sprite* sprite);
   void SetOnSprite(std::string_view name);
+  void SetOnColor(Color color);  // of its label while it is on
 
   void OnEnabled() override;
   void OnPointerClick(const PointerEvent& event) override;
@@ -48,6 +49,9 @@ class Toggle : public Selectable {
   Ref<ToggleGroup> group_;
   const draw::Sprite* on_sprite_ = nullptr;
   std::string on_sprite_name_;
+  std::optional<Color> on_color_;
+  Color off_color_;
+  bool shows_on_color_ = false;
 };
 
 // Toggles of which one is on. Hidden ones count. When another is chosen, the old one hears that it

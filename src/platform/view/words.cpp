@@ -164,13 +164,19 @@ bool SetLayer(Object& object, std::string_view value) {
   return true;
 }
 
+// Drawn before its siblings, wherever its line stands: what a style adds below a label.
+bool SetBehind(Object& object, std::string_view value) {
+  if (value == "yes") object.SetSiblingIndex(0);
+  return value == "yes" || value == "no";
+}
+
 constexpr struct {
   std::string_view word;
   bool (*set)(Object& object, std::string_view value);
 } kObjectWords[] = {
     {"size", SetSize},   {"at", SetAt},         {"fill", SetFill}, {"hidden", SetHidden},
     {"pivot", SetPivot}, {"scale", SetScale},   {"turn", SetTurn}, {"layer", SetLayer},
-    {"width", SetWidth}, {"height", SetHeight}, {"grow", SetGrow},
+    {"width", SetWidth}, {"height", SetHeight}, {"grow", SetGrow}, {"behind", SetBehind},
 };
 
 }  // namespace

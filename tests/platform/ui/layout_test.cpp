@@ -1,0 +1,172 @@
+#include "platform/ui/layout.h"
+
+#include "platform/ui/label.h"
+#include "platform/ui/scroll_view.h"
+#include "platform/ui/touched.h"
+
+namespace {
+
+// Of all children that are there: left, top, width, height, from the parent's upper left corner.
+std::string Places(const Object& parent) {
+  std::string text;
+  const Rect outer = parent.Place().LocalRect();
+  for (const auto& child : parent.Children()) {
+    if (!child->IsActive()) continue;
+    const Rect rect = child->Place().LocalRect();
+    const Vec2 at = child->Place().Position();
+    text +=
+        fmt::format("{}{},{},{},{}", text.empty() ? "" : " ", std::lround(at.x + rect.x - outer.x),
+                    std::lround(outer.y + outer.h - at.y - rect.y - rect.h), std::lround(rect.w),
+                    std::lround(rect.h));
+  }
+  return text;
+}
+
+}  // namespace
+
+using Layouts = Touched;
+
+TEST_F(Layouts, GroupsPlaceTheirChildren) {
+  const struct {
+    const char* name;
+    const char* text;
+    const char* places;
+  } cases[] = {
+      {"in the middle, filling across",
+       "Row Case size=400,100 gap=10\n  Box width=50\n  Box size=100,40",
+       "120,0,50,100 180,30,100,40"},
+      {"one grows",
+       "Row Case size=400,100 gap=10 pad=20\n  Box width=50\n  Box a grow\n  Box width=30",
+       "20,20,50,60 80,20,260,60 350,20,30,60"},
+      {"growing by shares", "Row Case size=300,100\n  Box a grow\n  Box a grow=2",
+       "0,0,100,100 100,0,200,100"},
+      {"columns", "Column Case size=200,300 gap=8 align=start\n  Box size=*,72\n  Box size=*-40,50",
+       "0,0,200,72 20,80,160,50"},
+      {"beside the order",
+       "Column Case size=200,300 align=end\n  Box height=50\n  Box size=20,20 at=top-right,8,8\n"
+       "  Box height=60 hidden",
+       "0,250,200,50 172,8,20,20"},
+      {"nested",
+       "Column Case size=200,300 align=start\n  Row gap=4\n    Box size=10,30\n    Box size=10,50\n"
+       "  Box height=10",
+       "0,0,200,50 0,50,200,10"},
+      {"grids", "Grid Case size=250,300 cell=76,76 gap=8 row-gap=4 align=start\n  Box a*4",
+       "0,0,76,76 84,0,76,76 168,0,76,76 0,80,76,76"},
+      {"grids in columns",
+       "Grid Case size=250,300 cell=50,50 columns=2 gap=10 align=end\n  Box a*3",
+       "140,0,50,50 200,0,50,50 140,60,50,50"},
+  };
+  for (const auto& one : cases) {
+    Object& group = Put(one.text);
+    EXPECT_EQ(Places(group), one.places) << one.name;
+    group.Destroy();
+  }
+}
+
+TEST_F(Layouts, ChangesSettleInTheSameFrameOrAtOnce) {
+  Object& list =
+      Put("Column Case size=200,300 gap=10 fit=height\n"
+          "  Box a height=50\n"
+          "  Row b\n"
+          "    Box inner size=20,30");
+  EXPECT_EQ(list.Place().Height(), 90);
+  list.FindBelow("inner")->Place().SetHeight(70);
+  list.FindBelow("a")->SetActive(false);
+  Frame();
+  EXPECT_EQ(list.Place().Height(), 70);
+  Object::Create("c", list).Place().SetHeight(20);
+  list.Get<ui::Column>()->SetGap(5);
+  list.Get<ui::Column>()->SettleNow();
+  EXPECT_EQ(Places(list), "0,0,200,70 0,75,200,20");
+  list.FindBelow("b")->SetSiblingIndex(-1);
+  Frame();
+  EXPECT_EQ(Places(list), "0,0,200,20 0,25,200,70");
+}
+
+TEST_F(Layouts, TheCanvasHoldsItsDesignOnAnyScreen) {
+  const struct {
+    int width, height;
+    ui::Canvas::Match match;
+    Vec2 size;
+  } cases[] = {
+      {1280, 720, ui::Canvas::Match::Fit, {1280, 720}},
+      {2340, 1080, ui::Canvas::Match::Fit, {1560, 720}},
+      {2048, 1536, ui::Canvas::Match::Fit, {1280, 960}},
+      {2340, 1080, ui::Canvas::Match::Width, {1280, 590.77f}},
+      {2048, 1536, ui::Canvas::Match::Height, {960, 720}},
+  };
+  for (const auto& one : cases) {
+    ui::Screen::Instance().Set(one.width, one.height);
+    canvas.SetMatch(one.match);
+    Frame();
+    EXPECT_NEAR(canvas.GetObject().Place().Width(), one.size.x, 0.01f);
+    EXPECT_NEAR(canvas.GetObject().Place().Height(), one.size.y, 0.01f);
+  }
+}
+
+namespace {
+
+struct Scrolling : Touched {
+  ui::ScrollView& PutList(const std::string& rows) {
+    auto& view =
+        Put<ui::ScrollView>("ScrollView Case size=200,100\n  Column content fit=height\n" + rows);
+    Transform& place = view.Content().Place();
+    place.SetPivot({0.5f, 1});
+    place.SetAnchors({0, 1}, {1, 1});
+    place.SetOffsets({0, -place.Height()}, {0, 0});
+    Frame();
+    return view;
+  }
+};
+
+}  // namespace
+
+TEST_F(Scrolling, PositionsCountFromTheTopAndReportsComeLate) {
+  auto& view = PutList("    Box a*5 height=60");
+  EXPECT_EQ(view.Room(), (Vec2{0, 200}));
+  EXPECT_EQ(view.Normalized(), (Vec2{0, 1}));
+  view.change.Add(nullptr, [&](Vec2 at) { Note(fmt::format("{:.2f}", at.y)); });
+  view.SetVertical(0.5f);
+  EXPECT_EQ(Read(), "") << "never inside the write";
+  EXPECT_EQ(view.Offset().y, 100);
+  Frame();
+  EXPECT_EQ(Read(), "0.50");
+  Frame();
+  EXPECT_EQ(Read(), "");
+  view.SetVertical(-0.5f);  // beyond the end: it comes back by itself
+  Frame();
+  EXPECT_LT(std::stof(Read()), -0.3f);
+  Frame(2);
+  EXPECT_EQ(view.Normalized().y, 0);
+  view.Show(*view.Content().Child(0));
+  EXPECT_EQ(view.Normalized().y, 1);
+}
+
+TEST_F(Scrolling, AFingerMovesTheListAndASwipeRunsOn) {
+  auto& view = PutList("    Box a*20 height=60");
+  Down({0, -40});
+  for (int i = 1; i <= 8; ++i) {
+    Move({0, -40.0f + 10 * static_cast<float>(i)});
+    Frame();
+  }
+  EXPECT_NEAR(view.Offset().y, 70, 1) << "from where the drag began";
+  Up({0, 40});
+  Frame();
+  const float let_go = view.Offset().y;
+  EXPECT_GT(let_go, 75);
+  for (int i = 0; i < 300; ++i) Frame();
+  const float rest = view.Offset().y;
+  EXPECT_GT(rest, let_go + 50);
+  Frame();
+  EXPECT_EQ(view.Offset().y, rest);
+}
+
+TEST_F(Scrolling, ContentThatFitsStaysAtItsTop) {
+  auto& view = PutList("    Box height=40");
+  EXPECT_EQ(view.Normalized(), (Vec2{0, 1}));
+  view.SetVertical(0.2f);
+  view.SetVertical(std::numeric_limits<float>::infinity());
+  view.SetOffset({0, 30});
+  Frame(1);
+  EXPECT_EQ(view.Offset(), (Vec2{0, 0}));
+}
