@@ -1,5 +1,6 @@
 #include "platform/ui/selectable.h"
 
+#include "platform/anim/animator.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
@@ -80,6 +81,16 @@ bool Selectable::FindSprites(std::string_view name) {
 
 void Selectable::Refresh() {
   ShowSprite(face_.sprites.normal);
+  PlayState();
+}
+
+// Buttons that move: an animator on the same object with a clip for each state.
+void Selectable::PlayState() {
+  auto* animator = GetObject().Get<anim::Animator>();
+  if (animator == nullptr || !IsActiveAndEnabled()) return;
+  constexpr std::string_view kClips[] = {"normal", "pressed", "disabled"};
+  const std::string_view clip = kClips[static_cast<size_t>(GetState())];
+  if (animator->HasClip(clip) && animator->State() != clip) animator->Play(clip);
 }
 
 // `normal` is what it shows while nobody touches it.

@@ -63,6 +63,7 @@ class Selectable : public Component, public PointerTarget {
   // The look of its state has changed.
   virtual void Refresh();
   void ShowSprite(const draw::Sprite* normal);
+  void PlayState();
   Label* FindLabel() const;
 
  private:

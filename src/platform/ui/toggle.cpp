@@ -75,6 +75,7 @@ void Toggle::OnEnabled() {
 
 void Toggle::Refresh() {
   ShowSprite(on_ && on_sprite_ ? on_sprite_ : GetSprites().normal);
+  PlayState();
   if (Object* mark = GetObject().FindBelow("mark")) mark->SetActive(on_);
   if (Object* mark = GetObject().FindBelow("off-mark")) mark->SetActive(!on_);
   if (!on_color_ || on_ == shows_on_color_ || !GetObject().IsActive()) return;
