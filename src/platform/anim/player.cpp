@@ -84,7 +84,8 @@ void Player::Step(float seconds) {
   const bool goes_on = rounds < 1 || Repeats(rounds);
   const double shown = goes_on && length > 0 ? std::fmod(time_, length) : length;
   // What has come to its end stays as it is.
-  if (first || shown < length || from < length) Show(static_cast<float>(shown));
+  if (first || shown < length || !at_end_) Show(static_cast<float>(shown));
+  at_end_ = shown >= length;
   PassMarks(clip, from, time_, first);
 }
 

@@ -58,6 +58,7 @@ class Player : public Component {
   double time_ = 0;
   bool fresh_ = false;  // begun since the last step
   bool seen_ = false;
+  bool at_end_ = false;
   bool was_away_ = true;  // the object itself was switched off
 };
 

@@ -11,6 +11,10 @@
 // A screen of the reference size with one canvas, a finger and a diary.
 class Touched : public testing::Test {
  protected:
+  // Widgets as they are by themselves, without the game's theme.
+  Touched() { view::SetTemplateFolder(""); }
+  ~Touched() override { view::SetTemplateFolder("content/ui"); }
+
   // One thing from a few lines of a template, at the canvas's middle.
   template <class T>
   T& Put(const std::string& text) {

@@ -163,7 +163,7 @@ TEST_F(Widgets, SettingAValueTellsAtOnceAndOnlyWhenItChanges) {
 TEST_F(Widgets, ASliderFollowsTheFingerAndTellsItsRelease) {
   auto& slider = Put<ui::Slider>(
       "Slider Case size=400,40\n"
-      "  Image fill fill=10\n"
+      "  Image name=fill fill=10\n"
       "  Image knob size=20,20");
   slider.release.Add(nullptr, [&](float value) { Note(fmt::format("released {:.2f}", value)); });
   Down({0, 0});
