@@ -18,6 +18,10 @@ Color Times(Color a, Color b) {
   return {Times(a.r, b.r), Times(a.g, b.g), Times(a.b, b.b), Times(a.a, b.a)};
 }
 
+// Pictures and letters share a draw call, but then each pixel looks both of them up: worth it for
+// icons in a list, not for a dialog's ground. In pixels.
+constexpr float kSmall = 128 * 128;
+
 // Whole pixels from the lower left.
 struct Area {
   int left = 0, low = 0, right = 0, high = 0;
@@ -39,6 +43,7 @@ struct Batch {
   size_t quads = 0;
   GLuint texture = 0;
   uint8_t content = 0;
+  float area = 0;  // roughly
   Area clip;
   bool plain = true;
   Material material;  // when not plain
@@ -77,15 +82,19 @@ struct Canvas::Work {
 
   void Join(size_t quads, GLuint texture, uint8_t content, const Material* material) {
     // Greyness lies in the vertices and never parts a batch.
+    const Vertex &first = vertices[count - quads * 4], &last_corner = vertices[count - 2];
+    const float area = std::abs((last_corner.at.x - first.at.x) * (last_corner.at.y - first.at.y));
     const bool plain =
         !material || (material->kind <= Material::Kind::Grey && material->blend == Blend::Normal);
     if (batch_count > passes.back().first_batch) {
       Batch& last = batches[batch_count - 1];
-      const bool fits = (texture == 0 || last.texture == 0 || texture == last.texture) &&
+      const bool fits = (last.content == content || last.area + area < kSmall) &&
+                        (texture == 0 || last.texture == 0 || texture == last.texture) &&
                         last.clip == clips.back() && last.plain == plain &&
                         (plain || last.material == *material);
       if (fits) {
         last.quads += quads;
+        last.area += area;
         last.content |= content;
         if (texture != 0) last.texture = texture;
         return;
@@ -97,6 +106,7 @@ struct Canvas::Work {
     batch.quads = quads;
     batch.texture = texture;
     batch.content = content;
+    batch.area = area;
     batch.clip = clips.back();
     batch.plain = plain;
     if (!plain) batch.material = *material;
