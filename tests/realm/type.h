@@ -65,15 +65,14 @@ struct Type {
   bool or_none;         // such a list that is empty when all its numbers are 0
   std::span<const Field> fields;
   const void* blank;
-  std::shared_ptr<void> (*make)();
+  void* (*create)();
+  void (*destroy)(void* object);
+
+  std::shared_ptr<void> make() const { return {create(), destroy}; }
 };
 
 template <class T>
 const Type& TypeOf();
-template <class T>
-std::shared_ptr<void> MakeState() {
-  return std::make_shared<T>();
-}
 
 // Writes the fields that differ. Without `before` they are meant for a new object: all that are not
 // at their first values.

@@ -135,7 +135,7 @@ class Fill {
 // What a server sends so that a client's `object` becomes `now`.
 void Merge(const Type& type, const void* before, const void* now, const SharedBase& object) {
   const Field whole{0, Field::Model, 0, "", &type, nullptr};
-  const Type message{"", Field::Model, false, {&whole, 1}, type.blank, nullptr};
+  const Type message{"", Field::Model, false, {&whole, 1}, type.blank, nullptr, nullptr};
   wire::FieldWriter fields;
   WriteChanges(fields, message, before, now);
   const wire::Bytes bytes = fields.Take();

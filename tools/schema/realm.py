@@ -1,6 +1,7 @@
 """The servers' side: plain structs of models, requests and replies, for the local realm and for tests."""
 
 from models import accessor, in_order
+from schema import Field
 
 CPP = {"int": "int32_t", "long": "int64_t", "bool": "bool", "string": "std::string", "bytes": "wire::Bytes"}
 START = {"int": " = 0", "long": " = 0", "bool": " = false"}
@@ -17,7 +18,8 @@ def files(models, messages, home):
     return {
         "realm/models.h": models_header(everything),
         "realm/messages.h": messages_header(requests, replies),
-        "realm/types.cpp": types(everything, requests, replies),
+        "realm/model_types.cpp": model_types(everything),
+        "realm/message_types.cpp": message_types(requests, replies),
         "realm/mirror.cpp": mirror(everything, requests, replies, messages, models),
     }
 
@@ -92,43 +94,46 @@ def messages_header(requests, replies):
     return "\n".join(out + ["", "}  // namespace realm", ""])
 
 
-def rows(name, owner, fields, key):
-    if not fields:
-        return
-    yield f"const Field k{name}[] = {{"
-    for f, member in fields:
-        model = f"&TypeOf<realm::{f.type}>()" if kind_of(f).startswith("Model") else "nullptr"
-        many = {"ModelList": f"&kListOf<realm::{f.type}>", "ModelMap": f"&kMapOf<realm::{f.type}>"}.get(kind_of(f), "nullptr")
-        yield f'    {{{key(f)}, Field::{kind_of(f)}, offsetof({owner}, {member}), "{member}", {model}, {many}}},'
-    yield "};"
+def row(f, owner, member):
+    kind = kind_of(f)
+    model = f"&TypeOf<realm::{f.type}>()" if kind.startswith("Model") else "nullptr"
+    many = {"ModelList": f"&kListOf<realm::{f.type}>", "ModelMap": f"&kMapOf<realm::{f.type}>"}.get(kind, "nullptr")
+    return f'{{{f.key}, Field::{kind}, offsetof({owner}, {member}), "{member}", {model}, {many}}}'
 
 
-def types(models, requests, replies):
+def definition(owner, fields, flat="", or_none=False):
+    """The type of a struct: `fields` are pairs of a field and its member."""
+    element = {"": "Model", "int": "Int", "long": "Long"}[flat]
+    yield f"template <>\nconst Type& TypeOf<{owner}>() {{"
+    if fields:
+        yield "  static const Field fields[] = {"
+        yield from (f"      {row(f, owner, member)}," for f, member in fields)
+        yield "  };"
+    yield f"  static const {owner} blank{{}};"
+    yield "  static const Type type{"
+    yield f'      "{owner}", Field::{element}, {str(or_none).lower()}, {"fields" if fields else "{}"}, &blank,'
+    yield f"      [] {{ return static_cast<void*>(new {owner}); }},"
+    yield f"      [](void* object) {{ delete static_cast<{owner}*>(object); }}}};"
+    yield "  return type;\n}"
+
+
+def types(definitions):
     out = ['#include <cstddef>', "", '#include "realm/messages.h"', ""]
-    out += ["// Members lie where the compiler says, with maps among them too.", '#pragma GCC diagnostic ignored "-Winvalid-offsetof"', "", "namespace realm {", ""]
+    out += ["// Members lie where the compiler says, with maps among them too."]
+    out += ['#pragma GCC diagnostic ignored "-Winvalid-offsetof"', "", "namespace realm {", ""]
+    for lines in definitions:
+        out += lines
+    return "\n".join(out + ["", "}  // namespace realm", ""])
 
-    def add(name, owner, fields, flat="", or_none=False, key=lambda f: f.key):
-        table = list(rows(name, owner, fields, key))
-        span = f"k{name}" if table else "{}"
-        element = {"": "Model", "int": "Int", "long": "Long"}[flat]
-        out.extend(["template <>", f"const Type& TypeOf<{owner}>() {{"])
-        out.extend("  " + line for line in table)
-        out.append(f'  static const {owner} blank{{}};')
-        out.append(f'  static const Type type{{"{name}", Field::{element}, {str(or_none).lower()}, {span}, &blank, MakeState<{owner}>}};')
-        out.extend(["  return type;", "}"])
 
-    for m in models:
-        add(m.name, m.name, members(m), m.flat, m.or_none)
-    for m in requests:
-        name = m.name.removesuffix("Request")
-        add(m.name, f"ask::{name}", [(f, clean(f.name)) for f in m.fields])
-    for m in replies:
-        add(m.name, m.name, [(f, f.name) for f in m.fields])
-    out += ["template <>", "const Type& TypeOf<Player>() {", "  static const Field fields[] = {"]
-    out += [f'      {{{m.root}, Field::Model, offsetof(Player, {m.name}), "{m.name}", &TypeOf<realm::{m.name}>(), nullptr}},' for m in roots(models)]
-    out += ["  };", "  static const Player blank{};", '  static const Type type{"Player", Field::Model, false, fields, &blank, MakeState<Player>};', "  return type;", "}"]
-    text = "\n".join(out + ["", "}  // namespace realm", ""])
-    return text.replace("const Field k", "static const Field k")
+def model_types(models):
+    player = [(Field(m.root, m.name, "one", m.name, set(), "", m.where), m.name) for m in roots(models)]
+    return types([*(definition(m.name, members(m), m.flat, m.or_none) for m in models), definition("Player", player)])
+
+
+def message_types(requests, replies):
+    asked = (definition(f"ask::{r.name.removesuffix('Request')}", [(f, clean(f.name)) for f in r.fields]) for r in requests)
+    return types([*asked, *(definition(r.name, [(f, f.name) for f in r.fields]) for r in replies)])
 
 
 def mirror(models, requests, replies, messages, by_subject):
