@@ -63,6 +63,7 @@ void ReadTexts(std::string_view path, std::string_view bytes, TextMap& texts) {
     bytes.remove_prefix(count);
     return value;
   };
+  texts.reserve(texts.size() + bytes.size() / 32);
   while (!bytes.empty()) {
     if (bytes.size() < 6) {
       logging::Error("Texts", "{} ends inside a text", path);

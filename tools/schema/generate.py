@@ -7,6 +7,7 @@ import sys
 import calls
 import messages
 import models
+import proto
 import realm
 import schema
 import tables
@@ -24,6 +25,7 @@ def main():
     if not trouble.lines:
         home = {m.name: subject for subject, (_, ms) in synced.items() for m in ms}
         texts.update(messages.files(sent, home))
+        texts.update(proto.files(synced))
         texts.update(realm.files(synced, sent, home))
         replies = {m.name: subject for subject, (_, ms) in sent.items() for m in ms if m.kind == "reply"}
         texts.update(calls.files(asked, replies))

@@ -151,9 +151,10 @@ const void* RowStore::Get(int32_t id) const {
 
 void RowStore::Put(const void* row) {
   if ((rows_.size() + 1) * 2 > slots_.size()) {
-    slots_.assign(std::max<size_t>(8, slots_.size() * 2), -1);
-    for (size_t i = 0; i < rows_.size(); ++i)
+    slots_.assign(std::max<size_t>(32, slots_.size() * 4), -1);
+    for (size_t i = 0; i < rows_.size(); ++i) {
       slots_[SlotOf(IdOf(rows_[i]))] = static_cast<int32_t>(i);
+    }
   }
   int32_t& index = slots_[SlotOf(IdOf(row))];
   if (index >= 0) {
@@ -180,11 +181,13 @@ bool ReadFile(const Table& table, std::span<const uint8_t> file) {
   table.rows->Clear();
   if (file.empty()) return true;
   // Texts stay where they are, in a copy of the file.
-  Reader reader({static_cast<const uint8_t*>(KeepForEver(file.data(), file.size())), file.size()});
+  const bool has_texts = std::ranges::any_of(
+      table.columns, [](const Column& column) { return column.kind == Column::String; });
+  const void* bytes = has_texts ? KeepForEver(file.data(), file.size()) : file.data();
+  Reader reader({static_cast<const uint8_t*>(bytes), file.size()});
   try {
     while (!reader.AtEnd()) {
       std::byte* row = Kept().Take(table.row_size);
-      std::memset(row, 0, table.row_size);
       *reinterpret_cast<int32_t*>(row) = reader.Number<int32_t>();
       for (const Column& column : table.columns) ReadColumn(reader, column, row);
       table.rows->Put(row);
