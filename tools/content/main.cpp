@@ -4,6 +4,7 @@
 #include <exception>
 #include <filesystem>
 
+#include "help.h"
 #include "pictures.h"
 #include "platform/json/json.h"
 #include "rules.h"
@@ -55,11 +56,10 @@ int Compile(const std::string& out, const std::string& source) {
 
   std::vector<Sheet> client, help, extra;
   for (Sheet& sheet : ReadFolder(source + "/texts", problems)) {
-    auto& kind = sheet.table == "ExtraText" ? extra : sheet.table == "HelpText" ? help : client;
+    auto& kind = sheet.table == "ExtraText" ? extra : sheet.table == "Help" ? help : client;
     kind.push_back(std::move(sheet));
   }
-  ClientTexts client_texts = ReadClientTexts(client, problems);
-  const ClientTexts help_texts = ReadClientTexts(help, problems);
+  const ClientTexts client_texts = ReadClientTexts(client, problems);
 
   for (const tables::Table& table : tables::All()) {
     const std::string bytes = compiler.Bytes(table.name);
@@ -73,7 +73,11 @@ int Compile(const std::string& out, const std::string& source) {
                                                  source + "/art/out", problems));
 
   WriteTexts(client_texts, "ClientText", out);
-  WriteTexts(help_texts, "HelpText", out);
+  for (const Sheet& sheet : help) {
+    const Help pages = ReadHelp(sheet, problems);
+    WriteFile(out + "/Help/help.json", pages.topics);
+    WriteFile(out + "/Texts/HelpText_VI.bytes", TextTable(pages.texts));
+  }
   WriteFile(fmt::format("{}/Excels/localization_{}.bytes", out, LowerCase("VI")),
             TextTable(compiler.Texts()));
   for (const Sheet& sheet : extra) {
