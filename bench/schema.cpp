@@ -390,7 +390,7 @@ void Content() {
     }
     for (const auto& path : texts) {
       GameAssets::TextMap map;
-      GameAssets::ReadTexts(path.string(), ReadWhole(path), map);
+      map.Read(path.string(), ReadWhole(path));
     }
   });
   std::printf("%zu tables and the texts of a language, %zu bytes\n", files.size(), size);

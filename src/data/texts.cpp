@@ -27,22 +27,22 @@ std::map<std::string, std::vector<std::string>, std::less<>> extra_texts;
 std::unordered_set<char16_t> supported_characters;
 
 std::shared_ptr<const Operation> Load(std::string path, TextMap& texts) {
-  texts.clear();
+  texts.Clear();
   return files::ReadAsync(path, [path, &texts](std::optional<std::string> bytes) {
-    if (bytes) ReadTexts(path, *bytes, texts);
+    if (bytes) texts.Read(path, std::move(*bytes));
   });
 }
 
 }  // namespace
 
 std::string GetClientText(int id) {
-  const auto found = client_texts.find(id);
-  return found == client_texts.end() ? fmt::format("CommomText_{}", id) : found->second;
+  const auto found = client_texts.Find(id);
+  return found ? std::string(*found) : fmt::format("CommomText_{}", id);
 }
 
 std::string GetLocalizeText(int id) {
-  const auto found = localize_texts.find(id);
-  return found == localize_texts.end() ? fmt::format("LocalizeText_{}", id) : found->second;
+  const auto found = localize_texts.Find(id);
+  return found ? std::string(*found) : fmt::format("LocalizeText_{}", id);
 }
 
 std::string GetExtraText(std::string_view key) {
@@ -56,29 +56,46 @@ const std::unordered_set<char16_t>& SupportedCharacters() {
   return supported_characters;
 }
 
-void ReadTexts(std::string_view path, std::string_view bytes, TextMap& texts) {
-  const auto take = [&](size_t count) {
+void TextMap::Read(std::string_view path, std::string bytes) {
+  bytes_ = std::move(bytes);
+  entries_.clear();
+  const auto number = [this](size_t at, size_t count) {
     uint32_t value = 0;
-    for (size_t i = 0; i < count; ++i) value = value << 8 | static_cast<uint8_t>(bytes[i]);
-    bytes.remove_prefix(count);
+    for (size_t i = 0; i < count; ++i) value = value << 8 | static_cast<uint8_t>(bytes_[at + i]);
     return value;
   };
-  texts.reserve(texts.size() + bytes.size() / 32);
-  while (!bytes.empty()) {
-    if (bytes.size() < 6) {
-      logging::Error("Texts", "{} ends inside a text", path);
-      return;
+  bool in_order = true;
+  for (size_t at = 0; at < bytes_.size();) {
+    constexpr size_t kHead = 6;
+    const size_t left = bytes_.size() - at;
+    const int size = left < kHead ? 0 : static_cast<int16_t>(number(at + 4, 2));
+    const uint32_t length = size > 0 ? static_cast<uint32_t>(size) : 0;
+    if (left < kHead + length) {
+      logging::Error("Texts", "{} ends inside a text; {} are read", path, entries_.size());
+      break;
     }
-    const int id = static_cast<int>(take(4));
-    const int16_t size = static_cast<int16_t>(take(2));
-    const size_t length = size > 0 ? static_cast<size_t>(size) : 0;
-    if (length > bytes.size()) {
-      logging::Error("Texts", "{} ends inside text {}", path, id);
-      return;
-    }
-    texts.insert_or_assign(id, std::string(bytes.substr(0, length)));
-    bytes.remove_prefix(length);
+    const int id = static_cast<int>(number(at, 4));
+    in_order = in_order && (entries_.empty() || entries_.back().id < id);
+    entries_.push_back({id, static_cast<uint32_t>(at + kHead), length});
+    at += kHead + length;
   }
+  if (in_order) return;
+  std::sort(entries_.begin(), entries_.end(), [](const Entry& a, const Entry& b) {
+    return std::tie(a.id, a.begin) < std::tie(b.id, b.begin);
+  });
+}
+
+void TextMap::Clear() {
+  bytes_.clear();
+  entries_.clear();
+}
+
+std::optional<std::string_view> TextMap::Find(int id) const {
+  const auto after =
+      std::upper_bound(entries_.begin(), entries_.end(), id,
+                       [](int wanted, const Entry& entry) { return wanted < entry.id; });
+  if (after == entries_.begin() || (after - 1)->id != id) return std::nullopt;
+  return std::string_view(bytes_).substr((after - 1)->begin, (after - 1)->size);
 }
 
 Task ReadAsync(std::string path, TextMap& texts) {

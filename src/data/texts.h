@@ -1,9 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <unordered_set>
+#include <vector>
 
 #include "platform/core/task.h"
 #include "platform/text/format.h"
@@ -38,12 +39,27 @@ std::string GetExtraText(std::string_view key, const Args&... args) {
 // UTF-16 units of all characters that the fonts have; typed texts lose the others.
 const std::unordered_set<char16_t>& SupportedCharacters();
 
-using TextMap = std::unordered_map<int, std::string>;
+// Texts by number, as a file of the content has them.
+class TextMap {
+ public:
+  // In place of what was there. A later text replaces an earlier one of its number. A damaged end
+  // is logged; what stands before it is kept.
+  void Read(std::string_view path, std::string bytes);
+  void Clear();
+  // None when there is no such text.
+  std::optional<std::string_view> Find(int id) const;
 
-// Reads a file of texts by number; a later text replaces an earlier one of its number. Damaged ends
-// are logged, what stands before them is kept.
-void ReadTexts(std::string_view path, std::string_view bytes, TextMap& texts);
-// The same for a file of the content, such as the help texts. `texts` must outlive the task.
+ private:
+  struct Entry {
+    int id;
+    uint32_t begin;
+    uint32_t size;
+  };
+  std::string bytes_;
+  std::vector<Entry> entries_;  // by number, equal ones in the order of the file
+};
+
+// For texts that belong to a screen, such as those of help. `texts` must outlive the task.
 Task ReadAsync(std::string path, TextMap& texts);
 
 // The chosen language: extra texts follow at once, the others when they are read next.
