@@ -13,6 +13,7 @@ float frame_seconds = 0;
 double scaled_seconds = 0;
 int64_t frame_number = 0;
 float time_scale = 1;
+int target_frame_rate = 60;
 
 const Steady::time_point start = Steady::now();
 std::atomic<bool> frozen = false;
@@ -46,6 +47,13 @@ float TimeScale() {
 }
 void SetTimeScale(float scale) {
   time_scale = scale;
+}
+
+int TargetFrameRate() {
+  return target_frame_rate;
+}
+void SetTargetFrameRate(int frames) {
+  target_frame_rate = std::max(1, frames);
 }
 
 void BeginFrame(float seconds) {

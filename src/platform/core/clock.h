@@ -20,6 +20,10 @@ double DeviceUtc();
 float TimeScale();
 void SetTimeScale(float scale);
 
+// How many frames a second the game asks for; it may get fewer.
+int TargetFrameRate();
+void SetTargetFrameRate(int frames);
+
 // Called by the frame loop only.
 void BeginFrame(float seconds);
 

@@ -1,8 +1,16 @@
 #include "platform/files/resources.h"
 
+#include "platform/core/world.h"
 #include "platform/files/files.h"
 
 namespace resources {
+namespace {
+
+struct Keepers {
+  std::vector<std::function<void()>> all;
+};
+
+}  // namespace
 
 std::optional<std::string> Bytes(std::string_view path) {
   for (const std::string_view ending : {"", ".json", ".txt", ".bytes"}) {
@@ -24,6 +32,14 @@ json::Value Json(std::string_view path) {
   } catch (const json::Error& error) {
     throw json::Error(fmt::format("{}: {}", path, error.what()));
   }
+}
+
+void DropUnused() {
+  for (const auto& keeper : World::Instance().Part<Keepers>().all) keeper();
+}
+
+void WhenDroppingUnused(std::function<void()> keeper) {
+  World::Instance().Part<Keepers>().all.push_back(std::move(keeper));
 }
 
 }  // namespace resources

@@ -55,7 +55,9 @@ Rect Display::SafeArea() const {
           static_cast<float>(width_ - notch_left_ - notch_right_), static_cast<float>(height_)};
 }
 
-void Display::Resize(int width, int height) {
+void Display::Resize(int width, int height, int notch_left, int notch_right) {
+  notch_left_ = notch_left;
+  notch_right_ = notch_right;
   SDL_SetWindowSize(window_, width, height);
   SDL_GL_GetDrawableSize(window_, &width_, &height_);
 }

@@ -27,9 +27,9 @@ class Display {
   int Height() const { return height_; }
   // Free of notches and rounded corners, in pixels from the lower left.
   Rect SafeArea() const;
-  void SetSafeArea(int left, int right) { notch_left_ = left, notch_right_ = right; }
 
-  void Resize(int width, int height);
+  // A notch takes so many pixels of either side, as some phones' do.
+  void Resize(int width, int height, int notch_left = 0, int notch_right = 0);
   void Show();  // the finished frame
 
   SDL_Window* Window() const { return window_; }

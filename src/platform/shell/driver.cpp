@@ -205,13 +205,15 @@ class Driver {
   }
 
   json Size() {
-    const std::string text = Text();
+    const std::string text = words_.empty() ? "" : words_.front();
+    const int left = words_.size() > 1 ? static_cast<int>(NumberAt(1, "the left notch")) : 0;
+    const int right = words_.size() > 2 ? static_cast<int>(NumberAt(2, "the right notch")) : 0;
     const size_t cross = text.find('x');
     const auto width = ReadNumber(text.substr(0, cross));
     const auto height =
         cross == std::string::npos ? std::nullopt : ReadNumber(text.substr(cross + 1));
     if (!width || !height || *width < 1 || *height < 1) throw Refusal("a size is like 2400x1080");
-    shell_.Resize(static_cast<int>(*width), static_cast<int>(*height));
+    shell_.Resize(static_cast<int>(*width), static_cast<int>(*height), left, right);
     Run(2);
     return {{"size", text}};
   }

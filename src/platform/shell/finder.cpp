@@ -94,6 +94,36 @@ Vec2 ToScreen(const Object& object, Vec2 world) {
   return camera ? camera->ToScreen(world) : ui::Screen::Instance().ToPixels(world);
 }
 
+Rect WholeScreen() {
+  const ui::Screen& screen = ui::Screen::Instance();
+  return {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)};
+}
+
+const Object* FindAny(const Object& object, std::string_view what) {
+  if (PathMatches(object, what) || TextOf(object) == what) return &object;
+  for (const auto& child : object.Children()) {
+    if (const Object* found = FindAny(*child, what)) return found;
+  }
+  return nullptr;
+}
+
+// Of something that FindVisible did not find.
+std::string WhyUnseen(std::string_view what) {
+  const Object* object = nullptr;
+  for (const auto& scene : World::Instance().Scenes()) {
+    if (object == nullptr) object = FindAny(*scene, what);
+  }
+  if (object == nullptr) return fmt::format("there is nothing named or reading \"{}\"", what);
+  const std::string path = PathOf(*object);
+  for (const Object* at = object; at != nullptr; at = at->Parent()) {
+    if (!at->IsActiveSelf()) {
+      return fmt::format("\"{}\" is hidden, as \"{}\" is not active", path, PathOf(*at));
+    }
+  }
+  if (ui::CanvasGroup::AlphaOf(*object) <= 0) return fmt::format("\"{}\" is transparent", path);
+  return fmt::format("\"{}\" lies outside the screen", path);
+}
+
 }  // namespace
 
 Rect ScreenRectOf(const Object& object) {
@@ -109,9 +139,7 @@ Rect ScreenRectOf(const Object& object) {
 
 bool IsVisible(const Object& object) {
   if (!object.IsActive() || ui::CanvasGroup::AlphaOf(object) <= 0) return false;
-  const ui::Screen& screen = ui::Screen::Instance();
-  const Rect seen = ScreenRectOf(object).Intersect(
-      {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)});
+  const Rect seen = ScreenRectOf(object).Intersect(WholeScreen());
   return seen.w > 0 && seen.h > 0;
 }
 
@@ -129,22 +157,32 @@ Object* FindVisible(std::string_view what) {
 
 Spot SpotFor(std::string_view what) {
   if (const auto position = ReadPosition(what)) return {*position, ""};
-  Object* object = FindVisible(what);
-  if (object == nullptr) {
-    return {{}, fmt::format("nothing named or reading \"{}\" can be seen", what)};
-  }
-  const Vec2 middle = ScreenRectOf(*object).Center();
+  const Object* object = FindVisible(what);
+  if (object == nullptr) return {{}, WhyUnseen(what)};
   if (const auto* widget = object->GetAbove<ui::Selectable>(); widget && !widget->CanBeTapped()) {
-    return {middle, fmt::format("\"{}\" is switched off", PathOf(*object))};
+    return {{}, fmt::format("\"{}\" is switched off", PathOf(*object))};
   }
-  const std::vector<ui::Hit> hits = ui::HitsAt(middle);
-  const Object* front = hits.empty() ? nullptr : hits.front().object;
-  const bool reached =
-      front != nullptr && (front == object || front->IsBelow(*object) || object->IsBelow(*front));
-  if (front != nullptr && !reached) {
-    return {middle, fmt::format("\"{}\" is covered by \"{}\"", PathOf(*object), PathOf(*front))};
+  // A finger looks for a free place: the middle first, then around it.
+  const Rect rect = ScreenRectOf(*object).Intersect(WholeScreen());
+  const Object* cover = nullptr;
+  for (const Vec2 part : {Vec2{0.5f, 0.5f},
+                          {0.5f, 0.2f},
+                          {0.5f, 0.8f},
+                          {0.2f, 0.5f},
+                          {0.8f, 0.5f},
+                          {0.1f, 0.1f},
+                          {0.1f, 0.9f},
+                          {0.9f, 0.1f},
+                          {0.9f, 0.9f}}) {
+    const Vec2 place = {rect.x + rect.w * part.x, rect.y + rect.h * part.y};
+    const std::vector<ui::Hit> hits = ui::HitsAt(place);
+    const Object* front = hits.empty() ? nullptr : hits.front().object;
+    if (front == nullptr || front == object || front->IsBelow(*object) || object->IsBelow(*front)) {
+      return {place, ""};
+    }
+    if (cover == nullptr) cover = front;
   }
-  return {middle, ""};
+  return {{}, fmt::format("\"{}\" is covered by \"{}\"", PathOf(*object), PathOf(*cover))};
 }
 
 nlohmann::json Describe(const Object* below) {

@@ -10,7 +10,11 @@
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/random.h"
+#include "platform/device/device.h"
+#include "platform/device/downloads.h"
+#include "platform/draw/context.h"
 #include "platform/files/files.h"
+#include "platform/files/resources.h"
 #include "platform/shell/openings.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
@@ -118,7 +122,7 @@ Options ReadOptions(const std::vector<std::string>& words) {
     options.content = std::string(base ? base : "") + "content";
     SDL_free(base);
   }
-  if (options.data.empty()) {
+  if (options.data.empty() && !options.drive) {
     char* path = SDL_GetPrefPath("", "sonha");
     options.data = path ? path : "";
     SDL_free(path);
@@ -130,14 +134,32 @@ const Options& TheOptions() {
   return the_options;
 }
 
+Stores::Stores(std::string folder) : folder_(std::move(folder)), temporary_(folder_.empty()) {
+  if (temporary_) {
+    folder_ = std::filesystem::temp_directory_path() / "sonha-XXXXXX";
+    if (mkdtemp(folder_.data()) == nullptr) throw std::runtime_error("no room for settings");
+  }
+  Device::Use(Device::Desktop(folder_));
+}
+
+Stores::~Stores() {
+  Device::Use(Device::InMemory());
+  std::error_code ignored;
+  if (temporary_) std::filesystem::remove_all(folder_, ignored);
+}
+
 Shell::Shell(const Options& options)
-    : display_(options.drive ? Display::Kind::Unseen : Display::Kind::Window, options.width,
+    : stores_(options.data),
+      display_(options.drive ? Display::Kind::Unseen : Display::Kind::Window, options.width,
                options.height) {
   the_options = options;
+  the_options.data = stores_.Folder();
   if (options.seed) chance::Seed(*options.seed);
   files::SetFolders({options.content});
+  // Where newer content is published; a build without such a place has only its own.
+  downloads::Setup(resources::Json("Downloads")["address"].Text(), stores_.Folder() + "/content");
   view::SetTemplateFolder(options.content + "/ui");
-  ui::Screen::Instance().Set(display_.Width(), display_.Height());
+  Resize(options.width, options.height);
   const std::vector<std::string> words(options.open.begin() + (options.open.empty() ? 0 : 1),
                                        options.open.end());
   const Opening* open = FindOpening(options.open.empty() ? "" : options.open.front());
@@ -146,8 +168,8 @@ Shell::Shell(const Options& options)
 
 Shell::~Shell() = default;
 
-void Shell::Resize(int width, int height) {
-  display_.Resize(width, height);
+void Shell::Resize(int width, int height, int notch_left, int notch_right) {
+  display_.Resize(width, height, notch_left, notch_right);
   ui::Screen::Instance().Set(display_.Width(), display_.Height());
   ui::Screen::Instance().safe_area = display_.SafeArea();
 }
@@ -188,6 +210,13 @@ void Shell::TakeEvents() {
         break;
       case SDL_APP_DIDENTERFOREGROUND:
         SetPaused(false);
+        break;
+      case SDL_APP_LOWMEMORY:
+        resources::DropUnused();
+        break;
+      case SDL_RENDER_DEVICE_RESET:  // the phone took the drawing context and gave another
+        draw::CloseContext();
+        draw::OpenContext();
         break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
@@ -256,14 +285,28 @@ void Shell::FollowKeyboard() {
 
 bool Shell::Frame(float seconds) {
   TakeEvents();
-  if (paused_ || left_) return !left_;
+  if (left_) return false;
+  if (paused_) {
+    missed_seconds_ += seconds;
+    return true;
+  }
   const Uint64 begin = SDL_GetPerformanceCounter();
-  world_.Frame(seconds);
+  world_.Frame(seconds + std::exchange(missed_seconds_, 0.0f));
   frame_cost_ = static_cast<float>(SDL_GetPerformanceCounter() - begin) * 1000 /
                 static_cast<float>(SDL_GetPerformanceFrequency());
   FollowKeyboard();
   display_.Show();
+  if (clocks::FrameNumber() == 1) TellFirstPicture();
   return true;
+}
+
+// ./play and tools/drive say when they were called; a phone counts from the program's start.
+void Shell::TellFirstPicture() const {
+  const char* called = std::getenv("SONHA_CALLED_AT");
+  const double seconds =
+      called ? clocks::DeviceUtc() - std::strtod(called, nullptr) : clocks::RealSeconds();
+  logging::Info("Shell", "first picture after {:.2f} s, {:.2f} s of them in the program", seconds,
+                clocks::RealSeconds());
 }
 
 int Play(const Options& options) {
@@ -273,7 +316,10 @@ int Play(const Options& options) {
     const double now = clocks::RealSeconds();
     if (!shell.Frame(static_cast<float>(now - last))) return 0;
     last = now;
-    if (shell.IsPaused()) SDL_Delay(50);
+    // The screen's own beat does the rest, where it has one.
+    const double beat = shell.IsPaused() ? 0.05 : 0.9 / clocks::TargetFrameRate();
+    const double rest = now + beat - clocks::RealSeconds();
+    if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
   }
 }
 

@@ -13,7 +13,8 @@ namespace shell {
 // What the command line asks for.
 struct Options {
   std::string servers;  // address of the server list; empty: the build's own
-  std::string data;     // folder of settings, tokens and downloads; empty: the device's
+  std::string data;     // settings, tokens and downloads; empty: the device's, or for a driver a
+                        // folder of this run
   std::string content;  // compiled content; empty: beside the program
   int width = 1280;
   int height = 720;
@@ -27,6 +28,20 @@ Options ReadOptions(const std::vector<std::string>& words);
 // Set before anything opens; features read what concerns them.
 const Options& TheOptions();
 
+// The device's settings, tokens and services, in use while this lives.
+class Stores {
+ public:
+  // Without a folder in one of its own, which goes with it.
+  explicit Stores(std::string folder);
+  ~Stores();
+  Stores(const Stores&) = delete;
+  const std::string& Folder() const { return folder_; }
+
+ private:
+  std::string folder_;
+  bool temporary_;
+};
+
 // The running client: a screen, a world in it, and what the device tells both.
 class Shell {
  public:
@@ -39,18 +54,21 @@ class Shell {
   // The phone is put away: no frames, no drawing until it is taken up again.
   void SetPaused(bool paused);
   bool IsPaused() const { return paused_; }
-  void Resize(int width, int height);
+  void Resize(int width, int height, int notch_left = 0, int notch_right = 0);
 
   Display& GetDisplay() { return display_; }
   float FrameCost() const { return frame_cost_; }  // milliseconds of the last frame
 
  private:
   void TakeEvents();
+  void TellFirstPicture() const;
   void FollowKeyboard();
 
+  Stores stores_;
   Display display_;
   World world_;
   bool paused_ = false;
+  float missed_seconds_ = 0;  // while paused; the next frame has them
   bool left_ = false;
   bool keyboard_open_ = false;
   float frame_cost_ = 0;

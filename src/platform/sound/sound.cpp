@@ -7,6 +7,7 @@
 #include "platform/core/world.h"
 #include "platform/device/durable_file.h"
 #include "platform/files/files.h"
+#include "platform/files/resources.h"
 #include "platform/view/bind.h"
 
 namespace sound {
@@ -62,6 +63,9 @@ class Mixer {
     }
     Mix_AllocateChannels(kVoices);
     World::Instance().AddStep(Phase::LateSteps, [this] { FollowVolumes(); });
+    resources::WhenDroppingUnused([this] {
+      std::erase_if(clips_, [](const auto& clip) { return clip.second.use_count() <= 1; });
+    });
   }
   ~Mixer() {
     Mix_HaltChannel(-1);
