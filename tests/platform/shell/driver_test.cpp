@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "platform/core/clock.h"
+#include "platform/core/world.h"
+#include "platform/draw/image.h"
+#include "platform/shell/openings.h"
+#include "platform/shell/shell.h"
+#include "platform/ui/button.h"
+#include "platform/ui/camera.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
+#include "platform/ui/input_field.h"
+
+namespace {
+
+using nlohmann::json;
+
+template <class T>
+T& Make(const char* name, Object& parent, Vec2 position, Vec2 size) {
+  Object& object = Object::Create(name, parent);
+  object.Place().MakeRect();
+  object.Place().SetSize(size);
+  object.Place().SetAnchoredPosition(position);
+  return object.Add<T>();
+}
+
+// Counts what the game's time does to it.
+class Counter : public Component {
+ public:
+  float longest = 0;
+  void OnFrame() override { longest = std::max(longest, clocks::FrameSeconds()); }
+};
+
+// A small page: a counting button, one that is covered, one switched off, one hidden, a field.
+void OpenPage(const std::vector<std::string>&) {
+  Object& root = World::Instance().Root();
+  Object& eye = Object::Create("eye", root);
+  eye.Add<ui::Camera>();
+  Object& page = Object::Create("page", root);
+  page.Add<ui::Canvas>();
+
+  auto& count = Make<ui::Button>("count", page, {0, 0}, {200, 80});
+  count.SetText("0");
+  count.Picture().SetPlain(true);
+  count.click.Add(&count, [&count] { count.SetText(std::string(count.Text()) + "!"); });
+  Make<ui::Button>("under", page, {-400, 0}, {100, 80}).Picture().SetPlain(true);
+  Make<ui::Image>("lid", page, {-400, 0}, {200, 200}).SetPlain(true);
+  auto& off = Make<ui::Button>("off", page, {400, 0}, {100, 80});
+  off.Picture().SetPlain(true);
+  off.SetInteractable(false);
+  Object& menu = Object::Create("menu", page);
+  Make<ui::Button>("deep", menu, {0, 200}, {100, 80});
+  menu.SetActive(false);
+  page.Add<Counter>();
+}
+
+// Runs the lines as tools/drive does, and returns the answers.
+std::vector<json> Drive(const std::string& lines) {
+  static const bool registered = shell::RegisterOpening("page", OpenPage);
+  EXPECT_TRUE(registered);
+  shell::RegisterReport("waited", [] { return World::Instance().Find<Counter>()->longest; });
+  std::istringstream in(lines);
+  std::ostringstream out;
+  auto* before_in = std::cin.rdbuf(in.rdbuf());
+  auto* before_out = std::cout.rdbuf(out.rdbuf());
+  EXPECT_EQ(shell::Drive(shell::ReadOptions({"--drive", "--size", "640x360", "page"})), 0);
+  std::cin.rdbuf(before_in);
+  std::cout.rdbuf(before_out);
+  std::vector<json> answers;
+  std::istringstream read(out.str());
+  for (std::string line; std::getline(read, line);) answers.push_back(json::parse(line));
+  return answers;
+}
+
+TEST(Driver, TapsWhatAFingerCouldAndSaysWhyNot) {
+  const auto answers = Drive(
+      "frames 2\ntap count\ntap page/count\ntap 0!!\ntap 320,180\n"
+      "tap under\ntap off\ntap deep\ntap nowhere\ntree count\nquit\n");
+  ASSERT_EQ(answers.size(), 11U);
+  for (size_t i = 0; i < 5; ++i) EXPECT_FALSE(answers[i].contains("error")) << answers[i];
+  const char* const reasons[] = {"\"page/under\" is covered by \"page/lid\"",
+                                 "\"page/off\" is switched off",
+                                 "\"page/menu/deep\" is hidden, as \"page/menu\" is not active",
+                                 "there is nothing named or reading \"nowhere\""};
+  for (size_t i = 0; i < 4; ++i) EXPECT_EQ(answers[5 + i].value("error", ""), reasons[i]);
+  const json& seen = answers[9]["tree"][0];
+  EXPECT_EQ(seen["name"], "page/count");
+  EXPECT_EQ(seen["at"], json({270, 160, 100, 40}));
+  EXPECT_TRUE(seen["tap"]);
+  EXPECT_NE(answers[9].dump().find("0!!!!"), std::string::npos);
+  EXPECT_EQ(answers[10], json({{"quit", true}}));
+}
+
+TEST(Driver, APausedPhoneGivesOneLongFrame) {
+  const auto answers = Drive("frames 3\npause\nframes 600\nresume\nstate\n");
+  ASSERT_EQ(answers.size(), 5U);
+  EXPECT_NEAR(answers[4]["waited"].get<double>(), 10, 0.1);
+  EXPECT_EQ(answers[4]["frame"]["number"].get<int>() - answers[0]["frame"].get<int>(), 1);
+}
+
+TEST(Driver, ShowsTheScreenAndAnswersEveryLineOnce) {
+  const std::string file =
+      std::filesystem::temp_directory_path() / fmt::format("shot{}.png", getpid());
+  const auto answers =
+      Drive("size 800x400 40\nshot " + file +
+            "\nwait \"0\" 1\nwait never 0.1\ntype abc\nkey back\nkey odd\n\ndance\n"
+            "frames many\nshot /nowhere/a.png\nlog\n");
+  const std::vector<bool> good = {true,  true,  true,  false, false, true,
+                                  false, false, false, false, false, true};
+  ASSERT_EQ(answers.size(), good.size());
+  for (size_t i = 0; i < good.size(); ++i) {
+    EXPECT_EQ(!answers[i].contains("error"), good[i]) << answers[i];
+  }
+  std::ifstream png(file, std::ios::binary);
+  const std::string bytes(std::istreambuf_iterator<char>(png), {});
+  std::filesystem::remove(file);
+  const draw::Image image = draw::ReadPng(bytes);
+  EXPECT_EQ(image.width, 800);
+  EXPECT_EQ(image.height, 400);
+}
+
+}  // namespace
