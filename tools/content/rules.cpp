@@ -147,6 +147,11 @@ class Rules {
       if (Figure(levels, row, "NeedWarlordLv") > top_title) {
         report("NeedWarlordLv", fmt::format("no lord gets beyond level {}", top_title));
       }
+      if (level == 1 && !is_headquarters && needs > building.RequireHQLevel) {
+        report("HQLevel",
+               fmt::format("the building opens at headquarters {}, its first level at {}",
+                           building.RequireHQLevel, needs));
+      }
       // The first levels come with the city.
       if (level == 1 && building.RequireHQLevel <= 1) continue;
       const int storage = building.id == kWarehouse ? WarehouseInfo::mapInfo[level - 1].Capacity

@@ -1,0 +1,67 @@
+#include "rules.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "tables/city.h"
+
+namespace content {
+
+namespace {
+
+// The game's own tables, with one slip.
+struct Slip {
+  std::string_view table;
+  int row;  // the first row that begins with this id
+  std::string_view column;
+  std::string_view cell;
+  std::string_view report;
+};
+
+std::vector<std::string> ReportsOn(const Slip& slip) {
+  Problems problems;
+  TableCompiler compiler(tables::All(), problems);
+  bool made = false;
+  for (Sheet& sheet : ReadFolder(CONTENT_SOURCE "/tables", problems)) {
+    const int column = sheet.table == slip.table ? sheet.Column(slip.column) : -1;
+    for (SheetRow& row : sheet.rows) {
+      const auto run = ReadRun(row.cells[0]);
+      if (made || column < 0 || !run || run->from != slip.row) continue;
+      row.cells[static_cast<size_t>(column)] = slip.cell;
+      made = true;
+    }
+    compiler.Add(std::move(sheet));
+  }
+  EXPECT_TRUE(made) << slip.table;
+  compiler.Compile();
+  CheckRules(compiler);
+  CheckTexts(compiler);
+  std::vector<std::string> lines;
+  for (const view::Problem& problem : problems) lines.push_back(problem.text);
+  return lines;
+}
+
+}  // namespace
+
+TEST(ContentRules, FindWhatLeadsNowhere) {
+  const Slip slips[] = {
+      {"FarmInfo", 1, "CostGold", "=if(id == 7, 900000, 1)",
+       "FarmInfo 7, CostGold: costs 900000, but no storage of that time holds more than 300000"},
+      {"HQBuildingInfo", 1, "NeedWarlordLv", "=id",
+       "HQBuildingInfo 17, NeedWarlordLv: no lord gets beyond level 16"},
+      {"BuildingInfo", 6, "MaxLv", "26",
+       "QuarryInfo 26, id: QuarryInfo can reach level 26, but there is no row for 26"},
+      {"ResearchPosInfo", 44, "NeedAtleastOne", "44",
+       "ResearchPosInfo 44, NeedAtleastOne: can never open: it waits for itself"},
+      {"HeroInfo", 66, "SubID", "Phùng Hưng",
+       "CompanionInfo 1, RequireHeroes: kingdom 1 has person 61, but not 62"},
+      {"GuildFuncInfo", 3, "id", "4", "GuildFuncInfo 3, id: the client needs this row"},
+      {"QuestInfo", 1, "Des", "Nâng lên cấp {1}.",
+       "QuestInfo 1, Des: has no argument {1}, it is given 1"},
+  };
+  for (const Slip& slip : slips) {
+    EXPECT_THAT(ReportsOn(slip), testing::Contains(slip.report)) << slip.table;
+  }
+}
+
+}  // namespace content
