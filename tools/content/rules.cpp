@@ -169,7 +169,6 @@ class Rules {
   }
 
   void CheckResearch() {
-    std::map<int, int> cell_of;
     for (const ResearchTypeInfo& category : ResearchTypeInfo::mapInfo) {
       for (const int cell : category.Cells) {
         if (const ResearchPosInfo* found = ResearchPosInfo::mapInfo.Find(cell);
@@ -182,18 +181,20 @@ class Rules {
       for (size_t i = 0; i < cell.Child.size(); ++i) {
         const ResearchInfo* level = ResearchInfo::mapInfo.Find(cell.Child[i]);
         if (!level) continue;  // reported with its cell
-        cell_of[level->id] = cell.id;
+        cell_of_[level->id] = cell.id;
         if (level->Level != static_cast<int>(i) + 1 || level->Type != cell.Type) {
           Report(*level, "Level", "level {} of category {} was expected, as {} lists it", i + 1,
                  cell.Type, cell.id);
         }
       }
+    }
+    for (const ResearchPosInfo& cell : ResearchPosInfo::mapInfo) {
       if (!CanOpen(cell.id, {})) {
         Report(cell, "NeedAtleastOne", "can never open: it waits for itself");
       }
     }
     for (const ResearchInfo& level : ResearchInfo::mapInfo) {
-      if (!cell_of.contains(level.id)) Report(level, "id", "no cell lists this level");
+      if (!cell_of_.contains(level.id)) Report(level, "id", "no cell lists this level");
       if (level.RequireBuildings.size() != level.RequireBuildingLevels.size()) {
         Report(level, "RequireBuildingLevels", "{} buildings have {} levels",
                level.RequireBuildings.size(), level.RequireBuildingLevels.size());
@@ -225,7 +226,12 @@ class Rules {
 
   bool CanOpen(int cell, std::set<int> waiting) {
     const ResearchPosInfo* row = ResearchPosInfo::mapInfo.Find(cell);
-    if (!row || !waiting.insert(cell).second) return false;
+    if (!row || row->Child.empty() || !waiting.insert(cell).second) return false;
+    const ResearchInfo* first = ResearchInfo::mapInfo.Find(row->Child[0]);
+    if (first && first->RequireOtherResearch > 0) {
+      const int other = cell_of_[first->RequireOtherResearch];
+      if (!CanOpen(other, waiting)) return false;
+    }
     return row->NeedAtleastOne.empty() ||
            std::any_of(row->NeedAtleastOne.begin(), row->NeedAtleastOne.end(),
                        [&](int other) { return CanOpen(other, waiting); });
@@ -305,6 +311,7 @@ class Rules {
   }
 
   TableCompiler& compiler_;
+  std::map<int, int> cell_of_;  // by research
   bool missing_ = false;
 };
 
