@@ -4,7 +4,6 @@
 
 void SyncedNetObjectData::Clean() {
   IsSynced = false;
-  Listeners.Clear();
 }
 
 void SyncedNetStructData::Clean() {

@@ -31,7 +31,7 @@ class SyncedKeys {
 class SyncedNetObjectData {
  public:
   virtual ~SyncedNetObjectData() = default;
-  virtual void Clean();
+  virtual void Clean();  // once its listeners have heard
 
   bool IsSynced = false;
   Event<const SyncClientObject&, const SyncedNetObjectData&> Listeners;

@@ -1,0 +1,104 @@
+#include "data/player/chat_store.h"
+
+#include "data/player/server_clock.h"
+#include "data/settings.h"
+#include "data/texts.h"
+#include "messages/chat.h"
+
+void ChatStore::SetupChat() {
+  constexpr int kWorldName = 236, kGuildName = 237;
+  channels_.clear();
+  latest_ = nullptr;
+  for (const auto& [id, name] :
+       {std::pair(CHAT_CHANNEL_WORLD, kWorldName), std::pair(CHAT_CHANNEL_GUILD, kGuildName)}) {
+    channels_[id] = {.ChannelId = id, .ChannelName = GameAssets::GetClientText(name)};
+  }
+}
+
+const ChatChannel* ChatStore::FindChannel(const std::string& channelId) const {
+  const auto found = channels_.find(channelId);
+  return found == channels_.end() ? nullptr : &found->second;
+}
+
+void ChatStore::UpdateLatestChat(const models::ChatRecord& chatRecord) {
+  if (latest_ && latest_->CreateAt() > chatRecord.CreateAt()) return;
+  latest_ = Shared<const models::ChatRecord>(chatRecord);
+}
+
+void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::string& channelName,
+                                   const models::ChatRecord& chatRecord) {
+  const std::string id = channelId.empty() ? chatRecord.UserId() : channelId;
+  const auto [at, created] = channels_.try_emplace(id);
+  ChatChannel& channel = at->second;
+  if (created) {
+    channel.ChannelId = id;
+    channel.ChannelName = channelName.empty() ? chatRecord.UserName() : channelName;
+    channel.IsNew = true;
+  } else if (const auto kept = static_cast<size_t>(GameSettings::Instance().HistoryChatCount);
+             !channel.ChatRecords.empty() && channel.ChatRecords.size() >= kept) {
+    channel.ChatRecords.erase(channel.ChatRecords.begin());
+  }
+  channel.UpdateAt = chatRecord.CreateAt();
+  channel.ChatRecords.emplace_back(chatRecord);
+  UpdateLatestChat(chatRecord);
+  if (created) ChatChannelsUpdated();
+  ChatContentUpdated(id);
+}
+
+void ChatStore::ReceiveWorldChat(const WorldChatResponse& response) {
+  if (!response.Success() || IsInBlackList(response.ChatRecord->UserId())) return;
+  ReceiveChannelChat(CHAT_CHANNEL_WORLD, "WORLD", *response.ChatRecord);
+}
+
+void ChatStore::ReceiveGuildChat(const GuildChatResponse& response) {
+  if (!response.Success() || IsInBlackList(response.ChatRecord->UserId())) return;
+  ReceiveChannelChat(CHAT_CHANNEL_GUILD, "GUILD", *response.ChatRecord);
+}
+
+void ChatStore::ReceivePrivateChat(const std::string& privateId, const std::string& privateName,
+                                   const PrivateChatResponse& response) {
+  if (response.Success()) ReceiveChannelChat(privateId, privateName, *response.ChatRecord);
+}
+
+void ChatStore::ReceiveChatHistory(const std::string& channelId,
+                                   const FetchWorldChatHistoryResponse& response) {
+  if (!response.Success()) return;
+  ChatChannel& channel = channels_[channelId];
+  channel.ChannelId = channelId;
+  for (const models::ChatRecord& record : *response.Records) {
+    if (!IsInBlackList(record.UserId())) channel.ChatRecords.emplace_back(record);
+  }
+  if (channel.ChatRecords.empty()) return;
+  std::sort(channel.ChatRecords.begin(), channel.ChatRecords.end(),
+            [](const auto& a, const auto& b) { return a->CreateAt() < b->CreateAt(); });
+  UpdateLatestChat(*channel.ChatRecords.back());
+  // The newest line of all channels, as the screens have always sorted them.
+  channel.UpdateAt = latest_->CreateAt();
+  ChatContentUpdated(channelId);
+}
+
+void ChatStore::AddPrivateChatChannel(const std::string& userId, const std::string& userName) {
+  if (!channels_.contains(userId)) {
+    channels_[userId] = {
+        .UpdateAt = ServerClock::ServerNow(), .ChannelId = userId, .ChannelName = userName};
+  }
+  ChatChannelsUpdated();
+}
+
+void ChatStore::RemovePrivateChatChannel(const std::string& userId) {
+  channels_.erase(userId);
+  ChatChannelsUpdated();
+}
+
+void ChatStore::ReadChatChannel(const std::string& channelId) {
+  // Private channels vanish at each chat login, also while their screen is open.
+  if (const auto found = channels_.find(channelId); found != channels_.end()) {
+    found->second.IsNew = false;
+  }
+}
+
+void ChatStore::ClearChat(const std::string& channelId) {
+  if (const auto found = channels_.find(channelId); found != channels_.end()) {
+    found->second.ChatRecords.clear();
+  }
+}

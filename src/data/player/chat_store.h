@@ -1,0 +1,67 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "models/mail.h"
+#include "platform/core/event.h"
+
+class BroadcastJackpotResponse;
+class FetchWorldChatHistoryResponse;
+class GuildChatResponse;
+class PrivateChatResponse;
+class WorldChatResponse;
+
+struct ChatChannel {
+  int64_t UpdateAt = 0;  // of its last activity; the screen lists the newest first
+  std::string ChannelId;
+  std::string ChannelName;
+  std::vector<Shared<const models::ChatRecord>> ChatRecords;  // oldest first
+  bool IsNew = false;                                         // not read yet
+};
+
+// What was said in the world, in the guild and with single players.
+class ChatStore {
+ public:
+  static constexpr const char* CHAT_CHANNEL_WORLD = "0";
+  static constexpr const char* CHAT_CHANNEL_GUILD = "1";
+
+  // Only the world's and the guild's channel, both empty. At each login to the chat server.
+  void SetupChat();
+
+  // Raised with the id of a channel whose lines changed; and when channels came or went.
+  Event<const std::string&> ChatContentUpdated;
+  Event<> ChatChannelsUpdated;
+
+  void ReceiveChatHistory(const std::string& channelId,
+                          const FetchWorldChatHistoryResponse& response);
+  void ReceiveWorldChat(const WorldChatResponse& response);
+  void ReceiveGuildChat(const GuildChatResponse& response);
+  // An empty id stands for the line's sender.
+  void ReceivePrivateChat(const std::string& privateId, const std::string& privateName,
+                          const PrivateChatResponse& response);
+
+  void AddPrivateChatChannel(const std::string& userId, const std::string& userName);
+  void RemovePrivateChatChannel(const std::string& userId);
+  void ReadChatChannel(const std::string& channelId);
+  void ClearChat(const std::string& channelId);
+
+  const std::map<std::string, ChatChannel>& ChatChanels() const { return channels_; }
+  const ChatChannel* FindChannel(const std::string& channelId) const;
+  const models::ChatRecord* LatestChat() const { return latest_.Get(); }
+
+ protected:
+  ChatStore() = default;
+  ~ChatStore() = default;
+  virtual bool IsInBlackList(std::string_view userId) const = 0;
+
+ private:
+  void ReceiveChannelChat(const std::string& channelId, const std::string& channelName,
+                          const models::ChatRecord& chatRecord);
+  void UpdateLatestChat(const models::ChatRecord& chatRecord);
+
+  std::map<std::string, ChatChannel> channels_;
+  Shared<const models::ChatRecord> latest_;
+};

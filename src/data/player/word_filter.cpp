@@ -1,0 +1,81 @@
+#include "data/player/word_filter.h"
+
+#include <memory>
+
+#include "data/player/player_settings.h"
+#include "data/texts.h"
+#include "models/mail.h"
+#include "platform/core/clock.h"
+#include "platform/text/unicode.h"
+#include "platform/text/word_matcher.h"
+
+namespace word_filter {
+namespace {
+
+constexpr int64_t kChatWorldPause = 600;
+
+std::unique_ptr<text::WordMatcher> bad_words;
+std::unique_ptr<text::WordMatcher> refused_names;
+int64_t next_chat_world_at = 0;
+
+std::vector<std::string> Lines(const std::string& text) {
+  std::vector<std::string> lines;
+  size_t from = 0;
+  while (from < text.size()) {
+    const size_t end = std::min(text.find('\n', from), text.size());
+    std::string line = text.substr(from, end - from);
+    if (!line.empty() && line.back() == '\r') line.pop_back();
+    if (!line.empty()) lines.push_back(std::move(line));
+    from = end + 1;
+  }
+  return lines;
+}
+
+}  // namespace
+
+void InitFilterChat(bool updated) {
+  models::ChatRecord::Filter = GetFilteredInputString;
+  if (!updated && bad_words) return;
+  std::vector<std::string> words = Lines(PlayerSettings::ChatBadWords);
+  bad_words = std::make_unique<text::WordMatcher>(words);
+  const auto& names = GameSettings::Instance().FilteredRoleNames;
+  words.insert(words.end(), names.begin(), names.end());
+  refused_names = std::make_unique<text::WordMatcher>(words);
+}
+
+std::string FilterCharacters(std::string_view text) {
+  const auto& supported = GameAssets::SupportedCharacters();
+  std::u16string kept;
+  for (const char16_t unit : text::ToUtf16(text::Compose(text))) {
+    if (supported.contains(unit)) {
+      kept += unit;
+      continue;
+    }
+    const std::u16string parts = text::ToUtf16(text::Decompose(text::FromUtf16({&unit, 1})));
+    if (!parts.empty() && supported.contains(parts[0])) kept += parts[0];
+  }
+  return text::FromUtf16(kept);
+}
+
+std::string GetFilteredInputString(std::string_view text) {
+  const std::string shown = FilterCharacters(text);
+  if (!bad_words) return shown;
+  std::u16string units = text::ToUtf16(shown);
+  for (const auto& [at, length] : bad_words->Find(units)) {
+    std::fill_n(units.begin() + static_cast<std::ptrdiff_t>(at), length, u'*');
+  }
+  return text::FromUtf16(units);
+}
+
+bool IsInvalidRoleName(std::string_view roleName) {
+  return refused_names && refused_names->IsFoundIn(roleName);
+}
+
+int64_t TakeChatWorldTurn() {
+  const auto now = static_cast<int64_t>(clocks::DeviceUtc());
+  if (now < next_chat_world_at) return next_chat_world_at - now;
+  next_chat_world_at = now + kChatWorldPause;
+  return 0;
+}
+
+}  // namespace word_filter

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// What players write reaches other players: bad words are masked, and some names refused.
+namespace word_filter {
+
+// From the saved list and the build's own words; at the first call, and when the list is new.
+void InitFilterChat(bool updated);
+
+// Only what the fonts can show: an accented letter that they lack becomes its base letter, anything
+// else goes.
+std::string FilterCharacters(std::string_view text);
+// That, and each bad word as stars.
+std::string GetFilteredInputString(std::string_view text);
+bool IsInvalidRoleName(std::string_view roleName);
+
+// Posts to the world that a screen makes for the player share one pause. 0 seconds: go on, and the
+// pause has begun; else so many are left.
+int64_t TakeChatWorldTurn();
+
+}  // namespace word_filter

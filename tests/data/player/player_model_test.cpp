@@ -1,0 +1,178 @@
+#include "data/player/player_model.h"
+
+#include <gtest/gtest.h>
+
+#include "messages/chat.h"
+#include "models/activity.h"
+#include "models/events.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/device/device.h"
+#include "platform/files/files.h"
+#include "protocol/wire/field_writer.h"
+
+namespace {
+
+using wire::FieldWriter;
+
+struct Screen : Watched {};
+
+wire::Bytes Numbers(std::initializer_list<std::pair<int, int>> numbers) {
+  FieldWriter blob;
+  for (const auto& [key, number] : numbers) blob.Int(key, number);
+  return blob.Take();
+}
+
+// A message of the server as the client gets it.
+template <class Response = MsgReceiveResponse>
+Response Message(const std::function<void(FieldWriter&)>& write) {
+  FieldWriter fields;
+  write(fields);
+  fields.Int(NetMessage::STATUS, 0);
+  fields.Long(NetMessage::ID, 0);
+  fields.Int(NetMessage::CMD, 5);
+  MsgDecode decoded;
+  EXPECT_TRUE(decoded.Decode(fields.Take()));
+  Response response;
+  response.Init(std::make_shared<NetMessage>(std::move(decoded)));
+  return response;
+}
+
+wire::Bytes Line(const char* sender, int at) {
+  FieldWriter line;
+  line.Long(models::ChatRecord::KEY_CREATE_AT, at);
+  line.Text(models::ChatRecord::KEY_USER_ID, sender);
+  return line.Take();
+}
+
+struct Player : testing::Test {
+  Player() {
+    files::SetFolders({CONTENT_FOLDER});
+    Device::Use(Device::InMemory());
+  }
+  ~Player() override { files::SetFolders({}); }
+  PlayerModel player;
+};
+
+}  // namespace
+
+TEST_F(Player, TellsEachListenerOnceAfterTheWholeMessage) {
+  Screen castle, battle;
+  int heard = 0, seen_guild = 0;
+  player.SubscribeTrackingListener(player.Index(), &castle, [&](const auto&, const auto&) {
+    ++heard;
+    seen_guild = player.Communication().GuildId();
+  });
+  player.SubscribeTrackingListener(player.Communication(), &battle,
+                                   [&](const auto&, const auto&) { ++heard; });
+  player.Sync(Message([](FieldWriter& fields) {
+    fields.Block(models::Index::ROOT, Numbers({{models::Index::KEY_GLORY, 7}}));
+    fields.Block(models::Communication::ROOT, Numbers({{models::Communication::KEY_GUILD_ID, 5}}));
+  }));
+  EXPECT_EQ(heard, 2);
+  EXPECT_EQ(seen_guild, 5);
+  EXPECT_EQ(player.Index().Glory(), 7);
+}
+
+TEST_F(Player, ListenersMayEndEachOtherAndNothingIsLeftOver) {
+  const size_t own = player.TrackedCount();
+  auto first = std::make_unique<Screen>(), second = std::make_unique<Screen>();
+  Screen third;
+  int heard = 0;
+  const auto close = [&](std::unique_ptr<Screen>& mine, std::unique_ptr<Screen>& other) {
+    return [&](const auto&, const auto&) {
+      ++heard;
+      other.reset();
+      mine.reset();
+      player.SubscribeTrackingListener(player.Game(), &third, [](const auto&, const auto&) {});
+    };
+  };
+  player.SubscribeTrackingListener(player.Index(), first.get(), close(first, second));
+  player.SubscribeTrackingListener(player.Index(), second.get(), close(second, first));
+  player.Sync(Message([](FieldWriter& fields) {
+    fields.Block(models::Index::ROOT, Numbers({{models::Index::KEY_GLORY, 7}}));
+  }));
+  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(player.TrackedCount(), own + 1);
+  player.UnsubscribeAllOf(&third);
+  EXPECT_EQ(player.TrackedCount(), own);
+}
+
+TEST_F(Player, AnUnreadableRootHoldsBackNoneOfTheOthers) {
+  const MsgReceiveResponse broken = Message([](FieldWriter& fields) {
+    fields.Block(models::Index::ROOT, wire::Bytes{1, 99, 99});
+    fields.Block(models::Communication::ROOT, Numbers({{models::Communication::KEY_GUILD_ID, 5}}));
+  });
+  try {
+    player.Sync(broken);
+  } catch (const std::exception&) {
+  }
+  EXPECT_EQ(player.Communication().GuildId(), 5);
+}
+
+TEST_F(Player, LeavingAGuildForgetsIt) {
+  const auto join = [&](int guild) {
+    player.Sync(Message([&](FieldWriter& fields) {
+      fields.Block(models::Communication::ROOT,
+                   Numbers({{models::Communication::KEY_GUILD_ID, guild}}));
+    }));
+  };
+  join(5);
+  player.GuildData().SyncNothing();
+  join(7);
+  EXPECT_EQ(player.GuildData().Version(), 1);
+  join(0);
+  EXPECT_EQ(player.GuildData().Version(), 0);
+}
+
+TEST_F(Player, WhatAScreenHoldsOutlivesTheModel) {
+  Shared<const models::Index> held;
+  {
+    PlayerModel old;
+    old.Sync(Message([](FieldWriter& fields) {
+      fields.Block(models::Index::ROOT, Numbers({{models::Index::KEY_GLORY, 7}}));
+    }));
+    held = Shared<const models::Index>(old.Index());
+  }
+  EXPECT_EQ(held->Glory(), 7);
+}
+
+TEST_F(Player, TheServersClockFollowsTheDeviceButItsWallClockDoesNot) {
+  clocks::Freeze(100, 1'000'090.5);
+  player.TimeZoneShiftSeconds = 7 * 3600;
+  player.SetServerTime(1'000'000);
+  EXPECT_EQ(PlayerModel::DiffClientServerTime, 90);
+  const int hour = player.Hour();
+  clocks::Advance(10);
+  EXPECT_EQ(PlayerModel::ServerNow(), 1'000'010);
+  EXPECT_EQ(PlayerModel::ServerNow2(), 1'000'010.5);
+  EXPECT_EQ(player.Second(), (1'000'000 + 10) % 60);
+  clocks::SetDeviceUtc(5'000'000'000);  // long after 2038
+  EXPECT_EQ(PlayerModel::ServerNow(), 4'999'999'910);
+  EXPECT_EQ(player.Hour(), hour);
+  clocks::Unfreeze();
+  PlayerModel::DiffClientServerTime = 0;
+}
+
+TEST_F(Player, ChatsFindTheirChannelAndKeepTheLatestLine) {
+  std::string told;
+  player.ChatContentUpdated.Add(nullptr, [&](const std::string& id) { told += id + " "; });
+  player.ChatChannelsUpdated.Add(nullptr, [&] { told += "channels "; });
+  const auto say = [](const char* sender, int at) {
+    return Message<PrivateChatResponse>([&](FieldWriter& fields) {
+      fields.Long(0, 0);
+      fields.Block(1, Line(sender, at));
+    });
+  };
+  player.ReceivePrivateChat("", "", say("an", 10));
+  player.ReceivePrivateChat("", "", say("an", 20));
+  EXPECT_EQ(told, "channels an an ");
+  const ChatChannel* channel = player.FindChannel("an");
+  ASSERT_NE(channel, nullptr);
+  EXPECT_TRUE(channel->IsNew);
+  EXPECT_EQ(player.LatestChat()->CreateAt(), 20);
+  player.SetupChat();
+  EXPECT_EQ(player.FindChannel("an"), nullptr);
+  player.ReadChatChannel("an");  // its screen may still be open
+}
