@@ -17,6 +17,7 @@ from PIL import Image
 
 ROOT = pathlib.Path(__file__).resolve().parents[3]
 OUT = ROOT / "content" / "art" / "out"
+SOUND = ROOT / "content" / "sound"
 KEPT = ROOT / "build" / "art"
 WORKERS = int(os.environ.get("ART_WORKERS", "3"))
 PAGE, MARGIN = 2048, 2
@@ -99,6 +100,43 @@ def write_pngs(pictures, colours=256):
     """Pairs of name and picture, several at a time."""
     with ThreadPoolExecutor(WORKERS) as workers:
         list(workers.map(lambda one: write_png(*one, colours), pictures))
+
+
+def write_sound(name, samples, rate):
+    """Writes content/sound/NAME.ogg, mono or stereo."""
+    samples = numpy.round(samples * 32767).astype("<i2")
+    file = KEPT / (hashlib.sha256(samples.tobytes()).hexdigest()[:32] + ".ogg")
+    if not file.exists():
+        KEPT.mkdir(parents=True, exist_ok=True)
+        channels = 1 if samples.ndim == 1 else samples.shape[1]
+        subprocess.run(["sox", "-t", "raw", "-r", str(rate), "-e", "signed", "-b", "16", "-c", str(channels), "-",
+                        "-C", "2", str(file)], input=samples.tobytes(), check=True)
+    write(SOUND / f"{name}.ogg", renumbered(file.read_bytes()))
+
+
+def renumbered(ogg):
+    """Encoders give each stream a number by chance; with one of ours, equal sounds are equal files."""
+    pages, at = bytearray(ogg), 0
+    while at < len(pages):
+        count = pages[at + 26]
+        end = at + 27 + count + sum(pages[at + 27:at + 27 + count])
+        pages[at + 14:at + 18], pages[at + 22:at + 26] = b"sonh", bytes(4)
+        check = 0
+        for byte in pages[at:end]:
+            check = (check << 8 & 0xFFFFFFFF) ^ OGG_CHECK[check >> 24 ^ byte]
+        pages[at + 22:at + 26] = check.to_bytes(4, "little")
+        at = end
+    return bytes(pages)
+
+
+def ogg_check(value):
+    value <<= 24
+    for _ in range(8):
+        value = value << 1 & 0xFFFFFFFF ^ (0x04C11DB7 if value >> 31 else 0)
+    return value
+
+
+OGG_CHECK = [ogg_check(value) for value in range(256)]
 
 
 class Atlas:
