@@ -1,6 +1,7 @@
 #include "platform/gallery/gallery.h"
 
 #include "platform/core/world.h"
+#include "platform/shell/openings.h"
 #include "platform/ui/canvas.h"
 #include "platform/view/bind.h"
 #include "platform/view/templates.h"
@@ -25,5 +26,8 @@ Gallery* OpenGallery() {
   canvas.Add<ui::Canvas>();
   return view::Instantiate<Gallery>("UI/Gallery", canvas);
 }
+
+static const bool opening =
+    shell::RegisterOpening("gallery", [](const std::vector<std::string>&) { OpenGallery(); });
 
 UI_BIND(Gallery, page, ShowPage, OpenDialog, Close)

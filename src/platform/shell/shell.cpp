@@ -18,6 +18,7 @@
 #include "platform/shell/openings.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
+#include "platform/view/look.h"
 #include "platform/view/templates.h"
 
 namespace shell {
@@ -159,6 +160,7 @@ Shell::Shell(const Options& options)
   // Where newer content is published; a build without such a place has only its own.
   downloads::Setup(resources::Json("Downloads")["address"].Text(), stores_.Folder() + "/content");
   view::SetTemplateFolder(options.content + "/ui");
+  view::LoadLook();
   Resize(options.width, options.height);
   const std::vector<std::string> words(options.open.begin() + (options.open.empty() ? 0 : 1),
                                        options.open.end());

@@ -116,24 +116,27 @@ const std::vector<Line>* Library::Find(std::string_view name) {
   return source == nullptr ? nullptr : &source->lines;
 }
 
+const std::vector<Line>& Library::ThemeLines() {
+  static const std::vector<Line> kNone;
+  if (folders_.empty()) LookForFiles();
+  return sources_.contains(kTheme) ? *Find(kTheme) : kNone;
+}
+
 const Line* Library::FindStyle(std::string_view kind, std::string_view style) {
-  const std::vector<Line>* theme = sources_.contains(kTheme) ? Find(kTheme) : nullptr;
-  if (theme == nullptr) return nullptr;
-  for (const Line& line : *theme) {
+  for (const Line& line : ThemeLines()) {
     if (line.kind == kind && line.style == style) return &line;
   }
   return nullptr;
 }
 
 const std::string* Library::FindValue(std::string_view kind, std::string_view name) {
-  if (folders_.empty()) LookForFiles();
-  const auto found = sources_.find(kTheme);
-  if (found == sources_.end()) return nullptr;
-  const Source& theme = *FindSource(kTheme);
-  if (values_version_ != theme.version) {
-    values_version_ = theme.version;
+  const std::vector<Line>& lines = ThemeLines();
+  const auto theme = sources_.find(kTheme);
+  if (theme == sources_.end()) return nullptr;
+  if (values_version_ != theme->second->version) {
+    values_version_ = theme->second->version;
     values_.clear();
-    for (const Line& line : theme.lines) {
+    for (const Line& line : lines) {
       if (line.kind != "Colors" && line.kind != "Times") continue;
       for (const Setting& value : line.settings)
         values_[line.kind + " " + value.word] = value.value;
@@ -151,8 +154,7 @@ std::vector<std::string_view> Library::Names() {
 
 std::vector<std::string_view> Library::Styles(std::string_view kind) {
   std::vector<std::string_view> styles;
-  if (!sources_.contains(kTheme)) return styles;
-  for (const Line& line : *Find(kTheme)) {
+  for (const Line& line : ThemeLines()) {
     if (line.kind == kind && !line.style.empty()) styles.push_back(line.style);
   }
   return styles;

@@ -28,6 +28,7 @@ class Library : public Files {
 
   void SetText(std::string_view name, std::string text);
 
+  const std::vector<Line>& ThemeLines();
   // A value of the theme: the word `name` on its lines of this kind, "Colors" or "Times".
   const std::string* FindValue(std::string_view kind, std::string_view name);
 

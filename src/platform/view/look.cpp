@@ -1,0 +1,32 @@
+#include "platform/view/look.h"
+
+#include "platform/draw/sprite.h"
+#include "platform/files/files.h"
+#include "platform/text/fonts.h"
+#include "platform/view/library.h"
+
+namespace view {
+
+void LoadLook() {
+  std::vector<text::FontFile> fonts;
+  std::vector<std::string> atlases;
+  for (const Line& line : Library::Instance().ThemeLines()) {
+    const auto says = [&](std::string_view word, std::string_view value) {
+      return std::any_of(line.settings.begin(), line.settings.end(), [&](const Setting& setting) {
+        return setting.word == word && setting.value == value;
+      });
+    };
+    if (line.kind == "Pictures") atlases.push_back("art/" + line.name);
+    if (line.kind != "Font") continue;
+    text::FontFile font{line.name, says("bold", "yes"), says("italic", "yes"), {}};
+    for (const Setting& setting : line.settings) {
+      if (setting.word == "file") font.path = "fonts/" + setting.value;
+    }
+    fonts.push_back(std::move(font));
+  }
+  const auto read = [](const std::string& path) { return files::Read(path); };
+  text::LoadFonts(fonts, read);
+  draw::LoadAtlases(atlases, read);
+}
+
+}  // namespace view
