@@ -171,6 +171,14 @@ void NameSprites(std::map<std::string, std::string, std::less<>> names) {
   All().further_names = std::move(names);
 }
 
+std::vector<std::string_view> SpriteNames() {
+  std::vector<std::string_view> names;
+  for (const auto& [name, sprite] : All().sprites) {
+    if (sprite->texture) names.push_back(sprite->name);
+  }
+  return names;
+}
+
 bool LoadAtlas(const std::string& name, const ReadFile& read) {
   return LoadAtlases({name}, read);
 }

@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/draw/texture.h"
 
@@ -28,6 +29,7 @@ struct Sprite {
 
 // By name, over all that is loaded; the latest wins. None when missing.
 const Sprite* FindSprite(std::string_view name);
+std::vector<std::string_view> SpriteNames();
 
 // Further names for sprites, in place of earlier ones: {"item11", "incense"}. They answer where no
 // sprite has that name itself.

@@ -87,6 +87,15 @@ void MeshEffect::RebuildShape() const {
   }
 }
 
+namespace {
+
+draw::Material MaterialOf(const Component& component) {
+  const draw::Material* material = static_cast<const Graphic&>(component).GetMaterial();
+  return material ? *material : draw::Material();
+}
+
+}  // namespace
+
 static const bool words = AddProperties<Graphic>({
     {"color", SetBy<&Graphic::SetColor>},
     {"alpha", SetBy<&Graphic::SetAlpha>},
@@ -98,12 +107,26 @@ static const bool words = AddProperties<Graphic>({
                                          {"grey", Kind::Grey},
                                          {"tint", Kind::Tint},
                                          {"shine", Kind::Shine}};
-       draw::Material material;
+       draw::Material material = MaterialOf(component);
        if (value == "add") {
          material.blend = draw::Blend::Add;
        } else if (!ReadNamed(value, kNames, material.kind)) {
          return false;
        }
+       static_cast<Graphic&>(component).SetMaterial(material);
+       return true;
+     }},
+    {"material-color",
+     [](Component& component, std::string_view value) {
+       draw::Material material = MaterialOf(component);
+       if (!view::ReadText(value, material.color)) return false;
+       static_cast<Graphic&>(component).SetMaterial(material);
+       return true;
+     }},
+    {"progress",  // of a shine
+     [](Component& component, std::string_view value) {
+       draw::Material material = MaterialOf(component);
+       if (!view::ReadText(value, material.progress)) return false;
        static_cast<Graphic&>(component).SetMaterial(material);
        return true;
      }},

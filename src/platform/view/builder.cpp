@@ -25,7 +25,7 @@ class Builder {
  public:
   explicit Builder(std::vector<Problem>& problems) : problems_(problems) {}
 
-  std::unique_ptr<Object> Run(const Design& design) {
+  std::unique_ptr<Object> Run(const Design& design, Origins* origins) {
     auto root = Object::Detached(design.root.name);
     MakeTree(design.root, *root, -1);
     // What lies below first: a widget looks at its parts when it gets its value.
@@ -33,6 +33,9 @@ class Builder {
     for (int i = 0; i < static_cast<int>(made_.size()); ++i) FillFields(i);
     for (const Made& made : made_) {
       if (Handlers* handlers = made.object->Get<Handlers>()) handlers->FindTargets();
+    }
+    for (const Made& made : made_) {
+      if (origins != nullptr) origins->emplace(made.object, made.node->place);
     }
     return root;
   }
@@ -370,8 +373,9 @@ class Builder {
 
 }  // namespace
 
-std::unique_ptr<Object> Build(const Design& design, std::vector<Problem>& problems) {
-  return Builder(problems).Run(design);
+std::unique_ptr<Object> Build(const Design& design, std::vector<Problem>& problems,
+                              Origins* origins) {
+  return Builder(problems).Run(design, origins);
 }
 
 }  // namespace view

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <unordered_map>
 #include <vector>
 
 #include "platform/core/object.h"
@@ -8,7 +9,11 @@
 
 namespace view {
 
+// Which line an object comes from.
+using Origins = std::unordered_map<const Object*, Place>;
+
 // Makes the objects of a design, fills the fields of its classes and connects its handlers.
-std::unique_ptr<Object> Build(const Design& design, std::vector<Problem>& problems);
+std::unique_ptr<Object> Build(const Design& design, std::vector<Problem>& problems,
+                              Origins* origins = nullptr);
 
 }  // namespace view

@@ -6,8 +6,17 @@
 #include <fstream>
 #include <set>
 
+#include "platform/core/world.h"
+#include "platform/draw/sprite.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/label.h"
+#include "platform/ui/layout.h"
+#include "platform/ui/selectable.h"
 #include "platform/view/bind.h"
+#include "platform/view/builder.h"
 #include "platform/view/library.h"
+#include "platform/view/names.h"
+#include "platform/view/words.h"
 
 namespace view {
 
@@ -30,6 +39,22 @@ void CheckMarkup(const std::vector<Line>& lines, std::vector<Problem>& problems)
   }
 }
 
+void CheckPictures(const std::vector<Line>& lines, const std::vector<std::string_view>& known,
+                   std::vector<Problem>& problems) {
+  for (const Line& line : lines) {
+    for (const Setting& setting : line.settings) {
+      const std::string& name = setting.value;
+      if (!setting.word.ends_with("sprite") || name.empty() || draw::FindSprite(name) ||
+          draw::FindSprite(name + "-normal")) {
+        continue;
+      }
+      problems.push_back({std::string(setting.place.file), setting.place.line,
+                          fmt::format("there is no picture \"{}\"{}", name, Hint(name, known))});
+    }
+    CheckPictures(line.children, known, problems);
+  }
+}
+
 void CollectCalls(const std::vector<Line>& lines, std::set<std::string, std::less<>>& called) {
   for (const Line& line : lines) {
     for (const Setting& setting : line.settings) {
@@ -39,6 +64,84 @@ void CollectCalls(const std::vector<Line>& lines, std::set<std::string, std::les
     }
     CollectCalls(line.children, called);
   }
+}
+
+// Without the classes that only run with a game around them.
+void KeepWidgets(Node& node) {
+  std::erase_if(node.parts, [](const Part& part) { return WidgetWords(*part.kind).empty(); });
+  for (Node& child : node.children) KeepWidgets(child);
+}
+
+constexpr float kFinger = 64;
+constexpr float kSlack = 1;  // of rounding
+
+class SizeCheck {
+ public:
+  SizeCheck(const Origins& origins, std::vector<Problem>& problems)
+      : origins_(origins), problems_(problems) {}
+
+  void Run(const Object& object) {
+    if (!object.IsActive()) return;
+    const Vec2 size = object.Place().Size();
+    const auto* widget = object.Get<ui::Selectable>();
+    if (widget != nullptr && widget->IsInteractable() && widget->IsEnabled() &&
+        (size.x < kFinger - kSlack || size.y < kFinger - kSlack)) {
+      Report(object, fmt::format("a finger needs {0} x {0} units, this has {1:.0f} x {2:.0f}",
+                                 kFinger, size.x, size.y));
+    }
+    if (const auto* label = object.Get<ui::Label>(); label != nullptr && !label->Text().empty()) {
+      const Rect text = label->Layout().Bounds();
+      // A line also takes the room that most of its letters leave free.
+      const float free = label->Style().size / 3;
+      if (text.w > size.x + kSlack || text.h > size.y + free) {
+        Report(object,
+               fmt::format("the text takes {:.0f} x {:.0f} units, there are {:.0f} x {:.0f}",
+                           text.w, text.h, size.x, size.y));
+      }
+    }
+    if (object.Get<ui::LayoutGroup>() != nullptr) CheckGroup(object);
+    for (const auto& child : object.Children()) Run(*child);
+  }
+
+ private:
+  void CheckGroup(const Object& group) {
+    const Vec2 size = group.Place().Size();
+    Vec2 most{0, 0};
+    for (const auto& child : group.Children()) {
+      if (!child->IsActive() || child->Place().Wish().ignored) continue;
+      const Rect rect = group.Place().LocalRect();
+      const Vec2 at = group.Place().FromWorld(child->Place().WorldPosition());
+      const Rect own = child->Place().LocalRect();
+      most.x = std::max(most.x, at.x + own.x + own.w - rect.x);
+      most.y = std::max(most.y, rect.y + rect.h - at.y - own.y);
+    }
+    if (most.x <= size.x + kSlack && most.y <= size.y + kSlack) return;
+    Report(group, fmt::format("the content takes {:.0f} x {:.0f} units, there are {:.0f} x {:.0f}",
+                              std::max(most.x, size.x), std::max(most.y, size.y), size.x, size.y));
+  }
+
+  // What widgets made by themselves stands where the widget does.
+  void Report(const Object& object, std::string text) {
+    const Object* at = &object;
+    while (at != nullptr && !origins_.contains(at)) at = at->Parent();
+    const Place place = at ? origins_.at(at) : Place();
+    problems_.push_back({std::string(place.file), place.line, std::move(text)});
+  }
+
+  const Origins& origins_;
+  std::vector<Problem>& problems_;
+};
+
+std::vector<Problem> Sorted(std::vector<Problem> found) {
+  std::vector<Problem> problems;
+  std::set<std::string> seen;
+  for (Problem& problem : found) {
+    if (seen.insert(problem.Line()).second) problems.push_back(std::move(problem));
+  }
+  std::sort(problems.begin(), problems.end(), [](const Problem& a, const Problem& b) {
+    return std::tie(a.file, a.line) < std::tie(b.file, b.line);
+  });
+  return problems;
 }
 
 const Line* FindNamed(const std::vector<Line>& lines, std::string_view name) {
@@ -114,16 +217,41 @@ std::vector<Problem> CheckTemplates() {
     for (Problem& problem : library.Check(name)) found.push_back(std::move(problem));
     CheckMarkup(*library.Find(name), found);
   }
-  // A fault in a base shows in all that build on it.
+  return Sorted(std::move(found));  // a fault in a base shows in all that build on it
+}
+
+std::vector<Problem> CheckPictures() {
+  Library& library = Library::Instance();
+  const std::vector<std::string_view> known = draw::SpriteNames();
   std::vector<Problem> problems;
-  std::set<std::string> seen;
-  for (Problem& problem : found) {
-    if (seen.insert(problem.Line()).second) problems.push_back(std::move(problem));
+  for (const std::string& name : library.AllNames()) {
+    CheckPictures(*library.Find(name), known, problems);
   }
-  std::sort(problems.begin(), problems.end(), [](const Problem& a, const Problem& b) {
-    return std::tie(a.file, a.line) < std::tie(b.file, b.line);
-  });
-  return problems;
+  CheckPictures(library.ThemeLines(), known, problems);
+  return Sorted(std::move(problems));
+}
+
+std::vector<Problem> CheckSizes() {
+  Library& library = Library::Instance();
+  World& world = World::Instance();
+  std::vector<Problem> problems;
+  Object& screen = Object::Create("screen", world.Root());
+  screen.Add<ui::Canvas>();
+  for (const std::string& name : library.AllNames()) {
+    Design design;
+    if (!library.Read(name, design)) continue;
+    KeepWidgets(design.root);
+    std::vector<Problem> known;
+    Origins origins;
+    Object& root = screen.Adopt(Build(design, known, &origins));
+    root.SetActive(true);
+    world.Frame(0);
+    world.Frame(0);
+    SizeCheck(origins, problems).Run(root);
+    root.Destroy();
+  }
+  screen.Destroy();
+  return Sorted(std::move(problems));
 }
 
 std::vector<Problem> CheckForgottenFields(const std::string& headers) {

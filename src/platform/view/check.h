@@ -12,6 +12,13 @@ namespace view {
 // What is wrong in any template, each thing once, by file and line.
 std::vector<Problem> CheckTemplates();
 
+// Pictures that are named and not loaded.
+std::vector<Problem> CheckPictures();
+
+// What does not fit on a screen of 1280 x 720 units: groups and texts that stand out of their
+// place, and things to tap that are smaller than a finger.
+std::vector<Problem> CheckSizes();
+
 // Fields that a template has an object for and that their class's UI_BIND forgot: `headers` is the
 // folder with the classes.
 std::vector<Problem> CheckForgottenFields(const std::string& headers);

@@ -28,6 +28,16 @@ int64_t SavedAt(const std::string& file) {
   return error ? kNever : time.time_since_epoch().count();
 }
 
+// As people know it: the built content only has links to the files, and paths from here are
+// shorter.
+std::string Readable(const std::string& file) {
+  std::error_code error;
+  const auto real = std::filesystem::canonical(file, error);
+  if (error) return file;
+  const std::string near = real.lexically_proximate(std::filesystem::current_path(error)).string();
+  return near.starts_with("..") ? real.string() : near;
+}
+
 // File names in lines and problems outlive their templates.
 std::string_view Keep(std::string_view text) {
   static auto* kept = new std::set<std::string, std::less<>>;
@@ -56,8 +66,8 @@ void Library::SetText(std::string_view name, std::string text) {
 void Library::Parse(Source& source) {
   source.problems.clear();
   const std::string_view file =
-      Keep(source.file.empty() ? source.name + std::string(kEnding) : source.file);
-  source.lines = Read(source.text, file, source.problems);
+      Keep(source.file.empty() ? source.name + std::string(kEnding) : Readable(source.file));
+  source.lines = view::Read(source.text, file, source.problems);
   source.version = ++version_;
 }
 
@@ -187,6 +197,11 @@ std::vector<Problem> Library::Check(std::string_view name) {
   std::vector<Source*> uses;
   Make(name, problems, uses);
   return problems;
+}
+
+bool Library::Read(std::string_view name, Design& design) {
+  std::vector<Problem> problems;
+  return Designer(*this, problems).Run(name, design);
 }
 
 const Object* Library::Prototype(std::string_view name) {

@@ -23,6 +23,8 @@ class Library : public Files {
 
   // What is wrong with one template, its bases included, as the files stand now.
   std::vector<Problem> Check(std::string_view name);
+  // The template with all that it builds on; false when it can't be made.
+  bool Read(std::string_view name, Design& design);
   // Every template that has a file or a text.
   std::vector<std::string> AllNames();
 

@@ -1,0 +1,37 @@
+#include <gtest/gtest.h>
+
+#include "platform/core/world.h"
+#include "platform/files/files.h"
+#include "platform/view/check.h"
+#include "platform/view/library.h"
+#include "platform/view/look.h"
+
+namespace {
+
+// All templates of content/ui, with all classes, fonts and pictures of the game.
+struct AllTemplates : testing::Test {
+  AllTemplates() {
+    files::SetFolders({BUILT_CONTENT});
+    view::LoadLook();
+  }
+  static void Expect(const std::vector<view::Problem>& none) {
+    for (const view::Problem& problem : none) ADD_FAILURE() << problem.Line();
+  }
+  World world;
+};
+
+}  // namespace
+
+TEST_F(AllTemplates, FitTheirClasses) {
+  EXPECT_GT(view::Library::Instance().AllNames().size(), 10u);
+  Expect(view::CheckTemplates());
+  Expect(view::CheckForgottenFields("src"));
+}
+
+TEST_F(AllTemplates, NamePicturesThatAreThere) {
+  Expect(view::CheckPictures());
+}
+
+TEST_F(AllTemplates, FitTheScreenAndAFinger) {
+  Expect(view::CheckSizes());
+}
