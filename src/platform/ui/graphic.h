@@ -34,6 +34,8 @@ class Graphic : public Component {
 
   // `place` leads to the view's coordinates; `alpha` is that of the groups above.
   virtual void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) = 0;
+  // In a scene: how long a unit of what it draws is there.
+  virtual float SceneUnit() const { return 0.01f; }
   // Where it may draw, for leaving out what can't be seen.
   virtual Rect Reach() const;
 

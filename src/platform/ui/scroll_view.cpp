@@ -150,6 +150,7 @@ void ScrollView::OnWheel(const PointerEvent& event) {
 }
 
 void ScrollView::OnEnabled() {
+  if (Object* bar = GetObject().FindChild("bar")) bar->SetSiblingIndex(-1);  // over the content
   last_offset_ = Offset();
 }
 

@@ -49,7 +49,7 @@ class Selectable : public Component, public PointerTarget {
 
   // For the picture: where its content stands now, and how much is seen of it.
   float SinkNow() const;
-  float ContentAlpha() const;
+  virtual float ContentAlpha() const;
 
   unsigned Takes() const override { return Press | Click; }
   void OnPointerDown(const PointerEvent& event) override;

@@ -26,6 +26,8 @@ class Slider : public Selectable {
   void OnPointerUp(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override { Follow(event); }
   bool DragsAtOnce() const override { return true; }
+  // One that nobody can move is a bar, and as bright as any.
+  float ContentAlpha() const override { return IsGreyed() ? Selectable::ContentAlpha() : 1; }
   void OnEnabled() override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 

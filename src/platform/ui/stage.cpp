@@ -9,8 +9,6 @@ namespace ui {
 
 namespace {
 
-constexpr Affine2 kSceneUnits{0.01f, 0, 0, 0.01f, 0, 0};  // 100 design pixels are one world unit
-
 // Around a figure in the world, without regard to what rounding does.
 Rect Around(const Rect& rect, const Affine2& place) {
   const Vec2 center = place * rect.Center();
@@ -136,7 +134,8 @@ void Stage::Visit(const Object& object, int sheet) {
   }
 }
 
-Camera* Stage::CameraOf(const Canvas& canvas) const {
+Camera* Stage::CameraOf(const Canvas& canvas) {
+  Refresh();
   if (canvas.GetCamera() != nullptr) return canvas.GetCamera();
   const uint32_t layer = LayerMask(canvas.GetObject().Layer());
   for (size_t i = cameras_.size(); i-- > 0;) {
@@ -194,7 +193,8 @@ void Stage::DrawThrough(Camera& camera) {
     if (figure.graphic == nullptr) {
       DrawSheet(sheets_[static_cast<size_t>(figure.sheet)]);
     } else {
-      DrawGraphic(*figure.graphic, figure.object->Place().ToWorld() * kSceneUnits, 1);
+      const float unit = figure.graphic->SceneUnit();
+      DrawGraphic(*figure.graphic, figure.object->Place().ToWorld() * Affine2{unit, 0, 0, unit}, 1);
     }
   }
   for (const int index : sorted_) {
@@ -335,7 +335,7 @@ void Stage::FindHits(Vec2 screen_position, std::vector<Hit>& hits) {
       // A picture that nobody listens to is only a picture.
       Object& object = figure.graphic->GetObject();
       if (figure.graphic->TakesPointer() &&
-          figure.graphic->Contains(object.Place().FromWorld(world) * 100) &&
+          figure.graphic->Contains(object.Place().FromWorld(world) / figure.graphic->SceneUnit()) &&
           object.GetAbove<PointerTarget>() != nullptr) {
         hits.push_back({&object, &camera});
       }

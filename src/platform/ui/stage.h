@@ -21,7 +21,7 @@ class Stage {
   void DrawThrough(Camera& camera);  // into what Canvas::Begin was told last
 
   // The camera that shows a canvas now.
-  Camera* CameraOf(const Canvas& canvas) const;
+  Camera* CameraOf(const Canvas& canvas);
   void FindHits(Vec2 screen_position, std::vector<Hit>& hits);
   void Forget() { known_tree_ = 0; }  // a canvas is sorted anew
 

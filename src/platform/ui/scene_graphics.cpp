@@ -1,0 +1,65 @@
+#include "platform/ui/scene_graphics.h"
+
+#include "platform/ui/properties.h"
+#include "platform/view/bind.h"
+
+namespace ui {
+
+Rect SpriteRenderer::Place() const {
+  if (sprite_ == nullptr) return {};
+  const Vec2 size = sprite_->size, pivot = sprite_->pivot;
+  return {flipped_ ? (pivot.x - 1) * size.x : -pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+}
+
+void SpriteRenderer::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
+  if (sprite_ == nullptr) return;
+  const Vec2 size = sprite_->size, pivot = sprite_->pivot;
+  const Rect rect{-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+  canvas.Draw(*sprite_, rect, flipped_ ? place * Affine2{-1, 0, 0, 1} : place, ColorAt(alpha),
+              GetMaterial());
+}
+
+Rect SpriteRenderer::Reach() const {
+  constexpr float kOutside = 24;
+  const Rect rect = Place();
+  return {rect.x - kOutside, rect.y - kOutside, rect.w + 2 * kOutside, rect.h + 2 * kOutside};
+}
+
+void SpriteRenderer::CopyFrom(const Component& sample, const Copies& copies) {
+  Graphic::CopyFrom(sample, copies);
+  sprite_ = static_cast<const SpriteRenderer&>(sample).sprite_;
+  flipped_ = static_cast<const SpriteRenderer&>(sample).flipped_;
+}
+
+void MeshRenderer::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
+  canvas.Draw(mesh, place, ColorAt(alpha), GetMaterial());
+}
+
+Rect MeshRenderer::Reach() const {
+  if (mesh.vertices.empty()) return {};
+  Vec2 low = mesh.vertices.front().at, high = low;
+  for (const draw::Vertex& vertex : mesh.vertices) {
+    low = {std::min(low.x, vertex.at.x), std::min(low.y, vertex.at.y)};
+    high = {std::max(high.x, vertex.at.x), std::max(high.y, vertex.at.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void MeshRenderer::CopyFrom(const Component& sample, const Copies& copies) {
+  Graphic::CopyFrom(sample, copies);
+  mesh = static_cast<const MeshRenderer&>(sample).mesh;
+}
+
+static const bool words = AddProperties<SpriteRenderer>({
+    {"sprite",
+     [](Component& renderer, std::string_view value) {
+       static_cast<SpriteRenderer&>(renderer).SetSprite(value);
+       return true;
+     }},
+    {"flipped", SetBy<&SpriteRenderer::SetFlipped>},
+});
+
+UI_BIND(SpriteRenderer)
+UI_BIND(MeshRenderer)
+
+}  // namespace ui
