@@ -2,6 +2,7 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
+#include "platform/device/device.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/properties.h"
@@ -32,6 +33,17 @@ size_t After(std::string_view text, size_t at) {
 }
 
 constexpr std::string_view kDot = "•";
+
+// Lies behind the letters that are chosen.
+class Marking : public Shape {
+ public:
+  std::vector<Rect> areas;
+
+ protected:
+  void Build(draw::Mesh& mesh, const Rect&) override {
+    for (const Rect& area : areas) mesh.AddSolid(area, {});
+  }
+};
 
 }  // namespace
 
@@ -92,14 +104,14 @@ void InputField::Set(std::string_view text, bool tell) {
   std::string allowed = Allowed(text);
   if (allowed == value_) return;
   value_ = std::move(allowed);
-  caret_ = value_.size();
+  caret_ = anchor_ = value_.size();
   composing_.clear();
   ShowText();
   if (tell) change(value_);
 }
 
 void InputField::Edit(std::string text, size_t caret) {
-  caret_ = caret;
+  caret_ = anchor_ = caret;
   blink_from_ = clocks::ScaledSeconds();
   const bool other = text != value_;
   value_ = std::move(text);
@@ -110,31 +122,67 @@ void InputField::Edit(std::string text, size_t caret) {
 // What does not fit any more is not written; the text behind the caret stays whole.
 void InputField::Write(std::string_view text) {
   std::string written = Allowed(text);
+  const size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
   if (rules_.limit > 0) {
-    const size_t taken = text::Utf16Length(value_);
+    const size_t taken = text::Utf16Length(value_) - text::Utf16Length(Chosen());
     const auto limit = static_cast<size_t>(rules_.limit);
     written = text::Utf16Prefix(written, limit > taken ? limit - taken : 0);
   }
   composing_.clear();
-  Edit(value_.substr(0, caret_) + written + value_.substr(caret_), caret_ + written.size());
+  Edit(value_.substr(0, from) + written + value_.substr(to), from + written.size());
+}
+
+std::string InputField::Chosen() const {
+  return value_.substr(std::min(caret_, anchor_),
+                       std::max(caret_, anchor_) - std::min(caret_, anchor_));
+}
+
+void InputField::MoveCaret(size_t caret) {
+  caret_ = anchor_ = caret;
+  blink_from_ = clocks::ScaledSeconds();
+  ShowCaret();
+}
+
+void InputField::MoveLine(float lines) {
+  const text::Layout& layout = Part("text").Layout();
+  const Rect mark = layout.CaretAt(caret_);
+  MoveCaret(layout.PositionAt({mark.x, mark.y + mark.h * (0.5f - lines)}));
 }
 
 void InputField::PressKey(Key key) {
   switch (key) {
     case Key::Backspace: {
+      if (caret_ != anchor_) return Write("");
       const size_t from = Before(value_, caret_);
       return Edit(value_.substr(0, from) + value_.substr(caret_), from);
     }
     case Key::Delete:
+      if (caret_ != anchor_) return Write("");
       return Edit(value_.substr(0, caret_) + value_.substr(After(value_, caret_)), caret_);
     case Key::Left:
-      return Edit(value_, Before(value_, caret_));
+      return MoveCaret(caret_ == anchor_ ? Before(value_, caret_) : std::min(caret_, anchor_));
     case Key::Right:
-      return Edit(value_, After(value_, caret_));
+      return MoveCaret(caret_ == anchor_ ? After(value_, caret_) : std::max(caret_, anchor_));
+    case Key::Up:
+      return MoveLine(-1);
+    case Key::Down:
+      return MoveLine(1);
     case Key::Home:
-      return Edit(value_, 0);
+      return MoveCaret(0);
     case Key::End:
-      return Edit(value_, value_.size());
+      return MoveCaret(value_.size());
+    case Key::SelectAll:
+      MoveCaret(value_.size());
+      anchor_ = 0;
+      return ShowChosen();
+    case Key::Copy:
+    case Key::Cut:
+      if (caret_ == anchor_ || rules_.secret) return;
+      Device::Instance().clipboard->SetText(Chosen());
+      if (key == Key::Cut) Write("");
+      return;
+    case Key::Paste:
+      return Write(Device::Instance().clipboard->GetText());
     case Key::Enter: {
       if (rules_.lines) return Write("\n");
       const Ref<InputField> self = this;
@@ -163,7 +211,7 @@ void InputField::Focus() {
   if (IsFocused() || !CanBeTapped()) return;
   if (InputField* other = Focused()) other->Unfocus();
   Holder() = this;
-  caret_ = value_.size();
+  caret_ = anchor_ = value_.size();
   blink_from_ = clocks::ScaledSeconds();
   if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(true);
   Input::Keyboard& keyboard = Input::Instance().keyboard;
@@ -178,6 +226,7 @@ void InputField::Unfocus() {
   Holder() = nullptr;
   Input::Instance().keyboard.open = false;
   if (!composing_.empty()) Write(std::string(composing_));
+  anchor_ = caret_;
   if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(false);
   ShowText();
   end(value_);
@@ -189,9 +238,7 @@ void InputField::OnPointerClick(const PointerEvent& event) {
   Focus();
   if (!had_focus || rules_.secret || !composing_.empty()) return;
   const Label& label = Part("text");
-  caret_ = std::min(label.Layout().PositionAt(event.In(label.GetObject())), value_.size());
-  blink_from_ = clocks::ScaledSeconds();
-  ShowCaret();
+  MoveCaret(std::min(label.Layout().PositionAt(event.In(label.GetObject())), value_.size()));
 }
 
 void InputField::ShowText() {
@@ -220,8 +267,40 @@ Object& InputField::Caret() {
   return caret;
 }
 
+void InputField::ShowChosen() {
+  Label& label = Part("text");
+  Object* object = GetObject().FindBelow("chosen");
+  if (object == nullptr) {
+    if (caret_ == anchor_) return;
+    object = &Object::Create("chosen", label.GetObject());
+    object->Place().Stretch();
+    auto& marking = object->Add<Marking>();
+    marking.SetTakesPointer(false);
+    Color color = label.GetColor();
+    color.a = 64;
+    marking.SetColor(color);
+  }
+  auto& marking = *object->Get<Marking>();
+  if (marking.areas.empty() && caret_ == anchor_) return;
+  marking.areas.clear();
+  const size_t to = std::max(caret_, anchor_);
+  for (size_t at = std::min(caret_, anchor_); at < to && !rules_.secret;) {
+    const Rect here = label.Layout().CaretAt(at);
+    at = After(value_, at);
+    const Rect next = label.Layout().CaretAt(at);
+    if (next.y != here.y) continue;
+    if (!marking.areas.empty() && marking.areas.back().y == here.y) {
+      marking.areas.back().w = next.x - marking.areas.back().x;
+    } else {
+      marking.areas.push_back({here.x, here.y, next.x - here.x, here.h});
+    }
+  }
+  marking.Rebuild();
+}
+
 // A long line is moved so that the caret stays inside the field.
 void InputField::ShowCaret() {
+  ShowChosen();
   Object& caret = Caret();
   const bool blinks_on = std::fmod(clocks::ScaledSeconds() - blink_from_, 1.0) < 0.6;
   caret.SetActive(IsFocused() && blinks_on);
@@ -293,7 +372,7 @@ void InputField::CopyFrom(const Component& sample, const Copies& copies) {
   const auto& other = static_cast<const InputField&>(sample);
   rules_ = other.rules_;
   value_ = other.value_;
-  caret_ = value_.size();
+  caret_ = anchor_ = value_.size();
 }
 
 static const bool words = AddProperties<InputField>({

@@ -54,16 +54,21 @@ class InputField : public Selectable {
   std::string Allowed(std::string_view text) const;
   void Write(std::string_view text);
   void Edit(std::string text, size_t caret);
+  void MoveCaret(size_t caret);
+  std::string Chosen() const;
+  void MoveLine(float lines);
   void PressKey(Key key);
   void ShowText();
   void ShowCaret();
+  void ShowChosen();
   Label& Part(std::string_view name);
   Object& Caret();
 
   Rules rules_;
   std::string value_;
   std::string composing_;
-  size_t caret_ = 0;  // in bytes
+  size_t caret_ = 0;   // in bytes
+  size_t anchor_ = 0;  // the other end of what is chosen
   double blink_from_ = 0;
   float shift_ = 0;  // of a line that is longer than the field
 };

@@ -275,16 +275,19 @@ void Stage::DrawGraphic(Graphic& graphic, const Affine2& place, float alpha) {
 
 // Whether everything above lets the pointer through to the object.
 bool Stage::IsReachable(const Object& object, Vec2 world) {
+  bool is_clipped = true;  // what is sorted apart stands outside of the clips around it
   for (const Object* at = &object; at != nullptr; at = at->Parent()) {
     for (const auto& component : at->Components()) {
       if (component->IsDestroyed()) continue;
       const Part part = PartOf(*component);
-      if (part == Part::Group) {
+      if (part == Part::Canvas) {
+        is_clipped = is_clipped && !static_cast<Canvas&>(*component).HasSorting();
+      } else if (part == Part::Group) {
         if (component->IsEnabled() && !static_cast<CanvasGroup&>(*component).blocks_pointer) {
           return false;
         }
       } else if (part == Part::Clip) {
-        if (at != &object && component->IsEnabled() &&
+        if (is_clipped && at != &object && component->IsEnabled() &&
             !at->Place().LocalRect().Contains(at->Place().FromWorld(world))) {
           return false;
         }

@@ -215,6 +215,16 @@ TEST_F(Widgets, AFieldTakesWhatIsTypedAndEndsBeforeTheNextClick) {
   Frame();
   EXPECT_EQ(field.Value(), "1nười ");
 
+  input.PressKey(ui::Key::SelectAll);
+  input.PressKey(ui::Key::Cut);
+  input.PressKey(ui::Key::Paste);
+  input.PressKey(ui::Key::Paste);
+  Frame();
+  EXPECT_EQ(field.Value(), "1nười 1n") << "as much as fits";
+  input.PressKey(ui::Key::Backspace);
+  input.PressKey(ui::Key::Backspace);
+  Frame();
+
   Tap(*box.FindBelow("ok"));
   EXPECT_EQ(Read(), "end:1nười  click");
   EXPECT_FALSE(input.keyboard.open);
