@@ -74,6 +74,10 @@ class RowStore {
   // `row` begins with its id and must stay where it is. It takes the place of one with the same id.
   void Put(const void* row);
   void Clear();
+  template <class Take>
+  void ForEach(Take&& take) const {
+    for (const void* row : rows_) take(row);
+  }
 
  protected:
   std::vector<const void*> rows_;

@@ -21,6 +21,10 @@ class Keep {
     left_ -= bytes;
     return std::exchange(at_, at_ + bytes);
   }
+  void Clear() {
+    blocks_.clear();
+    left_ = 0;
+  }
 
  private:
   static constexpr size_t kBlock = 1 << 16;
@@ -175,6 +179,11 @@ const Table* Find(std::string_view name) {
     if (table.name == name) return &table;
   }
   return nullptr;
+}
+
+void ForgetAll() {
+  for (const Table& table : All()) table.rows->Clear();
+  Kept().Clear();
 }
 
 bool ReadFile(const Table& table, std::span<const uint8_t> file) {

@@ -17,6 +17,10 @@ const Table* Find(std::string_view name);
 // rows before it stay.
 bool ReadFile(const Table& table, std::span<const uint8_t> file);
 
+// Empties all tables and gives their memory back, for tests and fuzzers: rows, texts and lists that
+// somebody has kept are gone, too.
+void ForgetAll();
+
 // Appends to a file. A record is its id, then each column by its kind.
 class Writer {
  public:
