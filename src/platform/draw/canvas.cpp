@@ -22,6 +22,11 @@ Color Times(Color a, Color b) {
 // icons in a list, not for a dialog's ground. In pixels.
 constexpr float kSmall = 128 * 128;
 
+// The driver takes places in a buffer as pointers.
+const void* InBuffer(size_t offset) {
+  return reinterpret_cast<const void*>(offset);  // NOLINT(performance-no-int-to-ptr)
+}
+
 // Whole pixels from the lower left.
 struct Area {
   int left = 0, low = 0, right = 0, high = 0;
@@ -255,7 +260,7 @@ void Canvas::Work::Prepare() {
     const auto field = [&](GLuint place, GLint size, GLenum type, size_t offset) {
       gl.EnableVertexAttribArray(place);
       gl.VertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
-                             reinterpret_cast<const void*>(offset));
+                             InBuffer(offset));
     };
     field(0, 2, GL_FLOAT, offsetof(Vertex, at));
     field(1, 2, GL_FLOAT, offsetof(Vertex, part));
@@ -312,7 +317,7 @@ void Canvas::Work::Send(const Batch& batch, const Pass& pass, GLuint page) {
   gl.Scissor(clip.left, pass.is_target ? pass.height - clip.high : clip.low, clip.right - clip.left,
              clip.high - clip.low);
   gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quads * 6), GL_UNSIGNED_INT,
-                  reinterpret_cast<const void*>(batch.first_quad * 6 * sizeof(uint32_t)));
+                  InBuffer(batch.first_quad * 6 * sizeof(uint32_t)));
 }
 
 void Canvas::Flush() {

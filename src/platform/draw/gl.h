@@ -23,7 +23,7 @@ namespace draw {
 // clang-format on
 
 struct Gl {
-#define X(name) decltype(&::gl##name) name;
+#define X(name) decltype(&::gl##name) name;  // NOLINT(bugprone-macro-parentheses)
   DRAW_GL_FUNCTIONS(X)
 #undef X
 };

@@ -185,6 +185,7 @@ bool LoadAtlas(const std::string& name, const ReadFile& read) {
 
 bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read) {
   std::vector<std::future<Atlas>> coming;
+  coming.reserve(names.size());
   for (const std::string& name : names) {
     coming.push_back(std::async(names.size() > 1 ? std::launch::async : std::launch::deferred,
                                 [&] { return ReadAtlas(name, read); }));

@@ -42,7 +42,7 @@ Glyph Make(const GlyphKey& key, std::vector<uint8_t>& pixels) {
     const FT_Matrix lean{0x10000, 0x3500, 0, 0x10000};
     FT_Outline_Transform(&shape, &lean);
   }
-  FT_Outline_Translate(&shape, key.quarter * 16, 0);
+  FT_Outline_Translate(&shape, FT_Pos{key.quarter} * 16, 0);
 
   FT_Glyph picture = nullptr;
   if (FT_Get_Glyph(face->glyph, &picture) != 0) return {};
