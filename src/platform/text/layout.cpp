@@ -160,7 +160,9 @@ Rect Layout::CaretAt(size_t position) const {
   for (size_t n = 0; n < lines.size(); ++n) {
     const Paragraph::Line& line = lines[n];
     const bool is_last = n + 1 == lines.size();
-    const size_t end = is_last ? text_.size() + 1 : letters[lines[n + 1].from].begin;
+    // The last line can be an empty one, behind all letters.
+    const size_t next = is_last ? letters.size() : lines[n + 1].from;
+    const size_t end = next < letters.size() ? letters[next].begin : text_.size();
     // Behind a line's end the caret stands at the start of the next one.
     if (position >= end && !is_last) continue;
     float pen = work.LeftOf(line, box_, style_.across);

@@ -101,6 +101,8 @@ TEST_F(Labels, FindLinksAndCarets) {
   }
   EXPECT_EQ(field.PositionAt({999, 95}), 10u);
   EXPECT_EQ(field.PositionAt({999, 0}), field.Text().size());
+  const Layout ended = Label("a\n", plain);
+  EXPECT_LT(ended.CaretAt(2).y, ended.CaretAt(1).y) << "the caret waits on the new line";
 }
 
 TEST_F(Labels, MixLettersAndSpritesInOneDrawCall) {
