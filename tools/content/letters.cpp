@@ -75,8 +75,9 @@ std::string Letters(const std::string& fonts, const std::vector<std::string_view
       const char32_t letter = text::Next(text, at);
       if (letter == '\n' || !shown.insert(letter).second) continue;
       if (others.contains(letter)) continue;
-      problems.push_back({"", 0, fmt::format("no font has U+{:04X}, in \"{}\"",
-                                             static_cast<uint32_t>(letter), text.substr(0, 60))});
+      problems.push_back({"", 0,
+                          fmt::format("no font has U+{:04X}, in \"{}\"",
+                                      static_cast<uint32_t>(letter), text.substr(0, 60))});
     }
   }
   std::string letters;

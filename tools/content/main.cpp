@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "help.h"
+#include "letters.h"
 #include "pictures.h"
 #include "platform/json/json.h"
 #include "rules.h"
@@ -36,6 +37,22 @@ void WriteTexts(const ClientTexts& texts, const std::string& name, const std::st
   }
 }
 
+// The text that says which letters can be typed and shown.
+void AddLetters(ClientTexts& client, const TableCompiler& compiler, const std::string& fonts,
+                Problems& problems) {
+  constexpr int kSupportedCharacters = 179;
+  std::vector<std::string_view> texts;
+  for (const ClientText& text : client.texts) {
+    texts.insert(texts.end(), text.wording.begin(), text.wording.end());
+  }
+  for (const NumberedText& text : compiler.Texts()) texts.push_back(text.text);
+  ClientText letters;
+  letters.id = kSupportedCharacters;
+  letters.wording = {Letters(fonts, texts, problems)};
+  letters.wording.resize(client.languages.size());
+  client.texts.push_back(std::move(letters));
+}
+
 void CopySettings(const std::string& from, const std::string& to, Problems& problems) {
   for (const auto& entry : std::filesystem::directory_iterator(from)) {
     const std::string text = ReadFile(entry.path().string());
@@ -59,7 +76,7 @@ int Compile(const std::string& out, const std::string& source) {
     auto& kind = sheet.table == "ExtraText" ? extra : sheet.table == "Help" ? help : client;
     kind.push_back(std::move(sheet));
   }
-  const ClientTexts client_texts = ReadClientTexts(client, problems);
+  ClientTexts client_texts = ReadClientTexts(client, problems);
 
   for (const tables::Table& table : tables::All()) {
     const std::string bytes = compiler.Bytes(table.name);
@@ -72,6 +89,7 @@ int Compile(const std::string& out, const std::string& source) {
   WriteFile(out + "/pictures.json", PictureNames(compiler, ReadFolder(source + "/art", problems),
                                                  source + "/art/out", problems));
 
+  AddLetters(client_texts, compiler, out + "/fonts", problems);
   WriteTexts(client_texts, "ClientText", out);
   for (const Sheet& sheet : help) {
     const Help pages = ReadHelp(sheet, problems);

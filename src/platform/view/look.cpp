@@ -2,6 +2,7 @@
 
 #include "platform/draw/sprite.h"
 #include "platform/files/files.h"
+#include "platform/files/resources.h"
 #include "platform/text/fonts.h"
 #include "platform/view/library.h"
 
@@ -27,6 +28,11 @@ void LoadLook() {
   const auto read = [](const std::string& path) { return files::Read(path); };
   text::LoadFonts(fonts, read);
   draw::LoadAtlases(atlases, read);
+
+  std::map<std::string, std::string, std::less<>> names;
+  const json::Value pictures = resources::Json("pictures");
+  for (const auto& [name, picture] : pictures.AllMembers()) names[name] = picture.Text();
+  draw::NameSprites(std::move(names));
 }
 
 }  // namespace view
