@@ -1,0 +1,94 @@
+#include "framework/common_ui/dialog_anim.h"
+
+#include "data/settings.h"
+#include "framework/tween.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/ui/screen.h"
+#include "platform/view/bind.h"
+
+UI_BIND(DialogAnim, Close)
+
+void DialogAnim::OnCreated() {
+  for (Object* at = GetObject().Child(0); at != nullptr && !root_anim_; at = at->Child(0)) {
+    if (at->Name() == "RootAnim") root_anim_ = at;
+  }
+  // A picture of the view may stand before the content.
+  if (!root_anim_) root_anim_ = GetObject().FindBelow("RootAnim");
+}
+
+float DialogAnim::ViewHeight() const { return ui::Screen::Instance().units.y; }
+
+void DialogAnim::PutAt(float y) {
+  if (!root_anim_) return;
+  Transform& place = root_anim_->Place();
+  place.SetAnchoredPosition({place.AnchoredPosition().x, y});
+}
+
+void DialogAnim::PlayShow(OnClose onClose) {
+  close_locked_ = false;
+  closing_ = false;
+  if (!GameSettings::Instance().ShowDialogAnim || !GetObject().IsActive()) {
+    return ShowInstantlyAndHideWithAnim(std::move(onClose));
+  }
+  on_close_ = std::move(onClose);
+  slide_.Stop();
+  slide_ = StartTask(SlideIn());
+}
+
+void DialogAnim::ShowInstantlyAndHideWithAnim(OnClose onClose) {
+  on_close_ = std::move(onClose);
+  closing_ = false;
+  slide_.Stop();
+  PutAt(0);
+}
+
+void DialogAnim::ShowInstantlyAndHideNoAnim(OnClose onClose) {
+  close_locked_ = false;
+  ShowInstantlyAndHideWithAnim(std::move(onClose));
+  hide_no_anim_ = true;
+}
+
+void DialogAnim::Close() {
+  if (close_locked_ || !on_close_ || closing_) return;
+  const bool slides = GameSettings::Instance().HideDialogAnim && GetObject().IsActive() &&
+                      !hide_no_anim_;
+  hide_no_anim_ = false;
+  slide_.Stop();
+  if (slides) {
+    closing_ = true;
+    slide_ = StartTask(SlideOut());
+    return;
+  }
+  const OnClose close = on_close_;  // it may show this dialog anew
+  close();
+}
+
+Task DialogAnim::SlideIn() {
+  const float height = ViewHeight();
+  PutAt(height);
+  co_await NextFrame();
+  co_await NextFrame();
+  ActionEaseInverval slide(0.35f, TweenFunc::Back_EaseOut);
+  for (;;) {
+    PutAt(height - height * slide.Step(clocks::FrameSeconds() * 1.35f));
+    if (slide.IsFinished()) break;
+    co_await NextFrame();
+  }
+  PutAt(0);
+}
+
+Task DialogAnim::SlideOut() {
+  const float height = ViewHeight();
+  ActionEaseInverval slide(0.35f, TweenFunc::Back_EaseIn);
+  for (;;) {
+    PutAt(height * slide.Step(clocks::FrameSeconds() * 1.5f));
+    if (slide.IsFinished()) break;
+    co_await NextFrame();
+  }
+  PutAt(height);
+  co_await NextFrame();
+  closing_ = false;
+  const OnClose close = on_close_;
+  close();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/ui_controller.h"
+#include "platform/core/component.h"
+
+// Beside the controller of every dialog and most screens: slides the content in and out, closes by
+// the back key, and holds what closing finally does, normally a release through GameUI.
+class DialogAnim : public Component {
+ public:
+  using OnClose = std::function<void()>;
+
+  void PlayShow(OnClose onClose);                         // slides in, if the game's settings say so
+  void ShowInstantlyAndHideWithAnim(OnClose onClose);
+  void ShowInstantlyAndHideNoAnim(OnClose onClose);       // the next Close is instant, too
+  void Close();
+  void SetClose(bool locked) { close_locked_ = locked; }  // closing does nothing meanwhile
+  bool CanClose() const { return on_close_ != nullptr; }
+
+  void OnCreated() override;
+
+ private:
+  Task SlideIn();
+  Task SlideOut();
+  void PutAt(float y);
+  float ViewHeight() const;
+
+  Ref<Object> root_anim_;
+  OnClose on_close_;
+  TaskHandle slide_;
+  bool hide_no_anim_ = false;
+  bool close_locked_ = false;
+  bool closing_ = false;
+};
