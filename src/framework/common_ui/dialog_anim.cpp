@@ -9,6 +9,10 @@
 
 UI_BIND(DialogAnim, Close)
 
+DialogAnim& DialogAnim::Of(const UIController& dialog) {
+  return dialog.GetObject().GetOrAdd<DialogAnim>();
+}
+
 void DialogAnim::OnCreated() {
   for (Object* at = GetObject().Child(0); at != nullptr && !root_anim_; at = at->Child(0)) {
     if (at->Name() == "RootAnim") root_anim_ = at;
@@ -17,7 +21,9 @@ void DialogAnim::OnCreated() {
   if (!root_anim_) root_anim_ = GetObject().FindBelow("RootAnim");
 }
 
-float DialogAnim::ViewHeight() const { return ui::Screen::Instance().units.y; }
+float DialogAnim::ViewHeight() const {
+  return ui::Screen::Instance().units.y;
+}
 
 void DialogAnim::PutAt(float y) {
   if (!root_anim_) return;
@@ -51,8 +57,8 @@ void DialogAnim::ShowInstantlyAndHideNoAnim(OnClose onClose) {
 
 void DialogAnim::Close() {
   if (close_locked_ || !on_close_ || closing_) return;
-  const bool slides = GameSettings::Instance().HideDialogAnim && GetObject().IsActive() &&
-                      !hide_no_anim_;
+  const bool slides =
+      GameSettings::Instance().HideDialogAnim && GetObject().IsActive() && !hide_no_anim_;
   hide_no_anim_ = false;
   slide_.Stop();
   if (slides) {

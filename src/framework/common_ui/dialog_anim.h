@@ -10,10 +10,11 @@
 class DialogAnim : public Component {
  public:
   using OnClose = std::function<void()>;
+  static DialogAnim& Of(const UIController& dialog);
 
-  void PlayShow(OnClose onClose);                         // slides in, if the game's settings say so
+  void PlayShow(OnClose onClose);  // slides in, if the game's settings say so
   void ShowInstantlyAndHideWithAnim(OnClose onClose);
-  void ShowInstantlyAndHideNoAnim(OnClose onClose);       // the next Close is instant, too
+  void ShowInstantlyAndHideNoAnim(OnClose onClose);  // the next Close is instant, too
   void Close();
   void SetClose(bool locked) { close_locked_ = locked; }  // closing does nothing meanwhile
   bool CanClose() const { return on_close_ != nullptr; }

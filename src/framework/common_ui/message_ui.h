@@ -20,8 +20,8 @@ class MessageUI : public UIController {
   // With `onCancel`, confirming leaves the dialog open and closing cancels.
   void Show(const std::string& title, const std::string& message, Callback onConfirm,
             Callback onCancel = nullptr);
-  void Show(const std::string& title, const std::string& message, text::Align alignment,
-            float width, Callback onConfirm, Callback onCancel = nullptr);
+  void Show(const std::string& title, const std::string& message, text::Side alignment, float width,
+            Callback onConfirm, Callback onCancel = nullptr);
   void ShowTimer(const std::string& title, const std::string& message, int64_t stopAt,
                  Callback onConfirm, Callback onCancel = nullptr);
   void Confirm();
@@ -30,7 +30,6 @@ class MessageUI : public UIController {
   Maybe<Object> background;
   Ref<ui::Label> textTitle, textMessage;
   Maybe<ui::Label> textTimer;
-  Ref<DialogAnim> dialogAnim;
 
  protected:
   void OnUIRefresh() override;
@@ -53,14 +52,13 @@ class MessageActionUI : public UIController {
             std::function<void()> onCancel);
   void SetNameActions(const std::vector<std::string>& names);
   void SetNameCancel(const std::string& name);  // an empty one hides the button
-  void SetMessageAlignment(text::Align alignment);
+  void SetMessageAlignment(text::Side alignment);
   void OnAction(int idx);
   void Cancel();
 
   Ref<ui::Label> textTitle, textMessage;
   Refs<ui::Button> btnActions;
   Ref<ui::Button> btnCancel;
-  Ref<DialogAnim> dialogAnim;
 
  private:
   OnActionCallback on_action_;
@@ -84,7 +82,6 @@ class InputDialogUI : public UIController {
 
   Ref<ui::Label> title, message;
   Ref<ui::InputField> inputField;
-  Ref<DialogAnim> dialogAnim;
 
  private:
   std::function<void(const std::string&)> on_confirm_;

@@ -1,0 +1,267 @@
+#include "framework/common_ui/game_ui.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_settings.h"
+#include "framework/common_ui/loading_ui.h"
+#include "framework/game_control.h"
+#include "platform/core/clock.h"
+#include "platform/core/world.h"
+#include "platform/ui/input.h"
+#include "platform/ui/screen.h"
+#include "platform/view/templates.h"
+
+UI_BIND(GameUI, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer, loadingUI,
+        netErrorUI, serverErrorUI, exitGameUI, toastMessage)
+
+namespace {
+Ref<GameUI> instance;
+}
+
+GameUI& GameUI::Instance() {
+  return *instance;
+}
+bool GameUI::Exists() {
+  return static_cast<bool>(instance);
+}
+
+GameUI& GameUI::Create() {
+  auto* made = view::Instantiate<GameUI>("UI/GameUI", World::Instance().Root());
+  if (made == nullptr) throw std::runtime_error("the template GameUI is missing");
+  return *made;
+}
+
+void GameUI::OnCreated() {
+  instance = this;
+  for (const Ref<Object>& root : layer) layers_.push_back(root);
+  FitSafeArea();
+  UIManager::OnCreated();
+}
+
+std::string GameUI::GetUIPath(std::string_view path) const {
+  static constexpr const char* kNames[] = {"VI", "EN", "TW", "TL"};
+  const int language = PlayerSettings::SelectedLanguage;
+  if (language <= 0 || language >= 4) return std::string(path);
+  return fmt::format("{0}/{1}_{0}", kNames[language], path);
+}
+
+// --- Each frame ---------------------------------------------------------------------------------
+
+void GameUI::OnFrame() {
+  if (ui::Screen::Instance().safe_area != safe_area_) FitSafeArea();
+  if (ui::Input::Instance().BackReleased()) CloseFrontDialog();
+  UIManager::OnFrame();
+}
+
+void GameUI::CloseFrontDialog() {
+  const GameControl& game = GameControl::Instance();
+  if (!game.IsIntroFinished() || game.IsRunningTransition()) return;
+  for (size_t i = layers_.size(); i-- > 0;) {
+    const auto& shown = TopFrame(static_cast<int>(i)).ActiveControllers;
+    for (size_t k = shown.size(); k-- > 0;) {
+      if (!shown[k].Controller || !shown[k].Controller->GetObject().IsActive()) continue;
+      auto* dialog = shown[k].Controller->GetObject().Get<DialogAnim>();
+      if (dialog == nullptr || !dialog->CanClose()) continue;
+      ConsumedEscapeKey();
+      return dialog->Close();
+    }
+  }
+}
+
+void GameUI::ConsumedEscapeKey() {
+  consumed_escape_frame_ = clocks::FrameNumber();
+}
+
+void GameUI::CheckShowExitGame() {
+  if (!ui::Input::Instance().BackReleased()) return;
+  if (consumed_escape_frame_ == clocks::FrameNumber()) return;
+  ShowUI(*exitGameUI, false, UI_LAYER_POPUP);
+  exitGameUI->Show(
+      texts::LeaveGame(), texts::LeaveGameQuestion(),
+      [](MessageActionUI&, int) { GameControl::Instance().Quit(); },
+      [this] { ReleaseUI(exitGameUI.Get(), false); });
+  exitGameUI->SetNameActions({texts::LeaveGame()});
+  exitGameUI->SetNameCancel(texts::Stay());
+}
+
+// --- The playable area --------------------------------------------------------------------------
+
+void GameUI::FitSafeArea() {
+  const ui::Screen& screen = ui::Screen::Instance();
+  safe_area_ = screen.safe_area;
+  const float width = static_cast<float>(std::max(1, screen.width));
+  const float height = static_cast<float>(std::max(1, screen.height));
+  // What a gesture bar takes below belongs to the game all the same.
+  const Vec2 low = {safe_area_.x / width, 0};
+  const Vec2 high = {(safe_area_.x + safe_area_.w) / width, (safe_area_.y + safe_area_.h) / height};
+  const auto place = [](Ref<Object>& object, Vec2 from, Vec2 to) {
+    if (!object) return;
+    object->Place().SetAnchors(from, to);
+    object->Place().SetOffsets({0, 0}, {0, 0});
+  };
+  place(gameRect, low, high);
+  place(leftSafeRect, {0, 0}, {low.x, 1});
+  place(rightSafeRect, {high.x, 0}, {1, 1});
+  ShowBorderSafeAreaRects(true);
+}
+
+void GameUI::ShowBorderSafeAreaRects(bool show) {
+  const bool needed = safe_area_.x > 0;
+  if (leftSafeRect) leftSafeRect->SetActive(show && needed);
+  if (rightSafeRect) rightSafeRect->SetActive(show && needed);
+}
+
+// --- Messages -----------------------------------------------------------------------------------
+
+void GameUI::ShowTemplateMessage(const char* path,
+                                 std::function<void(MessageUI&, MessageUI::Callback)> fill,
+                                 OnMessage onConfirm) {
+  ShowUIWithOverlayBackgroundAsync<MessageUI>(
+      path, [this, fill = std::move(fill), onConfirm = std::move(onConfirm)](MessageUI& message) {
+        fill(message, [this, dialog = Ref<MessageUI>(&message), onConfirm] {
+          if (!dialog) return;
+          if (onConfirm) return onConfirm(*dialog);
+          ReleaseUI(dialog.Get(), true);
+        });
+      });
+}
+
+void GameUI::ShowMessage(const std::string& title, const std::string& message,
+                         OnMessage onConfirm) {
+  ShowMessage(title, message, text::Side::Middle, MessageUI::kWidth, std::move(onConfirm));
+}
+
+void GameUI::ShowMessage(const std::string& title, const std::string& message, text::Side alignment,
+                         float width, OnMessage onConfirm) {
+  ShowTemplateMessage(
+      "UI/MessageUI",
+      [=](MessageUI& dialog, MessageUI::Callback confirm) {
+        dialog.Show(title, message, alignment, width, std::move(confirm));
+      },
+      std::move(onConfirm));
+}
+
+void GameUI::ShowInfo(const std::string& title, const std::string& message, OnMessage onConfirm) {
+  ShowTemplateMessage(
+      "UI/InfoUI",
+      [=](MessageUI& dialog, MessageUI::Callback confirm) {
+        dialog.Show(title, message, std::move(confirm));
+      },
+      std::move(onConfirm));
+}
+
+void GameUI::ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt,
+                              OnMessage onConfirm) {
+  ShowTemplateMessage(
+      "UI/MessageTimerUI",
+      [=](MessageUI& dialog, MessageUI::Callback confirm) {
+        dialog.ShowTimer(title, message, stopAt, std::move(confirm));
+      },
+      std::move(onConfirm));
+}
+
+void GameUI::ShowTemplateAction(const char* path, const std::string& title,
+                                const std::string& message, OnDialog onInstanceCreated,
+                                MessageActionUI::OnActionCallback onAction) {
+  ShowUIWithOverlayBackgroundAsync<MessageActionUI>(path, [=, this](MessageActionUI& dialog) {
+    dialog.Show(title, message, onAction,
+                [this, shown = Ref<MessageActionUI>(&dialog)] { ReleaseUI(shown.Get(), true); });
+    if (onInstanceCreated) onInstanceCreated(dialog);
+  });
+}
+
+void GameUI::ShowMessageAction(const std::string& title, const std::string& message,
+                               OnDialog onInstanceCreated,
+                               MessageActionUI::OnActionCallback onAction) {
+  ShowTemplateAction("UI/MessageActionUI", title, message, std::move(onInstanceCreated),
+                     std::move(onAction));
+}
+
+void GameUI::ShowMessageActionMulti(const std::string& title, const std::string& message,
+                                    OnDialog onInstanceCreated,
+                                    MessageActionUI::OnActionCallback onAction) {
+  ShowTemplateAction("UI/MessageActionMultiUI", title, message, std::move(onInstanceCreated),
+                     std::move(onAction));
+}
+
+void GameUI::ShowError(MessageUI& dialog, const std::string& title, const std::string& message,
+                       std::function<void()> onConfirm) {
+  ShowUI(dialog, false, UI_LAYER_POPUP);
+  dialog.Show(title, message,
+              [this, shown = Ref<MessageUI>(&dialog), onConfirm = std::move(onConfirm)] {
+                const auto confirm = onConfirm;  // the next error replaces it while it runs
+                ReleaseUI(shown.Get(), false);
+                if (confirm) confirm();
+              });
+  SetUIInteractable(true);
+}
+
+void GameUI::ShowNetError(const std::string& title, int code, const std::string& message,
+                          std::function<void()> onConfirm) {
+  std::string text;
+  switch (code) {
+    case 1:
+      text = texts::ConnectionFailedMessage();
+      break;
+    case 2:
+    case 3:
+    case 5:
+      text = texts::ConnectionLostMessage();
+      break;
+    case 4:
+      text = message;
+      break;
+    default:
+      break;
+  }
+  ShowError(*netErrorUI, title, text, std::move(onConfirm));
+}
+
+void GameUI::ShowServerError(const std::string& title, const std::string& message,
+                             std::function<void()> onConfirm) {
+  ShowError(*serverErrorUI, title, message, std::move(onConfirm));
+}
+
+// --- Waits and toasts ---------------------------------------------------------------------------
+
+void GameUI::ShowLoading(const std::string& message, bool delayShow, bool fadeIn) {
+  if (!IsShown(*loadingUI)) ShowUI(*loadingUI, false, UI_LAYER_POPUP);
+  loadingUI->Show(message, delayShow, fadeIn);
+}
+
+void GameUI::HideLoading(bool fadeOut) {
+  loadingUI->Hide(fadeOut);
+}
+
+void GameUI::HideLoading(std::function<void()> cb) {
+  loadingUI->Hide(true);
+  if (loadingUI->IsInvisile()) return cb();
+  const auto wait = [](Ref<LoadingUI> loading, std::function<void()> done) -> Task {
+    co_await Until([loading] { return !loading || loading->IsInvisile(); });
+    done();
+  };
+  StartTask(wait(loadingUI, std::move(cb)));
+}
+
+void GameUI::ShowToast(const std::string& text, Vec2 position) {
+  StartTask(FloatToast(text, position));
+}
+
+Task GameUI::FloatToast(std::string text, Vec2 position) {
+  constexpr float kRise = 40;
+  Object& toast = toastMessage->Clone(*toastMessage->Parent());
+  const Ref<Object> shown = &toast;
+  toast.GetBelow<ui::Label>(Object::Inactive::Include)->SetText(text);
+  toast.Place().SetWorldPosition(position);
+  toast.SetActive(true);
+  auto& group = toast.GetOrAdd<ui::CanvasGroup>();
+  const Vec2 from = toast.Place().Position();
+  co_await Seconds(0.65f);
+  ActionEaseInverval rise(0.45f, TweenFunc::Circ_EaseOut);
+  while (shown && !rise.IsFinished()) {
+    const float part = std::clamp(rise.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+    shown->Place().SetPosition({from.x, from.y + kRise * part});
+    if (part >= 0.55f) group.alpha = 1 - (part - 0.55f) / 0.55f;
+    co_await NextFrame();
+  }
+  if (shown) shown->Destroy();
+}

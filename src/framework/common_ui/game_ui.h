@@ -1,0 +1,104 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "framework/common_ui/message_ui.h"
+#include "framework/ui_manager.h"
+#include "platform/view/bind.h"
+
+class LoadingUI;
+
+// The game's one screen manager, with the dialogs that every part of the client shows. Those that
+// come from templates stand over a picture of the view and exist from the end of the frame on; the
+// others are always there and only shown and hidden.
+class GameUI : public UIManager {
+ public:
+  static constexpr int UI_LAYER_TUTORIAL = 1;
+  static constexpr int UI_LAYER_POPUP = 2;
+
+  static GameUI& Instance();
+  static bool Exists();
+  // Once, in the scene that is always there.
+  static GameUI& Create();
+
+  ui::Camera* CameraUI() const override { return cameraUI.Get(); }
+  Object* EventSystem() const override { return eventSystem.Get(); }
+  const std::vector<Ref<Object>>& UILayers() const override { return layers_; }
+  Object* GameRect() const override { return gameRect.Get(); }
+  Object* LeftSafeRect() const override { return leftSafeRect.Get(); }
+  Object* RightSafeRect() const override { return rightSafeRect.Get(); }
+  Object* TopSafeRect() const override { return nullptr; }
+  Object* BottomSafeRect() const override { return nullptr; }
+  std::string GetUIPath(std::string_view path) const override;
+
+  // Messages. Without a callback they simply close; with one, it closes them (ReleaseUI).
+  using OnMessage = std::function<void(MessageUI&)>;
+  void ShowMessage(const std::string& title, const std::string& message,
+                   OnMessage onConfirm = nullptr);
+  void ShowMessage(const std::string& title, const std::string& message, text::Side alignment,
+                   float width, OnMessage onConfirm = nullptr);
+  void ShowInfo(const std::string& title, const std::string& message,
+                OnMessage onConfirm = nullptr);
+  void ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt,
+                        OnMessage onConfirm = nullptr);
+
+  // Questions. `onInstanceCreated` names the buttons; an answer leaves the dialog open until it is
+  // cancelled.
+  using OnDialog = std::function<void(MessageActionUI&)>;
+  void ShowMessageAction(const std::string& title, const std::string& message,
+                         OnDialog onInstanceCreated, MessageActionUI::OnActionCallback onAction);
+  void ShowMessageActionMulti(const std::string& title, const std::string& message,
+                              OnDialog onInstanceCreated,
+                              MessageActionUI::OnActionCallback onAction);
+
+  // The overlay of a wait. `cb` runs once it has gone, at once when it was not there.
+  void ShowLoading(const std::string& message, bool delayShow = true, bool fadeIn = true);
+  void HideLoading(bool fadeOut = false);
+  void HideLoading(std::function<void()> cb);
+
+  // What went wrong with the connection or at the server. They give the player's touch back.
+  void ShowNetError(const std::string& title, int code, const std::string& message,
+                    std::function<void()> onConfirm);
+  void ShowServerError(const std::string& title, const std::string& message,
+                       std::function<void()> onConfirm);
+
+  // A word that floats up from a place on the screen.
+  void ShowToast(const std::string& text, Vec2 position);
+
+  // The back key: one press closes one dialog, the front-most. Who has used it says so.
+  void ConsumedEscapeKey();
+  // Asks whether to leave the game, when nobody else has used the key. Each frame at home.
+  void CheckShowExitGame();
+
+  // The borders beside the playable area, where a notch makes them needed.
+  void ShowBorderSafeAreaRects(bool show);
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+  // From the template.
+  Ref<ui::Camera> cameraUI;
+  Ref<Object> eventSystem, gameRect, leftSafeRect, rightSafeRect;
+  Refs<Object> layer;
+  Ref<LoadingUI> loadingUI;
+  Ref<MessageUI> netErrorUI, serverErrorUI;
+  Ref<MessageActionUI> exitGameUI;
+  Ref<Object> toastMessage;
+
+ private:
+  void ShowTemplateMessage(const char* path,
+                           std::function<void(MessageUI&, MessageUI::Callback)> fill,
+                           OnMessage onConfirm);
+  void ShowTemplateAction(const char* path, const std::string& title, const std::string& message,
+                          OnDialog onInstanceCreated, MessageActionUI::OnActionCallback onAction);
+  void ShowError(MessageUI& dialog, const std::string& title, const std::string& message,
+                 std::function<void()> onConfirm);
+  void CloseFrontDialog();
+  void FitSafeArea();
+  Task FloatToast(std::string text, Vec2 position);
+
+  std::vector<Ref<Object>> layers_;
+  Rect safe_area_;
+  int64_t consumed_escape_frame_ = -1;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "framework/tween.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/label.h"
+
+// Covers the screen while something is under way. It comes only when the wait is worth it, and then
+// stays long enough to be seen.
+class LoadingUI : public UIController {
+ public:
+  enum class State { VisibleDelay, Visible, Invisible, InvisibleDelay, FadingIn, FadingOut };
+  static constexpr float DELAY_SHOW_TIME = 0.2f;
+  static constexpr float SHOW_TIME = 0.5f;
+
+  void Show(const std::string& message, bool delayShow = true, bool fadeIn = true);
+  void Hide(bool fadeOut = false);
+  bool IsInvisile() const { return state_ == State::Invisible; }
+  State GetState() const { return state_; }
+
+  Ref<ui::CanvasGroup> AlphaGroup;
+  Ref<ui::Label> Message;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void Appear(bool fade);
+  void BecomeVisible();
+  void Disappear(bool fade);
+  void BecomeInvisible();
+  float StepFade();
+
+  State state_ = State::Invisible;
+  float delay_time_ = 0;
+  float visible_time_ = 0;
+  bool need_fade_in_ = false;
+  bool need_fade_out_ = false;
+  ActionEaseInverval fade_{0.15f, TweenFunc::Cubic_EaseOut};
+};
