@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "data/player/player_settings.h"
 #include "platform/core/log.h"
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
@@ -20,11 +21,18 @@ struct Names {
 };
 constexpr Names kLanguages[] = {{"VI", "vi"}, {"EN", "en"}, {"TW", "tw"}, {"TL", "tl"}};
 
-Language language = Language::VI;
 TextMap client_texts;
 TextMap localize_texts;
 std::map<std::string, std::vector<std::string>, std::less<>> extra_texts;
 std::unordered_set<char16_t> supported_characters;
+
+// As an index. Vietnamese until one was chosen.
+size_t ChosenLanguage() {
+  const int chosen = PlayerSettings::SelectedLanguage;
+  return chosen >= 0 && chosen < static_cast<int>(std::size(kLanguages))
+             ? static_cast<size_t>(chosen)
+             : 0;
+}
 
 std::shared_ptr<const Operation> Load(std::string path, TextMap& texts) {
   texts.Clear();
@@ -48,7 +56,7 @@ std::string GetLocalizeText(int id) {
 std::string GetExtraText(std::string_view key) {
   const auto found = extra_texts.find(key);
   if (found == extra_texts.end() || found->second.empty()) return std::string(key);
-  const size_t index = static_cast<size_t>(language);
+  const size_t index = ChosenLanguage();
   return found->second[index < found->second.size() ? index : 0];
 }
 
@@ -102,10 +110,6 @@ Task ReadAsync(std::string path, TextMap& texts) {
   co_await Load(std::move(path), texts);
 }
 
-void SetLanguage(Language chosen) {
-  language = chosen;
-}
-
 void ReadInitialTexts() {
   extra_texts.clear();
   try {
@@ -124,7 +128,7 @@ void ReadInitialTexts() {
 }
 
 Task ReadAllTexts() {
-  const Names names = kLanguages[static_cast<size_t>(language)];
+  const Names names = kLanguages[ChosenLanguage()];
   co_await files::All({
       Load(fmt::format("Texts/ClientText_{}.bytes", names.upper), client_texts),
       Load(fmt::format("Excels/localization_{}.bytes", names.lower), localize_texts),

@@ -13,7 +13,8 @@ enum class Language { VI, EN, TW, TL };
 
 // The texts that the client shows. Code asks for those of its screens by name, through
 // "data/client_texts.h"; texts that come with data have numbers. A text that is missing shows its
-// number or key, so that it can be seen and found.
+// number or key, so that it can be seen and found. Extra texts follow the player's language at
+// once, the others when they are read next.
 namespace GameAssets {
 
 // Texts of screens, messages and formats.
@@ -61,9 +62,6 @@ class TextMap {
 
 // For texts that belong to a screen, such as those of help. `texts` must outlive the task.
 Task ReadAsync(std::string path, TextMap& texts);
-
-// The chosen language: extra texts follow at once, the others when they are read next.
-void SetLanguage(Language language);
 
 // At every entry to the first state.
 void ReadInitialTexts();

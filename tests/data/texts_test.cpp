@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "data/client_texts.h"
+#include "data/player/player_settings.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 
@@ -70,8 +71,8 @@ TEST_F(Texts, ExtraOnesFollowTheLanguage) {
   GameAssets::ReadInitialTexts();
   EXPECT_EQ(GameAssets::GetExtraText("error"), "L\u1ed7i");
   EXPECT_EQ(GameAssets::GetExtraText("late"), "late");
-  GameAssets::SetLanguage(Language::TW);
+  PlayerSettings::SelectedLanguage = static_cast<int>(Language::TW);
   EXPECT_EQ(GameAssets::GetExtraText("error"), "TW");
   EXPECT_EQ(GameAssets::GetExtraText("short"), "Ng\u1eafn");
-  GameAssets::SetLanguage(Language::VI);
+  PlayerSettings::SelectedLanguage = static_cast<int>(Language::VI);
 }
