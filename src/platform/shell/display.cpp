@@ -20,7 +20,7 @@ bool HasScreen() {
   return std::getenv("DISPLAY") != nullptr || std::getenv("WAYLAND_DISPLAY") != nullptr;
 }
 
-Display::Display(Kind kind, int width, int height) : width_(width), height_(height) {
+Display::Display(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {
   if (kind == Kind::Unseen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
@@ -30,17 +30,21 @@ Display::Display(Kind kind, int width, int height) : width_(width), height_(heig
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 0);
-  const Uint32 flags =
-      SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI |
-      (kind == Kind::Window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_SHOWN : SDL_WINDOW_SHOWN);
-  window_ = SDL_CreateWindow("Sơn Hà", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                             height, flags);
-  Check(window_ != nullptr, "no window");
+  window_ = MakeWindow(width, height);
   context_ = SDL_GL_CreateContext(window_);
   Check(context_ != nullptr, "no OpenGL ES 3");
   SDL_GL_SetSwapInterval(kind == Kind::Window ? 1 : 0);
   SDL_GL_GetDrawableSize(window_, &width_, &height_);
   draw::OpenContext();
+}
+
+SDL_Window* Display::MakeWindow(int width, int height) const {
+  const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI |
+                       (kind_ == Kind::Window ? SDL_WINDOW_RESIZABLE : 0);
+  SDL_Window* window = SDL_CreateWindow("Sơn Hà", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        width, height, flags);
+  Check(window != nullptr, "no window");
+  return window;
 }
 
 Display::~Display() {
@@ -58,7 +62,14 @@ Rect Display::SafeArea() const {
 void Display::Resize(int width, int height, int notch_left, int notch_right) {
   notch_left_ = notch_left;
   notch_right_ = notch_right;
-  SDL_SetWindowSize(window_, width, height);
+  if (kind_ == Kind::Window) {
+    SDL_SetWindowSize(window_, width, height);
+  } else if (width != width_ || height != height_) {
+    // An unseen picture keeps its size for life.
+    SDL_Window* resized = MakeWindow(width, height);
+    Check(SDL_GL_MakeCurrent(resized, context_) == 0, "no larger picture");
+    SDL_DestroyWindow(std::exchange(window_, resized));
+  }
   SDL_GL_GetDrawableSize(window_, &width_, &height_);
 }
 

@@ -35,6 +35,9 @@ class Display {
   SDL_Window* Window() const { return window_; }
 
  private:
+  SDL_Window* MakeWindow(int width, int height) const;
+
+  Kind kind_;
   SDL_Window* window_ = nullptr;
   SDL_GLContext context_ = nullptr;
   int width_;

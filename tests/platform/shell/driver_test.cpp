@@ -30,6 +30,8 @@ T& Make(const char* name, Object& parent, Vec2 position, Vec2 size) {
   return object.Add<T>();
 }
 
+constexpr Color kGround{40, 80, 120, 255};
+
 // Counts what the game's time does to it.
 class Counter : public Component {
  public:
@@ -41,7 +43,7 @@ class Counter : public Component {
 void OpenPage(const std::vector<std::string>&) {
   Object& root = World::Instance().Root();
   Object& eye = Object::Create("eye", root);
-  eye.Add<ui::Camera>();
+  eye.Add<ui::Camera>().clear = kGround;
   Object& page = Object::Create("page", root);
   page.Add<ui::Canvas>();
 
@@ -123,6 +125,7 @@ TEST(Driver, ShowsTheScreenAndAnswersEveryLineOnce) {
   const draw::Image image = draw::ReadPng(bytes);
   EXPECT_EQ(image.width, 800);
   EXPECT_EQ(image.height, 400);
+  EXPECT_EQ(image.At(799, 0), kGround) << "all of it is drawn";
 }
 
 }  // namespace
