@@ -30,4 +30,4 @@ Gallery* OpenGallery() {
 static const bool opening =
     shell::RegisterOpening("gallery", [](const std::vector<std::string>&) { OpenGallery(); });
 
-UI_BIND(Gallery, page, ShowPage, OpenDialog, Close)
+UI_BIND(Gallery, first, page, ShowPage, OpenDialog, Close)

@@ -13,6 +13,9 @@ class Gallery : public Component {
   void OpenDialog(std::string dialog);
   void Close();  // the dialog that was opened last
 
+  void OnStart() override { ShowPage(first); }
+
+  std::string first;  // the page to begin with
   Ref<Object> page;
 
  private:

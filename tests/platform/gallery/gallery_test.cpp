@@ -1,51 +1,62 @@
+#include "platform/gallery/gallery.h"
+
 #include <gtest/gtest.h>
 
 #include "platform/core/world.h"
-#include "platform/draw/offscreen.h"
-#include "platform/draw/sprite.h"
-#include "platform/gallery/gallery.h"
-#include "platform/text/sample_fonts.h"
-#include "platform/ui/camera.h"
-#include "platform/ui/canvas.h"
+#include "platform/ui/button.h"
 #include "platform/ui/screen.h"
-#include "platform/view/templates.h"
+#include "platform/ui/toggle.h"
 
 namespace {
 
-std::string ReadArt(const std::string& name) {
-  std::ifstream file("content/art/out/" + name, std::ios::binary);
-  if (!file) throw std::runtime_error("no such file");
-  return (std::ostringstream() << file.rdbuf()).str();
-}
-
-class GalleryPictures : public Offscreen {
- protected:
-  GalleryPictures() {
-    LoadSampleFonts();
-    for (const char* atlas : {"pieces", "grounds", "signs", "items"})
-      draw::LoadAtlas(atlas, ReadArt);
-  }
-  void Show(const std::string& page, int width, int height) {
-    World world;
-    ui::Screen::Instance().Set(width, height);
-    Object& sheet = Object::Create("sheet", world.Root());
-    sheet.Add<ui::Canvas>();
-    ui::Camera& camera = Object::Create("camera", world.Root()).Add<ui::Camera>();
-    camera.clear = Color{0x3A, 0x12, 0x10, 255};
-    camera.target = draw::Texture::Target(width, height);
-    Object* shown = view::Instantiate("UI/Gallery", sheet);
-    if (page != "Gallery") shown->Get<Gallery>()->ShowPage(page);
-    world.Frame(0.1f);
-    world.Frame(0.1f);
-    world.Frame(0.5f);
-    camera.Render();
-    Offscreen::Show(camera.target->ReadBack(), page + "-" + std::to_string(width));
-  }
-};
+constexpr float kFrame = 1.0f / 60;
 
 }  // namespace
 
-TEST_F(GalleryPictures, Draw) {
-  const char* page = std::getenv("PAGE");
-  if (page != nullptr) Show(page, 1280, 720);
+// Twice through all pages: the second time nothing may be left over from the first.
+TEST(Gallery, ItsPagesComeAndGo) {
+  World world;
+  Gallery* gallery = OpenGallery();
+  ASSERT_NE(gallery, nullptr);
+  const Object& menu = *gallery->GetObject().FindBelow("menu");
+  const std::vector<ui::Toggle*> entries = menu.GetAllBelow<ui::Toggle>();
+  EXPECT_GE(entries.size(), 9u);
+  world.Frame(kFrame);
+  size_t objects = 0;
+  for (const int round : {1, 2}) {
+    for (ui::Toggle* entry : entries) {
+      entry->SetOn(true);
+      world.Frame(kFrame);
+      world.Frame(kFrame);
+      ASSERT_EQ(gallery->page->Children().size(), 1u) << entry->Text();
+      EXPECT_GT(gallery->page->Child(0)->Children().size(), 1u) << entry->Text();
+    }
+    if (round == 1) objects = world.ObjectCount();
+  }
+  EXPECT_EQ(world.ObjectCount(), objects);
+}
+
+TEST(Gallery, DialogsCloseByTheirOwnButtons) {
+  World world;
+  Gallery* gallery = OpenGallery();
+  ASSERT_NE(gallery, nullptr);
+  for (const char* name : {"GalleryDialog", "GalleryQuestion"}) {
+    gallery->OpenDialog(name);
+    world.Frame(kFrame);
+    const Object* dialog = gallery->GetObject().FindChild(name);
+    ASSERT_NE(dialog, nullptr);
+    dialog->FindBelow("close")->Get<ui::Button>()->Click();
+    EXPECT_EQ(gallery->GetObject().FindChild(name), nullptr);
+  }
+}
+
+TEST(Gallery, KeepsClearOfANotch) {
+  World world;
+  ui::Screen::Instance().Set(2400, 1080);
+  ui::Screen::Instance().safe_area = {90, 0, 2310, 1080};
+  Gallery* gallery = OpenGallery();
+  world.Frame(kFrame);
+  const Object& safe = *gallery->GetObject().FindBelow("safe");
+  EXPECT_NEAR(safe.Place().OffsetMin().x, 60, 0.1f);  // 90 pixels at 1.5 a unit
+  EXPECT_NEAR(safe.Place().OffsetMax().x, 0, 0.1f);
 }
