@@ -9,6 +9,7 @@ import messages
 import models
 import proto
 import realm
+import reference
 import schema
 import tables
 
@@ -26,6 +27,7 @@ def main():
         home = {m.name: subject for subject, (_, ms) in synced.items() for m in ms}
         texts.update(messages.files(sent, home))
         texts.update(proto.files(synced))
+        texts.update(reference.files(subjects, synced, sent, asked))
         texts.update(realm.files(synced, sent, home))
         replies = {m.name: subject for subject, (_, ms) in sent.items() for m in ms if m.kind == "reply"}
         texts.update(calls.files(asked, replies))

@@ -18,7 +18,7 @@ foreach(file IN LISTS SCHEMA_FILES)
 endforeach()
 list(APPEND SCHEMA_OUTPUTS ${GENERATED_protocol} ${GENERATED_app}
   ${GENERATED}/realm/models.h ${GENERATED}/realm/messages.h ${GENERATED}/realm/model_types.cpp ${GENERATED}/realm/message_types.cpp ${GENERATED}/realm/mirror.cpp
-  ${GENERATED}/bench/state.proto)
+  ${GENERATED}/bench/state.proto ${GENERATED}/reference.html)
 list(TRANSFORM SCHEMA_FILES PREPEND ${CMAKE_SOURCE_DIR}/schema/)
 
 add_custom_command(
