@@ -59,6 +59,6 @@ static const bool words = ui::AddProperties<Player>({
      }},
 });
 
-UI_BIND(Animator, speed)
+UI_BIND(Animator, speed, PlayState, SetBool)
 
 }  // namespace anim

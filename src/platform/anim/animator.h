@@ -14,6 +14,7 @@ class Animator final : public Player {
  public:
   // From a part 0..1 of the clip, also when it is the one that runs.
   void Play(std::string_view state, float from = 0);
+  void PlayState(std::string_view state) { Play(state); }  // for templates
   void SetBool(std::string_view parameter, bool value);
   bool GetBool(std::string_view parameter) const;
 

@@ -1,6 +1,7 @@
 #include "platform/anim/motions.h"
 
-#include <charconv>
+#include <fmt/format.h>
+
 #include <map>
 
 #include "platform/core/log.h"
@@ -145,7 +146,7 @@ class Reader {
     }
   }
 
-  // "run-*8" are the eight from run-1 to run-8.
+  // "run-*8" are the eight from run-0 to run-7.
   void ReadFrames(const view::Line& line, Clip& clip) {
     Frames frames;
     frames.object = Target(line);
@@ -156,7 +157,7 @@ class Reader {
       if (star == std::string_view::npos) {
         frames.sprites.emplace_back(name);
       } else if (view::ReadText(name.substr(star + 1), count)) {
-        for (int i = 1; i <= count; ++i) {
+        for (int i = 0; i < count; ++i) {
           frames.sprites.push_back(std::string(name.substr(0, star)) + std::to_string(i));
         }
       }
@@ -183,17 +184,25 @@ class Reader {
   std::vector<view::Problem>& problems_;
 };
 
-std::map<std::string, std::shared_ptr<const Motions>, std::less<>>& Known() {
-  static auto* known = new std::map<std::string, std::shared_ptr<const Motions>, std::less<>>;
-  return *known;
+struct Shelf {
+  std::map<std::string, std::string, std::less<>> texts;
+  std::map<std::string, std::shared_ptr<const Motions>, std::less<>> motions;  // "Soldier soldier1"
+};
+
+Shelf& All() {
+  static auto* shelf = new Shelf;
+  return *shelf;
 }
 
-std::shared_ptr<const Motions> Parse(std::string_view name, std::string_view text) {
-  std::vector<view::Problem> problems;
-  auto motions =
-      std::make_shared<const Motions>(ReadMotions(text, std::string(name) + ".anim", problems));
-  for (const view::Problem& problem : problems) logging::Error("Anim", "{}", problem.Line());
-  return motions;
+const std::string* FindText(std::string_view name) {
+  const auto found = All().texts.find(name);
+  if (found != All().texts.end()) return &found->second;
+  const std::string path = "anim/" + std::string(name) + ".anim";
+  if (!files::Exists(path)) {
+    logging::Error("Anim", "there is no {}", path);
+    return nullptr;
+  }
+  return &All().texts.emplace(name, files::Read(path)).first->second;
 }
 
 }  // namespace
@@ -232,22 +241,29 @@ Motions ReadMotions(std::string_view text, std::string_view file,
   return motions;
 }
 
-std::shared_ptr<const Motions> FindMotions(std::string_view name) {
-  const auto found = Known().find(name);
-  if (found != Known().end()) return found->second;
-  const std::string path = "anim/" + std::string(name) + ".anim";
+std::shared_ptr<const Motions> FindMotions(std::string_view name, std::string_view figure) {
+  const std::string key = fmt::format("{} {}", name, figure);
+  const auto found = All().motions.find(key);
+  if (found != All().motions.end()) return found->second;
   std::shared_ptr<const Motions> motions;
-  if (files::Exists(path)) {
-    motions = Parse(name, files::Read(path));
-  } else {
-    logging::Error("Anim", "there is no {}", path);
+  if (const std::string* text = FindText(name)) {
+    std::string own = *text;
+    for (size_t at = own.find('$'); at != std::string::npos; at = own.find('$', at)) {
+      own.replace(at, 1, figure);
+    }
+    std::vector<view::Problem> problems;
+    motions =
+        std::make_shared<const Motions>(ReadMotions(own, std::string(name) + ".anim", problems));
+    for (const view::Problem& problem : problems) logging::Error("Anim", "{}", problem.Line());
   }
-  Known().emplace(name, motions);
-  return motions;
+  return All().motions.emplace(key, std::move(motions)).first->second;
 }
 
 void SetMotionsText(std::string_view name, std::string_view text) {
-  Known()[std::string(name)] = Parse(name, text);
+  All().texts[std::string(name)] = text;
+  std::erase_if(All().motions, [&](const auto& known) {
+    return known.first.starts_with(std::string(name) + " ");
+  });
 }
 
 }  // namespace anim

@@ -15,6 +15,7 @@
 //     Move glow x=0:-80,0.5:80 ease=out   time:value, of the object of that name below
 //     Move self scale=0:0.9,0.2:1         `self` is the object that moves
 //     Frames body sprites=run-1,run-2     pictures, evenly over the clip; or sprites=run-*8
+//                                         for run-0 to run-7. "$" is the name of the figure
 //     Mark AnimEnd at=1.1                 calls an operation; text=... goes along
 //   Bool on yes=opened no=closed          which clips a parameter plays
 //
@@ -77,8 +78,9 @@ struct Motions {
 Motions ReadMotions(std::string_view text, std::string_view file,
                     std::vector<view::Problem>& problems);
 
-// By name, read when first asked for; none, and a line in the log, when there is no such file.
-std::shared_ptr<const Motions> FindMotions(std::string_view name);
+// By name, read when first asked for; none, and a line in the log, when there is no such file. One
+// file serves many figures: "$" in its names of sprites stands for `figure`.
+std::shared_ptr<const Motions> FindMotions(std::string_view name, std::string_view figure = {});
 void SetMotionsText(std::string_view name, std::string_view text);  // in place of a file
 
 }  // namespace anim

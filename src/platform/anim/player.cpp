@@ -5,6 +5,7 @@
 #include "platform/core/world.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
+#include "platform/ui/scene_graphics.h"
 #include "platform/view/handlers.h"
 
 namespace anim {
@@ -36,7 +37,10 @@ class Players {
 };
 
 void Player::SetMotions(std::string_view name) {
-  SetMotions(name.empty() ? nullptr : FindMotions(name));
+  if (name.empty()) return SetMotions(std::shared_ptr<const Motions>());
+  const size_t colon = name.find(':');
+  SetMotions(FindMotions(name.substr(0, colon),
+                         colon == std::string_view::npos ? "" : name.substr(colon + 1)));
 }
 
 void Player::SetMotions(std::shared_ptr<const Motions> motions) {
@@ -146,9 +150,13 @@ void Player::Show(float time) {
   for (const Curve& curve : clip_->curves) Apply(curve, curve.At(time));
   for (const Frames& frames : clip_->frames) {
     const Rest* rest = Find(frames.object);
-    auto* image = rest ? rest->object->Get<ui::Image>() : nullptr;
-    if (image == nullptr) continue;
-    image->SetSprite(frames.At(clip_->length > 0 ? time / clip_->length : 0));
+    if (rest == nullptr) continue;
+    const draw::Sprite* sprite = frames.At(clip_->length > 0 ? time / clip_->length : 0);
+    if (auto* image = rest->object->Get<ui::Image>()) {
+      image->SetSprite(sprite);
+    } else if (auto* renderer = rest->object->Get<ui::SpriteRenderer>()) {
+      renderer->SetSprite(sprite);
+    }
   }
 }
 

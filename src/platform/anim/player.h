@@ -15,7 +15,7 @@ class Player : public Component {
  public:
   float speed = 1;
 
-  // By the name of a file in content/anim.
+  // By the name of a file in content/anim; "soldier:soldier1-red" for one of many figures.
   void SetMotions(std::string_view name);
   void SetMotions(std::shared_ptr<const Motions> motions);
   bool HasClip(std::string_view name) const;

@@ -24,7 +24,7 @@ struct Sprite {
   Vec2 size;      // natural size of the rectangle it fills, without what lies outside
   Edges border;   // keep their size when the sprite is stretched; measured from the picture's edge
   Edges outside;  // room for shadows and ornaments that stand out of the rectangle
-  Vec2 pivot{0.5f, 0.5f};
+  Vec2 pivot{0.5f, 0.5f};  // where it stands, from the upper left, 0..1
 };
 
 // By name, over all that is loaded; the latest wins. None when missing.

@@ -1,6 +1,8 @@
 #include "platform/gallery/gallery.h"
 
 #include "platform/core/world.h"
+#include "platform/draw/sprite.h"
+#include "platform/files/files.h"
 #include "platform/shell/openings.h"
 #include "platform/ui/canvas.h"
 #include "platform/view/bind.h"
@@ -9,6 +11,13 @@
 void Gallery::ShowPage(std::string name) {
   if (shown_) shown_->Destroy();
   shown_ = view::Instantiate("UI/" + name, *page);
+}
+
+// Battles bring their own pictures; here they are wanted for one page.
+void Gallery::LoadSoldiers() {
+  if (draw::FindSprite("soldier1-red-Idle-0") != nullptr) return;
+  draw::LoadAtlases({"art/soldiers-foot", "art/soldiers-riders", "art/soldiers-elephants-indigo"},
+                    [](const std::string& path) { return files::Read(path); });
 }
 
 void Gallery::OpenDialog(std::string name) {
@@ -30,4 +39,4 @@ Gallery* OpenGallery() {
 static const bool opening =
     shell::RegisterOpening("gallery", [](const std::vector<std::string>&) { OpenGallery(); });
 
-UI_BIND(Gallery, first, page, ShowPage, OpenDialog, Close)
+UI_BIND(Gallery, first, page, ShowPage, LoadSoldiers, OpenDialog, Close)

@@ -10,6 +10,7 @@
 class Gallery : public Component {
  public:
   void ShowPage(std::string page);
+  void LoadSoldiers();
   void OpenDialog(std::string dialog);
   void Close();  // the dialog that was opened last
 

@@ -5,18 +5,22 @@
 
 namespace ui {
 
-Rect SpriteRenderer::Place() const {
+Rect SpriteRenderer::Unflipped() const {
   if (sprite_ == nullptr) return {};
   const Vec2 size = sprite_->size, pivot = sprite_->pivot;
-  return {flipped_ ? (pivot.x - 1) * size.x : -pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+  return {-pivot.x * size.x, (pivot.y - 1) * size.y, size.x, size.y};
+}
+
+Rect SpriteRenderer::Place() const {
+  Rect rect = Unflipped();
+  if (flipped_) rect.x = -rect.x - rect.w;
+  return rect;
 }
 
 void SpriteRenderer::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
   if (sprite_ == nullptr) return;
-  const Vec2 size = sprite_->size, pivot = sprite_->pivot;
-  const Rect rect{-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
-  canvas.Draw(*sprite_, rect, flipped_ ? place * Affine2{-1, 0, 0, 1} : place, ColorAt(alpha),
-              GetMaterial());
+  canvas.Draw(*sprite_, Unflipped(), flipped_ ? place * Affine2{-1, 0, 0, 1} : place,
+              ColorAt(alpha), GetMaterial());
 }
 
 Rect SpriteRenderer::Reach() const {

@@ -21,6 +21,7 @@ class SpriteRenderer : public Graphic {
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  private:
+  Rect Unflipped() const;
   Rect Place() const;
   const draw::Sprite* sprite_ = nullptr;
   bool flipped_ = false;

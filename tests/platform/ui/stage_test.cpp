@@ -65,6 +65,24 @@ TEST_F(Seen, ScenesAreOrderedByDepthAndCamerasChooseLayers) {
   EXPECT_NEAR(camera.ToWorld({64, 36}).x, 3, 0.001f);
 }
 
+TEST_F(Seen, FiguresStandOnTheirFeetAndCanBeTurnedRound) {
+  draw::Image image = draw::Image::Of(100, 200, kBlue);
+  for (int y = 0; y < 200; ++y) std::fill_n(&image.pixels[y * 100], 50, kRed);
+  draw::LoadAtlas("man", [&](const std::string& file) {
+    return file.ends_with("json")
+               ? R"({"size":[100,200],"sprites":{"man":{"at":[0,0,100,200],"pivot":[0.25,1]}}})"
+               : draw::WritePng(image);
+  });
+  auto& man = Object::Create("man", world.Root()).Add<ui::SpriteRenderer>();
+  man.SetSprite("man");
+  EXPECT_TRUE(IsNear(At({0, 1.9f}), kRed));
+  EXPECT_TRUE(IsNear(At({0.5f, 0.1f}), kBlue));
+  EXPECT_TRUE(IsNear(At({0, -0.1f}), kNone));
+  man.SetFlipped(true);
+  EXPECT_TRUE(IsNear(At({-0.5f, 0.1f}), kBlue));
+  EXPECT_TRUE(IsNear(At({0.5f, 0.1f}), kNone));
+}
+
 TEST_F(Seen, CanvasesAreOrderedByTheTreeAndBySorting) {
   ui::Screen::Instance().Set(128, 72);
   auto& canvas = Object::Create("canvas", world.Root()).Add<ui::Canvas>();
