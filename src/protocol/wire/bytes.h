@@ -72,6 +72,11 @@ class VrekBinaryReader {
     if (at_ != end_ && *at_ < 0x80) return *at_++;
     return ReadLongerVarLong();
   }
+  // Many in a row, without a guess for each byte whether its number goes on.
+  void ReadVarInts(std::span<int32_t> target);
+  void SkipVarInts(int32_t count);
+  void SkipVarLongs(int32_t count);
+
   static int32_t DecodeZigZag32(int32_t code) {
     const auto bits = static_cast<uint32_t>(code);
     return static_cast<int32_t>((bits >> 1) ^ (0u - (bits & 1)));
@@ -88,6 +93,8 @@ class VrekBinaryReader {
  private:
   int32_t ReadLongerVarInt();
   int64_t ReadLongerVarLong();
+  template <int kMostBytes>
+  int32_t SkipWords(int32_t count);
 
   const uint8_t* begin_;
   const uint8_t* at_;

@@ -24,8 +24,8 @@ class FBEncode {
   void AddFbEncode(int32_t key, const FBEncode& encode);
   void addArrayInt(int32_t key, std::span<const int32_t> value);
 
-  const wire::Bytes& View() const { return writer_.View(); }
-  wire::Bytes toByteArray() const { return writer_.View(); }
+  wire::BytesView View() const { return writer_.View(); }
+  wire::Bytes toByteArray() const { return {View().begin(), View().end()}; }
 
  private:
   void checkKey(int32_t key);

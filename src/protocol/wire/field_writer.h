@@ -12,9 +12,9 @@ namespace wire {
 // may come again, as in a blob of changes. Maps are any range of (key, value) pairs with a size.
 class FieldWriter {
  public:
-  const Bytes& View() const { return bytes_; }
-  Bytes Take() { return std::move(bytes_); }
-  void Reserve(size_t size) { bytes_.reserve(size); }
+  BytesView View() const { return BytesView(bytes_).first(size_); }
+  Bytes Take();
+  void Reserve(size_t size) { Room(size); }
 
   void Boolean(int32_t key, bool value);
   void Int(int32_t key, int32_t value);
@@ -75,17 +75,58 @@ class FieldWriter {
   }
   void KeyOnly(int32_t key);
 
+  // Blobs written in place: `write` gets this writer and fills in a blob's fields; of an array or
+  // map it gets each element too.
+  template <class Write>
+  void Nested(int32_t key, Write&& write) {
+    BeginOne(key, 8);
+    PutNested([&] { write(*this); });
+  }
+  template <class Items, class Write>
+  void NestedArray(int32_t key, const Items& items, Write&& write) {
+    Begin(key, 15, items.size());
+    for (const auto& item : items) PutNested([&] { write(*this, item); });
+  }
+  template <class Map, class Write>
+  void NestedMap(int32_t key, const Map& map, Write&& write) {
+    Begin(key, 21, map.size());
+    for (const auto& [inner, item] : map) {
+      PutVarInt(inner);
+      PutNested([&] { write(*this, item); });
+    }
+  }
+
  private:
   void BeginOne(int32_t key, uint8_t type);
   void Begin(int32_t key, uint8_t type, size_t count);
+  // Where the next bytes go; `size` of them fit.
+  uint8_t* Room(size_t size) {
+    if (bytes_.size() - size_ < size) bytes_.resize(2 * bytes_.size() + size);
+    return bytes_.data() + size_;
+  }
+  void PutByte(uint8_t value) {
+    *Room(1) = value;
+    ++size_;
+  }
   void PutVar(uint64_t value);
+  template <class T>
+  void PutZigZags(std::span<const T> values);
   void PutVarInt(int32_t value) { PutVar(static_cast<uint32_t>(value)); }
   void PutVarLong(int64_t value) { PutVar(static_cast<uint64_t>(value)); }
   void PutBigEndian(uint64_t value, int size);
   void PutText(std::string_view text);
   void PutBlock(BytesView block);
+  template <class Write>
+  void PutNested(Write&& write) {
+    const size_t begin = size_;
+    PutByte(0);
+    write();
+    FinishNested(begin);
+  }
+  void FinishNested(size_t begin);
 
-  Bytes bytes_;
+  Bytes bytes_;  // with room behind what was written
+  size_t size_ = 0;
 };
 
 }  // namespace wire

@@ -37,11 +37,8 @@ uint32_t UnitAt(BytesView text, size_t at, size_t& next) {
   return (lead & 0x0F) << 12 | (text[at + 1] & 0x3Fu) << 6 | (text[at + 2] & 0x3Fu);
 }
 
-template <class Target>
-void AppendCodePoint(uint32_t code, Target& target) {
-  const auto put = [&](uint32_t byte) {
-    target.push_back(static_cast<typename Target::value_type>(byte));
-  };
+uint8_t* WriteCodePoint(uint32_t code, uint8_t* at) {
+  const auto put = [&](uint32_t byte) { *at++ = static_cast<uint8_t>(byte); };
   if (code < 0x80) {
     put(code);
   } else if (code < 0x800) {
@@ -57,6 +54,7 @@ void AppendCodePoint(uint32_t code, Target& target) {
     put(0x80 | (code >> 6 & 0x3F));
     put(0x80 | (code & 0x3F));
   }
+  return at;
 }
 
 // The code point at `at` in UTF-8; U+FFFD for a byte that belongs to none. A surrogate half in
@@ -106,8 +104,10 @@ std::string TextFromWire(BytesView bytes) {
   const auto* characters = reinterpret_cast<const char*>(bytes.data());
   std::string text(characters, LeadingAscii(bytes));
   if (text.size() == bytes.size()) return text;
-  text.reserve(bytes.size());
-  for (size_t at = text.size(), next; at < bytes.size(); at = next) {
+  size_t at = text.size();
+  text.resize(bytes.size());  // UTF-8 is never longer
+  auto* target = reinterpret_cast<uint8_t*>(text.data()) + at;
+  for (size_t next; at < bytes.size(); at = next) {
     uint32_t code = UnitAt(bytes, at, next);
     if (IsHigh(code) && next < bytes.size()) {
       size_t behind;
@@ -116,8 +116,9 @@ std::string TextFromWire(BytesView bytes) {
         next = behind;
       }
     }
-    AppendCodePoint(code, text);
+    target = WriteCodePoint(code, target);
   }
+  text.resize(static_cast<size_t>(reinterpret_cast<char*>(target) - text.data()));
   return text;
 }
 
@@ -130,16 +131,17 @@ size_t TextSizeOnWire(std::string_view text) {
   return size;
 }
 
-void AppendTextToWire(std::string_view text, Bytes& target) {
+void TextToWire(std::string_view text, uint8_t* target) {
   for (size_t at = 0, next; at < text.size(); at = next) {
     const uint32_t code = CodePointAt(text, at, next);
     if (code == 0) {
-      target.insert(target.end(), {0xC0, 0x80});
+      *target++ = 0xC0;
+      *target++ = 0x80;
     } else if (code >= 0x10000) {
-      AppendCodePoint(0xD800 + ((code - 0x10000) >> 10), target);
-      AppendCodePoint(0xDC00 + ((code - 0x10000) & 0x3FF), target);
+      target = WriteCodePoint(0xD800 + ((code - 0x10000) >> 10), target);
+      target = WriteCodePoint(0xDC00 + ((code - 0x10000) & 0x3FF), target);
     } else {
-      AppendCodePoint(code, target);
+      target = WriteCodePoint(code, target);
     }
   }
 }

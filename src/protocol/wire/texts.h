@@ -17,6 +17,6 @@ void CheckText(BytesView bytes);
 std::string TextFromWire(BytesView bytes);
 
 size_t TextSizeOnWire(std::string_view text);
-void AppendTextToWire(std::string_view text, Bytes& target);
+void TextToWire(std::string_view text, uint8_t* target);  // that many bytes
 
 }  // namespace wire

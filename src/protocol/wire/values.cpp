@@ -36,33 +36,6 @@ constexpr std::array<ValueType, 256> kTypes = [] {
   return types;
 }();
 
-// Reads of bytes that a FieldReader has already checked.
-uint64_t CheckedVar(const uint8_t*& at) {
-  uint64_t result = *at & 0x7F;
-  for (int shift = 7; *at++ >= 0x80; shift += 7) {
-    result |= static_cast<uint64_t>(*at & 0x7F) << shift;
-  }
-  return result;
-}
-
-uint64_t CheckedBigEndian(const uint8_t*& at, int size) {
-  uint64_t result = 0;
-  while (size-- > 0) result = result << 8 | *at++;
-  return result;
-}
-
-int32_t CheckedInt(Code code, const uint8_t*& at) {
-  const auto value = static_cast<int32_t>(CheckedVar(at));
-  if (code == Code::VarInt) return value;
-  const int32_t number = VrekBinaryReader::DecodeZigZag32(value);
-  return code == Code::ZigZag16 ? static_cast<int16_t>(number) : number;
-}
-
-int64_t CheckedLong(Code code, const uint8_t*& at) {
-  const auto value = static_cast<int64_t>(CheckedVar(at));
-  return code == Code::VarLong ? value : VrekBinaryReader::DecodeZigZag64(value);
-}
-
 bool IsIntCode(Code code) {
   return code == Code::VarInt || code == Code::ZigZag32 || code == Code::ZigZag16;
 }
@@ -89,13 +62,14 @@ Value Value::Real(Code code, double real) {
   return value;
 }
 
-Value Value::View(Shape shape, Code code, int32_t count, const uint8_t* data) {
+Value Value::View(Shape shape, Code code, int32_t count, BytesView data) {
   Value value;
   if (count <= 0) return value;
   value.shape_ = shape;
   value.code_ = code;
   value.count_ = count;
-  value.data_ = data;
+  value.size_ = static_cast<uint32_t>(data.size());
+  value.data_ = data.data();
   return value;
 }
 
@@ -125,29 +99,34 @@ double Value::Double() const {
 }
 std::string Value::Text() const {
   Require(IsText() || IsNone(), "text");
-  return IsNone() ? std::string() : TextFromWire({data_, static_cast<size_t>(count_)});
+  return TextFromWire(Data());
 }
 BytesView Value::Block() const {
   Require(IsBlock() || IsNone(), "byte block");
-  return IsNone() ? BytesView() : BytesView(data_, static_cast<size_t>(count_));
+  return Data();
 }
 
 void Value::AppendTo(std::vector<int32_t>& target) const {
   Require(IsNone() || (shape_ == Shape::Array && IsIntCode(code_)), "array of 32-bit integers");
-  if (IsNone()) return;
   const size_t before = target.size();
   target.resize(before + static_cast<size_t>(count_));
-  const uint8_t* at = data_;
-  for (size_t i = before; i < target.size(); ++i) target[i] = CheckedInt(code_, at);
+  const std::span<int32_t> ints = std::span(target).subspan(before);
+  VrekBinaryReader(Data()).ReadVarInts(ints);
+  if (code_ == Code::VarInt) return;
+  for (int32_t& value : ints) {
+    value = VrekBinaryReader::DecodeZigZag32(value);
+    if (code_ == Code::ZigZag16) value = static_cast<int16_t>(value);
+  }
 }
 
 void Value::AppendTo(std::vector<int64_t>& target) const {
   Require(IsNone() || IsLongArray(), "array of 64-bit integers");
-  if (IsNone()) return;
-  const size_t before = target.size();
-  target.resize(before + static_cast<size_t>(count_));
-  const uint8_t* at = data_;
-  for (size_t i = before; i < target.size(); ++i) target[i] = CheckedLong(code_, at);
+  target.reserve(target.size() + static_cast<size_t>(count_));
+  VrekBinaryReader reader(Data());
+  for (int32_t i = 0; i < count_; ++i) {
+    const int64_t value = reader.ReadVarLong();
+    target.push_back(code_ == Code::VarLong ? value : VrekBinaryReader::DecodeZigZag64(value));
+  }
 }
 
 std::vector<int32_t> Value::Ints() const {
@@ -164,48 +143,66 @@ std::vector<int64_t> Value::Longs() const {
 
 Value::Elements Value::GetElements() const {
   Require(IsNone() || shape_ == Shape::Array, "array");
-  return {code_, count_, data_};
+  return Elements(*this);
 }
 
 Value::Entries Value::GetEntries() const {
   Require(IsNone() || IsMap(), "map");
-  return {shape_, code_, count_, data_};
+  return Entries(*this);
 }
 
-Value Value::Next(Code code, const uint8_t*& at) {
+Value ReadOne(VrekBinaryReader& reader, Code code) {
   switch (code) {
     case Code::Byte:
-      return Number(code, *at++);
+      return Value::Number(code, reader.ReadByte());
     case Code::VarInt:
+      return Value::Number(code, reader.ReadVarInt());
     case Code::ZigZag16:
+      return Value::Number(
+          Code::VarInt,
+          static_cast<int16_t>(VrekBinaryReader::DecodeZigZag32(reader.ReadVarInt())));
     case Code::ZigZag32:
-      return Number(Code::VarInt, CheckedInt(code, at));
+      return Value::Number(Code::VarInt, VrekBinaryReader::DecodeZigZag32(reader.ReadVarInt()));
     case Code::VarLong:
+      return Value::Number(code, reader.ReadVarLong());
     case Code::ZigZag64:
-      return Number(Code::VarLong, CheckedLong(code, at));
+      return Value::Number(Code::VarLong, VrekBinaryReader::DecodeZigZag64(reader.ReadVarLong()));
     case Code::Float:
-      return Real(code, std::bit_cast<float>(static_cast<uint32_t>(CheckedBigEndian(at, 4))));
+      return Value::Real(code, reader.ReadFloatBE());
     case Code::Double:
-      return Real(code, std::bit_cast<double>(CheckedBigEndian(at, 8)));
+      return Value::Real(code, reader.ReadDoubleBE());
     case Code::Text:
     case Code::Block:
       break;
   }
-  const auto size = static_cast<int32_t>(CheckedVar(at));
-  const uint8_t* data = at;
-  at += std::max(size, 0);
-  return View(Shape::One, code, size, data);
+  const int32_t size = reader.ReadVarInt();
+  const BytesView bytes = reader.Take(std::max(size, 0));
+  if (code == Code::Text) CheckText(bytes);
+  return Value::View(Shape::One, code, size, bytes);
 }
 
-void Value::Entries::Iterator::Read() {
-  entry_.first = CheckedInt(Code::VarInt, at_);
-  if (shape_ == Shape::Map) {
-    entry_.second = Next(code_, at_);
-    return;
+Value ReadArray(VrekBinaryReader& reader, Code code) {
+  const int32_t count = reader.ReadVarInt();
+  if (count > reader.available()) FailAtEndOfData();
+  const uint8_t* begin = reader.Here();
+  switch (code) {
+    case Code::Float:
+    case Code::Double:
+      reader.Take(std::max<int64_t>(count, 0) * (code == Code::Float ? 4 : 8));
+      break;
+    case Code::VarInt:
+    case Code::ZigZag16:
+    case Code::ZigZag32:
+      reader.SkipVarInts(count);
+      break;
+    case Code::VarLong:
+    case Code::ZigZag64:
+      reader.SkipVarLongs(count);
+      break;
+    default:
+      for (int32_t i = 0; i < count; ++i) ReadOne(reader, code);
   }
-  const auto count = static_cast<int32_t>(CheckedVar(at_));
-  entry_.second = View(Shape::Array, code_, count, at_);
-  for (int32_t passed = 0; passed < count; ++at_) passed += *at_ < 0x80;
+  return Value::View(Shape::Array, code, count, {begin, reader.Here()});
 }
 
 bool FieldReader::Next(Field& field) {
@@ -214,88 +211,39 @@ bool FieldReader::Next(Field& field) {
     field.type = reader_.ReadByte();
     if (field.type == kKeyOnly) continue;
     const ValueType& type = TypeOf(field.type);
-    if (type.shape == Shape::None) throw DecodeError("unknown value type");
-    if (type.shape == Shape::One) {
-      field.value = ReadOne(type.code);
-      return true;
+    switch (type.shape) {
+      case Shape::None:
+        throw DecodeError("unknown value type");
+      case Shape::One:
+        field.value = ReadOne(reader_, type.code);
+        return true;
+      case Shape::Array:
+        field.value = ReadArray(reader_, type.code);
+        return true;
+      case Shape::Map:
+      case Shape::MapOfArrays:
+        field.value = ReadMap(type);
+        return true;
     }
-    const int32_t count = reader_.ReadVarInt();
-    const uint8_t* data = reader_.Here();
-    if (count > reader_.available()) FailAtEndOfData();
-    if (type.shape == Shape::Array) {
-      CheckElements(type.code, count);
-    } else {
-      CheckEntries(type, count, Value::View(type.shape, type.code, count, data));
-    }
-    field.value = Value::View(type.shape, type.code, count, data);
-    return true;
   }
   return false;
 }
 
-Value FieldReader::ReadOne(Code code) {
-  switch (code) {
-    case Code::Byte:
-      return Value::Number(code, reader_.ReadByte());
-    case Code::VarInt:
-      return Value::Number(code, reader_.ReadVarInt());
-    case Code::ZigZag16:
-    case Code::ZigZag32:
-      return Value::Number(Code::VarInt, VrekBinaryReader::DecodeZigZag32(reader_.ReadVarInt()));
-    case Code::VarLong:
-      return Value::Number(code, reader_.ReadVarLong());
-    case Code::ZigZag64:
-      return Value::Number(Code::VarLong, VrekBinaryReader::DecodeZigZag64(reader_.ReadVarLong()));
-    case Code::Float:
-      return Value::Real(code, reader_.ReadFloatBE());
-    case Code::Double:
-      return Value::Real(code, reader_.ReadDoubleBE());
-    case Code::Text:
-    case Code::Block:
-      break;
-  }
-  const int32_t size = reader_.ReadVarInt();
-  const BytesView bytes = reader_.Take(std::max(size, 0));
-  if (code == Code::Text) CheckText(bytes);
-  return Value::View(Shape::One, code, size, bytes.data());
-}
-
-void FieldReader::CheckElements(Code code, int32_t count) {
-  switch (code) {
-    case Code::Float:
-    case Code::Double:
-      if (count > 0) reader_.Take(int64_t{count} * (code == Code::Float ? 4 : 8));
-      return;
-    case Code::VarInt:
-    case Code::ZigZag16:
-    case Code::ZigZag32:
-      for (int32_t i = 0; i < count; ++i) reader_.ReadVarInt();
-      return;
-    case Code::VarLong:
-    case Code::ZigZag64:
-      for (int32_t i = 0; i < count; ++i) reader_.ReadVarLong();
-      return;
-    default:
-      for (int32_t i = 0; i < count; ++i) ReadOne(code);
-  }
-}
-
-void FieldReader::CheckEntries(const ValueType& type, int32_t count, const Value& map) {
+Value FieldReader::ReadMap(const ValueType& type) {
+  const int32_t count = reader_.ReadVarInt();
+  if (count > reader_.available()) FailAtEndOfData();
+  const uint8_t* begin = reader_.Here();
   bool ascending = true;
   int64_t last = INT64_MIN;
   for (int32_t i = 0; i < count; ++i) {
     const int32_t key = reader_.ReadVarInt();
     ascending &= key > last;
     last = key;
-    if (type.shape == Shape::Map) {
-      ReadOne(type.code);
-    } else {
-      const int32_t elements = reader_.ReadVarInt();
-      if (elements > reader_.available()) FailAtEndOfData();
-      CheckElements(type.code, elements);
-    }
+    type.shape == Shape::Map ? ReadOne(reader_, type.code) : ReadArray(reader_, type.code);
   }
-  if (ascending) return;
+  const Value map = Value::View(type.shape, type.code, count, {begin, reader_.Here()});
+  if (ascending) return map;
+
   std::vector<int32_t> keys;
   keys.reserve(static_cast<size_t>(count));
   for (const auto& [key, entry] : map.GetEntries()) keys.push_back(key);
@@ -303,6 +251,7 @@ void FieldReader::CheckEntries(const ValueType& type, int32_t count, const Value
   if (std::adjacent_find(keys.begin(), keys.end()) != keys.end()) {
     throw DecodeError("a map holds the same key twice");
   }
+  return map;
 }
 
 }  // namespace wire

@@ -48,9 +48,11 @@ class Value {
   class Entries;
 
   Value() = default;
+  explicit Value(BytesView block)
+      : Value(View(Shape::One, Code::Block, static_cast<int32_t>(block.size()), block)) {}
   static Value Number(Code code, int64_t number);
   static Value Real(Code code, double real);
-  static Value View(Shape shape, Code code, int32_t count, const uint8_t* data);
+  static Value View(Shape shape, Code code, int32_t count, BytesView data);
 
   bool IsNone() const { return shape_ == Shape::None; }
   bool IsBoolean() const { return Is(Shape::One, Code::Byte); }
@@ -96,12 +98,12 @@ class Value {
  private:
   bool Is(Shape shape, Code code) const { return shape_ == shape && code_ == code; }
   void Require(bool fits, const char* wanted) const;
-  // Steps over the checked element at `at`.
-  static Value Next(Code code, const uint8_t*& at);
+  BytesView Data() const { return {data_, size_}; }
 
   Shape shape_ = Shape::None;
   Code code_ = Code::Byte;
-  int32_t count_ = 0;  // elements, entries, or the bytes of a text or block
+  int32_t count_ = 0;  // elements or entries
+  uint32_t size_ = 0;  // of the data
   union {
     const uint8_t* data_ = nullptr;
     int64_t number_;
@@ -109,6 +111,11 @@ class Value {
   };
 };
 
+// The value at the reader's place, alone or as an array with its count; checked whole.
+Value ReadOne(VrekBinaryReader& reader, Code code);
+Value ReadArray(VrekBinaryReader& reader, Code code);
+
+// Both are walked once from the start, as ranges are.
 class Value::Elements {
  public:
   class Iterator {
@@ -119,7 +126,7 @@ class Value::Elements {
     const Value& operator*() const { return element_; }
     const Value* operator->() const { return &element_; }
     Iterator& operator++() {
-      if (--left_ > 0) element_ = Next(code_, at_);
+      if (--left_ > 0) element_ = ReadOne(reader_, code_);
       return *this;
     }
     void operator++(int) { ++*this; }
@@ -127,24 +134,22 @@ class Value::Elements {
 
    private:
     friend class Elements;
-    Iterator(Code code, int32_t left, const uint8_t* at) : code_(code), left_(left), at_(at) {
-      if (left_ > 0) element_ = Next(code_, at_);
+    explicit Iterator(const Value& array)
+        : reader_(array.Data()), code_(array.code_), left_(array.count_) {
+      if (left_ > 0) element_ = ReadOne(reader_, code_);
     }
+    VrekBinaryReader reader_;
     Code code_;
     int32_t left_;
-    const uint8_t* at_;
     Value element_;
   };
-  Iterator begin() const { return {code_, count_, data_}; }
+  Iterator begin() const { return Iterator(array_); }
   std::default_sentinel_t end() const { return {}; }
 
  private:
   friend class Value;
-  Elements(Code code, int32_t count, const uint8_t* data)
-      : code_(code), count_(count), data_(data) {}
-  Code code_;
-  int32_t count_;
-  const uint8_t* data_;
+  explicit Elements(const Value& array) : array_(array) {}
+  Value array_;
 };
 
 class Value::Entries {
@@ -167,28 +172,27 @@ class Value::Entries {
 
    private:
     friend class Entries;
-    Iterator(Shape shape, Code code, int32_t left, const uint8_t* at)
-        : shape_(shape), code_(code), left_(left), at_(at) {
+    explicit Iterator(const Value& map)
+        : reader_(map.Data()), shape_(map.shape_), code_(map.code_), left_(map.count_) {
       if (left_ > 0) Read();
     }
-    void Read();
+    void Read() {
+      entry_.first = reader_.ReadVarInt();
+      entry_.second = shape_ == Shape::Map ? ReadOne(reader_, code_) : ReadArray(reader_, code_);
+    }
+    VrekBinaryReader reader_;
     Shape shape_;
     Code code_;
     int32_t left_;
-    const uint8_t* at_;
     Entry entry_;
   };
-  Iterator begin() const { return {shape_, code_, count_, data_}; }
+  Iterator begin() const { return Iterator(map_); }
   std::default_sentinel_t end() const { return {}; }
 
  private:
   friend class Value;
-  Entries(Shape shape, Code code, int32_t count, const uint8_t* data)
-      : shape_(shape), code_(code), count_(count), data_(data) {}
-  Shape shape_;
-  Code code_;
-  int32_t count_;
-  const uint8_t* data_;
+  explicit Entries(const Value& map) : map_(map) {}
+  Value map_;
 };
 
 struct Field {
@@ -208,9 +212,7 @@ class FieldReader {
   bool Next(Field& field);
 
  private:
-  Value ReadOne(Code code);
-  void CheckElements(Code code, int32_t count);
-  void CheckEntries(const ValueType& type, int32_t count, const Value& map);
+  Value ReadMap(const ValueType& type);
 
   VrekBinaryReader reader_;
 };

@@ -16,9 +16,9 @@ using wire::Bytes;
 
 namespace {
 
-MsgDecode Decoded(const Bytes& payload) {
+MsgDecode Decoded(wire::BytesView payload) {
   MsgDecode message;
-  EXPECT_TRUE(message.Decode(payload));
+  EXPECT_TRUE(message.Decode({payload.begin(), payload.end()}));
   return message;
 }
 

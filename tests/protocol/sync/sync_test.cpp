@@ -41,8 +41,7 @@ class Listening : public ISyncedNetObjectTracker {
 
 void Merge(SyncClientObject& object, FieldWriter blob, ISyncedNetObjectTracker* tracker = nullptr) {
   const Bytes bytes = blob.Take();
-  const auto size = static_cast<int32_t>(bytes.size());
-  object.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block, size, bytes.data()), tracker);
+  object.Sync(wire::Value(bytes), tracker);
 }
 
 FieldWriter Made(const std::function<void(FieldWriter&)>& write) {
@@ -111,9 +110,7 @@ TEST(SyncTable, MalformedDataChangeNothing) {
   blob.Int(models::Game::KEY_GLORY, 7);
   Bytes bytes = blob.Take();
   bytes.insert(bytes.end(), {5, 16});  // there is no type 16
-  game.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
-                              static_cast<int32_t>(bytes.size()), bytes.data()),
-            nullptr);
+  game.Sync(wire::Value(bytes), nullptr);
   EXPECT_EQ(game.Glory(), 0);
 }
 

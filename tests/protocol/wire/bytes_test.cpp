@@ -80,19 +80,21 @@ TEST(Bytes, TextsComeAsModifiedUtf8) {
   }
 }
 
+std::string SentAndReceived(const std::string& text) {
+  wire::Bytes sent(wire::TextSizeOnWire(text));
+  wire::TextToWire(text, sent.data());
+  wire::CheckText(sent);
+  return wire::TextFromWire(sent);
+}
+
 TEST(Bytes, TextsSurviveTheWayThereAndBack) {
   for (const std::string& text :
        {std::string("a\0b", 3), std::string("Trần Hưng Đạo 😀"), std::string("\xED\xB8\x80 half"),
         std::string("\xED\xA0\xBD") + "😀"}) {
-    wire::Bytes sent;
-    wire::AppendTextToWire(text, sent);
-    EXPECT_EQ(sent.size(), wire::TextSizeOnWire(text));
-    wire::CheckText(sent);
-    EXPECT_EQ(wire::TextFromWire(sent), text);
+    EXPECT_EQ(SentAndReceived(text), text);
   }
-  wire::Bytes sent;
-  wire::AppendTextToWire("ok\xFF\xC3", sent);  // not UTF-8: still something that a server can read
-  EXPECT_EQ(wire::TextFromWire(sent), "ok\uFFFD\uFFFD");
+  // Not UTF-8: still something that a server can read.
+  EXPECT_EQ(SentAndReceived("ok\xFF\xC3"), "ok\uFFFD\uFFFD");
 }
 
 }  // namespace
