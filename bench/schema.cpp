@@ -320,6 +320,27 @@ class ToProtobuf {
 };
 #endif
 
+// Goes down to every number of a payload, and leaves texts and lists where they are.
+int64_t Sum(const wire::Value& value);
+int64_t Sum(wire::BytesView blob) {
+  int64_t sum = 0;
+  wire::FieldReader reader(blob);
+  for (wire::Field field; reader.Next(field);) sum += Sum(field.value);
+  return sum;
+}
+int64_t Sum(const wire::Value& value) {
+  if (value.IsInt()) return value.Int();
+  if (value.IsLong()) return value.Long();
+  if (value.IsBlock()) return Sum(value.Block());
+  int64_t sum = 0;
+  if (value.IsBlockArray()) {
+    for (const wire::Value& element : value.GetElements()) sum += Sum(element);
+  } else if (value.IsMap()) {
+    for (const auto& [key, entry] : value.GetEntries()) sum += Sum(entry);
+  }
+  return sum;
+}
+
 void WholeState() {
   const realm::Player player = LatePlayer::Make(120);
   const wire::Bytes bytes = realm::Blob(player);
@@ -327,10 +348,18 @@ void WholeState() {
     Mirror mirror;
     mirror.Merge(Decoded(bytes));
   });
+  int64_t sum = 0;
+  const Cost decoded = Measure(300, [&] { sum += Sum(bytes); });
+  const Cost encoded = Measure(100, [&] { sum += realm::Blob(player)[0]; });
+  if (sum == 0) std::abort();
   std::printf("A late player's whole state: 120 heroes, 400 pieces of equipment, %zu bytes\n",
               bytes.size());
+  std::printf("  decoded                              %7.0f us  %6ld allocations\n",
+              decoded.microseconds, static_cast<long>(decoded.allocations));
   std::printf("  decoded and merged into the models   %7.0f us  %6ld allocations\n",
               ours.microseconds, static_cast<long>(ours.allocations));
+  std::printf("  encoded by the local realm           %7.0f us  %6ld allocations\n",
+              encoded.microseconds, static_cast<long>(encoded.allocations));
 #ifdef HAVE_PROTOBUF
   proto::Player message;
   ToProtobuf::Copy(realm::TypeOf<realm::Player>(), &player, message);
@@ -341,7 +370,11 @@ void WholeState() {
   });
   std::printf("  parsed by Protocol Buffers           %7.0f us  %6ld allocations, %zu bytes\n",
               parse.microseconds, static_cast<long>(parse.allocations), theirs.size());
-  std::printf("  ratio %.2f (aim: at most 1)\n", ours.microseconds / parse.microseconds);
+  std::printf("  ratio %.2f (aim: at most 1), decoded alone %.2f (aim: at most 0.33)\n",
+              ours.microseconds / parse.microseconds, decoded.microseconds / parse.microseconds);
+  const Cost serialized = Measure(100, [&] { sum += message.SerializeAsString()[0]; });
+  std::printf("  serialized by Protocol Buffers       %7.0f us  %6ld allocations\n",
+              serialized.microseconds, static_cast<long>(serialized.allocations));
 #endif
 }
 

@@ -78,18 +78,6 @@ void FieldWriter::PutBlock(BytesView block) {
   size_ += block.size();
 }
 
-// One byte was kept for the length; a longer blob moves by those that it takes beyond that.
-void FieldWriter::FinishNested(size_t begin) {
-  const size_t size = size_ - begin - 1;
-  uint8_t length[10];
-  const auto extra = static_cast<size_t>(WriteVar(size, length) - length) - 1;
-  Room(extra);
-  uint8_t* const at = bytes_.data() + begin;
-  if (extra > 0) std::memmove(at + 1 + extra, at + 1, size);
-  std::copy(length, length + 1 + extra, at);
-  size_ += extra;
-}
-
 void FieldWriter::BeginOne(int32_t key, uint8_t type) {
   PutVarInt(key);
   PutByte(type);

@@ -75,27 +75,6 @@ class FieldWriter {
   }
   void KeyOnly(int32_t key);
 
-  // Blobs written in place: `write` gets this writer and fills in a blob's fields; of an array or
-  // map it gets each element too.
-  template <class Write>
-  void Nested(int32_t key, Write&& write) {
-    BeginOne(key, 8);
-    PutNested([&] { write(*this); });
-  }
-  template <class Items, class Write>
-  void NestedArray(int32_t key, const Items& items, Write&& write) {
-    Begin(key, 15, items.size());
-    for (const auto& item : items) PutNested([&] { write(*this, item); });
-  }
-  template <class Map, class Write>
-  void NestedMap(int32_t key, const Map& map, Write&& write) {
-    Begin(key, 21, map.size());
-    for (const auto& [inner, item] : map) {
-      PutVarInt(inner);
-      PutNested([&] { write(*this, item); });
-    }
-  }
-
  private:
   void BeginOne(int32_t key, uint8_t type);
   void Begin(int32_t key, uint8_t type, size_t count);
@@ -116,14 +95,6 @@ class FieldWriter {
   void PutBigEndian(uint64_t value, int size);
   void PutText(std::string_view text);
   void PutBlock(BytesView block);
-  template <class Write>
-  void PutNested(Write&& write) {
-    const size_t begin = size_;
-    PutByte(0);
-    write();
-    FinishNested(begin);
-  }
-  void FinishNested(size_t begin);
 
   Bytes bytes_;  // with room behind what was written
   size_t size_ = 0;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "platform/core/log.h"
 #include "protocol/wire/peers.h"
 #include "protocol/wire/player.h"
 
@@ -80,6 +81,37 @@ TEST(Conversation, WithTheChatServer) {
   EXPECT_EQ(player.Connects(), "connected");
   player.Asks(6);
   EXPECT_EQ(server.Hears(), "6 #6 by token");
+}
+
+TEST(Conversation, LeavesNoSecretInTheLog) {
+  logging::TakeRecent();
+  {
+    GamePeer server;
+    Player<NetTCPClient2> player(server.Port());
+    EXPECT_EQ(player.Connects(), "connected");
+    server.Accepts();
+    FBEncode login;
+    login.addString(1, "an@example.vn");
+    login.addString(2, "mat-khau");
+    player.client->SendRequest(Request(1, std::move(login)), "secret-token",
+                               player.Listener("answer"));
+    EXPECT_EQ(server.Hears(), "1 #1 by secret-token");
+    // A reply that nobody can read, with the new token inside, and a proper one.
+    wire::FieldWriter broken;
+    broken.Text(0, "secret-token");
+    server.Sends(NetworkSend::CreateSendBytes(broken.View()));
+    server.Answers(1, 1, "secret-token");
+    EXPECT_EQ(player.Hears(), "answer 1 secret-token");
+    server.HangsUp();
+    EXPECT_EQ(player.Loses(), "2 Closed by server!");
+  }
+  const std::vector<logging::Line> lines = logging::TakeRecent();
+  EXPECT_GT(lines.size(), 2u);
+  for (const logging::Line& line : lines) {
+    for (const char* secret : {"an@example.vn", "mat-khau", "secret-token"}) {
+      EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
+    }
+  }
 }
 
 }  // namespace
