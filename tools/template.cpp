@@ -1,26 +1,55 @@
-// The program behind tools/template: prints a first template for a class of the game.
+// The program behind tools/template: prints first templates, and what is wrong with all of them.
 #include <cstdio>
 
 #include "platform/core/world.h"
+#include "platform/draw/context.h"
+#include "platform/files/files.h"
+#include "platform/view/check.h"
 #include "platform/view/library.h"
+#include "platform/view/look.h"
 #include "platform/view/names.h"
 
-int main(int argc, char** argv) {
-  if (argc != 2) {
-    std::fprintf(stderr, "tools/template CLASS: prints a first template with all its fields\n");
-    return 2;
-  }
-  World world;
-  const Kind* kind = Kind::Find(argv[1]);
+namespace {
+
+int PrintDraft(std::string_view name) {
+  const Kind* kind = Kind::Find(name);
   if (kind == nullptr) {
     std::vector<std::string_view> known;
-    for (const auto& [name, one] : Kind::All()) known.push_back(name);
-    std::fprintf(stderr, "UI_BIND names no class \"%s\"%s\n", argv[1],
-                 view::Hint(argv[1], known).c_str());
+    for (const auto& [one, _] : Kind::All()) known.push_back(one);
+    std::fprintf(stderr, "UI_BIND names no class \"%.*s\"%s\n", static_cast<int>(name.size()),
+                 name.data(), view::Hint(name, known).c_str());
     return 1;
   }
   view::Library& library = view::Library::Instance();
   library.AllNames();
   std::fputs(view::Draft(*kind, library).c_str(), stdout);
   return 0;
+}
+
+int Check(const std::string& content) {
+  draw::OpenNullContext();
+  files::SetFolders({content});
+  view::LoadLook();
+  int count = 0;
+  for (const auto& problems : {view::CheckTemplates(), view::CheckForgottenFields("src"),
+                               view::CheckPictures(), view::CheckSizes()}) {
+    for (const view::Problem& problem : problems) {
+      std::printf("%s\n", problem.Line().c_str());
+      ++count;
+    }
+  }
+  for (const std::string& operation : view::UncalledOperations()) {
+    std::printf("note: no template calls %s\n", operation.c_str());
+  }
+  return count == 0 ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  World world;
+  if (argc == 2) return PrintDraft(argv[1]);
+  if (argc == 3 && std::string_view(argv[1]) == "--check") return Check(argv[2]);
+  std::fprintf(stderr, "tools/template CLASS, or tools/template --check\n");
+  return 2;
 }

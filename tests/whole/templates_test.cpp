@@ -2,6 +2,7 @@
 
 #include "platform/core/world.h"
 #include "platform/files/files.h"
+#include "platform/view/bind.h"
 #include "platform/view/check.h"
 #include "platform/view/library.h"
 #include "platform/view/look.h"
@@ -34,4 +35,18 @@ TEST_F(AllTemplates, NamePicturesThatAreThere) {
 
 TEST_F(AllTemplates, FitTheScreenAndAFinger) {
   Expect(view::CheckSizes());
+}
+
+// Every class that wants objects runs from its first template, as if nobody had designed it yet.
+TEST(FirstTemplates, HaveAllThatTheirClassWants) {
+  for (const view::Binding& binding : view::AllBindings()) {
+    if (binding.kind == nullptr || !view::WantsObjects(*binding.kind)) continue;
+    World world;
+    view::Library& library = view::Library::Instance();
+    library.AllNames();
+    library.SetText(binding.name, view::Draft(*binding.kind, library));
+    for (const view::Problem& problem : library.Check(binding.name)) {
+      ADD_FAILURE() << problem.Line();
+    }
+  }
 }

@@ -73,10 +73,15 @@ std::string Draft(const Kind& kind, Files& files) {
   const bool framed = own_bindings < face.bindings.size();
   std::string text = fmt::format("# A first template: every field and operation of {0}.\n{1} {0}\n",
                                  kind.name, base);
-  std::string_view indent = "  ";
+  std::string indent = "  ";
   if (framed) {
-    text += "  in body\n";
-    indent = "    ";
+    text += indent + "in body\n";
+    indent += "  ";
+  }
+  if (files.FindStyle("ScrollView", "list") != nullptr) {  // however many fields there are
+    text +=
+        fmt::format("{0}ScrollView.list {1}\n{0}  in content\n", indent, framed ? "grow" : "fill");
+    indent += "    ";
   }
   std::string buttons;
   for (size_t i = 0; i < own_bindings; ++i) {
@@ -88,8 +93,8 @@ std::string Draft(const Kind& kind, Files& files) {
         for (const Parameter& parameter : member.signature->parameters) {
           arguments += (arguments.empty() ? "" : ", ") + ExampleArgument(parameter);
         }
-        buttons += fmt::format("{0}  Button text=\"{1}\" click={1}({2})\n", indent, member.name,
-                               arguments);
+        buttons +=
+            fmt::format("{0}Button text=\"{1}\" click={1}({2})\n", indent, member.name, arguments);
       } else if (member.field->find != nullptr) {
         const Binding* type = FindBinding(*member.field->type);
         const bool list = member.field->role == Field::Role::List;
@@ -104,8 +109,7 @@ std::string Draft(const Kind& kind, Files& files) {
       }
     }
   }
-  if (!buttons.empty()) text += fmt::format("{}Row\n{}", indent, buttons);
-  return text;
+  return text + buttons;
 }
 
 }  // namespace view

@@ -218,6 +218,11 @@ TEST_F(Templates, SavedFilesAreSeenNextTimeAndFaultyOnesAreNot) {
   EXPECT_EQ(say(), "base3");
   save("Gate.view", "Sign Gate says=mended\n");
   EXPECT_EQ(say(), "mended3");
+  save("Theme.view", "Gate says=themed\n");
+  save("Gate.view", "Sign Gate\n");
+  EXPECT_EQ(say(), "themed3");
+  save("Theme.view", "Gate says=changed\n");
+  EXPECT_EQ(say(), "changed3") << "the theme counts, too";
   fs::remove_all(folder);
   view::SetTemplateFolder("content/ui");
 }

@@ -1,0 +1,1 @@
+autocmd BufRead,BufNewFile *.view setfiletype view
