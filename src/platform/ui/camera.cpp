@@ -2,9 +2,11 @@
 
 #include "platform/core/object.h"
 #include "platform/draw/canvas.h"
+#include "platform/ui/properties.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/stage.h"
 #include "platform/view/bind.h"
+#include "platform/view/source.h"
 
 namespace ui {
 
@@ -68,6 +70,31 @@ void Camera::CopyFrom(const Component& sample, const Copies&) {
   clear = other.clear;
   target = other.target;
 }
+
+namespace {
+
+// "UI", or several: "Default,UI".
+bool ReadLayers(Component& camera, std::string_view value) {
+  uint32_t mask = 0;
+  for (const std::string_view name : view::SplitList(value)) {
+    const int layer = LayerNamed(name);
+    if (layer < 0) return false;
+    mask |= LayerMask(layer);
+  }
+  static_cast<Camera&>(camera).mask = mask;
+  return true;
+}
+
+bool ReadClear(Component& camera, std::string_view value) {
+  Color color;
+  if (!view::ReadText(value, color)) return false;
+  static_cast<Camera&>(camera).clear = color;
+  return true;
+}
+
+}  // namespace
+
+static const bool words = AddProperties<Camera>({{"layers", ReadLayers}, {"clear", ReadClear}});
 
 UI_BIND(Camera, orthographic_size, depth)
 

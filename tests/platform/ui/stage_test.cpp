@@ -13,6 +13,20 @@ namespace {
 constexpr Color kNone{0, 0, 0, 255}, kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255},
     kBlue{0, 0, 255, 255};
 
+// Counts how often it is built; an effect beside it counts what it may edit.
+struct Counted : ui::Shape {
+  int built = 0;
+  void Build(draw::Mesh& mesh, const Rect& rect) override {
+    ++built;
+    mesh.AddSolid(rect, kRed);
+  }
+};
+struct Greening : ui::MeshEffect {
+  void Edit(draw::Mesh& mesh) override {
+    for (draw::Vertex& vertex : mesh.vertices) vertex.color = kGreen;
+  }
+};
+
 // One camera that looks at 12.8 x 7.2 units of the world and draws into a picture.
 struct Seen : Offscreen {
   Seen() {
@@ -107,4 +121,25 @@ TEST_F(Seen, CanvasesAreOrderedByTheTreeAndBySorting) {
   EXPECT_TRUE(IsNear(at({100, 0}), kBlue));
   blue.SetActive(false);
   EXPECT_TRUE(IsNear(at({100, 0}), kNone));
+}
+
+TEST_F(Seen, AShapeIsBuiltOnlyWhenItChanges) {
+  Object& object = Object::Create("shape", world.Root());
+  object.Place().SetSize({200, 200});
+  auto& shape = object.Add<Counted>();
+  EXPECT_TRUE(IsNear(At({0, 0}), kRed));
+  object.Place().SetTurn(30);
+  object.Place().SetAnchoredPosition({0.1f, 0});
+  shape.SetAlpha(0.5f);
+  At({0, 0});
+  EXPECT_EQ(shape.built, 1) << "moving and fading cost nothing";
+  shape.SetAlpha(1);
+  auto& effect = object.Add<Greening>();
+  EXPECT_TRUE(IsNear(At({0, 0}), kGreen));
+  effect.SetEnabled(false);
+  EXPECT_TRUE(IsNear(At({0, 0}), kRed));
+  EXPECT_EQ(shape.built, 3);
+  object.Place().SetWidth(100);
+  At({0, 0});
+  EXPECT_EQ(shape.built, 4);
 }
