@@ -1,5 +1,6 @@
 #include "data/tables.h"
 
+#include "data/rules/indexes.h"
 #include "data/tables/table_file.h"
 #include "platform/core/log.h"
 #include "platform/files/files.h"
@@ -35,6 +36,7 @@ Task ReadAllExcels() {
   }
   co_await files::All(std::move(loads));
   QuestInfo2::ReadAll();
+  DataHelper::Init();
 }
 
 }  // namespace GameAssets

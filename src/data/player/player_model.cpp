@@ -75,19 +75,45 @@ PlayerModel::PlayerModel()
 
 PlayerModel::~PlayerModel() = default;
 
-models::Index& PlayerModel::Index() const { return *index_; }
-models::Game& PlayerModel::Game() const { return *game_; }
-models::Heroes& PlayerModel::Heroes() const { return *heroes_; }
-models::Inventory& PlayerModel::Inventory() const { return *inventory_; }
-models::Castle& PlayerModel::Castle() const { return *castle_; }
-models::Battle& PlayerModel::Battle() const { return *battle_; }
-models::Activity& PlayerModel::Activity() const { return *activity_; }
-models::Inbox& PlayerModel::Inbox() const { return *inbox_; }
-models::MSG& PlayerModel::Msg() const { return *msg_; }
-models::Communication& PlayerModel::Communication() const { return *communication_; }
-models::Trade& PlayerModel::Trade() const { return *trade_; }
-models::Price& PlayerModel::Price() const { return *price_; }
-models::Guild& PlayerModel::GuildData() const { return *guild_data_; }
+models::Index& PlayerModel::Index() const {
+  return *index_;
+}
+models::Game& PlayerModel::Game() const {
+  return *game_;
+}
+models::Heroes& PlayerModel::Heroes() const {
+  return *heroes_;
+}
+models::Inventory& PlayerModel::Inventory() const {
+  return *inventory_;
+}
+models::Castle& PlayerModel::Castle() const {
+  return *castle_;
+}
+models::Battle& PlayerModel::Battle() const {
+  return *battle_;
+}
+models::Activity& PlayerModel::Activity() const {
+  return *activity_;
+}
+models::Inbox& PlayerModel::Inbox() const {
+  return *inbox_;
+}
+models::MSG& PlayerModel::Msg() const {
+  return *msg_;
+}
+models::Communication& PlayerModel::Communication() const {
+  return *communication_;
+}
+models::Trade& PlayerModel::Trade() const {
+  return *trade_;
+}
+models::Price& PlayerModel::Price() const {
+  return *price_;
+}
+models::Guild& PlayerModel::GuildData() const {
+  return *guild_data_;
+}
 
 void PlayerModel::Sync(const MsgReceiveResponse& msg) {
   const int guild = Communication().GuildId();

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+
+#include "models/city.h"
+
+namespace DataHelper {
+
+// The 18 buildings by their ids in the castle and in the tables.
+namespace building {
+enum : int32_t {
+  kHeadquarters = 1,
+  kFarm,
+  kWorkshop,
+  kHouse,
+  kTrainingGround,
+  kQuarry,
+  kBarracks,
+  kMilitaryAcademy,
+  kLab,
+  kWarehouse,
+  kHiddenWarehouse,
+  kSpyCentre,
+  kTemple,
+  kShieldFactory,
+  kBowFactory,
+  kElephantFactory,
+  kHorseFactory,
+  kSwordFactory,
+  kCount = 18
+};
+}  // namespace building
+
+// 0 for one that is not there.
+inline int32_t LevelOf(const models::Castle& castle, int32_t id) {
+  const models::Building* found = castle.Buildings().Find(id);
+  return found ? found->Level() : 0;
+}
+
+// A column of a building's level table at its present level; 0 without such a row.
+template <class Row>
+int32_t AtLevel(const models::Castle& castle, int32_t id, int32_t Row::* column) {
+  const Row* row = Row::mapInfo.Find(LevelOf(castle, id));
+  return row ? row->*column : 0;
+}
+
+}  // namespace DataHelper

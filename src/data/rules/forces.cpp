@@ -1,0 +1,159 @@
+#include "data/rules/forces.h"
+
+#include "data/player/player_model.h"
+#include "data/rules/capacities.h"
+#include "data/rules/numbers.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "tables/rules.h"
+
+namespace DataHelper {
+namespace {
+
+using Record = ForceData::mapped_type;
+
+Record RecordOf(const models::FormationTroop& from) {
+  Record record{};
+  for (size_t i = 0; i < record.size() && i < from.size(); ++i) record[i] = from[i];
+  return record;
+}
+
+const models::Hero* FindHero(const std::vector<Shared<const models::Hero>>& heroes, int32_t id) {
+  for (const auto& hero : heroes) {
+    if (hero->Id() == id) return hero.Get();
+  }
+  return nullptr;
+}
+
+int32_t SoldiersOf(const models::Hero* hero) {
+  return hero == nullptr || hero->Attributes().empty() ? 0 : hero->Attributes().Soldiers();
+}
+
+bool IsDeployed(const Record& record) {
+  return record[troop::kDeployedSoldiers] > 0 && record[troop::kLeaderId] > 0 &&
+         record[troop::kSoldierType] > 0;
+}
+
+int64_t At(const models::SoldierQuantity& gains, int32_t type) {
+  const auto index = static_cast<size_t>(type);
+  return type >= 0 && index < gains.size() ? gains[index] : 0;
+}
+
+int32_t Raised(int64_t value, int64_t percent) {
+  return static_cast<int32_t>(value + Whole<int64_t>(static_cast<float>(value * percent) / 100));
+}
+
+}  // namespace
+
+ForceData MakeForceData(const Force& force, const std::vector<Shared<const models::Hero>>& heroes,
+                        std::map<int32_t, int64_t>& soldiers) {
+  ForceData made;
+  for (const int32_t role : {3, 4, 5, 6, 0, 1, 2}) {
+    const models::FormationTroop* from = force.Find(role);
+    if (from == nullptr || from->empty()) continue;  // goes out as an empty list
+    Record record = RecordOf(*from);
+    const int32_t type = record[troop::kSoldierType];
+    if (record[troop::kLeaderId] > 0 && type > 0) {
+      if (const models::Hero* leader = FindHero(heroes, record[troop::kLeaderId])) {
+        int64_t& left = soldiers[type];
+        int32_t& placed = record[troop::kDeployedSoldiers];
+        placed = static_cast<int32_t>(
+            std::min<int64_t>({placed, SoldiersOf(leader), std::max<int64_t>(left, 0)}));
+        left -= placed;
+      } else {
+        record[troop::kLeaderId] = record[troop::kSoldierType] = 0;
+        record[troop::kDeployedSoldiers] = 0;
+      }
+    }
+    made[role] = record;
+  }
+  return made;
+}
+
+int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerModel* client) {
+  int32_t count = 0;
+  for (const auto& [role, record] : forcesData) {
+    if (IsDeployed(record) && (client == nullptr || client->GetHero(record[troop::kLeaderId]))) {
+      ++count;
+    }
+  }
+  return count;
+}
+
+int64_t NumDeploySoldiers(const ForceData& forcesData) {
+  int64_t count = 0;
+  for (const auto& [role, record] : forcesData) {
+    const auto* soldier = tables::SoldierInfo::mapInfo.Find(record[troop::kSoldierType]);
+    if (!IsDeployed(record) || soldier == nullptr) continue;
+    count += int64_t{record[troop::kDeployedSoldiers]} * soldier->Unit;
+  }
+  return count;
+}
+
+int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerModel& client) {
+  int64_t count = 0;
+  for (const auto& [role, record] : forcesData) {
+    if (record[troop::kLeaderId] <= 0 || record[troop::kDeployedSoldiers] <= 0) continue;
+    count += SoldiersOf(client.GetHero(record[troop::kLeaderId]));
+  }
+  return count;
+}
+
+int64_t NumMaxDeploySoldiers(const ForceData& forcesData,
+                             const std::vector<Shared<const models::Hero>>& listHeroes) {
+  int64_t count = 0;
+  for (const auto& [role, record] : forcesData) {
+    if (record[troop::kLeaderId] > 0) {
+      count += SoldiersOf(FindHero(listHeroes, record[troop::kLeaderId]));
+    }
+  }
+  return count;
+}
+
+int32_t CheckNotifyForces(const Force& force) {
+  ForceData forces;
+  for (const auto& [role, placed] : force) forces[role] = RecordOf(placed);
+  return CheckNotifyForces(forces);
+}
+
+int32_t CheckNotifyForces(const ForceData& forces) {
+  const PlayerModel& player = PlayerModel::Instance();
+  const int32_t deployed = NumDeployHeroes(forces, &player);
+  return deployed == 0 ? -1 : player.GetTroopSize() - deployed;
+}
+
+int32_t FindSoldierDetailId(int32_t soldierId, int32_t soldierLevel) {
+  constexpr int32_t kUnknown = 62;
+  for (const auto& row : tables::SoldierDetailInfo::mapInfo) {
+    if (row.Type == soldierId && row.Level == soldierLevel) return row.id;
+  }
+  return kUnknown;
+}
+
+int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player) {
+  constexpr int32_t kVipDamage = 5;
+  const auto* row =
+      tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
+  const int64_t damage = (row ? row->Dmg : 0) + At(player.Battle().ResearchSoldierDmg(), soldierId);
+  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
+  int64_t percent = player.GetVIPBonus(kVipDamage) + GuildResearchEffect(player, soldierId);
+  if (kingdom != nullptr && kingdom->SoldierBonus.size() >= 2 &&
+      kingdom->SoldierBonus[0] == soldierId) {
+    percent += kingdom->SoldierBonus[1];
+  }
+  return Raised(damage, percent);
+}
+
+int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player) {
+  constexpr int32_t kVipHitPoints = 6, kSpring = 1, kSpringBonus = 15;
+  const auto* row =
+      tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
+  const int64_t points = (row ? row->HP : 0) + At(player.Battle().ResearchSoldierHp(), soldierId);
+  const int64_t percent = GuildResearchEffect(player, soldierId + 5) +
+                          player.GetVIPBonus(kVipHitPoints) +
+                          (player.Game().Season() == kSpring ? kSpringBonus : 0);
+  return Raised(points, percent);
+}
+
+}  // namespace DataHelper

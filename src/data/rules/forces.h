@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "models/fights.h"
+#include "protocol/messages/message.h"
+
+class PlayerModel;
+
+// Formations as screens edit them, and how strong their soldiers are.
+namespace DataHelper {
+
+// Places in a troop's record; the same as in the server's FormationTroop.
+namespace troop {
+enum {
+  kId,
+  kLeaderId,
+  kSoldierType = 3,
+  kSoldierLevel,
+  kDeployedSoldiers,
+  kAliveSoldier,
+  kRole,
+  kTactic
+};
+}
+using Force = SyncMapObject<models::FormationTroop>;
+
+// A formation as the server keeps it, with no more soldiers than its leaders and `soldiers` (by
+// type) allow. What it places is taken out of `soldiers`; supply and centre are served first.
+ForceData MakeForceData(const Force& force, const std::vector<Shared<const models::Hero>>& heroes,
+                        std::map<int32_t, int64_t>& soldiers);
+
+// With a player, only troops whose leader he has count.
+int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerModel* client);
+int64_t NumDeploySoldiers(const ForceData& forcesData);  // weighted by their kind
+int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerModel& client);
+int64_t NumMaxDeploySoldiers(const ForceData& forcesData,
+                             const std::vector<Shared<const models::Hero>>& listHeroes);
+// -1 when nobody is placed, else how many unlocked roles are free.
+int32_t CheckNotifyForces(const Force& force);
+int32_t CheckNotifyForces(const ForceData& forces);
+
+int32_t FindSoldierDetailId(int32_t soldierId, int32_t soldierLevel);
+int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
+int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
+
+}  // namespace DataHelper

@@ -1,0 +1,207 @@
+#include "data/rules/heroes.h"
+
+#include "data/player/player_model.h"
+#include "data/rules/buildings.h"
+#include "data/rules/indexes.h"
+#include "data/rules/numbers.h"
+#include "models/heroes.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+namespace DataHelper {
+namespace {
+
+constexpr int32_t kHighestLevel = 119;
+
+// How a hero's figures become a bonus: their weighted sum, divided; and the ability that raises it.
+struct StaffRule {
+  int32_t building;
+  int32_t strength, intelligence, agility;
+  float divisor;
+  int32_t ability;  // 0 for none
+  int32_t text;     // client text
+};
+constexpr StaffRule kStaffRules[] = {
+    {building::kHeadquarters, 1, 1, 0, 5, 0, 84},
+    {building::kFarm, 0, 10, 0, 15, 20, 85},
+    {building::kWorkshop, 0, 10, 0, 15, 21, 86},
+    {building::kHouse, 0, 10, 0, 15, 22, 87},
+    {building::kTrainingGround, 10, 0, 0, 45, 25, 88},
+    {building::kQuarry, 10, 0, 0, 45, 29, 89},
+    {building::kBarracks, 10, 0, 0, 9, 26, 90},
+    {building::kMilitaryAcademy, 10, 0, 0, 9, 30, 91},
+    {building::kLab, 0, 1, 0, 100, 24, 92},
+    {building::kWarehouse, 10, 0, 0, 45, 27, 93},
+    {building::kHiddenWarehouse, 10, 0, 0, 45, 31, 94},
+    {building::kSpyCentre, 0, 0, 10, 45, 23, 95},
+    {building::kTemple, 0, 1, 0, 5, 32, 96},
+    {building::kShieldFactory, 1, 1, 0, 3, 28, 97},
+    {building::kBowFactory, 1, 1, 0, 3, 28, 98},
+    {building::kHorseFactory, 1, 1, 0, 3, 28, 99},  // the elephants have 100
+    {building::kElephantFactory, 1, 1, 0, 3, 28, 100},
+    {building::kSwordFactory, 1, 1, 0, 3, 28, 101},
+};
+
+const StaffRule* RuleOf(int32_t building) {
+  for (const StaffRule& rule : kStaffRules) {
+    if (rule.building == building) return &rule;
+  }
+  return nullptr;
+}
+
+int64_t ExpAt(int32_t level) {
+  const auto* row = tables::HeroExpInfo::mapInfo.Find(level);
+  return row ? row->Exp : 0;
+}
+
+}  // namespace
+
+int32_t HeroLevelFromExp(int64_t heroExp) {
+  for (const ValueRange& range : HeroExpRanges()) {
+    if (heroExp >= range.Lower && heroExp <= range.Upper) return range.Id;
+  }
+  return kHighestLevel;
+}
+
+int64_t HeroExp(const models::Hero& hero) {
+  return hero.Exp() - ExpAt(std::max(hero.Level(), 1));
+}
+
+int64_t HeroExpUp(const models::Hero& hero) {
+  if (hero.Level() >= kHighestLevel) return HeroExp(hero);
+  const int32_t level = std::max(hero.Level(), 1);
+  return ExpAt(level + 1) - ExpAt(level);
+}
+
+float HeroDevStat(float devInc, int32_t reborn) {
+  return (static_cast<float>(reborn) * 0.2f + 1) * devInc;
+}
+
+float HeroBaseStat(float devVal, int32_t level, int32_t stat) {
+  return static_cast<float>(level - 1) * devVal + static_cast<float>(stat);
+}
+
+float HeroBaseStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn) {
+  switch (stat) {
+    case Stat::Strength:
+      return HeroBaseStat(HeroDevStat(hero.DevStr, reborn), level, hero.Strength);
+    case Stat::Intelligence:
+      return HeroBaseStat(HeroDevStat(hero.DevIntel, reborn), level, hero.Intelligence);
+    default:
+      return HeroBaseStat(HeroDevStat(hero.DevAgi, reborn), level, hero.Agility);
+  }
+}
+
+int32_t HeroLevelStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn,
+                      int32_t loyal) {
+  return Trunc32(HeroBaseStat(hero, stat, level, reborn) * static_cast<float>(loyal) / 100);
+}
+
+int32_t HeroBaseSoldiers(int32_t talent) {
+  return talent < 2 ? 50 : talent * 100 - 100;
+}
+
+int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t reborn) {
+  const auto* row = reborn > 0 ? tables::RebornInfo::mapInfo.Find(reborn) : nullptr;
+  return HeroBaseSoldiers(hero.Talent) + level * 10 + (row ? row->NumOfSoldier : 0);
+}
+
+int32_t CostCashIncHeroLoyal(int32_t loyal) {
+  return Ceil32(static_cast<float>(110 - loyal) / 10);
+}
+
+int32_t CostGoldIncHeroLoyal(int32_t loyal) {
+  return loyal < 100 ? 100000 - 1000 * loyal : 0;
+}
+
+int32_t RealFuncEffect(int32_t maxEffect, int32_t proficiency) {
+  return Ceil32((static_cast<float>(proficiency) * 0.5f / 100 + 0.5f) *
+                static_cast<float>(maxEffect));
+}
+
+int32_t HeroProficiency(const models::Hero* hero) {
+  if (hero == nullptr || hero->Job().empty() || hero->Job().Id() == 0) return 0;
+  return hero->Job().Proficiency();
+}
+
+bool HeroHasAbility(const models::Hero& hero, int32_t abilityId) {
+  const auto& slots = hero.Ability().Values();
+  return std::find(slots.begin(), slots.end(), abilityId) != slots.end();
+}
+
+bool IsManagementAbility(int32_t id) {
+  return id >= 20 && id <= 32;
+}
+
+int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficiency) {
+  const StaffRule* rule = RuleOf(building);
+  if (hero == nullptr || rule == nullptr) return 0;
+  const models::Attributes& has = hero->Attributes();
+  if (has.empty()) return 0;
+  const int64_t sum = int64_t{rule->strength} * has.Strength() +
+                      int64_t{rule->intelligence} * has.Intelligence() +
+                      int64_t{rule->agility} * has.Agility();
+  int32_t bonus = Ceil32(static_cast<float>(sum) / rule->divisor);
+  if (rule->ability != 0 && HeroHasAbility(*hero, rule->ability)) {
+    const auto* ability = tables::HAbilityInfo::mapInfo.Find(rule->ability);
+    if (ability != nullptr) bonus += static_cast<int32_t>(Percent(bonus, ability->BuffPercent));
+  }
+  return RealFuncEffect(bonus, proficiency);
+}
+
+int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerModel& player) {
+  const models::Building* place = castle.Buildings().Find(building);
+  if (place == nullptr) return 0;
+  int32_t total = 0;
+  for (const int32_t id : place->Staff()) {
+    const models::Hero* hero = player.GetHero(id);
+    if (hero != nullptr && !hero->Job().empty()) {
+      total += StaffBonus(building, hero, hero->Job().Proficiency());
+    }
+    if (building == building::kHeadquarters) break;
+  }
+  return total;
+}
+
+int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerModel& player) {
+  int32_t total = 0;
+  for (const int32_t id : staff) {
+    const models::Hero* hero = player.GetHero(id);
+    if (hero == nullptr) continue;
+    total += StaffBonus(building, hero, HeroProficiency(hero));
+    if (building == building::kHeadquarters) break;
+  }
+  return total;
+}
+
+int32_t StaffBonusText(int32_t building) {
+  const StaffRule* rule = RuleOf(building);
+  return rule ? rule->text : 0;
+}
+
+int32_t AvailableBinhPhapPoints(const models::Hero& hero) {
+  const models::HStrategies &learnt = hero.Strategy(), &levels = hero.StrategyLevel();
+  if (levels.empty()) return 0;
+  int32_t left = levels.TotalPoints();
+  for (size_t slot = 1; slot <= 3; ++slot) {
+    if (slot < learnt.size() && slot < levels.size() && learnt[slot] > 0) left -= levels[slot];
+  }
+  return left;
+}
+
+bool IsHeroBusy(const models::Hero* hero) {
+  return hero != nullptr && hero->TaskId() > 0 && hero->TaskFinishedAt() > ServerClock::ServerNow();
+}
+
+bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId) {
+  return hero.ActiveCompanions().Contains(companionId);
+}
+
+int32_t GloryLevel(int64_t glory) {
+  for (const tables::WarlordTitleInfo* title : WarlordTitlesByGlory()) {
+    if (title->NeedGlory <= glory) return title->id;
+  }
+  return 1;
+}
+
+}  // namespace DataHelper

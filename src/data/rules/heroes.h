@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "models/forward.h"
+
+class PlayerModel;
+namespace tables {
+struct HeroInfo;
+}
+
+// What heroes can do: levels, growth, loyalty, and what they add to a building they work in.
+namespace DataHelper {
+
+// Experience. Levels run to 119; experience equal to a level's start still counts for the level
+// below.
+int32_t HeroLevelFromExp(int64_t heroExp);
+int64_t HeroExp(const models::Hero& hero);    // within the present level
+int64_t HeroExpUp(const models::Hero& hero);  // that the present level takes
+
+// A hero's own figures at a level, after so many rebirths.
+enum class Stat { Strength, Intelligence, Agility };
+float HeroDevStat(float devInc, int32_t reborn);
+float HeroBaseStat(float devVal, int32_t level, int32_t stat);
+float HeroBaseStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn);
+int32_t HeroLevelStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn,
+                      int32_t loyal);
+int32_t HeroBaseSoldiers(int32_t talent);
+int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t reborn);
+
+int32_t CostCashIncHeroLoyal(int32_t loyal);
+int32_t CostGoldIncHeroLoyal(int32_t loyal);
+
+// Half of an effect at proficiency 0, all of it at 100.
+int32_t RealFuncEffect(int32_t maxEffect, int32_t proficiency);
+int32_t HeroProficiency(const models::Hero* hero);
+bool HeroHasAbility(const models::Hero& hero, int32_t abilityId);
+bool IsManagementAbility(int32_t id);
+
+// What staff adds to its building, in per mille: one hero at a proficiency; the staff of the
+// castle; or a choice of heroes. At headquarters only the first counts.
+int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficiency);
+int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerModel& player);
+int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerModel& player);
+int32_t StaffBonusText(int32_t building);  // the client text that names it; 0 for none
+
+int32_t AvailableBinhPhapPoints(const models::Hero& hero);
+bool IsHeroBusy(const models::Hero* hero);
+bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);
+
+int32_t GloryLevel(int64_t glory);  // the WarlordTitleInfo that it earns
+constexpr bool IsTeacher(int32_t level) {
+  return level >= 8;
+}
+constexpr bool IsStudent(int32_t level) {
+  return level < 8;
+}
+
+}  // namespace DataHelper

@@ -1,0 +1,117 @@
+#include "data/rules/offers.h"
+
+#include <set>
+
+#include "data/player/player_model.h"
+#include "models/mail.h"
+#include "models/quests.h"
+#include "tables/events.h"
+#include "tables/rules.h"
+#include "tables/shops.h"
+
+namespace DataHelper {
+namespace {
+
+constexpr int64_t kDay = 24 * 3600;
+
+std::vector<int32_t> ShopItems(int32_t handler) {
+  constexpr int32_t kNotSold = -2;
+  std::vector<int32_t> ids;
+  for (const auto& row : tables::ShopInfo::mapInfo) {
+    if (row.Handler == handler && row.Cash != kNotSold) ids.push_back(row.id);
+  }
+  return ids;
+}
+
+}  // namespace
+
+bool CheckGotQuestDone(const models::QuestLine& quest) {
+  for (const auto& [group, active] : quest.ActiveGroups()) {
+    if (active.Done() >= active.Need()) return true;
+  }
+  const auto& finished = quest.ListFinishedQuestId();
+  const size_t count = std::set<int32_t>(finished.begin(), finished.end()).size();
+  const auto chest_waits = [&](int32_t chest, size_t needed) {
+    return count >= needed && !quest.ListOpenedChestId().Contains(chest);
+  };
+  return chest_waits(1, 5) || chest_waits(2, 10);
+}
+
+bool IsFinishedQuest(const models::QuestLine& quest) {
+  return quest.ActiveGroups().empty();
+}
+
+bool IsDelayQuestAvailable(const models::QuestLine& questDelay) {
+  return !questDelay.ActiveGroups().empty() &&
+         ServerClock::ServerNow() >= questDelay.FinishedDelayQuestAt();
+}
+
+bool IsMonthlyMilestoneEvent(int32_t eventId) {
+  const auto& rows = tables::ChestEventInfo::mapInfo;
+  return std::any_of(rows.begin(), rows.end(),
+                     [eventId](const auto& row) { return row.EventId == eventId; });
+}
+
+int32_t GetConstValue(int32_t constId) {
+  const auto* row = tables::GameConstValuesInfo::mapInfo.Find(constId);
+  return row ? row->Value : 0;
+}
+
+bool IsEmptyGift(const models::Gift& gift) {
+  return gift.Resources().empty() && gift.Items().empty() && gift.Equips().empty() &&
+         gift.UpdatedHeroes().empty() && gift.Gems().empty() && gift.Heroes().empty() &&
+         gift.Cards().empty();
+}
+
+bool InboxGotNewGift(const SyncMapObject<models::Gift>& inbox) {
+  for (const auto& [id, gift] : inbox) {
+    if (gift.IsNew()) return true;
+  }
+  return false;
+}
+
+std::vector<int32_t> ShopSpecialItems() {
+  return ShopItems(4);
+}
+std::vector<int32_t> ShopResourceItems() {
+  return ShopItems(3);
+}
+std::vector<int32_t> ShopUpgradeItems() {
+  return ShopItems(2);
+}
+
+int32_t GetBoughtItemResCount(int32_t shopId, const ITileBattleShopDataSource& dataSource) {
+  return dataSource.ResBoughtItems().ValueOr(shopId, 0);
+}
+int32_t GetBoughtItemCashCount(int32_t shopId, const ITileBattleShopDataSource& dataSource) {
+  return dataSource.CashBoughtItems().ValueOr(shopId, 0);
+}
+
+Sale GetSaleOffInfo(int32_t saleId, int64_t priceOff) {
+  const auto* row = tables::SaleOffInfo::mapInfo.Find(saleId);
+  if (row == nullptr) return {priceOff, 0};
+  Sale sale;
+  sale.Price = priceOff != 0 ? priceOff : std::max(row->RealCash, 1);
+  const int64_t original = row->OriginalCash;
+  if (original != 0) sale.Percent = (original - sale.Price) * 100 / original;
+  return sale;
+}
+
+int64_t GetMaxSaleOfPercent(const SyncArrayPrimitive<int32_t>& saleIds,
+                            const SyncArrayPrimitive<int32_t>& saleOffListPrice) {
+  int64_t most = 0;
+  for (size_t i = 0; i < saleIds.size(); ++i) {
+    const int32_t price = i < saleOffListPrice.size() ? saleOffListPrice[i] : 0;
+    most = std::max(most, GetSaleOffInfo(saleIds[i], price).Percent);
+  }
+  return most;
+}
+
+int64_t findServerDay(int64_t time) {
+  return (time + PlayerModel::Instance().TimeZoneShiftSeconds) / kDay;
+}
+int64_t secondsOfDay(int64_t day) {
+  return day * kDay - PlayerModel::Instance().TimeZoneShiftSeconds;
+}
+
+}  // namespace DataHelper

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "models/forward.h"
+#include "protocol/sync/sync_containers.h"
+
+class PlayerModel;
+
+// Quests, gifts, shops, sales and the server's calendar.
+namespace DataHelper {
+
+bool CheckGotQuestDone(const models::QuestLine& quest);  // something to collect
+bool IsFinishedQuest(const models::QuestLine& quest);
+bool IsDelayQuestAvailable(const models::QuestLine& questDelay);
+
+bool IsMonthlyMilestoneEvent(int32_t eventId);
+int32_t GetConstValue(int32_t constId);
+
+bool IsEmptyGift(const models::Gift& gift);
+bool InboxGotNewGift(const SyncMapObject<models::Gift>& inbox);
+
+// Ids of ShopInfo. Those of the shop's tabs come from the table, the dialogs' are fixed.
+std::vector<int32_t> ShopSpecialItems();
+std::vector<int32_t> ShopResourceItems();
+std::vector<int32_t> ShopUpgradeItems();
+inline std::vector<int32_t> VipAddTimeItems() {
+  return {6, 7, 8, 9, 10, 11};
+}
+inline std::vector<int32_t> VipAddExpItems() {
+  return {2, 3, 4, 5};
+}
+inline std::vector<int32_t> SkipTimeItems() {
+  return {49, 50, 51, 52};
+}
+inline std::vector<int32_t> HeroAddExpItems() {
+  return {42, 43, 44, 55};
+}
+constexpr bool PlayerCanSellEquipToMarket(int32_t level) {
+  return level >= 10;
+}
+
+// The shop side of a guild war's screen.
+class ITileBattleShopDataSource {
+ public:
+  virtual ~ITileBattleShopDataSource() = default;
+  virtual const SyncMapPrimitive& ResBoughtItems() const = 0;
+  virtual const SyncMapPrimitive& CashBoughtItems() const = 0;
+};
+int32_t GetBoughtItemResCount(int32_t shopId, const ITileBattleShopDataSource& dataSource);
+int32_t GetBoughtItemCashCount(int32_t shopId, const ITileBattleShopDataSource& dataSource);
+
+struct Sale {
+  int64_t Price = 0;
+  int64_t Percent = 0;  // off
+};
+Sale GetSaleOffInfo(int32_t saleId, int64_t priceOff);
+int64_t GetMaxSaleOfPercent(const SyncArrayPrimitive<int32_t>& saleIds,
+                            const SyncArrayPrimitive<int32_t>& saleOffListPrice);
+
+// The tile war's missions 0 to 3 stand as 1, 2, 3, 0.
+constexpr int32_t TileBattleMissionIdx(int32_t missionId) {
+  return (missionId + 3) % 4;
+}
+constexpr int32_t TileBattleMission(int32_t missionIdx) {
+  return (missionIdx + 1) % 4;
+}
+
+// Days as the server counts them, in its own zone.
+int64_t findServerDay(int64_t time);
+int64_t secondsOfDay(int64_t day);  // when it begins
+
+}  // namespace DataHelper

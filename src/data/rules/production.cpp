@@ -1,0 +1,107 @@
+#include "data/rules/production.h"
+
+#include "data/player/player_model.h"
+#include "data/rules/buildings.h"
+#include "data/rules/heroes.h"
+#include "data/rules/numbers.h"
+#include "models/player.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+namespace DataHelper {
+namespace {
+
+int64_t Workers(int64_t workers) {
+  return workers;
+}
+int64_t ByLand(int64_t land) {
+  return Ceil(static_cast<float>(land) / 100);
+}
+int64_t Half(int64_t workers) {
+  return Ceil(static_cast<float>(workers) * 0.5f);
+}
+int64_t Stones(int64_t workers) {
+  return Ceil(static_cast<float>(workers) / 5000);
+}
+
+template <class Row, int32_t Row::* column, Good good>
+int32_t Column(const models::Castle& castle) {
+  return AtLevel(castle, static_cast<int32_t>(good), column);
+}
+
+// Each good's terms: the base from its workers or from its level; ids of the bonuses, 0 for none.
+struct Rule {
+  Good good;
+  int64_t (*base)(int64_t workers);                   // none: the level's profit
+  int32_t (*at_level)(const models::Castle& castle);  // that profit, or percent
+  int32_t research, vip, kingdom;
+};
+#define AT(Row, column, good) Column<tables::Row, &tables::Row::column, Good::good>
+constexpr Rule kRules[] = {
+    {Good::Food, Workers, AT(FarmInfo, IncFoodProfit, Food), 7, 2, 2},
+    {Good::Gold, Workers, AT(WorkshopInfo, IncGoldProfit, Gold), 6, 3, 3},
+    {Good::Pop, ByLand, AT(PresidentInfo, IncPopProfit, Pop), 8, 1, 1},
+    {Good::Peasant, Half, AT(TrainingGroupInfo, IncPeasantProfit, Peasant), 9, 4, 4},
+    {Good::Stone, Stones, AT(QuarryInfo, IncHoaCuongProfit, Stone), 10, 0, 0},
+    {Good::Shield, nullptr, AT(ShieldFactoryInfo, Profit, Shield), 14, 0, 13},
+    {Good::Bow, nullptr, AT(BowFactoryInfo, Profit, Bow), 13, 0, 14},
+    {Good::Elephant, nullptr, AT(ElephantFactoryInfo, Profit, Elephant), 12, 0, 11},
+    {Good::Horse, nullptr, AT(HorseFactoryInfo, Profit, Horse), 11, 0, 10},
+    {Good::Sword, nullptr, AT(SwordFactoryInfo, Profit, Sword), 15, 0, 12},
+};
+#undef AT
+
+int64_t WorkersOf(Good good, const models::Castle& castle) {
+  if (good == Good::Pop) return castle.Land().empty() ? 0 : castle.Land().LandPresident();
+  const models::Building* building = castle.Buildings().Find(static_cast<int32_t>(good));
+  return building ? building->CurWorker() : 0;
+}
+
+}  // namespace
+
+Production ProductionOf(Good good, const models::Castle& castle, const PlayerModel& player,
+                        std::optional<int64_t> workers) {
+  const Rule& rule = *std::find_if(std::begin(kRules), std::end(kRules),
+                                   [good](const Rule& known) { return known.good == good; });
+  Production made;
+  const int32_t at_level = rule.at_level(castle);
+  made.Base = rule.base ? rule.base(workers ? *workers : WorkersOf(good, castle)) : at_level;
+
+  const auto per_mille = [&](int32_t bonus) {
+    return Production::Term{bonus, PerMille(made.Base, bonus)};
+  };
+  const auto percent = [&](int32_t bonus) {
+    return Production::Term{bonus, Percent(made.Base, bonus)};
+  };
+  made.Chief = per_mille(StaffBonus(building::kHeadquarters, castle, player));
+  made.Staff = per_mille(StaffBonus(static_cast<int32_t>(good), castle, player));
+  if (rule.base) made.Level = percent(at_level);
+  made.Research = percent(player.GetReserchEffect(rule.research));
+  if (rule.vip != 0) made.VIP = percent(player.GetVIPBonus(rule.vip));
+  if (rule.kingdom != 0) made.Other = percent(KingdomResourceBonus(player, rule.kingdom));
+
+  const int64_t sum = made.Base + made.Chief.amount + made.Staff.amount + made.Level.amount +
+                      made.Research.amount + made.VIP.amount + made.Other.amount;
+  made.Popularity = castle.Popularity();
+  made.PerHour = Ceil(static_cast<float>(made.Popularity) / 100 * static_cast<float>(sum));
+  return made;
+}
+
+int64_t MilitaryEquipPerHour(int32_t type, const PlayerModel& player) {
+  constexpr Good kGoods[] = {Good::Shield, Good::Bow, Good::Elephant, Good::Horse, Good::Sword};
+  if (type < 30 || type > 34) return 0;
+  return PerHour(kGoods[type - 30], player.Castle(), player);
+}
+
+int32_t KingdomResourceBonus(const PlayerModel& player, int32_t resourceType) {
+  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
+  if (kingdom == nullptr) return 0;
+  int32_t sum = 0;
+  const size_t count = std::min(kingdom->BonusIds.size(), kingdom->BonusValues.size());
+  for (size_t i = 0; i < count; ++i) {
+    if (kingdom->BonusIds[i] == resourceType) sum += kingdom->BonusValues[i];
+  }
+  return sum;
+}
+
+}  // namespace DataHelper

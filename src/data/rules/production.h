@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "models/forward.h"
+
+class PlayerModel;
+
+// What the castle makes in an hour. The server credits it; these are its figures to the last digit.
+namespace DataHelper {
+
+// The ten goods, by the building that makes them.
+enum class Good {
+  Food = 2,
+  Gold = 3,
+  Pop = 4,
+  Peasant = 5,
+  Stone = 6,
+  Shield = 14,
+  Bow = 15,
+  Elephant = 16,
+  Horse = 17,
+  Sword = 18
+};
+
+// A rate and what it is made of. Each bonus with what it adds to the base.
+struct Production {
+  struct Term {
+    int32_t bonus = 0;  // per mille of staff, else percent
+    int64_t amount = 0;
+  };
+  int64_t Base = 0;
+  Term Chief;  // who leads the headquarters
+  Term Staff;  // of the building
+  Term Level;  // the building's
+  Term Research;
+  Term VIP;
+  Term Other;              // the kingdom's
+  int32_t Popularity = 0;  // percent of the sum that is left
+  int64_t PerHour = 0;
+};
+
+// With the workers that the building has, or as it would be with others; for the houses it is their
+// land that counts.
+Production ProductionOf(Good good, const models::Castle& castle, const PlayerModel& player,
+                        std::optional<int64_t> workers = std::nullopt);
+inline int64_t PerHour(Good good, const models::Castle& castle, const PlayerModel& player,
+                       std::optional<int64_t> workers = std::nullopt) {
+  return ProductionOf(good, castle, player, workers).PerHour;
+}
+// By resource: 30 shields, 31 bows, 32 elephants, 33 horses, 34 swords.
+int64_t MilitaryEquipPerHour(int32_t type, const PlayerModel& player);
+
+// Percent that the player's kingdom adds; see KingdomInfo.BonusIds.
+int32_t KingdomResourceBonus(const PlayerModel& player, int32_t resourceType);
+
+}  // namespace DataHelper
