@@ -9,4 +9,6 @@ GameControl& GameControl::Instance() {
   return current ? *current : at_rest;
 }
 
-void GameControl::Set(GameControl* control) { current = control; }
+void GameControl::Set(GameControl* control) {
+  current = control;
+}

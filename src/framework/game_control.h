@@ -7,7 +7,6 @@ class GameControl {
   virtual ~GameControl() = default;
   virtual bool IsIntroFinished() const { return true; }
   virtual bool IsRoleLoaded() const { return false; }
-  virtual bool IsRunningTransition() const { return false; }
   virtual void Quit() {}
 
   static GameControl& Instance();

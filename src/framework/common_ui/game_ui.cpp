@@ -4,6 +4,7 @@
 #include "data/player/player_settings.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/game_control.h"
+#include "framework/scene_director.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/ui/input.h"
@@ -53,8 +54,8 @@ void GameUI::OnFrame() {
 }
 
 void GameUI::CloseFrontDialog() {
-  const GameControl& game = GameControl::Instance();
-  if (!game.IsIntroFinished() || game.IsRunningTransition()) return;
+  if (!GameControl::Instance().IsIntroFinished()) return;
+  if (SceneDirector::Instance().IsRunningTransition()) return;
   for (size_t i = layers_.size(); i-- > 0;) {
     const auto& shown = TopFrame(static_cast<int>(i)).ActiveControllers;
     for (size_t k = shown.size(); k-- > 0;) {

@@ -1,0 +1,111 @@
+#include "framework/scene_director.h"
+
+#include "framework/common_ui/game_ui.h"
+#include "platform/core/clock.h"
+#include "platform/core/guard.h"
+#include "platform/core/world.h"
+#include "platform/ui/canvas.h"
+#include "platform/view/templates.h"
+
+namespace {
+
+// A callback that fails must not leave the player before a covered view.
+void Tell(const std::function<void()>& callback) {
+  if (callback) Guarded("transition", callback);
+}
+
+}  // namespace
+
+void SceneFileLoader::PreLoad() {
+  view::Prepare("UI/" + fileName);
+}
+
+void SceneFileLoader::PreLoadDone() {
+  World& world = World::Instance();
+  world.RemoveScene(fileName);
+  view::Instantiate("UI/" + fileName, world.AddScene(fileName));
+}
+
+void UnloadSceneFileLoader::Load() {
+  World::Instance().RemoveScene(fileName);
+}
+
+Task SceneTransitionSequential::Execute(Component& director) {
+  Enter(director);
+  if (sceneLoader) sceneLoader->PreLoad();
+  Tell(onStepOutEnter);
+  while (!StepOut(clocks::FrameSeconds())) co_await NextFrame();
+  Tell(onStepOutDidFinish);
+  if (sceneLoader) {
+    Guarded("scene", [&] {
+      sceneLoader->PreLoadDone();
+      sceneLoader->Load();
+    });
+    while (!sceneLoader->IsFinished()) co_await NextFrame();
+    Guarded("scene", [&] { sceneLoader->ActiveScene(); });
+  }
+  Tell(onStepInEnter);
+  while (!StepIn(clocks::FrameSeconds())) co_await NextFrame();
+  Tell(onStepInDidFinish);
+  End();
+}
+
+void TransitionFade::Cover(float alpha) {
+  const float shown = std::clamp(alpha, 0.0f, 1.0f);
+  if (cover_) {
+    cover_->SetColor({color.r, color.g, color.b, static_cast<uint8_t>(shown * 255 + 0.5f)});
+  }
+}
+
+void TransitionFade::Enter(Component& director) {
+  fade_out_ = ActionEaseInverval(duration * 0.5f, tweenOut);
+  fade_in_ = ActionEaseInverval(duration * 0.5f, tweenIn);
+  Object& object = Object::Create("TransitionFade", director.GetObject());
+  object.Place().Stretch();
+  cover_ = &object.Add<ui::Image>();
+  cover_->SetPlain(true);
+  Cover(0);
+}
+
+bool TransitionFade::StepOut(float dt) {
+  Cover(fade_out_.Step(dt));
+  return fade_out_.IsFinished();
+}
+
+bool TransitionFade::StepIn(float dt) {
+  Cover(1 - std::clamp(fade_in_.Step(dt), 0.0f, 1.0f));
+  return fade_in_.IsFinished();
+}
+
+void TransitionFade::End() {
+  if (cover_) cover_->GetObject().Destroy();
+}
+
+SceneDirector& SceneDirector::Instance() {
+  constexpr int kOverAll = 30'000;
+  World& world = World::Instance();
+  if (auto* director = world.Find<SceneDirector>()) return *director;
+  Object& object = Object::Create("SceneDirector", world.Root());
+  object.Add<ui::Canvas>().SetSorting(kOverAll);
+  return object.Add<SceneDirector>();
+}
+
+void SceneDirector::Transtion(std::shared_ptr<SceneTransitionSequential> transition) {
+  waiting_.push_back(std::move(transition));
+  if (running_) return;
+  running_ = true;
+  StartTask(RunAll());
+}
+
+Task SceneDirector::RunAll() {
+  GameUI* screens = GameUI::Exists() ? &GameUI::Instance() : nullptr;
+  const bool answered = screens != nullptr && screens->IsUIInteractable();
+  if (screens != nullptr) screens->SetUIInteractable(false);
+  while (!waiting_.empty()) {
+    const auto transition = waiting_.front();
+    waiting_.pop_front();
+    co_await transition->Execute(*this);
+  }
+  running_ = false;
+  if (answered) screens->SetUIInteractable(true);
+}

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "framework/tween.h"
+#include "platform/core/component.h"
+#include "platform/core/geometry.h"
+#include "platform/ui/image.h"
+
+// What changes while the view is covered: begins beside the running scene, takes hold unseen.
+class SceneLoader {
+ public:
+  virtual ~SceneLoader() = default;
+  virtual void PreLoad() {}      // while the view is being covered
+  virtual void PreLoadDone() {}  // it is covered
+  virtual void Load() {}
+  virtual bool IsFinished() const { return true; }
+  virtual void ActiveScene() {}
+};
+
+// Opens the scene of a template, "UI/battle" as the scene "battle".
+class SceneFileLoader : public SceneLoader {
+ public:
+  explicit SceneFileLoader(std::string name) : fileName(std::move(name)) {}
+  void PreLoad() override;
+  void PreLoadDone() override;
+  std::string fileName;
+};
+
+class UnloadSceneFileLoader : public SceneLoader {
+ public:
+  explicit UnloadSceneFileLoader(std::string name) : fileName(std::move(name)) {}
+  void Load() override;
+  std::string fileName;
+};
+
+// Covers the view, changes what has to change, uncovers it.
+class SceneTransitionSequential {
+ public:
+  virtual ~SceneTransitionSequential() = default;
+
+  std::shared_ptr<SceneLoader> sceneLoader;
+  std::function<void()> onStepOutEnter, onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
+
+  Task Execute(Component& director);
+
+ protected:
+  // True when their half is finished.
+  virtual bool StepOut(float dt) { return true; }
+  virtual bool StepIn(float dt) { return true; }
+  virtual void Enter(Component& director) {}
+  virtual void End() {}
+};
+
+// By a surface of one colour. Each half takes half of the time.
+class TransitionFade : public SceneTransitionSequential {
+ public:
+  explicit TransitionFade(float seconds = 0) : duration(seconds) {}
+
+  float duration;
+  Color color{0, 0, 0, 0};
+  TweenFunc::TweenType tweenOut = TweenFunc::Linear;
+  TweenFunc::TweenType tweenIn = TweenFunc::Linear;
+
+ protected:
+  bool StepOut(float dt) override;
+  bool StepIn(float dt) override;
+  void Enter(Component& director) override;
+  void End() override;
+
+ private:
+  void Cover(float alpha);
+
+  ActionEaseInverval fade_out_, fade_in_;
+  Ref<ui::Image> cover_;
+};
+
+// One transition at a time; the next waits for its turn. The player's touch rests from the first to
+// the last: callers need not see to it.
+class SceneDirector : public Component {
+ public:
+  static SceneDirector& Instance();  // of this world, made when first asked for
+
+  void Transtion(std::shared_ptr<SceneTransitionSequential> transition);
+  bool IsRunningTransition() const { return running_; }
+
+ private:
+  Task RunAll();
+
+  std::deque<std::shared_ptr<SceneTransitionSequential>> waiting_;
+  bool running_ = false;
+};
