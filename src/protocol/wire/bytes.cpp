@@ -143,7 +143,7 @@ int32_t VrekBinaryReader::SkipWords(int32_t count) {
       count -= std::popcount(ends);
     }
     const auto packed = static_cast<uint32_t>(((word & kTopBits) >> 7) * 0x0102040810204080u >> 56);
-    flags |= (packed & (0xFFu >> (8 - bytes))) << kKept;
+    flags |= (packed & ((1u << bytes) - 1)) << kKept;
     if (HasRun(flags, kMostBytes)) throw wire::DecodeError("Malformed VarInt");
     flags = flags >> 8 & ((1u << kKept) - 1);
     at_ += bytes;

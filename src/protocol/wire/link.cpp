@@ -107,6 +107,7 @@ void Link::ConnectAndRead(const std::string& host, uint16_t port) {
   try {
     transport_.datagrams ? ReadDatagrams() : ReadStream();
   } catch (const net::Stopped&) {
+    return;
   } catch (const std::exception& failure) {
     Fail(NET_ERROR_RECEIVE, failure.what());
   }
@@ -165,6 +166,7 @@ void Link::SendRequests() {
     while (SendNext()) {
     }
   } catch (const net::Stopped&) {
+    return;
   } catch (const std::exception& failure) {
     Fail(NET_ERROR_SEND, failure.what());
   }
