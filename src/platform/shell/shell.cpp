@@ -311,6 +311,12 @@ void Shell::TellFirstPicture() const {
                 clocks::RealSeconds());
 }
 
+void Leave() {
+  SDL_Event quit{};
+  quit.type = SDL_QUIT;
+  SDL_PushEvent(&quit);
+}
+
 int Play(const Options& options) {
   Shell shell(options);
   double last = clocks::RealSeconds();

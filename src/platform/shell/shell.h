@@ -74,6 +74,9 @@ class Shell {
   float frame_cost_ = 0;
 };
 
+// Ends the game after this frame.
+void Leave();
+
 // The loop of a player's game; returns the program's exit code.
 int Play(const Options& options);
 // The loop of tools/drive: a command a line on standard input, an answer a line on standard output.

@@ -1,0 +1,214 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/player/player_model.h"
+#include "framework/game_control.h"
+#include "framework/gs_machine.h"
+#include "framework/scene_director.h"
+#include "framework/ui_controller.h"
+#include "platform/core/component.h"
+#include "protocol/wire/net_tcp_client2.h"
+#include "protocol/wire/net_udp_client2.h"
+
+class GameRequestRoad;
+class JoinGameResponse;
+class LoginResponse;
+
+// The application controller: one object from launch to exit. It runs the game's states, owns the
+// connections and the session, and hands what the servers send to the player's model. What it does
+// in each part of the game lies in a file of its own beside this one.
+class GameFlow : public Component, public GameControl {
+ public:
+  enum GameState {
+    Init,
+    AccountLogin,
+    Login,
+    Intro,
+    Home,
+    ListHeroes,
+    Guild,
+    Fighting,
+    Battle,
+    Campaign,
+    Activity,
+    Arena,
+    ThanhDamWar,
+    CoLoaWar,
+    CoLoaCastle,
+    BinhLoan
+  };
+  static constexpr int INTRO_STEP_START = 1;
+  static constexpr int INTRO_STEP_END = 1000;
+  static constexpr const char* kStateNames[] = {
+      "Init",        "AccountLogin", "Login",       "Intro",    "Home",     "ListHeroes",
+      "Guild",       "Fighting",     "Battle",      "Campaign", "Activity", "Arena",
+      "ThanhDamWar", "CoLoaWar",     "CoLoaCastle", "BinhLoan"};
+
+  static GameFlow& Instance();
+  static GameFlow* Find();  // none before the launch and after the exit
+  static GameFlow& Launch();
+
+  // States that other files and features bring. True, so that a static bool can call it.
+  using StateHandler = std::function<void(GameFlow& game, GSMachine::StateEvent event)>;
+  static bool RegisterState(GameState state, StateHandler handler);
+
+  GSMachine& States() { return *states_; }
+  GameState CurrentState() const;
+
+  // --- Changes of state behind a fade ---
+  using Step = std::function<void()>;
+  // `captureHome`: the home screen stays to be seen behind the new one until the fade has ended.
+  void HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader = nullptr,
+                         bool captureHome = true, Step onStepOut = nullptr,
+                         Step onStepIn = nullptr);
+  void PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader = nullptr,
+                     bool captureHome = false, Step onStepOut = nullptr, Step onStepIn = nullptr);
+  void PopGameState(UIController* controller, bool destroy);
+  void BackToHome(UIController* controller, bool destroy);
+
+  // --- Connections and session ---
+  NetTCPClient2* NetClient() const { return net_client_.get(); }
+  NetUDPClient2* NetChatClient() const { return chat_client_.get(); }
+  Session& NetSession() const { return *session_; }
+  bool IsRoleLoaded() const override { return role_loaded_; }
+  bool TakeNetworkRetryOK();  // once after each retry that rejoined the game
+
+  void SetupNetwork();
+  void ForceLoginAccount();  // a logout towards the account sign-in
+  void Relogin();
+  void RequireClientUpdate();
+
+  // --- The account's sign-in ---
+  void Account_LoginDevice() { GuestLogin(false); }
+  struct SocialLogin {  // what one of the services vouched for; the others stay empty
+    std::string facebook_id, facebook_token, google_token;
+    std::string apple_id, apple_token, apple_email, apple_auth_code;
+  };
+  void LoginSocial(const SocialLogin& with);
+  const std::vector<Shared<const models::Character>>& AccountCharacters() const {
+    return account_characters_;
+  }
+  // Screens of the sign-in; whoever builds them takes these over.
+  static inline std::function<void(GameFlow& game)> ShowAccountLoginUI;
+  static inline std::function<void(GameFlow& game)> ShowSelectCharacterUI;
+  void PlayNow(const std::string& serverId);  // a new character
+  void JoinGame(const std::string& serverId, const std::string& characterId);
+  void ChangeAccount();
+
+  // --- Chat ---
+  void ConnectChatServer();
+  template <class Reply>
+  using OnReply = std::function<void(const std::shared_ptr<Reply>& reply)>;
+  void CHAT_SendWorld(const std::string& message, OnReply<WorldChatResponse> onResponse = nullptr);
+  void CHAT_SendGuild(const std::string& message, OnReply<GuildChatResponse> onResponse = nullptr);
+  void CHAT_SendPrivate(const std::string& message, const std::string& userId,
+                        const std::string& userName,
+                        OnReply<PrivateChatResponse> onResponse = nullptr);
+
+  // The packs on sale for money, by id; each as the server describes it.
+  std::map<std::string, json::Value> mNativePacks;
+  int savedIntroStep = 0;
+  // Whether the story is over; whoever plays it says so.
+  bool IsIntroFinished() const override { return intro_finished_; }
+  void SetIntroFinished(bool finished) { intro_finished_ = finished; }
+  void Quit() override;
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  friend class GameRequestRoad;
+
+  Task MainLoop();
+
+  // Init: content, tables, servers.
+  void GameInit(GSMachine::StateEvent event);
+  Task InitFlow();
+  Task LoadGameData();
+  Task CheckServerStatus();
+  Task CheckUpdateChatFilter(int version);
+  Task CheckNews();
+  Task LoadPaymentInfo();
+  void ShowStartUI();
+
+  // Sign-in on the account server.
+  void GameAccountLogin(GSMachine::StateEvent event);
+  void DoAccountLogin();
+  void ShowAccountLogin();
+  void GuestLogin(bool createAcc);
+  void ConnectAccountServer(Step connectOK, Step onError);
+  Task WaitForAccountServer(Step connectOK);
+  void SendAccountLogin(const std::string& userId, const std::string& email,
+                        const std::string& password, bool isRegister, const SocialLogin& with);
+  void ReceiveAccountLoginResponse(const LoginResponse& reply);
+  void HandleAccountLoginResponse(const LoginResponse& reply);
+  void ShowAccountNetError(int title, Step onConfirm);
+
+  // Login on the game server.
+  void GameLogin(GSMachine::StateEvent event);
+  void DoLogin();
+  void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
+  Task DoConnectServer(Step connectOK, Step onError, Step onDisconnected);
+  struct JoinForm {
+    std::string account_token, server_id, email, password, character_id;
+  };
+  void Join(const JoinForm& form, OnReply<JoinGameResponse> cb);
+  void StartGame(const std::string& serverId, const JoinForm& form, Step onConnectError);
+  void ReceiveJoinGameResponse(const JoinGameResponse& reply);
+  void HandleJoinGameResponse(const JoinGameResponse& reply);
+  void PlayGame();
+  void ShowUpdateClient();
+  void ShowLoginError(Step onConfirm);
+  void DisconnectedWhileLoggingIn();
+
+  // Each frame, and after a loss.
+  void UpdateNetwork();
+  void ShowNetErrorAndRetry();
+  void NetworkRetry();
+  void RegisterCommands();
+  void RoleLoaded(int coloaFlagIcon);
+
+  void GameHome(GSMachine::StateEvent event);
+  std::shared_ptr<TransitionFade> Fade(float seconds) const;
+  void ReleaseHome();
+  Task ConnectChat();
+  void CHAT_Login();
+  template <class Reply, class Store>
+  void SendChat(Request request, const std::string& message, OnReply<Reply> onResponse,
+                Store store);
+
+  std::unique_ptr<GSMachine> states_;
+  std::unique_ptr<GameRequestRoad> road_;
+  std::shared_ptr<Session> session_;
+  std::unique_ptr<NetTCPClient2> net_client_;
+  std::unique_ptr<NetUDPClient2> chat_client_;
+  std::unique_ptr<NetTCPClient2> account_client_;
+  std::vector<Shared<const models::Character>> account_characters_;
+
+  Ref<UIController> start_ui_;
+  Ref<UIController> home_ui_;
+
+  bool game_data_loaded_ = false;
+  bool force_show_account_login_ = false;
+  bool role_loaded_ = false;
+  bool did_show_role_loaded_ = false;
+  bool need_play_intro_ = false;
+  bool intro_finished_ = true;
+  bool signed_in_ = false;  // on the account server, in this run
+  bool network_retry_ok_ = false;
+
+  bool should_update_network_ = false;
+  bool net_connected_ = false;
+  bool account_connected_ = false;
+  bool chat_logged_in_ = false;
+  bool should_reconnect_chat_ = false;
+  double next_chat_connect_ = 0;
+  TaskHandle connecting_;
+  TaskHandle connecting_chat_;
+  TaskHandle chat_filter_;
+};

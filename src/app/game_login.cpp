@@ -1,0 +1,228 @@
+// From the account to the game: a stored session, a known character or a new one joins its server,
+// and the castle's gate opens when the server has loaded the role.
+#include "app/game_flow.h"
+#include "app/game_request_road.h"
+#include "app/identity.h"
+#include "app/requests/ask.h"
+#include "data/client_texts.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/account.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/device/device.h"
+
+void GameFlow::GameLogin(GSMachine::StateEvent event) {
+  switch (event) {
+    case GSMachine::StateEvent::Enter:
+      role_loaded_ = did_show_role_loaded_ = false;
+      DoLogin();
+      break;
+    case GSMachine::StateEvent::Execute:
+      if (!role_loaded_ || need_play_intro_ || did_show_role_loaded_) break;
+      GameUI::Instance().HideLoading();
+      did_show_role_loaded_ = true;
+      PlayGame();
+      break;
+    case GSMachine::StateEvent::Exit:
+      if (start_ui_) GameUI::Instance().ReleaseUI(start_ui_.Get(), true);
+      break;
+    default:
+      break;
+  }
+}
+
+void GameFlow::DoLogin() {
+  ShowStartUI();
+  const Session stored(*Device::Instance().secrets);
+  if (PlayerSettings::SelectedServerConfigInfo && !stored.Value().empty()) {
+    if (!net_client_) SetupNetwork();
+    return ConnectServer(
+        [this] {
+          GameUI::Instance().ShowLoading(texts::CheckingSession(), false, false);
+          session_->ResetStatus();
+          Join({.character_id = session_->UserId()},
+               [this](const auto& reply) { HandleJoinGameResponse(*reply); });
+        },
+        [this] { ShowLoginError([this] { DoLogin(); }); },
+        [this] { DisconnectedWhileLoggingIn(); });
+  }
+  // Without a sign-in of this run nobody knows whether there are characters.
+  if (!signed_in_) return states_->ChangeState(AccountLogin);
+  const auto& servers = PlayerSettings::RemoteServerInfoList();
+  if (servers.size() == 1 && account_characters_.empty()) return PlayNow(servers[0].ServerId);
+  if (servers.size() == 1 && account_characters_.size() == 1) {
+    return JoinGame(servers[0].ServerId, account_characters_[0]->CharacterId());
+  }
+  GameUI::Instance().HideLoading();
+  if (ShowSelectCharacterUI) return ShowSelectCharacterUI(*this);
+  PlayNow(servers[0].ServerId);
+}
+
+void GameFlow::ChangeAccount() {
+  force_show_account_login_ = true;
+  states_->ChangeState(AccountLogin);
+}
+
+void GameFlow::PlayNow(const std::string& serverId) {
+  const ClientSettings& settings = ClientSettings::Instance();
+  const bool test = !settings.Email.empty() && !settings.Password.empty();
+  StartGame(serverId,
+            {.account_token = identity::AccountSession(),
+             .server_id = serverId,
+             .email = test ? settings.Email : "",
+             .password = test ? settings.Password : ""},
+            [this, serverId] { PlayNow(serverId); });
+}
+
+void GameFlow::JoinGame(const std::string& serverId, const std::string& characterId) {
+  StartGame(serverId,
+            {.account_token = identity::AccountSession(),
+             .server_id = serverId,
+             .character_id = characterId},
+            [this] { DoLogin(); });
+}
+
+void GameFlow::StartGame(const std::string& serverId, const JoinForm& form, Step onConnectError) {
+  const auto* server = PlayerSettings::FindRemoteServer(serverId);
+  if (server == nullptr || server->Status != 0) {
+    // With no list of characters to return to, the player would sit before an empty start screen.
+    GameUI::Instance().ShowMessage(texts::Notice(),
+                                   server ? server->Message : texts::NoServersMessage(),
+                                   [this](MessageUI& message) {
+                                     GameUI::Instance().ReleaseUI(&message, true);
+                                     if (!GameUI::Instance().GetLoadedUI("UI/SelectCharacterUI")) {
+                                       states_->ChangeState(Init);
+                                     }
+                                   });
+    return;
+  }
+  PlayerSettings::SelectRemoteServer(serverId);
+  did_show_role_loaded_ = false;
+  Relogin();
+  ConnectServer(
+      [this, form] {
+        GameUI::Instance().ShowLoading(texts::CheckingSession());
+        session_->Initializing();
+        Join(form, [this, form](const auto& reply) {
+          if (reply->Success() && !form.email.empty()) session_->SetEmail(form.email);
+          HandleJoinGameResponse(*reply);
+        });
+      },
+      [this, onConnectError] { ShowLoginError(onConnectError); },
+      [this] { DisconnectedWhileLoggingIn(); });
+}
+
+void GameFlow::Join(const JoinForm& form, OnReply<JoinGameResponse> cb) {
+  constexpr float kReplyTime = 30;
+  net_client_->SetSendTimeout(kReplyTime);
+  const auto answered = [this, cb = std::move(cb)](const RequestRoad::Response& reply) {
+    const auto joined = std::static_pointer_cast<JoinGameResponse>(reply);
+    ReceiveJoinGameResponse(*joined);
+    cb(joined);
+  };
+  net_client_->SendRequest(
+      JoinGameRequest::Create(identity::MasterAccountId(), form.account_token, form.server_id,
+                              identity::kPlatform, identity::DeviceId(),
+                              PlayerSettings::GetSelectedLanguageLogin(), identity::Version(),
+                              form.email, form.password, form.character_id),
+      session_->Value(),
+      GameRequestRoad::Handler(
+          []() -> RequestRoad::Response { return std::make_shared<JoinGameResponse>(); }, false,
+          [this, answered](const RequestRoad::Response& reply) {
+            road_->CheckReply(net_client_.get(), reply, answered);
+          }));
+}
+
+void GameFlow::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
+  constexpr float kPlayReplyTime = 20;
+  constexpr int kHour = 3600;
+  if (!reply.Success()) return session_->Invalidate();
+  PlayerSettings::EnableDeleteAccount = reply.EnableDeleteAccount;
+  PlayerSettings::EnableUpdateAccount = reply.EnableUpdateAccount;
+  net_client_->SetSendTimeout(kPlayReplyTime);
+  chat_client_->SetEnablePingPong(reply.EnableChatPingPong);
+  if (reply.ChatHeartBeat > 0) chat_client_->SetHeartBeatRate(reply.ChatHeartBeat);
+  if (reply.ChatReconnectLostPingCount > 0) {
+    chat_client_->SetPingLostCountToReconnect(reply.ChatReconnectLostPingCount);
+  }
+  session_->SetUserId(reply.UserId);
+  session_->SetValue(reply.Token);
+  PlayerModel::Instance().Reset(reply,
+                                PlayerSettings::SelectedServerConfigInfo->TimeZoneShift * kHour);
+}
+
+void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
+  GameUI& screens = GameUI::Instance();
+  if (!reply.Success()) {
+    if (account_characters_.empty()) return ChangeAccount();
+    screens.HideLoading();
+    if (ShowSelectCharacterUI) ShowSelectCharacterUI(*this);
+    return;
+  }
+  Device::Instance().analytics->SetUserId(reply.UserId);
+  PlayerSettings::ServerVersion = reply.ServerVersion;
+  if (reply.NewVersionIsReleased) ShowUpdateClient();
+  savedIntroStep = reply.IntroStep;
+  need_play_intro_ = reply.IntroStep < INTRO_STEP_END;
+  intro_finished_ = !need_play_intro_;
+  if (!need_play_intro_) return screens.ShowLoading(texts::LoadingRole(), false, false);
+  screens.HideLoading();
+  PlayGame();
+}
+
+void GameFlow::PlayGame() {
+  const auto fade = Fade(2);
+  fade->onStepOutDidFinish = [this] { states_->ChangeState(Intro); };
+  SceneDirector::Instance().Transtion(fade);
+}
+
+void GameFlow::Relogin() {
+  role_loaded_ = false;
+  identity::SignOutOfServices();
+  for (::NetClient* client : {static_cast<::NetClient*>(net_client_.get()),
+                              static_cast<::NetClient*>(chat_client_.get())}) {
+    if (client == nullptr) continue;
+    client->SetDisconnectedDelegate(nullptr);
+    client->Disconnect("User relogin!");
+  }
+  if (session_) session_->Invalidate();
+  SetupNetwork();
+}
+
+void GameFlow::ForceLoginAccount() {
+  if (account_characters_.size() <= 1) force_show_account_login_ = true;
+  Relogin();
+}
+
+void GameFlow::ShowUpdateClient() {
+  GameUI::Instance().ShowMessageAction(
+      "NEW VERSION!!", "Please update to new version!!!",
+      [](MessageActionUI& dialog) {
+        dialog.SetNameActions({"UPDATE NOW"});
+        dialog.SetNameCancel("SKIP");
+      },
+      [](MessageActionUI& dialog, int) {
+        Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());
+        dialog.Cancel();
+      });
+}
+
+void GameFlow::RequireClientUpdate() {
+  constexpr int kClientError = 4;
+  GameUI::Instance().ShowNetError(
+      "UPDATE CLIENT!!", kClientError, "Please update to new version!!",
+      [] { Device::Instance().browser->Open(ClientSettings::Instance().StoreURL()); });
+}
+
+void GameFlow::ShowLoginError(Step onConfirm) {
+  GameUI::Instance().ShowNetError(texts::Notice(), net_client_->NetErrorCode(),
+                                  net_client_->NetError(), std::move(onConfirm));
+}
+
+void GameFlow::DisconnectedWhileLoggingIn() {
+  ShowLoginError([this] {
+    GameUI::Instance().HideLoading();
+    if (CurrentState() == Login) DoLogin();
+    if (CurrentState() == Intro) NetworkRetry();
+  });
+}

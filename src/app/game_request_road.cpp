@@ -1,0 +1,134 @@
+#include "app/game_request_road.h"
+
+#include "app/game_flow.h"
+#include "data/client_texts.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+
+namespace {
+
+class AnswerHandler : public IMsgReceiveHandler {
+ public:
+  AnswerHandler(RequestRoad::Response (*make)(), bool sync,
+                std::function<void(const RequestRoad::Response&)> cb)
+      : make_(make), sync_(sync), cb_(std::move(cb)) {}
+
+  std::shared_ptr<MsgReceiveResponse> HandleMsgReceive(
+      std::shared_ptr<const NetMessage> netMessage) override {
+    const RequestRoad::Response response = make_();
+    response->Init(std::move(netMessage));
+    if (sync_) PlayerModel::Instance().Sync(*response);
+    if (cb_) cb_(response);
+    return response;
+  }
+
+ private:
+  RequestRoad::Response (*make_)();
+  bool sync_;
+  std::function<void(const RequestRoad::Response&)> cb_;
+};
+
+}  // namespace
+
+std::shared_ptr<IMsgReceiveHandler> GameRequestRoad::Handler(
+    Response (*make)(), bool sync, std::function<void(const Response&)> cb) {
+  return std::make_shared<AnswerHandler>(make, sync, std::move(cb));
+}
+
+void GameRequestRoad::SendRequest(Request request, Response (*make)(),
+                                  std::function<void(const Response&)> cb, Way way) {
+  if (way.showLoading) GameUI::Instance().ShowLoading("");
+  const auto handler =
+      Handler(make, way.sync, [this, cb = std::move(cb), way](const Response& reply) {
+        const auto check = [this, reply, cb] { CheckReply(game_.NetClient(), reply, cb); };
+        if (way.showLoading) {
+          GameUI::Instance().HideLoading(check);
+        } else {
+          check();
+        }
+      });
+  if (way.delayMiliseconds <= 0) {
+    game_.NetClient()->SendRequest(std::move(request), game_.NetSession().Value(), handler);
+    return;
+  }
+  const auto later = [](Ref<GameFlow> game, float seconds, std::shared_ptr<Request> delayed,
+                        std::shared_ptr<IMsgReceiveHandler> waiting) -> Task {
+    co_await Seconds(seconds);
+    game->NetClient()->SendRequest(std::move(*delayed), game->NetSession().Value(), waiting);
+  };
+  game_.StartTask(later(&game_, static_cast<float>(way.delayMiliseconds / 1000),
+                        std::make_shared<Request>(std::move(request)), handler));
+}
+
+void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
+                                 std::function<void(const Response&)> cb) {
+  constexpr int32_t kUpdateRequired = 230;
+  if (reply->Success()) {
+    if (cb) cb(reply);
+    return;
+  }
+  const std::string& said = reply->NetMsg->MsgError;
+  const std::string error =
+      fmt::format("{} ({})", said.empty() ? "Unknown server error!" : said, reply->NetMsg->Status);
+  const auto tell = [cb, reply] {
+    if (cb) cb(reply);
+  };
+  if (client == nullptr || !reply->NetMsg->IsDisconnected) {
+    GameUI::Instance().ShowServerError(texts::Notice(), error, tell);
+    return;
+  }
+  if (reply->NetMsg->Status == kUpdateRequired) {
+    client->SetDisconnectedDelegate([this] { game_.RequireClientUpdate(); });
+    client->Disconnect(error);
+    return;
+  }
+  client->Disconnect(error);
+  tell();
+}
+
+bool GameRequestRoad::CheckCash(int32_t cash) {
+  if (PlayerModel::Instance().Game().Cash() >= cash) return true;
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::MoreCashMessage());
+  return false;
+}
+
+void GameRequestRoad::Ask(const std::string& title, const std::string& question, int32_t price,
+                          int32_t actionId, std::function<void()> confirmed) {
+  if (!PlayerSettings::ActionNeedShowConfirmCash(actionId)) return confirmed();
+  GameUI::Instance().ShowMessageAction(
+      title, fmt::format("{}\n<b>{}</b>", question, text::Format("{0:#,##}", price)),
+      [](MessageActionUI& dialog) {
+        dialog.SetNameActions({texts::Agree()});
+        dialog.SetNameCancel(texts::Stay());
+      },
+      [confirmed = std::move(confirmed)](MessageActionUI& dialog, int) {
+        dialog.Cancel();
+        confirmed();
+      });
+}
+
+void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
+                                  std::function<void()> confirmed) {
+  Ask(GameAssets::GetClientText(titleText), texts::SpendCashQuestion(), cash, actionId,
+      std::move(confirmed));
+}
+
+void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
+                                         std::function<void()> cb) {
+  if (cash <= 0) return;
+  const models::Game& game = PlayerModel::Instance().Game();
+  if ((useCashOrHungBao ? game.Cash() : game.HungBao()) < cash) {
+    GameUI::Instance().ShowMessage(texts::Notice(), useCashOrHungBao
+                                                        ? texts::MoreCashMessage()
+                                                        : texts::MoreEnvelopesMessage());
+    return;
+  }
+  Ask(texts::Notice(),
+      useCashOrHungBao ? texts::SpendCashQuestion() : texts::SpendEnvelopesQuestion(), cash,
+      actionId, std::move(cb));
+}
+
+bool GameRequestRoad::IsForDevelopers() {
+  return GameSettings::Instance().CheatEnable;
+}

@@ -1,0 +1,68 @@
+// The castle, and the fades between it and everything that opens from it.
+#include "app/game_flow.h"
+#include "framework/common_ui/game_ui.h"
+
+std::shared_ptr<TransitionFade> GameFlow::Fade(float seconds) const {
+  auto fade = std::make_shared<TransitionFade>(seconds);
+  fade->tweenOut = fade->tweenIn = TweenFunc::Cubic_EaseOut;
+  return fade;
+}
+
+void GameFlow::ReleaseHome() {
+  GameUI::Instance().ReleaseUI(home_ui_.Get(), true);
+}
+
+void GameFlow::GameHome(GSMachine::StateEvent event) {
+  if (event != GSMachine::StateEvent::Enter) return;
+  home_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/HomeUI", true, 0);
+}
+
+void GameFlow::HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,
+                                 bool captureHome, Step onStepOut, Step onStepIn) {
+  const auto fade = Fade(0.66f);
+  fade->sceneLoader = std::move(sceneLoader);
+  fade->onStepOutDidFinish = [this, captureHome, onStepOut] {
+    if (onStepOut) onStepOut();
+    if (!captureHome) ReleaseHome();
+  };
+  fade->onStepInEnter = [this, state] { states_->ChangeState(state); };
+  fade->onStepInDidFinish = [this, captureHome, onStepIn] {
+    if (onStepIn) onStepIn();
+    if (captureHome) ReleaseHome();
+  };
+  SceneDirector::Instance().Transtion(fade);
+}
+
+void GameFlow::PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,
+                             bool captureHome, Step onStepOut, Step onStepIn) {
+  const auto fade = Fade(0.66f);
+  fade->sceneLoader = std::move(sceneLoader);
+  fade->onStepOutDidFinish = [this, captureHome, onStepOut] {
+    if (onStepOut) onStepOut();
+    if (!captureHome) ReleaseHome();
+  };
+  fade->onStepInEnter = [this, state] { states_->PushState(state); };
+  fade->onStepInDidFinish = [this, captureHome, onStepIn] {
+    if (onStepIn) onStepIn();
+    if (captureHome) ReleaseHome();
+  };
+  SceneDirector::Instance().Transtion(fade);
+}
+
+void GameFlow::PopGameState(UIController* controller, bool destroy) {
+  const auto fade = Fade(0.5f);
+  fade->onStepOutDidFinish = [this, screen = Ref<UIController>(controller), destroy] {
+    GameUI::Instance().ReleaseUI(screen.Get(), destroy);
+    states_->PopState();
+  };
+  SceneDirector::Instance().Transtion(fade);
+}
+
+void GameFlow::BackToHome(UIController* controller, bool destroy) {
+  const auto fade = Fade(0.66f);
+  fade->onStepOutDidFinish = [this, screen = Ref<UIController>(controller), destroy] {
+    GameUI::Instance().ReleaseUI(screen.Get(), destroy);
+    states_->ChangeState(Home);
+  };
+  SceneDirector::Instance().Transtion(fade);
+}

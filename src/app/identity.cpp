@@ -1,0 +1,47 @@
+#include "app/identity.h"
+
+#include "data/player/player_settings.h"
+#include "platform/device/device.h"
+
+namespace identity {
+namespace {
+
+constexpr const char* kAccountSession = "AccountSession";
+const Saved<std::string> account_id("AccountId", "");
+
+}  // namespace
+
+std::string Version() {
+  const auto& product = ClientSettings::Instance().ProductInfo;
+  return fmt::format("{}.{}.{}", product.VerMajor, product.VerMinor, product.VerBuild);
+}
+
+std::string DeviceId() {
+  std::string id = PlayerSettings::OriginalDeviceId;
+  if (!id.empty()) return id;
+  const ClientSettings& settings = ClientSettings::Instance();
+  id = settings.UseEditorDeviceId ? settings.EditorDeviceId : Device::Instance().identity->Id();
+  PlayerSettings::OriginalDeviceId = id;
+  return id;
+}
+
+std::string AccountSession() {
+  return Device::Instance().secrets->Get(kAccountSession);
+}
+void SetAccountSession(const std::string& token) {
+  Device::Instance().secrets->Set(kAccountSession, token);
+}
+std::string MasterAccountId() {
+  return account_id;
+}
+void SetMasterAccountId(const std::string& id) {
+  account_id = id;
+}
+
+void SignOutOfServices() {
+  Device& device = Device::Instance();
+  if (device.facebook && device.facebook->IsInitialized()) device.facebook->LogOut();
+  if (device.google) device.google->SignOut();
+}
+
+}  // namespace identity

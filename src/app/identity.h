@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Who signs in from which device, as the servers are told. The account's token lies in the
+// protected store.
+namespace identity {
+
+inline constexpr int32_t kPlatform = 1;  // Android
+
+std::string Version();   // "1.0.0"
+std::string DeviceId();  // the first that this device ever gave, for good
+
+std::string AccountSession();
+void SetAccountSession(const std::string& token);
+std::string MasterAccountId();
+void SetMasterAccountId(const std::string& id);
+
+void SignOutOfServices();
+
+}  // namespace identity

@@ -1,0 +1,168 @@
+// From the first picture to the choice of a sign-in: content, tables and texts, the list of
+// servers.
+#include "app/game_flow.h"
+#include "data/client_texts.h"
+#include "data/player/word_filter.h"
+#include "data/tables.h"
+#include "framework/common_ui/game_ui.h"
+#include "platform/core/clock.h"
+#include "platform/core/guard.h"
+#include "platform/device/device.h"
+#include "platform/device/downloads.h"
+#include "platform/device/http.h"
+#include "platform/shell/shell.h"
+
+namespace {
+
+constexpr const char* kMasterData = "master-data";
+constexpr float kContentServerTime = 5;  // without an answer the game starts with what it has
+
+const std::string& ServerListAddress() {
+  const std::string& given = shell::TheOptions().servers;
+  return given.empty() ? ClientSettings::Instance().ServerListAPI : given;
+}
+
+// Tells of a failed download and waits until the player wants to try again.
+Task AskToRetry() {
+  GameUI& screens = GameUI::Instance();
+  const auto confirmed = std::make_shared<bool>(false);
+  screens.ShowMessage(GameAssets::GetExtraText("error"), GameAssets::GetExtraText("download_error"),
+                      [confirmed, &screens](MessageUI& message) {
+                        screens.ReleaseUI(&message, true);
+                        *confirmed = true;
+                      });
+  co_await Until([confirmed] { return *confirmed; });
+}
+
+// True when newer content has come. An unreachable server is no reason to wait.
+Task UpdateContent(bool& updated) {
+  for (;;) {
+    const auto check = downloads::CheckForUpdates();
+    const double patience = clocks::RealSeconds() + static_cast<double>(kContentServerTime);
+    co_await Until(
+        [check, patience] { return check->IsDone() || clocks::RealSeconds() > patience; });
+    if (!check->Succeeded() || check->Value().empty()) co_return;
+    GameUI::Instance().ShowLoading(GameAssets::GetExtraText("download_update"));
+    const auto catalogs = downloads::UpdateCatalogs(check->Value());
+    co_await catalogs;
+    const auto files = catalogs->Succeeded() ? downloads::Download(kMasterData) : nullptr;
+    if (files) co_await files;
+    if (files && files->Succeeded()) {
+      updated = true;
+    } else {
+      co_await AskToRetry();
+    }
+  }
+}
+
+}  // namespace
+
+void GameFlow::ShowStartUI() {
+  if (!start_ui_) start_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/StartUI", 0);
+}
+
+void GameFlow::GameInit(GSMachine::StateEvent event) {
+  if (event != GSMachine::StateEvent::Enter) return;
+  GameAssets::ReadInitialTexts();
+  ShowStartUI();
+  StartTask(InitFlow());
+}
+
+Task GameFlow::InitFlow() {
+  GameUI::Instance().ShowLoading(GameAssets::GetExtraText("checking_update"));
+  co_await downloads::Initialize();
+  bool updated = false;
+  co_await UpdateContent(updated);
+  if (updated) game_data_loaded_ = false;
+  co_await LoadGameData();
+  co_await CheckServerStatus();
+}
+
+Task GameFlow::LoadGameData() {
+  if (game_data_loaded_) co_return;
+  game_data_loaded_ = true;
+  co_await GameAssets::ReadAllTexts();
+  co_await GameAssets::ReadAllExcels();
+}
+
+Task GameFlow::CheckServerStatus() {
+  GameUI::Instance().ShowLoading(texts::FetchingServers());
+  PlayerSettings::ResetServerConfigs();
+  const auto list = http::Get(ServerListAddress());
+  co_await list;
+  if (list->Ok()) {
+    Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
+  }
+  PlayerSettings::ReadDebugServer();
+  // One task waits for a chosen server, however often the list is fetched.
+  if (!chat_filter_.IsRunning()) chat_filter_ = StartTask(CheckUpdateChatFilter(-1));
+
+  if (PlayerSettings::RemoteServerInfoList().empty()) {
+    GameUI::Instance().ShowServerError(texts::ServerErrorTitle(), texts::NoServersMessage(),
+                                       [this] { StartTask(CheckServerStatus()); });
+    co_return;
+  }
+  const Session stored(*Device::Instance().secrets);
+  if (!PlayerSettings::SelectedServerConfigInfo || stored.Value().empty() ||
+      force_show_account_login_) {
+    states_->ChangeState(AccountLogin);
+  } else {
+    SetupNetwork();
+    states_->ChangeState(Login);
+  }
+}
+
+Task GameFlow::CheckUpdateChatFilter(int version) {
+  co_await Until([] { return PlayerSettings::SelectedServerConfigInfo.has_value(); });
+  const int stored = PlayerSettings::ChatFilterVersion;
+  bool renewed = false;
+  if (stored == 0 || (stored != version && version >= 1)) {
+    const auto words = http::Get(PlayerSettings::SelectedServerConfigInfo->ChatFilterURL);
+    co_await words;
+    if (words->Ok()) {
+      PlayerSettings::ChatBadWords = std::string(words->Body());
+      PlayerSettings::ChatFilterVersion = version;
+      renewed = true;
+    }
+  }
+  word_filter::InitFilterChat(renewed);
+  co_await CheckNews();
+  co_await LoadPaymentInfo();
+}
+
+Task GameFlow::CheckNews() {
+  PlayerSettings::LoadReadNews();
+  PlayerSettings::IsNewsLoaded = false;
+  const auto news = http::Get(PlayerSettings::SelectedServerConfigInfo->NewsURL + "?id=0");
+  co_await news;
+  PlayerSettings::NewsData.clear();
+  if (!news->Ok()) co_return;
+  Guarded("news", [&] {
+    for (const auto& [id, item] : json::Parse(news->Body()).AllMembers()) {
+      PlayerSettings::NewsData[id] = item;
+    }
+    PlayerSettings::UpdateLatestNewsId();
+    PlayerSettings::IsNewsLoaded = true;
+  });
+}
+
+Task GameFlow::LoadPaymentInfo() {
+  constexpr int kPlatform = 1;
+  std::string address = PlayerSettings::SelectedServerConfigInfo->PurchaseInfoURL;
+  if (const auto* by_default = PlayerSettings::DefaultServerConfigInfo();
+      address.empty() && by_default) {
+    address = by_default->PurchaseInfoURL;
+  }
+  const auto packs = http::Get(fmt::format("{}?pf={}", address, kPlatform));
+  co_await packs;
+  mNativePacks.clear();
+  if (!packs->Ok()) co_return;
+  Guarded("pack list", [&] {
+    for (const json::Value& pack : json::Parse(packs->Body()).Items()) {
+      const std::string id = pack["id"].Text();
+      if (id.empty() || mNativePacks.contains(id))
+        throw json::Error("a pack without an id of its own");
+      mNativePacks[id] = pack;
+    }
+  });
+}

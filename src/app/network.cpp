@@ -1,0 +1,119 @@
+// The connections of a playing client: made for the chosen server, pumped each frame, and joined
+// again after a loss.
+#include "app/game_flow.h"
+#include "app/game_request_road.h"
+#include "data/client_texts.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/account.h"
+#include "platform/core/clock.h"
+#include "platform/device/device.h"
+
+void GameFlow::SetupNetwork() {
+  constexpr int kGameHeartBeat = 180, kChatHeartBeat = 10;
+  constexpr float kChatReplyTime = 60;
+  if (!PlayerSettings::SelectedServerConfigInfo) {
+    throw std::logic_error("no server has been chosen to connect to");
+  }
+  const auto& server = *PlayerSettings::SelectedServerConfigInfo;
+  role_loaded_ = false;
+  PlayerModel::Renew();
+  session_ = std::make_shared<Session>(*Device::Instance().secrets);
+  net_client_ = std::make_unique<NetTCPClient2>(server.GameIP, server.GamePort);
+  net_client_->SetHeartBeatRate(kGameHeartBeat);
+  chat_client_ = std::make_unique<NetUDPClient2>(server.ChatIP, server.ChatPort, session_);
+  chat_client_->SetHeartBeatRate(kChatHeartBeat);
+  chat_client_->SetSendTimeout(kChatReplyTime);
+  RegisterCommands();
+}
+
+void GameFlow::UpdateNetwork() {
+  constexpr double kFirstChatRetry = 3, kNextChatRetry = 5;
+  if (!should_update_network_) return;
+  net_client_->ProcessMessages();
+  chat_client_->ProcessMessages();
+  if (!net_connected_) return;
+  if (net_client_->Disconnected()) {
+    should_update_network_ = net_connected_ = false;
+    net_client_->Disconnect();
+  } else if (role_loaded_ && chat_client_->Disconnected() && !should_reconnect_chat_) {
+    chat_client_->Disconnect();
+    should_reconnect_chat_ = true;
+    next_chat_connect_ = clocks::RealSeconds() + kFirstChatRetry;
+  }
+  if (should_reconnect_chat_ && clocks::RealSeconds() > next_chat_connect_) {
+    ConnectChatServer();
+    next_chat_connect_ = clocks::RealSeconds() + kNextChatRetry;
+  }
+}
+
+void GameFlow::ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected) {
+  network_retry_ok_ = false;
+  connecting_.Stop();
+  connecting_ = StartTask(
+      DoConnectServer(std::move(connectOK), std::move(onConnectError), std::move(onDisconnected)));
+}
+
+Task GameFlow::DoConnectServer(Step connectOK, Step onError, Step onDisconnected) {
+  constexpr double kConnectTime = 10;
+  GameUI& screens = GameUI::Instance();
+  const double deadline = clocks::RealSeconds() + kConnectTime;
+  if (!net_client_->Connected()) {
+    should_update_network_ = true;
+    net_connected_ = false;
+    screens.ShowLoading(texts::Connecting(), false, false);
+    net_client_->Connect(std::move(onError));
+  }
+  while (!net_client_->Connected()) {
+    const bool late = clocks::RealSeconds() > deadline;
+    if (late || net_client_->Disconnected()) {
+      screens.HideLoading();
+      should_update_network_ = false;
+      if (late) {
+        net_client_->Disconnect(texts::ConnectionFailedMessage());
+      } else {
+        net_client_->Disconnect();
+      }
+      co_return;
+    }
+    co_await NextFrame();
+  }
+  should_update_network_ = net_connected_ = true;
+  net_client_->SetDisconnectedDelegate(std::move(onDisconnected));
+  connectOK();
+}
+
+void GameFlow::ShowNetErrorAndRetry() {
+  if (chat_client_->Connected()) chat_client_->Disconnect("TCP ERROR!");
+  GameUI::Instance().ShowNetError(texts::ConnectionLostTitle(), net_client_->NetErrorCode(),
+                                  net_client_->NetError(), [this] { NetworkRetry(); });
+}
+
+void GameFlow::NetworkRetry() {
+  GameUI& screens = GameUI::Instance();
+  if (!session_->Value().empty()) {
+    return ConnectServer(
+        [this, &screens] {
+          screens.ShowLoading(texts::CheckingSession(), false, false);
+          session_->ResetStatus();
+          Join({.character_id = session_->UserId()}, [this, &screens](const auto& reply) {
+            screens.HideLoading();
+            if (!reply->Success()) return;
+            network_retry_ok_ = true;
+            if (reply->NewVersionIsReleased) ShowUpdateClient();
+          });
+        },
+        [this] { ShowNetErrorAndRetry(); }, [this] { ShowNetErrorAndRetry(); });
+  }
+  const auto fade = Fade(2);
+  fade->onStepOutDidFinish = [this, &screens] {
+    screens.ReleaseAllUIInstances(UIManager::UI_LAYER_NORMAL);
+    Relogin();
+    if (CurrentState() == Login) {
+      GameLogin(GSMachine::StateEvent::Exit);
+      GameLogin(GSMachine::StateEvent::Enter);
+    } else {
+      states_->ChangeState(Init);
+    }
+  };
+  SceneDirector::Instance().Transtion(fade);
+}

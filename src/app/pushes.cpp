@@ -1,0 +1,103 @@
+// What the servers send unasked.
+#include "app/game_flow.h"
+#include "app/game_request_road.h"
+#include "app/system_messages.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/account.h"
+#include "messages/chat.h"
+#include "messages/coloa_war.h"
+#include "messages/events.h"
+#include "messages/guild.h"
+#include "messages/tile_war.h"
+
+namespace {
+
+enum class Merge { No, Yes };
+
+// A row for each command: what it carries, and what becomes of it. Refused ones do nothing unless
+// they say so.
+template <class Push>
+void Hear(NetClient& client, int32_t command, Merge merge,
+          std::function<void(PlayerModel& player, const std::shared_ptr<Push>& push)> act,
+          bool also_refused = false) {
+  client.RegisterHandler(
+      command, GameRequestRoad::Handler<Push>(
+                   [act = std::move(act), also_refused](const std::shared_ptr<Push>& push) {
+                     if (act && (push->Success() || also_refused))
+                       act(PlayerModel::Instance(), push);
+                   },
+                   merge == Merge::Yes));
+}
+
+}  // namespace
+
+void GameFlow::RegisterCommands() {
+  ::NetClient& game = *net_client_;
+  Hear<MsgReceiveResponse>(game, 4, Merge::Yes, nullptr);
+  Hear<ServerTriggerResponse>(
+      game, 41, Merge::Yes,
+      [this](PlayerModel&, const auto& push) { RoleLoaded(push->ColoaFlagIcon); }, true);
+  Hear<FetchMyGuildResponse>(game, 99, Merge::Yes, [](PlayerModel& player, const auto& push) {
+    player.SyncGuildData(push->Guild);
+  });
+  Hear<TdcFetchRoomsResponse>(game, 142, Merge::No, [](PlayerModel& player, const auto& push) {
+    if (!player.TDCMatchInfo) player.TDCMatchInfo = std::make_shared<TDCMatchesData>();
+    player.TDCMatchInfo->Sync(push->NumOfMembers->CopyValues(), push->NumOfTime->CopyValues());
+  });
+  Hear<TdcGetMapResponse>(game, 145, Merge::No, [](PlayerModel& player, const auto& push) {
+    if (player.MapTDC) player.SyncTDCMap(push->Map);
+  });
+  Hear<TdcEventNotifyResponse>(game, 155, Merge::No, [](PlayerModel& player, const auto& push) {
+    player.TDCNofityMsgs.push_back(push->Msg);
+  });
+  Hear<ColoaEventNotifyResponse>(game, 160, Merge::No, [](PlayerModel& player, const auto& push) {
+    player.CoLoaBattleNofityMsgs.push_back(push->Msg);
+  });
+  Hear<ColoaGetMapResponse>(game, 164, Merge::No, [](PlayerModel& player, const auto& push) {
+    if (player.CoLoaBattleData) player.SyncCoLoaBattle(push);
+  });
+  Hear<ColoaFetchRegisterDataResponse>(
+      game, 167, Merge::No, [](PlayerModel& player, const auto& push) {
+        if (!player.CoLoaRegister) player.CoLoaRegister = std::make_shared<CoLoaRegisterData>();
+        player.CoLoaRegister->Data = push;
+        ++player.CoLoaRegister->Version;
+      });
+  Hear<ColoaNotifyOwnerResponse>(
+      game, 171, Merge::No,
+      [](PlayerModel& player, const auto& push) { player.CoLoaFlagIcon = push->ColoaFlagIcon; },
+      true);
+
+  ::NetClient& chat = *chat_client_;
+  Hear<FetchWorldChatHistoryResponse>(
+      chat, 9, Merge::No, [this](PlayerModel& player, const auto& push) {
+        constexpr float kReplyTime = 30;
+        chat_client_->SetSendTimeout(kReplyTime);
+        player.ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *push);
+      });
+  Hear<FetchWorldChatHistoryResponse>(
+      chat, 71, Merge::No, [](PlayerModel& player, const auto& push) {
+        player.ReceiveChatHistory(ChatStore::CHAT_CHANNEL_GUILD, *push);
+      });
+  Hear<WorldChatResponse>(chat, 6, Merge::No, [](PlayerModel& player, const auto& push) {
+    player.ReceiveWorldChat(*push);
+  });
+  Hear<GuildChatResponse>(chat, 7, Merge::No, [](PlayerModel& player, const auto& push) {
+    player.ReceiveGuildChat(*push);
+  });
+  Hear<PrivateChatResponse>(chat, 8, Merge::No, [](PlayerModel& player, const auto& push) {
+    player.ReceivePrivateChat(push->ChatRecord->UserId(), push->ChatRecord->UserName(), *push);
+  });
+  Hear<BroadcastJackpotResponse>(chat, 93, Merge::No, [](PlayerModel& player, const auto& push) {
+    player.ReceiveJackpotBroadcast(*push);
+  });
+  Hear<SystemMsgResponse>(chat, 49, Merge::No, [](PlayerModel&, const auto& push) {
+    SystemMessages::Instance().Push(push->Msg, push->Priority, push->Count);
+  });
+}
+
+void GameFlow::RoleLoaded(int coloaFlagIcon) {
+  PlayerModel::Instance().CoLoaFlagIcon = coloaFlagIcon;
+  role_loaded_ = true;
+  net_client_->SetDisconnectedDelegate([this] { ShowNetErrorAndRetry(); });
+  ConnectChatServer();
+}

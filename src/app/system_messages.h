@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <list>
+#include <string>
+
+// What the server announces to everybody, in the order in which the broadcast bar shows it.
+struct SystemMsgData {
+  std::string Message;
+  int32_t Priority = 0;  // smaller is more urgent
+  int32_t Count = 0;     // passes still to show
+  int32_t CountMax = 0;
+  double TimeAdd = 0;
+  bool IsShowing = false;
+  float Progress = 0;  // 1: the pass has played through
+  bool IsHorizontalStyle = true;
+};
+
+class SystemMessages {
+ public:
+  static constexpr size_t MAX_NOTIFICATIONS = 10;
+  static SystemMessages& Instance();
+
+  void Push(const std::string& message, int32_t priority, int32_t count);
+  SystemMsgData* Pop();  // the one to show now; none when there is nothing to say
+  size_t Count() const { return messages_.size(); }
+
+ private:
+  std::list<SystemMsgData> messages_;
+};
