@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/client_text.h"
+#include "models/forward.h"
+
+class PlayerModel;
+
+// What a building's screens know of it: one row for each of the 18. Nothing else asks for an id.
+namespace buildings {
+
+// What a level costs and brings, from whichever table holds it.
+struct LevelInfo {
+  int64_t costGold = 0, costFood = 0, costStone = 0, seconds = 0;  // before reductions
+  int32_t requireLevel = 0;       // of the headquarters; theirs: of the player
+  std::array<int32_t, 2> brings;  // by the row's effects
+};
+
+// Something that grows with the level: a column of the level table.
+struct Effect {
+  ClientText<0> name;
+  const char* format;
+  bool isShort = false;
+};
+
+// What stands behind a building's figure; see BuildingInfoDetailUI. A bonus below 0 does not exist.
+struct Breakdown {
+  int64_t base = 0;
+  float chief = -1, staff = 0;  // per mille
+  int32_t level = -1, research = -1, vip = -1, other = -1;
+  int32_t popularity = -1;
+  float total = 0;
+};
+
+struct Land {
+  ClientText<0> name;
+  std::vector<ClientText<0>> effects;  // as DataHelper::BuildingLandEffect gives them
+};
+
+struct Row {
+  int32_t id;
+  const char* screen;  // its template
+  std::optional<LevelInfo> (*levelInfo)(int32_t level);
+  std::vector<Effect> effects;
+
+  // The figure that it is there for, with so many workers and so much land.
+  float (*value)(const models::Castle& castle, const PlayerModel& player, int64_t workers,
+                 int64_t land);
+  ClientText<1> valueText;
+
+  Breakdown (*breakdown)(const models::Castle& castle, const PlayerModel& player);
+  std::string (*baseText)(const Row& row, int32_t level);
+  const char* totalFormat = "+{0}/h";
+  int32_t researchPosId = 0;
+  bool saves = false;  // its bonuses are reductions
+
+  std::optional<Land> land;
+};
+
+const std::vector<Row>& All();
+const Row* Find(int32_t id);  // none when there is no such building
+
+}  // namespace buildings

@@ -1,0 +1,154 @@
+#include "city/city_picture.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/sprites.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/files/files.h"
+#include "platform/json/json.h"
+#include "platform/ui/selectable.h"
+
+UI_BIND(CityLife, above)
+UI_BIND(CityPicture, ground, listBuildings, lights, signs)
+
+namespace {
+
+constexpr float kPicturesASecond = 8;
+constexpr int kSummer = 2;
+constexpr std::string_view kSeasons[] = {"spring", "summer", "autumn", "winter"};
+
+json::Value Places() {
+  return json::Parse(files::Read("art/castle.json"));
+}
+
+// From the painter's pixels, y down, to the picture's middle.
+Vec2 FromPicture(double x, double y) {
+  return {static_cast<float>(x) - CityPicture::kSize.x / 2,
+          CityPicture::kSize.y / 2 - static_cast<float>(y)};
+}
+
+}  // namespace
+
+void CityLife::OnCreated() {
+  Graphic::OnCreated();
+  SetTakesPointer(false);
+  float begin = 0;
+  const json::Value places = Places();
+  for (const json::Value& life : places["life"].Items()) {
+    begin += 137;  // so that they are not all at the start of their ways
+    if (life["above"].Bool() != above) continue;
+    Mover mover{.pace = static_cast<float>(life["pace"].Number()), .begin = begin};
+    const std::string name = life["sprite"].Text();
+    for (int i = 0; const auto* picture = draw::FindSprite(fmt::format("{}-{}", name, i)); ++i) {
+      mover.pictures.push_back(picture);
+    }
+    for (const json::Value& stop : life["way"].Items()) {
+      const json::Value::List& at = stop.Items();
+      const Vec2 place = FromPicture(at[0].Number(), at[1].Number());
+      const float way = mover.stops.empty()
+                            ? 0
+                            : mover.stops.back().way + (place - mover.stops.back().at).Length();
+      mover.stops.push_back({place, static_cast<float>(at[2].Number()), way});
+      const bool outside = std::abs(place.x) > CityPicture::kSize.x / 2 ||
+                           std::abs(place.y) > CityPicture::kSize.y / 2;
+      if (outside) mover.comes_back = false;
+    }
+    if (!mover.pictures.empty() && !mover.stops.empty()) movers_.push_back(std::move(mover));
+  }
+}
+
+void CityLife::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
+  const double time = clocks::ScaledSeconds();
+  const Color color = ColorAt(alpha);
+  for (const Mover& mover : movers_) DrawOne(mover, time, canvas, place, color);
+}
+
+void CityLife::DrawOne(const Mover& mover, double time, draw::Canvas& canvas, const Affine2& place,
+                       Color color) {
+  const float length = mover.stops.back().way;
+  Stop now = mover.stops.front();
+  float facing = 1;
+  if (length > 0) {
+    const float round = mover.comes_back ? 2 * length : length;
+    float way = static_cast<float>(std::fmod(time * mover.pace + mover.begin, round));
+    const bool back = way > length;
+    if (back) way = round - way;
+    const auto next = std::find_if(mover.stops.begin() + 1, mover.stops.end() - 1,
+                                   [&](const Stop& stop) { return stop.way >= way; });
+    const Stop& last = *(next - 1);
+    const float part = (way - last.way) / std::max(1.0f, next->way - last.way);
+    now.at = last.at + (next->at - last.at) * part;
+    now.size = last.size + (next->size - last.size) * part;
+    if ((next->at.x < last.at.x) != back) facing = -1;
+  }
+  const double picture = time * kPicturesASecond + mover.begin;
+  const draw::Sprite& sprite =
+      *mover.pictures[static_cast<size_t>(picture) % mover.pictures.size()];
+  const Rect rect{-sprite.pivot.x * sprite.size.x, (sprite.pivot.y - 1) * sprite.size.y,
+                  sprite.size.x, sprite.size.y};
+  canvas.Draw(sprite, rect, place * Affine2::Place(now.at, 0, {facing * now.size, now.size}),
+              color);
+}
+
+void CityPicture::OnCreated() {
+  std::vector<std::pair<float, Object*>> by_depth;
+  const json::Value places = Places();
+  for (const json::Value& building : places["buildings"].Items()) {
+    const int index = building["id"].Int() - 1;
+    const Ref<Object> object = listBuildings[index];
+    const draw::Sprite* sprite = draw::FindSprite(building["sprite"].Text());
+    if (!object || sprite == nullptr) continue;
+    const Vec2 at = FromPicture(building["x"].Number(), building["y"].Number());
+    const Vec2 size{static_cast<float>(building["width"].Number()),
+                    static_cast<float>(building["height"].Number())};
+    Transform& place = object->Place();
+    place.SetPivot({sprite->pivot.x, 1 - sprite->pivot.y});
+    place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    place.SetSize(size);
+    place.SetAnchoredPosition(at);
+    if (const Ref<Object> light = lights[index]) {
+      light->Place().SetSize({size.x * 1.2f, size.x * 0.75f});
+      light->Place().SetAnchoredPosition(at);
+    }
+    if (Object* sign = object->FindChild("sign")) {
+      const Vec2 middle{0.5f - sprite->pivot.x, sprite->pivot.y - 0.5f};
+      sign->SetParent(*signs);
+      sign->Place().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+      sign->Place().SetSize(size);
+      sign->Place().SetAnchoredPosition(at + Vec2{middle.x * size.x, middle.y * size.y});
+    }
+    by_depth.emplace_back(-at.y, object.Get());
+  }
+  // What stands nearer covers what is behind it.
+  std::ranges::sort(by_depth);
+  for (size_t i = 0; i < by_depth.size(); ++i) {
+    by_depth[i].second->SetSiblingIndex(static_cast<int>(i));
+  }
+}
+
+void CityPicture::SetSeason(int season) {
+  season = std::clamp(season, 1, 4);
+  if (season == season_) return;
+  season_ = season;
+  const std::string_view name = kSeasons[season - 1];
+  const std::string path = fmt::format("art/castle/{}.png", name);
+  ground->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
+  // The buildings' own trees. Those of the summer are in the pictures that are always there.
+  const std::string trees = fmt::format("art/castle/buildings-{}", name);
+  if (season != kSummer && draw::LoadAtlas(trees, files::Read)) {
+    if (!trees_.empty()) draw::UnloadAtlas(trees_);
+    trees_ = trees;
+  } else if (!trees_.empty()) {
+    draw::UnloadAtlas(std::exchange(trees_, ""));
+  }
+  for (int i = 0; i < listBuildings.Count(); ++i) {
+    auto* button = listBuildings[i]->Get<ui::Selectable>();
+    if (button) button->SetSprite(GameAssets::GetBuildingImage(i + 1));
+  }
+}
+
+void CityPicture::Cover(Vec2 view) {
+  GetObject().Place().SetScale(std::max({1.0f, view.x / kSize.x, view.y / kSize.y}));
+}

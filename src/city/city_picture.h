@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/ui/image.h"
+#include "platform/view/bind.h"
+
+// Those who move through the painted city: people, boats, birds, smoke. One graphic for all of
+// them, so that they cost the tree nothing. Their ways come with the pictures.
+class CityLife : public ui::Graphic {
+ public:
+  bool above = false;  // over the roofs
+
+  void OnCreated() override;
+  void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) override;
+
+ private:
+  struct Stop {
+    Vec2 at;
+    float size;
+    float way;  // from the first one to here
+  };
+  struct Mover {
+    std::vector<const draw::Sprite*> pictures;
+    std::vector<Stop> stops;
+    float pace = 0;
+    float begin = 0;         // how far it is when the city opens
+    bool comes_back = true;  // others leave the picture and come anew
+  };
+  static void DrawOne(const Mover& mover, double time, draw::Canvas& canvas, const Affine2& place,
+                      Color color);
+
+  std::vector<Mover> movers_;
+};
+
+// The painted city: its ground in the season, and the buildings where the painter left room for
+// them. Stands on the object that is scrolled.
+class CityPicture : public Component {
+ public:
+  static constexpr Vec2 kSize{2000, 1100};
+
+  void SetSeason(int season);  // 1 is spring
+  // At least as large as the view, and in its middle where it is smaller on one side.
+  void Cover(Vec2 view);
+
+  void OnCreated() override;
+
+  Ref<ui::RawImage> ground;
+  Refs<Object> listBuildings;  // by id
+  Refs<Object> lights;         // under those that can grow
+  Ref<Object> signs;           // the names and marks of all, over every roof
+
+ private:
+  int season_ = 0;
+  std::string trees_;  // the atlas of the season's buildings
+};

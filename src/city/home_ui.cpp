@@ -1,0 +1,424 @@
+#include "city/home_ui.h"
+
+#include <algorithm>
+
+#include "calls/city.h"
+#include "city/building_screens.h"
+#include "city/kit.h"
+#include "data/client_texts.h"
+#include "data/rules/buildings.h"
+#include "data/rules/capacities.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "models/quests.h"
+#include "platform/core/clock.h"
+#include "platform/device/device.h"
+#include "platform/text/unicode.h"
+#include "platform/ui/canvas.h"
+#include "protocol/sync/sync_table.h"
+#include "tables/city.h"
+#include "tables/heroes.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+
+UI_BIND(CastleBuilding, buildingName, locked, upgrade)
+UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
+        playerGloryBar, vipIcon, buildingsGroup, scrollRect, backgroundWorld, listBuildings,
+        upgradingIcon, ResourcesView, upgradeSlots, researchSlots, ShowBuilding, CopyPlayerId)
+
+using namespace DataHelper;
+
+namespace {
+
+constexpr int kTopPlayerLevel = 15;
+constexpr int kUpgradeBuildingAction = 21;  // of quests
+constexpr float kFocusSeconds = 0.3f;
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+std::string BuildingName(int buildingId) {
+  return GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[buildingId].Name);
+}
+
+void SetGrey(ui::Graphic& graphic, bool grey) {
+  if (grey) {
+    graphic.SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+  } else {
+    graphic.ClearMaterial();
+  }
+}
+
+}  // namespace
+
+// --- How it lives ---
+
+void HomeUI::OnUIStart() {
+  upgradingIcons = {upgradingIcon};
+  FitCastle();
+  scrollRect->SetOffset(scrollRect->Room() / 2);
+  backgroundWorld->SetSeason(Player().Game().Season());
+  ShowServerTime();
+  RefreshPlayerInfo();
+  ResourcesView->RefreshResources(Player().Game().Resource());
+  ResourcesView->RefreshResourcesProfit(Player().Castle().Profit());
+  ResourcesView->RefreshTurns();
+  ResourcesView->RefreshCash(Player().Game());
+  ResourcesView->RefreshHungBao(Player().Game());
+  ResourcesView->RefreshSeason(Player().Game());
+  RefreshResearchSlots();
+  RefreshUpgradeSlots();
+  RefreshVip();
+  RefreshUnlockedBuildings();
+  RefreshLevel();
+  Listen();
+}
+
+// What is redrawn when the server changes something. No keys: whatever it was.
+void HomeUI::Listen() {
+  using models::Activity, models::Castle, models::Game, models::Index;
+  struct Watch {
+    const SyncClientObject& model;
+    std::vector<int32_t> keys;
+    void (*redraw)(HomeUI&);
+  };
+  const Watch watches[] = {
+      {Player().Index(),
+       {Index::KEY_WARLORD},
+       [](HomeUI& home) { home.RefreshWarlord(Player().Index()); }},
+      {Player().Index(),
+       {Index::KEY_USER_NAME},
+       [](HomeUI& home) { home.RefreshRoleName(Player().Index()); }},
+      {Player().Game().Resource(),
+       {},
+       [](HomeUI& home) { home.ResourcesView->RefreshResources(Player().Game().Resource()); }},
+      {Player().Castle().Profit(),
+       {},
+       [](HomeUI& home) {
+         home.ResourcesView->RefreshResourcesProfit(Player().Castle().Profit());
+       }},
+      {Player().Game(),
+       {Game::KEY_TURN, Game::KEY_LAST_UPDATE_TURN},
+       [](HomeUI& home) { home.ResourcesView->RefreshTurns(); }},
+      {Player().Game(),
+       {Game::KEY_CASH},
+       [](HomeUI& home) { home.ResourcesView->RefreshCash(Player().Game()); }},
+      {Player().Game(),
+       {Game::KEY_HUNG_BAO},
+       [](HomeUI& home) { home.ResourcesView->RefreshHungBao(Player().Game()); }},
+      {Player().Game(),
+       {Game::KEY_SEASON},
+       [](HomeUI& home) {
+         home.ResourcesView->RefreshSeason(Player().Game());
+         home.backgroundWorld->SetSeason(Player().Game().Season());
+       }},
+      {Player().Game(),
+       {},
+       [](HomeUI& home) {
+         home.RefreshUnlockedBuildings();
+         home.RefreshLevel();
+       }},
+      {Player().Activity(),
+       {Activity::KEY_RESEARCH_SLOT_NUM, Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING},
+       [](HomeUI& home) { home.RefreshResearchSlots(); }},
+      {Player().Castle(),
+       {Castle::KEY_NUM_UPGRADE_SLOT, Castle::KEY_BUILDINGS},
+       [](HomeUI& home) { home.RefreshUpgradeSlots(); }},
+      {Player().Castle(), {}, [](HomeUI& home) { home.RefreshUnlockedBuildings(); }},
+      {Player().Game().Vip(), {}, [](HomeUI& home) { home.RefreshVip(); }},
+  };
+  for (const Watch& watch : watches) {
+    Player().SubscribeTrackingListener(
+        watch.model, this,
+        [this, keys = watch.keys, redraw = watch.redraw](const SyncClientObject&,
+                                                         const SyncedNetObjectData& data) {
+          const auto* changed = dynamic_cast<const SyncedNetTableData*>(&data);
+          const bool concerned =
+              keys.empty() || changed == nullptr ||
+              std::ranges::any_of(keys, [&](int32_t key) { return changed->Keys.Contains(key); });
+          if (concerned) redraw(*this);
+        });
+  }
+}
+
+void HomeUI::OnUIRemoved() {
+  Player().UnsubscribeAllOf(this);
+}
+
+void HomeUI::OnUIRefresh() {
+  GameUI::Instance().CheckShowExitGame();
+  FitCastle();
+  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  if (second == prevSec) return;
+  prevSec = second;
+  RefreshEachSecond();
+}
+
+void HomeUI::RefreshEachSecond() {
+  ShowServerTime();
+  ResourcesView->RefreshTurns();
+  for (const Ref<ResearchSlot> slot : researchSlots) slot->RefreshProgressTimer();
+  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
+    if (slot->RunningTimer) slot->RefreshTimer();
+  }
+}
+
+void HomeUI::OnUIDeactive() {
+  needRunTimer = true;
+  scrollRect->SetEnabled(false);
+  buildingsGroup->alpha = 0;
+}
+
+void HomeUI::OnUIActive() {
+  if (!std::exchange(needRunTimer, false)) return;
+  RefreshEachSecond();
+  RefreshVip();
+  buildingsGroup->alpha = 1;
+  scrollRect->SetEnabled(true);
+}
+
+// --- The castle ---
+
+// The screen may have been turned or folded.
+void HomeUI::FitCastle() {
+  const Vec2 view = scrollRect->GetObject().Place().Size();
+  if (view == view_) return;
+  const Vec2 middle = scrollRect->Offset() + view_ / 2;
+  view_ = view;
+  backgroundWorld->Cover(view);
+  const Vec2 room = scrollRect->Room(), offset = middle - view / 2;
+  scrollRect->SetOffset({std::clamp(offset.x, 0.0f, room.x), std::clamp(offset.y, 0.0f, room.y)});
+}
+
+Object* HomeUI::GetBuildingObject(int buildingId) const {
+  const Ref<CastleBuilding> building = listBuildings[buildingId - 1];
+  return building ? &building->GetObject() : nullptr;
+}
+
+void HomeUI::FocusBuilding(int buildingId) {
+  const Object* building = GetBuildingObject(buildingId);
+  if (building == nullptr) return;
+  const Transform& world = backgroundWorld->GetObject().Place();
+  const Vec2 at = building->Place().AnchoredPosition() * world.Scale().x;
+  const Vec2 size = world.Size() * world.Scale().x, room = scrollRect->Room();
+  const Vec2 corner = Vec2{at.x, -at.y} + size / 2 - view_ / 2;
+  focus_.Stop();
+  scrollRect->Stop();
+  focus_ = StartTask(
+      PlayFocus({std::clamp(corner.x, 0.0f, room.x), std::clamp(corner.y, 0.0f, room.y)}));
+}
+
+Task HomeUI::PlayFocus(Vec2 to) {
+  ActionEaseInverval ease(kFocusSeconds, TweenFunc::Circ_EaseOut);
+  const Vec2 from = scrollRect->Offset();
+  while (!ease.IsFinished()) {
+    const float part = std::clamp(ease.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+    scrollRect->SetOffset(from + (to - from) * part);
+    co_await NextFrame();
+  }
+}
+
+void HomeUI::ShowBuilding(int buildingId) {
+  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[buildingId];
+  GameUI& screens = GameUI::Instance();
+  if (LevelOf(Player().Castle(), building::kHeadquarters) < info.RequireHQLevel) {
+    screens.ShowMessage(text::Upper(GameAssets::GetLocalizeText(info.Name)),
+                        texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start,
+                        550);
+  } else if (!IsBuildingUnlocked(buildingId, Player())) {
+    screens.ShowMessageAction(
+        texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
+        [](MessageActionUI& message) { message.SetNameActions({texts::ToResearch()}); },
+        [](MessageActionUI& message, int) {
+          building_screens::ShowResearch(1);
+          message.Cancel();
+        });
+  } else {
+    building_screens::ShowBuilding(buildingId);
+  }
+}
+
+void HomeUI::RefreshUnlockedBuildings() {
+  for (int id = 1; id <= listBuildings.Count(); ++id) {
+    const CastleBuilding& building = *listBuildings[id - 1];
+    const bool locked = !IsBuildingUnlocked(id, Player());
+    if (building.locked) building.locked->SetActive(locked);
+    if (locked) {
+      building.Button().Picture().SetMaterial(GameAssets::Instance().CastleLockedMaterial);
+    } else {
+      building.Button().Picture().ClearMaterial();
+    }
+  }
+  RefreshUpgradeBuildings();
+}
+
+void HomeUI::RefreshUpgradeBuildings() {
+  const bool free = Player().AvailableUpgradeSlot() > 0;
+  for (int id = 1; id <= listBuildings.Count(); ++id) RefreshBuilding(id, free);
+}
+
+void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
+  CastleBuilding& shown = *listBuildings[buildingId - 1];
+  const models::Castle& castle = Player().Castle();
+  const models::Building* building = castle.Buildings().Find(buildingId);
+  const int level = building ? building->Level() : 0;
+  const bool upgrading = building && level < building->UpgradingLevel();
+  ShowUpgrading(shown, upgrading);
+
+  bool grows = false, affordable = false;
+  if (!upgrading && freeSlot && IsBuildingUnlocked(buildingId, Player())) {
+    const auto upgrade = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
+    grows = upgrade && upgrade->playerLevel >= upgrade->requireLevel;
+    affordable = grows && Player().GetResource(4) >= upgrade->costGold &&
+                 Player().GetResource(3) >= upgrade->costFood &&
+                 Player().GetResource(44) >= upgrade->hoacuong;
+  }
+  shown.upgrade->GetObject().SetActive(grows);
+  if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");
+  if (const Ref<Object> light = backgroundWorld->lights[buildingId - 1]) {
+    light->SetActive(affordable);
+  }
+  shown.buildingName->SetText(text::Format("{0} Lv.{1}", BuildingName(buildingId), level));
+}
+
+// Scaffolds are few: they wait in `upgradingIcons` until somebody builds again.
+void HomeUI::ShowUpgrading(CastleBuilding& building, bool upgrading) {
+  if (upgrading == static_cast<bool>(building.upgradingIcon)) return;
+  if (!upgrading) {
+    building.upgradingIcon->SetActive(false);
+    building.upgradingIcon->SetParent(*building.GetObject().Parent());
+    upgradingIcons.push_back(std::exchange(building.upgradingIcon, nullptr));
+    return;
+  }
+  Object& place = building.GetObject();
+  if (upgradingIcons.empty()) {
+    building.upgradingIcon = &upgradingIcon->Clone(place);
+  } else {
+    building.upgradingIcon = upgradingIcons.back();
+    upgradingIcons.pop_back();
+    building.upgradingIcon->SetParent(place);
+  }
+  Object& icon = *building.upgradingIcon;
+  icon.SetActive(true);
+  icon.SetSiblingIndex(0);  // under the marks and the name
+  icon.Place().SetAnchors(place.Place().Pivot(), place.Place().Pivot());
+  icon.Place().SetAnchoredPosition({0, 0});
+  icon.Place().SetScale(place.Place().Width() / icon.Place().Width());
+}
+
+// --- Who the player is ---
+
+void HomeUI::RefreshPlayerInfo() {
+  const models::Index& index = Player().Index();
+  RefreshWarlord(index);
+  RefreshRoleName(index);
+  playerId->SetText(text::Format("({0})", index.UserId()));
+}
+
+void HomeUI::RefreshWarlord(const models::Index& index) {
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(index.Warlord());
+  if (hero == nullptr) return;
+  TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
+  playerAvatar->SetSprite(GameAssets::GetHeroAvatar(index.Warlord()));
+}
+
+void HomeUI::RefreshRoleName(const models::Index& index) {
+  playerName->SetText(index.UserName());
+}
+
+void HomeUI::RefreshLevel() {
+  const models::Game& game = Player().Game();
+  const auto& titles = tables::WarlordTitleInfo::mapInfo;
+  const tables::WarlordTitleInfo* title = titles.Find(game.Level());
+  if (title == nullptr) return;
+  playerLevel->SetText(
+      text::Format("{0}({1})", GameAssets::GetLocalizeText(title->Name), game.Level()));
+  const tables::WarlordTitleInfo* next =
+      game.Level() < kTopPlayerLevel ? titles.Find(game.Level() + 1) : nullptr;
+  const int span = next ? next->NeedGlory - title->NeedGlory : 0;
+  playerGloryBar->SetFillAmount(span <= 0 ? 1
+                                          : static_cast<float>(game.Glory() - title->NeedGlory) /
+                                                static_cast<float>(span));
+}
+
+void HomeUI::RefreshVip() {
+  const models::Vip& vip = Player().Game().Vip();
+  const int level = vip.empty() ? 0 : vip.Level();
+  const bool active = !vip.empty() && vip.ExpireAt() > PlayerModel::ServerNow();
+  vipIcon->SetSprite(GameAssets::GetVIpSprite(level));
+  SetGrey(*vipIcon, !active);
+  vipLevel->SetText(
+      text::Format("<color=#{0}>VIP {1}</color>", active ? "FFD409FF" : "D6D6D8FF", level));
+}
+
+void HomeUI::ShowServerTime() {
+  serverTime->SetText(
+      text::Format("{0}:{1:00}:{2:00}", Player().Hour(), Player().Minute(), Player().Second()));
+}
+
+void HomeUI::CopyPlayerId() {
+  Device::Instance().clipboard->SetText(Player().Index().UserId());
+  GameUI::Instance().ShowToast(GameAssets::GetExtraText("copy_player_id"),
+                               playerId->GetObject().Place().WorldPosition());
+}
+
+// --- Builders and scholars ---
+
+void HomeUI::RefreshUpgradeSlots() {
+  const models::Castle& castle = Player().Castle();
+  std::vector<int32_t> ids;
+  Player().FillUpgradingIds(ids);
+  for (int i = 0; i < upgradeSlots.Count(); ++i) {
+    if (i >= castle.NumUpgradeSlot()) {
+      upgradeSlots[i]->Show(-1, 0, this);
+    } else if (i < static_cast<int>(ids.size())) {
+      upgradeSlots[i]->Show(ids[i], castle.Buildings()[ids[i]].FinishedUpgradeAt(), this);
+    } else {
+      upgradeSlots[i]->Show(0, 0, this);
+    }
+  }
+}
+
+void HomeUI::RefreshResearchSlots() {
+  std::vector<int32_t> ids;
+  Player().FillResearchingIds(ids);
+  for (int i = 0; i < researchSlots.Count(); ++i) {
+    if (i >= Player().Activity().ResearchSlotNum()) {
+      researchSlots[i]->Show(ResearchProgressTimer::kLocked, 0);
+    } else if (i < static_cast<int>(ids.size())) {
+      researchSlots[i]->Show(ids[i], Player().ResearchingTime(ids[i]));
+    } else {
+      researchSlots[i]->Show(ResearchProgressTimer::kOpen, 0);
+    }
+  }
+}
+
+void HomeUI::ShowUpgradeBuildingDetail(int buildingId) {
+  if (buildingId > 0) return ShowBuilding(buildingId);
+  if (buildingId < 0) return building_screens::BuyUpgradeSlot();
+  // The building that the most urgent quest wants to grow.
+  struct Wanted {
+    int priority, quest, building;
+    auto operator<=>(const Wanted&) const = default;
+  };
+  std::vector<Wanted> wanted;
+  for (const auto& [group, quest] : Player().Activity().QuestMain().ActiveGroups()) {
+    if (quest.empty() || quest.Done() >= quest.Need()) continue;
+    const tables::QuestInfo* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
+    if (info == nullptr || info->Action != kUpgradeBuildingAction || info->Params.empty()) continue;
+    wanted.push_back({info->Priority, quest.QuestId(), info->Params[0]});
+  }
+  std::ranges::sort(wanted);
+  for (const Wanted& quest : wanted) {
+    const models::Building* building = Player().Castle().Buildings().Find(quest.building);
+    if (building && building->FinishedUpgradeAt() > PlayerModel::ServerNow()) continue;
+    return FocusBuilding(quest.building);
+  }
+}
+
+void HomeUI::SkipUpgradeBuilding(int buildingId) {
+  building_screens::SkipUpgrade(buildingId);
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <vector>
+
+#include "city/city_picture.h"
+#include "city/home_resources_view.h"
+#include "city/research_slot.h"
+#include "city/upgrade_building_slot.h"
+#include "framework/tween.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/scroll_view.h"
+
+namespace models {
+class Index;
+}
+
+// A building of the castle: its picture is the button.
+class CastleBuilding : public Component {
+ public:
+  ui::Button& Button() const { return *GetObject().Get<ui::Button>(); }
+
+  Ref<ui::Label> buildingName;
+  Maybe<Object> locked;
+  Ref<ui::Image> upgrade;     // it can grow
+  Ref<Object> upgradingIcon;  // none while nobody builds
+};
+
+// The player's city, where every visit begins and ends.
+class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
+ public:
+  // The castle.
+  Object* GetBuildingObject(int buildingId) const;
+  void FocusBuilding(int buildingId);
+  void ShowBuilding(int buildingId);
+  void RefreshUnlockedBuildings();
+  void RefreshUpgradeBuildings();
+
+  // Who the player is.
+  void RefreshPlayerInfo();
+  void RefreshWarlord(const models::Index& index);
+  void RefreshRoleName(const models::Index& index);
+  void RefreshLevel();
+  void RefreshVip();
+  void ShowServerTime();
+  void CopyPlayerId();
+
+  // Builders and scholars.
+  void RefreshUpgradeSlots();
+  void RefreshResearchSlots();
+  void ShowUpgradeBuildingDetail(int buildingId) override;
+  void SkipUpgradeBuilding(int buildingId) override;
+
+  Ref<ui::Label> serverTime, playerName, playerId, playerLevel, vipLevel;
+  Ref<ui::Image> TalentBg, playerAvatar, playerGloryBar, vipIcon;
+  Ref<ui::CanvasGroup> buildingsGroup;
+  Ref<ui::ScrollView> scrollRect;
+  Ref<CityPicture> backgroundWorld;
+  Refs<CastleBuilding> listBuildings;
+  Ref<Object> upgradingIcon;  // the first of its kind
+  Ref<HomeResourcesView> ResourcesView;
+  Refs<UpgradeBuildingSlot> upgradeSlots;
+  Refs<ResearchSlot> researchSlots;
+
+ protected:
+  void OnUIStart() override;
+  void OnUIActive() override;
+  void OnUIDeactive() override;
+  void OnUIRefresh() override;
+  void OnUIRemoved() override;
+
+ private:
+  void Listen();
+  void RefreshBuildings();
+  void RefreshEachSecond();
+  void FitCastle();
+  void RefreshBuilding(int buildingId, bool freeSlot);
+  void ShowUpgrading(CastleBuilding& building, bool upgrading);
+  Task PlayFocus(Vec2 to);
+
+  std::vector<Ref<Object>> upgradingIcons;  // spare ones
+  TaskHandle focus_;
+  Vec2 view_;  // that the castle was fitted to
+  int64_t prevSec = -1;
+  bool needRunTimer = false;
+};

@@ -1,0 +1,74 @@
+#include "city/research_slot.h"
+
+#include "calls/city.h"
+#include "city/kit.h"
+#include "data/client_texts.h"
+#include "data/rules/buildings.h"
+#include "data/rules/costs.h"
+#include "framework/common_ui/game_ui.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+UI_BIND(ResearchProgressTimer, researchId, timer, btnSkip, btnFreeSkip, ShowProgressDetail,
+        FreeSkip, SkipResearch)
+UI_BIND(ResearchSlot, Icon, researchName, progressTimer, timer, btnSkip)
+
+void ResearchProgressTimer::OnCreated() {
+  text::Style style = timer->Style();
+  style.italic = true;
+  timer->SetStyle(style);
+}
+
+void ResearchProgressTimer::Show(int64_t timeFinished) {
+  _timeFinished = timeFinished;
+  RefreshTimer();
+}
+
+void ResearchProgressTimer::RefreshTimer() {
+  const int64_t seconds = _timeFinished - PlayerModel::ServerNow();
+  RunningTimer = seconds >= 0;
+  const bool free = RunningTimer && seconds < PlayerModel::Instance().Game().FreeSkipDuration();
+  if (RunningTimer) timer->SetText(UIHelper::RunningTimerSkip(seconds));
+  if (btnSkip) btnSkip->SetActive(RunningTimer && !free);
+  if (btnFreeSkip) btnFreeSkip->SetActive(free);
+}
+
+void ResearchProgressTimer::Stop() {
+  _timeFinished = 0;
+  RunningTimer = false;
+  if (btnSkip) btnSkip->SetActive(false);
+  if (btnFreeSkip) btnFreeSkip->SetActive(false);
+}
+
+void ResearchProgressTimer::ShowProgressDetail() {}
+
+void ResearchProgressTimer::FreeSkip() {
+  NET_BuyReduceCooldown(0, 0, researchId, 0, 0, 0);
+}
+
+void ResearchProgressTimer::SkipResearch() {}
+
+void ResearchSlot::Show(int researchId, int64_t timeFinished) {
+  progressTimer->Stop();
+  timer->SetActive(timeFinished > 0);
+  btnSkip->SetActive(timeFinished > 0);
+  progressTimer->researchId = researchId;
+  if (researchId == ResearchProgressTimer::kLocked) {
+    Icon->SetSprite("research_disable");
+    researchName->SetText(texts::SlotNeedsVip());
+  } else if (timeFinished > 0) {
+    const int pos = DataHelper::ResearchPosIdFromResearchId(researchId);
+    Icon->SetSprite("research_working");
+    researchName->SetText(text::Format(
+        "<u>{0} ({1})</u>", GameAssets::GetLocalizeText(tables::ResearchPosInfo::mapInfo[pos].Name),
+        tables::ResearchInfo::mapInfo[researchId].Level));
+    progressTimer->Show(timeFinished);
+  } else {
+    Icon->SetSprite("research_open");
+    researchName->SetText(texts::SlotFree());
+  }
+}
+
+void ResearchSlot::RefreshProgressTimer() {
+  if (progressTimer->RunningTimer) progressTimer->RefreshTimer();
+}
