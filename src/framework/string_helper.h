@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Counts and amounts on labels.
+namespace StringHelper {
+
+std::string FormatNumber(int64_t n);         // 9.999, 12,5k, 1,23M: where there is little room
+std::string FormatNumberDecimal(int64_t n);  // 1.234.567
+
+}  // namespace StringHelper

@@ -1,0 +1,193 @@
+#include "framework/table_view.h"
+
+#include "platform/core/object.h"
+#include "platform/view/bind.h"
+
+UI_BIND(TableViewCell)
+UI_BIND(TableView, spacing)
+UI_BIND(HorizontalTableView, spacing)
+
+std::string TableViewCell::reuseIdentifier() const {
+  return typeid(*this).name();
+}
+
+void RecyclingView::OnCreated() {
+  view_ = &GetObject().GetOrAdd<ui::ScrollView>();
+  view_->SetAxes(!vertical_, vertical_);
+}
+
+float RecyclingView::ViewLength() const {
+  const Vec2 size = GetObject().Place().Size();
+  return vertical_ ? size.y : size.x;
+}
+
+float RecyclingView::ScrollableLength() const {
+  return ends_.empty() ? 0 : std::max(0.0f, ends_.back() - ViewLength());
+}
+
+void RecyclingView::Measure() {
+  const int count = Count();
+  lengths_.clear();
+  ends_.clear();
+  float end = 0;
+  for (int line = 0; line < count; ++line) {
+    lengths_.push_back(Length(line) + (line > 0 ? spacing : 0));
+    end += lengths_.back();
+    ends_.push_back(end);
+  }
+  Transform& content = view_->Content().Place();
+  if (vertical_) {
+    content.SetHeight(end);
+  } else {
+    content.SetWidth(end);
+  }
+  reload_due_ = false;
+}
+
+void RecyclingView::ReloadAtScroll(float normalized) {
+  if (!view_) return;
+  Measure();
+  scroll_ = ScrollableLength() * normalized;
+  view_->Stop();
+  view_->SetOffset(vertical_ ? Vec2{0, scroll_} : Vec2{scroll_, 0});
+  ShowLines(true);
+}
+
+void RecyclingView::ReloadVisible() {
+  if (!view_) return;
+  Measure();
+  scroll_ = std::clamp(scroll_, 0.0f, ScrollableLength());
+  ShowLines(true);
+}
+
+void RecyclingView::SetScroll(float offset) {
+  if (isEmpty()) return;
+  const float last = Begin(static_cast<int>(lengths_.size()) - 1);
+  scroll_ = std::clamp(offset, 0.0f, std::min(last, ScrollableLength()));
+  view_->SetOffset(vertical_ ? Vec2{0, scroll_} : Vec2{scroll_, 0});
+}
+
+void RecyclingView::ScrollToLine(int line) {
+  SetScroll(Begin(line));
+  ShowLines(false);
+}
+
+void RecyclingView::OnFrame() {
+  if (reload_due_) ReloadAtScroll(0);
+}
+
+void RecyclingView::OnLateFrame() {
+  if (reload_due_ || isEmpty()) return;
+  const Vec2 offset = view_->Offset();
+  scroll_ = vertical_ ? offset.y : offset.x;
+  ShowLines(false);
+}
+
+int RecyclingView::LineAt(float offset) const {
+  const auto at = std::lower_bound(ends_.begin(), ends_.end(), offset);
+  const auto line = static_cast<int>(at - ends_.begin());
+  return std::min(line, static_cast<int>(ends_.size()) - 1);
+}
+
+void RecyclingView::ShowLines(bool all_new) {
+  const int from = isEmpty() ? 0 : LineAt(scroll_);
+  const int behind = isEmpty() ? 0 : LineAt(scroll_ + ViewLength()) + 1;
+  const auto end = [this] { return first_ + static_cast<int>(cells_.size()); };
+  if (!all_new && from == first_ && behind == end()) return;
+
+  const auto hide = [this](bool last) {
+    const int line = last ? first_ + static_cast<int>(cells_.size()) - 1 : first_;
+    const Ref<TableViewCell> cell = last ? cells_.back() : cells_.front();
+    if (last) {
+      cells_.pop_back();
+    } else {
+      cells_.pop_front();
+      ++first_;
+    }
+    if (cell) Park(*cell);
+    onCellVisibilityChanged(line, false);
+  };
+  if (all_new || from >= end() || behind <= first_) {
+    while (!cells_.empty()) hide(true);
+    first_ = from;
+  }
+  while (!cells_.empty() && first_ < from) hide(false);
+  while (!cells_.empty() && end() > behind) hide(true);
+
+  const auto show = [this, all_new](int line) {
+    TableViewCell* cell = Fill(line);
+    if (cell == nullptr) throw std::logic_error("a list got no cell for a line that it counts");
+    onCellContentChanged(line);
+    Place(*cell, line);
+    if (!all_new) onCellVisibilityChanged(line, true);
+    return Ref<TableViewCell>(cell);
+  };
+  while (first_ > from) {
+    cells_.push_front(show(first_ - 1));
+    --first_;
+  }
+  while (end() < behind) cells_.push_back(show(end()));
+}
+
+void RecyclingView::Place(TableViewCell& cell, int line) {
+  const float gap = line > 0 ? spacing : 0;
+  const float begin = Begin(line) + gap, length = LengthAt(line) - gap;
+  Object& object = cell.GetObject();
+  if (object.Parent() != &view_->Content()) object.SetParent(view_->Content());
+  Transform& place = object.Place();
+  place.SetIgnored(true);
+  if (vertical_) {
+    place.SetAnchors({0, 1}, {1, 1});
+    place.SetOffsets({0, -begin - length}, {0, -begin});
+  } else {
+    place.SetAnchors({0, 0}, {0, 1});
+    place.SetOffsets({begin, 0}, {begin + length, 0});
+  }
+  object.SetActive(true);
+  if (!cell.IsEnabled()) cell.SetEnabled(true);
+  cell.OnCellActive(true);
+}
+
+// Kept where it is, switched off: taking it up again costs no more than filling it.
+void RecyclingView::Park(TableViewCell& cell) {
+  const std::string kind = cell.reuseIdentifier();
+  cell.OnCellActive(false);
+  if (kind.empty()) return cell.GetObject().Destroy();
+  cell.GetObject().SetActive(false);
+  parked_[kind].emplace_back(&cell);
+}
+
+TableViewCell* RecyclingView::Reuse(const TableViewCell& sample) {
+  auto& waiting = parked_[sample.reuseIdentifier()];
+  while (!waiting.empty()) {
+    const Ref<TableViewCell> cell = waiting.front();
+    waiting.pop_front();
+    if (cell) return cell.Get();
+  }
+  Object& made = sample.GetObject().Clone(view_->Content());
+  made.SetActive(true);
+  for (const auto& component : made.Components()) {
+    if (&component->GetKind() == &sample.GetKind())
+      return static_cast<TableViewCell*>(component.get());
+  }
+  return nullptr;
+}
+
+TableViewCell* RecyclingView::CellAt(int line) const {
+  const int index = line - first_;
+  return index >= 0 && index < static_cast<int>(cells_.size())
+             ? cells_[static_cast<size_t>(index)].Get()
+             : nullptr;
+}
+
+void TableView::SetDataSource(ITableViewDataSource* source) {
+  if (source_ == source) return;
+  source_ = source;
+  if (source != nullptr) RequireReload();
+}
+
+void HorizontalTableView::SetDataSource(IHorizontalTableViewDataSource* source) {
+  if (source_ == source) return;
+  source_ = source;
+  if (source != nullptr) RequireReload();
+}

@@ -1,0 +1,168 @@
+#include "framework/ui_helper.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "framework/ui_time.h"
+#include "models/mail.h"
+#include "models/player.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+#include "tables/city.h"
+
+namespace UIHelper {
+namespace {
+
+constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+
+std::string_view QualityColor(int32_t quality, std::string_view tables::QualityInfo::* color) {
+  const auto* row = tables::QualityInfo::mapInfo.Find(quality);
+  return row ? row->*color : std::string_view();
+}
+
+// Between keys at shares of 0..1; the ends hold beyond them.
+struct Key {
+  float at;
+  Color color;
+};
+Color Ramp(std::initializer_list<Key> keys, float at) {
+  const Key* below = keys.begin();
+  for (const Key& key : keys) {
+    if (at <= key.at) {
+      if (&key == keys.begin()) return key.color;
+      const float part = (at - below->at) / (key.at - below->at);
+      const auto mix = [part](uint8_t a, uint8_t b) {
+        return static_cast<uint8_t>(static_cast<float>(a) +
+                                    (static_cast<float>(b) - static_cast<float>(a)) * part + 0.5f);
+      };
+      return {mix(below->color.r, key.color.r), mix(below->color.g, key.color.g),
+              mix(below->color.b, key.color.b), 255};
+    }
+    below = &key;
+  }
+  return below->color;
+}
+constexpr Color kRed{255, 0, 0}, kOrange{255, 165, 0}, kWhite{255, 255, 255}, kGreen{0, 255, 0};
+
+std::string OrDays(int64_t s, int64_t from) {
+  return s >= from ? GameAssets::GetClientText(312, s / kDay) : ui_time::Running(s);
+}
+
+}  // namespace
+
+std::string Colored(std::string_view color, std::string_view text) {
+  return color.empty() ? std::string(text) : fmt::format("<color=#{}>{}</color>", color, text);
+}
+
+std::string HeroName(const tables::HeroInfo& hero) {
+  return HeroName(hero.Talent, GameAssets::GetLocalizeText(hero.Name));
+}
+std::string HeroName(int32_t talent, std::string_view name) {
+  return Colored(QualityColor(talent, &tables::QualityInfo::HeroColor), name);
+}
+std::string EquipmentName(int32_t equipId, int32_t quality) {
+  const auto* row = tables::EquipInfo::mapInfo.Find(equipId);
+  return Colored(QualityColor(quality, &tables::QualityInfo::EquipColor),
+                 row ? GameAssets::GetLocalizeText(row->Name) : "");
+}
+std::string ResourceName(int32_t resourceType) {
+  const auto* row = tables::ResourceTypeInfo::mapInfo.Find(resourceType);
+  return row ? GameAssets::GetLocalizeText(row->Name) : "";
+}
+
+std::string RunningTimer0(int64_t s) {
+  return ui_time::Minutes(s);
+}
+std::string RunningTimer(int64_t s) {
+  return ui_time::Running(s);
+}
+std::string RunningTimer2(int64_t s) {
+  return OrDays(s, 49 * kHour);
+}
+std::string RunningTimer3(int64_t s) {
+  return OrDays(s, 25 * kHour);
+}
+std::string RunningTimer4(int64_t s) {
+  return s >= kDay ? fmt::format("{}d {}", s / kDay, ui_time::Running(s % kDay))
+                   : ui_time::Running(s);
+}
+std::string RunningTimerSkip(int64_t s) {
+  const bool free = s < PlayerModel::Instance().Game().FreeSkipDuration();
+  return free ? Colored("AF17BFFF", ui_time::Running(s)) : ui_time::Running(s);
+}
+
+std::string OfflineTime(int64_t s) {
+  const struct {
+    int64_t from, unit;
+    char sign;
+  } units[] = {{31 * kDay, 30 * kDay, 'M'},
+               {8 * kDay, 7 * kDay, 'w'},
+               {25 * kHour, kDay, 'd'},
+               {kHour, kHour, 'h'},
+               {60, 60, 'm'}};
+  for (const auto& unit : units) {
+    if (s >= unit.from) return fmt::format("{}{}", s / unit.unit, unit.sign);
+  }
+  return fmt::format("{}s", s);
+}
+
+bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
+                           bool showMessage) {
+  if (current >= need) return true;
+  if (showMessage) GameUI::Instance().ShowMessage(texts::Notice(), texts::NotEnough(name));
+  return false;
+}
+bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool showMessage) {
+  return CheckRequireResources(need, current, ResourceName(resourceType), showMessage);
+}
+
+std::string LimitValue(int64_t value, int64_t max) {
+  const std::string text = fmt::format("{}/{}", StringHelper::FormatNumberDecimal(value),
+                                       StringHelper::FormatNumberDecimal(max));
+  return value >= max ? Colored(kShort, text) : text;
+}
+std::string RequireMaterialCount(int64_t require, int64_t count) {
+  return fmt::format("{}/{}", Colored(count < require ? kShort : "12FF4DFF", std::to_string(count)),
+                     require);
+}
+
+std::string ChatLineContent(const models::ChatRecord& record, bool showDate, bool isPlayer) {
+  std::string line;
+  if (showDate) {
+    const int64_t at = record.CreateAt() + PlayerModel::Instance().TimeZoneShiftSeconds;
+    line += text::Format("<i><color=#7e7e7e>({0:00}:{1:00}:{2:00})</color></i> ", at / kHour % 24,
+                         at / 60 % 60, at % 60);
+  }
+  if (record.VipLevel() > 0) line += fmt::format("<sprite={}>", record.VipLevel() - 1);
+  if (record.UserId() != "0") {
+    // A name with signs of its own could pose as somebody else's.
+    std::string name = record.UserName();
+    std::erase_if(name, [](char c) { return c == '<' || c == '>' || c == '"' || c == '|'; });
+    line += fmt::format("<b><link=\"{}|{}\"><color={}>{}</color></link></b>: ", record.UserId(),
+                        name, isPlayer ? "#208D25" : "#3f8fc5", name);
+  }
+  return line + record.FillteredContent;
+}
+
+std::string RemoveRichTextFormat(std::string_view message) {
+  std::string plain(message);
+  for (size_t from = 0;;) {
+    const size_t open = plain.find('<', from);
+    const size_t close = open == std::string::npos ? open : plain.find('>', open);
+    if (close == std::string::npos) return plain;
+    plain.erase(open, close - open + 1);
+    from = open;
+  }
+}
+
+Color PopularityColor(int32_t popularity) {
+  return Ramp({{0.5f, kRed}, {0.75f, kOrange}, {1, kGreen}}, static_cast<float>(popularity) / 100);
+}
+Color LoyalColor(int32_t loyalty) {
+  return Ramp({{0.5f, kRed}, {0.72f, kOrange}, {0.91f, kWhite}, {1, kGreen}},
+              static_cast<float>(loyalty) / 110);
+}
+
+}  // namespace UIHelper

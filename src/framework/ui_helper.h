@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "models/forward.h"
+#include "platform/core/geometry.h"
+
+namespace tables {
+struct HeroInfo;
+}
+
+// The texts that many screens write in the same way.
+namespace UIHelper {
+
+inline constexpr const char* kGain = "208D25FF";
+inline constexpr const char* kShort = "FF0000FF";
+inline constexpr const char* kMissing = "585858FF";
+
+std::string Colored(std::string_view color, std::string_view text);
+std::string HeroName(const tables::HeroInfo& hero);
+std::string HeroName(int32_t talent, std::string_view name);
+std::string EquipmentName(int32_t equipId, int32_t quality);
+std::string ResourceName(int32_t resourceType);
+
+// Waits. The longer forms switch to whole days, at 49 or at 25 hours.
+std::string RunningTimer0(int64_t s);  // 12:05
+std::string RunningTimer(int64_t s);   // 49:00:07
+std::string RunningTimer2(int64_t s);
+std::string RunningTimer3(int64_t s);
+std::string RunningTimer4(int64_t s);     // 1d 1:01:01
+std::string RunningTimerSkip(int64_t s);  // marked while the rest can be skipped for free
+std::string OfflineTime(int64_t s);       // one unit: 5m, 3h, 2w
+
+// Whether there is enough; with `showMessage` the player hears of it when not.
+bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
+                           bool showMessage);
+bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool showMessage);
+std::string LimitValue(int64_t value, int64_t max);  // 5/10, red when full
+std::string RequireMaterialCount(int64_t require, int64_t count);
+
+std::string ChatLineContent(const models::ChatRecord& record, bool showDate, bool isPlayer);
+std::string RemoveRichTextFormat(std::string_view message);
+
+Color PopularityColor(int32_t popularity);
+Color LoyalColor(int32_t loyalty);
+
+}  // namespace UIHelper

@@ -1,0 +1,91 @@
+#include "framework/table_view.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/string_helper.h"
+#include "platform/core/world.h"
+#include "platform/ui/canvas.h"
+#include "platform/view/bind.h"
+#include "platform/view/templates.h"
+
+namespace {
+
+class Line : public TableViewCell {
+ public:
+  int shown = -1;
+};
+UI_BIND(Line)
+
+struct Lists : testing::Test, ITableViewDataSource {
+  Lists() {
+    view::SetTemplateText("ListScreen",
+                          "Box ListScreen fill\n"
+                          "  ScrollView.list list size=400,300\n"
+                          "    + TableView spacing=10\n"
+                          "    in content\n"
+                          "      sample Box line size=*,50\n"
+                          "        + Line\n");
+    Object& canvas = Object::Create("canvas", world.Root());
+    canvas.Add<ui::Canvas>();
+    Object& screen = *view::Instantiate("UI/ListScreen", canvas);
+    list = screen.GetBelow<TableView>();
+    sample = screen.GetBelow<Line>(Object::Inactive::Include);
+    list->SetDataSource(this);
+    world.Frame(0.01f);
+  }
+  int GetNumberOfRowsForTableView(TableView&) override { return rows; }
+  float GetHeightForRowInTableView(TableView&, int row) override { return row % 2 == 0 ? 50 : 90; }
+  TableViewCell* GetCellForRowInTableView(TableView&, int row) override {
+    auto* line = list->GetReusableCell(*sample);
+    line->shown = row;
+    ++filled;
+    return line;
+  }
+
+  World world;
+  int rows = 10'000;
+  int filled = 0;
+  Ref<TableView> list;
+  Ref<Line> sample;
+};
+
+}  // namespace
+
+TEST_F(Lists, HoldHardlyMoreCellsThanTheViewShows) {
+  EXPECT_EQ(list->VisibleCount(), 4);  // 50, 90, 50, 90 and the spaces between
+  const size_t objects = world.ObjectCount();
+  for (int row = 0; row < 9'000; row += 7) {
+    list->ScrollToRow(row);
+    const auto* cell = static_cast<const Line*>(list->GetCellAtRow(row));
+    ASSERT_NE(cell, nullptr);
+    ASSERT_EQ(cell->shown, row);
+  }
+  EXPECT_LE(world.ObjectCount(), objects + 3);
+}
+
+TEST_F(Lists, StayInPlaceWhenTheyAreReadAnew) {
+  list->ScrollToRow(100);
+  const float scroll = list->Scroll();
+  rows = 5'000;
+  list->ReloadVisible();
+  EXPECT_EQ(list->Scroll(), scroll);
+  EXPECT_NE(list->GetCellAtRow(100), nullptr);
+  list->ReloadAtScroll(1);
+  EXPECT_EQ(list->FirstVisible() + list->VisibleCount(), 5'000);
+  rows = 2;
+  list->ReloadAtScroll(1);
+  EXPECT_EQ(list->Scroll(), 0);
+  rows = 0;
+  list->ReloadData();
+  EXPECT_TRUE(list->isEmpty());
+  EXPECT_EQ(list->VisibleCount(), 0);
+}
+
+TEST(StringHelper, ShortensLargeNumbers) {
+  const std::pair<int64_t, const char*> cases[] = {
+      {0, "0"},           {9999, "9,999"},       {10000, "10k"},
+      {12500, "12.5k"},   {99999, "100k"},       {999999, "1000k"},
+      {1234567, "1.23M"}, {123456789, "123.5M"}, {-15000, "-15k"},
+  };
+  for (const auto& [number, text] : cases) EXPECT_EQ(StringHelper::FormatNumber(number), text);
+}
