@@ -29,6 +29,8 @@ struct Many {
   std::vector<std::pair<int32_t, const void*>> (*entries)(const void* many);  // by place or key
   const void* (*find)(const void* many, int32_t key);
   void* (*add)(void* many, int32_t key);  // a list adds at its end
+  void (*clear)(void* many);
+  void (*erase)(void* many, int32_t key);
 };
 
 struct Field {
@@ -128,6 +130,11 @@ inline constexpr Many kListOf = {
     [](void* many, int32_t) -> void* {
       return &static_cast<std::vector<T>*>(many)->emplace_back();
     },
+    [](void* many) { static_cast<std::vector<T>*>(many)->clear(); },
+    [](void* many, int32_t key) {
+      auto& list = *static_cast<std::vector<T>*>(many);
+      if (static_cast<size_t>(key) < list.size()) list.erase(list.begin() + key);
+    },
 };
 
 template <class T>
@@ -147,6 +154,8 @@ inline constexpr Many kMapOf = {
     [](void* many, int32_t key) -> void* {
       return &(*static_cast<std::map<int32_t, T>*>(many))[key];
     },
+    [](void* many) { static_cast<std::map<int32_t, T>*>(many)->clear(); },
+    [](void* many, int32_t key) { static_cast<std::map<int32_t, T>*>(many)->erase(key); },
 };
 
 }  // namespace realm

@@ -1,0 +1,156 @@
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <sys/prctl.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "data/tables/table_file.h"
+#include "realm/server/realm.h"
+
+// realm [--realm DIR] [--as NAME] [--afresh] [--two] [CLIENT ARGS...]
+//   runs the client with the realm's server list, or alone until it is told to stop.
+// realm --tell DIR WORDS...
+//   asks something of the realm that runs there (docs/realm.md).
+
+namespace {
+
+namespace fs = std::filesystem;
+
+volatile std::sig_atomic_t stopped = 0;
+pid_t client = 0;
+
+void Stop(int signal) {
+  stopped = 1;
+  if (client > 0) kill(client, signal);
+}
+
+int Tell(const std::string& folder, const std::string& line) {
+  sockaddr_un address{};
+  address.sun_family = AF_UNIX;
+  const std::string path = folder + "/ask";
+  if (path.size() >= sizeof(address.sun_path)) return 1;
+  std::copy(path.begin(), path.end(), address.sun_path);
+  const int socket = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  if (connect(socket, reinterpret_cast<sockaddr*>(&address), sizeof(address)) != 0) {
+    fmt::print(stderr, "no realm runs in {}\n", folder);
+    return 1;
+  }
+  const std::string sent = line + "\n";
+  if (write(socket, sent.data(), sent.size()) < 0) return 1;
+  char part[65536];
+  for (ssize_t size; (size = read(socket, part, sizeof(part))) > 0;) {
+    std::fwrite(part, 1, static_cast<size_t>(size), stdout);
+    if (part[size - 1] == '\n') break;
+  }
+  close(socket);
+  return 0;
+}
+
+void ReadTables(const fs::path& content) {
+  for (const tables::Table& table : tables::All()) {
+    std::ifstream file(content / "Excels" / (std::string(table.name) + ".bytes"), std::ios::binary);
+    const std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+  }
+}
+
+// Beside the client's own folder, or one that goes with the run.
+std::string FolderFor(const std::vector<std::string>& client_words) {
+  const auto data = std::ranges::find(client_words, "--data");
+  if (data != client_words.end() && data + 1 != client_words.end()) {
+    return fs::absolute(*(data + 1)).lexically_normal().string() + ".realm";
+  }
+  if (std::ranges::find(client_words, "--drive") != client_words.end()) return "";
+  const char* home = std::getenv("HOME");
+  return std::string(home ? home : ".") + "/.local/share/sonha.realm";
+}
+
+int Run(const std::vector<std::string>& words) {
+  realm::Realm::Options options;
+  std::vector<std::string> command;
+  bool afresh = false;
+  int servers = 1;
+  for (size_t i = 0; i < words.size(); ++i) {
+    if (words[i] == "--realm" && i + 1 < words.size()) {
+      options.folder = words[++i];
+    } else if (words[i] == "--as" && i + 1 < words.size()) {
+      options.as = words[++i];
+    } else if (words[i] == "--afresh") {
+      afresh = true;
+    } else {
+      command.push_back(words[i]);
+    }
+  }
+  if (options.as == "traveller") servers = 2;
+  // A client of other servers needs no realm.
+  const bool elsewhere = std::ranges::find(command, "--servers") != command.end();
+
+  if (options.folder.empty()) options.folder = FolderFor(command);
+  const bool temporary = options.folder.empty();
+  if (temporary) {
+    char folder[] = "/tmp/realm-XXXXXX";
+    options.folder = mkdtemp(folder);
+  }
+  if (afresh) fs::remove_all(options.folder);
+
+  std::unique_ptr<realm::Realm> the_realm;
+  if (!elsewhere) {
+    ReadTables(fs::read_symlink("/proc/self/exe").parent_path() / "content");
+    the_realm = std::make_unique<realm::Realm>(options, servers);
+    fmt::print(stderr, "realm: {} in {}\n", the_realm->ServerList(), options.folder);
+  }
+
+  std::signal(SIGTERM, Stop);
+  std::signal(SIGINT, Stop);
+  int status = 0;
+  if (!command.empty()) {
+    if (the_realm) command.insert(command.end(), {"--servers", the_realm->ServerList()});
+    std::vector<char*> arguments;
+    for (std::string& word : command) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+    if (elsewhere) {
+      execv(arguments[0], arguments.data());
+      std::perror(arguments[0]);
+      return 127;
+    }
+    client = fork();
+    if (client == 0) {
+      prctl(PR_SET_PDEATHSIG, SIGTERM);
+      execv(arguments[0], arguments.data());
+      std::perror(arguments[0]);
+      _exit(127);
+    }
+    // Its end wakes the realm.
+    std::signal(SIGCHLD, [](int) {});
+  }
+  the_realm->Run([&] {
+    if (client > 0 && waitpid(client, &status, WNOHANG) == client) return false;
+    return client > 0 || stopped == 0;
+  });
+  the_realm.reset();
+  if (temporary) fs::remove_all(options.folder);
+  return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const std::vector<std::string> words(argv + 1, argv + argc);
+  try {
+    if (words.size() > 1 && words[0] == "--tell") {
+      return Tell(words[1], fmt::format("{}", fmt::join(words.begin() + 2, words.end(), " ")));
+    }
+    return Run(words);
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "realm: {}\n", error.what());
+    return 1;
+  }
+}

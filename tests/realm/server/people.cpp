@@ -1,0 +1,403 @@
+#include "realm/server/people.h"
+
+#include <algorithm>
+
+#include "data/rules/heroes.h"
+#include "models/activity.h"
+#include "models/battle.h"
+#include "models/city.h"
+#include "models/guild.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "tables/city.h"
+#include "tables/heroes.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+
+namespace realm {
+namespace {
+
+constexpr int64_t kDay = 86400;
+constexpr int64_t kZone = 7 * 3600;
+
+// What a person begins with. Levels by building, from 1 to 18.
+struct Start {
+  std::string_view name;
+  int32_t kingdom;
+  std::array<int32_t, 18> buildings;
+  int32_t level;
+  int32_t glory;
+  int32_t heroes;
+  int32_t hero_level;
+  int64_t land;
+  int64_t stock;  // of food and gold
+  int64_t cash;
+};
+
+constexpr Start kNewcomer = {.name = "Người mới",
+                             .kingdom = 4,
+                             .buildings = {2, 2, 2, 2, 1, 0, 1, 0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0},
+                             .level = 1,
+                             .glory = 40,
+                             .heroes = 4,
+                             .hero_level = 3,
+                             .land = 12000,
+                             .stock = 60000,
+                             .cash = 200};
+constexpr Start kLord = {
+    .name = "Lê Minh",
+    .kingdom = 4,
+    .buildings = {14, 13, 14, 12, 11, 10, 13, 8, 9, 14, 8, 0, 4, 9, 10, 4, 8, 9},
+    .level = 7,
+    .glory = 15200,
+    .heroes = 14,
+    .hero_level = 38,
+    .land = 260000,
+    .stock = 480000,
+    .cash = 3400};
+
+int64_t NextMidnight(int64_t now) {
+  return (now + kZone) / kDay * kDay + kDay - kZone;
+}
+
+void Build(Castle& castle, const Start& start) {
+  for (int32_t id = 1; id <= 18; ++id) {
+    Building& building = castle.Buildings[id];
+    building.Id = id;
+    building.Level = start.buildings[static_cast<size_t>(id - 1)];
+    const tables::BuildingInfo* info = tables::BuildingInfo::mapInfo.Find(id);
+    building.Staff.resize(info ? static_cast<size_t>(info->NumOfStaff) : 1);
+  }
+  const int64_t land = start.land;
+  castle.Land = {.LandTotal = land,
+                 .LandFarm = land * 30 / 100,
+                 .LandWorkshop = land * 25 / 100,
+                 .LandTrainingGroup = land * 12 / 100,
+                 .LandPresident = land * 20 / 100,
+                 .LandQuarry = castle.Buildings[6].Level > 0 ? land * 5 / 100 : 0};
+  castle.Land.LandWaste = land - castle.Land.LandFarm - castle.Land.LandWorkshop -
+                          castle.Land.LandTrainingGroup - castle.Land.LandPresident -
+                          castle.Land.LandQuarry;
+  for (const auto& [id, of] :
+       std::initializer_list<std::pair<int32_t, int64_t>>{{2, castle.Land.LandFarm},
+                                                          {3, castle.Land.LandWorkshop},
+                                                          {5, castle.Land.LandTrainingGroup},
+                                                          {6, castle.Land.LandQuarry}}) {
+    castle.Buildings[id].MaxWorker = of / 10;
+    castle.Buildings[id].CurWorker = of / 10 * 9 / 10;
+  }
+  castle.NumUpgradeSlot = 1;
+  castle.Popularity = 88;
+  castle.Pop = land / 3;
+}
+
+// People of the own kingdom, the lesser ones first; the last is the lord's own portrait.
+void Gather(Player& player, const Start& start) {
+  std::vector<const tables::HeroInfo*> all;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.Kingdom == start.kingdom && hero.id < 138) all.push_back(&hero);
+  }
+  std::ranges::sort(all, {},
+                    [](const tables::HeroInfo* hero) { return std::pair(hero->Talent, hero->id); });
+  if (all.empty()) return;
+  const size_t count = std::min(all.size(), static_cast<size_t>(start.heroes));
+  for (size_t i = 0; i < count; ++i) {
+    const auto level = static_cast<int32_t>(start.hero_level + 3 * (i % 3));
+    player.Heroes.Heroes_[all[i]->id] = MakeHero(all[i]->id, level, i % 4 == 0 ? 92 : 100);
+  }
+  const int32_t warlord = all[count - 1]->id;
+  player.Heroes.WarlordId = warlord;
+  player.Index.Warlord = warlord;
+}
+
+// Heroes take the first posts that are built, one each.
+void Employ(Player& player) {
+  auto hero = player.Heroes.Heroes_.begin();
+  for (const int32_t id : {1, 2, 3, 7, 4, 9, 14}) {
+    Building& building = player.Castle.Buildings[id];
+    if (building.Level == 0 || building.Staff.empty()) continue;
+    if (std::next(hero) == player.Heroes.Heroes_.end()) return;  // somebody stays free
+    building.Staff[0] = hero->first;
+    hero->second.Job = {.Id = id, .Proficiency = 60};
+    ++hero;
+  }
+}
+
+void Research(Player& player, int32_t cell, int32_t level) {
+  for (int32_t i = 1; i <= level; ++i) player.Activity.Researched[cell * 100 + i] = 1;
+}
+
+void OpenQuests(Activity& activity, bool newcomer) {
+  activity.QuestTutor.LineId = 1;
+  activity.QuestMain.LineId = 2;
+  activity.QuestAchievement.LineId = 3;
+  activity.QuestDaily.LineId = 4;
+  activity.QuestDelay.LineId = 5;
+  activity.QuestGuild.LineId = 6;
+  if (newcomer) OpenQuest(activity.QuestTutor, 3);
+  OpenQuest(activity.QuestMain, newcomer ? 20 : 28);
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
+      OpenQuest(activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
+    }
+    if (quest.Line == 4) OpenQuest(activity.QuestDaily, quest.id);
+    if (quest.Line == 5 && !newcomer) OpenQuest(activity.QuestDelay, quest.id);
+  }
+}
+
+// A city of some weeks: something is being built and studied, something lies in the stores.
+void Live(Player& player, int64_t now) {
+  Building& workshop = player.Castle.Buildings[4];
+  workshop.UpgradingLevel = workshop.Level + 1;
+  workshop.FinishedUpgradeAt = now + 5400;
+  player.Castle.NumUpgradeSlot = 2;
+  for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{{1, 3},
+                                                                                      {44, 4},
+                                                                                      {43, 3},
+                                                                                      {45, 2},
+                                                                                      {46, 2},
+                                                                                      {6, 1},
+                                                                                      {10, 4},
+                                                                                      {11, 3},
+                                                                                      {14, 3},
+                                                                                      {20, 1},
+                                                                                      {21, 1},
+                                                                                      {31, 1},
+                                                                                      {32, 1},
+                                                                                      {33, 1},
+                                                                                      {50, 3},
+                                                                                      {49, 3}}) {
+    Research(player, cell, level);
+  }
+  player.Activity.Researching[4305 - 1] = static_cast<int32_t>(now + 2700);
+  player.Game.Soldiers = {.Peasant = 3200,
+                          .Infantry = 5200,
+                          .Archers = 3100,
+                          .FlailElephant = 120,
+                          .Cavalry = 900,
+                          .Sword = 1800};
+  player.Inventory.Items = {{2, 60},  {3, 25}, {6, 48}, {7, 12}, {8, 3},   {9, 7},   {10, 4},
+                            {11, 24}, {12, 9}, {13, 5}, {14, 2}, {15, 30}, {16, 18}, {17, 6},
+                            {18, 1},  {20, 2}, {22, 3}, {23, 3}, {52, 2},  {55, 12}, {69, 4}};
+  for (int32_t i = 1; i <= 12; ++i) {
+    player.Inventory.Equips[i] = {
+        .Id = i, .EquipId = 12 + i, .Quality = 1 + i % 3, .Star = i % 4, .Level = 10 + i};
+  }
+  if (player.Heroes.Heroes_.size() > 3) {  // one is out on patrol
+    Hero& away = std::prev(player.Heroes.Heroes_.end(), 2)->second;
+    away.TaskId = 1;
+    away.TaskFinishedAt = now + 1500;
+  }
+  player.Game.Vip = {.Level = 3, .Exp = 820, .ExpireAt = static_cast<int32_t>(now + 20 * kDay)};
+  player.Game.VipBonus = {{1, 10}, {2, 10}, {3, 10}, {4, 10}};
+}
+
+template <class Model, class State>
+void Sync(Model& model, const State& state) {
+  const wire::Bytes blob = Blob(state);
+  if (blob.empty()) return model.SyncNothing();
+  model.Sync(wire::Value(blob), nullptr);
+}
+
+}  // namespace
+
+Hero MakeHero(int32_t id, int32_t level, int32_t loyal) {
+  Hero hero{.Id = id, .Loyal = loyal, .TotalLoyal = loyal, .Level = level, .IsSameKingdom = true};
+  const tables::HeroInfo* info = tables::HeroInfo::mapInfo.Find(id);
+  if (info == nullptr) return hero;
+  using DataHelper::Stat;
+  const auto stat = [&](Stat which) {
+    return DataHelper::HeroLevelStat(*info, which, level, 0, loyal);
+  };
+  hero.Attributes.Strength = stat(Stat::Strength);
+  hero.Attributes.Intelligence = stat(Stat::Intelligence);
+  hero.Attributes.Agility = stat(Stat::Agility);
+  hero.Attributes.Soldiers = DataHelper::HeroLevelSoldiers(*info, level, 0);
+  hero.Attributes.Heal = 100 + hero.Attributes.Strength * 2;
+  if (const auto* exp = tables::HeroExpInfo::mapInfo.Find(level)) hero.Exp = exp->Exp + 1;
+  hero.Ability = {.Slot1 = 1 + id % 19, .Slot2 = 20 + id % 13};
+  hero.StrategyLevel.TotalPoints = level / 5;
+  hero.Power =
+      2 * (hero.Attributes.Strength + hero.Attributes.Intelligence + hero.Attributes.Agility) +
+      hero.Attributes.Soldiers;
+  return hero;
+}
+
+void OpenQuest(QuestLine& line, int32_t id, int32_t done) {
+  const tables::QuestInfo* quest = tables::QuestInfo::mapInfo.Find(id);
+  if (quest == nullptr) return;
+  line.ActiveGroups[quest->Group] = {.QuestId = id, .Done = done, .Need = quest->Need};
+  Gift& reward = line.Rewards.emplace_back();
+  reward.Id = id;
+  for (const tables::Ints& one : quest->Reward) Fill(reward, {one.begin(), one.size()});
+}
+
+void Fill(Gift& gift, std::span<const int32_t> reward) {
+  const auto at = [&](size_t place) { return place < reward.size() ? reward[place] : 0; };
+  const auto next = [](const auto& map) { return map.empty() ? 0 : map.rbegin()->first + 1; };
+  switch (at(0)) {
+    case 1:
+      gift.Resources[next(gift.Resources)] = {.ResourceType = at(1), .Quantity = at(2)};
+      break;
+    case 2:
+      gift.Items[next(gift.Items)] = {.ItemType = at(1), .Quantity = at(2)};
+      break;
+    case 3:
+      gift.Equips[next(gift.Equips)] = {
+          .EquipId = at(1), .Quality = at(2), .Star = at(4), .Level = at(3)};
+      break;
+    case 5:
+      gift.Gems[next(gift.Gems)] = {.GemId = at(1), .Quantity = at(2)};
+      break;
+    case 6:
+      gift.Heroes.push_back(MakeHero(at(1), 1));
+      break;
+    case 11:
+      gift.Cards[next(gift.Cards)] = {.HeroId = at(1), .Quantity = at(2)};
+      break;
+    default:
+      break;
+  }
+}
+
+void Give(Player& player, const Gift& gift) {
+  for (const auto& [place, cell] : gift.Resources) {
+    if (int64_t* stock = Stock(player, cell.ResourceType)) *stock += cell.Quantity;
+    if (cell.ResourceType == 5) player.Game.Cash += cell.Quantity;
+  }
+  for (const auto& [place, cell] : gift.Items)
+    player.Inventory.Items[cell.ItemType] += cell.Quantity;
+  for (const auto& [place, cell] : gift.Gems) player.Inventory.Gems[cell.GemId] += cell.Quantity;
+  for (const auto& [place, cell] : gift.Cards) player.Inventory.Cards[cell.HeroId] += cell.Quantity;
+  for (const auto& [place, equip] : gift.Equips) {
+    auto& equips = player.Inventory.Equips;
+    const int32_t id = equips.empty() ? 1 : equips.rbegin()->first + 1;
+    equips[id] = equip;
+    equips[id].Id = id;
+  }
+  for (const Hero& hero : gift.Heroes) player.Heroes.Heroes_.try_emplace(hero.Id, hero);
+}
+
+int64_t* Stock(Player& player, int32_t resource) {
+  Resource& stock = player.Game.Resource;
+  switch (resource) {
+    case 3:
+      return &stock.Food;
+    case 4:
+      return &stock.Gold;
+    case 24:
+      return &stock.Peasant;
+    case 30:
+      return &stock.Shield;
+    case 31:
+      return &stock.Bow;
+    case 32:
+      return &stock.Elephant;
+    case 33:
+      return &stock.Horse;
+    case 34:
+      return &stock.Sword;
+    case 44:
+      return &stock.HoaCuong;
+    case 47:
+      return &player.Game.HungBao;
+    default:
+      return nullptr;
+  }
+}
+
+void Pay(Player& player, int32_t resource, int64_t amount) {
+  int64_t* stock = resource == 5 ? &player.Game.Cash : Stock(player, resource);
+  if (stock == nullptr || amount < 0 || *stock < amount) throw Refusal{"Không đủ tài nguyên."};
+  *stock -= amount;
+}
+
+void PayCash(Player& player, int64_t cash) {
+  Pay(player, 5, cash);
+}
+
+void Settle(Person& person, std::string_view kind, int64_t now) {
+  const bool newcomer = kind != "lord";
+  const Start& start = newcomer ? kNewcomer : kLord;
+  Player& player = person.player;
+  person.intro_step = kind == "stranger" ? 0 : 1000;
+
+  player.Index = {.UserId = person.id,
+                  .UserName = std::string(start.name) + (newcomer ? " " + person.id.substr(3) : ""),
+                  .LastLogin = now,
+                  .KingdomId = start.kingdom,
+                  .Glory = start.glory,
+                  .ProtectTo = now + 3 * kDay,
+                  .CreateAt = now - (newcomer ? 0 : 30 * kDay),
+                  .Level = start.level};
+  player.Game.Glory = player.Game.PeakGlory = start.glory;
+  player.Game.Level = player.Game.PeakLevel = start.level;
+  player.Game.Turn = newcomer ? 120 : 340;
+  player.Game.LastUpdateTurn = now;
+  player.Game.Cash = start.cash;
+  player.Game.HungBao = newcomer ? 0 : 260;
+  player.Game.NhietHuyet = newcomer ? 100 : 82;
+  player.Game.Season = 1;
+  player.Game.FreeSkipDuration = 300;
+  player.Game.NextSeasonAt = now + 9 * kDay;
+  player.Game.NextMidnightAt = NextMidnight(now);
+  player.Game.Resource = {.Gold = start.stock,
+                          .Food = start.stock,
+                          .Shield = newcomer ? 60 : 900,
+                          .Bow = newcomer ? 0 : 700,
+                          .Horse = newcomer ? 0 : 260,
+                          .Elephant = newcomer ? 0 : 40,
+                          .Sword = newcomer ? 0 : 500,
+                          .Peasant = newcomer ? 400 : 9000,
+                          .HoaCuong = newcomer ? 0 : 4200};
+  player.Game.Soldiers.Peasant = 200;
+  player.Game.Vip = {.Level = 0, .Exp = 0, .ExpireAt = 0};
+  player.Price.Prices = {{1, 100}, {2, 20},  {3, 20},   {4, 20},  {5, 30},   {6, 280}, {7, 50},
+                         {8, 10},  {9, 20},  {10, 180}, {11, 10}, {12, 500}, {13, 15}, {14, 10},
+                         {15, 20}, {16, 20}, {17, 20},  {18, 20}, {19, 20},  {20, 20}, {21, 100},
+                         {22, 20}, {23, 40}, {24, 250}, {25, 20}, {26, 20},  {27, 20}, {28, 20}};
+
+  Build(player.Castle, start);
+  Gather(player, start);
+  Employ(player);
+  Research(player, 1, 1);
+  player.Activity.ResearchSlotNum = newcomer ? 1 : 2;
+  player.Activity.Jackpot = {
+      .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
+  player.Activity.HourlySaleOff.NextRefreshAt = now + 3600 - now % 3600;
+  player.Activity.DailySaleOff.NextRefreshAt = NextMidnight(now);
+  player.Activity.WeeklySaleOff.NextRefreshAt = NextMidnight(now) + 3 * kDay;
+  OpenQuests(player.Activity, newcomer);
+  player.Inventory.MaxItemSize = player.Inventory.MaxGemSize = 50;
+  player.Inventory.MaxEquipSize = 60;
+  player.Inventory.Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
+  player.Battle.SoldierLevel = {.Peasant = 1};
+  player.Battle.UnlockRole = newcomer ? std::vector<int32_t>{0, 0, 0, 1, 1, 0, 0}
+                                      : std::vector<int32_t>{1, 1, 1, 1, 1, 1, 0};
+  if (!newcomer) Live(player, now);
+
+  Gift welcome{.Id = 1, .CreateAt = now, .ExpireAt = now + 14 * kDay};
+  welcome.Title = "Quà tân thủ";
+  welcome.Description = "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu.";
+  welcome.IsNew = true;
+  welcome.SenderName = "Triều đình";
+  Fill(welcome, std::array{1, 3, 5000});
+  Fill(welcome, std::array{2, 12, 2});
+  player.Inbox.Inbox_[1] = welcome;
+  player.Inbox.GenId = 1;
+}
+
+Figures::Figures(const Player& player, int64_t now) {
+  Sync(model.Index(), player.Index);
+  Sync(model.Game(), player.Game);
+  Sync(model.Heroes(), player.Heroes);
+  Sync(model.Castle(), player.Castle);
+  Sync(model.Battle(), player.Battle);
+  Sync(model.Activity(), player.Activity);
+  Sync(model.Inventory(), player.Inventory);
+  Sync(model.Communication(), player.Communication);
+  model.SetServerTime(now);
+}
+
+}  // namespace realm

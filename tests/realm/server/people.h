@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string_view>
+
+#include "data/player/player_model.h"
+#include "realm/server/realm.h"
+
+// Who lives in the realm when it begins, and what rules need to know of a person.
+namespace realm {
+
+// Makes of a blank person a "newcomer", a "lord" of some weeks, or a "stranger" who has yet to
+// choose his kingdom.
+void Settle(Person& person, std::string_view kind, int64_t now);
+
+Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100);
+void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);
+
+// Adds a reward tuple of the tables to a gift, and hands a gift over.
+void Fill(Gift& gift, std::span<const int32_t> reward);
+void Give(Player& player, const Gift& gift);
+
+// A resource by its id in ResourceTypeInfo, wherever it is kept; none when it is kept nowhere.
+int64_t* Stock(Player& player, int32_t resource);
+// Refuses when there is less.
+void Pay(Player& player, int32_t resource, int64_t amount);
+void PayCash(Player& player, int64_t cash);
+
+// The formulas that the client shows its figures by, for a person of the realm.
+class Figures {
+ public:
+  Figures(const Player& player, int64_t now);
+  PlayerModel model;
+};
+
+}  // namespace realm

@@ -1,0 +1,544 @@
+#include "realm/server/realm.h"
+
+#include <fmt/format.h>
+#include <sodium.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+
+#include "realm/server/documents.h"
+#include "realm/server/people.h"
+#include "realm/server/saved.h"
+
+namespace realm {
+namespace {
+
+constexpr double kSaveEvery = 5;
+
+std::vector<Rule>& Rules() {
+  static std::vector<Rule> rules;
+  return rules;
+}
+
+std::string Text(const std::filesystem::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+void Close(wire::FieldWriter& answer, int64_t id, int32_t cmd, const Refusal* refusal) {
+  answer.Long(NetMessage::ID, id);
+  answer.Int(NetMessage::CMD, cmd);
+  answer.Int(NetMessage::STATUS, refusal ? refusal->status : 0);
+  if (refusal == nullptr) return;
+  answer.Boolean(NetMessage::IS_DISCONNECT, refusal->disconnect);
+  answer.Text(NetMessage::ERROR_TEXT, refusal->text);
+}
+
+}  // namespace
+
+std::string Seal(std::string_view secret) {
+  uint8_t hash[16];
+  crypto_generichash(hash, sizeof(hash), reinterpret_cast<const uint8_t*>(secret.data()),
+                     secret.size(), nullptr, 0);
+  return fmt::format("{:02x}", fmt::join(hash, ""));
+}
+
+std::string NewToken() {
+  uint8_t bytes[16];
+  randombytes_buf(bytes, sizeof(bytes));
+  return fmt::format("{:02x}", fmt::join(bytes, ""));
+}
+
+bool Register(std::initializer_list<Rule> rules) {
+  Rules().insert(Rules().end(), rules);
+  return true;
+}
+
+const Rule* FindRule(std::string_view name) {
+  const auto rule = std::ranges::find(Rules(), name, &Rule::name);
+  return rule == Rules().end() ? nullptr : &*rule;
+}
+
+static std::vector<Passing>& AllPassings() {
+  static std::vector<Passing> passings;
+  return passings;
+}
+bool RegisterPassing(Passing passing) {
+  AllPassings().push_back(passing);
+  return true;
+}
+const std::vector<Passing>& Passings() {
+  return AllPassings();
+}
+
+Turn::Turn(Realm& the_realm, const VisitPtr& of, const MsgDecode& request)
+    : realm(the_realm),
+      visit(of),
+      token(request.ContainKey(NetMessage::TOKEN) ? request.getString(NetMessage::TOKEN) : "") {}
+
+Person& Turn::person() const {
+  if (visit->person == nullptr) throw Refusal{"Phiên chơi đã hết. Hãy vào lại.", 2};
+  return *visit->person;
+}
+
+void Turn::Require(bool holds, std::string_view text) {
+  if (!holds) throw Refusal{std::string(text)};
+}
+
+Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
+  if (sodium_init() < 0) throw std::runtime_error("no random numbers");
+  std::filesystem::create_directories(options_.folder);
+  Load();
+  static const GameServer kServers[] = {{"1", "Thăng Long"}, {"2", "Hoa Lư"}};
+  while (servers.size() < static_cast<size_t>(game_servers)) {
+    servers.push_back(kServers[servers.size()]);
+  }
+  for (GameServer& server : servers) OpenGate(server);
+  account_port_ = network_.Listen(
+      [this](const auto& stream) { Welcome(messages::Server::Account, "", stream); });
+  chat_port_ = network_.ListenForDatagrams(
+      [this](uint16_t from, wire::BytesView datagram) { HearChat(from, datagram); });
+  web_port_ = network_.Listen([this](const std::shared_ptr<Stream>& stream) {
+    const auto request = std::make_shared<std::string>();
+    stream->heard = [this, request, at = std::weak_ptr(stream)](wire::BytesView bytes) {
+      request->append(bytes.begin(), bytes.end());
+      if (request->find("\r\n\r\n") != std::string::npos) ServeDocument(at.lock(), *request);
+    };
+  });
+  network_.ListenAt(options_.folder + "/ask", [this](const std::shared_ptr<Stream>& stream) {
+    const auto line = std::make_shared<std::string>();
+    stream->heard = [this, line, at = std::weak_ptr(stream)](wire::BytesView bytes) {
+      line->append(bytes.begin(), bytes.end());
+      for (size_t end; (end = line->find('\n')) != std::string::npos; line->erase(0, end + 1)) {
+        if (const auto stream = at.lock()) stream->Send(Tell(line->substr(0, end)) + "\n");
+      }
+    };
+  });
+}
+
+void Realm::OpenGate(GameServer& server) {
+  server.port = network_.Listen([this, id = server.id](const std::shared_ptr<Stream>& stream) {
+    Welcome(messages::Server::Game, id, stream);
+  });
+}
+
+std::string Realm::ServerList() const {
+  return fmt::format("http://127.0.0.1:{}/servers", web_port_);
+}
+
+void Realm::Run(const std::function<bool()>& goes_on) {
+  double tick = 0;
+  while (goes_on()) {
+    network_.Turn();
+    if (Now() - tick >= 1) {
+      tick = Now();
+      PassTime();
+    }
+    if (Now() - saved_at_ >= kSaveEvery) Save();
+  }
+  Save();
+}
+
+int64_t Realm::Clock() const {
+  using namespace std::chrono;
+  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count() + ahead_;
+}
+
+Person* Realm::Find(std::string_view id) {
+  const auto person = people.find(std::string(id));
+  return person == people.end() ? nullptr : &person->second;
+}
+
+Person& Realm::Add(std::string_view kind, const std::string& server) {
+  const std::string id = fmt::to_string(100001 + people.size());
+  Person& person = people[id];
+  person.id = id;
+  person.server = server;
+  person.lived_until = Clock();
+  Settle(person, kind, Clock());
+  for (const Passing passing : Passings()) passing(*this, person, Clock());
+  return person;
+}
+
+Account& Realm::AddAccount() {
+  const std::string id = fmt::format("A{}", 5001 + accounts.size());
+  Account& account = accounts[id];
+  account.id = id;
+  return account;
+}
+
+void Realm::Welcome(messages::Server door, const std::string& server,
+                    const std::shared_ptr<Stream>& stream) {
+  const auto visit = std::make_shared<Visit>();
+  visit->door = door;
+  visit->server = server;
+  visit->stream = stream;
+  visits_.push_back(visit);
+  stream->heard = [this, at = std::weak_ptr(visit)](wire::BytesView bytes) {
+    const VisitPtr whose = at.lock();
+    if (!whose) return;
+    std::vector<MsgDecode> requests;
+    whose->receiver.Receive(bytes, requests);
+    for (const MsgDecode& request : requests) Hear(whose, request);
+    ShowChanges();
+  };
+  stream->gone = [this, at = std::weak_ptr(visit)] {
+    std::erase_if(visits_, [&](const VisitPtr& one) { return one == at.lock(); });
+  };
+}
+
+void Realm::HearChat(uint16_t from, wire::BytesView datagram) {
+  auto visit = std::ranges::find(visits_, from, &Visit::port);
+  if (visit == visits_.end()) {
+    visits_.push_back(std::make_shared<Visit>());
+    visits_.back()->door = messages::Server::Chat;
+    visits_.back()->port = from;
+    visit = visits_.end() - 1;
+  }
+  if (datagram.size() == 1) return network_.SendDatagram(from, datagram);  // a ping
+  MsgDecode request;
+  const VisitPtr whose = *visit;
+  if (request.Decode({datagram.begin(), datagram.end()})) Hear(whose, request);
+}
+
+void Realm::Hear(const VisitPtr& visit, const MsgDecode& request) {
+  if (!request.ContainKey(NetMessage::CMD)) return;  // a ping
+  const int32_t cmd = request.getInt(NetMessage::CMD);
+  heard_.push_back(fmt::to_string(cmd));
+  if (heard_.size() > 1000) heard_.pop_front();
+
+  std::optional<Fault> fault;
+  if (const auto found = faults.find(fmt::to_string(cmd)); found != faults.end()) {
+    fault = found->second;
+    if (found->second.times > 0 && --found->second.times == 0) faults.erase(found);
+  }
+  if (fault && fault->kind == Fault::Cut) {
+    if (visit->stream) visit->stream->Cut();
+    return;
+  }
+  wire::Bytes answer;
+  if (fault && fault->kind == Fault::Refuse) {
+    const Refusal refusal{fault->text, fault->status, fault->disconnect};
+    wire::FieldWriter fields;
+    Close(fields, request.getLong(NetMessage::ID), cmd, &refusal);
+    answer = fields.Take();
+  } else {
+    answer = Answer(visit, request, cmd);
+  }
+  if (!fault || fault->kind == Fault::Refuse) return Send(*visit, answer);
+  switch (fault->kind) {
+    case Fault::Delay:
+      return After(fault->seconds, [this, visit, answer] { Send(*visit, answer); });
+    case Fault::Garbage: {
+      wire::Bytes garbage(64);
+      randombytes_buf(garbage.data(), garbage.size());
+      garbage[0] = 9;  // no size that a frame can begin with
+      if (visit->stream) visit->stream->Send(garbage);
+      return;
+    }
+    case Fault::Bytes:
+      for (const uint8_t byte : NetworkSend::CreateSendBytes(answer)) {
+        if (visit->stream) visit->stream->Send({&byte, 1});
+      }
+      return;
+    default:
+      return;  // silence
+  }
+}
+
+wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd) {
+  const int64_t id = request.getLong(NetMessage::ID);
+  const messages::Command* command = messages::FindCommand(cmd);
+  std::optional<Player> before;
+  if (visit->person) before = visit->person->player;
+  Turn turn(*this, visit, request);
+  Refusal refusal;
+  try {
+    if (command == nullptr) throw Refusal{fmt::format("Không có lệnh {}.", cmd)};
+    const std::string_view name = command->name.substr(0, command->name.size() - 7);  // Request
+    const Rule* rule = FindRule(fmt::format("ask::{}", name));
+    if (rule == nullptr) {
+      fmt::print(stderr, "realm: no rule for {} {}\n", cmd, name);
+      throw Refusal{fmt::format("Chưa có luật cho {}.", name)};
+    }
+    if (command->server != visit->door) throw Refusal{"Nhầm cửa."};
+    rule->answer(turn, request);
+    if (visit->person && visit->loaded) {
+      for (const Passing passing : Passings()) passing(*this, *visit->person, Clock());
+      if (command->merged) {
+        Write(turn.fields_, visit->shown, visit->person->player);
+        visit->shown = visit->person->player;
+      }
+    }
+    Close(turn.fields_, id, cmd, nullptr);
+    return turn.fields_.Take();
+  } catch (const Refusal& thrown) {
+    refusal = thrown;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "realm: {} failed: {}\n", cmd, error.what());
+    refusal = {"Việc này chưa làm được."};
+  }
+  if (before && visit->person) visit->person->player = std::move(*before);
+  wire::FieldWriter refused;
+  Close(refused, id, cmd, &refusal);
+  return refused.Take();
+}
+
+void Realm::Send(const Visit& visit, wire::BytesView payload) {
+  const wire::Bytes frame = NetworkSend::CreateSendBytes(payload);
+  if (visit.stream) {
+    visit.stream->Send(frame);
+  } else {
+    network_.SendDatagram(visit.port, frame);
+  }
+}
+
+void Realm::Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to,
+                 messages::Server door) {
+  wire::FieldWriter end;
+  Close(end, 0, cmd, nullptr);
+  wire::Bytes payload(fields.View().begin(), fields.View().end());
+  payload.insert(payload.end(), end.View().begin(), end.View().end());
+  for (const VisitPtr& visit : std::vector(visits_)) {
+    if (visit->door == door && visit->person && (to == nullptr || visit->person == to)) {
+      Send(*visit, payload);
+    }
+  }
+}
+
+void Realm::Join(const VisitPtr& visit, Person& person) {
+  for (const VisitPtr& other : std::vector(visits_)) {  // one client at a time
+    if (other != visit && other->stream && other->person == &person) other->stream->Cut();
+  }
+  visit->person = &person;
+  After(0.02, [this, at = std::weak_ptr(visit)] {
+    const VisitPtr whose = at.lock();
+    if (!whose || !whose->stream->IsOpen()) return;
+    Person& who = *whose->person;
+    for (const Passing passing : Passings()) passing(*this, who, Clock());
+    wire::FieldWriter all;
+    Write(all, ServerTriggerResponse{.TriggerId = 1});
+    Write(all, Player(), who.player);
+    whose->shown = who.player;
+    whose->loaded = true;
+    Close(all, 0, 41, nullptr);
+    Send(*whose, all.View());
+  });
+}
+
+void Realm::ShowChanges() {
+  for (const VisitPtr& visit : std::vector(visits_)) {
+    if (!visit->loaded) continue;
+    wire::FieldWriter changes;
+    Write(changes, visit->shown, visit->person->player);
+    if (changes.View().empty()) continue;
+    visit->shown = visit->person->player;
+    Close(changes, 0, 4, nullptr);
+    Send(*visit, changes.View());
+  }
+}
+
+void Realm::PassTime() {
+  for (const VisitPtr& visit : visits_) {
+    if (!visit->loaded) continue;
+    for (const Passing passing : Passings()) passing(*this, *visit->person, Clock());
+  }
+  ShowChanges();
+}
+
+void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request) {
+  const size_t begin = request.find(' ') + 1;
+  const std::string_view path = request.substr(begin, request.find_first_of(" ?", begin) - begin);
+  const std::string name(path.substr(path.empty() ? 0 : 1));
+  int status = 200;
+  std::string body;
+  if (const auto fault = faults.find(name); fault != faults.end()) {
+    if (fault->second.kind == Fault::Cut) return stream->Cut();
+    if (fault->second.kind == Fault::Silence) return;
+    if (fault->second.kind == Fault::Refuse) status = fault->second.status;
+    body = fault->second.text;
+    if (fault->second.times > 0 && --fault->second.times == 0) faults.erase(fault);
+  } else {
+    body = Document(name);
+    if (body.empty()) status = 404;
+  }
+  stream->Send(fmt::format("HTTP/1.1 {} x\r\nConnection: close\r\nContent-Length: {}\r\n\r\n{}",
+                           status, body.size(), body));
+  stream->CloseWhenSent();
+}
+
+std::string Realm::Document(std::string_view path) {
+  if (path == "servers") {
+    const std::string web = fmt::format("http://127.0.0.1:{}", web_port_);
+    return ServerListDocument(servers, {"127.0.0.1", account_port_, chat_port_, web});
+  }
+  if (path == "news") return NewsDocument(Clock());
+  if (path == "words") return WordListDocument();
+  if (path == "packs") return PackListDocument();
+  return "";
+}
+
+std::string Realm::Tell(std::string_view line) {
+  const auto word = [&line] {
+    const size_t end = std::min(line.find(' '), line.size());
+    const std::string found(line.substr(0, end));
+    line.remove_prefix(std::min(end + 1, line.size()));
+    return found;
+  };
+  const std::string verb = word();
+  try {
+    if (verb ==
+        "at") {  // at 77 refuse 5 disconnect Text | cut | delay 2.5 | silence | garbage | bytes
+      const std::string where = word();
+      Fault fault;
+      std::string what = word();
+      if (what == "always") {
+        fault.times = -1;
+        what = word();
+      }
+      static const std::map<std::string, Fault::Kind> kinds = {
+          {"refuse", Fault::Refuse},   {"cut", Fault::Cut},         {"delay", Fault::Delay},
+          {"silence", Fault::Silence}, {"garbage", Fault::Garbage}, {"bytes", Fault::Bytes}};
+      if (what == "nothing") {
+        faults.erase(where);
+        return "ok";
+      }
+      fault.kind = kinds.at(what);
+      if (fault.kind == Fault::Delay) fault.seconds = std::stod(word());
+      if (fault.kind == Fault::Refuse) {
+        fault.status = std::stoi(word());
+        fault.disconnect = line.starts_with("disconnect");
+        if (fault.disconnect) word();
+        fault.text = line;
+      }
+      faults[where] = fault;
+    } else if (verb == "clock") {  // clock 3600: so many seconds ahead of this machine's
+      ahead_ = std::stoll(word());
+    } else if (verb == "cut") {  // everybody
+      for (const VisitPtr& visit : std::vector(visits_)) {
+        if (visit->stream) visit->stream->Cut();
+      }
+    } else if (verb == "push") {  // push 49 SystemMsgResponse {"Msg": "Hi", "Count": 1}
+      const int32_t cmd = std::stoi(word());
+      const std::string name = word();
+      const Type* type = FindReply(name);
+      if (type == nullptr) return "there is no " + name;
+      const std::shared_ptr<void> reply = type->make();
+      FromJson(json::Parse(line.empty() ? "{}" : line), *type, reply.get());
+      wire::FieldWriter fields;
+      WriteAll(fields, *type, reply.get());
+      Send(cmd, fields, nullptr, messages::Server::Game);
+      Send(cmd, fields, nullptr, messages::Server::Chat);
+    } else if (verb == "player") {  // player 100001 {"Game": {"Cash": 500}}; without changes: shows
+      Person* person = Find(word());
+      if (person == nullptr) return "there is nobody of that id";
+      if (line.empty()) return json::Write(ToJson(person->player));
+      FromJson(json::Parse(line), person->player);
+      for (const Passing passing : Passings()) passing(*this, *person, Clock());
+      ShowChanges();
+    } else if (verb == "people") {
+      std::string all;
+      for (const auto& [id, person] : people) {
+        all += fmt::format("{}{} {}", all.empty() ? "" : ", ", id, person.player.Index.UserName);
+      }
+      return all;
+    } else if (verb == "heard") {  // the commands since the last asking
+      return fmt::format("{}", fmt::join(std::exchange(heard_, {}), " "));
+    } else if (verb == "missing") {  // commands without a rule
+      std::string all;
+      for (const messages::Command& command : messages::Commands()) {
+        const std::string_view name = command.name.substr(0, command.name.size() - 7);
+        if (FindRule(fmt::format("ask::{}", name)) == nullptr) {
+          all += fmt::format("{}{} {}", all.empty() ? "" : ", ", command.id, name);
+        }
+      }
+      return all;
+    } else {
+      return "the realm knows: at, clock, cut, push, player, people, heard, missing";
+    }
+  } catch (const std::exception& error) {
+    return std::string("that doesn't work: ") + error.what();
+  }
+  return "ok";
+}
+
+void Realm::Save() {
+  saved_at_ = Now();
+  using json::Value;
+  Value all;
+  all.Set("ahead", ahead_);
+  for (const GameServer& server : servers) {
+    Value one;
+    one.Set("id", server.id);
+    one.Set("name", server.name);
+    one.Set("status", server.status);
+    one.Set("message", server.message);
+    Value list = all["servers"];
+    list.Add(one);
+    all.Set("servers", list);
+  }
+  Value::List saved_accounts, saved_people, lines;
+  for (const auto& [id, account] : accounts) {
+    Value one;
+    one.Set("id", id);
+    one.Set("session", account.session);
+    one.Set("keys", Value::List(account.keys.begin(), account.keys.end()));
+    one.Set("people", Value::List(account.people.begin(), account.people.end()));
+    saved_accounts.push_back(one);
+  }
+  for (const auto& [id, person] : people) {
+    Value one;
+    one.Set("id", id);
+    one.Set("server", person.server);
+    one.Set("session", person.session);
+    one.Set("intro_step", person.intro_step);
+    one.Set("lived_until", person.lived_until);
+    Value notes{Value::Members()};
+    for (const auto& [name, value] : person.notes) notes.Set(name, value);
+    one.Set("notes", notes);
+    one.Set("player", ToJson(person.player));
+    saved_people.push_back(one);
+  }
+  for (const ChatRecord& line : world_chat) lines.push_back(ToJson(line));
+  all.Set("accounts", saved_accounts);
+  all.Set("people", saved_people);
+  all.Set("world_chat", lines);
+  const std::string path = options_.folder + "/realm.json";
+  std::ofstream(path + ".new", std::ios::binary) << json::Write(all);
+  std::filesystem::rename(path + ".new", path);
+}
+
+void Realm::Load() {
+  const std::string text = Text(options_.folder + "/realm.json");
+  if (text.empty()) return;
+  const json::Value all = json::Parse(text);
+  ahead_ = all["ahead"].Int64();
+  for (const json::Value& one : all["servers"].Items()) {
+    servers.push_back(
+        {one["id"].Text(), one["name"].Text(), one["status"].Int(), one["message"].Text()});
+  }
+  for (const json::Value& one : all["accounts"].Items()) {
+    Account& account = accounts[one["id"].Text()];
+    account.id = one["id"].Text();
+    account.session = one["session"].Text();
+    for (const json::Value& key : one["keys"].Items()) account.keys.insert(key.Text());
+    for (const json::Value& id : one["people"].Items()) account.people.push_back(id.Text());
+  }
+  for (const json::Value& one : all["people"].Items()) {
+    Person& person = people[one["id"].Text()];
+    person.id = one["id"].Text();
+    person.server = one["server"].Text();
+    person.session = one["session"].Text();
+    person.intro_step = one["intro_step"].Int();
+    person.lived_until = one["lived_until"].Int64();
+    for (const auto& [name, value] : one["notes"].AllMembers()) person.notes[name] = value.Int64();
+    FromJson(one["player"], person.player);
+  }
+  for (const json::Value& line : all["world_chat"].Items()) {
+    FromJson(line, world_chat.emplace_back());
+  }
+}
+
+}  // namespace realm

@@ -1,0 +1,202 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "protocol/messages/catalogue.h"
+#include "protocol/wire/frames.h"
+#include "realm/messages.h"
+#include "realm/server/network.h"
+
+// A small realm: the servers that a client talks to, with the people who live there.
+namespace realm {
+
+// A character and everything about him.
+struct Person {
+  std::string id;
+  std::string server;
+  std::string session;  // the sealed token of his last join
+  int32_t intro_step = 0;
+  int64_t lived_until = 0;               // time has passed for him up to here
+  std::map<std::string, int64_t> notes;  // what rules remember and the client never sees
+  Player player;
+};
+
+struct Account {
+  std::string id;
+  std::string session;         // sealed
+  std::set<std::string> keys;  // sealed: the devices and services that open it
+  std::vector<std::string> people;
+};
+
+struct GameServer {
+  std::string id;
+  std::string name;
+  int32_t status = 0;
+  std::string message;
+  uint16_t port = 0;
+};
+
+// Why a request is refused; rules throw it.
+struct Refusal {
+  std::string text;
+  int32_t status = 1;
+  bool disconnect = false;
+};
+
+// Somebody who is connected to one of the doors.
+struct Visit {
+  messages::Server door = messages::Server::Game;
+  std::string server;              // of the game
+  std::shared_ptr<Stream> stream;  // none for chat
+  uint16_t port = 0;               // of chat
+  NetworkReceiver receiver;
+  Person* person = nullptr;
+  bool loaded = false;  // his client has his state
+  Player shown;         // as his client knows it
+};
+using VisitPtr = std::shared_ptr<Visit>;
+
+// What goes wrong on purpose, at a command or a document. Tests ask for it.
+struct Fault {
+  enum Kind { Refuse, Cut, Delay, Silence, Garbage, Bytes };
+  Kind kind = Refuse;
+  int32_t status = 1;
+  std::string text;
+  bool disconnect = false;
+  double seconds = 0;
+  int times = 1;  // below 0: always
+};
+
+class Realm;
+
+// One request being answered. What a rule changes of its person goes into the answer.
+class Turn {
+ public:
+  Turn(Realm& the_realm, const VisitPtr& of, const MsgDecode& request);
+
+  Realm& realm;
+  const VisitPtr visit;
+  const std::string token;  // that came with the request
+
+  Person& person() const;  // refuses when nobody has joined
+  Player& player() const { return person().player; }
+
+  // Refuses unless it holds.
+  static void Require(bool holds, std::string_view text);
+
+  // The answer's own fields.
+  template <class T>
+  void Answer(const T& answer) {
+    Write(fields_, answer);
+  }
+
+ private:
+  friend class Realm;
+  wire::FieldWriter fields_;
+};
+
+class Realm {
+ public:
+  struct Options {
+    std::string folder;           // where it is kept
+    std::string as = "newcomer";  // whom a new guest plays
+  };
+  Realm(Options options, int game_servers);
+
+  void Run(const std::function<bool()>& goes_on);
+  std::string ServerList() const;  // its address
+  void Save();
+
+  // The realm's clock.
+  int64_t Clock() const;
+  void SetClockAhead(int64_t seconds) { ahead_ = seconds; }
+
+  // People.
+  Person* Find(std::string_view id);
+  Person& Add(std::string_view kind, const std::string& server);
+  std::map<std::string, Person> people;
+  std::map<std::string, Account> accounts;
+  Account& AddAccount();
+  std::vector<GameServer> servers;
+  const Options& TheOptions() const { return options_; }
+
+  // To everybody who is connected at that door, or to one person there.
+  template <class T>
+  void Push(int32_t cmd, const T& fields, const Person* to = nullptr,
+            messages::Server door = messages::Server::Game) {
+    wire::FieldWriter message;
+    Write(message, fields);
+    Send(cmd, message, to, door);
+  }
+  void Join(const VisitPtr& visit, Person& person);  // his state follows
+  void After(double seconds, std::function<void()> then) {
+    network_.After(seconds, std::move(then));
+  }
+
+  std::deque<ChatRecord> world_chat;
+
+  std::map<std::string, Fault> faults;      // by command or document
+  std::string Tell(std::string_view line);  // what a test asks of the realm; its answer
+
+ private:
+  void Load();
+  void OpenGate(GameServer& server);
+  void Welcome(messages::Server door, const std::string& server,
+               const std::shared_ptr<Stream>& stream);
+  void HearChat(uint16_t from, wire::BytesView datagram);
+  void Hear(const VisitPtr& visit, const MsgDecode& request);
+  wire::Bytes Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd);
+  bool Spoil(const VisitPtr& visit, const std::string& at, wire::Bytes& answer);
+  void Send(const Visit& visit, wire::BytesView payload);
+  void Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to, messages::Server door);
+  void ShowChanges();
+  void PassTime();
+  void ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request);
+  std::string Document(std::string_view path);
+
+  Options options_;
+  Network network_;
+  std::vector<VisitPtr> visits_;
+  int64_t ahead_ = 0;
+  uint16_t web_port_ = 0;
+  uint16_t account_port_ = 0;
+  uint16_t chat_port_ = 0;
+  double saved_at_ = 0;
+  std::deque<std::string> heard_;  // for tests: what was asked lately
+};
+
+// Tokens and device ids are kept like this only.
+std::string Seal(std::string_view secret);
+std::string NewToken();
+
+// --- Rules: how the realm answers a command. Each subject has a file in rules/. ---
+
+class Rule {
+ public:
+  // By the request that it reads: void Upgrade(Turn& turn, const ask::UpgradeBuilding& asked)
+  template <class Asked>
+  Rule(void (*rule)(Turn& turn, const Asked& asked))
+      : name(TypeOf<Asked>().name),
+        answer([rule](Turn& turn, const MsgDecode& request) { rule(turn, Read<Asked>(request)); }) {
+  }
+
+  std::string_view name;
+  std::function<void(Turn& turn, const MsgDecode& request)> answer;
+};
+// True, so that a static bool can call it.
+bool Register(std::initializer_list<Rule> rules);
+const Rule* FindRule(std::string_view name);
+
+// What time does to people, and what follows from their state: run at every turn and every second.
+using Passing = void (*)(Realm& realm, Person& person, int64_t now);
+bool RegisterPassing(Passing passing);
+const std::vector<Passing>& Passings();
+
+}  // namespace realm

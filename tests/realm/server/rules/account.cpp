@@ -1,0 +1,136 @@
+#include "realm/server/people.h"
+
+// Signing in, joining a game server, and the account.
+namespace realm {
+namespace {
+
+Account* Owner(Realm& realm, const std::string& key) {
+  for (auto& [id, account] : realm.accounts) {
+    if (account.keys.contains(key)) return &account;
+  }
+  return nullptr;
+}
+
+// Whom a new account finds in the realm.
+void Populate(Realm& realm, Account& account) {
+  const std::string& as = realm.TheOptions().as;
+  if (as == "lord") {
+    account.people.push_back(realm.Add("lord", realm.servers[0].id).id);
+  } else if (as == "traveller" && realm.servers.size() > 1) {
+    account.people.push_back(realm.Add("lord", realm.servers[0].id).id);
+    account.people.push_back(realm.Add("newcomer", realm.servers[1].id).id);
+  }
+}
+
+void SignIn(Turn& turn, const ask::Login& asked) {
+  Realm& realm = turn.realm;
+  std::string key;
+  if (!asked.facebook_id.empty()) {
+    Turn::Require(!asked.facebook_token.empty(), "Facebook không xác nhận tài khoản này.");
+    key = "facebook " + asked.facebook_id;
+  } else if (!asked.gg_id_token.empty()) {
+    key = "google " + asked.gg_id_token;
+  } else if (!asked.apple_id.empty()) {
+    Turn::Require(!asked.apple_token.empty(), "Apple không xác nhận tài khoản này.");
+    key = "apple " + asked.apple_id;
+  } else if (!asked.email.empty()) {
+    key = "email " + asked.email + " " + asked.password;
+  } else if (asked.user_id.empty()) {
+    Turn::Require(!asked.device_id.empty(), "Máy không có tên.");
+    key = "device " + asked.device_id;
+  }
+
+  Account* account = nullptr;
+  if (key.empty()) {  // the session of an earlier sign-in
+    const auto found = realm.accounts.find(asked.user_id);
+    if (found == realm.accounts.end() || turn.token.empty() ||
+        found->second.session != Seal(turn.token)) {
+      throw Refusal{"Phiên đăng nhập đã hết hạn.", 3};
+    }
+    account = &found->second;
+  } else if ((account = Owner(realm, Seal(key))) == nullptr) {
+    account = &realm.AddAccount();
+    account->keys.insert(Seal(key));
+    Populate(realm, *account);
+  }
+
+  const std::string token = NewToken();
+  account->session = Seal(token);
+  LoginResponse answer{.MasterAccountId = account->id, .Token = token};
+  for (const std::string& id : account->people) {
+    const Person* person = realm.Find(id);
+    if (person == nullptr) continue;
+    answer.Characters.push_back({.CharacterId = id,
+                                 .CharacterName = person->player.Index.UserName,
+                                 .WarlordId = person->player.Index.Warlord,
+                                 .KingdomLevel = person->player.Game.Level,
+                                 .ServerId = person->server});
+  }
+  turn.Answer(answer);
+}
+
+void JoinGame(Turn& turn, const ask::JoinGame& asked) {
+  Realm& realm = turn.realm;
+  Person* person = nullptr;
+  if (asked.master_account_token.empty()) {  // the session of an earlier join
+    person = realm.Find(asked.character_id);
+    if (person == nullptr || turn.token.empty() || person->session != Seal(turn.token)) {
+      throw Refusal{"Phiên chơi đã hết hạn.", 3};
+    }
+  } else {
+    const auto account = realm.accounts.find(asked.master_account_id);
+    if (account == realm.accounts.end() ||
+        account->second.session != Seal(asked.master_account_token)) {
+      throw Refusal{"Phiên đăng nhập đã hết hạn.", 3};
+    }
+    auto& people = account->second.people;
+    if (asked.character_id.empty()) {
+      const std::string& as = realm.TheOptions().as;
+      person = &realm.Add(as == "stranger" ? "stranger" : "newcomer", turn.visit->server);
+      people.push_back(person->id);
+    } else {
+      const bool own = std::ranges::find(people, asked.character_id) != people.end();
+      Turn::Require(own, "Nhân vật này không phải của bạn.");
+      person = realm.Find(asked.character_id);
+    }
+  }
+  Turn::Require(person->server == turn.visit->server, "Nhân vật ở máy chủ khác.");
+
+  const std::string token = NewToken();
+  person->session = Seal(token);
+  person->player.Index.LastLogin = realm.Clock();
+  turn.Answer(JoinGameResponse{.Time = realm.Clock(),
+                               .UserId = person->id,
+                               .RoleId = person->id,
+                               .Token = token,
+                               .ServerVersion = 1,
+                               .IntroStep = person->intro_step,
+                               .EnableDeleteAccount = true,
+                               .ShowAgeRating = true,
+                               .EnableUpdateAccount = true,
+                               .EnableChatPingPong = true,
+                               .ChatReconnectLostPingCount = 3,
+                               .ChatHeartBeat = 10});
+  realm.Join(turn.visit, *person);
+}
+
+void Rename(Turn& turn, const ask::Rename& asked) {
+  Turn::Require(!asked.new_role_name.empty(), "Tên trống.");
+  turn.player().Index.UserName = asked.new_role_name;
+}
+
+void UpdateAccInfo(Turn& turn, const ask::UpdateAccInfo& asked) {
+  Game& game = turn.player().Game;
+  game.AccName = asked.acc_name;
+  game.AccCccd = asked.acc_cccd;
+  game.AccPhone = asked.acc_phone;
+  game.AccEmail = asked.acc_email;
+  game.AccLastupdate = turn.realm.Clock();
+}
+
+void ListenUi(Turn&, const ask::ListenUi&) {}  // everybody hears everything
+
+const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, ListenUi});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,264 @@
+#include <algorithm>
+
+#include "data/rules/capacities.h"
+#include "data/rules/costs.h"
+#include "data/rules/production.h"
+#include "data/tables/table_file.h"
+#include "models/city.h"
+#include "realm/server/people.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+// The castle: what time brings, building, workers, research.
+namespace realm {
+namespace {
+
+constexpr const char* kLevelTables[] = {
+    "",
+    "HQBuildingInfo",
+    "FarmInfo",
+    "WorkshopInfo",
+    "PresidentInfo",
+    "TrainingGroupInfo",
+    "QuarryInfo",
+    "BarracksInfo",
+    "MilitaryAcademyInfo",
+    "LapInfo",
+    "WarehouseInfo",
+    "HiddenWarehouseInfo",
+    "SpyCenterInfo",
+    "TemplesInfo",
+    "ShieldFactoryInfo",
+    "BowFactoryInfo",
+    "ElephantFactoryInfo",
+    "HorseFactoryInfo",
+    "SwordFactoryInfo",
+};
+
+// A column of a building's level; 0 where the table has none.
+int32_t OfLevel(int32_t building, int32_t level, std::string_view column) {
+  const tables::Table* table = tables::Find(kLevelTables[building]);
+  const auto* row = static_cast<const std::byte*>(table->rows->Find(level));
+  const auto found = std::ranges::find(table->columns, column, &tables::Column::name);
+  if (row == nullptr || found == table->columns.end()) return 0;
+  return *reinterpret_cast<const int32_t*>(row + found->offset);
+}
+
+void FinishWorks(Player& player, int64_t now) {
+  for (auto& [id, building] : player.Castle.Buildings) {
+    if (building.UpgradingLevel == 0 || building.FinishedUpgradeAt > now) continue;
+    building.Level = building.UpgradingLevel;
+    building.UpgradingLevel = 0;
+    building.FinishedUpgradeAt = 0;
+  }
+  Activity& activity = player.Activity;
+  for (auto research = activity.Researching.begin(); research != activity.Researching.end();) {
+    if (research->second > now) {
+      ++research;
+      continue;
+    }
+    activity.Researched[research->first] = 1;
+    research = activity.Researching.erase(research);
+  }
+}
+
+// What was studied counts with its highest level.
+void ApplyResearch(Player& player) {
+  Game& game = player.Game;
+  game.GameFeature = 512;
+  if (game.Level >= 9) game.GameFeature |= 256;
+  if (game.Level >= 11) game.GameFeature |= 1024;
+  const auto by_soldier = [](auto& quantities, int32_t type) -> auto& {
+    using Quantities = std::remove_reference_t<decltype(quantities)>;
+    static constexpr decltype(&Quantities::Total) kTypes[] = {
+        &Quantities::Total,   &Quantities::Peasant,       &Quantities::Infantry,
+        &Quantities::Archers, &Quantities::FlailElephant, &Quantities::Cavalry,
+        &Quantities::Sword};
+    return quantities.*kTypes[std::clamp(type, 0, 6)];
+  };
+  for (const auto& [id, done] : player.Activity.Researched) {
+    const tables::ResearchInfo* research = tables::ResearchInfo::mapInfo.Find(id);
+    if (research == nullptr || research->Effect.size() < 2) continue;
+    const tables::Ints& effect = research->Effect;
+    const int32_t last = effect[effect.size() - 1];
+    const auto raise = [last](auto& value) { value = std::max<int64_t>(value, last); };
+    if (effect[0] == 1) {
+      raise(by_soldier(player.Battle.ResearchSoldierDmg, effect[1]));
+    } else if (effect[0] == 2) {
+      raise(by_soldier(player.Battle.ResearchSoldierHp, effect[1]));
+    } else if (effect[0] == 3) {
+      raise(by_soldier(player.Battle.SoldierLevel, effect[1]));
+    } else if (effect[0] == 4) {
+      game.GameFeature |= last;
+    } else {
+      raise(game.ResearchEffects[effect[0]]);
+    }
+  }
+}
+
+// Rates and capacities as the client's own formulas give them.
+void Reckon(Player& player, int64_t now) {
+  const Figures figures(player, now);
+  const models::Castle& castle = figures.model.Castle();
+  const auto rate = [&](DataHelper::Good good) {
+    return player.Castle.Buildings[static_cast<int32_t>(good)].Level > 0
+               ? DataHelper::PerHour(good, castle, figures.model)
+               : 0;
+  };
+  using DataHelper::Good;
+  player.Castle.Profit = {.Gold = rate(Good::Gold),
+                          .Food = rate(Good::Food),
+                          .Shield = rate(Good::Shield),
+                          .Bow = rate(Good::Bow),
+                          .Horse = rate(Good::Horse),
+                          .Elephant = rate(Good::Elephant),
+                          .Sword = rate(Good::Sword),
+                          .Peasant = rate(Good::Peasant),
+                          .HoaCuong = rate(Good::Stone),
+                          .Pop = rate(Good::Pop)};
+  const auto capacity = [&](DataHelper::Capacity which) {
+    return player.Castle.Buildings[static_cast<int32_t>(which)].Level > 0
+               ? DataHelper::CapacityOf(which, castle, figures.model).Total
+               : 0;
+  };
+  const auto stores = [](int64_t goods) {
+    const int64_t arms = DataHelper::WarehouseCapacityEquipment(goods);
+    return Resource{.Gold = goods,
+                    .Food = goods,
+                    .Shield = arms,
+                    .Bow = arms,
+                    .Horse = arms,
+                    .Elephant = arms,
+                    .Sword = arms,
+                    .HoaCuong = DataHelper::WarehouseCapacityStone(goods)};
+  };
+  player.Game.MaxResource = stores(capacity(DataHelper::Capacity::Warehouse));
+  player.Game.SafeResource = stores(capacity(DataHelper::Capacity::HiddenWarehouseSafe));
+  player.Castle.MaxPop = DataHelper::HouseMaxPop(castle, player.Castle.Land.LandPresident);
+  player.Game.MaxResource.Pop = player.Castle.MaxPop;
+  player.Game.MaxResource.Peasant =
+      DataHelper::TrainingGroundMaxPeasant(castle, player.Castle.Land.LandTrainingGroup);
+  player.Castle.MaxPopularity =
+      std::max<int64_t>(88, capacity(DataHelper::Capacity::TemplePopularity));
+  const int64_t spies = capacity(DataHelper::Capacity::SpyPoints);
+  player.Castle.SpyScore = {.Score = static_cast<int32_t>(spies),
+                            .Level = DataHelper::SpyPointLevel(static_cast<int32_t>(spies))};
+  int64_t workers = 0;
+  for (const auto& [id, building] : player.Castle.Buildings) workers += building.CurWorker;
+  player.Castle.FreePop = std::max<int64_t>(0, player.Castle.Pop - workers);
+}
+
+// What an hour brings, spread over its seconds. Full stores take no more.
+void Harvest(Player& player, int64_t from, int64_t to) {
+  const auto grow = [&](int64_t& stock, int64_t rate, int64_t most) {
+    const int64_t grown = rate * to / 3600 - rate * from / 3600;
+    if (stock < most) stock = std::min(most, stock + grown);
+  };
+  Resource& stock = player.Game.Resource;
+  const Resource& rate = player.Castle.Profit;
+  const Resource& most = player.Game.MaxResource;
+  for (int64_t Resource::* of :
+       {&Resource::Gold, &Resource::Food, &Resource::Shield, &Resource::Bow, &Resource::Horse,
+        &Resource::Elephant, &Resource::Sword, &Resource::Peasant, &Resource::HoaCuong}) {
+    grow(stock.*of, rate.*of, most.*of);
+  }
+  grow(player.Castle.Pop, rate.Pop, player.Castle.MaxPop);
+  stock.Pop = player.Castle.Pop;
+}
+
+void Live(Realm&, Person& person, int64_t now) {
+  FinishWorks(person.player, now);
+  ApplyResearch(person.player);
+  Reckon(person.player, now);
+  if (now - person.lived_until >= 10) {
+    Harvest(person.player, person.lived_until, now);
+    person.lived_until = now;
+  }
+}
+
+void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
+  Player& player = turn.player();
+  Turn::Require(asked.building_id >= 1 && asked.building_id <= 18, "Không có công trình này.");
+  Building& building = player.Castle.Buildings[asked.building_id];
+  const int32_t level = building.Level + 1;
+  const tables::BuildingInfo* info = tables::BuildingInfo::mapInfo.Find(asked.building_id);
+  Turn::Require(info && level <= info->MaxLv, "Công trình đã ở cấp cao nhất.");
+  Turn::Require(asked.up_to_level == level, "Phải nâng lần lượt từng cấp.");
+  Turn::Require(building.UpgradingLevel == 0, "Công trình đang được nâng cấp.");
+  const auto busy = std::ranges::count_if(
+      player.Castle.Buildings, [](const auto& one) { return one.second.UpgradingLevel > 0; });
+  Turn::Require(busy < player.Castle.NumUpgradeSlot, "Thợ đang bận cả.");
+  const int32_t headquarters = player.Castle.Buildings[1].Level;
+  Turn::Require(headquarters >= info->RequireHQLevel &&
+                    headquarters >= OfLevel(asked.building_id, level, "HQLevel") &&
+                    player.Game.Level >= OfLevel(asked.building_id, level, "NeedWarlordLv"),
+                "Chưa đủ điều kiện nâng cấp.");
+
+  const Figures figures(player, turn.realm.Clock());
+  const int64_t gold = DataHelper::CostGoldUpgradeBuilding(
+      OfLevel(asked.building_id, level, "CostGold"), figures.model);
+  Pay(player, 4, gold);
+  Pay(player, 3, OfLevel(asked.building_id, level, "CostFood"));
+  Pay(player, 44, OfLevel(asked.building_id, level, "CostHoaCuong"));
+  building.UpgradingLevel = level;
+  building.FinishedUpgradeAt =
+      turn.realm.Clock() +
+      DataHelper::CostTimeUpgradeBuilding(OfLevel(asked.building_id, level, "BuildTime"),
+                                          figures.model.Castle(), figures.model);
+}
+
+void SkipUpgrade(Turn& turn, const ask::SkipDelayOfUpgradeBuilding& asked) {
+  Player& player = turn.player();
+  Building& building = player.Castle.Buildings[asked.building_id];
+  Turn::Require(building.UpgradingLevel > 0, "Công trình không có gì đang làm.");
+  const int64_t left = building.FinishedUpgradeAt - turn.realm.Clock();
+  if (left > player.Game.FreeSkipDuration) {
+    PayCash(player, DataHelper::CashToSkipUpgradeBuilding(left));
+  }
+  building.FinishedUpgradeAt = turn.realm.Clock();
+}
+
+void OpenSlot(Turn& turn, const ask::OpenUpgradeSlot&) {
+  Player& player = turn.player();
+  Turn::Require(player.Castle.NumUpgradeSlot < 2, "Đã đủ đội thợ.");
+  PayCash(player, player.Price.Prices[24]);
+  player.Castle.NumUpgradeSlot = 2;
+}
+
+void FillWorkers(Turn& turn, const ask::EditBuildingWorker& asked) {
+  Player& player = turn.player();
+  Building& building = player.Castle.Buildings[asked.building_id];
+  Turn::Require(asked.worker >= 0 && asked.worker <= building.MaxWorker, "Không đủ chỗ làm.");
+  Turn::Require(asked.worker - building.CurWorker <= player.Castle.FreePop, "Không đủ người.");
+  building.CurWorker = asked.worker;
+}
+
+void Research(Turn& turn, const ask::Research& asked) {
+  Player& player = turn.player();
+  Activity& activity = player.Activity;
+  const tables::ResearchInfo* research = tables::ResearchInfo::mapInfo.Find(asked.research_id);
+  Turn::Require(research != nullptr, "Không có nghiên cứu này.");
+  Turn::Require(
+      !activity.Researched.contains(research->id) && !activity.Researching.contains(research->id),
+      "Đã nghiên cứu rồi.");
+  Turn::Require(static_cast<int32_t>(activity.Researching.size()) < activity.ResearchSlotNum,
+                "Học sĩ đang bận cả.");
+  Turn::Require(research->RequireOtherResearch == 0 ||
+                    activity.Researched.contains(research->RequireOtherResearch),
+                "Còn thiếu một nghiên cứu khác.");
+  for (size_t i = 0; i < research->RequireBuildings.size(); ++i) {
+    const int32_t level = player.Castle.Buildings[research->RequireBuildings[i]].Level;
+    Turn::Require(level >= research->RequireBuildingLevels[i], "Công trình chưa đủ cấp.");
+  }
+  Pay(player, 4, research->NeedGold);
+  Pay(player, 3, research->NeedFood);
+  const Figures figures(player, turn.realm.Clock());
+  activity.Researching[research->id] = static_cast<int32_t>(
+      turn.realm.Clock() + DataHelper::CostTimeResearch(research->Seconds, figures.model));
+}
+
+const bool kRules = Register({UpgradeBuilding, SkipUpgrade, OpenSlot, FillWorkers, Research}) &&
+                    RegisterPassing(Live);
+
+}  // namespace
+}  // namespace realm
