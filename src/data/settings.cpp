@@ -1,6 +1,10 @@
 #include "data/settings.h"
 
+#include "data/player/player_settings.h"
 #include "platform/core/log.h"
+#include "platform/device/device.h"
+#include "platform/device/durable_file.h"
+#include "platform/device/md5.h"
 #include "platform/files/resources.h"
 
 namespace {
@@ -124,4 +128,40 @@ const ClientSettings::ServerConfig* ClientSettings::GetServerConfigInfo(ServerCo
 std::optional<std::string> ClientSettings::GetClientLanguageName(Language language) const {
   const auto found = LanguageNames.find(language);
   return found == LanguageNames.end() ? std::nullopt : std::optional(found->second);
+}
+
+int ClientSettings::Platform() {
+#ifdef __ANDROID__
+  return 1;
+#else
+  return 0;
+#endif
+}
+
+std::string ClientSettings::DeviceUniqueIdentifier() const {
+  if (UseEditorDeviceId) return EditorDeviceId;
+  std::string id = Device::Instance().identity->Id();
+  if (id.empty()) {
+    // Old phones have no id, but a network card.
+    id = durable::Read("/sys/class/net/wlan0/address").value_or(std::string(32, '0'));
+    id.resize(std::min(id.find('\n'), id.size()));
+    std::erase(id, ':');
+  }
+  return getMd5Hash(id);
+}
+
+std::string ClientSettings::DeviceID() const {
+  if (PlayerSettings::OriginalDeviceId.Get().empty()) {
+    PlayerSettings::OriginalDeviceId = DeviceUniqueIdentifier();
+  }
+  return PlayerSettings::OriginalDeviceId;
+}
+
+void ClientSettings::SetDeviceID(std::string id) {
+  EditorDeviceId = std::move(id);
+  UseEditorDeviceId = true;
+}
+
+std::string ClientSettings::getMd5Hash(std::string_view input) {
+  return input.empty() ? std::string() : Md5(input);
 }

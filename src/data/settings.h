@@ -64,4 +64,13 @@ struct ClientSettings {
   bool IsMultiLanguages() const { return ActiveConfigLanguagues.size() > 1; }
   const ServerConfig* GetServerConfigInfo(ServerConfigId id) const;
   std::optional<std::string> GetClientLanguageName(Language language) const;
+
+  // By which the servers know this kind of device: 1 is Android, 0 one they don't care for.
+  static int Platform();
+  // What the device says of itself now, and what is sent for it: the first that it ever said.
+  std::string DeviceUniqueIdentifier() const;
+  std::string DeviceID() const;
+  void SetDeviceID(std::string id);  // for tests: used while none was sent yet
+  // Lower-case digits; the empty text has no digest.
+  static std::string getMd5Hash(std::string_view input);
 };

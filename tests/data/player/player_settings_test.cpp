@@ -68,3 +68,18 @@ TEST(WordMatcher, FindsAllWordsWhateverTheirCase) {
   }
   EXPECT_EQ(found, "1+3 3+1 2+3 5+3 ");
 }
+
+TEST(DeviceId, IsTheFirstThatTheDeviceEverSaid) {
+  Device::Use(Device::InMemory());
+  ClientSettings settings;
+  const std::string first = settings.DeviceID();
+  EXPECT_EQ(first, ClientSettings::getMd5Hash(Device::Instance().identity->Id()));
+  settings.SetDeviceID("another");
+  EXPECT_EQ(settings.DeviceUniqueIdentifier(), "another");
+  EXPECT_EQ(settings.DeviceID(), first);
+
+  Device::Use(Device::InMemory());
+  EXPECT_EQ(settings.DeviceID(), "another") << "on a device that has said none";
+  Device::Use(Device::InMemory());
+  EXPECT_EQ(ClientSettings::getMd5Hash(""), "");
+}

@@ -4,6 +4,7 @@
 
 #include "platform/core/world.h"
 #include "platform/device/desktop_services.h"
+#include "platform/device/md5.h"
 
 namespace {
 
@@ -16,6 +17,19 @@ TEST(Services, TheBrowserOpensWebAddressesOnly) {
     EXPECT_FALSE(browser.Open(bad)) << bad;
   }
   EXPECT_EQ(browser.Opened().size(), 2U);
+}
+
+TEST(Services, DigestsAreThoseOfTheStandard) {
+  const std::pair<std::string, const char*> cases[] = {
+      {"", "d41d8cd98f00b204e9800998ecf8427e"},
+      {"abc", "900150983cd24fb0d6963f7d28e17f72"},
+      {"abcdefghijklmnopqrstuvwxyz", "c3fcd3d76192e4007dfb496cca67e13b"},
+      {"12345678901234567890123456789012345678901234567890123456789012345678901234567890",
+       "57edf4a22be3c955ac49da2e2107b67a"},
+      {std::string(55, 'a'), "ef1772b6dff9a122358552954ad0df65"},
+      {std::string(56, 'a'), "3b0c8ac703f828b04c6c197006d17218"},
+  };
+  for (const auto& [bytes, digest] : cases) EXPECT_EQ(Md5(bytes), digest) << bytes.size();
 }
 
 TEST(Services, ADeviceKeepsItsIdAndOthersHaveAnother) {

@@ -129,6 +129,16 @@ TEST_F(Sounds, TheGroupsVolumeAndPausesHoldForAllSources) {
   EXPECT_GT(Loudness(0.1), 8'000);
 }
 
+TEST_F(Sounds, WithoutACardAllKeepsItsTimeInSilence) {
+  setenv("SDL_AUDIODRIVER", "none-such", 1);
+  source_.clip = sound::Find("short");
+  source_.Play();
+  EXPECT_TRUE(source_.IsPlaying());
+  Run(0.3);
+  EXPECT_FALSE(source_.IsPlaying());
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+}
+
 TEST_F(Sounds, SourcesFallSilentWithTheirObjectAndAfterTheirClip) {
   source_.clip = sound::Find("short");
   source_.Play();
