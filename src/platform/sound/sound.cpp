@@ -9,6 +9,7 @@
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/view/bind.h"
+#include "platform/view/source.h"
 
 namespace sound {
 namespace {
@@ -204,6 +205,12 @@ ClipPtr Find(std::string_view path) {
 bool ReadText(std::string_view text, ClipPtr& clip) {
   clip = Find(text);
   return clip != nullptr;
+}
+bool ReadText(std::string_view text, std::vector<ClipPtr>& clips) {
+  for (const std::string_view name : view::SplitList(text)) {
+    if (!ReadText(name, clips.emplace_back())) return false;
+  }
+  return true;
 }
 
 void SetVolume(Group group, float volume) {

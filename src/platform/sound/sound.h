@@ -26,7 +26,9 @@ using ClipPtr = std::shared_ptr<const Clip>;
 // By path without its ending, "Sounds/recruit"; none when there is no such sound. Those below
 // "Music/" are read while they play, and only one of them plays at a time.
 ClipPtr Find(std::string_view path);
-bool ReadText(std::string_view text, ClipPtr& clip);  // for templates
+// For templates; several are separated by commas.
+bool ReadText(std::string_view text, ClipPtr& clip);
+bool ReadText(std::string_view text, std::vector<ClipPtr>& clips);
 
 enum class Group { Music, Effects };
 // 0 to 1, over the volumes of the sources.
