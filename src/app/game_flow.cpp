@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "app/game_request_road.h"
+#include "app/local_notifications.h"
 #include "data/player/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/player.h"
@@ -55,6 +56,7 @@ void GameFlow::OnCreated() {
   road_ = std::make_unique<GameRequestRoad>(*this);
   RequestRoad::Set(road_.get());
   ui::Input::Instance().SetMultiTouch(false);
+  GetObject().Add<LocalNotifications>();
   StartTask(MainLoop());
 }
 
@@ -78,8 +80,7 @@ void GameFlow::Quit() {
 }
 
 Task GameFlow::MainLoop() {
-  Device::Instance().notifications->CancelAllScheduled();
-  PlayerSettings::InitializedNotify = true;
+  LocalNotifications::InitNotification();
   if (ClientSettings::Instance().IsMultiServers() && PlayerSettings::SelectedDefaultServer == 0) {
     PlayerSettings::GetDefaultServerConfigByPhoneSettings();
   }

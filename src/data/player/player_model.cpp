@@ -166,6 +166,9 @@ void PlayerModel::SyncChieuHienSession(const wire::Value& session) {
 void PlayerModel::SyncBinhLoanSession(const wire::Value& session) {
   SyncOne(*BinhLoanSession, session);
 }
+void PlayerModel::SyncArenaSession(const wire::Value& session) {
+  SyncOne(*ArenaSession, session);
+}
 void PlayerModel::SyncTDCMap(const wire::Value& data) {
   SyncOne(*MapTDC, data);
 }

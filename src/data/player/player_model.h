@@ -75,6 +75,8 @@ class PlayerModel : public ServerClock,
   void SyncChieuHienSession(const wire::Value& session);
   Shared<models::BossBinhLoanSession> BinhLoanSession;
   void SyncBinhLoanSession(const wire::Value& session);
+  Shared<models::ArenaSession> ArenaSession;
+  void SyncArenaSession(const wire::Value& session);
 
   // The ThanhDam war: the room on show.
   void SetupTDCMap(int roomId, bool init, bool viewOnly);
