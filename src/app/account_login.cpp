@@ -125,9 +125,10 @@ void GameFlow::SendAccountLogin(const std::string& userId, const std::string& em
   };
   account_client_->SendRequest(
       LoginRequest::Create(userId, email, password, with.facebook_id, with.facebook_token,
-                           with.google_token, isRegister, identity::kPlatform, identity::Version(),
-                           identity::DeviceId(), "", PlayerSettings::GetSelectedLanguageLogin(),
-                           with.apple_id, with.apple_token, with.apple_email, with.apple_auth_code),
+                           with.google_token, isRegister, ClientSettings::Platform,
+                           identity::Version(), ClientSettings::Instance().DeviceID(), "",
+                           PlayerSettings::GetSelectedLanguageLogin(), with.apple_id,
+                           with.apple_token, with.apple_email, with.apple_auth_code),
       identity::AccountSession(),
       GameRequestRoad::Handler(
           []() -> RequestRoad::Response { return std::make_shared<LoginResponse>(); }, false,

@@ -29,7 +29,8 @@ void GameFlow::CHAT_Login() {
   PlayerModel& player = PlayerModel::Instance();
   player.SetupChat();
   chat_client_->SendRequest(
-      ChatLoginRequest::Create(identity::DeviceId(), identity::Version(), player.Index().UserId()),
+      ChatLoginRequest::Create(ClientSettings::Instance().DeviceID(), identity::Version(),
+                               player.Index().UserId()),
       GameRequestRoad::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
         if (!history->Success()) return;
         chat_logged_in_ = true;

@@ -122,7 +122,7 @@ void GameFlow::Join(const JoinForm& form, OnReply<JoinGameResponse> cb) {
   };
   net_client_->SendRequest(
       JoinGameRequest::Create(identity::MasterAccountId(), form.account_token, form.server_id,
-                              identity::kPlatform, identity::DeviceId(),
+                              ClientSettings::Platform, ClientSettings::Instance().DeviceID(),
                               PlayerSettings::GetSelectedLanguageLogin(), identity::Version(),
                               form.email, form.password, form.character_id),
       session_->Value(),

@@ -16,15 +16,6 @@ std::string Version() {
   return fmt::format("{}.{}.{}", product.VerMajor, product.VerMinor, product.VerBuild);
 }
 
-std::string DeviceId() {
-  std::string id = PlayerSettings::OriginalDeviceId;
-  if (!id.empty()) return id;
-  const ClientSettings& settings = ClientSettings::Instance();
-  id = settings.UseEditorDeviceId ? settings.EditorDeviceId : Device::Instance().identity->Id();
-  PlayerSettings::OriginalDeviceId = id;
-  return id;
-}
-
 std::string AccountSession() {
   return Device::Instance().secrets->Get(kAccountSession);
 }

@@ -7,10 +7,7 @@
 // protected store.
 namespace identity {
 
-inline constexpr int32_t kPlatform = 1;  // Android
-
-std::string Version();   // "1.0.0"
-std::string DeviceId();  // the first that this device ever gave, for good
+std::string Version();  // "1.0.0"
 
 std::string AccountSession();
 void SetAccountSession(const std::string& token);

@@ -147,13 +147,12 @@ Task GameFlow::CheckNews() {
 }
 
 Task GameFlow::LoadPaymentInfo() {
-  constexpr int kPlatform = 1;
   std::string address = PlayerSettings::SelectedServerConfigInfo->PurchaseInfoURL;
   if (const auto* by_default = PlayerSettings::DefaultServerConfigInfo();
       address.empty() && by_default) {
     address = by_default->PurchaseInfoURL;
   }
-  const auto packs = http::Get(fmt::format("{}?pf={}", address, kPlatform));
+  const auto packs = http::Get(fmt::format("{}?pf={}", address, ClientSettings::Platform));
   co_await packs;
   mNativePacks.clear();
   if (!packs->Ok()) co_return;

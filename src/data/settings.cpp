@@ -130,14 +130,6 @@ std::optional<std::string> ClientSettings::GetClientLanguageName(Language langua
   return found == LanguageNames.end() ? std::nullopt : std::optional(found->second);
 }
 
-int ClientSettings::Platform() {
-#ifdef __ANDROID__
-  return 1;
-#else
-  return 0;
-#endif
-}
-
 std::string ClientSettings::DeviceUniqueIdentifier() const {
   if (UseEditorDeviceId) return EditorDeviceId;
   std::string id = Device::Instance().identity->Id();

@@ -65,8 +65,8 @@ struct ClientSettings {
   const ServerConfig* GetServerConfigInfo(ServerConfigId id) const;
   std::optional<std::string> GetClientLanguageName(Language language) const;
 
-  // By which the servers know this kind of device: 1 is Android, 0 one they don't care for.
-  static int Platform();
+  // By which the servers know an Android phone. A computer stands in for one.
+  static constexpr int32_t Platform = 1;
   // What the device says of itself now, and what is sent for it: the first that it ever said.
   std::string DeviceUniqueIdentifier() const;
   std::string DeviceID() const;
