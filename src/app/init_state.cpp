@@ -138,7 +138,8 @@ Task GameFlow::CheckNews() {
   PlayerSettings::NewsData.clear();
   if (!news->Ok()) co_return;
   Guarded("news", [&] {
-    for (const auto& [id, item] : json::Parse(news->Body()).AllMembers()) {
+    const json::Value document = json::Parse(news->Body());
+    for (const auto& [id, item] : document.AllMembers()) {
       PlayerSettings::NewsData[id] = item;
     }
     PlayerSettings::UpdateLatestNewsId();
@@ -157,7 +158,8 @@ Task GameFlow::LoadPaymentInfo() {
   mNativePacks.clear();
   if (!packs->Ok()) co_return;
   Guarded("pack list", [&] {
-    for (const json::Value& pack : json::Parse(packs->Body()).Items()) {
+    const json::Value document = json::Parse(packs->Body());
+    for (const json::Value& pack : document.Items()) {
       const std::string id = pack["id"].Text();
       if (id.empty() || mNativePacks.contains(id))
         throw json::Error("a pack without an id of its own");

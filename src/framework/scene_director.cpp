@@ -53,7 +53,7 @@ Task SceneTransitionSequential::Execute(Component& director) {
 void TransitionFade::Cover(float alpha) {
   const float shown = std::clamp(alpha, 0.0f, 1.0f);
   if (cover_) {
-    cover_->SetColor({color.r, color.g, color.b, static_cast<uint8_t>(shown * 255 + 0.5f)});
+    cover_->SetColor({color.r, color.g, color.b, static_cast<uint8_t>(std::lround(shown * 255))});
   }
 }
 

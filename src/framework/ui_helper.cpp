@@ -7,10 +7,10 @@
 #include "framework/ui_time.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
-#include "tables/city.h"
 
 namespace UIHelper {
 namespace {
