@@ -3,11 +3,13 @@
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/identity.h"
+#include "app/screens/login_master_account_ui.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
 
 namespace {
 
@@ -33,6 +35,9 @@ void GameFlow::GameAccountLogin(GSMachine::StateEvent event) {
         account_client_->Disconnect();
       }
       break;
+    case GSMachine::StateEvent::Exit:
+      GameUI::Instance().ReleaseUI(login_account_ui_.Get(), true);
+      break;
     default:
       break;
   }
@@ -54,12 +59,15 @@ void GameFlow::DoAccountLogin() {
 
 void GameFlow::ShowAccountLogin() {
   GameUI::Instance().HideLoading();
-  if (ShowAccountLoginUI) return ShowAccountLoginUI(*this);
-  GuestLogin(false);
+  if (login_account_ui_) return;
+  login_account_ui_ =
+      GameUI::Instance().ShowUIOnTop<LoginMasterAccountUI>("UI/LoginMasterAccountUI", 0);
+  login_account_ui_->Init([this] { Account_LoginDevice(); }, [this] { Account_LoginFB(); },
+                          [this] { Account_LoginGoogle(); }, [this] { Account_LoginApple(); });
 }
 
 void GameFlow::GuestLogin(bool createAcc) {
-  identity::SignOutOfServices();
+  SignOutOfServices();
   ConnectAccountServer(
       [this, createAcc] {
         GameUI::Instance().ShowLoading(texts::CheckingSession());
@@ -69,6 +77,56 @@ void GameFlow::GuestLogin(bool createAcc) {
                          createAcc && !test, {});
       },
       [this, createAcc] { ShowAccountNetError(9, [this, createAcc] { GuestLogin(createAcc); }); });
+}
+
+// A service's button: what the player reads meanwhile, and when it did not work.
+struct GameFlow::ServiceButton {
+  int waiting, failed;
+  void (*sign_in)(SignInServices& services, SignInServices::OnVouched done);
+  void (*sign_out)(SignInServices& services);
+  SocialLogin (*form)(const Vouched& who);
+};
+
+void GameFlow::Account_LoginFB() {
+  LoginWith(
+      {509, 510,
+       [](SignInServices& services, OnVouched done) { services.FacebookLogin(std::move(done)); },
+       [](SignInServices& services) { services.FacebookLogOut(); },
+       [](const Vouched& who) {
+         return SocialLogin{.facebook_id = who.user_id, .facebook_token = who.token};
+       }});
+}
+
+void GameFlow::Account_LoginGoogle() {
+  LoginWith({513, 514,
+             [](SignInServices& services, OnVouched done) { services.GGSignIn(std::move(done)); },
+             [](SignInServices& services) { services.GGSignOut(); },
+             [](const Vouched& who) { return SocialLogin{.google_token = who.token}; }});
+}
+
+void GameFlow::Account_LoginApple() {
+  LoginWith(
+      {512, 58,
+       [](SignInServices& services, OnVouched done) { services.AppleSignIn(std::move(done)); },
+       [](SignInServices& services) { services.AppleSignOut(); },
+       [](const Vouched& who) {
+         return SocialLogin{.apple_id = who.user_id,
+                            .apple_token = who.token,
+                            .apple_email = who.email,
+                            .apple_auth_code = who.code};
+       }});
+}
+
+void GameFlow::LoginWith(const ServiceButton& service) {
+  GameUI::Instance().ShowLoading(GameAssets::GetClientText(service.waiting), false, true);
+  SignOutOfServices();  // so that the service asks again whom to sign in
+  service.sign_in(*this, WhileAlive(this, [this, service](const std::optional<Vouched>& who) {
+    if (who) return LoginSocial(service.form(*who));
+    GameUI::Instance().HideLoading([this, service] {
+      service.sign_out(*this);
+      GameUI::Instance().ShowMessage(texts::Notice(), GameAssets::GetClientText(service.failed));
+    });
+  }));
 }
 
 void GameFlow::LoginSocial(const SocialLogin& with) {

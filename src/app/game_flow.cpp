@@ -2,7 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
+#include "app/game_analytics.h"
 #include "app/game_request_road.h"
+#include "app/identity.h"
 #include "app/local_notifications.h"
 #include "data/player/player_settings.h"
 #include "framework/common_ui/game_ui.h"
@@ -80,11 +82,18 @@ void GameFlow::Quit() {
 }
 
 Task GameFlow::MainLoop() {
+  GameAnalytics::Init();
   LocalNotifications::InitNotification();
   if (ClientSettings::Instance().IsMultiServers() && PlayerSettings::SelectedDefaultServer == 0) {
     PlayerSettings::GetDefaultServerConfigByPhoneSettings();
   }
   if (PlayerSettings::SelectedLanguage < 0) PlayerSettings::SelectedLanguage = 0;
+
+  const std::string device = ClientSettings::Instance().DeviceID();
+  logging::Info("Game", "Device Id: ...{}",
+                device.substr(device.size() - std::min<size_t>(4, device.size())));
+  FacebookInit();
+  GGInit();
 
   states_ = std::make_unique<GSMachine>(
       [](GSMachine::State state) { return std::string_view(kStateNames[state]); });
@@ -94,11 +103,11 @@ Task GameFlow::MainLoop() {
                                                {AccountLogin, &GameFlow::GameAccountLogin},
                                                {Login, &GameFlow::GameLogin},
                                                {Home, &GameFlow::GameHome}};
-    if (const auto found = own.find(state); found != own.end()) {
-      return [this, run = found->second](GSMachine::StateEvent event) { (this->*run)(event); };
-    }
     if (const auto found = Handlers().find(state); found != Handlers().end()) {
       return [this, run = found->second](GSMachine::StateEvent event) { run(*this, event); };
+    }
+    if (const auto found = own.find(state); found != own.end()) {
+      return [this, run = found->second](GSMachine::StateEvent event) { (this->*run)(event); };
     }
     return nullptr;
   };
@@ -107,6 +116,7 @@ Task GameFlow::MainLoop() {
     co_await NextFrame();
     // A failing step ends itself, never the game.
     Guarded("state", [this] { states_->StateUpdate(); });
+    Guarded("sign-in", [this] { UpdateApple(); });
     Guarded("network", [this] { UpdateNetwork(); });
   }
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/sign_in_services.h"
 #include "data/player/player_model.h"
 #include "framework/game_control.h"
 #include "framework/gs_machine.h"
@@ -17,12 +18,14 @@
 
 class GameRequestRoad;
 class JoinGameResponse;
+class LoginMasterAccountUI;
 class LoginResponse;
+class SelectCharacterUI;
 
 // The application controller: one object from launch to exit. It runs the game's states, owns the
 // connections and the session, and hands what the servers send to the player's model. What it does
 // in each part of the game lies in a file of its own beside this one.
-class GameFlow : public Component, public GameControl {
+class GameFlow : public Component, public GameControl, public SignInServices {
  public:
   enum GameState {
     Init,
@@ -85,6 +88,9 @@ class GameFlow : public Component, public GameControl {
 
   // --- The account's sign-in ---
   void Account_LoginDevice() { GuestLogin(false); }
+  void Account_LoginFB();
+  void Account_LoginGoogle();
+  void Account_LoginApple();
   struct SocialLogin {  // what one of the services vouched for; the others stay empty
     std::string facebook_id, facebook_token, google_token;
     std::string apple_id, apple_token, apple_email, apple_auth_code;
@@ -93,9 +99,6 @@ class GameFlow : public Component, public GameControl {
   const std::vector<Shared<const models::Character>>& AccountCharacters() const {
     return account_characters_;
   }
-  // Screens of the sign-in; whoever builds them takes these over.
-  static inline std::function<void(GameFlow& game)> ShowAccountLoginUI;
-  static inline std::function<void(GameFlow& game)> ShowSelectCharacterUI;
   void PlayNow(const std::string& serverId);  // a new character
   void JoinGame(const std::string& serverId, const std::string& characterId);
   void ChangeAccount();
@@ -149,9 +152,13 @@ class GameFlow : public Component, public GameControl {
   void HandleAccountLoginResponse(const LoginResponse& reply);
   void ShowAccountNetError(int title, Step onConfirm);
 
+  struct ServiceButton;
+  void LoginWith(const ServiceButton& service);
+
   // Login on the game server.
   void GameLogin(GSMachine::StateEvent event);
   void DoLogin();
+  void ShowSelectCharacter();
   void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
   Task DoConnectServer(Step connectOK, Step onError, Step onDisconnected);
   struct JoinForm {
@@ -191,6 +198,8 @@ class GameFlow : public Component, public GameControl {
   std::vector<Shared<const models::Character>> account_characters_;
 
   Ref<UIController> start_ui_;
+  Ref<LoginMasterAccountUI> login_account_ui_;
+  Ref<SelectCharacterUI> select_character_ui_;
   Ref<UIController> home_ui_;
 
   bool game_data_loaded_ = false;

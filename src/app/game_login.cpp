@@ -1,9 +1,11 @@
 // From the account to the game: a stored session, a known character or a new one joins its server,
 // and the castle's gate opens when the server has loaded the role.
+#include "app/game_analytics.h"
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/identity.h"
 #include "app/requests/ask.h"
+#include "app/screens/select_character_ui.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
@@ -24,7 +26,8 @@ void GameFlow::GameLogin(GSMachine::StateEvent event) {
       PlayGame();
       break;
     case GSMachine::StateEvent::Exit:
-      if (start_ui_) GameUI::Instance().ReleaseUI(start_ui_.Get(), true);
+      GameUI::Instance().ReleaseUI(select_character_ui_.Get(), true);
+      GameUI::Instance().ReleaseUI(start_ui_.Get(), true);
       break;
     default:
       break;
@@ -54,8 +57,29 @@ void GameFlow::DoLogin() {
     return JoinGame(servers[0].ServerId, account_characters_[0]->CharacterId());
   }
   GameUI::Instance().HideLoading();
-  if (ShowSelectCharacterUI) return ShowSelectCharacterUI(*this);
-  PlayNow(servers[0].ServerId);
+  ShowSelectCharacter();
+}
+
+void GameFlow::ShowSelectCharacter() {
+  if (select_character_ui_) return;
+  select_character_ui_ =
+      GameUI::Instance().ShowUIOnTop<SelectCharacterUI>("UI/SelectCharacterUI", 0);
+  const auto& servers = PlayerSettings::RemoteServerInfoList();
+  const auto saved = std::ranges::find(servers, PlayerSettings::SelectedRemoteServerId.Get(),
+                                       &PlayerSettings::ServerConfig::ServerId);
+  const auto place = saved == servers.end() ? -1 : static_cast<int>(saved - servers.begin());
+  select_character_ui_->Show();
+  select_character_ui_->SetServerList(place, servers);
+  select_character_ui_->SetCharacters(account_characters_);
+  select_character_ui_->OnSelectCharacter = [this](const std::string& serverId, int index) {
+    if (index < 0) return PlayNow(serverId);
+    for (const auto& character : account_characters_) {
+      if (character->ServerId() == serverId && index-- == 0) {
+        return JoinGame(serverId, character->CharacterId());
+      }
+    }
+  };
+  select_character_ui_->OnChangeAccount = [this] { ChangeAccount(); };
 }
 
 void GameFlow::ChangeAccount() {
@@ -90,9 +114,7 @@ void GameFlow::StartGame(const std::string& serverId, const JoinForm& form, Step
                                    server ? server->Message : texts::NoServersMessage(),
                                    [this](MessageUI& message) {
                                      GameUI::Instance().ReleaseUI(&message, true);
-                                     if (!GameUI::Instance().GetLoadedUI("UI/SelectCharacterUI")) {
-                                       states_->ChangeState(Init);
-                                     }
+                                     if (!select_character_ui_) states_->ChangeState(Init);
                                    });
     return;
   }
@@ -156,10 +178,9 @@ void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
   if (!reply.Success()) {
     if (account_characters_.empty()) return ChangeAccount();
     screens.HideLoading();
-    if (ShowSelectCharacterUI) ShowSelectCharacterUI(*this);
-    return;
+    return ShowSelectCharacter();
   }
-  Device::Instance().analytics->SetUserId(reply.UserId);
+  GameAnalytics::SetUserId(reply.UserId);
   PlayerSettings::ServerVersion = reply.ServerVersion;
   if (reply.NewVersionIsReleased) ShowUpdateClient();
   savedIntroStep = reply.IntroStep;
@@ -178,7 +199,7 @@ void GameFlow::PlayGame() {
 
 void GameFlow::Relogin() {
   role_loaded_ = false;
-  identity::SignOutOfServices();
+  SignOutOfServices();
   for (::NetClient* client : {static_cast<::NetClient*>(net_client_.get()),
                               static_cast<::NetClient*>(chat_client_.get())}) {
     if (client == nullptr) continue;

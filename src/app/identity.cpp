@@ -29,10 +29,4 @@ void SetMasterAccountId(const std::string& id) {
   account_id = id;
 }
 
-void SignOutOfServices() {
-  Device& device = Device::Instance();
-  if (device.facebook && device.facebook->IsInitialized()) device.facebook->LogOut();
-  if (device.google) device.google->SignOut();
-}
-
 }  // namespace identity

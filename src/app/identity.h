@@ -14,6 +14,4 @@ void SetAccountSession(const std::string& token);
 std::string MasterAccountId();
 void SetMasterAccountId(const std::string& id);
 
-void SignOutOfServices();
-
 }  // namespace identity

@@ -74,6 +74,7 @@ ClientSettings::ServerConfig ReadServer(const json::Value& json) {
 
 void ReadClient(const json::Value& json, ClientSettings& client) {
   client.ServerListAPI = json["ServerListAPI"].Text();
+  client.PrivacyURL = json["PrivacyURL"].Text();
   for (const std::string& name : Texts(json["ActiveServers"])) {
     client.ActiveConfigServers.push_back(Choice<ClientSettings::ServerConfigId>(kServers, name));
   }

@@ -46,6 +46,7 @@ struct ClientSettings {
   };
 
   std::string ServerListAPI;
+  std::string PrivacyURL;  // the page that says what becomes of the player's data
   std::vector<ServerConfigId> ActiveConfigServers;
   std::vector<Language> ActiveConfigLanguagues;
   ProductConfig ProductInfo;

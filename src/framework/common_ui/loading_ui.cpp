@@ -4,7 +4,7 @@
 #include "platform/core/clock.h"
 #include "platform/view/bind.h"
 
-UI_BIND(LoadingUI, AlphaGroup, Message)
+UI_BIND(LoadingUI, AlphaGroup, Message, MessageAside, middle, aside)
 
 void LoadingUI::BecomeVisible() {
   state_ = State::Visible;
@@ -34,8 +34,14 @@ void LoadingUI::Disappear(bool fade) {
   AlphaGroup->alpha = 1;
 }
 
+void LoadingUI::StandAside(bool yes) {
+  middle->SetActive(!yes);
+  aside->SetActive(yes);
+}
+
 void LoadingUI::Show(const std::string& message, bool delayShow, bool fadeIn) {
   Message->SetText(message);
+  MessageAside->SetText(message);
   switch (state_) {
     case State::Invisible:
     case State::VisibleDelay:

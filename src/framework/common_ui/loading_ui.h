@@ -14,11 +14,14 @@ class LoadingUI : public UIController {
 
   void Show(const std::string& message, bool delayShow = true, bool fadeIn = true);
   void Hide(bool fadeOut = false);
+  // At the side, with the screen behind it in full view. It takes the touch all the same.
+  void StandAside(bool yes);
   bool IsInvisile() const { return state_ == State::Invisible; }
   State GetState() const { return state_; }
 
   Ref<ui::CanvasGroup> AlphaGroup;
-  Ref<ui::Label> Message;
+  Ref<ui::Label> Message, MessageAside;
+  Ref<Object> middle, aside;
 
  protected:
   void OnUIRefresh() override;

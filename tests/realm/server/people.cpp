@@ -42,7 +42,7 @@ constexpr Start kNewcomer = {.name = "Người mới",
                              .glory = 40,
                              .heroes = 4,
                              .hero_level = 3,
-                             .land = 12000,
+                             .land = 1000000,
                              .stock = 60000,
                              .cash = 200};
 constexpr Start kLord = {
@@ -53,8 +53,8 @@ constexpr Start kLord = {
     .glory = 15200,
     .heroes = 14,
     .hero_level = 38,
-    .land = 260000,
-    .stock = 480000,
+    .land = 4000000,
+    .stock = 720000,
     .cash = 3400};
 
 int64_t NextMidnight(int64_t now) {
@@ -89,7 +89,7 @@ void Build(Castle& castle, const Start& start) {
   }
   castle.NumUpgradeSlot = 1;
   castle.Popularity = 88;
-  castle.Pop = land / 3;
+  castle.Pop = land * 15 / 100;
 }
 
 // People of the own kingdom, the lesser ones first; the last is the lord's own portrait.
@@ -349,7 +349,7 @@ void Settle(Person& person, std::string_view kind, int64_t now) {
                           .Horse = newcomer ? 0 : 260,
                           .Elephant = newcomer ? 0 : 40,
                           .Sword = newcomer ? 0 : 500,
-                          .Peasant = newcomer ? 400 : 9000,
+                          .Peasant = newcomer ? 2400 : 36000,
                           .HoaCuong = newcomer ? 0 : 4200};
   player.Game.Soldiers.Peasant = 200;
   player.Game.Vip = {.Level = 0, .Exp = 0, .ExpireAt = 0};

@@ -1,0 +1,24 @@
+#include "app/screens/launch_pages.h"
+
+#include "data/client_texts.h"
+#include "data/settings.h"
+#include "framework/common_ui/game_ui.h"
+#include "platform/device/device.h"
+
+namespace launch_pages {
+
+std::string VersionLine() {
+  const auto& product = ClientSettings::Instance().ProductInfo;
+  return fmt::format("Ver: {}.{}.{} - rev {}", product.VerMajor, product.VerMinor, product.VerBuild,
+                     product.VerRevision);
+}
+
+void ShowPrivacy() {
+  Device::Instance().browser->Open(ClientSettings::Instance().PrivacyURL);
+}
+
+void ShowPolicy() {
+  GameUI::Instance().ShowInfo(texts::TermsTitle(), texts::Terms());
+}
+
+}  // namespace launch_pages

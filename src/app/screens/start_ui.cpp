@@ -1,0 +1,37 @@
+#include "app/screens/start_ui.h"
+
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/loading_ui.h"
+#include "platform/files/files.h"
+#include "platform/view/bind.h"
+
+UI_BIND(StartUI, picture, logo)
+
+void StartUI::OnUIStart() {
+  for (const auto& [image, path] :
+       {std::pair(picture, "art/title.png"), std::pair(logo, "art/logo.png")}) {
+    image->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
+  }
+}
+
+// The picture covers a view of any shape.
+void StartUI::OnFrame() {
+  if (!picture->GetTexture()) return;
+  const Vec2 view = picture->GetObject().Parent()->Place().Size();
+  const auto width = static_cast<float>(picture->GetTexture()->Width());
+  const auto height = static_cast<float>(picture->GetTexture()->Height());
+  const float scale = std::max(view.x / width, view.y / height);
+  const Vec2 size{width * scale, height * scale};
+  if (picture->GetObject().Place().Size() != size) picture->GetObject().Place().SetSize(size);
+}
+
+// Nothing here must be hidden while the game gets ready: waits are shown at the side.
+void StartUI::OnUIActive() {
+  GameUI::Instance().loadingUI->StandAside(true);
+}
+void StartUI::OnUIDeactive() {
+  GameUI::Instance().loadingUI->StandAside(false);
+}
+void StartUI::OnUIRemoved() {
+  GameUI::Instance().loadingUI->StandAside(false);
+}
