@@ -1,0 +1,82 @@
+#pragma once
+
+#include "battle/playback/records.h"
+
+// From the server's fighting script to what the field shows. Nothing here decides an outcome: army
+// roles become places, turns are handed to the ground where they happened, losses are scaled to the
+// few figures drawn.
+namespace battle {
+
+using Turn = SyncMapArrayPrimitive;
+using Step = SyncMapObject<Turn>;
+
+// What the keys of a turn mean, as far as several parts read them.
+namespace key {
+enum : int32_t {
+  Actor = 1,  // army roles
+  Target = 2,
+  ByAttacker = 3,
+  Action = 4,
+  ActorBeaten = 5,
+  TargetBeaten = 6,
+  Strategy = 7,
+  ActorLost = 8,
+  Allies = 9,  // how many; their roles follow
+  Hits = 25,   // how many groups; their roles follow
+  ActorBefore = 41,
+  ActorLeft = 42,
+  TargetBefore = 47,
+  TargetLeft = 48,
+  TargetLost = 54,
+  HitLeft = 154,  // of each group hit, from here on
+  HitLost = 169,
+  HitFlees = 229,
+  Chance = 244,
+};
+}
+enum class Action { TacticSuccess = 1, TacticFailure, Melee, Assault, Ambush };
+inline constexpr int kMostHits = 7;
+
+// The turns of a step in the order in which they were fought. One that lacks something it needs, or
+// names what does not exist, is left out, here and everywhere.
+using Turns = std::vector<const Turn*>;
+Turns SoundTurns(const models::FightingScript& script, const Step& step);
+
+bool IsByAttacker(const Turn& turn);
+const models::Troop& ActorOf(const models::FightingScript& script, const Turn& turn);
+const models::Troop& TargetOf(const models::FightingScript& script, const Turn& turn);
+const SyncMapObject<models::Troop>& ArmyOf(const models::FightingScript& script, bool attacker);
+
+namespace BattleHelper {
+
+SoldierGroupId ConvertSoldierGroupId(int troopId, bool isAttacker);
+int ConvertBattleSoldiers(int numUnits, int soldierType);
+BattleTeamData LoadTeam(const models::FightingScript& script, bool isAttacker);
+
+std::optional<BattleGroundResult> CreateBattleGroundResult(const models::FightingScript& script,
+                                                           const Turns& turns,
+                                                           SoldierGroupId groupId, bool showRole);
+// For the supply camps, where others come to fight.
+std::optional<BattleGroundResult> CreateBattleGroundResult(const models::FightingScript& script,
+                                                           const Turns& turns,
+                                                           SoldierGroupId groupId, int targetTeamId,
+                                                           bool showRole);
+std::optional<BattleAmbushResult> CreateBattleAmbushResult(const models::FightingScript& script,
+                                                           const Turns& turns,
+                                                           SoldierGroupId groupId,
+                                                           int ambushTeamId);
+std::vector<BattleAssaultDmgInfo> CreateBattleAssaultResult(const models::FightingScript& script,
+                                                            const Turns& turns);
+
+// How many figures stand for so many soldiers of a group.
+int ShownLosses(const BattleTeamData& team, SoldierGroupId group, int lost);
+
+// The whole script, losses already scaled.
+BattleResult LoadBattleResult(const models::FightingScript& script, const Teams& teams);
+
+}  // namespace BattleHelper
+
+// Whether there is somebody to fight: a supply troop and at least one in the centre.
+bool IsDefenderValid(const models::FightingScript& script);
+
+}  // namespace battle

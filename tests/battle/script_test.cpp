@@ -1,0 +1,142 @@
+#include "battle/playback/script.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "battle/loaded.h"
+#include "battle/script_file.h"
+#include "battle/texts/battle_log.h"
+#include "framework/ui_helper.h"
+
+using namespace battle;
+using enum SoldierGroupId;
+
+namespace {
+
+struct Script : Loaded {};
+
+std::string Told(const models::FightingScript& script) {
+  std::string text;
+  for (const Step* step :
+       {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4(), &script.Step5()}) {
+    UIHelper::GetBattleLogs(script, *step, text, true);
+  }
+  return text;
+}
+
+}  // namespace
+
+// What stands in content/battles is what the realm fights today; see tests/realm/write_battles.cpp.
+TEST_F(Script, SampleFilesAreTheRealmsBattles) {
+  for (const std::string_view name : realm::BattleNames()) {
+    const realm::Fought battle = realm::Fight(name);
+    EXPECT_EQ(files::Read(fmt::format("Battles/{}.json", name)), realm::WriteBattle(battle))
+        << "write it again: build/test/write_battles content/battles";
+    EXPECT_EQ(Told(*ReadScript(name)), Told(*AsSent(battle.script))) << name;
+  }
+}
+
+TEST_F(Script, LosesNoSoldier) {
+  for (const std::string_view name : realm::BattleNames()) {
+    const realm::Fought battle = realm::Fight(name);
+    const auto script = AsSent(battle.script);
+    Statictics sides[2];
+    UIHelper::GetSoldierStatictics(sides[0], sides[1], *script);
+    for (int side = 0; side < 2; ++side) {
+      for (const auto& [role, count] : sides[side]) {
+        const models::Troop* troop = ArmyOf(*script, side == 0).Find(role);
+        if (troop == nullptr) continue;
+        int bribes = 0;  // what they cost stands in no count
+        for (const Turn* turn : SoundTurns(*script, script->Step5())) {
+          if (turn->ValueOr(key::Strategy, 0) == 24 && (*turn)[key::Action] == 1 &&
+              IsByAttacker(*turn) == (side == 0) && (*turn)[key::Actor] == role) {
+            bribes += (*turn)[key::ActorLost];
+          }
+        }
+        const int died = count.DiedTacticsSoldiers + count.DiedMeleeSoldiers +
+                         count.DiedAmbushSoldiers + count.DiedSwoopSoldiers + bribes;
+        EXPECT_EQ(troop->DeployedSoldiers() - died, battle.left[side][role])
+            << name << " side " << side << " role " << role;
+      }
+    }
+  }
+}
+
+TEST_F(Script, IsToldWithoutGaps) {
+  const auto script = AsSent(realm::Fight("roles").script);
+  const std::string text = Told(*script);
+  if (const char* file = std::getenv("TOLD")) std::ofstream(file) << text;
+  EXPECT_EQ(text.find('{'), std::string::npos);
+  EXPECT_EQ(text.find("Text_"), std::string::npos);
+  EXPECT_NE(text.find("<color=#208D25>"), std::string::npos);
+  EXPECT_NE(text.find("<color=#B63C27>"), std::string::npos);
+}
+
+TEST_F(Script, TurnsGoToTheirGrounds) {
+  EXPECT_EQ(BattleHelper::ConvertSoldierGroupId(1, true), TH1);
+  EXPECT_EQ(BattleHelper::ConvertSoldierGroupId(2, false), TH1);
+  EXPECT_EQ(BattleHelper::ConvertSoldierGroupId(1, false), TH2);
+  EXPECT_EQ(BattleHelper::ConvertSoldierGroupId(9, true), TQ3);
+
+  const auto script = AsSent(realm::Fight("roles").script);
+  const Teams teams{BattleHelper::LoadTeam(*script, true), BattleHelper::LoadTeam(*script, false)};
+  const BattleResult result = BattleHelper::LoadBattleResult(*script, teams);
+  EXPECT_EQ(result.TP->TacticsResult.size() + result.TP->CombatResult.size(),
+            script->Step1().Count());
+  EXPECT_EQ(result.TH1->CombatResult.size(), 1u);
+  EXPECT_EQ(result.TH2->CombatResult.size(), 1u);
+  EXPECT_EQ(result.TH1->CombatResult[0].WinTeamId, kAttacker);
+  EXPECT_EQ(result.Assault.size(), 2u);
+  EXPECT_FALSE(result.TH1_AmbushAtk);
+  EXPECT_FALSE(result.VLDef);
+
+  const auto ambushed = AsSent(realm::Fight("ambush-lost").script);
+  const Teams sides{BattleHelper::LoadTeam(*ambushed, true),
+                    BattleHelper::LoadTeam(*ambushed, false)};
+  EXPECT_TRUE(sides[1].TH1->IsAmbush);
+  const BattleResult surprise = BattleHelper::LoadBattleResult(*ambushed, sides);
+  ASSERT_TRUE(surprise.TH1_AmbushDef);
+  EXPECT_EQ(surprise.TH1_AmbushDef->Ambush->TeamId, kAttacker);
+  EXPECT_FALSE(surprise.TH1_AmbushAtk);
+
+  EXPECT_TRUE(IsDefenderValid(*script));
+  EXPECT_FALSE(IsDefenderValid(*AsSent(realm::Fight("no-supply").script)));
+}
+
+TEST_F(Script, LossesAreScaledToFigures) {
+  BattleTeamData team;
+  team.TP = BattleTroop{.HeroId = 1, .SoldierType = 1, .NumUnits = 20, .NumUnits2 = 300};
+  EXPECT_EQ(BattleHelper::ShownLosses(team, TP, 150), 10);
+  EXPECT_EQ(BattleHelper::ShownLosses(team, TP, 100), 6);
+  EXPECT_EQ(BattleHelper::ShownLosses(team, TP, 1'000'000), 20);
+  EXPECT_EQ(BattleHelper::ShownLosses(team, TQ1, 100), 0);
+}
+
+// Such a turn is in no record, no line and no count.
+TEST_F(Script, DamagedTurnsAreLeftOutWhole) {
+  const realm::Fought battle = realm::Fight("raid");
+  const auto lines = [&](const std::function<void(realm::FightingScript&)>& damage) {
+    realm::FightingScript script = battle.script;
+    damage(script);
+    const auto sent = AsSent(script);
+    Statictics attacker, defender;
+    UIHelper::GetSoldierStatictics(attacker, defender, *sent);
+    const std::string told = Told(*sent);
+    return std::pair(std::ranges::count(told, '\n'), attacker[0].TotalMelee);
+  };
+  const auto whole = lines([](auto&) {});
+  const auto without = lines([](auto& script) { script.Step1.erase(2); });
+  EXPECT_EQ(whole.second, 1);
+  EXPECT_LT(without.first, whole.first);
+  EXPECT_EQ(lines([](auto& script) { script.Step1[2].erase(key::TargetLeft); }), without);
+  EXPECT_EQ(lines([](auto& script) { script.Step1[2][key::Target] = 5000; }), without);
+  EXPECT_EQ(lines([](auto& script) { script.Step1[2][key::Action] = 6; }), without);
+}
+
+TEST_F(Script, ChangesAreToldWithTheirSign) {
+  EXPECT_NE(UIHelper::BattleEffectSinhLuc(5).find("#FFFFFF>Sinh lực +5"), std::string::npos);
+  EXPECT_NE(UIHelper::BattleEffectSinhLuc(-5).find("#585858FF>Sinh lực -5"), std::string::npos);
+  EXPECT_EQ(UIHelper::GetBattleRole(0), "Tiên Phong");
+  EXPECT_EQ(UIHelper::GetBattleRole(7, 1), "");
+  EXPECT_EQ(UIHelper::GetBattleRole(3, 2), "HẬU CẦN\n<color=#F9D93E>Phòng thủ</color>");
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "realm/models.h"
+
+// Battles as a server would fight them, for whoever wants to see or to test one. The same name
+// gives the same battle.
+namespace realm {
+
+struct Fought {
+  FightingScript script;
+  // Soldiers still standing, by side (the attacker first) and army role: its own count of what the
+  // turns say.
+  std::array<std::array<int, 7>, 2> left{};
+};
+
+// roles: everybody takes part, every strategy works once and fails once. ambush-won, ambush-lost:
+// the attacker's wing lies in wait. camp: a defended supply camp falls. assault: one alone decides.
+// no-supply: the defender can't be fought. raid: a short one.
+std::vector<std::string_view> BattleNames();
+Fought Fight(std::string_view name);
+
+// As content/battles has it: one turn a line.
+std::string WriteBattle(const Fought& battle);
+
+}  // namespace realm
