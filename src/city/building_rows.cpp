@@ -119,9 +119,9 @@ std::string OutputOfFactory(const Row& row, int32_t level) {
       text::Format(" {0} <i><color=#5E6D78FF>(Lv.{1})</color></i>", name, level));
 }
 
-constexpr const char* kGain = "<color=green>+{0}%</color>";
-constexpr const char* kSaving = "<color=green>-{0}%</color>";
-constexpr const char* kMade = "<color=green>+{0}/h</color>";
+constexpr const char* kGain = "<color=#208D25>+{0}%</color>";
+constexpr const char* kSaving = "<color=#208D25>-{0}%</color>";
+constexpr const char* kMade = "<color=#208D25>+{0}/h</color>";
 constexpr const char* kMore = "+{0}";
 
 template <class Table, Good good>

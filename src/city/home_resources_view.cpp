@@ -1,7 +1,7 @@
 #include "city/home_resources_view.h"
 
-#include "city/kit.h"
 #include "data/player/player_model.h"
+#include "framework/string_helper.h"
 
 UI_BIND(HomeResourcesView, Gold, GoldInc, Food, FoodInc, Peasant, PeasantInc, Cash, HungBao, turn,
         turnTimer, seasonIcon)

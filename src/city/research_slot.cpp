@@ -1,11 +1,16 @@
 #include "city/research_slot.h"
 
-#include "calls/city.h"
-#include "city/kit.h"
+#include "city/building_screens.h"
+#include "city/research_dialogs.h"
+#include "city/speed_up.h"
 #include "data/client_texts.h"
+#include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
+#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
@@ -40,13 +45,30 @@ void ResearchProgressTimer::Stop() {
   if (btnFreeSkip) btnFreeSkip->SetActive(false);
 }
 
-void ResearchProgressTimer::ShowProgressDetail() {}
-
-void ResearchProgressTimer::FreeSkip() {
-  NET_BuyReduceCooldown(0, 0, researchId, 0, 0, 0);
+void ResearchProgressTimer::ShowProgressDetail() {
+  if (researchId > kOpen) {
+    if (SpeedUpTarget{.researchId = researchId}.IsRunning()) OpenResearchProgress(researchId);
+    return;
+  }
+  if (researchId == kLocked) return;  // a privilege opens it
+  const tables::BuildingInfo& lab = tables::BuildingInfo::mapInfo[DataHelper::building::kLab];
+  if (DataHelper::LevelOf(PlayerModel::Instance().Castle(), DataHelper::building::kHeadquarters) >=
+      lab.RequireHQLevel) {
+    return building_screens::ShowResearch(1);
+  }
+  GameUI::Instance().ShowMessage(text::Upper(GameAssets::GetLocalizeText(lab.Name)),
+                                 texts::BuildingNeedsHeadquarters(lab.RequireHQLevel),
+                                 text::Side::Start, 550);
 }
 
-void ResearchProgressTimer::SkipResearch() {}
+void ResearchProgressTimer::FreeSkip() {
+  ::FreeSkip({.researchId = researchId});
+}
+
+void ResearchProgressTimer::SkipResearch() {
+  const SpeedUpTarget target{.researchId = researchId};
+  if (target.IsRunning()) OpenSpeedUp(target);
+}
 
 void ResearchSlot::Show(int researchId, int64_t timeFinished) {
   progressTimer->Stop();

@@ -1,8 +1,10 @@
 #include "city/upgrade_building_slot.h"
 
-#include "city/kit.h"
 #include "data/client_texts.h"
+#include "data/player/player_model.h"
 #include "data/rules/buildings.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
 #include "tables/city.h"
 
 UI_BIND(UpgradeBuildingSlot, Icon, buildingName, timer, btnSkip, btnFreeSkip, ShowBuildingDetail,

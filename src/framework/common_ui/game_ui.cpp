@@ -2,6 +2,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_settings.h"
+#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/game_control.h"
 #include "framework/scene_director.h"
@@ -182,6 +183,26 @@ void GameUI::ShowMessageActionMulti(const std::string& title, const std::string&
                                     MessageActionUI::OnActionCallback onAction) {
   ShowTemplateAction("UI/MessageActionMultiUI", title, message, std::move(onInstanceCreated),
                      std::move(onAction));
+}
+
+void GameUI::ShowConfirmCash(const std::string& title, const std::string& message, int64_t cash,
+                             int64_t total, OnCost onInstanceCreated, OnCost onConfirm) {
+  constexpr int32_t kCash = 5;
+  ShowConfirmCost(title, message, kCash, cash, total, std::move(onInstanceCreated),
+                  std::move(onConfirm));
+}
+
+void GameUI::ShowConfirmCost(const std::string& title, const std::string& message, int32_t resource,
+                             int64_t cost, int64_t total, OnCost onInstanceCreated,
+                             OnCost onConfirm) {
+  ShowUIWithOverlayBackgroundAsync<ConfirmCostUI>(
+      "UI/ConfirmCostUI", [=, this](ConfirmCostUI& dialog) {
+        const Ref<ConfirmCostUI> shown(&dialog);
+        dialog.ShowResourceCost(
+            title, message, resource, cost, total, [shown, onConfirm] { onConfirm(*shown); },
+            [this, shown] { ReleaseUI(shown.Get(), true); });
+        if (onInstanceCreated) onInstanceCreated(dialog);
+      });
 }
 
 void GameUI::ShowError(MessageUI& dialog, const std::string& title, const std::string& message,

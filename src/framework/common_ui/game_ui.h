@@ -7,6 +7,7 @@
 #include "framework/ui_manager.h"
 #include "platform/view/bind.h"
 
+class ConfirmCostUI;
 class LoadingUI;
 
 // The game's one screen manager, with the dialogs that every part of the client shows. Those that
@@ -51,6 +52,13 @@ class GameUI : public UIManager {
   void ShowMessageActionMulti(const std::string& title, const std::string& message,
                               OnDialog onInstanceCreated,
                               MessageActionUI::OnActionCallback onAction);
+
+  // Questions with their price. The same holds for them; the caller closes them, too.
+  using OnCost = std::function<void(ConfirmCostUI&)>;
+  void ShowConfirmCash(const std::string& title, const std::string& message, int64_t cash,
+                       int64_t total, OnCost onInstanceCreated, OnCost onConfirm);
+  void ShowConfirmCost(const std::string& title, const std::string& message, int32_t resource,
+                       int64_t cost, int64_t total, OnCost onInstanceCreated, OnCost onConfirm);
 
   // The overlay of a wait. `cb` runs once it has gone, at once when it was not there.
   void ShowLoading(const std::string& message, bool delayShow = true, bool fadeIn = true);

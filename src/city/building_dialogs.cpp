@@ -1,0 +1,163 @@
+#include "city/building_dialogs.h"
+
+#include <cmath>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/effect_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/city.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(BuildingUpgradeUI, buildingImages, levelForm, levelTo, timer, requirement, effectRow,
+        objUpgrade, goldCost, foodCost, stoneCost, Confirm, Close)
+UI_BIND(BuildingInfoDetailUI, base, chief, staff, level, research, vip, other, popularity, total,
+        Close)
+
+namespace {
+
+constexpr const char* kWithLevel = "{0} <i><color=#5E6D78FF>(Lv.{1})</color></i>:";
+
+// A share of the base, rounded up, in whole numbers: floats would add one here and there.
+int64_t Share(int64_t base, int64_t bonus, int64_t of) {
+  return (base * bonus + of - 1) / of;
+}
+
+std::string NameOfHero(int32_t id) {
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(id);
+  return hero ? UIHelper::HeroName(*hero) : texts::Nobody();
+}
+
+std::vector<int32_t> StaffOf(const models::Castle& castle, int32_t buildingId) {
+  std::vector<int32_t> staff;
+  const models::Building* building = castle.Buildings().Find(buildingId);
+  if (building == nullptr) return staff;
+  for (const int32_t hero : building->Staff()) {
+    if (hero > 0) staff.push_back(hero);
+  }
+  return staff;
+}
+
+}  // namespace
+
+// --- The next level ---
+
+void BuildingUpgradeUI::Show(int buildingId, int level, const building_screens::UpgradeData& data,
+                             std::function<void()> onConfirm, std::function<void()> onClose) {
+  _onConfirm = std::move(onConfirm);
+  for (const Ref<ui::Image> image : buildingImages) {
+    image->SetSprite(GameAssets::GetBuildingImage(buildingId));
+  }
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  levelForm->SetText(text::Format("Lv.{0}", level));
+  levelTo->SetText(text::Format("Lv.{0}", level + 1));
+  for (size_t i = 0; i < data.effectName.size(); ++i) {
+    DetailRow& row =
+        i == 0 ? *effectRow
+               : *effectRow->GetObject().Clone(*effectRow->GetObject().Parent()).Get<DetailRow>();
+    row.Show(data.effectName[i], data.currentEffect[i], data.nextEffect[i]);
+  }
+  const PlayerModel& player = PlayerModel::Instance();
+  const auto show_cost = [&](ItemView& view, int32_t resource, int64_t cost) {
+    view.GetObject().SetActive(cost > 0);
+    if (cost > 0) view.ShowResourceCost(resource, cost, player.GetResource(resource));
+  };
+  show_cost(*goldCost, 4, data.costGold);
+  show_cost(*foodCost, 3, data.costFood);
+  show_cost(*stoneCost, 44, data.hoacuong);
+  timer->SetText(UIHelper::RunningTimer(data.buildTime));
+  const bool allowed = data.playerLevel >= data.requireLevel;
+  objUpgrade->SetActive(allowed);
+  requirement->GetObject().SetActive(!allowed);
+  requirement->SetText(data.textRequire);
+}
+
+void BuildingUpgradeUI::Confirm() {
+  const PlayerModel& player = PlayerModel::Instance();
+  if (player.AvailableUpgradeSlot() <= 0 && player.Castle().NumUpgradeSlot() == 1) {
+    return building_screens::BuyUpgradeSlot();
+  }
+  const auto confirm = _onConfirm;
+  confirm();
+}
+
+void BuildingUpgradeUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- The breakdown ---
+
+void BuildingInfoDetailUI::ShowBonus(DetailRow& shown, const std::string& text, double percent,
+                                     int64_t amount) {
+  shown.GetObject().SetActive(percent >= 0);
+  if (percent < 0) return;
+  shown.Show(text, UIHelper::BuildingDetailBonus(static_cast<double>(amount), percent, saves_));
+}
+
+void BuildingInfoDetailUI::ShowInfo(const buildings::Row& row, const models::Castle& castle,
+                                    std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const PlayerModel& player = PlayerModel::Instance();
+  const buildings::Breakdown parts = row.breakdown(castle, player);
+  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[row.id];
+  const models::Building* building = castle.Buildings().Find(row.id);
+  const int32_t present = building ? building->Level() : 0;
+  saves_ = row.saves;
+
+  base->Show(row.baseText(row, present),
+             text::Format(row.totalFormat, StringHelper::FormatNumber(parts.base)));
+
+  const auto per_mille = [&](float bonus) { return Share(parts.base, std::llround(bonus), 1000); };
+  const std::vector<int32_t> leaders = StaffOf(castle, 1);
+  ShowBonus(*chief, texts::Governor(leaders.empty() ? texts::Nobody() : NameOfHero(leaders[0])),
+            parts.chief < 0 ? -1 : double{parts.chief} / 10, per_mille(parts.chief));
+
+  std::string names;
+  for (const int32_t hero : StaffOf(castle, row.id)) {
+    names += (names.empty() ? "" : ", ") + NameOfHero(hero);
+  }
+  ShowBonus(*staff,
+            text::Format("{0} <i>{1}</i>:",
+                         GameAssets::GetLocalizeText(tables::JobInfo::mapInfo[info.Staff].Name),
+                         names.empty() ? texts::Nobody() : names),
+            double{parts.staff} / 10, per_mille(parts.staff));
+
+  const auto percent = [&](DetailRow& shown, int32_t bonus, const std::string& text) {
+    ShowBonus(shown, text, bonus, Share(parts.base, bonus, 100));
+  };
+  percent(*level, parts.level,
+          text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name), present));
+  const int32_t studied = row.researchPosId > 0 ? player.ResearchLevel(row.researchPosId) : 0;
+  if (row.researchPosId > 0) {
+    const tables::ResearchPosInfo& pos = tables::ResearchPosInfo::mapInfo[row.researchPosId];
+    const std::string name = GameAssets::GetLocalizeText(pos.Name);
+    percent(*research, parts.research,
+            studied > 0 ? text::Format(kWithLevel, name, studied) : name + ":");
+  } else {
+    research->GetObject().SetActive(false);
+  }
+  const models::Vip& privilege = player.Game().Vip();
+  percent(*vip, parts.vip,
+          privilege.empty() || privilege.Level() <= 0
+              ? "VIP:"
+              : text::Format(kWithLevel, "VIP", privilege.Level()));
+  percent(*other, parts.other, std::string(other->text->Text()));
+  popularity->GetObject().SetActive(parts.popularity >= 0);
+  popularity->figure->SetText(text::Format("{0}%", parts.popularity));
+  total->figure->SetText(text::Format(
+      row.totalFormat, parts.total > 1000
+                           ? StringHelper::FormatNumber(static_cast<int64_t>(parts.total))
+                           : text::FormatNumber(double{parts.total})));
+}
+
+void BuildingInfoDetailUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

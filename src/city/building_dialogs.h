@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+#include "city/building_rows.h"
+#include "city/building_screens.h"
+#include "city/detail_row.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/button.h"
+
+// What the next level of a building costs and brings.
+class BuildingUpgradeUI : public UIController {
+ public:
+  void Show(int buildingId, int level, const building_screens::UpgradeData& data,
+            std::function<void()> onConfirm, std::function<void()> onClose);
+  // With the only team of builders at work, it offers to hire the second one instead.
+  void Confirm();
+  void Close();
+
+  Refs<ui::Image> buildingImages;
+  Ref<ui::Label> levelForm, levelTo, timer, requirement;
+  Ref<DetailRow> effectRow;  // the first; further ones are copies
+  Ref<Object> objUpgrade;
+  Ref<ItemView> goldCost, foodCost, stoneCost;
+
+ private:
+  std::function<void()> _onConfirm;
+};
+
+// What stands behind a building's figure: the base, and what everybody adds to it.
+class BuildingInfoDetailUI : public UIController {
+ public:
+  void ShowInfo(const buildings::Row& row, const models::Castle& castle,
+                std::function<void()> onClose);
+  void Close();
+
+  Ref<DetailRow> base, chief, staff, level, research, vip, other, popularity, total;
+
+ private:
+  void ShowBonus(DetailRow& shown, const std::string& text, double percent, int64_t amount);
+  bool saves_ = false;
+};

@@ -1,0 +1,255 @@
+#include "city/building_ui.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "calls/city.h"
+#include "city/building_rows.h"
+#include "city/building_screens.h"
+#include "city/speed_up.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/capacities.h"
+#include "data/rules/heroes.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/heroes.h"
+#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
+#include "tables/city.h"
+
+UI_BIND(StaffPlace, hero, empty, frame)
+UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
+        ButtonUpgrade, buttonFreeSkip, buttonSkip, ObjLevelMax, Timer, Land, LandEmpty, MaxWorkers,
+        FreePop, workers, growth, heroExecute, staffPlaces, ArrowNext, ArrowPrev, Close, AssignHero,
+        ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff,
+        FreeSkip, SkipUpgrade)
+
+using StringHelper::FormatNumber;
+
+namespace {
+
+constexpr const char* kRed = "<color=red>{0}</color>";
+
+const tables::BuildingInfo& InfoOf(int buildingId) {
+  return tables::BuildingInfo::mapInfo[buildingId];
+}
+
+}  // namespace
+
+void StaffPlace::Show(const models::Hero* who, bool chosen) {
+  hero->GetObject().SetActive(who != nullptr);
+  empty->SetActive(who == nullptr);
+  frame->SetActive(chosen);
+  if (who != nullptr) hero->Show(*who);
+}
+
+void BuildingUI::Show(const models::Castle& castle, int type, IBuildingUIDataSource& source,
+                      std::function<void()> onClose) {
+  Castle = Shared<const models::Castle>(castle);
+  _buildingData = Shared<const models::Building>(castle.Buildings()[type]);
+  _dataSource = &source;
+  const tables::BuildingInfo& info = InfoOf(type);
+  Image->SetSprite(GameAssets::GetBuildingImage(type));
+  BuildingName->SetText(text::Upper(GameAssets::GetLocalizeText(info.Name)));
+  if (const tables::JobInfo* job = tables::JobInfo::mapInfo.Find(info.Staff)) {
+    FuncName->SetText(GameAssets::GetLocalizeText(job->Name));
+  }
+  if (const buildings::Row* row = buildings::Find(type)) {
+    ResourceType->SetText(row->effects[0].name());
+  }
+  if (workers) {
+    workers->change.Add(this, [this](int64_t count) { ChooseWorkers(count); });
+    workers->end.Add(this, [this](int64_t count) { SendWorkers(count); });
+  }
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  Refresh(true);
+  RefreshHero();
+  PlayerModel::Instance().SubscribeTrackingListener(
+      *_buildingData, this, [this](const SyncClientObject&, const SyncedNetObjectData&) {
+        Refresh(false);
+        RefreshHero();
+      });
+}
+
+void BuildingUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void BuildingUI::OnUIRemoved() {
+  PlayerModel::Instance().UnsubscribeAllOf(this);
+}
+
+void BuildingUI::OnUIActive() {
+  if (_buildingData) RefreshTimer();
+}
+
+void BuildingUI::OnUIRefresh() {
+  if (static_cast<int64_t>(clocks::ScaledSeconds()) != _preSec) RefreshTimer();
+}
+
+void BuildingUI::Refresh(bool refreshSliderWorker) {
+  maxLevel = InfoOf(Id()).MaxLv;
+  Level->SetText(text::Format("Lv.{0}", _buildingData->Level()));
+  ObjLevelMax->SetActive(_buildingData->Level() >= maxLevel);
+  if (refreshSliderWorker) choosing = false;
+  RefreshTimer();
+  RefreshLand();
+  RefreshWorkers();
+  RefreshProduction();
+  RefreshGrowth();
+}
+
+// --- Land, workers and what they make ---
+
+int64_t BuildingUI::MaxWorkersOfBuilding() const {
+  return DataHelper::MaxWorkersOfBuilding(DataHelper::BuildingLands(*Castle, Id()));
+}
+
+void BuildingUI::RefreshLand() {
+  if (!Land) return;
+  Land->SetText(text::Format("{0} <color=#208D25>({1}%)</color>",
+                             FormatNumber(DataHelper::BuildingLands(*Castle, Id())),
+                             DataHelper::PercentBuildingLands(*Castle, Id())));
+  if (!LandEmpty) return;
+  const int64_t waste = Castle->Land().empty() ? 0 : Castle->Land().LandWaste();
+  LandEmpty->SetText(text::Format(
+      waste > 0 ? "<color=red>{0} ({1}%)</color>" : "{0} <color=#208D25>({1}%)</color>",
+      FormatNumber(waste), DataHelper::PercentBuildingLands(*Castle, 0)));
+}
+
+// While the player chooses, the limits follow the server and his choice stays.
+void BuildingUI::RefreshWorkers() {
+  const int64_t present = _buildingData->CurWorker();
+  if (!choosing) currentWokers = present;
+  if (!workers) return;
+  const int64_t most = std::min(Castle->FreePop() + present, MaxWorkersOfBuilding());
+  workers->SetRange(0, std::max(most, present));
+  workers->SetValue(currentWokers);
+  if (FreePop) FreePop->SetText(FormatNumber(Castle->FreePop() + present - currentWokers));
+  if (MaxWorkers) {
+    const std::string most_text = text::Format("/{0}", FormatNumber(MaxWorkersOfBuilding()));
+    MaxWorkers->SetText(currentWokers < MaxWorkersOfBuilding() ? text::Format(kRed, most_text)
+                                                               : most_text);
+  }
+}
+
+std::string BuildingUI::Framed(const BuildingValueInfo& info, float value) const {
+  return GameAssets::GetClientText(info.TextId, value >= 1000
+                                                    ? FormatNumber(static_cast<int64_t>(value))
+                                                    : text::FormatNumber(double{value}));
+}
+
+// What it makes, and what the choice would change.
+void BuildingUI::RefreshProduction() {
+  const int64_t land = DataHelper::BuildingLands(*Castle, Id());
+  const BuildingValueInfo now =
+      _dataSource->BuildingProduceValue(*Castle, Id(), _buildingData->CurWorker(), land);
+  const float then = _dataSource->BuildingProduceValue(*Castle, Id(), currentWokers, land).Value;
+  const float change = then - now.Value;
+  if (change == 0) {
+    const std::string made = Framed(now, now.Value);
+    return ProduceValue->SetText(now.Value == 0 ? text::Format(kRed, made) : made);
+  }
+  std::string difference = Framed(now, std::abs(change));
+  if (change < 0) std::erase(difference, '+');
+  ProduceValue->SetText(text::Format(
+      "<color=#FFC103FF>{0}</color> <size=30><color={1}>({2}{3})</color></size>", Framed(now, then),
+      change > 0 ? "#7FCBA0" : "#FF6A55", change > 0 ? "" : "-", difference));
+}
+
+void BuildingUI::RefreshGrowth() {
+  const auto next = building_screens::CalculateUpgradeBuildingData(*Castle, Id());
+  const size_t effects = next ? next->effectName.size() : 0;
+  for (int i = 0; i < growth.Count(); ++i) {
+    const auto effect = static_cast<size_t>(i);
+    growth[i]->GetObject().SetActive(effect < effects);
+    if (effect >= effects) continue;
+    growth[i]->Show(next->effectName[effect], next->currentEffect[effect],
+                    next->nextEffect[effect]);
+  }
+}
+
+void BuildingUI::ChooseWorkers(int64_t count) {
+  choosing = true;
+  currentWokers = count;
+  RefreshWorkers();
+  RefreshProduction();
+}
+
+void BuildingUI::SendWorkers(int64_t count) {
+  if (count == _buildingData->CurWorker()) return Refresh(true);
+  NET_FillWorkers(Id(), static_cast<int32_t>(count),
+                  WhileAlive(this, [this](bool) { Refresh(true); }));
+}
+
+// --- Staff ---
+
+int BuildingUI::StaffSize() const {
+  return std::min(InfoOf(Id()).NumOfStaff, staffPlaces.Count());
+}
+
+const models::Hero* BuildingUI::StaffAt(int index) const {
+  const auto& staff = _buildingData->Staff();
+  if (index < 0 || index >= static_cast<int>(staff.size()) || staff[index] <= 0) return nullptr;
+  return PlayerModel::Instance().GetHero(staff[index]);
+}
+
+void BuildingUI::ShowStaff(int index) {
+  _currentHeroIdx = index;
+  RefreshHero();
+}
+
+void BuildingUI::RefreshHero() {
+  const int last = std::max(0, StaffSize() - 1);
+  _currentHeroIdx = std::clamp(_currentHeroIdx, 0, last);
+  for (int i = 0; i < staffPlaces.Count(); ++i) {
+    staffPlaces[i]->GetObject().SetActive(i < StaffSize());
+    if (i < StaffSize()) staffPlaces[i]->Show(StaffAt(i), i == _currentHeroIdx);
+  }
+  const models::Hero* hero = StaffAt(_currentHeroIdx);
+  heroExecute->ShowHero(hero);
+  heroExecute->SetProficiency(DataHelper::HeroProficiency(hero));
+  ArrowNext->SetActive(_currentHeroIdx < last);
+  ArrowPrev->SetActive(_currentHeroIdx > 0);
+}
+
+// --- Growing ---
+
+void BuildingUI::RefreshTimer() {
+  _preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const int64_t rest = _buildingData->FinishedUpgradeAt() - PlayerModel::ServerNow();
+  const bool growing = rest >= 0;
+  const bool free = SpeedUpTarget{.buildingId = Id()}.IsFree();
+  GroupTimer->SetActive(growing);
+  ButtonUpgrade->SetActive(!growing && _buildingData->Level() < maxLevel);
+  buttonFreeSkip->SetActive(growing && free);
+  buttonSkip->SetActive(growing && !free && rest > 0);
+  if (growing) Timer->SetText(UIHelper::RunningTimerSkip(rest));
+}
+
+void BuildingUI::FreeSkip() {
+  ::FreeSkip({.buildingId = Id()}, WhileAlive(this, [this] { Refresh(true); }));
+}
+
+void BuildingUI::SkipUpgrade() {
+  OpenSpeedUp({.buildingId = Id()});
+}
+
+// --- What lies behind its buttons ---
+
+void BuildingUI::AssignHero() {
+  _dataSource->ShowAssignHero(*Castle, Id(), *this);
+}
+void BuildingUI::ShowInfoDetail() {
+  _dataSource->ShowInfoDetail(*Castle, Id(), *this);
+}
+void BuildingUI::ShowExploreLand() {
+  _dataSource->ShowExploreLand(*Castle, Id(), *this);
+}
+void BuildingUI::ShowUpgradeBuilding() {
+  _dataSource->ShowUpgradeBuilding(*Castle, Id(), *this);
+}

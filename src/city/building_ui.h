@@ -1,0 +1,101 @@
+#pragma once
+
+#include "city/detail_row.h"
+#include "framework/common_ui/count_entry.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_assign_view.h"
+#include "models/city.h"
+#include "platform/ui/button.h"
+
+class BuildingUI;
+
+// A figure and the client text that frames it.
+struct BuildingValueInfo {
+  float Value = 0;
+  int TextId = 0;
+};
+
+// What a building's screen asks and opens.
+class IBuildingUIDataSource {
+ public:
+  virtual ~IBuildingUIDataSource() = default;
+  virtual BuildingValueInfo BuildingProduceValue(const models::Castle& castleData, int buildingType,
+                                                 int64_t workers, int64_t land) = 0;
+  virtual void ShowExploreLand(const models::Castle& castleData, int buildingType,
+                               BuildingUI& buildingUI) = 0;
+  virtual void ShowInfoDetail(const models::Castle& castleData, int buildingType,
+                              BuildingUI& buildingUI) = 0;
+  virtual void ShowUpgradeBuilding(const models::Castle& castleData, int buildingType,
+                                   BuildingUI& buildingUI) = 0;
+  virtual void ShowAssignHero(const models::Castle& castleData, int buildingType,
+                              BuildingUI& buildingUI) = 0;
+};
+
+// A place on a building's staff: a hero, or nobody yet.
+class StaffPlace : public Component {
+ public:
+  void Show(const models::Hero* hero, bool chosen);
+  Ref<HeroCell> hero;
+  Ref<Object> empty, frame;
+};
+
+// A building from within: what it makes, who works there, how it grows. Templates without land or
+// workers leave those parts out.
+class BuildingUI : public UIController {
+ public:
+  void Show(const models::Castle& castle, int type, IBuildingUIDataSource& source,
+            std::function<void()> onClose);
+  // `refreshSliderWorker`: the choice of workers falls back to the server's number, too.
+  void Refresh(bool refreshSliderWorker);
+  void Close();
+
+  void AssignHero();
+  void ShowInfoDetail();
+  void ShowExploreLand();
+  void ShowUpgradeBuilding();
+  void NextHero() { ShowStaff(_currentHeroIdx + 1); }
+  void PrevHero() { ShowStaff(_currentHeroIdx - 1); }
+  void ShowStaff(int index);
+  void FreeSkip();
+  void SkipUpgrade();
+
+  Ref<ui::Image> Image;
+  Ref<ui::Label> BuildingName, FuncName, ResourceType, ProduceValue, Level;
+  Ref<Object> GroupTimer, ButtonUpgrade, buttonFreeSkip, buttonSkip, ObjLevelMax;
+  Ref<ui::Label> Timer;
+  Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
+  Maybe<CountEntry> workers;
+  Refs<DetailRow> growth;  // what the next level changes
+  Ref<HeroAssignView> heroExecute;
+  Refs<StaffPlace> staffPlaces;
+  Ref<Object> ArrowNext, ArrowPrev;
+
+ protected:
+  void OnUIActive() override;
+  void OnUIRefresh() override;
+  void OnUIRemoved() override;
+
+ private:
+  int Id() const { return _buildingData->Id(); }
+  int StaffSize() const;
+  const models::Hero* StaffAt(int index) const;
+  int64_t MaxWorkersOfBuilding() const;
+  std::string Framed(const BuildingValueInfo& info, float value) const;
+  void RefreshLand();
+  void RefreshWorkers();
+  void RefreshProduction();
+  void RefreshGrowth();
+  void RefreshHero();
+  void RefreshTimer();
+  void ChooseWorkers(int64_t count);
+  void SendWorkers(int64_t count);
+
+  Shared<const models::Castle> Castle;
+  Shared<const models::Building> _buildingData;
+  IBuildingUIDataSource* _dataSource = nullptr;
+  int _currentHeroIdx = 0;
+  int64_t currentWokers = 0;  // chosen; the server's until the player touches it
+  bool choosing = false;
+  int maxLevel = 0;
+  int64_t _preSec = -1;
+};

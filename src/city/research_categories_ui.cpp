@@ -1,0 +1,142 @@
+#include "city/research_categories_ui.h"
+
+#include <algorithm>
+
+#include "calls/city.h"
+#include "city/research_dialogs.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/activity.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "protocol/sync/sync_table.h"
+#include "tables/rules.h"
+
+UI_BIND(ResearchCell, cellId, kingdomId, icon, progress, researchName, kingdomBenefit,
+        progressTimer)
+UI_BIND(ResearchCategoryView, type, allCells, ShowCellDetail)
+UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged, Close)
+
+void ResearchCell::ShowCell(int type, int level, int64_t finishedAt) {
+  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[cellId];
+  researchName->SetText(GameAssets::GetLocalizeText(info.Name));
+  icon->SetSprite(GameAssets::GetResearchIcon(type, info.Row, info.Column));
+  if (level < 0) {
+    icon->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+  } else {
+    icon->ClearMaterial();
+  }
+  progress->SetText(text::Format("{0}/{1}", std::max(level, 0), info.Child.size()));
+  progressTimer->GetObject().SetActive(finishedAt > 0);
+  if (finishedAt > 0) {
+    progressTimer->researchId = info.Child[static_cast<size_t>(level)];
+    progressTimer->Show(finishedAt);
+  }
+  if (kingdomId > 0 && kingdomBenefit) {
+    const bool own = PlayerModel::Instance().Index().KingdomId() == kingdomId;
+    kingdomBenefit->GetObject().SetActive(own);
+    if (own) kingdomBenefit->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
+  }
+}
+
+void ResearchCell::RefreshTimer() {
+  if (progressTimer->RunningTimer) progressTimer->RefreshTimer();
+}
+
+void ResearchCategoryView::OnSwitch(bool active) {
+  if (active) RefreshCells();
+}
+
+void ResearchCategoryView::OnRefreshUI(UIController&) {
+  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  if (second == prevSec) return;
+  prevSec = second;
+  for (const Ref<ResearchCell> cell : allCells) cell->RefreshTimer();
+}
+
+void ResearchCategoryView::RefreshCells() {
+  const PlayerModel& player = PlayerModel::Instance();
+  for (const Ref<ResearchCell> cell : allCells) {
+    const int32_t running = player.ResearchingId(cell->cellId);
+    cell->ShowCell(type, player.ResearchLevel(cell->cellId),
+                   running > 0 ? player.ResearchingTime(running) : 0);
+  }
+}
+
+void ResearchCategoryView::ShowCellDetail(ResearchCell& cell) {
+  const PlayerModel& player = PlayerModel::Instance();
+  const int32_t pos = cell.cellId;
+  const int32_t level = player.ResearchLevel(pos);
+  if (level < 0) return;
+  if (const int32_t running = player.ResearchingId(pos); running > 0) {
+    return OpenResearchProgress(running);
+  }
+  const auto research = [this, pos, level](ResearchUpgradeDetailUI& dialog) {
+    const int32_t id = tables::ResearchPosInfo::mapInfo[pos].Child[static_cast<size_t>(level)];
+    NET_Research(type, pos, id, WhileAlive(&dialog, [&dialog](bool success) {
+                   if (success) dialog.Close();
+                 }));
+  };
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResearchUpgradeDetailUI>(
+      "UI/ResearchUpgradeDetailUI", [pos, level, research](ResearchUpgradeDetailUI& dialog) {
+        dialog.Show(
+            pos, level, [&dialog, research] { research(dialog); },
+            [shown = Ref<ResearchUpgradeDetailUI>(&dialog)] {
+              GameUI::Instance().ReleaseUI(shown.Get(), true);
+            });
+      });
+}
+
+void ResearchCategoriesUI::ShowTab(int type, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const int index = type - 1;
+  if (toggles[index]->IsOn()) {
+    OnTabChanged(index);
+  } else {
+    toggles[index]->SetOn(true);
+  }
+  using models::Activity;
+  PlayerModel::Instance().SubscribeTrackingListener(
+      PlayerModel::Instance().Activity(), this,
+      [this](const SyncClientObject&, const SyncedNetObjectData& data) {
+        const auto* changed = dynamic_cast<const SyncedNetTableData*>(&data);
+        const bool studied = changed == nullptr ||
+                             changed->Keys.Contains(Activity::KEY_RESEARCHED) ||
+                             changed->Keys.Contains(Activity::KEY_RESEARCHING);
+        if (studied && activeGroup) activeGroup->RefreshCells();
+      });
+}
+
+void ResearchCategoriesUI::OnTabChanged(int index) {
+  constexpr const ClientText<0>* kTitles[] = {&texts::ResearchEconomy, &texts::ResearchArmy,
+                                              &texts::ResearchEquipment, &texts::ResearchTitles,
+                                              &texts::ResearchCity};
+  if (activeGroup) UnregisterRefreshListener(*activeGroup);
+  activeGroup = tabs[index];
+  for (const Ref<ResearchCategoryView> tab : tabs) tab->Switch(tab == activeGroup);
+  title->SetText((*kTitles[index])());
+  RegisterRefreshListener(*activeGroup);
+}
+
+void ResearchCategoriesUI::OnUIActive() {
+  if (activeGroup) activeGroup->Switch(true);
+}
+
+void ResearchCategoriesUI::OnUIDeactive() {
+  if (activeGroup) activeGroup->Switch(false);
+}
+
+void ResearchCategoriesUI::OnUIRemoved() {
+  activeGroup = nullptr;
+  PlayerModel::Instance().UnsubscribeAllOf(this);
+}
+
+void ResearchCategoriesUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+
+#include "city/research_slot.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/toggle.h"
+
+// A position of the tree: its level, and the time while the next one is studied.
+class ResearchCell : public Component {
+ public:
+  void ShowCell(int type, int level, int64_t finishedAt);
+  void RefreshTimer();
+
+  int cellId = 0;
+  int kingdomId = 0;  // whose benefit it is; 0 for everybody
+  Ref<ui::Image> icon;
+  Ref<ui::Label> progress, researchName;
+  Maybe<ui::Image> kingdomBenefit;
+  Ref<ResearchProgressTimer> progressTimer;
+};
+
+// A tab of the research window.
+class ResearchCategoryView : public UIGroup, public IRefreshUIListener {
+ public:
+  void RefreshCells();
+  void ShowCellDetail(ResearchCell& cell);
+
+  void OnSwitch(bool active) override;
+  void OnRefreshUI(UIController& controller) override;
+
+  int type = 0;
+  Refs<ResearchCell> allCells;
+
+ private:
+  int64_t prevSec = -1;
+};
+
+class ResearchCategoriesUI : public UIController {
+ public:
+  void ShowTab(int type, std::function<void()> onClose);
+  void OnTabChanged(int index);
+  void Close();
+
+  Ref<ui::Label> title;
+  Refs<ResearchCategoryView> tabs;
+  Refs<ui::Toggle> toggles;
+
+ protected:
+  void OnUIActive() override;
+  void OnUIDeactive() override;
+  void OnUIRemoved() override;
+
+ private:
+  Ref<ResearchCategoryView> activeGroup;
+};

@@ -1,0 +1,148 @@
+#include "city/research_dialogs.h"
+
+#include <algorithm>
+
+#include "city/speed_up.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/buildings.h"
+#include "data/rules/costs.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/effect_texts.h"
+#include "framework/ui_helper.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+UI_BIND(ResearchDialogUI, title, description, currentLevel, nextLevel, effectLeft, effectRight,
+        timer, Icons, leftNone, rightNone, Close)
+UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, requirementDone, requirementMissed, requireNone,
+        cost, DoResearch)
+UI_BIND(ResearchUpgradeProgressUI, btnSkip, btnFreeSkip, DoResearch, OnFreeSkip)
+
+void ResearchDialogUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[pos];
+  const int top = static_cast<int>(info.Child.size());
+  const bool goes_on = level < top;
+  title->SetText(text::Upper(GameAssets::GetLocalizeText(info.Name)));
+  for (const Ref<ui::Image> icon : Icons) {
+    icon->SetSprite(GameAssets::GetResearchIcon(info.Type, info.Row, info.Column));
+  }
+  effectLeft->GetObject().SetActive(level > 0);
+  leftNone->SetActive(level <= 0);
+  if (level > 0) effectLeft->SetText(UIHelper::ResearchEffect(info.Child[level - 1]));
+  currentLevel->SetText(text::Format("{0}/{1}", level, top));
+  effectRight->GetObject().SetActive(goes_on);
+  rightNone->SetActive(!goes_on);
+  if (goes_on) effectRight->SetText(UIHelper::ResearchEffect(info.Child[level]));
+  nextLevel->SetText(text::Format("{0}/{1}", std::min(level + 1, top), top));
+  const int32_t told = info.Child[goes_on ? level : level - 1];
+  description->SetText(
+      GameAssets::GetLocalizeText(tables::ResearchInfo::mapInfo[told].Description, level + 1));
+  return goes_on;
+}
+
+// --- Before it begins ---
+
+void ResearchUpgradeDetailUI::Show(int pos, int level, std::function<void()> onResearch,
+                                   std::function<void()> onClose) {
+  _onResearch = std::move(onResearch);
+  const bool goes_on = ShowPosition(pos, level, std::move(onClose));
+  requireNone->SetActive(!goes_on);
+  groupUpgrade->SetActive(goes_on);
+  if (!goes_on) return;
+
+  const PlayerModel& player = PlayerModel::Instance();
+  const tables::ResearchInfo& next =
+      tables::ResearchInfo::mapInfo[tables::ResearchPosInfo::mapInfo[pos].Child[level]];
+  needGold = next.NeedGold;
+  needFood = next.NeedFood;
+  cost->GetObject().SetActive(needGold > 0 || needFood > 0);
+  if (needGold > 0) {
+    cost->ShowResourceCost(4, needGold, player.GetResource(4));
+  } else if (needFood > 0) {
+    cost->ShowResourceCost(3, needFood, player.GetResource(3));
+  }
+  timer->SetText(UIHelper::RunningTimer(DataHelper::CostTimeResearch(next.Seconds, player)));
+  AddRequirement(player.AvailableResearchSlot() > 0);
+  for (size_t i = 0; i < next.RequireBuildings.size(); ++i) {
+    const int32_t building = next.RequireBuildings[i], needed = next.RequireBuildingLevels[i];
+    AddRequirement(
+        DataHelper::LevelOf(player.Castle(), building) >= needed,
+        text::Format("{0} (Lv.{1})",
+                     GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[building].Name),
+                     needed));
+  }
+}
+
+// Without a text it keeps that of the sample: a free place for it.
+void ResearchUpgradeDetailUI::AddRequirement(bool done, const std::string& text) {
+  const Object& sample = (done ? requirementDone : requirementMissed)->GetObject();
+  Object& line = sample.Clone(*sample.Parent());
+  line.SetActive(true);
+  if (!text.empty()) line.Get<ui::Label>()->SetText(text);
+}
+
+void ResearchUpgradeDetailUI::DoResearch() {
+  const PlayerModel& player = PlayerModel::Instance();
+  if (!UIHelper::CheckRequireResources(needGold, player.GetResource(4), 4, true)) return;
+  if (!UIHelper::CheckRequireResources(needFood, player.GetResource(3), 3, true)) return;
+  const auto research = _onResearch;
+  research();
+}
+
+// --- While it runs ---
+
+void ResearchUpgradeProgressUI::Show(int researchId, std::function<void()> onClose) {
+  research_ = researchId;
+  const int pos = DataHelper::ResearchPosIdFromResearchId(researchId);
+  ShowPosition(pos, std::max(0, PlayerModel::Instance().ResearchLevel(pos)), std::move(onClose));
+  RefreshTimer();
+}
+
+void ResearchUpgradeProgressUI::OnUIRefresh() {
+  if (static_cast<int64_t>(clocks::ScaledSeconds()) != prevSec) RefreshTimer();
+}
+
+void ResearchUpgradeProgressUI::RefreshTimer() {
+  prevSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const SpeedUpTarget target{.researchId = research_};
+  const int64_t rest = target.FinishedAt() - PlayerModel::ServerNow();
+  if (rest < 0) return Close();
+  timer->SetText(UIHelper::RunningTimerSkip(rest));
+  const bool free = rest < PlayerModel::Instance().Game().FreeSkipDuration();
+  btnSkip->SetActive(!free);
+  btnFreeSkip->SetActive(free);
+}
+
+void ResearchUpgradeProgressUI::DoResearch() {
+  const SpeedUpTarget target{.researchId = research_};
+  if (!target.IsRunning()) return Close();
+  OpenSpeedUp(target);
+}
+
+void ResearchUpgradeProgressUI::OnFreeSkip() {
+  FreeSkip({.researchId = research_}, WhileAlive(this, [this] { Close(); }));
+}
+
+void OpenResearchProgress(int researchId) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResearchUpgradeProgressUI>(
+      "UI/ResearchUpgradeProgressUI", [researchId](ResearchUpgradeProgressUI& dialog) {
+        dialog.Show(researchId, [shown = Ref<ResearchUpgradeProgressUI>(&dialog)] {
+          GameUI::Instance().ReleaseUI(shown.Get(), true);
+        });
+      });
+}

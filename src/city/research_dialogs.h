@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+
+// What both research dialogs tell: the position, what it does now, and what its next level will do.
+class ResearchDialogUI : public UIController {
+ public:
+  void Close();
+
+  Ref<ui::Label> title, description, currentLevel, nextLevel, effectLeft, effectRight, timer;
+  Refs<ui::Image> Icons;
+  Ref<Object> leftNone, rightNone;
+
+ protected:
+  bool ShowPosition(int pos, int level, std::function<void()> onClose);  // whether it can go on
+};
+
+// Before the next level is begun: costs, time and what it needs.
+class ResearchUpgradeDetailUI : public ResearchDialogUI {
+ public:
+  void Show(int pos, int level, std::function<void()> onResearch, std::function<void()> onClose);
+  void DoResearch();
+
+  Ref<Object> groupUpgrade;
+  Ref<ui::Label> requirementDone, requirementMissed;  // samples
+  Ref<Object> requireNone;
+  Ref<ItemView> cost;
+
+ private:
+  void AddRequirement(bool done, const std::string& text = "");
+  std::function<void()> _onResearch;
+  int64_t needGold = 0, needFood = 0;
+};
+
+// While it is studied. It keeps the research it was opened for, and closes when that is done.
+class ResearchUpgradeProgressUI : public ResearchDialogUI {
+ public:
+  void Show(int researchId, std::function<void()> onClose);
+  void DoResearch();
+  void OnFreeSkip();
+
+  Ref<Object> btnSkip, btnFreeSkip;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshTimer();
+  int research_ = 0;
+  int64_t prevSec = -1;
+};
+
+void OpenResearchProgress(int researchId);

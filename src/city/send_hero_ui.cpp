@@ -1,0 +1,120 @@
+#include "city/send_hero_ui.h"
+
+#include <algorithm>
+
+#include "city/building_rows.h"
+#include "data/player/player_model.h"
+#include "data/rules/capacities.h"
+#include "data/rules/costs.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/city.h"
+#include "models/heroes.h"
+#include "platform/core/object.h"
+
+UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, costTime,
+        SelectHeroCell, Confirm, Close)
+UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
+
+using StringHelper::FormatNumber;
+
+namespace {
+constexpr int kTurns = 2;  // as a resource
+}
+
+void SendHeroUI::Open(int filter, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  std::vector<HeroPtr> heroes;
+  for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+    heroes.emplace_back(hero);
+  }
+  amount->change.Add(this, [this](int64_t) { Refresh(); });
+  heroSelectList->Show(std::move(heroes), filter, false, false);
+  ShowAssignHero(nullptr);
+}
+
+void SendHeroUI::SelectHeroCell(HeroExecuteView& selectCell) {
+  const HeroPtr hero = heroSelectList->GetHero(selectCell.Index);
+  ShowAssignHero(hero == hero_ ? nullptr : hero);
+}
+
+void SendHeroUI::ShowAssignHero(HeroPtr hero) {
+  hero_ = std::move(hero);
+  heroExecute->ShowHero(hero_.Get());
+  heroSelectList->Choose(hero_);
+  limits_ = LimitsOf(hero_.Get());
+  minAmount->SetText(FormatNumber(limits_.slider_from));
+  maxAmount->SetText(FormatNumber(limits_.ability));
+  amount->SetValue(0);
+  amount->SetRange(limits_.least, limits_.most, limits_.slider_from, limits_.ability);
+  amount->SetValue(0);
+  Refresh();
+}
+
+void SendHeroUI::Refresh() {
+  const int64_t chosen = amount->Value();
+  ShowResult(chosen);
+  costTime->ShowResourceCost(kTurns, Turns(chosen, limits_.ability),
+                             PlayerModel::Instance().RealTurns());
+}
+
+void SendHeroUI::Confirm() {
+  const int64_t turns = Turns(amount->Value(), limits_.ability);
+  if (!UIHelper::CheckRequireResources(turns, PlayerModel::Instance().RealTurns(), kTurns, true)) {
+    return;
+  }
+  Send(amount->Value(), hero_ ? hero_->Id() : 0, turns);
+}
+
+void SendHeroUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Land ---
+
+void BuildingExploreLandUI::Show(const models::Castle& castle, int buildingType,
+                                 OnConfirm onConfirm, std::function<void()> onClose) {
+  _onConfirm = std::move(onConfirm);
+  _castleData = Shared<const models::Castle>(castle);
+  _buildingType = buildingType;
+  landBuilding = DataHelper::BuildingLands(castle, buildingType);
+  landWaste = castle.Land().empty() ? 0 : castle.Land().LandWaste();
+  const buildings::Row* row = buildings::Find(buildingType);
+  landName->SetText(row->land->name() + ":");
+  effects_ = {effectLand};
+  while (effects_.size() < row->land->effects.size()) {
+    Object& first = effectLand->GetObject();
+    Object& copy = first.Clone(*first.Parent());
+    copy.SetSiblingIndex(first.SiblingIndex() + static_cast<int>(effects_.size()));
+    effects_.emplace_back(copy.Get<DetailRow>());
+  }
+  for (size_t i = 0; i < effects_.size(); ++i) {
+    effects_[i]->text->SetText(row->land->effects[i]() + ":");
+  }
+  Open(HeroExecuteList::FILTER_INT, std::move(onClose));
+}
+
+SendHeroUI::Limits BuildingExploreLandUI::LimitsOf(const models::Hero* hero) {
+  const int64_t ability =
+      hero ? DataHelper::MaxExploreLandOfHero(hero, PlayerModel::Instance()) : 0;
+  return {ability, -std::min(ability, landBuilding), std::min(ability, landWaste), -ability};
+}
+
+int64_t BuildingExploreLandUI::Turns(int64_t chosen, int64_t ability) {
+  return DataHelper::TurnToExploreLand(std::abs(chosen), ability);
+}
+
+void BuildingExploreLandUI::ShowResult(int64_t chosen) {
+  emptyLand->SetText(FormatNumber(landWaste - chosen));
+  buildingLand->SetText(FormatNumber(landBuilding + chosen));
+  const std::vector<int64_t> gives =
+      DataHelper::BuildingLandEffect(*_castleData, _buildingType, landBuilding + chosen);
+  for (size_t i = 0; i < std::min(gives.size(), effects_.size()); ++i) {
+    effects_[i]->figure->SetText(FormatNumber(gives[i]));
+  }
+}
+
+void BuildingExploreLandUI::Send(int64_t chosen, int32_t heroId, int64_t turns) {
+  _onConfirm(landBuilding + chosen, heroId, turns);
+}

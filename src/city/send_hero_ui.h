@@ -1,0 +1,67 @@
+#pragma once
+
+#include "city/building_dialogs.h"
+#include "framework/common_ui/count_entry.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_assign_view.h"
+#include "heroes/hero_execute_list.h"
+
+// Sends a hero to do something: who, how much, and the turns it takes. What he can do bounds the
+// amount. The errands derive from it and say what differs.
+class SendHeroUI : public UIController {
+ public:
+  void SelectHeroCell(HeroExecuteView& selectCell);  // once more takes him back
+  void Confirm();
+  void Close();
+
+  Ref<HeroAssignView> heroExecute;
+  Ref<HeroExecuteList> heroSelectList;
+  Ref<CountEntry> amount;
+  Ref<ui::Label> minAmount, maxAmount;
+  Ref<ItemView> costTime;
+
+ protected:
+  struct Limits {
+    int64_t ability = 0;  // of the hero: the ends of the slider
+    int64_t least = 0, most = 0;
+    int64_t slider_from = 0;
+  };
+  virtual Limits LimitsOf(const models::Hero* hero) = 0;
+  virtual int64_t Turns(int64_t chosen, int64_t ability) = 0;
+  virtual void ShowResult(int64_t chosen) = 0;
+  virtual void Send(int64_t chosen, int32_t heroId, int64_t turns) = 0;
+
+  void Open(int filter, std::function<void()> onClose);
+
+ private:
+  void ShowAssignHero(HeroPtr hero);
+  void Refresh();
+
+  HeroPtr hero_;
+  Limits limits_;
+};
+
+// Moves land between a building and the waste land.
+class BuildingExploreLandUI : public SendHeroUI {
+ public:
+  using OnConfirm = std::function<void(int64_t land, int32_t heroId, int64_t turns)>;
+  void Show(const models::Castle& castle, int buildingType, OnConfirm onConfirm,
+            std::function<void()> onClose);
+
+  Ref<ui::Label> emptyLand, landName, buildingLand;
+  Ref<DetailRow> effectLand;  // the first; further ones are copies
+
+ protected:
+  Limits LimitsOf(const models::Hero* hero) override;
+  int64_t Turns(int64_t chosen, int64_t ability) override;
+  void ShowResult(int64_t chosen) override;
+  void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
+
+ private:
+  OnConfirm _onConfirm;
+  Shared<const models::Castle> _castleData;
+  int _buildingType = 0;
+  int64_t landWaste = 0, landBuilding = 0;
+  std::vector<Ref<DetailRow>> effects_;
+};

@@ -1,0 +1,141 @@
+#include "city/skip_time_item_ui.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "tables/equipment.h"
+#include "tables/shops.h"
+
+UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, objBtnUse, objBtnBuy, cost, line)
+UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
+
+namespace {
+
+constexpr std::array kSkipTimeItems = {49, 50, 51, 52};  // of the shop
+
+int ItemOf(int shopId) {
+  const tables::IntLists& reward = tables::ShopInfo::mapInfo[shopId].Reward;
+  return reward.empty() || reward[0].size() < 2 ? 0 : reward[0][1];
+}
+
+}  // namespace
+
+void SkipTimeItemRow::Show(int row, int shopId, int amount, bool showLine) {
+  Index = row;
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
+  itemIcon->SetSprite(GameAssets::GetItemIcon(ItemOf(shopId)));
+  itemDesc->SetText(GameAssets::GetLocalizeText(offer.Name));
+  itemAmount->SetText(texts::InStock(StringHelper::FormatNumberDecimal(amount)));
+  cost->ShowResourceCost(5, offer.Cash, PlayerModel::Instance().Game().Cash());
+  objBtnUse->SetActive(amount > 0);
+  objBtnBuy->SetActive(amount <= 0);
+  cost->GetObject().SetActive(amount <= 0);
+  if (line) line->SetActive(showLine);
+}
+
+void SkipTimeItemUI::Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onBuyUtem,
+                          std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onUseItem = std::move(onUseItem);
+  _onBuyItem = std::move(onBuyUtem);
+  GetObject().Get<FastUseTimeItemsUI>()->SetDelegate(this);
+  m_tableView->SetDataSource(this);
+  Refresh(finishedAt, false);
+}
+
+void SkipTimeItemUI::Refresh(int64_t finishedAt, bool reloadVisible) {
+  inventory.clear();
+  for (const auto& [item, count] : PlayerModel::Instance().Inventory().Items()) {
+    inventory[item] = count;
+  }
+  _finishedAt = finishedAt;
+  autoClose = true;
+  RefreshTimer();
+  if (reloadVisible) m_tableView->ReloadVisible();
+}
+
+void SkipTimeItemUI::OnUIRefresh() {
+  if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimer();
+}
+
+void SkipTimeItemUI::RefreshTimer() {
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const int64_t rest = _finishedAt - PlayerModel::ServerNow();
+  if (rest <= 0 && autoClose) return Close();
+  timer->SetText(UIHelper::RunningTimer(std::max<int64_t>(rest, 0)));
+}
+
+void SkipTimeItemUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void SkipTimeItemUI::BuyItem(SkipTimeItemRow& row) {
+  const int shopId = kSkipTimeItems[static_cast<size_t>(row.Index)];
+  _onBuyItem(shopId, CheckConfirmSkip(TimePerItem(ItemOf(shopId))));
+}
+
+bool SkipTimeItemUI::CheckConfirmSkip(int seconds) const {
+  return static_cast<double>(seconds) * 0.7 >
+         static_cast<double>(_finishedAt - PlayerModel::ServerNow());
+}
+
+int SkipTimeItemUI::GetNumberOfRowsForTableView(TableView&) {
+  return static_cast<int>(kSkipTimeItems.size());
+}
+
+float SkipTimeItemUI::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* SkipTimeItemUI::GetCellForRowInTableView(TableView& table, int row) {
+  SkipTimeItemRow& cell = *table.GetReusableCell(*rowTemplate);
+  const int shopId = kSkipTimeItems[static_cast<size_t>(row)];
+  cell.Show(row, shopId, GetItemCount(ItemOf(shopId)),
+            row + 1 < GetNumberOfRowsForTableView(table));
+  return &cell;
+}
+
+int SkipTimeItemUI::GetItemCount(int itemId) {
+  const auto found = inventory.find(itemId);
+  return found == inventory.end() ? 0 : found->second;
+}
+
+int SkipTimeItemUI::TimePerItem(int itemId) {
+  const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(itemId);
+  return item == nullptr || item->Params.empty() ? 0 : item->Params[0];
+}
+
+int SkipTimeItemUI::StartUseItem(Object& button) {
+  const auto* row = button.GetAbove<SkipTimeItemRow>();
+  if (row == nullptr) return 0;
+  autoClose = false;
+  return ItemOf(kSkipTimeItems[static_cast<size_t>(row->Index)]);
+}
+
+void SkipTimeItemUI::EndUseItem(int itemId, int count) {
+  if (count <= 0) {
+    autoClose = true;
+    return;
+  }
+  _onUseItem(itemId, count, [this] { autoClose = true; });
+}
+
+void SkipTimeItemUI::RefreshUsed(int itemId, int count) {
+  inventory[itemId] -= count;
+  m_tableView->ReloadVisible();
+}
+
+void SkipTimeItemUI::RefreshShowTime(int64_t finishedAt) {
+  _finishedAt = finishedAt;
+  RefreshTimer();
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "framework/common_ui/fast_use_time_items_ui.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/table_view.h"
+#include "framework/ui_controller.h"
+
+// An offer of the shop that shortens a wait: used when there is one, else bought.
+class SkipTimeItemRow : public TableViewCell {
+ public:
+  void Show(int row, int shopId, int amount, bool showLine);
+
+  int Index = 0;
+  Ref<ui::Image> itemIcon;
+  Ref<ui::Label> itemDesc, itemAmount;
+  Ref<Object> objBtnUse, objBtnBuy;
+  Ref<ItemView> cost;
+  Maybe<Object> line;
+};
+
+// Shortens any wait with time items. It does not know which: whoever opens it sends the requests
+// and feeds the new end back. It closes by itself when there is nothing left to wait for.
+class SkipTimeItemUI : public UIController,
+                       public ITableViewDataSource,
+                       public FastUseTimeItemsDelegate {
+ public:
+  using OnUseItem = std::function<void(int32_t itemId, int32_t count, std::function<void()> used)>;
+  using OnBuyItem = std::function<void(int32_t shopId, bool isWarning)>;
+
+  void Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onBuyUtem,
+            std::function<void()> onClose);
+  void Refresh(int64_t finishedAt, bool reloadVisible);
+  void Close();
+  void BuyItem(SkipTimeItemRow& row);
+  // More than 30 % of the item's time would be lost.
+  bool CheckConfirmSkip(int seconds) const;
+
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  int64_t FinishedAt() override { return _finishedAt; }
+  int GetItemCount(int itemId) override;
+  int TimePerItem(int itemId) override;
+  int StartUseItem(Object& button) override;
+  void EndUseItem(int itemId, int count) override;
+  void RefreshUsed(int itemId, int count) override;
+  void RefreshShowTime(int64_t finishedAt) override;
+
+  Ref<ui::Label> timer;
+  Ref<TableView> m_tableView;
+  Ref<SkipTimeItemRow> rowTemplate;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshTimer();
+
+  int64_t _finishedAt = 0;
+  int64_t preSec = -1;
+  bool autoClose = true;
+  std::map<int32_t, int32_t> inventory;  // lowered while a button is held
+  OnUseItem _onUseItem;
+  OnBuyItem _onBuyItem;
+};

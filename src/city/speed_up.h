@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+// Something that takes its time and can be hurried: a building that grows, or a research. One of
+// the ids is 0.
+struct SpeedUpTarget {
+  int32_t buildingId = 0;
+  int32_t researchId = 0;
+
+  int64_t FinishedAt() const;  // by the player's state; 0 when it does not run
+  bool IsRunning() const;
+  bool IsFree() const;  // so little is left that the rest costs nothing
+};
+
+// Finishes it for nothing. `done` hears of it whatever the server says.
+void FreeSkip(const SpeedUpTarget& target, std::function<void()> done = nullptr);
+
+// Opens the dialog that shortens the wait with items, owned or bought.
+void OpenSpeedUp(const SpeedUpTarget& target);

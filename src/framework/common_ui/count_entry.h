@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+
+#include "platform/core/event.h"
+#include "platform/ui/button.h"
+#include "platform/ui/input_field.h"
+#include "platform/ui/slider.h"
+#include "platform/view/bind.h"
+
+// How many: a slider, a field, minus and plus, whichever of them a template has.
+class CountEntry : public Component {
+ public:
+  Event<int64_t> change;  // the player has chosen another number
+  Event<int64_t> end;     // and has let go of it
+
+  // What can be chosen; a value outside moves to the next bound, silently. The slider's ends are
+  // the same unless they are given: it then stops at the bounds. Without any choice it is locked.
+  void SetRange(int64_t least, int64_t most) { SetRange(least, most, least, most); }
+  void SetRange(int64_t least, int64_t most, int64_t slider_from, int64_t slider_to);
+  void SetValue(int64_t value);  // silently
+  int64_t Value() const { return value_; }
+
+  void Minus() { Step(-step); }
+  void Plus() { Step(step); }
+
+  int step = 1;
+  bool roundsUp = false;  // between two numbers of the slider; else towards 0
+  Maybe<ui::Slider> slider;
+  Maybe<ui::InputField> field;
+  Maybe<ui::Button> minus, plus;
+
+  void OnCreated() override;
+
+ private:
+  void SlideTo(float part);
+  void Type(const std::string& text);
+  void Step(int64_t by);
+  void Choose(int64_t value);
+  void ShowSlider();
+  void ShowField();
+  void ShowButtons();
+
+  int64_t value_ = 0;
+  int64_t least_ = 0, most_ = 0;
+  int64_t from_ = 0, to_ = 0;
+};

@@ -1,0 +1,38 @@
+#include "framework/common_ui/item_view.h"
+
+#include "data/sprites.h"
+#include "framework/effect_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "platform/text/format.h"
+
+UI_BIND(ItemView, shortNumbers, Icon, Quanlity)
+
+using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
+
+void ItemView::ShowItem(int32_t itemId, int64_t quantity) {
+  ShowItem(itemId, FormatNumberDecimal(quantity));
+}
+void ItemView::ShowItem(int32_t itemId, const std::string& text) {
+  Icon->SetSprite(GameAssets::GetItemIcon(itemId));
+  Quanlity->SetText(text);
+}
+void ItemView::ShowItemCost(int32_t itemId, int64_t required, int64_t owned) {
+  ShowItem(itemId, UIHelper::RequireMaterialCount(required, owned));
+}
+void ItemView::ShowGem(int32_t gemId, int64_t quantity) {
+  Icon->SetSprite(GameAssets::GetGemIcon(gemId));
+  Quanlity->SetText(FormatNumberDecimal(quantity));
+}
+void ItemView::ShowResource(int32_t resourceType, int64_t quantity) {
+  Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
+  Quanlity->SetText(shortNumbers ? FormatNumber(quantity) : FormatNumberDecimal(quantity));
+}
+void ItemView::ShowResourceCost(int32_t resourceType, int64_t cost, int64_t total) {
+  Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
+  Quanlity->SetText(UIHelper::Cost(cost, total));
+}
+void ItemView::ShowResourceMax(int32_t resourceType, int64_t value, int64_t max) {
+  Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
+  Quanlity->SetText(text::Format("{0}/{1}", value, max));
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "heroes/hero_cell.h"
+
+// The hero who was chosen for a work, with what he is good at.
+class HeroAssignView : public Component {
+ public:
+  void ShowHero(const models::Hero* hero);  // none: nobody
+  void SetProficiency(int prof);
+
+  Ref<HeroCell> heroDetail;
+  Ref<ui::Label> heroName, Strength, Intelligence, Agility, Soldier;
+  Maybe<ui::Label> proficiency;
+  Refs<ui::Image> Abilities;
+  Ref<Object> objHeroDetail, objHeroEmpty;
+};
+
+// The pictures of a hero's skills for offices, as many as there is room for.
+void ShowManagementAbilities(const models::Hero& hero, const Refs<ui::Image>& pictures);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+
+#include "models/forward.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+namespace tables {
+struct HeroInfo;
+}
+
+// One hero wherever heroes are listed: portrait, power, level with its progress, rebirths.
+class HeroCell : public Component {
+ public:
+  void Show(const models::Hero& hero);
+  void Show(const tables::HeroInfo& heroInfo, int power, int level, int64_t exp, int rebornCount);
+  // As he was before a reward of experience.
+  void ShowUpdate(const models::UpdateHeroCell& hero);
+
+  Ref<ui::Image> TalentBg, Image, ExpBar, ExpBarBackground;
+  Ref<ui::Label> Power, Level;
+  Refs<Object> Stars;
+
+ private:
+  void ShowWho(const tables::HeroInfo& heroInfo, int level);
+};

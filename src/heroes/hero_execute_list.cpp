@@ -1,0 +1,150 @@
+#include "heroes/hero_execute_list.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "data/player/server_clock.h"
+#include "data/rules/heroes.h"
+#include "framework/ui_helper.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, chosen, taskTimer)
+UI_BIND(HeroExecuteRow, cells)
+UI_BIND(HeroExecuteList, IgnoredSortByBusy, m_tableView, rowTemplate)
+
+void HeroExecuteView::ShowHero(int index, HeroPtr hero) {
+  Index = index;
+  _hero = std::move(hero);
+  if (objEmpty) {
+    objEmpty->SetActive(!_hero);
+    objInfo->SetActive(static_cast<bool>(_hero));
+  }
+  isTimerRunning = static_cast<bool>(_hero);
+  if (_hero) heroDetail->Show(*_hero);
+  RefreshTimers();
+}
+
+void HeroExecuteView::OnFrame() {
+  if (isTimerRunning && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimers();
+}
+
+void HeroExecuteView::RefreshTimers() {
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const int64_t rest = _hero ? _hero->TaskFinishedAt() - ServerClock::ServerNow() : -1;
+  isTimerRunning = isTimerRunning && _hero->TaskId() >= 1 && rest >= 0;
+  taskTimer->GetObject().Parent()->SetActive(isTimerRunning);
+  if (isTimerRunning) taskTimer->SetText(UIHelper::RunningTimer0(rest));
+}
+
+void HeroExecuteRow::Show(int idx, HeroPtr hero) {
+  cells[idx % cells.Count()]->ShowHero(idx, std::move(hero));
+}
+
+void HeroExecuteList::Show(std::vector<HeroPtr> heroes, int defaultFilter, bool, bool showRemove) {
+  listHeroes = std::move(heroes);
+  isShowRemove = showRemove;
+  m_tableView->SetDataSource(this);
+  RefreshFilter(defaultFilter, true);
+}
+
+void HeroExecuteList::RefreshFilter(int filter, bool forceRefresh) {
+  if (!forceRefresh && filter == currentFilter) return;
+  currentFilter = filter;
+  SortHeroes(filter);
+  m_tableView->ReloadData();
+}
+
+void HeroExecuteList::SortHeroes(int filter) {
+  // Greater ones go first: the key, then what breaks a tie.
+  const auto key = [filter](const models::Hero& hero) -> std::pair<int64_t, int64_t> {
+    const models::Attributes& has = hero.Attributes();
+    const int talent = tables::HeroInfo::mapInfo[hero.Id()].Talent;
+    const auto value = [&](int64_t (*get)(const models::Attributes&)) {
+      return has.empty() ? 0 : get(has);
+    };
+    using A = models::Attributes;
+    switch (filter) {
+      case FILTER_POWER:
+        return {hero.Power(), talent};
+      case FILTER_LEVEL:
+        return {talent, hero.Level()};
+      case FILTER_SUM:
+        return {value([](const A& a) -> int64_t { return a.Intelligence() + a.Strength(); }), 0};
+      case FILTER_INT:
+        return {value([](const A& a) -> int64_t { return a.Intelligence(); }), talent};
+      case FILTER_STR:
+        return {value([](const A& a) -> int64_t { return a.Strength(); }), talent};
+      case FILTER_AGI:
+        return {value([](const A& a) -> int64_t { return a.Agility(); }), talent};
+      case FILTER_SOLDIER:
+        return {value([](const A& a) -> int64_t { return a.Soldiers(); }), talent};
+      default:
+        return {0, 0};
+    }
+  };
+  struct Ranked {
+    bool busy;
+    std::pair<int64_t, int64_t> key;
+    HeroPtr hero;
+  };
+  std::vector<Ranked> ranked;
+  ranked.reserve(listHeroes.size());
+  for (const HeroPtr& hero : listHeroes) {
+    const bool busy = !IgnoredSortByBusy && DataHelper::IsHeroBusy(hero.Get());
+    ranked.push_back({busy, key(*hero), hero});
+  }
+  if (filter >= FILTER_POWER && filter <= FILTER_SOLDIER) {
+    std::ranges::sort(ranked, [](const Ranked& a, const Ranked& b) {
+      if (a.busy != b.busy) return b.busy;
+      return a.key != b.key ? a.key > b.key : a.hero->Id() < b.hero->Id();
+    });
+  }
+  listFilter.clear();
+  if (isShowRemove) listFilter.emplace_back();
+  for (Ranked& hero : ranked) listFilter.push_back(std::move(hero.hero));
+}
+
+HeroPtr HeroExecuteList::GetHero(int index) const {
+  const bool known = index >= 0 && index < static_cast<int>(listFilter.size());
+  return known ? listFilter[static_cast<size_t>(index)] : nullptr;
+}
+
+int HeroExecuteList::FindHero(const models::Hero& hero) const {
+  const auto found = std::ranges::find_if(
+      listFilter, [&](const HeroPtr& known) { return known && known->Id() == hero.Id(); });
+  return found == listFilter.end() ? -1 : static_cast<int>(found - listFilter.begin());
+}
+
+HeroExecuteView* HeroExecuteList::GetHeroCellAtIndex(int index, int count) const {
+  if (index < 0 || count <= 0) return nullptr;
+  auto* row = dynamic_cast<HeroExecuteRow*>(m_tableView->GetCellAtRow(index / count));
+  return row ? row->cells[index % count].Get() : nullptr;
+}
+
+void HeroExecuteList::Choose(HeroPtr hero) {
+  chosen_ = std::move(hero);
+  m_tableView->ReloadVisible();
+}
+
+int HeroExecuteList::GetNumberOfRowsForTableView(TableView&) {
+  const int columns = rowTemplate->cells.Count();
+  return (static_cast<int>(listFilter.size()) + columns - 1) / columns;
+}
+
+float HeroExecuteList::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* HeroExecuteList::GetCellForRowInTableView(TableView& table, int row) {
+  HeroExecuteRow& cell = *table.GetReusableCell(*rowTemplate);
+  const int columns = cell.cells.Count();
+  for (int i = 0; i < columns; ++i) {
+    const HeroPtr hero = GetHero(row * columns + i);
+    cell.Show(row * columns + i, hero);
+    const Ref<HeroExecuteView> view = cell.cells[i];
+    if (view->chosen) view->chosen->SetActive(hero && hero == chosen_);
+  }
+  return &cell;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/table_view.h"
+#include "heroes/hero_cell.h"
+#include "models/heroes.h"
+
+using HeroPtr = Shared<const models::Hero>;
+
+// A hero to choose, with the time that his present task still takes.
+class HeroExecuteView : public Component {
+ public:
+  void ShowHero(int index, HeroPtr hero);
+  const HeroPtr& Hero() const { return _hero; }
+
+  int Index = 0;  // in the list, which outlives its cells
+
+  Ref<HeroCell> heroDetail;
+  Ref<Object> objInfo;
+  Maybe<Object> objEmpty, chosen;
+  Ref<ui::Label> taskTimer;
+
+  void OnEnabled() override { RefreshTimers(); }
+  void OnFrame() override;
+
+ private:
+  void RefreshTimers();
+
+  HeroPtr _hero;
+  bool isTimerRunning = false;
+  int64_t preSec = -1;
+};
+
+class HeroExecuteRow : public TableViewCell {
+ public:
+  void Show(int idx, HeroPtr hero);
+  Refs<HeroExecuteView> cells;
+};
+
+// The heroes of a picker: the best for the work first, those who are busy last.
+class HeroExecuteList : public Component, public ITableViewDataSource {
+ public:
+  enum Filter {
+    FILTER_POWER,
+    FILTER_LEVEL,
+    FILTER_SUM,
+    FILTER_INT,
+    FILTER_STR,
+    FILTER_AGI,
+    FILTER_SOLDIER
+  };
+
+  void Show(std::vector<HeroPtr> heroes, int defaultFilter, bool showBusy, bool showRemove);
+  void RefreshFilter(int filter, bool forceRefresh);
+  void RefreshVisible() { m_tableView->ReloadVisible(); }
+  HeroPtr GetHero(int index) const;  // none for the entry that removes
+  int FindHero(const models::Hero& hero) const;
+  HeroExecuteView* GetHeroCellAtIndex(int index, int count) const;
+  // Marks this hero wherever he stands; cells are used again for others.
+  void Choose(HeroPtr hero);
+  const HeroPtr& Chosen() const { return chosen_; }
+
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  bool IgnoredSortByBusy = false;
+  Ref<TableView> m_tableView;
+  Ref<HeroExecuteRow> rowTemplate;
+
+ private:
+  void SortHeroes(int filter);
+
+  std::vector<HeroPtr> listHeroes, listFilter;
+  bool isShowRemove = false;
+  int currentFilter = 0;
+  HeroPtr chosen_;
+};

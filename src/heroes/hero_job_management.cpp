@@ -1,0 +1,235 @@
+#include "heroes/hero_job_management.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+#include <tuple>
+
+#include "app/requests/ask.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/buildings.h"
+#include "data/rules/capacities.h"
+#include "data/rules/heroes.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/effect_texts.h"
+#include "framework/ui_helper.h"
+#include "heroes/hero_assign_view.h"
+#include "messages/city.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "tables/city.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
+        EffectValue, EffectTotal, Abilities, Job)
+UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
+        ShowHeroDetail, CellJobChanged)
+UI_BIND(HeroJobManagementUI, jobView, Close)
+
+using DataHelper::Stat;
+using DataHelper::building::kCount;
+
+namespace {
+
+// All posts in one request; an empty list leaves a post as it is.
+void NET_EditStaffBuildings(const HeroJobManagementView::Staffs& staffs, OnSuccess onResponse) {
+  std::array<std::vector<int32_t>, kCount> posts;
+  for (const auto& [job, staff] : staffs) posts.at(static_cast<size_t>(job) - 1) = staff;
+  Ask(std::apply([](const auto&... post) { return EditBuildingStaffRequest::Create(post...); },
+                 posts),
+      std::move(onResponse));
+}
+
+std::set<int32_t> HeroesIn(const auto& staff) {
+  std::set<int32_t> heroes(staff.begin(), staff.end());
+  heroes.erase(0);
+  return heroes;
+}
+
+}  // namespace
+
+void HeroJobCell::Show(int index, const models::Hero& hero, int jobIdx, int jobId, int proficiency,
+                       const std::vector<std::string>& staffs, const Bonus& bonus) {
+  Index = index;
+  Job->SetEntries(staffs);
+  Job->SetValueSilently(jobIdx);
+  EffectValue->GetObject().Parent()->SetActive(jobId > 0);
+  EffectType->SetText(bonus.type);
+  EffectValue->SetText(bonus.effect);
+  EffectTotal->SetText(bonus.total);
+  Proficiency->SetText(text::Format("{0}: <color=#{1}>{2}%</color>", texts::Proficiency(),
+                                    UIHelper::ToHex(UIHelper::LoyalColor(proficiency)),
+                                    proficiency));
+  Hero->Show(hero);
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
+  heroName->SetText(UIHelper::HeroName(info));
+  const auto show = [&](ui::Label& label, Stat stat, int total) {
+    label.SetText(UIHelper::HeroStats(
+        DataHelper::HeroLevelStat(info, stat, hero.Level(), hero.RebornCount(), hero.TotalLoyal()),
+        total));
+  };
+  const models::Attributes& has = hero.Attributes();
+  show(*StatInt, Stat::Intelligence, has.empty() ? 0 : has.Intelligence());
+  show(*StatStr, Stat::Strength, has.empty() ? 0 : has.Strength());
+  show(*StatAgi, Stat::Agility, has.empty() ? 0 : has.Agility());
+  ShowManagementAbilities(hero, Abilities);
+}
+
+void HeroJobManagementView::Init(
+    std::function<void(const Staffs&)> onConfirm,
+    std::function<void(int, const std::vector<HeroPtr>&)> onShowHeroDetail) {
+  _onConfirm = std::move(onConfirm);
+  _onShowHeroDetail = std::move(onShowHeroDetail);
+}
+
+void HeroJobManagementView::OnSwitch(bool active) {
+  if (groupCanvas) groupCanvas->Switch(active);
+  if (!active) return;
+  RefreshData();
+  m_tableView->SetDataSource(this);
+  m_tableView->ReloadVisible();
+}
+
+// What the server knows; choices that were not confirmed are gone.
+void HeroJobManagementView::RefreshData() {
+  const PlayerModel& player = PlayerModel::Instance();
+  _listHeroes.clear();
+  for (const auto& [id, hero] : player.Heroes().Heroes_()) _listHeroes.emplace_back(hero);
+  std::ranges::sort(_listHeroes, [](const HeroPtr& a, const HeroPtr& b) {
+    return std::make_tuple(-a->Power(), a->Id()) < std::make_tuple(-b->Power(), b->Id());
+  });
+  _jobCount = {{0, {}}};
+  _jobIds = {0};
+  for (const tables::JobInfo& job : tables::JobInfo::mapInfo) {
+    if (!DataHelper::IsBuildingUnlocked(job.Building, player)) continue;
+    _jobCount[job.id] = {};
+    _jobIds.push_back(job.id);
+  }
+  _heroJobs.clear();
+  for (const HeroPtr& hero : _listHeroes) {
+    const int32_t held = hero->Job().empty() ? 0 : hero->Job().Id();
+    const int32_t job = _jobCount.contains(held) ? held : 0;  // his building may be closed
+    _heroJobs[hero->Id()] = job;
+    _jobCount[job].push_back(hero->Id());
+  }
+  _jobStaffs.assign(_jobIds.size(), "");
+  for (const int32_t job : _jobIds) RefreshOption(job);
+}
+
+int HeroJobManagementView::GetDropdownIndexOfJob(int32_t jobId) const {
+  const auto found = std::ranges::find(_jobIds, jobId);
+  return found == _jobIds.end() ? 0 : static_cast<int>(found - _jobIds.begin());
+}
+
+void HeroJobManagementView::RefreshOption(int32_t jobId) {
+  std::string& option = _jobStaffs[static_cast<size_t>(GetDropdownIndexOfJob(jobId))];
+  const auto count = static_cast<int>(_jobCount[jobId].size());
+  if (jobId == 0) {
+    option = texts::WithoutJob() + text::Format("<color=white>({0})</color>", count);
+    return;
+  }
+  const auto& building = tables::BuildingInfo::mapInfo[tables::JobInfo::mapInfo[jobId].Building];
+  const bool full = count >= building.NumOfStaff;
+  option =
+      text::Format("{0} (<color={1}>{2}</color>/{3})", GameAssets::GetLocalizeText(building.Name),
+                   full ? "green" : "white", count, building.NumOfStaff);
+}
+
+int HeroJobManagementView::GetNumberOfRowsForTableView(TableView&) {
+  return static_cast<int>(_listHeroes.size());
+}
+
+float HeroJobManagementView::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* HeroJobManagementView::GetCellForRowInTableView(TableView& table, int row) {
+  HeroJobCell& cell = *table.GetReusableCell(*rowTemplate);
+  const models::Hero& hero = *_listHeroes[static_cast<size_t>(row)];
+  const int32_t job = JobOf(hero);
+  const int32_t proficiency = DataHelper::HeroProficiency(&hero);
+  HeroJobCell::Bonus bonus;
+  if (job > 0) {
+    const int32_t building = tables::JobInfo::mapInfo[job].Building;
+    const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
+    bonus.type = GameAssets::GetClientText(DataHelper::StaffBonusText(building));
+    bonus.effect = text::Format("<b>+{0}% (<color=#208D25FF>+{1}%</color>)</b>",
+                                percent(DataHelper::StaffBonus(building, &hero, proficiency)),
+                                percent(DataHelper::StaffBonus(building, &hero, 100)));
+    bonus.total = text::Format(
+        "<b>+{0}%</b>",
+        percent(DataHelper::StaffBonus(building, _jobCount[job], PlayerModel::Instance())));
+  }
+  _ignoreJobChanged = true;
+  cell.Show(row, hero, GetDropdownIndexOfJob(job), job, proficiency, _jobStaffs, bonus);
+  _ignoreJobChanged = false;
+  return &cell;
+}
+
+void HeroJobManagementView::CellJobChanged(HeroJobCell& cell) {
+  if (_ignoreJobChanged) return;
+  const models::Hero& hero = *_listHeroes[static_cast<size_t>(cell.Index)];
+  const int32_t old_job = JobOf(hero);
+  const int32_t job = _jobIds.at(static_cast<size_t>(std::max(0, cell.Job->Value())));
+  const bool room =
+      job == 0 ||
+      static_cast<int>(_jobCount[job].size()) <
+          tables::BuildingInfo::mapInfo[tables::JobInfo::mapInfo[job].Building].NumOfStaff;
+  if (room && job != old_job) {
+    std::erase(_jobCount[old_job], hero.Id());
+    _jobCount[job].push_back(hero.Id());
+    _heroJobs[hero.Id()] = job;
+    RefreshOption(old_job);
+    RefreshOption(job);
+  }
+  m_tableView->ReloadVisible();
+}
+
+void HeroJobManagementView::SortByJob() {
+  std::ranges::sort(_listHeroes, [this](const HeroPtr& a, const HeroPtr& b) {
+    return std::make_tuple(JobOf(*a), -a->Power(), a->Id()) <
+           std::make_tuple(JobOf(*b), -b->Power(), b->Id());
+  });
+  m_tableView->ReloadVisible();
+}
+
+void HeroJobManagementView::ShowHeroDetail(HeroJobCell& cell) {
+  if (_onShowHeroDetail) _onShowHeroDetail(cell.Index, _listHeroes);
+}
+
+HeroJobCell* HeroJobManagementView::GetFirstFreeHeroCell() const {
+  const auto free =
+      std::ranges::find_if(_listHeroes, [this](const HeroPtr& hero) { return JobOf(*hero) == 0; });
+  if (free == _listHeroes.end()) return nullptr;
+  return dynamic_cast<HeroJobCell*>(
+      m_tableView->GetCellAtRow(static_cast<int>(free - _listHeroes.begin())));
+}
+
+void HeroJobManagementView::Confirm() {
+  Staffs staffs;
+  for (const auto& [id, building] : PlayerModel::Instance().Castle().Buildings()) {
+    const int32_t job = tables::BuildingInfo::mapInfo[id].Staff;
+    const auto pending = _jobCount.find(job);
+    if (pending == _jobCount.end()) continue;
+    if (HeroesIn(building.Staff()) == HeroesIn(pending->second)) continue;
+    staffs[job] = pending->second.empty() ? std::vector<int32_t>{0} : pending->second;
+  }
+  if (_onConfirm) _onConfirm(staffs);
+}
+
+void HeroJobManagementUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  jobView->Init(
+      [this](const HeroJobManagementView::Staffs& staffs) {
+        NET_EditStaffBuildings(staffs, WhileAlive(this, [this](bool success) {
+                                 if (success) Close();
+                               }));
+      },
+      nullptr);
+  jobView->Switch(true);
+}
+
+void HeroJobManagementUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

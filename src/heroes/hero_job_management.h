@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "framework/table_view.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_cell.h"
+#include "heroes/hero_execute_list.h"
+#include "platform/ui/drop_down.h"
+
+// A hero with his post, and what he does for it.
+class HeroJobCell : public TableViewCell {
+ public:
+  struct Bonus {
+    std::string type, effect, total;
+  };
+  void Show(int index, const models::Hero& hero, int jobIdx, int jobId, int proficiency,
+            const std::vector<std::string>& staffs, const Bonus& bonus);
+
+  int Index = 0;
+  Ref<HeroCell> Hero;
+  Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
+      EffectTotal;
+  Refs<ui::Image> Abilities;
+  Ref<ui::DropDown> Job;
+};
+
+// All posts of the city at once. Nothing is sent before Confirm.
+class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
+ public:
+  // Job to its new staff. Unchanged posts are missing; [0] stands for one that was emptied.
+  using Staffs = std::map<int32_t, std::vector<int32_t>>;
+  void Init(std::function<void(const Staffs&)> onConfirm,
+            std::function<void(int, const std::vector<HeroPtr>&)> onShowHeroDetail);
+  void Confirm();
+  void SortByJob();
+  void ShowHeroDetail(HeroJobCell& cell);
+  void CellJobChanged(HeroJobCell& cell);
+
+  // For the pointer that guides newcomers.
+  HeroJobCell* GetFirstFreeHeroCell() const;
+  int GetDropdownIndexOfJob(int32_t jobId) const;
+
+  void OnSwitch(bool active) override;
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  Ref<TableView> m_tableView;
+  Ref<HeroJobCell> rowTemplate;
+  Maybe<UIGroup> groupCanvas;
+
+ private:
+  void RefreshData();
+  void RefreshOption(int32_t jobId);
+  int32_t JobOf(const models::Hero& hero) const { return _heroJobs.at(hero.Id()); }
+
+  std::vector<HeroPtr> _listHeroes;
+  std::map<int32_t, int32_t> _heroJobs;               // by hero; 0 is none
+  std::map<int32_t, std::vector<int32_t>> _jobCount;  // by job, open ones only
+  std::vector<int32_t> _jobIds;                       // of the options
+  std::vector<std::string> _jobStaffs;                // their texts
+  bool _ignoreJobChanged = false;
+  std::function<void(const Staffs&)> _onConfirm;
+  std::function<void(int, const std::vector<HeroPtr>&)> _onShowHeroDetail;
+};
+
+class HeroJobManagementUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void Close();
+  Ref<HeroJobManagementView> jobView;
+};
