@@ -1,13 +1,17 @@
 #include <algorithm>
 
+#include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
+#include "data/rules/heroes.h"
 #include "data/rules/production.h"
 #include "data/tables/table_file.h"
 #include "models/city.h"
 #include "realm/server/people.h"
 #include "tables/city.h"
+#include "tables/equipment.h"
 #include "tables/rules.h"
+#include "tables/shops.h"
 
 // The castle: what time brings, building, workers, research.
 namespace realm {
@@ -225,6 +229,135 @@ void OpenSlot(Turn& turn, const ask::OpenUpgradeSlot&) {
   player.Castle.NumUpgradeSlot = 2;
 }
 
+// Turns pay for it, by what the hero can do at once.
+void EditLand(Turn& turn, const ask::EditLand& asked) {
+  Player& player = turn.player();
+  static constexpr int64_t LandType::* kLands[] = {
+      nullptr,
+      nullptr,
+      &LandType::LandFarm,
+      &LandType::LandWorkshop,
+      &LandType::LandPresident,
+      &LandType::LandTrainingGroup,
+      &LandType::LandQuarry,
+  };
+  Turn::Require(asked.building_id >= 2 && asked.building_id <= 6, "Công trình này không có đất.");
+  LandType& land = player.Castle.Land;
+  int64_t& own = land.*kLands[asked.building_id];
+  const int64_t change = asked.land - own;
+  const Figures figures(player, turn.realm.Clock());
+  const models::Hero* hero = figures.model.GetHero(asked.executive_hero);
+  Turn::Require(hero != nullptr, "Cần một võ tướng đứng ra khai hoang.");
+  Turn::Require(!DataHelper::IsHeroBusy(hero), "Võ tướng này đang bận.");
+  const int64_t most = DataHelper::MaxExploreLandOfHero(hero, figures.model);
+  Turn::Require(asked.land >= 0 && change <= land.LandWaste && std::abs(change) <= most,
+                "Không đủ đất.");
+  const int64_t turns = DataHelper::TurnToExploreLand(std::abs(change), most);
+  const int64_t left = figures.model.RealTurns();
+  Turn::Require(turns <= left, "Không đủ lượt hành quân.");
+  player.Game.Turn = static_cast<int32_t>(left - turns);
+  player.Game.LastUpdateTurn = turn.realm.Clock();
+  own += change;
+  land.LandWaste -= change;
+  Building& building = player.Castle.Buildings[asked.building_id];
+  if (asked.building_id != DataHelper::building::kHouse) {
+    building.MaxWorker = DataHelper::MaxWorkersOfBuilding(own);
+    building.CurWorker = std::min(building.CurWorker, building.MaxWorker);
+  }
+}
+
+// An empty list leaves a post as it is, a zero empties it. Nobody holds two.
+void EditStaff(Turn& turn, const ask::EditBuildingStaff& asked) {
+  Player& player = turn.player();
+  using Asked = ask::EditBuildingStaff;
+  static constexpr std::vector<int32_t> Asked::* kPosts[] = {&Asked::tong_tran,
+                                                             &Asked::dien_so,
+                                                             &Asked::bao_pho,
+                                                             &Asked::chu_su,
+                                                             &Asked::phu_uy,
+                                                             &Asked::luc_su,
+                                                             &Asked::do_uy,
+                                                             &Asked::vo_uy,
+                                                             &Asked::dai_hoc_si,
+                                                             &Asked::giam_ba,
+                                                             &Asked::dien_ba,
+                                                             &Asked::khu_mat_su,
+                                                             &Asked::hong_lo_tu,
+                                                             &Asked::giam_che_su_shield,
+                                                             &Asked::giam_che_su_bow,
+                                                             &Asked::giam_che_su_elephant,
+                                                             &Asked::giam_che_su_horse,
+                                                             &Asked::giam_che_su_sword};
+  for (int32_t job = 1; job <= 18; ++job) {
+    const std::vector<int32_t>& wanted = asked.*kPosts[job - 1];
+    if (wanted.empty()) continue;
+    const tables::JobInfo& info = tables::JobInfo::mapInfo[job];
+    Building& building = player.Castle.Buildings[info.Building];
+    std::vector<int32_t> staff = wanted;
+    std::erase(staff, 0);
+    const auto places = static_cast<size_t>(tables::BuildingInfo::mapInfo[building.Id].NumOfStaff);
+    Turn::Require(staff.size() <= places, "Chức này đã đủ người.");
+    for (const int32_t hero : staff) {
+      Turn::Require(player.Heroes.Heroes_.contains(hero), "Không có võ tướng này.");
+    }
+    staff.resize(places);
+    building.Staff = staff;
+  }
+  // Who has changed his post begins to learn anew.
+  std::map<int32_t, int32_t> jobs;
+  for (const auto& [id, building] : player.Castle.Buildings) {
+    for (const int32_t hero : building.Staff) {
+      if (hero == 0) continue;
+      Turn::Require(jobs.emplace(hero, tables::BuildingInfo::mapInfo[id].Staff).second,
+                    "Mỗi người chỉ giữ một chức.");
+    }
+  }
+  for (auto& [id, hero] : player.Heroes.Heroes_) {
+    const auto job = jobs.find(id);
+    const int32_t held = job == jobs.end() ? 0 : job->second;
+    if (hero.Job.Id != held) hero.Job = {.Id = held, .Proficiency = 0};
+  }
+}
+
+// Shortens a building's or a research's time: with owned items, one that is bought, or for nothing
+// when little is left.
+void ReduceCooldown(Turn& turn, const ask::BuyReduceCooldownTime& asked) {
+  Player& player = turn.player();
+  const int64_t now = turn.realm.Clock();
+  const auto studied = player.Activity.Researching.find(asked.research_id);
+  const bool study = asked.research_id > 0;
+  Turn::Require(study ? studied != player.Activity.Researching.end()
+                      : player.Castle.Buildings[asked.building_id].UpgradingLevel > 0,
+                "Việc này đã xong rồi.");
+  int64_t end =
+      study ? studied->second : player.Castle.Buildings[asked.building_id].FinishedUpgradeAt;
+  if (asked.shop_id > 0 || asked.item_id > 0) {
+    int32_t item = asked.item_id;
+    if (asked.shop_id > 0) {
+      const tables::ShopInfo* offer = tables::ShopInfo::mapInfo.Find(asked.shop_id);
+      Turn::Require(offer && offer->Cash > 0 && offer->Cash == asked.cash, "Giá đã thay đổi.");
+      PayCash(player, offer->Cash);
+      item = offer->Reward[0][1];
+    } else {
+      int32_t& owned = player.Inventory.Items[item];
+      Turn::Require(asked.item_quantity > 0 && owned >= asked.item_quantity, "Không đủ vật phẩm.");
+      owned -= asked.item_quantity;
+    }
+    const tables::ItemInfo* info = tables::ItemInfo::mapInfo.Find(item);
+    Turn::Require(info && !info->Params.empty(), "Vật phẩm này không rút ngắn được.");
+    end -= int64_t{info->Params[0]} * std::max(1, asked.item_quantity);
+  } else {
+    Turn::Require(end - now < player.Game.FreeSkipDuration, "Chưa xong ngay được.");
+    end = now;
+  }
+  end = std::max(end, now);
+  if (study) {
+    studied->second = static_cast<int32_t>(end);
+  } else {
+    player.Castle.Buildings[asked.building_id].FinishedUpgradeAt = end;
+  }
+}
+
 void FillWorkers(Turn& turn, const ask::EditBuildingWorker& asked) {
   Player& player = turn.player();
   Building& building = player.Castle.Buildings[asked.building_id];
@@ -257,7 +390,8 @@ void Research(Turn& turn, const ask::Research& asked) {
       turn.realm.Clock() + DataHelper::CostTimeResearch(research->Seconds, figures.model));
 }
 
-const bool kRules = Register({UpgradeBuilding, SkipUpgrade, OpenSlot, FillWorkers, Research}) &&
+const bool kRules = Register({UpgradeBuilding, SkipUpgrade, OpenSlot, FillWorkers, Research,
+                              EditLand, EditStaff, ReduceCooldown}) &&
                     RegisterPassing(Live);
 
 }  // namespace
