@@ -1,5 +1,7 @@
 #include "framework/ui_helper.h"
 
+#include <chrono>
+
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
@@ -7,6 +9,8 @@
 #include "framework/ui_time.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "platform/text/unicode.h"
+#include "platform/ui/label.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -44,7 +48,8 @@ Color Ramp(std::initializer_list<Key> keys, float at) {
   }
   return below->color;
 }
-constexpr Color kRed{255, 0, 0}, kOrange{255, 165, 0}, kWhite{255, 255, 255}, kGreen{0, 255, 0};
+constexpr Color kRed{255, 0, 0}, kOrange{255, 165, 0}, kWhite{255, 255, 255}, kGreen{0, 255, 0},
+    kYellow{255, 235, 4};
 
 std::string OrDays(int64_t s, int64_t from) {
   return s >= from ? GameAssets::GetClientText(312, s / kDay) : ui_time::Running(s);
@@ -108,6 +113,17 @@ std::string OfflineTime(int64_t s) {
   return fmt::format("{}s", s);
 }
 
+std::string LocalTime(int64_t seconds) {
+  const auto time = std::chrono::sys_seconds(
+      std::chrono::seconds(seconds + PlayerModel::Instance().TimeZoneShiftSeconds));
+  const auto day = std::chrono::floor<std::chrono::days>(time);
+  const std::chrono::year_month_day date(day);
+  const std::chrono::hh_mm_ss clock(time - day);
+  return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}", unsigned{date.day()},
+                     unsigned{date.month()}, int{date.year()}, clock.hours().count(),
+                     clock.minutes().count(), clock.seconds().count());
+}
+
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
                            bool showMessage) {
   if (current >= need) return true;
@@ -155,6 +171,51 @@ std::string RemoveRichTextFormat(std::string_view message) {
     plain.erase(open, close - open + 1);
     from = open;
   }
+}
+
+std::string ActionName(const std::string& name) {
+  return text::Capitalize(name);
+}
+
+void SetHeroTitle(ui::Label& label, int32_t titleId) {
+  constexpr int32_t kWarlord = 13;
+  label.SetColor(kWhite);
+  label.SetGradient(std::nullopt);
+  if (titleId <= 0) return label.SetText(Colored("D6D6D8FF", texts::NoTitle()));
+  const auto* row = tables::GeneralTitleInfo::mapInfo.Find(titleId);
+  const std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
+  if (titleId != kWarlord) return label.SetText(Colored("FFD409FF", name));
+  label.SetGradient(text::Gradient{kYellow, kYellow, kRed, kRed});
+  label.SetText(name);
+}
+
+std::string HeroLienHopEffect(const tables::HeroInfo& hero, bool active, int32_t value) {
+  const auto* attribute = tables::AttibuteInfo::mapInfo.Find(hero.Clazz == 2 ? 2 : 0);
+  return fmt::format("{}: {}", attribute ? GameAssets::GetLocalizeText(attribute->Name) : "",
+                     Colored(active ? kGain : kMissing, fmt::format("<b>+{}</b>", value)));
+}
+
+std::string BuildingResourceType(int32_t buildingType) {
+  constexpr const ClientText<0>* kNames[] = {&texts::BuildingTime,
+                                             &texts::FoodOutput,
+                                             &texts::GoldOutput,
+                                             &texts::PeopleGrowth,
+                                             &texts::PeasantGrowth,
+                                             &texts::StoneOutput,
+                                             &texts::BarracksCapacity,
+                                             &texts::AcademyMorale,
+                                             &texts::ResearchTime,
+                                             &texts::WarehouseCapacity,
+                                             &texts::HiddenWarehouseCapacity,
+                                             &texts::SpyScore,
+                                             &texts::PopularityLimit,
+                                             &texts::ShieldOutput,
+                                             &texts::BowOutput,
+                                             &texts::ElephantOutput,
+                                             &texts::HorseOutput,
+                                             &texts::SwordOutput};
+  return buildingType >= 1 && buildingType <= std::ssize(kNames) ? (*kNames[buildingType - 1])()
+                                                                 : "";
 }
 
 Color PopularityColor(int32_t popularity) {

@@ -10,6 +10,9 @@
 namespace tables {
 struct HeroInfo;
 }
+namespace ui {
+class Label;
+}
 
 // The texts that many screens write in the same way.
 namespace UIHelper {
@@ -32,6 +35,7 @@ std::string RunningTimer3(int64_t s);
 std::string RunningTimer4(int64_t s);     // 1d 1:01:01
 std::string RunningTimerSkip(int64_t s);  // marked while the rest can be skipped for free
 std::string OfflineTime(int64_t s);       // one unit: 5m, 3h, 2w
+std::string LocalTime(int64_t seconds);   // 02/09/2026 18:05:00, by the server's clock
 
 // Whether there is enough; with `showMessage` the player hears of it when not.
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
@@ -43,6 +47,15 @@ std::string RequireMaterialCount(int64_t require, int64_t count);
 std::string ChatLineContent(const models::ChatRecord& record, bool showDate, bool isPlayer);
 std::string RemoveRichTextFormat(std::string_view message);
 
+std::string ActionName(const std::string& name);  // as buttons write it: Đồng ý
+void SetHeroTitle(ui::Label& label, int32_t titleId);
+std::string HeroLienHopEffect(const tables::HeroInfo& hero, bool active, int32_t value);
+std::string BuildingResourceType(int32_t buildingType);  // what it makes
+
+constexpr Color ToColor(uint32_t rgba) {
+  return {static_cast<uint8_t>(rgba >> 24), static_cast<uint8_t>(rgba >> 16),
+          static_cast<uint8_t>(rgba >> 8), static_cast<uint8_t>(rgba)};
+}
 Color PopularityColor(int32_t popularity);
 Color LoyalColor(int32_t loyalty);
 

@@ -1,9 +1,12 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 
+#include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "models/player.h"
 #include "platform/text/unicode.h"
 
 UI_BIND(ConfirmCostUI, textTitle, textMessage, btnConfirm, objFree, itemCost, Confirm, Close)
+UI_BIND(ConfirmCash2UI, textTitle, textMessage, costCash, toggleNoAskAgain, Confirm, Close)
 
 void ConfirmCostUI::Show(const std::string& title, const std::string& message, int64_t cost,
                          Callback onConfirm, Callback onClose) {
@@ -39,5 +42,26 @@ void ConfirmCostUI::Confirm() {
 }
 
 void ConfirmCostUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void ConfirmCash2UI::Show(const std::string& title, const std::string& message, int64_t cash,
+                          OnConfirm onConfirm, std::function<void()> onClose, bool useCash) {
+  constexpr int32_t kCash = 5, kHungBao = 47;
+  on_confirm_ = std::move(onConfirm);
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  textTitle->SetText(text::Upper(title));
+  textMessage->SetText(message);
+  const models::Game& game = PlayerModel::Instance().Game();
+  costCash->ShowResourceCost(useCash ? kCash : kHungBao, cash,
+                             useCash ? game.Cash() : game.HungBao());
+}
+
+void ConfirmCash2UI::Confirm() {
+  const OnConfirm confirm = on_confirm_;
+  if (confirm) confirm(toggleNoAskAgain->IsOn());
+}
+
+void ConfirmCash2UI::Close() {
   DialogAnim::Of(*this).Close();
 }

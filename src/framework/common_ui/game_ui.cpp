@@ -4,6 +4,7 @@
 #include "data/player/player_settings.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/loading_ui.h"
+#include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/game_control.h"
 #include "framework/scene_director.h"
 #include "platform/core/clock.h"
@@ -202,6 +203,35 @@ void GameUI::ShowConfirmCost(const std::string& title, const std::string& messag
             title, message, resource, cost, total, [shown, onConfirm] { onConfirm(*shown); },
             [this, shown] { ReleaseUI(shown.Get(), true); });
         if (onInstanceCreated) onInstanceCreated(dialog);
+      });
+}
+
+void GameUI::ShowConfirmCash2(const std::string& title, const std::string& message, int64_t cash,
+                              std::function<void(ConfirmCash2UI&)> onInstanceCreated,
+                              std::function<void(ConfirmCash2UI&, bool)> onConfirm, bool useCash) {
+  ShowUIWithOverlayBackgroundAsync<ConfirmCash2UI>(
+      "UI/ConfirmCash2UI", [=, this](ConfirmCash2UI& dialog) {
+        const Ref<ConfirmCash2UI> shown(&dialog);
+        dialog.Show(
+            title, message, cash,
+            [shown, onConfirm](bool noAskAgain) { onConfirm(*shown, noAskAgain); },
+            [this, shown] { ReleaseUI(shown.Get(), true); }, useCash);
+        if (onInstanceCreated) onInstanceCreated(dialog);
+      });
+}
+
+void GameUI::ShowBuyMoreCurrency(bool isCash) {
+  ShowMessageAction(
+      texts::Notice(), isCash ? texts::MoreCashMessage() : texts::MoreEnvelopesMessage(),
+      [](MessageActionUI& dialog) {
+        dialog.SetNameCancel("");
+        dialog.SetNameActions({texts::Agree()});
+      },
+      [this](MessageActionUI& dialog, int) {
+        dialog.Cancel();
+        ShowUIWithOverlayBackgroundAsync<PlainDialogUI>("UI/PaymentUI", [this](PlainDialogUI& ui) {
+          ui.Show([this, shown = Ref<PlainDialogUI>(&ui)] { ReleaseUI(shown.Get(), true); });
+        });
       });
 }
 

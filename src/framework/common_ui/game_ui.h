@@ -7,6 +7,7 @@
 #include "framework/ui_manager.h"
 #include "platform/view/bind.h"
 
+class ConfirmCash2UI;
 class ConfirmCostUI;
 class LoadingUI;
 
@@ -59,6 +60,12 @@ class GameUI : public UIManager {
                        int64_t total, OnCost onInstanceCreated, OnCost onConfirm);
   void ShowConfirmCost(const std::string& title, const std::string& message, int32_t resource,
                        int64_t cost, int64_t total, OnCost onInstanceCreated, OnCost onConfirm);
+  void ShowConfirmCash2(const std::string& title, const std::string& message, int64_t cash,
+                        std::function<void(ConfirmCash2UI&)> onInstanceCreated,
+                        std::function<void(ConfirmCash2UI&, bool noAskAgain)> onConfirm,
+                        bool useCash = true);
+  // Too little cash, or too few red envelopes: leads to where one gets more.
+  void ShowBuyMoreCurrency(bool isCash = true);
 
   // The overlay of a wait. `cb` runs once it has gone, at once when it was not there.
   void ShowLoading(const std::string& message, bool delayShow = true, bool fadeIn = true);

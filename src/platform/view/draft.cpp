@@ -8,9 +8,18 @@ namespace view {
 
 namespace {
 
-const Binding* FindBinding(const std::type_info& type) {
+// A class that fills the field: its own; for one that can't be made, the first that derives from
+// it.
+const Binding* FindBinding(const Field& field) {
   for (const Binding& binding : AllBindings()) {
-    if (binding.kind != nullptr && binding.kind->type == type) return &binding;
+    if (binding.kind != nullptr && binding.kind->type == *field.type) return &binding;
+  }
+  if (*field.type == typeid(Object)) return nullptr;
+  for (const Binding& binding : AllBindings()) {
+    if (binding.kind == nullptr) continue;
+    const std::unique_ptr<Object> example = Object::Detached("");
+    example->Add(*binding.kind);
+    if (field.find(*example) != nullptr) return &binding;
   }
   return nullptr;
 }
@@ -22,7 +31,7 @@ bool Reaches(const Kind& kind, const Kind& wanted, std::vector<const Kind*>& see
   seen.push_back(&kind);
   for (const Member* member : FaceOf(kind).members) {
     if (member->field == nullptr || member->field->find == nullptr) continue;
-    const Binding* inner = FindBinding(*member->field->type);
+    const Binding* inner = FindBinding(*member->field);
     if (inner != nullptr && Reaches(*inner->kind, wanted, seen)) return true;
   }
   return false;
@@ -61,16 +70,19 @@ std::string Draft(const Kind& kind, Files& files) {
   const Face& face = FaceOf(kind);
   // The nearest class above that has a template gives the frame; its fields are filled there.
   std::string_view base = "Column";
-  size_t own_bindings = face.bindings.size();
+  std::vector<const Binding*> filled;
   const std::vector<std::string_view> names = files.Names();
-  for (size_t i = 0; i < face.bindings.size(); ++i) {
-    const std::string_view name = face.bindings[i]->name;
-    if (name == kind.name || std::find(names.begin(), names.end(), name) == names.end()) continue;
-    base = name;
-    own_bindings = i;
-    break;
+  for (const Binding* binding : face.bindings) {
+    if (binding->kind == nullptr || binding->kind == &kind ||
+        std::find(names.begin(), names.end(), binding->name) == names.end()) {
+      continue;
+    }
+    const auto& above = FaceOf(*binding->kind).bindings;
+    if (above.size() <= filled.size()) continue;
+    base = binding->name;
+    filled = above;
   }
-  const bool framed = own_bindings < face.bindings.size();
+  const bool framed = !filled.empty();
   std::string text = fmt::format("# A first template: every field and operation of {0}.\n{1} {0}\n",
                                  kind.name, base);
   std::string indent = "  ";
@@ -84,8 +96,9 @@ std::string Draft(const Kind& kind, Files& files) {
     indent += "    ";
   }
   std::string buttons;
-  for (size_t i = 0; i < own_bindings; ++i) {
-    for (const Member& member : face.bindings[i]->members) {
+  for (const Binding* binding : face.bindings) {
+    if (std::find(filled.begin(), filled.end(), binding) != filled.end()) continue;
+    for (const Member& member : binding->members) {
       if (face.Find(member.name) != &member) continue;
       if (member.signature != nullptr) {
         if (!CanBeWritten(*member.signature)) continue;
@@ -96,7 +109,7 @@ std::string Draft(const Kind& kind, Files& files) {
         buttons +=
             fmt::format("{0}Button text=\"{1}\" click={1}({2})\n", indent, member.name, arguments);
       } else if (member.field->find != nullptr) {
-        const Binding* type = FindBinding(*member.field->type);
+        const Binding* type = FindBinding(*member.field);
         const bool list = member.field->role == Field::Role::List;
         std::vector<const Kind*> seen;
         const bool circle = type != nullptr && Reaches(*type->kind, kind, seen);

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/reward_views.h"
+#include "models/forward.h"
+
+// A reward as tables and lists write it: its kind, then what the kind needs.
+//   1 resource, quantity       2 item, quantity     3 equipment, quality, level, stars
+//   5 gem, quantity            6 a hero             3 seal, quality, level, enchantment
+//   10 a random seal           11 hero by sub id, number of cards
+using RewardTuple = std::span<const int32_t>;
+
+// One reward, whatever it is: shows that of its views which fits. A template leaves out those that
+// it has no use for.
+class GiftView : public Component {
+ public:
+  // What can't be shown leaves the place empty.
+  void ShowGift(RewardTuple reward);
+  void ShowGift(const models::ResourceCell& cell);
+  void ShowGift(const models::ItemCell& cell);
+  void ShowGift(const models::GemCell& cell);
+  void ShowGift(const models::Equip& equip);
+  void ShowGift(const models::Hero& hero);
+  void ShowGift(const models::CardCell& cell);
+  void ShowGift(const models::Gift& gift);  // its first entry; an empty one changes nothing
+
+  Maybe<ItemView> resourceView, itemView;
+  Maybe<EquipOverview> equipView;
+  Maybe<HeroCardView> cardView;
+  Maybe<ui::Image> TalentBg, heroView;
+  Maybe<Object> randomSeal;
+
+  void OnCreated() override;
+
+ private:
+  enum class Part { None, Resource, Item, Equip, Hero, Card, RandomSeal };
+  void ShowOnly(Part part);
+  void ShowEquip(RewardTuple reward);
+  ItemView& Resources() { return resourceView ? *resourceView : *itemView; }
+
+  const draw::Sprite* any_hero_ = nullptr;  // what the template shows for a hero that is not named
+};
+
+// Says what a reward is while a finger rests on its picture.
+class GiftItemTipController : public Component {
+ public:
+  void OnHoldBegin(const std::string& name);
+  void OnHoldEnd();
+  bool IsShowing() const { return showing_; }
+
+  Ref<Object> Tip;
+  Ref<ui::Label> HoldingEquipName;
+
+  void OnFrame() override;
+
+ private:
+  bool holding_ = false;
+  bool showing_ = false;
+  float held_ = 0;
+};
+
+// On the picture: `+ EventTrigger down=OnHoldBegin() up=OnHoldEnd()`.
+class GiftItemTipView : public Component {
+ public:
+  void OnHoldBegin();
+  void OnHoldEnd();
+
+  Ref<GiftItemTipController> tipController;
+  std::string GiftName;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+
+#include "framework/tween.h"
+#include "models/forward.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// A piece of equipment among rewards, in short. Equipment screens have a fuller view of their own,
+// which fits wherever this is asked for.
+class EquipOverview : public Component {
+ public:
+  virtual void ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) = 0;
+  virtual void ShowEquipOverview(int32_t equipId, int32_t level, int32_t quality, int32_t star) = 0;
+  virtual void ShowSealOverview(int32_t equipId, int32_t level, int32_t quality,
+                                int32_t enchantLevel) = 0;
+};
+
+// Icon, quality, level, and stars or enchantment: what fits into a cell.
+class EquipCell : public EquipOverview {
+ public:
+  void ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) override;
+  void ShowEquipOverview(int32_t equipId, int32_t level, int32_t quality, int32_t star) override;
+  void ShowSealOverview(int32_t equipId, int32_t level, int32_t quality,
+                        int32_t enchantLevel) override;
+
+  Ref<ui::Image> border, icon;
+  Ref<ui::Label> level, enchant;
+  Refs<Object> stars;
+
+ private:
+  void Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t enchantLevel);
+};
+
+// So many cards of a hero.
+class HeroCardView : public Component {
+ public:
+  void Show(int32_t heroId, int64_t quantity);
+  void ShowCost(int32_t heroId, int64_t quantity, int64_t total);
+
+  Ref<ui::Image> TalentBg, Avatar;
+  Ref<ui::Label> Quanlity;
+
+ private:
+  void ShowHero(int32_t heroId);
+};
+
+// What a hero has learnt and how his loyalty grew; his bar runs from level to level.
+class RewardHeroExpView : public Component {
+ public:
+  void Show(const models::UpdateHeroCell& gained);
+
+  Ref<ui::Image> avatar, expBar;
+  Ref<ui::Label> heroName, level, gain, loyal;
+
+ private:
+  Task RunBar(int64_t from, int64_t to);
+  void ShowExp(int64_t exp);
+  TaskHandle running_;
+};

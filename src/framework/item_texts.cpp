@@ -1,0 +1,168 @@
+#include "framework/item_texts.h"
+
+#include <algorithm>
+
+#include "data/client_texts.h"
+#include "framework/ui_helper.h"
+#include "models/heroes.h"
+#include "platform/core/object.h"
+#include "platform/ui/label.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+namespace UIHelper {
+namespace {
+
+constexpr int32_t kFirstItemWithoutTexts = 132;
+
+template <class Row>
+std::string NameOf(int32_t id) {
+  const Row* row = Row::mapInfo.Find(id);
+  return row ? GameAssets::GetLocalizeText(row->Name) : "";
+}
+
+std::string_view EquipColor(int32_t quality) {
+  const auto* row = tables::QualityInfo::mapInfo.Find(quality);
+  return row ? row->EquipColor : "FFFFFF";
+}
+
+template <class Has>
+void ShowSet(ui::Label& set, ui::Label& effect, int32_t setKind, int32_t quality, const Has& has) {
+  const auto* kind = tables::EquipKindInfo::mapInfo.Find(setKind);
+  std::string pieces;
+  bool complete = kind != nullptr;
+  for (const int32_t id : kind ? kind->Set : tables::Ints()) {
+    const std::string name = NameOf<tables::EquipInfo>(id);
+    if (!pieces.empty()) pieces += '\n';
+    pieces += has(id) ? name : Colored(kMissing, name);
+    complete = complete && has(id);
+  }
+  set.SetText(Colored(EquipColor(quality), pieces));
+  effect.SetText(Colored(complete ? kGain : kMissing, SetEquipmentEffectInfo(setKind, quality)));
+}
+
+}  // namespace
+
+std::string EquipmentNameLvl(int32_t equipId, int32_t quality, int32_t level) {
+  return Colored(EquipColor(quality),
+                 fmt::format("{} (Lv.{})", NameOf<tables::EquipInfo>(equipId), level));
+}
+
+std::string EquipmentName(const models::Equip& equip) {
+  return EquipmentName(equip.EquipId(), equip.Quality());
+}
+
+std::string EquipmentType(int32_t slotType) {
+  constexpr const ClientText<0>* kNames[] = {
+      &texts::SlotHelmet, &texts::SlotArmour, &texts::SlotWeapon, &texts::SlotRiding,
+      &texts::SlotGloves, &texts::SlotBoots,  &texts::SlotSeal};
+  return slotType >= 0 && slotType < std::ssize(kNames) ? (*kNames[slotType])() : "";
+}
+
+std::string GemName(int32_t gemId) {
+  return NameOf<tables::GemInfo>(gemId);
+}
+
+std::string GetRewardName(std::span<const int32_t> rewardTuple) {
+  if (rewardTuple.size() < 2) return "";
+  switch (rewardTuple[0]) {
+    case 1:
+      return ResourceName(rewardTuple[1]);
+    case 2:
+      return NameOf<tables::ItemInfo>(rewardTuple[1]);
+    case 3:
+      return NameOf<tables::EquipInfo>(rewardTuple[1]);
+    case 5:
+      return GemName(rewardTuple[1]);
+    default:
+      return "";
+  }
+}
+
+const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels) {
+  const auto* item =
+      itemId < kFirstItemWithoutTexts ? tables::ItemInfo::mapInfo.Find(itemId) : nullptr;
+  const std::string texts[] = {
+      item ? GameAssets::GetLocalizeText(item->Name) : texts::ItemUnknownName(),
+      item ? GameAssets::GetLocalizeText(item->Description) : texts::ItemUnknownDescription(),
+      item ? GameAssets::GetLocalizeText(item->EffectDetail) : ""};
+  size_t i = 0;
+  for (ui::Label* label : labels) {
+    label->GetObject().SetActive(i < 2 || item != nullptr);
+    label->SetText(texts[i++]);
+  }
+  return item;
+}
+
+const tables::ItemInfo* SetItemDescription(ui::Label& label, int32_t itemId) {
+  const auto* item =
+      itemId < kFirstItemWithoutTexts ? tables::ItemInfo::mapInfo.Find(itemId) : nullptr;
+  label.SetText(item ? GameAssets::GetLocalizeText(item->Description)
+                     : texts::ItemUnknownDescription());
+  return item;
+}
+
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind,
+                     DataHelper::Equips pieces) {
+  int32_t quality = 0;
+  for (const auto& piece : pieces) {
+    quality = quality == 0 ? piece->Quality() : std::min(quality, piece->Quality());
+  }
+  ShowSet(set, effect, setKind, quality, [&](int32_t id) {
+    return std::ranges::any_of(pieces, [id](const auto& piece) { return piece->EquipId() == id; });
+  });
+}
+
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind, int32_t equipId,
+                     int32_t quality) {
+  ShowSet(set, effect, setKind, quality, [equipId](int32_t id) { return id == equipId; });
+}
+
+std::string SetEquipmentEffectInfo(int32_t setId, int32_t quality) {
+  using tables::SetEquipInfo;
+  constexpr std::pair<int32_t SetEquipInfo::*, const ClientText<0>*> kStats[] = {
+      {&SetEquipInfo::MuuLuoc, &texts::StatStratagem},
+      {&SetEquipInfo::KhangMuuLuoc, &texts::StatStratagemDefence},
+      {&SetEquipInfo::ChienPhap, &texts::StatBattleSkill},
+      {&SetEquipInfo::KhangChienPhap, &texts::StatBattleSkillDefence},
+      {&SetEquipInfo::NeTranh, &texts::StatDodge},
+      {&SetEquipInfo::ChinhXac, &texts::StatAccuracy},
+      {&SetEquipInfo::GiapChien, &texts::StatArmour},
+      {&SetEquipInfo::SinhLuc, &texts::Health}};
+  const SetEquipInfo* bonus = SetEquipInfo::mapInfo.Find(setId + quality * 1000);
+  std::string lines;
+  for (const auto& [column, name] : kStats) {
+    if (bonus == nullptr || bonus->*column <= 0) continue;
+    if (!lines.empty()) lines += '\n';
+    lines += fmt::format("{} <b>+{}</b>", (*name)(), bonus->*column);
+  }
+  return lines;
+}
+
+WornEquipment GetChangeEquipmentInfo(const models::Hero& hero, int32_t slot,
+                                     DataHelper::Equips* choice) {
+  if (choice != nullptr) {
+    std::erase_if(*choice, [slot](const DataHelper::EquipPtr& piece) {
+      const auto* row = tables::EquipInfo::mapInfo.Find(piece->EquipId());
+      return row == nullptr || row->Type != slot;
+    });
+  }
+  switch (static_cast<DataHelper::Slot>(slot)) {
+    case DataHelper::Slot::Helmet:
+      return {&hero.Helmet(), &hero.HelmetAtt()};
+    case DataHelper::Slot::Armor:
+      return {&hero.Armor(), &hero.ArmorAtt()};
+    case DataHelper::Slot::Weapon:
+      return {&hero.Weapon(), &hero.WeaponAtt()};
+    case DataHelper::Slot::Riding:
+      return {&hero.Riding(), &hero.RidingAtt()};
+    case DataHelper::Slot::Gloves:
+      return {&hero.Gloves(), &hero.GlovesAtt()};
+    case DataHelper::Slot::Boots:
+      return {&hero.Boots(), &hero.BootsAtt()};
+    default:
+      return {};
+  }
+}
+
+}  // namespace UIHelper

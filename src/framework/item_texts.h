@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "data/rules/equipment.h"
+#include "tables/equipment.h"
+
+namespace ui {
+class Label;
+}
+
+// Names and effects of what a player owns.
+namespace UIHelper {
+
+std::string EquipmentNameLvl(int32_t equipId, int32_t quality, int32_t level);
+std::string EquipmentName(const models::Equip& equip);
+std::string EquipmentType(int32_t slotType);
+std::string GemName(int32_t gemId);
+// Of resources, items, equipment and gems; empty for other rewards and for rows that are missing.
+std::string GetRewardName(std::span<const int32_t> rewardTuple);
+
+// Name, description and effect, for as many labels as there are. None for items without texts.
+const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
+const tables::ItemInfo* SetItemDescription(ui::Label& label, int32_t itemId);
+
+// The pieces of a set, those that are missing in grey, and what the whole set gives. Its quality is
+// that of the poorest piece.
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind, DataHelper::Equips pieces);
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind, int32_t equipId,
+                     int32_t quality);
+std::string SetEquipmentEffectInfo(int32_t setId, int32_t quality);
+
+// What a hero wears in a slot (0 to 5), and its attributes; `choice` keeps the pieces that fit it.
+struct WornEquipment {
+  const models::Equip* equip = nullptr;
+  const models::Attributes* attributes = nullptr;
+};
+WornEquipment GetChangeEquipmentInfo(const models::Hero& hero, int32_t slot,
+                                     DataHelper::Equips* choice);
+constexpr int32_t GetNextEquipSlot(int32_t slot) {
+  return slot == 5 ? 0 : slot + 1;
+}
+
+}  // namespace UIHelper
