@@ -2,7 +2,9 @@
 
 #include "app/game_flow.h"
 #include "data/client_texts.h"
+#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 
@@ -88,29 +90,27 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
 }
 
 bool GameRequestRoad::CheckCash(int32_t cash) {
-  if (PlayerModel::Instance().Game().Cash() >= cash) return true;
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::MoreCashMessage());
-  return false;
+  constexpr int32_t kCash = 5;
+  return UIHelper::CheckRequireResources(cash, PlayerModel::Instance().Game().Cash(), kCash, true);
 }
 
 void GameRequestRoad::Ask(const std::string& title, const std::string& question, int32_t price,
-                          int32_t actionId, std::function<void()> confirmed) {
+                          bool useCash, int32_t actionId, std::function<void()> confirmed) {
   if (!PlayerSettings::ActionNeedShowConfirmCash(actionId)) return confirmed();
-  GameUI::Instance().ShowMessageAction(
-      title, fmt::format("{}\n<b>{}</b>", question, text::Format("{0:#,##}", price)),
-      [](MessageActionUI& dialog) {
-        dialog.SetNameActions({texts::Agree()});
-        dialog.SetNameCancel(texts::Stay());
+  GameUI::Instance().ShowConfirmCash2(
+      title, question, price, nullptr,
+      [actionId, confirmed = std::move(confirmed)](ConfirmCash2UI& dialog, bool noAskAgain) {
+        PlayerSettings::SetActionNeedShowConfirmCash(actionId, !noAskAgain);
+        const auto go_on = confirmed;  // they go with the dialog
+        GameUI::Instance().ReleaseUI(&dialog, true);
+        go_on();
       },
-      [confirmed = std::move(confirmed)](MessageActionUI& dialog, int) {
-        dialog.Cancel();
-        confirmed();
-      });
+      useCash);
 }
 
 void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
                                   std::function<void()> confirmed) {
-  Ask(GameAssets::GetClientText(titleText), texts::SpendCashQuestion(), cash, actionId,
+  Ask(GameAssets::GetClientText(titleText), texts::SpendCashQuestion(), cash, true, actionId,
       std::move(confirmed));
 }
 
@@ -119,14 +119,12 @@ void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, in
   if (cash <= 0) return;
   const models::Game& game = PlayerModel::Instance().Game();
   if ((useCashOrHungBao ? game.Cash() : game.HungBao()) < cash) {
-    GameUI::Instance().ShowMessage(texts::Notice(), useCashOrHungBao
-                                                        ? texts::MoreCashMessage()
-                                                        : texts::MoreEnvelopesMessage());
+    GameUI::Instance().ShowBuyMoreCurrency(useCashOrHungBao);
     return;
   }
   Ask(texts::Notice(),
       useCashOrHungBao ? texts::SpendCashQuestion() : texts::SpendEnvelopesQuestion(), cash,
-      actionId, std::move(cb));
+      useCashOrHungBao, actionId, std::move(cb));
 }
 
 bool GameRequestRoad::IsForDevelopers() {

@@ -35,8 +35,8 @@ class GameRequestRoad : public RequestRoad {
                   std::function<void(const Response&)> cb);
 
  private:
-  void Ask(const std::string& title, const std::string& question, int32_t price, int32_t actionId,
-           std::function<void()> confirmed);
+  void Ask(const std::string& title, const std::string& question, int32_t price, bool useCash,
+           int32_t actionId, std::function<void()> confirmed);
 
   GameFlow& game_;
 };
