@@ -4,6 +4,7 @@
 
 #include "data/tables.h"
 #include "data/texts.h"
+#include "models/fights.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "protocol/wire/field_writer.h"

@@ -1,0 +1,80 @@
+#include "battle/playback/effects.h"
+
+#include <cmath>
+
+namespace battle {
+namespace {
+
+// Seconds that each is seen, by its id.
+constexpr float kSeconds[] = {0,    1.3f, 1.2f, 1.6f, 0.4f, 1.1f, 2.6f, 2.6f,
+                              9.0f, 0.6f, 9.0f, 9.0f, 1.6f, 9.0f, 1.8f};
+constexpr float kTacticsSeconds = 1.2f;
+
+}  // namespace
+
+BattleEffectObject& BattleEffects::Take() {
+  for (BattleEffectObject& effect : effects_) {
+    if (effect.active) continue;
+    std::string text = std::move(effect.Text), hero = std::move(effect.Hero);
+    text.clear();
+    hero.clear();
+    effect = {};
+    effect.Text = std::move(text);  // keeps its room
+    effect.Hero = std::move(hero);
+    effect.active = true;
+    return effect;
+  }
+  effects_.emplace_back().active = true;
+  return effects_.back();
+}
+
+BattleEffectObject& BattleEffects::Get(int id) {
+  BattleEffectObject& effect = Take();
+  effect.EffectId = id;
+  effect.duration = kSeconds[id];
+  return effect;
+}
+
+BattleEffectObject& BattleEffects::GetTactics(int strategy) {
+  BattleEffectObject& effect = Take();
+  effect.TacticsId = strategy;
+  effect.duration = kTacticsSeconds;
+  effect.held = true;
+  return effect;
+}
+
+void BattleEffects::Say(int id, Vec2 at, std::string text) {
+  BattleEffectObject& effect = Get(id);
+  effect.at = at;
+  effect.Text = std::move(text);
+}
+
+void BattleEffects::Step(float seconds) {
+  for (BattleEffectObject& effect : effects_) {
+    if (!effect.active) continue;
+    effect.time += seconds;
+    if (effect.IsCompleted() && !effect.held) effect.active = false;
+  }
+}
+
+float Throw::Fall() const {
+  return gravity != 0 ? gravity : -2 * (from.y - to.y) / (seconds * seconds);
+}
+
+Vec2 Throw::Speed() const {
+  const Vec2 way = to - from;
+  return {way.x / seconds,
+          gravity != 0 ? (way.y - 0.5f * gravity * seconds * seconds) / seconds : 0};
+}
+
+Vec2 Throw::At(float time) const {
+  const Vec2 speed = Speed();
+  return from + speed * time + Vec2{0, 0.5f * Fall() * time * time};
+}
+
+float Throw::Angle(float time) const {
+  const Vec2 speed = Speed();
+  return std::atan2(speed.y + Fall() * time, speed.x) * 180 / 3.14159265f;
+}
+
+}  // namespace battle

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "battle/playback/soldiers.h"
+
+// All that is shown over a battle besides men and portraits.
+namespace battle {
+
+struct BattleEffectObject {
+  enum Id {
+    EFF_TEXT_JUMP = 1,
+    EFF_ASSAULT,
+    EFF_TACTICS_NAME,
+    EFF_SLASH,
+    EFF_SMOKE,
+    EFF_HERO_TALK,
+    EFF_HERO_TALK_FLIP,
+    EFF_ROCK_FLY,
+    EFF_ROCK_AREA,
+    EFF_THROW_STONE,
+    EFF_FIRE_FLY,
+    EFF_FIRE_AREA,
+    EFF_THROW_FIRE,
+    EFF_FIRE_SMALL,
+  };
+
+  int EffectId = 0;
+  int TacticsId = 0;  // of a strategy's own show; it has no EffectId
+  Vec2 at;
+  float scale = 1;
+  float turn = 0;  // degrees
+  float alpha = 1;
+  std::string Text;                        // a jumping text, or what a hero says
+  std::string Hero;                        // who says it
+  const SoldierUnit* on = nullptr;         // it goes along with him
+  const SoldierGroupHero* over = nullptr;  // or with this portrait
+
+  float time = 0;
+  float duration = 1;
+  bool active = false;
+  bool held = false;  // stays after its end, until whoever shows it gives it back
+  // Of a slash or smoke between two men: he who moved.
+  const SoldierUnit* mover = nullptr;
+  const void* owner = nullptr;  // the ground that placed it
+
+  bool IsCompleted() const { return time >= duration; }
+  bool HasReached(float part) const { return time >= duration * part; }
+  Vec2 Place() const { return on ? on->at : over ? over->at : at; }
+};
+
+// Hands out effects and takes them back when they have ended.
+class BattleEffects {
+ public:
+  BattleEffectObject& Get(int effect);
+  BattleEffectObject& GetTactics(int strategy);
+  // A short text that jumps up.
+  void Say(int effect, Vec2 at, std::string text);
+  void Store(BattleEffectObject& effect) { effect.active = false; }
+  void Step(float seconds);
+
+  const std::deque<BattleEffectObject>& All() const { return effects_; }
+
+ private:
+  BattleEffectObject& Take();
+  std::deque<BattleEffectObject> effects_;  // the pool: places stay
+};
+
+// Where something thrown is after a part of its way, and where it points.
+struct Throw {
+  Vec2 from, to;
+  float seconds;
+  float gravity;  // 0: it leaves level and falls onto its aim
+
+  Vec2 At(float time) const;
+  float Angle(float time) const;
+
+ private:
+  Vec2 Speed() const;
+  float Fall() const;
+};
+
+}  // namespace battle

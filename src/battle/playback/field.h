@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+
+#include "battle/playback/effects.h"
+#include "battle/playback/records.h"
+#include "battle/playback/route.h"
+#include "battle/playback/soldiers.h"
+#include "platform/core/task.h"
+
+namespace battle {
+
+class BattleGround;
+
+// What the parts of a battle ask of the whole.
+class Field {
+ public:
+  virtual ~Field() = default;
+
+  virtual BattleEffects& Effects() = 0;
+  virtual void PlayCombatClip() = 0;
+  virtual void PlayTacticsClip(int tacticsId) = 0;
+  virtual void PlaySoldierMoveSfx(const SoldierGroup& group) = 0;
+
+  virtual void ShowLog(const std::string& message) = 0;
+  virtual void PlayerTakeDamge(int teamId, int damage) = 0;
+
+  // Troops that take part; none when the side has no such troop.
+  virtual SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) = 0;
+  virtual const BattleTeamData& TeamData(int teamId) const = 0;
+  virtual int PlayerTeam() const = 0;
+
+  virtual void AddActiveRoute(SoldierGroup& group, SoldierRoute& route) = 0;
+  virtual void RemoveSoldierRoute(const SoldierGroup& group) = 0;
+  virtual SoldierRoute* FindActiveRoute(const SoldierGroup& group) = 0;
+
+  // The fog.
+  virtual bool IsVisible(Vec2 position) const = 0;
+  virtual void RemoveFromFog(SoldierGroup& group) = 0;
+  virtual void SetFollowing(bool following) = 0;  // the camera
+
+  virtual BattleGround& CentreGround() = 0;
+  // Whether something that comes before the centre's decision is still to be seen.
+  virtual bool IsCentreEarly() const = 0;
+  virtual bool IsBattleEnded() const = 0;
+  virtual void GameOver() = 0;
+  virtual int64_t Frames() const = 0;  // since it began
+
+  // Runs until it ends or the battle's scene goes. While a `show` runs, the battle waits for it.
+  virtual void Run(Task task) = 0;
+  virtual void RunShow(Task task) = 0;
+};
+
+// Along the line a man runs to, at a place of his own.
+using Line = std::vector<Vec2>;
+
+// Runs to a line and fades on the last part of the way: flight, and men who build a camp.
+Task RunToLine(SoldierUnit& unit, const Line& line, float speed);
+
+}  // namespace battle

@@ -1,0 +1,351 @@
+#include "battle/playback/ground.h"
+
+#include <algorithm>
+
+#include "platform/core/clock.h"
+#include "platform/core/random.h"
+
+namespace battle {
+namespace {
+
+constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.25f;
+constexpr float kFallDelay = 0.85f, kFadeSeconds = 1;
+
+std::string LossText(int lost) {
+  return fmt::format("<color=red><size=3>-{}</size></color>", lost);
+}
+
+}  // namespace
+
+Task RunToLine(SoldierUnit& unit, const Line& line, float speed) {
+  unit.ChangeState(SoldierUnit::RUN);
+  if (line.size() < 2) co_return;
+  const int segment = chance::Int(0, static_cast<int>(line.size()) - 1);
+  const Vec2 from = unit.at;
+  const Vec2 way = line[segment] + (line[segment + 1] - line[segment]) * chance::Real(0, 1) - from;
+  unit.Face(way);
+  const float seconds = way.Length() / (speed * 1.25f);
+  for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
+    const float part = time / seconds;
+    unit.at = from + way * part;
+    if (part >= 0.6f) unit.alpha = 1 - (part - 0.6f) / 0.4f;
+    co_await NextFrame();
+  }
+  unit.at = from + way;
+  unit.Lose();
+  unit.shown = false;
+}
+
+// --- Who comes ---
+
+void BattleGround::AddSoldierGroup(SoldierGroup& group) {
+  if (std::ranges::count(joined_, &group) > 0) return;
+  const bool first = joined_.empty();
+  const bool other_side = !first && group.Team != joined_.front()->Team;
+  joined_.push_back(&group);
+  waiting_.push_back(&group);
+  const int newcomers = fights_.Add(group);
+  total_units_ += static_cast<int>(group.Units.size());
+  if (first) {
+    field_.Run(CheckReady());
+  } else if (matched_) {
+    std::vector<int> numbers;
+    for (int i = newcomers; i < static_cast<int>(fights_.Team(group.Team).size()); ++i) {
+      numbers.push_back(i);
+    }
+    fights_.MatchLate(group.Team, std::move(numbers));
+  } else if (other_side) {
+    fights_.MatchAll();
+    matched_ = true;
+    for (const SoldierGroup* moving : moving_) {
+      if (SoldierRoute* route = field_.FindActiveRoute(*moving)) route->Stop();
+    }
+    moving_.clear();
+  }
+  SoldierRoute* route = field_.FindActiveRoute(group);
+  if (route == nullptr) {
+    MakeReady(group);
+  } else if (matched_) {
+    route->Stop();
+  } else {
+    moving_.push_back(&group);
+  }
+}
+
+void BattleGround::MakeReady(const SoldierGroup& group) {
+  for (FightUnit& unit : fights_.Team(group.Team)) {
+    if (unit.Group == &group) unit.IsReadyAtk = true;
+  }
+}
+
+// True once all of the group stand in place.
+bool BattleGround::UpdateReady(SoldierGroup& group) {
+  const SoldierRoute* route = field_.FindActiveRoute(group);
+  if (route == nullptr) {
+    MakeReady(group);
+    return true;
+  }
+  bool all = true;
+  for (int i = 0; i < route->UnitCount(); ++i) {
+    if (route->IsUnitFollowingRoute(i)) {
+      all = false;
+    } else if (FightUnit* unit = fights_.Find(route->Unit(i))) {
+      unit->IsReadyAtk = true;
+    }
+  }
+  return all;
+}
+
+Task BattleGround::CheckReady() {
+  const int wanted = GetRegisterGroupsCount(kAttacker) + GetRegisterGroupsCount(kDefender);
+  for (int arrived = 0; !ready_;) {
+    if (arrived >= wanted) {
+      ready_ = true;
+      OnAllUnitsReady();
+    }
+    arrived += static_cast<int>(
+        std::erase_if(waiting_, [&](SoldierGroup* group) { return UpdateReady(*group); }));
+    co_await NextFrame();
+  }
+  // Those who come later charge, too, once they stand.
+  while (!finished_) {
+    std::erase_if(waiting_, [&](SoldierGroup* group) { return UpdateReady(*group); });
+    co_await NextFrame();
+  }
+}
+
+SoldierGroup* BattleGround::FindJoined(int team, SoldierGroupId id) const {
+  for (SoldierGroup* group : joined_) {
+    if (group->Team == team && group->GroupId == id) return group;
+  }
+  return nullptr;
+}
+
+SoldierGroup* BattleGround::FindWinner(int team) const {
+  for (SoldierGroup* group : joined_) {
+    if (group->Team == team) return group;
+  }
+  return nullptr;
+}
+
+void BattleGround::Cheer(const SoldierGroup& group) const {
+  for (SoldierUnit* unit : group.Units) {
+    if (!unit->lost) unit->ChangeState(SoldierUnit::WIN);
+  }
+}
+
+int BattleGround::TacticsCount() const {
+  return battleResult ? static_cast<int>(battleResult->TacticsResult.size()) : 0;
+}
+int BattleGround::CombatCount() const {
+  return battleResult ? static_cast<int>(battleResult->CombatResult.size()) : 0;
+}
+
+// --- The fight between the turns ---
+
+void BattleGround::MovePairs(float seconds, float speed) {
+  fights_.Move(seconds, speed);
+  PlaceMeleeEffects();
+}
+
+void BattleGround::PlaceMeleeEffects() {
+  const int smoke = total_units_ < 10 ? 1 : total_units_ < 20 ? 2 : total_units_ < 50 ? 3 : 6;
+  PlaceMeleeEffects(BattleEffectObject::EFF_SLASH, total_units_ < 50 ? 1 : 3);
+  PlaceMeleeEffects(BattleEffectObject::EFF_SMOKE, smoke);
+}
+
+void BattleGround::PlaceMeleeEffects(int id, int most) {
+  int active = 0;
+  free_pairs_ = fights_.AttackingPairs();
+  for (const BattleEffectObject& effect : field_.Effects().All()) {
+    if (!effect.active || effect.owner != this) continue;
+    if (effect.EffectId == id) ++active;
+    if (effect.EffectId != BattleEffectObject::EFF_SLASH) continue;
+    std::erase_if(free_pairs_, [&](const Fights::FightPair* pair) {
+      return pair->UnitMove->Unit == effect.mover || pair->UnitTarget->Unit == effect.mover;
+    });
+  }
+  for (; active < most && !free_pairs_.empty(); ++active) {
+    const int at = chance::Int(0, static_cast<int>(free_pairs_.size()));
+    const Fights::FightPair& pair = *free_pairs_[at];
+    free_pairs_.erase(free_pairs_.begin() + at);
+    BattleEffectObject& effect = field_.Effects().Get(id);
+    effect.at = (pair.UnitMove->Unit->at + pair.UnitTarget->Unit->at) * 0.5f;
+    if (id == BattleEffectObject::EFF_SLASH) effect.scale = chance::Real(0.5f, 1);
+    effect.mover = pair.UnitMove->Unit;
+    effect.owner = this;
+  }
+}
+
+// --- The script ---
+
+void BattleGround::CheckPlayBattleResult() {
+  if (should_play_ && !played_) field_.RunShow(PlayBattleResult());
+}
+
+void BattleGround::PlayAnyway() {
+  if (!ready_) {
+    ready_ = true;
+    OnAllUnitsReady();
+  } else {
+    should_play_ = true;
+  }
+  CheckPlayBattleResult();
+}
+
+Task BattleGround::PlayBattleResult() {
+  played_ = true;
+  const int tactics = TacticsCount(), blows = CombatCount();
+  for (int i = 0; i < tactics && !field_.IsBattleEnded(); ++i) {
+    field_.RunShow(
+        PlayBattleTacticsDmg(battleResult->TacticsResult[i], blows == 0 && i == tactics - 1));
+    co_await Seconds(kBetweenTactics);
+  }
+  if (tactics > 0 && blows > 0) co_await Seconds(kAfterTactics);
+  for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {
+    co_await PlayBattleCombatDmg(battleResult->CombatResult[i], i == blows - 1);
+    if (i < blows - 1) co_await Seconds(kBetweenBlows);
+  }
+  done_ = true;
+}
+
+Vec2 BattleGround::PlaceOf(int team, SoldierGroupId id) const {
+  const SoldierGroup* group = FindJoined(team, id);
+  if (group == nullptr) group = field_.GetSoldierGroup(team, id);
+  return group ? group->Place() : Vec2();
+}
+
+void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left,
+                               std::optional<Vec2> at) {
+  field_.PlayerTakeDamge(team, lost);
+  if (const SoldierGroup* group = field_.GetSoldierGroup(team, id); group && group->Hero) {
+    group->Hero->SetHP(left, BattleHelper::GetOrignalSoldiersOfGroup(field_.TeamData(team), id));
+  }
+  if (at) field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *at, LossText(lost));
+}
+
+Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult) {
+  field_.ShowLog(info.Log);
+  const Vec2 atk = PlaceOf(kAttacker, info.Atk.GroupId), def = PlaceOf(kDefender, info.Def.GroupId);
+  field_.PlayCombatClip();
+  total_units_ -= info.Atk.Dead + info.Def.Dead;
+  PlayDeadUnits(fights_.Kill(
+      {{kAttacker, info.Atk.GroupId, info.Atk.Dead}, {kDefender, info.Def.GroupId, info.Def.Dead}},
+      !isLastResult));
+  co_await Seconds(0.5f);
+  CountLosses(kAttacker, info.Atk.GroupId, info.Atk.Dead2, info.Atk.Alive2, atk);
+  co_await Seconds(0.25f);
+  CountLosses(kDefender, info.Def.GroupId, info.Def.Dead2, info.Def.Alive2, def);
+  co_await Seconds(1);
+  if (info.WinTeamId != kDefender) {
+    SoldierGroupSurrenderAndRunAway(info.Def.GroupId, kDefender, !isLastResult);
+  }
+  if (info.WinTeamId != kAttacker) {
+    SoldierGroupSurrenderAndRunAway(info.Atk.GroupId, kAttacker, !isLastResult);
+  }
+  if (isLastResult) OnBattleFinished(info.WinTeamId);
+}
+
+Task BattleGround::PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2,
+                                       int died2) {
+  const SoldierGroup* group = field_.GetSoldierGroup(teamId, groupId);
+  const Vec2 at = group ? group->Place() : Vec2();
+  field_.PlayCombatClip();
+  if (died > 0) {
+    TakeDamage(died, groupId, teamId);
+    co_await Seconds(0.5f);
+  }
+  CountLosses(teamId, groupId, died2, alive2,
+              field_.IsVisible(at) ? std::optional(at) : std::nullopt);
+}
+
+Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at) {
+  at.y += static_cast<float>(lines.size() - 1) * 0.15f * 0.5f;
+  for (std::string& line : lines) {
+    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, at, std::move(line));
+    at.y -= 0.1f;
+    co_await Seconds(0.25f);
+  }
+}
+
+Task BattleGround::PlayStrike(BattleStrikeInfo info, std::string title, bool isLastResult) {
+  field_.ShowLog(info.Log);
+  const int striker_team = BattleHelper::EnemyTeamId(info.TeamId);
+  field_.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME,
+                       PlaceOf(striker_team, info.AttackerGroupId), std::move(title));
+  co_await Seconds(0.5f);
+
+  const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
+  const Vec2 middle = target ? target->Front() : PlaceOf(info.TeamId, info.GroupId);
+  const std::vector<SoldierUnit*> front =
+      target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
+  BattleEffectObject& strike = field_.Effects().Get(BattleEffectObject::EFF_ASSAULT);
+  strike.held = true;
+  strike.at = front.empty() ? middle : front[chance::Int(0, static_cast<int>(front.size()))]->at;
+  while (!strike.HasReached(0.6f)) co_await NextFrame();
+  field_.PlayCombatClip();
+  if (info.Died > 0) {
+    TakeDamage(info.Died, info.GroupId, info.TeamId);
+    co_await Seconds(0.5f);
+  }
+  CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2, middle);
+  while (!strike.IsCompleted()) co_await NextFrame();
+  field_.Effects().Store(strike);
+  if (info.WinTeamId <= 0) co_return;
+  co_await Seconds(1.5f);
+  SoldierGroupSurrenderAndRunAway(info.GroupId, info.TeamId, !isLastResult);
+  if (isLastResult) OnBattleFinished(info.WinTeamId);
+}
+
+// --- Deaths and flight ---
+
+void BattleGround::TakeDamage(int deadCount, SoldierGroupId groupId, int teamId) {
+  total_units_ -= deadCount;
+  PlayDeadUnits(fights_.Kill({{teamId, groupId, deadCount}}, true));
+}
+
+void BattleGround::PlayDeadUnits(const std::vector<FightUnit*>& units) {
+  for (FightUnit* unit : units) {
+    unit->Group->AddDeadUnit(*unit->Unit);
+    field_.RunShow(PlayDeadUnit(*unit));
+  }
+}
+
+Task BattleGround::PlayDeadUnit(FightUnit& unit) {
+  co_await Seconds(chance::Real(0, kFallDelay));
+  unit.IsFadedDead = true;
+  unit.Unit->ChangeState(SoldierUnit::DIE);
+  while (unit.Unit->Progress() < 1) co_await NextFrame();
+  for (float time = 0; time < kFadeSeconds; time += clocks::FrameSeconds()) {
+    unit.Unit->alpha = 1 - time / kFadeSeconds;
+    if (time >= 0.3f * kFadeSeconds) unit.IsFadedDead2 = true;
+    co_await NextFrame();
+  }
+  unit.IsFadedDead2 = true;  // also when a slow frame jumped over it: others wait for this
+  unit.Unit->shown = false;
+}
+
+void BattleGround::SoldierGroupSurrenderAndRunAway(SoldierGroupId groupId, int teamId,
+                                                   bool isContinue) {
+  SoldierGroup* group = FindJoined(teamId, groupId);
+  if (group == nullptr) return;
+  field_.RemoveFromFog(*group);
+  std::vector<SoldierUnit*> units;
+  for (const FightUnit* unit : fights_.Remove(teamId, groupId, isContinue)) {
+    if (!unit->IsDead) units.push_back(unit->Unit);
+  }
+  PlayRunAwayUnits(units, *group);
+}
+
+void BattleGround::PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, SoldierGroup& group) {
+  for (SoldierGroup* joined : joined_) joined->SetActiveLeadingColliders(false);
+  for (SoldierUnit* unit : units) {
+    if (unit->lost) continue;
+    group.AddDeadUnit(*unit);
+    field_.RunShow(
+        RunToLine(*unit, RunAwayLines[group.Team - 1], BattleConfigs::Instance().SpeedRunAway()));
+  }
+  group.CleanDeadUnits();
+}
+
+}  // namespace battle

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "battle/playback/field.h"
+#include "battle/playback/fights.h"
+
+namespace battle {
+
+// A place where troops meet. It gathers the groups that arrive, lets them fight, and plays its part
+// of the script: strategies first, then the blows, each with its losses, until one side flees.
+class BattleGround {
+ public:
+  explicit BattleGround(Field& field) : field_(field) {}
+  virtual ~BattleGround() = default;
+  BattleGround(const BattleGround&) = delete;
+
+  // What the scene and the script set.
+  bool useFlipTalk = false;
+  std::array<Line, 2> RunAwayLines;  // home, for each team
+  std::optional<BattleGroundResult> battleResult;
+
+  void RegisterGroup(SoldierGroupId groupId, int teamId) { expected_[teamId - 1].insert(groupId); }
+  int GetRegisterGroupsCount(int teamId) const {
+    return static_cast<int>(expected_[teamId - 1].size());
+  }
+  void AddSoldierGroup(SoldierGroup& group);
+
+  bool IsFightMatched() const { return matched_; }
+  bool IsFinished() const { return finished_; }
+  bool PlayedBattleResult() const { return played_; }
+  // Turns that nobody has seen yet.
+  virtual bool HasTurnsLeft() const { return battleResult && !battleResult->IsEmpty() && !done_; }
+  bool HasGroups() const { return !joined_.empty(); }
+  bool IsReady() const { return ready_; }
+
+  void MovePairs(float seconds, float speed);
+  void CheckPlayBattleResult();
+  // Plays what it has, whoever is missing.
+  virtual void PlayAnyway();
+
+  const Fights& AllFights() const { return fights_; }
+
+ protected:
+  virtual void OnAllUnitsReady() { should_play_ = true; }
+  virtual void OnBattleFinished(int winTeamId) { finished_ = true; }
+
+  SoldierGroup* FindJoined(int team, SoldierGroupId group) const;
+  SoldierGroup* FindWinner(int team) const;  // the first that came
+  void Cheer(const SoldierGroup& group) const;
+  int TacticsCount() const;
+  int CombatCount() const;
+
+  // A strike of ambush or assault with its title.
+  Task PlayStrike(BattleStrikeInfo info, std::string title, bool isLastResult);
+
+  void TakeDamage(int deadCount, SoldierGroupId groupId, int teamId);
+  void SoldierGroupSurrenderAndRunAway(SoldierGroupId groupId, int teamId, bool isContinue);
+
+  Field& field_;
+  std::vector<SoldierGroup*> joined_;  // as they arrived
+  bool should_play_ = false;
+
+ private:
+  Task CheckReady();
+  void MakeReady(const SoldierGroup& group);
+  bool UpdateReady(SoldierGroup& group);
+
+  // The script.
+  Task PlayBattleResult();
+  Task PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult);
+  Task PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult);
+  Task PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2, int died2);
+  Task ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at);
+  Task TakeBlow(int team, BattleTakeDmgInfo loss);
+  // Soldiers lost: header, bar and number.
+  void CountLosses(int team, SoldierGroupId group, int lost, int left, std::optional<Vec2> at);
+
+  // The shows of strategies.
+  struct Show;
+  Show BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool showTalk);
+  void EndShow(Show& show);
+  Task ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
+  Task ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk);
+  Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
+  Task Hit(BattleTacticsDmgInfo info, Vec2 at);
+  void ShowCurse(const BattleTacticsDmgInfo& info);
+  Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);
+  Task Decide(BattleTacticsDmgInfo info, bool isLastResult);
+  Task Fly(bool fire, Vec2 from, Vec2 to, float seconds);
+  Vec2 PlaceOf(int team, SoldierGroupId group) const;
+
+  // Deaths and flight.
+  void PlayDeadUnits(const std::vector<FightUnit*>& units);
+  Task PlayDeadUnit(FightUnit& unit);
+  void PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, SoldierGroup& group);
+
+  void PlaceMeleeEffects();
+  void PlaceMeleeEffects(int effect, int most);
+
+  Fights fights_;
+  std::array<std::set<SoldierGroupId>, 2> expected_;
+  std::vector<SoldierGroup*> waiting_;  // their units are not all in place
+  std::vector<SoldierGroup*> moving_;   // of the side that came first
+  std::vector<Fights::FightPair*> free_pairs_;
+  int total_units_ = 0;
+  bool matched_ = false;
+  bool ready_ = false;
+  bool played_ = false;
+  bool done_ = false;
+  bool finished_ = false;
+};
+
+}  // namespace battle

@@ -1,0 +1,167 @@
+#include "battle/playback/ground_variants.h"
+
+#include "data/client_texts.h"
+
+namespace battle {
+
+Task HideAmbushers(Field& field, SoldierRoute& route) {
+  for (bool all = false; !all;) {
+    all = true;
+    for (int i = 0; i < route.UnitCount(); ++i) {
+      if (route.IsUnitFollowingRoute(i)) {
+        all = false;
+      } else {
+        route.Unit(i).alpha = 0.5f;
+      }
+    }
+    co_await NextFrame();
+  }
+  field.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME, route.SoldierGroup()->Front(),
+                      texts::LyingInAmbush());
+}
+
+void TH1_BattleGround::OnBattleFinished(int winTeamId) {
+  BattleGround::OnBattleFinished(winTeamId);
+  field_.RunShow(PlayWinBattle(winTeamId));
+}
+
+Task TH1_BattleGround::PlayWinBattle(int winTeamId) {
+  SoldierGroup* winner = FindWinner(winTeamId);
+  if (winner == nullptr) co_return;
+  Cheer(*winner);
+  co_await Seconds(TacticsCount() == 1 ? 9.5f : CombatCount() > 0 ? 6.5f : 8.0f);
+  winner->CleanDeadUnits();
+  field_.PlaySoldierMoveSfx(*winner);
+  field_.AddActiveRoute(*winner, winTeamId == kAttacker ? *NextRouteAtk : *NextRouteDef);
+}
+
+void TH1_AmbushBattleGround::Triggerred(SoldierGroup& group) {
+  if (TH1_Ambusher != nullptr) {
+    TH1_Ambusher->Appear(SoldierUnit::IDLE);
+    RegisterGroup(SoldierGroupId::TH1, TH1_Ambusher->Team);
+    RegisterGroup(SoldierGroupId::TH1, group.Team);
+    AddSoldierGroup(*TH1_Ambusher);
+  }
+  AddSoldierGroup(group);
+}
+
+Task TH1_AmbushBattleGround::PlayAmbushResults() {
+  if (DmgAmbush) {
+    field_.RunShow(
+        PlayStrike(*DmgAmbush, texts::AmbushSprung(), TacticsCount() == 0 && CombatCount() == 0));
+    co_await Seconds(1);
+  }
+  should_play_ = true;
+}
+
+void TH1_AmbushBattleGround::OnBattleFinished(int winTeamId) {
+  BattleGround::OnBattleFinished(winTeamId);
+  field_.RunShow(PlayWinBattle(winTeamId));
+}
+
+Task TH1_AmbushBattleGround::PlayWinBattle(int winTeamId) {
+  SoldierGroup* winner = FindWinner(winTeamId);
+  if (winner == nullptr) co_return;
+  Cheer(*winner);
+  co_await Seconds(1);
+  winner->CleanDeadUnits();
+  winner->CreateLeadingUnits();
+  if (winner == TH1_Ambusher) {
+    field_.AddActiveRoute(*winner, *TH1_RouteAmbushing);
+    field_.Run(HideAmbushers(field_, *TH1_RouteAmbushing));
+    co_return;
+  }
+  co_await Seconds((TacticsCount() == 1 ? 4.0f : 1.0f) + (CombatCount() == 0 ? 1.5f : 0.0f));
+  field_.PlaySoldierMoveSfx(*winner);
+  field_.AddActiveRoute(*winner, *TH1_RouteAmbushed);
+}
+
+void TP_BattleGround::OnBattleFinished(int winTeamId) {
+  BattleGround::OnBattleFinished(winTeamId);
+  field_.RunShow(PlayWinBattle(winTeamId));
+}
+
+Task TP_BattleGround::PlayWinBattle(int winTeamId) {
+  SoldierGroup* winner = FindWinner(winTeamId);
+  if (winner == nullptr) co_return;
+  const std::vector<SoldierUnit*> men = winner->AliveUnits();
+  Cheer(*winner);
+  co_await Seconds(2);
+  Camp& camp = winTeamId == kAttacker ? *objCampAtk : *objCampDef;
+  camp.shown = true;
+  winner->SetActiveLeadingColliders(false);
+  for (SoldierUnit* man : men) {
+    field_.RunShow(RunToLine(*man, camp.outline, BattleConfigs::Instance().SpeedBuildCamp()));
+  }
+  winner->CleanDeadUnits();
+  static_cast<TQ_BattleGround&>(field_.CentreGround()).TP = winner;
+}
+
+Task TQ_BattleGround::WaitForOthers() {
+  while (field_.IsCentreEarly()) co_await NextFrame();
+  began_ = true;
+  if (TP != nullptr) {
+    TP->Appear(SoldierUnit::RUN);
+    AddSoldierGroup(*TP);
+  }
+  for (SoldierGroup* wing : AssaultSoldierGroups) {
+    field_.RemoveSoldierRoute(*wing);
+    AddSoldierGroup(*wing);
+  }
+  if (AssaultResults.empty()) {
+    should_play_ = true;
+  } else {
+    field_.RunShow(PlayAssaultResults());
+  }
+}
+
+Task TQ_BattleGround::PlayAssaultResults() {
+  const bool more = TacticsCount() > 0 || CombatCount() > 0;
+  for (size_t i = 0; i < AssaultResults.size(); ++i) {
+    field_.RunShow(PlayStrike(AssaultResults[i], texts::AssaultCalled(),
+                              !more && i + 1 == AssaultResults.size()));
+    co_await Seconds(1.5f);
+  }
+  co_await Seconds(0.75f);
+  should_play_ = true;
+}
+
+void TQ_BattleGround::OnBattleFinished(int winTeamId) {
+  BattleGround::OnBattleFinished(winTeamId);
+  for (const SoldierGroup* group : joined_) {
+    if (group->Team == winTeamId) Cheer(*group);
+  }
+  field_.RunShow(ShowBattleResult());
+}
+
+Task TQ_BattleGround::ShowBattleResult() {
+  field_.SetFollowing(false);
+  co_await Seconds(1);
+  field_.GameOver();
+}
+
+void VL_BattleGround::BattleTriggerred(SoldierGroup& group) {
+  if (!isAddedCampGroup && CampSoldierGroup != nullptr) {
+    isAddedCampGroup = true;
+    RegisterGroup(SoldierGroupId::VL, camp_team);
+    AddSoldierGroup(*CampSoldierGroup);
+    CampSoldierGroup->Appear(SoldierUnit::IDLE);
+    objCamp->shown = false;
+  }
+  AddSoldierGroup(group);
+}
+
+void VL_BattleGround::OnBattleFinished(int winTeamId) {
+  BattleGround::OnBattleFinished(winTeamId);
+  field_.RunShow(PlayWinBattle(winTeamId));
+}
+
+Task VL_BattleGround::PlayWinBattle(int winTeamId) {
+  if (const SoldierGroup* winner = FindWinner(winTeamId)) Cheer(*winner);
+  if (winTeamId == camp_team) co_return;
+  field_.SetFollowing(camp_team != field_.PlayerTeam());
+  co_await Seconds(1);
+  field_.GameOver();
+}
+
+}  // namespace battle

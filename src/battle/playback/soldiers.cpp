@@ -1,0 +1,219 @@
+#include "battle/playback/soldiers.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/anim/motions.h"
+#include "platform/core/random.h"
+
+namespace battle {
+
+float ClipSeconds(SoldierUnit::Clip clip) {
+  static const auto seconds = [] {
+    std::array<float, std::size(kClipNames)> lengths;
+    const auto motions = anim::FindMotions("soldier");
+    for (size_t i = 0; i < lengths.size(); ++i) {
+      const anim::Clip* found = motions ? motions->Find(kClipNames[i]) : nullptr;
+      lengths[i] = found && found->length > 0 ? found->length : 0.6f;
+    }
+    return lengths;
+  }();
+  return seconds[clip];
+}
+
+void SoldierUnit::Play(Clip next, bool anywhere) {
+  clip = next;
+  time = anywhere ? chance::Real(0, 1) * ClipSeconds(next) : 0;
+}
+
+void SoldierUnit::ChangeState(State state) {
+  if (state == state_ || state_ == DIE) return;
+  const auto odd = [] { return chance::Int(0, 100) % 2 == 1; };
+  switch (state) {
+    case IDLE:
+      Play(Idle, true);
+      break;
+    case RUN:
+      Play(Run, true);
+      break;
+    case WIN:
+      Play(Win, true);
+      break;
+    case ATTACK:
+      Play(odd() ? Attack2 : Attack, false);
+      break;
+    case DIE:
+      Play(SoldierType != 4 && odd() ? Die2 : Die, false);
+      break;
+    case INIT:
+    case LOSE:
+      break;
+  }
+  state_ = state;
+}
+
+void SoldierUnit::Lose() {
+  if (state_ != DIE) state_ = LOSE;
+}
+
+float SoldierUnit::Progress() const {
+  return time / ClipSeconds(clip);
+}
+
+void SoldierUnit::Step(float seconds) {
+  time += seconds;
+  if (state_ == ATTACK && Progress() >= 1) {
+    Play(chance::Int(0, 100) % 2 == 1 ? Attack2 : Attack, false);
+  }
+}
+
+Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {
+  Vec2 sum;
+  for (const SoldierUnit* unit : units) sum += unit->at;
+  return sum / static_cast<float>(units.size());
+}
+
+void SoldierGroupHero::SetLeader(const SoldierUnit* leader) {
+  if (LeadingUnit == nullptr && leader != nullptr) at = leader->at;
+  LeadingUnit = leader;
+}
+
+void SoldierGroupHero::SetHP(int alive, int total) {
+  if (total > 0) hp = std::clamp(static_cast<float>(alive) / static_cast<float>(total), 0.0f, 1.0f);
+}
+
+SoldierGroupHero* SoldierGroupHeroManager::CreateAvatar(int colorIdx, int hero) {
+  avatars_.push_back(std::make_unique<SoldierGroupHero>());
+  avatars_.back()->hero = hero;
+  avatars_.back()->colorIdx = colorIdx;
+  places_.push_back({avatars_.back().get()});
+  return avatars_.back().get();
+}
+
+void SoldierGroupHeroManager::ForgetRemoved() {
+  if (std::erase_if(places_, [](const Place& place) { return !place.avatar->shown; }) == 0) return;
+  for (Place& place : places_) place.processed = {1e9f, 1e9f};  // there is more room now
+}
+
+bool SoldierGroupHeroManager::PushApart() {
+  const auto cut = [](float value, float grid) { return std::trunc(value * grid) / grid; };
+  bool overlap = false;
+  for (size_t a = places_.size(); a-- > 0;) {
+    for (size_t b = a; b-- > 0;) {
+      const Vec2 apart = places_[b].target - places_[a].target;
+      const float over_x = cut(std::abs(apart.x) - kBox.x, 100);
+      const float over_y = cut(std::abs(apart.y) - kBox.y, 100);
+      if (over_x >= 0 || over_y >= 0) continue;
+      overlap = true;
+      // Along the shorter way out, each by half of it and a little more.
+      Vec2 push;
+      if (std::abs(over_x) > std::abs(over_y)) {
+        push.y = over_y * 1.25f * 0.5f * (apart.y < 0 ? -1.0f : 1.0f);
+      } else {
+        push.x = over_x * 1.25f * 0.5f * (apart.x < 0 ? -1.0f : 1.0f);
+      }
+      const auto keep_longer = [](Vec2& pending, Vec2 next) {
+        if (next.Length() > pending.Length()) pending = next;
+      };
+      keep_longer(places_[a].push, push);
+      keep_longer(places_[b].push, push * -1);
+    }
+  }
+  for (Place& place : places_) {
+    if (!overlap || cut(place.push.Length(), 1000) <= 0) continue;
+    place.target += place.push;
+    place.push = {};
+  }
+  return overlap;
+}
+
+void SoldierGroupHeroManager::UpdatePosition(float seconds) {
+  const auto same = [](Vec2 a, Vec2 b) {
+    return std::trunc(a.x * 1000) == std::trunc(b.x * 1000) &&
+           std::trunc(a.y * 1000) == std::trunc(b.y * 1000);
+  };
+  ForgetRemoved();
+  for (Place& place : places_) {
+    if (place.avatar->LeadingUnit == nullptr) continue;
+    const Vec2 leader = place.avatar->LeadingUnit->at;
+    if (!same(place.processed, leader)) place.processed = place.target = leader;
+  }
+  for (int i = 0; i < MaxIterations && PushApart(); ++i) {
+  }
+  const float part = std::clamp(2 * seconds, 0.0f, 1.0f);
+  for (const Place& place : places_) {
+    place.avatar->at += (place.target - place.avatar->at) * part;
+  }
+}
+
+std::vector<SoldierUnit*> SoldierGroup::AliveUnits() const {
+  std::vector<SoldierUnit*> alive;
+  std::ranges::copy_if(Units, std::back_inserter(alive),
+                       [](const SoldierUnit* unit) { return !unit->lost; });
+  return alive;
+}
+
+std::vector<SoldierUnit*> SoldierGroup::AliveLeadingUnits() const {
+  std::vector<SoldierUnit*> alive;
+  for (const LeadingUnit& leading : LeadingUnits) {
+    if (!leading.unit->lost) alive.push_back(leading.unit);
+  }
+  return alive;
+}
+
+void SoldierGroup::CreateLeadingUnits() {
+  LeadingUnits.clear();
+  const int lanes = BattleConfigs::Instance().GetFormation(SoldierType).Lanes;
+  for (int i = 0; i < lanes && i < static_cast<int>(Units.size()); ++i) {
+    LeadingUnits.push_back({Units[i]});
+  }
+  if (Hero != nullptr && !LeadingUnits.empty()) Hero->SetLeader(LeadingUnits.front().unit);
+}
+
+void SoldierGroup::SetActiveLeadingColliders(bool active) {
+  for (LeadingUnit& leading : LeadingUnits) leading.noticed = active;
+}
+
+void SoldierGroup::AddDeadUnit(SoldierUnit& unit) {
+  unit.lost = true;
+  if (Hero == nullptr || Hero->LeadingUnit != &unit) return;
+  for (const LeadingUnit& leading : LeadingUnits) {
+    if (!leading.unit->lost) return Hero->SetLeader(leading.unit);
+  }
+  for (const SoldierUnit* other : Units) {
+    if (!other->lost) return Hero->SetLeader(other);
+  }
+  Hero->Remove();
+}
+
+void SoldierGroup::CleanDeadUnits() {
+  std::erase_if(Units, [](const SoldierUnit* unit) { return unit->lost; });
+  std::erase_if(LeadingUnits, [](const LeadingUnit& leading) { return leading.unit->lost; });
+}
+
+Vec2 SoldierGroup::Front() const {
+  std::vector<SoldierUnit*> units = AliveLeadingUnits();
+  if (units.empty()) units = AliveUnits();
+  if (!units.empty()) last_front_ = GetCenterPoint(units);
+  return IsLaidOut() ? last_front_ : anchor;
+}
+
+Vec2 SoldierGroup::Middle() const {
+  if (!Units.empty()) last_middle_ = GetCenterPoint(Units);
+  return IsLaidOut() ? last_middle_ : anchor;
+}
+
+Vec2 SoldierGroup::Place() const {
+  return Hero != nullptr && Hero->LeadingUnit != nullptr ? Hero->LeadingUnit->at : Front();
+}
+
+void SoldierGroup::Appear(SoldierUnit::State state) {
+  for (SoldierUnit* unit : Units) {
+    if (unit->lost) continue;
+    unit->shown = true;
+    unit->alpha = 1;
+    unit->ChangeState(state);
+  }
+}
+
+}  // namespace battle

@@ -1,0 +1,133 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/playback/config.h"
+#include "battle/playback/records.h"
+#include "platform/core/geometry.h"
+
+// The men of a battle: where each stands and what he does. Whoever draws them reads it here.
+namespace battle {
+
+// The names of a figure's movements, in the order of SoldierUnit::Clip.
+inline constexpr const char* kClipNames[] = {"Idle", "Run",   "Attack", "Attack_2",
+                                             "Die",  "Die_2", "Win"};
+
+struct SoldierUnit {
+  enum State { INIT, IDLE, RUN, ATTACK, DIE, WIN, LOSE };
+  enum Clip : uint8_t { Idle, Run, Attack, Attack2, Die, Die2, Win };
+
+  int SoldierType = 0;
+  int colorIdx = 0;  // 1 the player's own, 0 the enemy's
+  int army = 0;      // who he fights for, by team
+  Vec2 at;
+  bool faces_left = false;
+  bool shown = true;
+  bool in_fog = false;  // an enemy that nobody sees
+  bool lost = false;    // dead or fled, and still among the units of his group
+  float alpha = 1;
+
+  Clip clip = Idle;
+  float time = 0;  // of the clip, in seconds
+
+  State GetState() const { return state_; }
+  // A dead man changes no more.
+  void ChangeState(State state);
+  void Lose();  // gives up, whatever he does
+  // How often the clip has run.
+  float Progress() const;
+  void Step(float seconds);
+
+  // Left only when the direction points more than 90 degrees from the right.
+  void Face(Vec2 direction) { faces_left = direction.x < 0; }
+  void FaceAngle(float degrees) { faces_left = degrees > 90; }
+
+ private:
+  void Play(Clip clip, bool anywhere);
+  State state_ = INIT;
+};
+
+// Seconds of each movement.
+float ClipSeconds(SoldierUnit::Clip clip);
+
+Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units);  // there must be one
+
+// The portrait and bar that float over a group.
+struct SoldierGroupHero {
+  int hero = 0;
+  int colorIdx = 0;
+  bool shown = true;
+  bool in_fog = false;
+  Vec2 at;
+  float hp = 1;  // soldiers left
+  const SoldierUnit* LeadingUnit = nullptr;
+
+  void SetLeader(const SoldierUnit* leader);  // the first one places it
+  void SetHP(int alive, int total);           // a bar without a total stays as it is
+  void Remove() { shown = false; }            // nobody is left
+};
+
+// Keeps the portraits apart.
+class SoldierGroupHeroManager {
+ public:
+  static constexpr int MaxIterations = 6;
+  static constexpr Vec2 kBox{0.86f, 0.62f};
+  static constexpr Vec2 kBoxOffset{0, 1.0f};  // over the leader's head
+
+  SoldierGroupHero* CreateAvatar(int colorIdx, int hero);
+  void UpdatePosition(float seconds);
+  const std::vector<std::unique_ptr<SoldierGroupHero>>& Avatars() const { return avatars_; }
+
+ private:
+  struct Place {
+    SoldierGroupHero* avatar;
+    Vec2 processed{1e9f, 1e9f};
+    Vec2 target;
+    Vec2 push;
+  };
+  void ForgetRemoved();
+  bool PushApart();
+
+  std::vector<std::unique_ptr<SoldierGroupHero>> avatars_;
+  std::vector<Place> places_;  // of those that are shown
+};
+
+// A troop on the map.
+class SoldierGroup {
+ public:
+  struct LeadingUnit {
+    SoldierUnit* unit;
+    bool noticed = true;  // by the field's triggers
+  };
+
+  SoldierGroupId GroupId = SoldierGroupId::Any;
+  int Team = 0;
+  std::vector<SoldierUnit*> Units;  // column by column, the front first
+  int SoldierType = 0;
+  std::vector<LeadingUnit> LeadingUnits;  // the front column
+  SoldierGroupHero* Hero = nullptr;
+  Vec2 anchor;  // where it is laid out
+
+  bool IsLaidOut() const { return Hero != nullptr; }
+  std::vector<SoldierUnit*> AliveUnits() const;
+  std::vector<SoldierUnit*> AliveLeadingUnits() const;
+  void CreateLeadingUnits();
+  void SetActiveLeadingColliders(bool active);
+  void AddDeadUnit(SoldierUnit& unit);
+  void CleanDeadUnits();
+
+  // The middle of its living front; of all that live when it has none; the last known one else.
+  Vec2 Front() const;
+  Vec2 Middle() const;  // of all its units
+  // Where numbers about it rise: the unit that its portrait follows.
+  Vec2 Place() const;
+
+  // All that live are seen again, in full colour.
+  void Appear(SoldierUnit::State state);
+
+ private:
+  mutable Vec2 last_front_, last_middle_;
+};
+
+}  // namespace battle

@@ -1,0 +1,263 @@
+#include "battle/playback/ground.h"
+#include "battle/playback/script.h"
+#include "battle/texts/battle_log.h"
+#include "battle/texts/strategies.h"
+#include "data/client_texts.h"
+#include "platform/core/clock.h"
+#include "platform/core/random.h"
+#include "tables/heroes.h"
+
+// How strategies are seen: their name over who uses them, their picture over the target, the losses
+// at its blow.
+namespace battle {
+namespace {
+
+constexpr float kBlow = 0.6f;  // of the picture
+constexpr float kDecision = 1.5f;
+constexpr int kTalkPercent = 30;
+
+const SoldierUnit* AnyFront(const SoldierGroup* group) {
+  if (group == nullptr) return nullptr;
+  const std::vector<SoldierUnit*> front = group->AliveLeadingUnits();
+  return front.empty() ? nullptr : front[chance::Int(0, static_cast<int>(front.size()))];
+}
+
+std::string NameOf(const BattleTroop& troop) {
+  if (!troop.NPCName.empty()) return troop.NPCName;
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(troop.HeroId);
+  return hero ? GameAssets::GetLocalizeText(hero->Name) : std::string();
+}
+
+}  // namespace
+
+struct BattleGround::Show {
+  const SoldierGroup* actor = nullptr;
+  Vec2 place;  // of who uses the strategy
+  BattleEffectObject* talk = nullptr;
+};
+
+BattleGround::Show BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info,
+                                                      bool showTalk) {
+  const int team = BattleHelper::EnemyTeamId(info.TeamId);
+  const tables::StrategyInfo& strategy = *tables::StrategyInfo::mapInfo.Find(info.TacticsId);
+  Show show{field_.GetSoldierGroup(team, info.AttackerGroupId),
+            PlaceOf(team, info.AttackerGroupId)};
+  BattleEffects& effects = field_.Effects();
+  effects.Say(BattleEffectObject::EFF_TACTICS_NAME, show.place,
+              fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
+  const BattleTroop* troop = field_.TeamData(team).Find(info.AttackerGroupId);
+  if (!showTalk || show.actor == nullptr || troop == nullptr) return show;
+  const bool first = chance::Int(0, 100) % 2 == 0;
+  show.talk = &effects.Get(useFlipTalk ? BattleEffectObject::EFF_HERO_TALK_FLIP
+                                       : BattleEffectObject::EFF_HERO_TALK);
+  show.talk->held = true;
+  show.talk->over = show.actor->Hero;
+  show.talk->Hero = NameOf(*troop);
+  show.talk->Text = GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2);
+  return show;
+}
+
+// What was said can still be read.
+void BattleGround::EndShow(Show& show) {
+  if (show.talk != nullptr) show.talk->held = false;
+}
+
+Task BattleGround::PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult) {
+  const bool talks = chance::Int(0, 100) < kTalkPercent;
+  field_.ShowLog(info.Log);
+  switch (FindStrategy(info.TacticsId)->show) {
+    case Strategy::BuffAlly:
+      return ShowTacticsBuffAlly(std::move(info), talks);
+    case Strategy::Stones:
+    case Strategy::FireStorm:
+      return ShowTacticsThrown(std::move(info), talks, isLastResult);
+    default:
+      return ShowTacticsTargetEnemy(std::move(info), talks, isLastResult);
+  }
+}
+
+Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk,
+                                          bool isLastResult) {
+  Show show = BeginShowHeroTactics(info, showTalk);
+  co_await Seconds(0.5f);
+  const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
+  const SoldierUnit* aim = AnyFront(target);
+  const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
+  field_.PlayTacticsClip(info.TacticsId);
+  BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
+  picture.at = aim ? aim->at : place;
+  while (!picture.HasReached(kBlow)) co_await NextFrame();
+
+  switch (FindStrategy(info.TacticsId)->show) {
+    case Strategy::Curse:
+      if (info.IsSuccess) {
+        ShowCurse(info);
+      } else {
+        co_await Hit(info, place);
+      }
+      break;
+    case Strategy::Chaos:
+      if (info.IsSuccess) {
+        co_await Confuse(info, isLastResult);
+      } else {
+        co_await Hit(info, place);
+      }
+      break;
+    case Strategy::Bribe:
+      co_await Hit(info, info.IsSuccess ? show.place : place);
+      break;
+    default:
+      co_await Hit(info, place);
+      if (!info.EffectTexts.empty()) {
+        field_.Run(ShowBattleTextEffect(info.EffectTexts, show.place));
+      }
+      if (!info.EffectTexts2.empty()) {
+        co_await Seconds(0.35f);
+        field_.Run(ShowBattleTextEffect(info.EffectTexts2, place));
+      }
+  }
+  while (!picture.IsCompleted()) co_await NextFrame();
+  field_.Effects().Store(picture);
+  EndShow(show);
+  co_await Decide(std::move(info), isLastResult);
+}
+
+// The losses, or that it did not work. A bribe is paid by who offers it.
+Task BattleGround::Hit(BattleTacticsDmgInfo info, Vec2 at) {
+  const bool own = FindStrategy(info.TacticsId)->show == Strategy::Bribe;
+  const int team = own ? BattleHelper::EnemyTeamId(info.TeamId) : info.TeamId;
+  const SoldierGroupId group = own ? info.AttackerGroupId : info.GroupId;
+  if (info.Died > 0) {
+    TakeDamage(info.Died, group, team);
+    if (FindStrategy(info.TacticsId)->show != Strategy::Stones &&
+        FindStrategy(info.TacticsId)->show != Strategy::FireStorm) {
+      co_await Seconds(0.5f);
+    }
+  }
+  if (info.Died2 > 0) {
+    CountLosses(team, group, info.Died2, info.Alive2, at);
+  } else if (!info.IsSuccess) {
+    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, at, texts::StrategyFailed());
+  }
+}
+
+void BattleGround::ShowCurse(const BattleTacticsDmgInfo& info) {
+  const OrderedMap<int32_t>& turn = info.ExtraInfo;
+  for (int i = 0; i < *turn.Find(key::Hits); ++i) {
+    const SoldierGroupId id = BattleHelper::ConvertSoldierGroupId(*turn.Find(key::Hits + 1 + i),
+                                                                  info.TeamId == kAttacker);
+    const SoldierGroup* group = field_.GetSoldierGroup(info.TeamId, id);
+    if (group == nullptr || !field_.IsVisible(group->Place())) continue;
+    field_.Run(ShowBattleTextEffect({UIHelper::BattleEffectKCP(*turn.Find(184 + i)),
+                                     UIHelper::BattleEffectKML(*turn.Find(199 + i)),
+                                     UIHelper::BattleEffectGiapChien(*turn.Find(214 + i))},
+                                    group->Front()));
+  }
+}
+
+Task BattleGround::Confuse(BattleTacticsDmgInfo info, bool isLastResult) {
+  const OrderedMap<int32_t>& turn = info.ExtraInfo;
+  std::vector<SoldierGroupId> fleeing;
+  for (int i = 0; i < *turn.Find(key::Hits); ++i) {
+    const SoldierGroupId id = BattleHelper::ConvertSoldierGroupId(*turn.Find(key::Hits + 1 + i),
+                                                                  info.TeamId == kAttacker);
+    field_.RunShow(PlayGroupTakeDamage(info.TeamId, id, *turn.Find(-(key::HitLost + i)),
+                                       *turn.Find(key::HitLeft + i), *turn.Find(key::HitLost + i)));
+    if (*turn.Find(key::HitFlees + i) > 0) fleeing.push_back(id);
+  }
+  if (fleeing.empty()) co_return;
+  co_await Seconds(kDecision);
+  for (const SoldierGroupId id : fleeing) {
+    SoldierGroupSurrenderAndRunAway(id, info.TeamId, !isLastResult);
+  }
+}
+
+Task BattleGround::Decide(BattleTacticsDmgInfo info, bool isLastResult) {
+  if (info.WinTeamId <= 0) co_return;
+  co_await Seconds(kDecision);
+  SoldierGroupSurrenderAndRunAway(info.GroupId, info.TeamId, !isLastResult);
+  const bool bribed = FindStrategy(info.TacticsId)->show == Strategy::Bribe;
+  if (bribed) {
+    const int team = BattleHelper::EnemyTeamId(info.TeamId);
+    if (SoldierGroup* group = FindJoined(team, info.AttackerGroupId)) {
+      PlayRunAwayUnits(group->AliveUnits(), *group);
+    }
+  }
+  if (isLastResult) OnBattleFinished(bribed ? 0 : info.WinTeamId);
+}
+
+Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk) {
+  Show show = BeginShowHeroTactics(info, showTalk);
+  co_await Seconds(0.5f);
+  field_.PlayTacticsClip(info.TacticsId);
+  BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
+  picture.at = show.place;
+  picture.on = AnyFront(show.actor);
+  co_await Seconds(0.5f);
+  if (!info.EffectTexts.empty()) {
+    field_.Run(ShowBattleTextEffect(info.EffectTexts, show.place));
+  }
+  if (!info.IsSuccess) {
+    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, show.place, texts::SupportFailed());
+  }
+  while (!picture.IsCompleted()) co_await NextFrame();
+  field_.Effects().Store(picture);
+  EndShow(show);
+}
+
+// Stones and fire come from the side of who throws them, the second a little beside the first.
+Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult) {
+  Show show = BeginShowHeroTactics(info, showTalk);
+  const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
+  const std::vector<SoldierUnit*> front =
+      target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
+  const Vec2 aim = front.empty() ? PlaceOf(info.TeamId, info.GroupId) : front.front()->at;
+  const float side = info.TeamId == kDefender ? -1 : 1;
+  const bool fire = FindStrategy(info.TacticsId)->show == Strategy::FireStorm;
+  field_.PlayTacticsClip(info.TacticsId);
+  const float r1 = chance::Real(0, 1), r2 = chance::Real(-1, 1), r3 = chance::Real(-1, 1);
+  const float r4 = chance::Real(fire ? 0 : -1, 1);
+  if (fire) {
+    const Vec2 from = aim + Vec2{0.2f * side, 2};
+    field_.Run(Fly(true, from, aim, 0.4f));
+    field_.Run(
+        Fly(true, from + Vec2{r3, r4} * 0.5f, aim + Vec2{0.5f * side * r1, 0.1f * r2}, 0.6f));
+  } else {
+    const Vec2 from = aim + Vec2{3 * side, 1.5f};
+    field_.Run(Fly(false, from, aim, 0.5f));
+    field_.Run(Fly(false, from + Vec2{r3, r4}, aim + Vec2{0.65f * side * r1, 0.65f * r2}, 0.75f));
+  }
+  co_await Seconds(0.85f);
+  co_await Hit(info, aim);
+  EndShow(show);
+  co_await Decide(std::move(info), isLastResult);
+}
+
+Task BattleGround::Fly(bool fire, Vec2 from, Vec2 to, float seconds) {
+  const Throw flight{from, to, seconds, fire ? -3.0f : 0.0f};
+  BattleEffects& effects = field_.Effects();
+  BattleEffectObject& thing =
+      effects.Get(fire ? BattleEffectObject::EFF_FIRE_FLY : BattleEffectObject::EFF_ROCK_FLY);
+  for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
+    thing.at = flight.At(time);
+    thing.turn = flight.Angle(time);
+    if (fire) thing.alpha = std::min(time / 0.75f + 0.25f, 1.0f);
+    co_await NextFrame();
+  }
+  effects.Store(thing);
+  BattleEffectObject& area =
+      effects.Get(fire ? BattleEffectObject::EFF_FIRE_AREA : BattleEffectObject::EFF_ROCK_AREA);
+  area.at = to;
+  if (!fire) co_return;
+  area.held = true;
+  while (!area.HasReached(0.75f)) co_await NextFrame();
+  area.held = false;
+  for (int i = 0; i < 2; ++i) {
+    chance::Seed(static_cast<uint64_t>(field_.Frames()));
+    BattleEffectObject& small = effects.Get(BattleEffectObject::EFF_FIRE_SMALL);
+    small.at = to + Vec2{chance::Real(-0.75f, 1) * 0.25f, chance::Real(-1, 1) * 0.15f};
+    small.scale = chance::Real(0.5f, 1);
+  }
+}
+
+}  // namespace battle

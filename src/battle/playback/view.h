@@ -1,0 +1,78 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "battle/playback/soldiers.h"
+#include "platform/ui/input.h"
+
+// What the player sees of the field: where the camera looks, and what the fog leaves free.
+namespace battle {
+
+// Keeps the player's army in view, from its supplies to its front, until he looks around himself.
+class FocusCamera {
+ public:
+  static constexpr float mapW = 19.2f;
+
+  FocusCamera(int screen_width, int screen_height);
+  void Resize(int screen_width, int screen_height);
+
+  const SoldierGroup* Back = nullptr;
+  std::vector<const SoldierGroup*> Front;  // the first that still has men counts
+  bool IsFollowing = false;
+
+  void Focus(float seconds, bool lerp);
+  void HandleInput(const ui::Input& input, float seconds);
+  void DragCamera(Vec2 position);
+  void ZoomCamera(float offset);
+
+  float X() const { return x_; }
+  float OrthographicSize() const { return size_; }
+  float ViewWidth() const { return viewW; }
+
+ private:
+  void SetViewWidth(float width);
+  void TakeOver();
+
+  float width_ = 1280, height_ = 720;
+  float x_ = 0, size_ = 3.6f;
+  float viewW = 12.8f, originalViewW = 12.8f;
+  float minX = 0, maxX = 0;
+  float xMin = 0, xMax = 0;
+  float orthographicSizeMin = 3.6f, orthographicSizeMax = 5.4f;
+  float resumeTime = 0;
+  Vec2 lastDragPosition;
+  int lastDragTouchId = 0;
+  Vec2 lastZoomPositions[2];
+  bool wasZoomingLastFrame = false;
+};
+
+// Hides the enemy where none of the player's groups is near.
+class FogManager {
+ public:
+  static constexpr float kSight = 3.5f;
+  struct Reveal {
+    const SoldierGroup* group;  // none while it fades out
+    Vec2 at;
+    float scale = 1;
+    float fading = 0;  // seconds since its group left
+  };
+
+  bool disableFog = false;
+
+  void AddEnemy(SoldierGroup& group);
+  void AddAlly(SoldierGroup& group);
+  void RemoveGroup(const SoldierGroup& group);
+  void Update(float seconds);
+  bool IsVisible(Vec2 position) const { return Density(position) < 1; }
+  float Density(Vec2 position) const;  // 0 in plain sight
+  const std::vector<Reveal>& RevealObjects() const { return reveals_; }
+
+ private:
+  void UpdateVisibility(SoldierGroup& group) const;
+
+  std::vector<SoldierGroup*> EnemyGroups;
+  std::vector<Reveal> reveals_;
+};
+
+}  // namespace battle

@@ -1,0 +1,94 @@
+#include <cmath>
+
+#include "battle/loaded.h"
+#include "battle/playback/battle_controller.h"
+#include "platform/core/clock.h"
+#include "platform/core/random.h"
+
+using namespace battle;
+
+namespace {
+
+// The screen over a battle, as numbers.
+struct Counting : Hud {
+  void ShowLog(const std::string& message) override { lines.push_back(message); }
+  void TakeDamge(int team, int damage) override { lost[team - 1] += damage; }
+  void Skip() override {
+    ++skips;
+    if (controller) controller->EndBattle();
+  }
+  std::vector<std::string> lines;
+  int lost[2] = {0, 0};
+  int skips = 0;
+  Ref<BattleController> controller;
+};
+
+struct BattleField : Loaded {
+  // Plays until the battle is over, and a little longer for what still runs.
+  struct Played {
+    Counting hud;
+    float seconds = 0;
+    std::vector<SoldierUnit> soldiers;
+    std::vector<float> bars;
+  };
+  static Played Play(const realm::FightingScript& sent, float rate, bool stumbles = false) {
+    World world;
+    chance::Seed(5);
+    Played played;
+    const auto script = AsSent(sent);
+    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
+    played.hud.controller = &controller;
+    controller.Init(*script, played.hud);
+    for (int frame = 0; played.hud.skips == 0 && played.seconds < 400; ++frame) {
+      const float seconds = stumbles && frame % 97 == 50 ? 1 : 1 / rate;
+      world.Frame(seconds);
+      played.seconds += seconds;
+    }
+    for (int i = 0; i < static_cast<int>(3 * rate); ++i) world.Frame(1 / rate);
+    played.soldiers.assign(controller.Soldiers().begin(), controller.Soldiers().end());
+    for (const auto& avatar : controller.Avatars().Avatars()) played.bars.push_back(avatar->hp);
+    return played;
+  }
+};
+
+int Turns(const realm::FightingScript& script) {
+  return static_cast<int>(script.Step1.size() + script.Step2.size() + script.Step3.size() +
+                          script.Step4.size() + script.Step5.size());
+}
+
+}  // namespace
+
+// Every turn has been shown once, and all soldiers are accounted for, at any frame rate.
+TEST_F(BattleField, PlaysEachSampleToItsEnd) {
+  for (const std::string_view name : realm::BattleNames()) {
+    const realm::Fought battle = realm::Fight(name);
+    for (const float rate : {5.0f, 30.0f, 60.0f, 120.0f, -60.0f}) {
+      if (name == "roles" && std::abs(rate) > 30) continue;  // the long one
+      SCOPED_TRACE(fmt::format("{} at {} frames a second", name, rate));
+      const Played played = Play(battle.script, std::abs(rate), rate < 0);
+      ASSERT_EQ(played.hud.skips, 1);
+      if (name == "no-supply") continue;
+      if (std::getenv("TIMES")) fmt::print("{} {}: {:.1f} s\n", name, rate, played.seconds);
+      EXPECT_EQ(std::ssize(played.hud.lines), Turns(battle.script));
+      for (int side = 0; side < 2; ++side) {
+        int lost = 0;
+        const auto& army = side == 0 ? battle.script.AttackerArmy : battle.script.DefenderArmy;
+        for (const auto& [role, troop] : army) {
+          lost += troop.DeployedSoldiers - battle.left[side][role];
+        }
+        EXPECT_EQ(played.hud.lost[side], lost) << "side " << side;
+      }
+    }
+  }
+}
+
+TEST_F(BattleField, SameSeedAndFramesGiveTheSameBattle) {
+  const realm::Fought battle = realm::Fight("raid");
+  const Played first = Play(battle.script, 30), second = Play(battle.script, 30);
+  ASSERT_EQ(first.soldiers.size(), second.soldiers.size());
+  for (size_t i = 0; i < first.soldiers.size(); ++i) {
+    EXPECT_EQ(first.soldiers[i].at, second.soldiers[i].at);
+    EXPECT_EQ(first.soldiers[i].GetState(), second.soldiers[i].GetState());
+  }
+  EXPECT_EQ(first.hud.lines, second.hud.lines);
+}
