@@ -27,10 +27,10 @@ class SendHeroUI : public UIController {
     int64_t least = 0, most = 0;
     int64_t slider_from = 0;
   };
-  virtual Limits LimitsOf(const models::Hero* hero) = 0;
-  virtual int64_t Turns(int64_t chosen, int64_t ability) = 0;
-  virtual void ShowResult(int64_t chosen) = 0;
-  virtual void Send(int64_t chosen, int32_t heroId, int64_t turns) = 0;
+  virtual Limits LimitsOf(const models::Hero*) { return {}; }
+  virtual int64_t Turns(int64_t, int64_t) { return 0; }
+  virtual void ShowResult(int64_t) {}
+  virtual void Send(int64_t, int32_t, int64_t) {}
 
   void Open(int filter, std::function<void()> onClose);
 

@@ -1,0 +1,122 @@
+#include "heroes/hero_equip_slot.h"
+
+#include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "data/sprites.h"
+#include "framework/effect_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroEquipSlot, objNone, objSealLocked, cellEquip)
+UI_BIND(HeroTabEquipCell, onChangeEquip, objContent, objNone, Hero, StatInt, StatStr, StatAgi,
+        StatSoldier, slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal,
+        ChangeEquip)
+UI_BIND(HeroTeamUpCell, TalentBg, Image, Name)
+UI_BIND(HeroTacticsCell, Name, Level, Icon)
+UI_BIND(HeroCardView, TalentBg, Avatar, Quanlity)
+
+namespace {
+
+constexpr int kSealsFromLevel = 8;
+
+bool IsThere(const models::Equip* equip) {
+  return equip != nullptr && !equip->empty();
+}
+
+}  // namespace
+
+void HeroEquipSlot::ShowEquip(const models::Equip* equip, int ownerId, bool) {
+  const bool filled = IsThere(equip);
+  objNone->SetActive(!filled);
+  cellEquip->GetObject().SetActive(filled);
+  if (filled) cellEquip->ShowEquipOverview(*equip, ownerId);
+}
+
+void HeroEquipSlot::ShowSeal(const models::Equip* seal, bool sealLocked, int ownerId, bool) {
+  ShowEquip(seal, ownerId, false);
+  if (objSealLocked) objSealLocked->SetActive(sealLocked && !IsThere(seal));
+}
+
+void HeroTabEquipCell::Show(int index, const models::Hero* hero) {
+  Index = index;
+  if (objContent) objContent->SetActive(hero != nullptr);
+  if (objNone) objNone->SetActive(hero == nullptr);
+  if (hero == nullptr) return;
+  Hero->Show(*hero);
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero->Id()];
+  const models::Attributes& has = hero->Attributes();
+  using DataHelper::Stat;
+  const auto show = [&](ui::Label& label, Stat stat, int total) {
+    label.SetText(
+        UIHelper::HeroStats(DataHelper::HeroLevelStat(info, stat, hero->Level(),
+                                                      hero->RebornCount(), hero->TotalLoyal()),
+                            total));
+  };
+  show(*StatInt, Stat::Intelligence, has.empty() ? 0 : has.Intelligence());
+  show(*StatStr, Stat::Strength, has.empty() ? 0 : has.Strength());
+  show(*StatAgi, Stat::Agility, has.empty() ? 0 : has.Agility());
+  StatSoldier->SetText(
+      UIHelper::HeroStats(DataHelper::HeroLevelSoldiers(info, hero->Level(), hero->RebornCount()),
+                          has.empty() ? 0 : has.Soldiers()));
+  const std::pair<HeroEquipSlot*, const models::Equip*> worn[] = {
+      {slotHelmet.Get(), &hero->Helmet()}, {slotArmor.Get(), &hero->Armor()},
+      {slotWeapon.Get(), &hero->Weapon()}, {slotRiding.Get(), &hero->Riding()},
+      {slotBoots.Get(), &hero->Boots()},   {slotGloves.Get(), &hero->Gloves()}};
+  for (const auto& [slot, equip] : worn) slot->ShowEquip(equip, hero->Id(), false);
+  slotSeal->ShowSeal(&hero->Seal(), PlayerModel::Instance().Game().PeakLevel() < kSealsFromLevel,
+                     hero->Id(), false);
+}
+
+void HeroTabEquipCell::ChangeEquip(int slot) {
+  onChangeEquip(*this, slot);
+}
+
+HeroEquipSlot* HeroTabEquipCell::GetEquippedSlot() const {
+  for (const Ref<HeroEquipSlot>& slot :
+       {slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves}) {
+    if (slot->IsFilled()) return slot.Get();
+  }
+  return nullptr;
+}
+
+void HeroTeamUpCell::Show(int heroId, bool isActive) {
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[heroId];
+  Name->SetText(UIHelper::HeroName(info));
+  Image->SetSprite(GameAssets::GetHeroAvatar(heroId));
+  TalentBg->SetSprite(GameAssets::GetHeroTalentBg(info.Talent));
+  if (isActive) {
+    Image->ClearMaterial();
+  } else {
+    Image->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+  }
+}
+
+void HeroTacticsCell::Show(const draw::Sprite* icon, const std::string& name, int level) {
+  Icon->GetObject().SetActive(icon != nullptr);
+  Level->GetObject().Parent()->SetActive(level > 0);
+  if (icon == nullptr) return;
+  Name->SetText(name);
+  Icon->SetSprite(icon);
+  Level->SetText(text::FormatNumber(int64_t{level}));
+}
+
+void HeroCardView::ShowWho(int heroId) {
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[heroId];
+  TalentBg->SetSprite(GameAssets::GetHeroCardTalentBg(info.Talent));
+  Avatar->SetSprite(GameAssets::GetHeroAvatar(heroId));
+}
+
+void HeroCardView::Show(int heroId, int quanlity) {
+  ShowWho(heroId);
+  Quanlity->SetText(StringHelper::FormatNumberDecimal(quanlity));
+}
+
+void HeroCardView::ShowCost(int heroId, int quanlity, int total) {
+  ShowWho(heroId);
+  Quanlity->SetText(UIHelper::RequireMaterialCount(quanlity, total));
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+
+#include "framework/table_view.h"
+#include "heroes/hero_cell.h"
+#include "items/inventory_equip_view.h"
+
+// A place for a piece of a hero's equipment, or for his seal.
+class HeroEquipSlot : public Component {
+ public:
+  void ShowEquip(const models::Equip* equip, int ownerId, bool viewOnly);
+  void ShowSeal(const models::Equip* seal, bool sealLocked, int ownerId, bool viewOnly);
+  bool IsFilled() const { return !objNone->IsActiveSelf(); }
+
+  Ref<Object> objNone;
+  Maybe<Object> objSealLocked;
+  Ref<InventoryEquipView> cellEquip;
+};
+
+// A hero with his strengths and all that he wears.
+class HeroTabEquipCell : public TableViewCell {
+ public:
+  Event<HeroTabEquipCell&, int> onChangeEquip;  // the slot was pressed
+
+  void Show(int index, const models::Hero* hero);  // none: the empty look
+  void ChangeEquip(int slot);
+  HeroEquipSlot* GetEquippedSlot() const;  // the first that holds something; the seal doesn't count
+
+  int Index = 0;
+  Maybe<Object> objContent, objNone;
+  Ref<HeroCell> Hero;
+  Ref<ui::Label> StatInt, StatStr, StatAgi, StatSoldier;
+  Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
+};
+
+// One of several heroes who are strong together.
+class HeroTeamUpCell : public Component {
+ public:
+  void Show(int heroId, bool isActive);
+  Ref<ui::Image> TalentBg, Image;
+  Ref<ui::Label> Name;
+};
+
+// A strategy or a command that a hero knows.
+class HeroTacticsCell : public Component {
+ public:
+  void Show(const draw::Sprite* icon, const std::string& name, int level);
+  Ref<ui::Label> Name, Level;
+  Ref<ui::Image> Icon;
+};
+
+// A stack of a hero's cards.
+class HeroCardView : public Component {
+ public:
+  void Show(int heroId, int quanlity);
+  void ShowCost(int heroId, int quanlity, int total);
+  Ref<ui::Image> TalentBg, Avatar;
+  Ref<ui::Label> Quanlity;
+
+ private:
+  void ShowWho(int heroId);
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "models/forward.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// What is shown of a piece of equipment or a seal: of one that is there, one that is offered, or
+// one as it would be.
+struct EquipFigures {
+  int32_t equipId = 0;
+  int32_t quality = 0;
+  int32_t level = 0;
+  int32_t star = 0;
+  std::array<int32_t, 3> gems = {-1, -1, -1};  // -1: no socket; 0: an empty one
+  int32_t limitBreakExp = 0;
+  int32_t perHeroId = 0;  // whom it was made for
+  int32_t enchantLevel = 0;
+
+  static EquipFigures Of(const models::Equip& equip);
+  bool IsSeal() const;
+};
+
+// Picture, quality, level, stars, gems: the marks that every view of a piece has. A template leaves
+// out what it has no room for.
+class EquipMarks : public Component {
+ public:
+  Ref<ui::Image> equipBorder, equipIcon;
+  Ref<ui::Label> equipLevel;
+  Maybe<ui::Label> sealLevel, sealEnchantLevel;
+  Refs<Object> equipStars;
+  Maybe<Object> objHintLevelUp, objHintSealLevelUp;
+  Refs<ui::Image> equipGems;  // each in its socket
+  Maybe<Object> objPerEquip, objPerEquipHeroActive;
+
+ protected:
+  void ShowMarks(const EquipFigures& piece, int32_t ownerHeroId);
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/rules/equipment.h"
+#include "framework/table_view.h"
+#include "items/equip_marks.h"
+
+// A place in a grid of equipment. No piece: an empty place; an empty piece: what takes one off.
+class InventoryEquipCell : public EquipMarks {
+ public:
+  void Show(int index, const models::Equip* equip, bool selected, int32_t ownerHeroId);
+  void RefreshSelected(bool selected);
+
+  int Index = 0;
+  Ref<Object> objContent;
+  Maybe<Object> objNone, objUnplug, objSelected;
+};
+
+class InventoryEquipRow : public TableViewCell {
+ public:
+  void Show(int row, int index, const models::Equip* equip, bool selected, int32_t ownerHeroId);
+  Refs<InventoryEquipCell> Cells;
+};

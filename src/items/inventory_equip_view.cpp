@@ -1,0 +1,149 @@
+#include "items/inventory_equip_view.h"
+
+#include "data/rules/equipment.h"
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/effect_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/inventory.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+UI_BIND(InventoryEquipView, equipName, objStr, objInt, objAgi, objSoldiers, equipStr, equipInt,
+        equipAgi, equipSoldiers, objGems, effectGems)
+UI_BIND(AttributeStat, statIcon, statType, statValue)
+UI_BIND(PerHeroEquipView, heroName, statEquip, statHero)
+
+using StringHelper::FormatNumberDecimal;
+
+void InventoryEquipView::ShowOverview(const EquipFigures& piece, int32_t ownerHeroId) {
+  ShowMarks(piece, ownerHeroId);
+  if (equipName) equipName->SetText(UIHelper::EquipmentName(piece.equipId, piece.quality));
+  if (objGems && piece.IsSeal()) objGems->SetActive(false);
+}
+void InventoryEquipView::ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) {
+  ShowOverview(EquipFigures::Of(equip), ownerHeroId);
+}
+void InventoryEquipView::ShowSealOverview(const models::Equip& seal) {
+  ShowOverview(EquipFigures::Of(seal));
+}
+
+// `write` gives the text for a base strength.
+template <class Write>
+void InventoryEquipView::ShowStrengths(const EquipFigures& piece, const Write& write) {
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
+  const auto show = [&](const Maybe<Object>& line, const Maybe<ui::Label>& value, int32_t base) {
+    if (line) line->SetActive(base > 0);
+    if (value && base > 0) value->SetText(write(base));
+  };
+  show(objStr, equipStr, info.Strength);
+  show(objInt, equipInt, info.Intelligence);
+  show(objAgi, equipAgi, info.Agility);
+  if (objSoldiers) objSoldiers->SetActive(false);
+}
+
+// Three lines, each there when its source is above 0.
+template <class Write>
+void InventoryEquipView::ShowEffects(const std::array<int32_t, 3>& sources, const Write& write) {
+  if (effectGems.Count() == 0) return;
+  bool any = false;
+  for (int i = 0; i < effectGems.Count(); ++i) {
+    const int32_t source = sources[static_cast<size_t>(i) % sources.size()];
+    effectGems[i]->SetActive(source > 0);
+    if (source <= 0) continue;
+    any = true;
+    const std::vector<ui::Label*> labels =
+        effectGems[i]->GetAllBelow<ui::Label>(Object::Inactive::Include);
+    if (labels.size() >= 2) write(i, *labels[0], *labels[1]);
+  }
+  if (objGems) objGems->SetActive(any);
+}
+
+void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t ownerHeroId,
+                                       bool growth) {
+  ShowOverview(piece, ownerHeroId);
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
+  const tables::StarInfo* star = DataHelper::GetEquipStarInfo(info, piece.star);
+  const tables::QualityInfo* quality = tables::QualityInfo::mapInfo.Find(piece.quality);
+  const float grows = star ? star->DevPoint : 0;
+  ShowStrengths(piece, [&](int32_t base) {
+    if (growth) return text::Format("+{0}", grows);
+    return "+" + FormatNumberDecimal(DataHelper::EquipmentAttribute(base, grows, piece.level,
+                                                                    quality ? quality->Bonus : 0));
+  });
+}
+
+void InventoryEquipView::ShowEquipment(const models::Equip& equip, int32_t ownerHeroId,
+                                       bool growth) {
+  const EquipFigures piece = EquipFigures::Of(equip);
+  ShowEquipment(piece, ownerHeroId, growth);
+  ShowEffects(piece.gems, [&](int i, ui::Label& name, ui::Label& value) {
+    UIHelper::SetGemEffectInfo(piece.gems[static_cast<size_t>(i)], name, value);
+  });
+}
+
+void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdomBonus, bool growth) {
+  ShowOverview(piece);
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
+  const tables::StarInfo* star = DataHelper::GetEquipStarInfo(info, piece.star);
+  const tables::SealQualityInfo* quality = tables::SealQualityInfo::mapInfo.Find(piece.quality);
+  const float grows = star ? star->DevPoint : 0;
+  const auto strength = [&](int32_t base, int32_t enchant) {
+    const tables::SealEnchantInfo* bonus = tables::SealEnchantInfo::mapInfo.Find(enchant);
+    return DataHelper::SealAttribute(base, grows, bonus ? bonus->BonusPercent : 0, piece.level,
+                                     quality ? quality->Bonus : 0, kingdomBonus);
+  };
+  ShowStrengths(piece, [&](int32_t base) {
+    if (growth) return text::Format("+{0}", grows);
+    return UIHelper::HeroStats(strength(base, 0), strength(base, piece.enchantLevel));
+  });
+}
+
+void InventoryEquipView::ShowSeal(const models::Equip& seal, int32_t ownerKingdomId, bool growth) {
+  ShowSeal(EquipFigures::Of(seal), seal.SealKingdom() == ownerKingdomId, growth);
+  const std::array<int32_t, 3> kinds = {seal.SealExtra1Id(), seal.SealExtra2Id(),
+                                        seal.SealExtra3Id()};
+  const std::array<int32_t, 3> values = {seal.SealExtra1Value(), seal.SealExtra2Value(),
+                                         seal.SealExtra3Value()};
+  ShowEffects(kinds, [&](int i, ui::Label& name, ui::Label& value) {
+    const auto row = static_cast<size_t>(i);
+    UIHelper::SetExtraEffectInfo(name, value, kinds[row], values[row]);
+  });
+}
+
+void AttributeStat::ShowStat(int32_t type, int64_t value) {
+  statIcon->SetSprite(GameAssets::GetAttributeIcon(type));
+  statType->SetText(GameAssets::GetLocalizeText(tables::AttibuteInfo::mapInfo[type].Name) + ":");
+  statValue->SetText(FormatNumberDecimal(value));
+}
+
+void PerHeroEquipView::Show(const models::Equip& equip, int64_t withHero, int64_t withoutHero,
+                            int32_t ownerHeroId) {
+  ShowInfo(equip.PerHeroId(), equip.PerEffectId(), withHero, withoutHero, ownerHeroId);
+}
+void PerHeroEquipView::ShowNext(const models::Equip& equip, int64_t withHero, int64_t withoutHero,
+                                int32_t ownerHeroId) {
+  ShowInfo(equip.NextPerHeroId(), equip.NextPerEffectId(), withHero, withoutHero, ownerHeroId);
+}
+
+void PerHeroEquipView::ShowInfo(int32_t perHeroId, int32_t effectId, int64_t withHero,
+                                int64_t withoutHero, int32_t ownerHeroId) {
+  constexpr Color kGrey{0x5A, 0x5A, 0x5A, 0xFF}, kActive{0x20, 0x8D, 0x25, 0xFF};
+  statEquip->ShowStat(effectId, withoutHero);
+  statHero->ShowStat(effectId, withHero);
+  const bool active = perHeroId == ownerHeroId;
+  if (active) {
+    statHero->statIcon->ClearMaterial();
+  } else {
+    statHero->statIcon->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+    heroName->SetGradient(std::nullopt);
+  }
+  statHero->statType->SetColor(active ? statEquip->statType->GetColor() : kGrey);
+  statHero->statValue->SetColor(active ? kActive : kGrey);
+  heroName->SetColor(active ? kActive : kGrey);
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(perHeroId);
+  heroName->SetText(hero ? text::Format("({0})", GameAssets::GetLocalizeText(hero->Name)) : "");
+}

@@ -1,0 +1,156 @@
+#include "items/inventory_grid.h"
+
+#include <algorithm>
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "models/inventory.h"
+#include "platform/core/object.h"
+#include "platform/text/unicode.h"
+
+UI_BIND(InventoryGridEquipView, listView, rowTemplate, ShowSelectedEquip)
+UI_BIND(InventoryGridUI, title, filter, gridEquip, OnFilterChanged, Close)
+UI_BIND(InventoryGridBreakUI, gridEquip, tabToggles, toggleGroup, OnTabChanged, Confirm, Close)
+
+using DataHelper::EquipPtr, DataHelper::Equips;
+
+// --- The grid ---
+
+void InventoryGridEquipView::Init(int slots, OnSelect onSelectEquip, IEquipGridViewFilter* filter) {
+  equipSlotsPerRow = slots;
+  _onSelectEquip = std::move(onSelectEquip);
+  filterDelegate = filter;
+  listView->SetDataSource(this);
+}
+
+void InventoryGridEquipView::Reload(Equips equips, bool visibleOnly, bool sort, int mode) {
+  listEquipments = std::move(equips);
+  has_list_ = true;
+  // What takes a piece off comes on top of a full store.
+  numSlots = std::max(PlayerModel::Instance().Inventory().MaxEquipSize(),
+                      static_cast<int>(listEquipments.size()));
+  Refresh(visibleOnly, sort, mode);
+}
+
+void InventoryGridEquipView::Refresh(bool visibleOnly, bool sort, int mode) {
+  if (sort) SortEquipment(mode);
+  if (visibleOnly) {
+    listView->ReloadVisible();
+  } else {
+    listView->ReloadData();
+  }
+}
+
+void InventoryGridEquipView::SortEquipment(int mode) {
+  if (filterDelegate) filterDelegate->Sort(listEquipments, mode);
+}
+
+void InventoryGridEquipView::ShowSelectedEquip(InventoryEquipCell& cell) {
+  if (_onSelectEquip) _onSelectEquip(At(cell.Index));
+}
+
+void InventoryGridEquipView::Clean() {
+  listEquipments.clear();
+  has_list_ = false;
+}
+
+EquipPtr InventoryGridEquipView::At(int index) const {
+  const bool known = index >= 0 && index < static_cast<int>(listEquipments.size());
+  return known ? listEquipments[static_cast<size_t>(index)] : nullptr;
+}
+
+int InventoryGridEquipView::GetNumberOfRowsForTableView(TableView&) {
+  return has_list_ ? (numSlots + equipSlotsPerRow - 1) / equipSlotsPerRow : 0;
+}
+
+float InventoryGridEquipView::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* InventoryGridEquipView::GetCellForRowInTableView(TableView& table, int row) {
+  InventoryEquipRow& cells = *table.GetReusableCell(*rowTemplate);
+  for (int i = 0; i < equipSlotsPerRow; ++i) {
+    const EquipPtr equip = At(row * equipSlotsPerRow + i);
+    cells.Show(row, i, equip.Get(), filterDelegate && filterDelegate->IsEquipSelected(equip), 0);
+  }
+  return &cells;
+}
+
+// --- One piece ---
+
+void InventoryGridUI::Show(Equips equips, InventoryGridEquipView::OnSelect onSelectEquip,
+                           std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  gridEquip->Init(5, std::move(onSelectEquip), this);
+  gridEquip->Reload(std::move(equips), false, true, activeFilter);
+}
+
+void InventoryGridUI::SetTitle(const std::string& name) {
+  title->SetText(text::Upper(name));
+}
+
+void InventoryGridUI::OnFilterChanged() {
+  if (filter->Value() == activeFilter) return;
+  activeFilter = filter->Value();
+  gridEquip->Refresh(true, true, activeFilter);
+}
+
+void InventoryGridUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void InventoryGridUI::Sort(Equips& equips, int mode) {
+  DataHelper::SortEquipmentsByAttribute(equips, mode);
+}
+
+// --- Several ---
+
+void InventoryGridBreakUI::Show(int maxSlots, Equips equips, OnSelectEquips onSelectEquips,
+                                std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  MaxSlots = maxSlots;
+  _onSelectEquips = std::move(onSelectEquips);
+  gridEquip->Init(5, [this](const EquipPtr& equip) { SelectedEquip(equip); }, this);
+  gridEquip->Reload(std::move(equips), false, true, activeFilter);
+}
+
+// With the tabs in the order of the types, each brings its own type to the front.
+int InventoryGridBreakUI::FilterByToggle(const ui::Toggle& toggle) const {
+  const int index = tabToggles.IndexOf(&toggle);
+  return index < 0 ? 0 : tabToggles.Count() - index;
+}
+
+void InventoryGridBreakUI::OnTabChanged(ui::Toggle& toggle) {
+  if (!toggle.IsOn() && toggleGroup->Chosen() != nullptr) return;
+  const int mode = toggle.IsOn() ? FilterByToggle(toggle) : 0;
+  if (mode == activeFilter) return;
+  activeFilter = mode;
+  gridEquip->Refresh(false, true, mode);
+}
+
+void InventoryGridBreakUI::SelectedEquip(const EquipPtr& equip) {
+  if (!equip || equip->empty()) return;
+  const auto chosen = std::ranges::find(_listSelected, equip);
+  if (chosen != _listSelected.end()) {
+    _listSelected.erase(chosen);
+  } else if (static_cast<int>(_listSelected.size()) < MaxSlots) {
+    _listSelected.push_back(equip);
+  }
+  gridEquip->Refresh(true, false, activeFilter);
+}
+
+void InventoryGridBreakUI::Confirm() {
+  _onSelectEquips(Equips(_listSelected));
+}
+
+void InventoryGridBreakUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void InventoryGridBreakUI::Sort(Equips& equips, int mode) {
+  DataHelper::SortEquipmentByType(equips, mode);
+}
+
+bool InventoryGridBreakUI::IsEquipSelected(const EquipPtr& equip) const {
+  return equip && std::ranges::find(_listSelected, equip) != _listSelected.end();
+}

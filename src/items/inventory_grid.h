@@ -1,0 +1,93 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "framework/ui_controller.h"
+#include "items/inventory_equip_cell.h"
+#include "platform/ui/drop_down.h"
+#include "platform/ui/toggle.h"
+
+// Who shows a grid says how it is sorted and what is chosen.
+class IEquipGridViewFilter {
+ public:
+  virtual ~IEquipGridViewFilter() = default;
+  virtual void Sort(DataHelper::Equips& equips, int mode) = 0;
+  virtual bool IsEquipSelected(const DataHelper::EquipPtr& equip) const = 0;
+};
+
+// Equipment in rows of cells, with as many places as the store has.
+class InventoryGridEquipView : public UIGroup, public ITableViewDataSource {
+ public:
+  using OnSelect = std::function<void(const DataHelper::EquipPtr& equip)>;
+  void Init(int equipSlotsPerRow, OnSelect onSelectEquip, IEquipGridViewFilter* filter);
+  void Reload(DataHelper::Equips equips, bool visibleOnly, bool sort, int mode);
+  void Refresh(bool visibleOnly, bool sort, int mode);
+  void SortEquipment(int mode);
+  void ShowSelectedEquip(InventoryEquipCell& cell);
+  void Clean() override;
+
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  Ref<TableView> listView;
+  Ref<InventoryEquipRow> rowTemplate;
+
+ private:
+  DataHelper::EquipPtr At(int index) const;
+
+  int equipSlotsPerRow = 5;
+  int numSlots = 0;
+  IEquipGridViewFilter* filterDelegate = nullptr;
+  DataHelper::Equips listEquipments;
+  bool has_list_ = false;
+  OnSelect _onSelectEquip;
+};
+
+// Chooses one piece.
+class InventoryGridUI : public UIController, public IEquipGridViewFilter {
+ public:
+  void Show(DataHelper::Equips equips, InventoryGridEquipView::OnSelect onSelectEquip,
+            std::function<void()> onClose);
+  void SetTitle(const std::string& name);
+  void OnFilterChanged();
+  void Close();
+
+  void Sort(DataHelper::Equips& equips, int mode) override;
+  bool IsEquipSelected(const DataHelper::EquipPtr&) const override { return false; }
+
+  Ref<ui::Label> title;
+  Ref<ui::DropDown> filter;
+  Ref<InventoryGridEquipView> gridEquip;
+
+ private:
+  int activeFilter = 0;
+};
+
+// Chooses several, to be broken down.
+class InventoryGridBreakUI : public UIController, public IEquipGridViewFilter {
+ public:
+  using OnSelectEquips = std::function<void(const DataHelper::Equips& equips)>;
+  void Show(int maxSlots, DataHelper::Equips equips, OnSelectEquips onSelectEquips,
+            std::function<void()> onClose);
+  void OnTabChanged(ui::Toggle& toggle);
+  int FilterByToggle(const ui::Toggle& toggle) const;
+  void Confirm();
+  void Close();
+
+  void Sort(DataHelper::Equips& equips, int mode) override;
+  bool IsEquipSelected(const DataHelper::EquipPtr& equip) const override;
+
+  Ref<InventoryGridEquipView> gridEquip;
+  Refs<ui::Toggle> tabToggles;
+  Ref<ui::ToggleGroup> toggleGroup;
+
+ private:
+  void SelectedEquip(const DataHelper::EquipPtr& equip);
+
+  int MaxSlots = 0;
+  int activeFilter = 0;
+  DataHelper::Equips _listSelected;  // in the order of choice
+  OnSelectEquips _onSelectEquips;
+};

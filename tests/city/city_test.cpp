@@ -1,0 +1,335 @@
+#include <gtest/gtest.h>
+
+#include <deque>
+
+#include "app/requests/request_road.h"
+#include "city/building_rows.h"
+#include "city/building_screens.h"
+#include "city/building_ui.h"
+#include "city/home_ui.h"
+#include "city/research_categories_ui.h"
+#include "city/send_hero_ui.h"
+#include "city/skip_time_item_ui.h"
+#include "data/player/player_model.h"
+#include "data/tables.h"
+#include "data/texts.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "heroes/hero_job_management.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "platform/core/clock.h"
+#include "platform/core/world.h"
+#include "platform/files/files.h"
+#include "platform/view/templates.h"
+#include "protocol/wire/field_writer.h"
+#include "realm/messages.h"
+#include "realm/models.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+namespace {
+
+std::shared_ptr<const NetMessage> Envelope(int32_t status) {
+  wire::FieldWriter fields;
+  fields.Int(NetMessage::STATUS, status);
+  fields.Long(NetMessage::ID, 1);
+  fields.Int(NetMessage::CMD, 1);
+  fields.Boolean(NetMessage::IS_DISCONNECT, false);
+  fields.Text(NetMessage::ERROR_TEXT, "");
+  MsgDecode payload;
+  payload.Decode(fields.Take());
+  return std::make_shared<NetMessage>(std::move(payload));
+}
+
+// Keeps what was asked until the test answers.
+class Courier : public RequestRoad {
+ public:
+  struct Asked {
+    int32_t command;
+    Response reply;
+    std::function<void(const Response&)> cb;
+  };
+  std::deque<Asked> asked;
+
+  Courier() { Set(this); }
+  ~Courier() override { Set(nullptr); }
+  void SendRequest(Request request, Response (*make)(), std::function<void(const Response&)> cb,
+                   Way) override {
+    asked.push_back({request.Cmd, make(), std::move(cb)});
+  }
+  bool CheckCash(int32_t cash) override { return PlayerModel::Instance().Game().Cash() >= cash; }
+  void ConfirmCash(int32_t, int32_t, int32_t, std::function<void()> confirmed) override {
+    confirmed();
+  }
+  void ShowCheckUsingCash(int32_t, bool, int32_t, std::function<void()> cb) override { cb(); }
+  bool IsForDevelopers() override { return false; }
+};
+
+template <class Model, class State>
+void Fill(Model& model, const State& before, const State& now) {
+  const wire::Bytes blob = model.Version() == 0 ? realm::Blob(now) : realm::Blob(before, now);
+  if (blob.empty()) return;
+  model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
+                               static_cast<int32_t>(blob.size()), blob),
+             &PlayerModel::Instance());
+}
+
+struct City : testing::Test {
+  static void SetUpTestSuite() {
+    files::SetFolders({CONTENT_FOLDER});
+    World loading;
+    struct Loader : Component {};
+    auto& loader = Object::Create("loader", loading.Root()).Add<Loader>();
+    const TaskHandle tables = loader.StartTask(GameAssets::ReadAllExcels());
+    const TaskHandle texts = loader.StartTask(GameAssets::ReadAllTexts());
+    while (tables.IsRunning() || texts.IsRunning()) loading.Frame(0.01f);
+  }
+
+  City() {
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    clocks::Freeze(1000, 1'800'000'000);
+    GameUI::Create();
+    PlayerModel::Renew();
+    now = PlayerModel::ServerNow();
+    for (int32_t id = 1; id <= 18; ++id) {
+      castle.Buildings[id] = {.Id = id, .Staff = {0, 0, 0}, .Level = 8};
+    }
+    castle.Buildings[1].Level = 12;
+    castle.Buildings[3].CurWorker = 300;
+    castle.Land = {.LandTotal = 20000, .LandFarm = 5000, .LandWorkshop = 6000, .LandWaste = 4000};
+    castle.FreePop = 200;
+    castle.Popularity = 100;
+    castle.NumUpgradeSlot = 1;
+    game.Resource = {.Gold = 900000, .Food = 900000, .HoaCuong = 9000};
+    game.Level = 7;
+    game.Turn = 600;
+    game.Cash = 500;
+    game.FreeSkipDuration = 300;
+    for (const int32_t id : {1, 2, 3}) {
+      heroes.Heroes_[id] = {
+          .Id = id, .Level = 10, .Power = 1000 * id, .Attributes = {.Intelligence = 500 * id}};
+    }
+    Show();
+  }
+  ~City() override { clocks::Unfreeze(); }
+
+  // What a message of the server brings.
+  void Show() {
+    PlayerModel& player = PlayerModel::Instance();
+    Fill(player.Castle(), shown_castle_, castle);
+    Fill(player.Game(), shown_game_, game);
+    Fill(player.Heroes(), shown_heroes_, heroes);
+    Fill(player.Inventory(), shown_inventory_, inventory);
+    Fill(player.Activity(), shown_activity_, activity);
+    player.PublishTrackedData();
+    shown_castle_ = castle;
+    shown_game_ = game;
+    shown_heroes_ = heroes;
+    shown_inventory_ = inventory;
+    shown_activity_ = activity;
+  }
+
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) world.Frame(1.0f / 60);
+  }
+  template <class T>
+  T& Shown() {
+    Frames(40);
+    T* found = world.Find<T>();
+    if (found == nullptr) throw std::runtime_error("the screen is not there");
+    return *found;
+  }
+  void Answer(bool success) {
+    ASSERT_FALSE(courier.asked.empty());
+    Courier::Asked asked = std::move(courier.asked.front());
+    courier.asked.pop_front();
+    asked.reply->NetMsg = Envelope(success ? 0 : 1);
+    asked.cb(asked.reply);
+    Frames(40);
+  }
+
+  World world;
+  Courier courier;
+  int64_t now = 0;
+  realm::Castle castle;
+  realm::Game game;
+  realm::Heroes heroes;
+  realm::Inventory inventory;
+  realm::Activity activity;
+
+ private:
+  realm::Castle shown_castle_;
+  realm::Game shown_game_;
+  realm::Heroes shown_heroes_;
+  realm::Inventory shown_inventory_;
+  realm::Activity shown_activity_;
+};
+
+}  // namespace
+
+TEST_F(City, EveryBuildingKnowsAllItsLevels) {
+  ASSERT_EQ(buildings::All().size(), 18u);
+  for (const buildings::Row& row : buildings::All()) {
+    EXPECT_EQ(buildings::Find(row.id), &row);
+    EXPECT_TRUE(view::HasTemplate(row.screen)) << row.screen;
+    for (int level = 1; level <= tables::BuildingInfo::mapInfo[row.id].MaxLv; ++level) {
+      EXPECT_TRUE(row.levelInfo(level)) << "building " << row.id << " level " << level;
+    }
+    if (row.researchPosId > 0) {
+      EXPECT_NE(tables::ResearchPosInfo::mapInfo.Find(row.researchPosId), nullptr) << row.id;
+    }
+  }
+  EXPECT_EQ(buildings::Find(0), nullptr);
+  EXPECT_EQ(buildings::Find(19), nullptr);
+}
+
+TEST_F(City, AllBuildingsOpenAndBreakTheirFiguresDown) {
+  for (const buildings::Row& row : buildings::All()) {
+    building_screens::ShowBuilding(row.id);
+    BuildingUI& building = Shown<BuildingUI>();
+    EXPECT_FALSE(building.ProduceValue->Text().empty()) << row.id;
+    building.ShowInfoDetail();
+    BuildingInfoDetailUI& detail = Shown<BuildingInfoDetailUI>();
+    detail.Close();
+    Frames(40);
+    building.Close();
+    Frames(40);
+    EXPECT_EQ(world.Find<BuildingUI>(), nullptr) << row.id;
+  }
+}
+
+TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {
+  building_screens::ShowBuilding(3);
+  BuildingUI& workshop = Shown<BuildingUI>();
+  const std::string made = workshop.ProduceValue->Text();
+  workshop.workers->field->SetValue("1.00");  // a hundred, with a separator on its way
+  EXPECT_NE(workshop.ProduceValue->Text(), made);
+  EXPECT_EQ(workshop.FreePop->Text(), "400");
+
+  // The city goes on growing: his choice stays.
+  castle.FreePop = 250;
+  castle.Buildings[3].BaseProfit = 1;
+  Show();
+  EXPECT_EQ(workshop.workers->Value(), 100);
+  EXPECT_EQ(workshop.FreePop->Text(), "450");
+
+  workshop.workers->end(workshop.workers->Value());
+  ASSERT_EQ(courier.asked.size(), 1u);
+  EXPECT_EQ(courier.asked[0].command, 76);
+  Answer(false);
+  EXPECT_EQ(workshop.workers->Value(), 300);
+  EXPECT_EQ(workshop.ProduceValue->Text(), made);
+}
+
+TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
+  HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  EXPECT_TRUE(home.listBuildings[2]->upgrade->GetObject().IsActiveSelf());
+  building_screens::ShowBuilding(3);
+  BuildingUI& workshop = Shown<BuildingUI>();
+  workshop.ShowUpgradeBuilding();
+  Shown<BuildingUpgradeUI>().Confirm();
+  ASSERT_EQ(courier.asked.size(), 1u);
+  EXPECT_EQ(courier.asked[0].command, 77);
+  castle.Buildings[3].UpgradingLevel = 9;
+  castle.Buildings[3].FinishedUpgradeAt = now + 3600;
+  Show();
+  Answer(true);
+  EXPECT_EQ(world.Find<BuildingUpgradeUI>(), nullptr);
+  EXPECT_TRUE(workshop.GroupTimer->IsActiveSelf());
+  EXPECT_TRUE(static_cast<bool>(home.listBuildings[2]->upgradingIcon));
+  EXPECT_FALSE(home.listBuildings[1]->upgrade->GetObject().IsActiveSelf()) << "nobody is free";
+
+  // The phone lies in the pocket for more than an hour.
+  world.Frame(3700);
+  Frames(1);
+  EXPECT_FALSE(workshop.GroupTimer->IsActiveSelf());
+  workshop.SkipUpgrade();
+  Frames(40);
+  EXPECT_EQ(world.Find<SkipTimeItemUI>(), nullptr) << "there is nothing to speed up";
+  castle.Buildings[3].Level = 9;
+  castle.Buildings[3].UpgradingLevel = 0;
+  castle.Buildings[3].FinishedUpgradeAt = 0;
+  Show();
+  EXPECT_EQ(workshop.Level->Text(), "Lv.9");
+  EXPECT_FALSE(static_cast<bool>(home.listBuildings[2]->upgradingIcon));
+}
+
+TEST_F(City, AHeldButtonSendsOneRequest) {
+  inventory.Items = {{11, 5}};  // five minutes each
+  castle.Buildings[3].UpgradingLevel = 9;
+  castle.Buildings[3].FinishedUpgradeAt = now + 3600;
+  Show();
+  building_screens::SkipUpgrade(3);
+  SkipTimeItemUI& dialog = Shown<SkipTimeItemUI>();
+  auto& hold = *dialog.GetObject().Get<FastUseTimeItemsUI>();
+  const auto* row = dynamic_cast<SkipTimeItemRow*>(dialog.m_tableView->GetCellAtRow(0));
+  ASSERT_NE(row, nullptr);
+  hold.UseStart(*row->objBtnUse);
+  Frames(60);
+  EXPECT_TRUE(courier.asked.empty());
+  EXPECT_EQ(dialog.GetItemCount(11), 2) << "one at once, then one each 0.2 s after half a second";
+  hold.UseEnd();
+  ASSERT_EQ(courier.asked.size(), 1u);
+  Answer(false);
+  EXPECT_EQ(dialog.GetItemCount(11), 5) << "a refusal gives them back";
+  EXPECT_EQ(dialog.FinishedAt(), now + 3600);
+}
+
+TEST_F(City, LandMovesWithinWhatAHeroCanDo) {
+  building_screens::ShowBuilding(2);
+  Shown<BuildingUI>().ShowExploreLand();
+  BuildingExploreLandUI& dialog = Shown<BuildingExploreLandUI>();
+  EXPECT_FALSE(dialog.amount->slider->IsInteractable());
+  dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));  // the cleverest
+  const struct {
+    const char* typed;
+    int64_t land;
+  } cases[] = {{"100", 5100},  {"-", 5000},     {"-1,200", 3800},
+               {"9000", 6500}, {"-9000", 3500}, {"x", 5000}};
+  for (const auto& c : cases) {
+    dialog.amount->field->SetValue(c.typed);
+    EXPECT_EQ(5000 + dialog.amount->Value(), c.land) << c.typed;
+  }
+  dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
+  EXPECT_EQ(dialog.amount->Value(), 0);
+  EXPECT_FALSE(dialog.heroSelectList->Chosen()) << "a second tap takes him back";
+}
+
+TEST_F(City, PostsChangeTogether) {
+  castle.Buildings[2].Staff = {1, 0, 0};
+  heroes.Heroes_[1].Job = {.Id = 2, .Proficiency = 50};
+  Show();
+  auto& dialog =
+      *GameUI::Instance().ShowUIOnTop<HeroJobManagementUI>("UI/HeroJobManagementUI", true, 0);
+  HeroJobManagementView::Staffs sent;
+  dialog.jobView->Init([&](const HeroJobManagementView::Staffs& staffs) { sent = staffs; },
+                       nullptr);
+  dialog.jobView->Switch(true);
+  Frames(2);
+  const auto choose = [&](int row, int job) {
+    auto& cell = dynamic_cast<HeroJobCell&>(*dialog.jobView->m_tableView->GetCellAtRow(row));
+    cell.Job->SetValue(dialog.jobView->GetDropdownIndexOfJob(job));
+  };
+  dialog.jobView->Confirm();
+  EXPECT_TRUE(sent.empty()) << "nothing was changed";
+  choose(0, 1);  // hero 3 leads; there is one such post
+  choose(1, 1);  // hero 2 finds it taken
+  choose(2, 0);  // hero 1 leaves the fields
+  dialog.jobView->Confirm();
+  const HeroJobManagementView::Staffs expected = {{1, {3}}, {2, {0}}};
+  EXPECT_EQ(sent, expected);
+}
+
+TEST_F(City, TheTreeHasACellForEveryPosition) {
+  Object& place = Object::Create("research", world.Root());
+  auto& research = *view::Instantiate<ResearchCategoriesUI>("UI/ResearchCategoriesUI", place);
+  for (const Ref<ResearchCategoryView> tab : research.tabs) {
+    std::set<int32_t> cells;
+    for (const Ref<ResearchCell> cell : tab->allCells) cells.insert(cell->cellId);
+    const tables::Ints& wanted = tables::ResearchTypeInfo::mapInfo[tab->type].Cells;
+    EXPECT_EQ(cells, std::set<int32_t>(wanted.begin(), wanted.end())) << "tab " << tab->type;
+  }
+}
