@@ -76,7 +76,7 @@ TexturePtr Texture::FromImage(Image image) {
 TexturePtr Texture::FromLoader(Image image, std::function<Image()> load) {
   TexturePtr texture(new Texture(Kind::Picture, image.width, image.height));
   texture->load_ = std::move(load);
-  if (HasContext()) texture->Upload(std::move(image));
+  texture->waiting_ = std::move(image);
   return texture;
 }
 
@@ -140,7 +140,9 @@ unsigned Texture::Make() {
   if (kind_ == Kind::Target) {
     MakeTarget();
   } else {
-    Upload(load_());
+    // The first time with what was just read; after a lost context it is read again.
+    Image first = std::exchange(waiting_, {});
+    Upload(first.pixels.empty() ? load_() : std::move(first));
   }
   return id_;
 }

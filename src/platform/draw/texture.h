@@ -59,6 +59,7 @@ class Texture {
   unsigned id_ = 0;
   unsigned frame_ = 0;  // framebuffer of a target
   std::function<Image()> load_;
+  Image waiting_;  // until something is drawn with it: most pictures are not on the first screen
 };
 
 }  // namespace draw
