@@ -16,6 +16,7 @@
 #include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/clock.h"
+#include "platform/ui/screen.h"
 #include "platform/device/device.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
@@ -186,8 +187,11 @@ void HomeUI::OnUIActive() {
 
 // The screen may have been turned or folded.
 void HomeUI::FitCastle() {
-  const Vec2 view = scrollRect->GetObject().Place().Size();
+  const Vec2 view = ui::Screen::Instance().units;
   if (view == view_) return;
+  // Behind notches too, but not wider: every corner of the city can be brought into view.
+  scrollRect->GetObject().Place().SetSize(view);
+  scrollRect->GetObject().Place().SetWorldPosition({0, 0});
   const Vec2 middle = scrollRect->Offset() + view_ / 2;
   view_ = view;
   backgroundWorld->Cover(view);

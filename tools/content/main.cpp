@@ -9,6 +9,7 @@
 #include "pictures.h"
 #include "platform/json/json.h"
 #include "rules.h"
+#include "story.h"
 #include "tables.h"
 #include "texts.h"
 
@@ -88,6 +89,9 @@ int Compile(const std::string& out, const std::string& source) {
 
   WriteFile(out + "/pictures.json", PictureNames(compiler, ReadFolder(source + "/art", problems),
                                                  source + "/art/out", problems));
+
+  WriteFile(out + "/Intro/steps.json", Story(ReadFolder(source + "/story", problems), source,
+                                             compiler, client_texts, problems));
 
   AddLetters(client_texts, compiler, out + "/fonts", problems);
   WriteTexts(client_texts, "ClientText", out);

@@ -317,11 +317,16 @@ void PayCash(Player& player, int64_t cash) {
   Pay(player, 5, cash);
 }
 
-void Settle(Person& person, std::string_view kind, int64_t now) {
+void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom) {
   const bool newcomer = kind != "lord";
-  const Start& start = newcomer ? kNewcomer : kLord;
-  Player& player = person.player;
+  Start start = newcomer ? kNewcomer : kLord;
+  if (kingdom != 0) start.kingdom = kingdom;
+  Player& player = person.player = {};
   person.intro_step = kind == "stranger" ? 0 : 1000;
+  if (kind == "stranger" && kingdom == 0) {  // nobody yet
+    player.Index.UserId = person.id;
+    return;
+  }
 
   player.Index = {.UserId = person.id,
                   .UserName = std::string(start.name) + (newcomer ? " " + person.id.substr(3) : ""),

@@ -9,8 +9,8 @@
 namespace realm {
 
 // Makes of a blank person a "newcomer", a "lord" of some weeks, or a "stranger" who has yet to
-// choose his kingdom.
-void Settle(Person& person, std::string_view kind, int64_t now);
+// choose his kingdom. 0 is the kingdom that his kind mostly comes from.
+void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom = 0);
 
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100);
 void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);

@@ -1,0 +1,420 @@
+#include "app/intro/intro.h"
+
+#include "app/battle_state.h"
+#include "app/game_flow.h"
+#include "app/requests/account.h"
+#include "app/screens/select_kingdom_ui.h"
+#include "calls/account.h"
+#include "data/client_texts.h"
+#include "data/rules/indexes.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/loading_ui.h"
+#include "framework/ui_helper.h"
+#include "messages/account.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
+#include "platform/core/world.h"
+#include "platform/device/device.h"
+#include "platform/files/files.h"
+#include "platform/files/resources.h"
+#include "platform/ui/scroll_view.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+namespace {
+
+constexpr const char* kTag = "Intro";
+constexpr const char* kPath = "UI/IntroUI";
+
+draw::TexturePtr Picture(const std::string& name) {
+  const std::string path = fmt::format("art/Intro/{}.png", name);
+  if (!files::Exists(path)) return nullptr;
+  return draw::Texture::FromPng(path, [path] { return files::Read(path); });
+}
+
+// As the player's kingdom has him.
+const tables::HeroInfo* HeroOfKingdom(int subId) {
+  const auto& heroes =
+      DataHelper::GetHeroesBySubId(PlayerModel::Instance().Index().KingdomId(), subId);
+  return heroes.empty() ? nullptr : tables::HeroInfo::mapInfo.Find(heroes.front());
+}
+
+// No battle, fade, load or request is under way.
+bool IsAtRest(const GameFlow& game) {
+  return game.CurrentState() != GameFlow::Battle &&
+         !SceneDirector::Instance().IsRunningTransition() &&
+         GameUI::Instance().loadingUI->IsInvisile();
+}
+
+// What lies outside of a list's or a landscape's view could not be touched.
+void BringToMiddle(const Object& object) {
+  auto* scroll = object.GetAbove<ui::ScrollView>();
+  if (scroll == nullptr) return;
+  const auto middle = [](const Transform& place) {
+    const Vec2 pivot = place.Pivot(), size = place.Size();
+    return place.ToWorld() * Vec2{(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y};
+  };
+  const Vec2 away = middle(object.Place()) - middle(scroll->GetObject().Place());
+  const Vec2 offset = scroll->Offset(), room = scroll->Room();
+  scroll->Stop();
+  scroll->SetOffset(
+      {std::clamp(offset.x + away.x, 0.0f, room.x), std::clamp(offset.y - away.y, 0.0f, room.y)});
+}
+
+// Accepts every name: the server decides.
+struct AnyName : IInputDialogVerify {
+  bool VerifyInput(const std::string&) override { return true; }
+};
+
+}  // namespace
+
+// --- From its beginning to its end
+// ----------------------------------------------------------------
+
+Event<>& Intro::evtPlayingTutorialStatus() {
+  static Event<> event;
+  return event;
+}
+
+Intro* Intro::Find() {
+  return World::Exists() ? World::Instance().Find<Intro>() : nullptr;
+}
+
+void Intro::Drop() {
+  if (Intro* intro = Find()) intro->GetObject().Destroy();
+}
+
+void Intro::CheckPlayIntro(GameFlow& game) {
+  if (game.savedIntroStep >= GameFlow::INTRO_STEP_END) {
+    game.SetIntroFinished(true);
+    return game.States().ChangeState(GameFlow::Home);
+  }
+  Intro* intro = Find();
+  if (intro == nullptr) {
+    intro = &Object::Create("Intro", game.GetObject()).Add<Intro>();
+    intro->game_ = &game;
+    intro->steps_ = ReadIntroSteps();
+    intro->ui_ = GameUI::Instance().ShowUIOnTop<IntroUI>(kPath, true, GameUI::UI_LAYER_TUTORIAL);
+  }
+  if (intro->steps_.empty() || !intro->ui_) return intro->End();
+  intro->ui_->Init(WhileAlive(intro, [intro] { intro->NextIntroStep(); }));
+  intro->kingdom_ = PlayerModel::Instance().Index().KingdomId();
+  if (game.savedIntroStep != 0) {
+    intro->StartReplayIntro(game.savedIntroStep);
+  } else {
+    intro->PlayIntroStep(GameFlow::INTRO_STEP_START);
+  }
+}
+
+void Intro::StartReplayIntro(int stepId) {
+  const auto saved = steps_.find(stepId);
+  if (saved == steps_.end()) return PlayIntroStep(GameFlow::INTRO_STEP_START);
+  const auto& before = saved->second.ReplayParentSteps;
+  replay_.assign(before.begin(), before.end());
+  const int replay = saved->second.ReplayStep;
+  replay_.push_back(replay != 0 ? replay : saved->second.NextStep);
+  PlayIntroStep(replay_.front());
+}
+
+void Intro::PlayIntroStep(int stepId) {
+  Analytics& analytics = *Device::Instance().analytics;
+  if (stepId == GameFlow::INTRO_STEP_START) analytics.LogEvent("intro_begin");
+  const auto step = steps_.find(stepId);
+  if (stepId >= GameFlow::INTRO_STEP_END || step == steps_.end()) {
+    if (stepId < GameFlow::INTRO_STEP_END) logging::Error(kTag, "there is no step {}", stepId);
+    return End();
+  }
+  GameUI::Instance().SetUIInteractable(false);
+  step_ = step->second;
+  if (!step_.IntroEventName.empty()) analytics.LogEvent(step_.IntroEventName);
+  if (step_.WaitForUI.empty() || step_.Type == IntroStepType::ClickUIRect) {
+    return DisplayIntroStep();
+  }
+  const std::string path = "UI/" + step_.WaitForUI;
+  StartTask(WaitFor([path] { return GameUI::Instance().IsUILoaded(path, false); },
+                    [this] { DisplayIntroStep(); }, path));
+}
+
+void Intro::NextIntroStep() {
+  const IntroStepInfo left = step_;
+  if (left.NeedSave) SaveIntroStep(left.Id);
+  if (!replay_.empty()) replay_.pop_front();
+  PlayIntroStep(replay_.empty() ? left.NextStep : replay_.front());
+}
+
+// The story goes on without waiting for the answer. What the server refuses three times running
+// counts as reached for this run; the next login starts from what the server holds.
+void Intro::SaveIntroStep(int step) {
+  struct Save {
+    static void Send(Ref<GameFlow> game, int step, int tries) {
+      constexpr int kTries = 3;
+      NET_SaveIntroStep(step, [game, step, tries](bool success) {
+        if (!game) return;
+        if (!success && tries < kTries) return Send(game, step, tries + 1);
+        if (!success) logging::Error(kTag, "the server does not keep step {}", step);
+        game->savedIntroStep = step;
+        if (step < GameFlow::INTRO_STEP_END) return;
+        game->SetIntroFinished(true);
+        evtPlayingTutorialStatus()();
+      });
+    }
+  };
+  Save::Send(game_, step, 1);
+}
+
+void Intro::End() {
+  SaveIntroStep(GameFlow::INTRO_STEP_END);
+  Device::Instance().analytics->LogEvent("intro_complete");
+  GameUI::Instance().SetUIInteractable(true);
+  if (game_->CurrentState() == GameFlow::Intro) game_->States().ChangeState(GameFlow::Home);
+  GetObject().Destroy();
+}
+
+void Intro::OnDestroyed() {
+  ForgetRect();
+  if (ui_ && GameUI::Exists()) GameUI::Instance().ReleaseUI(ui_.Get(), true);
+}
+
+void Intro::PassOver(const std::string& why) {
+  logging::Error(kTag, "step {} can't be played: {}", step_.Id, why);
+  NextIntroStep();
+}
+
+Task Intro::WaitFor(std::function<bool()> there, Then then, std::string what) {
+  constexpr float kPatience = 10;
+  for (float rested = 0; !there(); co_await NextFrame()) {
+    rested = IsAtRest(*game_) ? rested + clocks::FrameSeconds() : 0;
+    if (rested > kPatience) {
+      PassOver(what + " does not come");
+      co_return;
+    }
+  }
+  then();
+}
+
+// --- The steps
+// ------------------------------------------------------------------------------------
+
+void Intro::DisplayIntroStep() {
+  static constexpr void (Intro::* kPlay[])() = {
+      &Intro::Talk,          &Intro::Talk,           &Intro::Overlay,    &Intro::SelectKingdom,
+      &Intro::SetupBattle,   &Intro::ClickUIRect,    &Intro::PlayBattle, &Intro::WaitGameState,
+      &Intro::LoadGameState, &Intro::SelectRoleName, &Intro::FadeInOut,  &Intro::FadeOut,
+      &Intro::Talk};
+  const auto type = static_cast<size_t>(step_.Type);
+  if (type >= std::size(kPlay)) return PassOver("nobody knows its type");
+  (this->*kPlay[type])();
+}
+
+std::string Intro::TalkText() const {
+  const PlayerModel& player = PlayerModel::Instance();
+  const std::string text = GameAssets::GetClientText(step_.Message);
+  switch (step_.MsgType) {
+    case IntroMsgType::Kingdom: {
+      const auto* kingdom = tables::KingdomInfo::mapInfo.Find(kingdom_);
+      return text::Format(text, kingdom ? GameAssets::GetLocalizeText(kingdom->Name) : "");
+    }
+    case IntroMsgType::HeroSubIds: {
+      std::vector<std::string> names;
+      for (const int subId : step_.MsgParams) {
+        const tables::HeroInfo* hero = HeroOfKingdom(subId);
+        names.push_back(hero ? GameAssets::GetLocalizeText(hero->Name) : "");
+      }
+      return text::FormatList(text, std::vector<text::Argument>(names.begin(), names.end()));
+    }
+    case IntroMsgType::RoleName:
+      return text::Format(text, player.Index().UserName());
+    default:
+      return text;
+  }
+}
+
+void Intro::Talk() {
+  const bool click = step_.Type == IntroStepType::TalkClick;
+  if (click) {
+    ui_->ShowTextTalkClick(TalkText());
+  } else {
+    ui_->ShowTextTalk(TalkText());
+  }
+  ui_->ShowBackground(!step_.HideBkg);
+  if (!step_.IntroBkg.empty()) ui_->SetBackground(Picture(step_.IntroBkg));
+  // Before the new portrait is there: who stands there already does not step in again.
+  const bool somebody = step_.HeroId > 0 || !step_.NPC.empty();
+  const bool left = !step_.IsRight;
+  if (somebody && step_.Type == IntroStepType::Talk) ui_->StartTask(ui_->PlayAnimTextTalk(left));
+  if (somebody && click) ui_->StartTask(ui_->PlayAnimTextTalkClick(left));
+  ShowSpeaker();
+  const auto listen = [] { GameUI::Instance().SetUIInteractable(true); };
+  if (step_.Type != IntroStepType::TalkFadeIn) return listen();
+  StartTask(ShowFadeIn(listen));
+}
+
+void Intro::ShowSpeaker() {
+  const bool left = !step_.IsRight;
+  if (const auto* hero = step_.HeroId > 0 ? HeroOfKingdom(step_.HeroId) : nullptr) {
+    ui_->ShowHero(Picture(fmt::format("NPC/{}", hero->id)), GameAssets::GetLocalizeText(hero->Name),
+                  left);
+  } else if (!step_.NPC.empty()) {
+    ui_->ShowHero(Picture("NPC/" + step_.NPC), GameAssets::GetClientText(step_.NPCName), left);
+  } else {
+    ui_->HideHero();
+  }
+}
+
+void Intro::Overlay() {
+  StartTask(ShowOverlay([this] { NextIntroStep(); }));
+}
+void Intro::FadeInOut() {
+  StartTask(ShowFadeInOut([this] { NextIntroStep(); }));
+}
+void Intro::FadeOut() {
+  StartTask(ShowFadeOut([this] { NextIntroStep(); }));
+}
+
+Task Intro::ShowOverlay(Then then) {
+  co_await ui_->ShowFadeOut(2);
+  ui_->ShowOverlayText(GameAssets::GetClientText(step_.Message));
+  co_await ui_->ShowFadeIn(2);
+  then();
+}
+Task Intro::ShowFadeInOut(Then then) {
+  co_await ui_->ShowFadeOut(2);
+  ui_->ShowOverlayText("");
+  co_await ui_->ShowFadeIn(1);
+  then();
+}
+Task Intro::ShowFadeOut(Then then) {
+  co_await ui_->ShowFadeOut(2);
+  then();
+}
+Task Intro::ShowFadeIn(Then then) {
+  co_await ui_->ShowFadeIn(2);
+  then();
+}
+
+void Intro::SelectKingdom() {
+  // Only the save of this step was lost: the role has its kingdom, and another can't be chosen.
+  if (PlayerModel::Instance().Index().KingdomId() > 0) return NextIntroStep();
+  GameUI& screens = GameUI::Instance();
+  auto* choice = screens.ShowUIOnTop<SelectKingdomUI>("UI/SelectKingdomUI", 0);
+  if (choice == nullptr) return PassOver("no kingdom can be chosen");
+  screens.SetUIInteractable(true);
+  ui_->GetObject().SetActive(false);
+  choice->Show(WhileAlive(this, [this, choice = Ref(choice)](int kingdomId) {
+    NET_CreateRole(kingdomId, WhileAlive(this, [this, choice, kingdomId](bool success) {
+                     if (!success) return;
+                     ui_->GetObject().SetActive(true);
+                     kingdom_ = kingdomId;
+                     NextIntroStep();
+                     GameUI::Instance().ReleaseUI(choice.Get(), true);
+                   }));
+  }));
+}
+
+void Intro::SelectRoleName() {
+  static AnyName any;
+  GameUI& screens = GameUI::Instance();
+  // Over the place of the story, so that nobody has to answer to a black wall.
+  ui_->HideAll();
+  auto* dialog = screens.ShowUIOnTop<InputDialogUI>("UI/InputDialogUI", GameUI::UI_LAYER_TUTORIAL);
+  if (dialog == nullptr) return PassOver("no name can be typed");
+  screens.SetUIInteractable(true);
+  const auto confirm = [this, dialog = Ref(dialog)](const std::string& name) {
+    NET_IntroSelectRoleName(name, WhileAlive(this, [this, dialog](bool success) {
+                              if (!success || !dialog) return;
+                              NextIntroStep();
+                              GameUI::Instance().ReleaseUI(dialog.Get(), true);
+                            }));
+  };
+  dialog->Show(texts::RealmNameTitle(), texts::RealmNameMessage(), WhileAlive(this, confirm),
+               nullptr, &any);
+  dialog->SetTextPlaceholder(texts::RealmNamePlaceholder());
+  if (Object* close = dialog->GetObject().FindBelow("close")) close->SetActive(false);
+}
+
+void Intro::SetupBattle() {
+  NET_FetchIntroBattle(WhileAlive(this, [this](const auto& reply) {
+    if (!reply->Success()) return DisplayIntroStep();
+    battle_ = reply->Script;
+    ui_->HideAll();
+    NextIntroStep();
+  }));
+}
+
+void Intro::PlayBattle() {
+  if (!battle_ || BattleScreens::Registered() == nullptr) return PassOver("there is no battle");
+  ShowBattle(battle_, false, WhileAlive(this, [this] {
+               ui_->HideAll();
+               ui_->ShowBackground(false);  // the battle lies below
+               NextIntroStep();
+             }));
+}
+
+void Intro::WaitGameState() {
+  // Meanwhile the player is busy with what is there, such as a battle.
+  ui_->HideAll();
+  GameUI::Instance().SetUIInteractable(true);
+  const auto state = static_cast<GameFlow::GameState>(step_.GameState);
+  if (state == GameFlow::Battle && BattleScreens::Registered() == nullptr) return NextIntroStep();
+  StartTask(WaitFor([this, state] { return game_->CurrentState() == state; },
+                    [this] { NextIntroStep(); }, GameFlow::kStateNames[state]));
+}
+
+void Intro::LoadGameState() {
+  const auto fade = std::make_shared<TransitionFade>(2.0f);
+  fade->tweenOut = fade->tweenIn = TweenFunc::Cubic_EaseOut;
+  fade->onStepOutDidFinish = WhileAlive(this, [this] {
+    resources::DropUnused();
+    ui_->GetObject().SetActive(false);
+    game_->States().ChangeState(GameFlow::Home);
+  });
+  fade->onStepInDidFinish = WhileAlive(this, [this] {
+    GameUI::Instance().SetUIInteractable(true);
+    ui_->GetObject().SetActive(true);
+    NextIntroStep();
+  });
+  SceneDirector::Instance().Transtion(fade);
+}
+
+// --- The finger
+// -----------------------------------------------------------------------------------
+
+void Intro::ClickUIRect() {
+  ui_->HideAll();
+  const std::string path = "UI/" + step_.WaitForUI;
+  const int index = step_.ClickRectIdx;
+  const auto button = [path, index]() -> ui::Button* {
+    const UIController* screen = GameUI::Instance().GetLoadedUI(path);
+    if (screen == nullptr || !GameUI::Instance().IsActive(*screen)) return nullptr;
+    const auto* places = screen->GetObject().Get<IntroClickUI>();
+    const Ref<ui::Button> found = places ? places->regionRects[index] : nullptr;
+    return found && found->GetObject().IsActive() ? found.Get() : nullptr;
+  };
+  StartTask(WaitFor([button] { return button() != nullptr; },
+                    [this, button] {
+                      rect_ = button();
+                      rect_listener_ =
+                          rect_->click.Add(this, [this, id = step_.Id] { ClickIntroRect(id); });
+                      BringToMiddle(rect_->GetObject());
+                      StartTask(UpdateTouchPos());
+                      GameUI::Instance().SetUIInteractable(true);
+                    },
+                    fmt::format("button {} of {}", index, path)));
+}
+
+Task Intro::UpdateTouchPos() {
+  for (; rect_; co_await NextFrame()) ui_->ShowTouch(rect_->GetObject());
+}
+
+void Intro::ForgetRect() {
+  if (rect_) rect_->click.Remove(rect_listener_);
+  rect_ = nullptr;
+}
+
+void Intro::ClickIntroRect(int stepId) {
+  if (stepId != step_.Id) return;
+  ForgetRect();
+  ui_->HideAll();
+  NextIntroStep();
+}

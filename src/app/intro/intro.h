@@ -1,0 +1,81 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+
+#include "app/intro/intro_ui.h"
+#include "data/intro_steps.h"
+#include "models/fights.h"
+#include "platform/core/event.h"
+
+class GameFlow;
+
+// The opening story of a new role: it plays the steps of "Intro/steps" one after another, in the
+// Intro state and later over the castle. The server keeps how far the player came; an interrupted
+// story goes on close to there.
+class Intro : public Component {
+ public:
+  // On entering the Intro state: the story, or the castle for those who know it.
+  static void CheckPlayIntro(GameFlow& game);
+  static Intro* Find();  // none once it is over
+  // The login was dropped: the next one begins from what the server holds.
+  static void Drop();
+
+  // Raised once the server knows that the story is over.
+  static Event<>& evtPlayingTutorialStatus();
+
+  void PlayIntroStep(int stepId);
+  void NextIntroStep();
+  const IntroStepInfo& CurrentStep() const { return step_; }
+
+  void OnDestroyed() override;
+
+ private:
+  void StartReplayIntro(int stepId);
+  void DisplayIntroStep();
+  void SaveIntroStep(int step);
+  void End();
+  // A step that can't be played is left for the one after it.
+  void PassOver(const std::string& why);
+
+  // One for each kind of step.
+  void Talk();
+  void Overlay();
+  void SelectKingdom();
+  void SetupBattle();
+  void ClickUIRect();
+  void PlayBattle();
+  void WaitGameState();
+  void LoadGameState();
+  void SelectRoleName();
+  void FadeInOut();
+  void FadeOut();
+
+  using Then = std::function<void()>;
+  Task ShowOverlay(Then then);
+  Task ShowFadeInOut(Then then);
+  Task ShowFadeOut(Then then);
+  Task ShowFadeIn(Then then);
+  Task ShowClickUIRect();
+  Task UpdateTouchPos();
+  // What doesn't come for ten seconds although nothing is under way never will.
+  Task WaitFor(std::function<bool()> there, Then then, std::string what);
+
+  std::string TalkText() const;
+  void ShowSpeaker();
+  void ClickIntroRect(int stepId);
+  void ForgetRect();
+  void Leave(TaskHandle& task) const;
+
+  GameFlow* game_ = nullptr;
+  Ref<IntroUI> ui_;
+  std::map<int, IntroStepInfo> steps_;
+  IntroStepInfo step_;
+  std::deque<int> replay_;  // what an interrupted story plays again first
+  int kingdom_ = 0;
+  Shared<const models::FightingScript> battle_;
+  Ref<ui::Button> rect_;  // that the finger points at
+  ListenerId rect_listener_ = 0;
+};

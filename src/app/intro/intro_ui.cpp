@@ -1,0 +1,165 @@
+#include "app/intro/intro_ui.h"
+
+#include "framework/tween.h"
+#include "platform/core/clock.h"
+#include "platform/ui/screen.h"
+
+UI_BIND(IntroClickUI, regionRects)
+UI_BIND(IntroUI, TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight, btnTalkNext,
+        groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow, animTalk,
+        heroLeft, heroRight, background, transitionOverlay, Continue)
+
+namespace {
+
+// The object around a text, which comes and goes with it.
+Object& BoxOf(const Ref<ui::Label>& text) {
+  return *text->GetObject().Parent();
+}
+
+}  // namespace
+
+void IntroUI::Init(std::function<void()> onContinue) {
+  _onContinue = std::move(onContinue);
+  HideAll();
+}
+
+void IntroUI::Continue() {
+  if (_onContinue) _onContinue();
+}
+
+void IntroUI::HideAll() {
+  objGroupTouch->SetActive(false);
+  groupContent->SetActive(false);
+  BoxOf(TextOverlay).SetActive(false);
+  transitionOverlay->GetObject().SetActive(false);
+}
+
+// --- Places -------------------------------------------------------------------------------------
+
+void IntroUI::ShowBackground(bool show) {
+  background->SetEnabled(show);
+  objTransparentBg->SetActive(!show);
+}
+
+void IntroUI::SetBackground(draw::TexturePtr texture) {
+  background->SetTexture(std::move(texture));
+  CoverScreen();
+}
+
+void IntroUI::OnUIRefresh() {
+  CoverScreen();  // it may have been turned or folded
+}
+
+// The whole screen, behind notches too; what is too long on one side is cut off.
+void IntroUI::CoverScreen() {
+  const draw::TexturePtr& picture = background->GetTexture();
+  if (!picture) return;
+  const Vec2 view = ui::Screen::Instance().units;
+  const Vec2 size{static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
+  Transform& place = background->GetObject().Place();
+  place.SetSize(size * std::max(view.x / size.x, view.y / size.y));
+  place.SetWorldPosition({0, 0});
+}
+
+// --- Words --------------------------------------------------------------------------------------
+
+void IntroUI::ShowOverlayText(const std::string& message) {
+  groupContent->SetActive(false);
+  TextOverlay->SetText(message);
+  BoxOf(TextOverlay).SetActive(true);
+}
+
+void IntroUI::ShowTextTalk(const std::string& message) {
+  groupContent->SetActive(true);
+  BoxOf(TextOverlay).SetActive(false);
+  BoxOf(TextTalkClick).SetActive(false);
+  BoxOf(TextTalk).SetActive(true);
+  TextTalk->SetText(message);
+  btnTalkNext->SetEnabled(true);
+}
+
+void IntroUI::ShowTextTalkClick(const std::string& message) {
+  btnTalkNext->SetEnabled(false);
+  groupContent->SetActive(true);
+  BoxOf(TextOverlay).SetActive(false);
+  BoxOf(TextTalk).SetActive(false);
+  BoxOf(TextTalkClick).SetActive(true);
+  TextTalkClick->SetText(message);
+}
+
+void IntroUI::ShowHero(draw::TexturePtr heroTexture, const std::string& heroName, bool left) {
+  const auto& [hero, name] = left ? std::tie(heroLeft, nameLeft) : std::tie(heroRight, nameRight);
+  const auto& [other, others_name] =
+      left ? std::tie(heroRight, nameRight) : std::tie(heroLeft, nameLeft);
+  other->GetObject().SetActive(false);
+  BoxOf(others_name).SetActive(false);
+  hero->SetTexture(std::move(heroTexture));
+  hero->SetNativeSize();
+  hero->GetObject().SetActive(true);
+  name->SetText(heroName);
+  BoxOf(name).SetActive(true);
+}
+
+void IntroUI::HideHero() {
+  animTalk->SetEnabled(false);
+  for (const auto& hero : {heroLeft, heroRight}) hero->GetObject().SetActive(false);
+  for (const auto& name : {nameLeft, nameRight}) BoxOf(name).SetActive(false);
+}
+
+Task IntroUI::PlayAnimTextTalk(bool left) {
+  btnTalkNext->SetEnabled(false);
+  animTalk->SetEnabled(true);
+  const bool speaks_on = (left ? heroLeft : heroRight)->GetObject().IsActive();
+  animTalk->Play(speaks_on ? (left ? "intro-talk-continue" : "intro-talk-continue2")
+                           : (left ? "intro-talk" : "intro-talk2"));
+  while (animTalk->Progress() < 1) co_await NextFrame();
+  btnTalkNext->SetEnabled(true);
+}
+
+Task IntroUI::PlayAnimTextTalkClick(bool left) {
+  animTalk->SetEnabled(true);
+  const bool speaks_on = (left ? heroLeft : heroRight)->GetObject().IsActive();
+  animTalk->Play(speaks_on ? (left ? "intro-click-continue" : "intro-click2-continue")
+                           : (left ? "intro-talk-click" : "intro-talk-click2"));
+  while (animTalk->Progress() < 1) co_await NextFrame();
+}
+
+// --- The finger ---------------------------------------------------------------------------------
+
+void IntroUI::ShowTouch(const Object& rectTouch) {
+  constexpr Vec2 kAround{12, 10};
+  constexpr float kHigher = 2;
+  const Transform& target = rectTouch.Place();
+  // Its middle, wherever the target has its pivot.
+  const Vec2 size = target.Size();
+  const Vec2 pivot = target.Pivot();
+  const Vec2 middle = target.ToWorld() * Vec2{(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y};
+  objGroupTouch->SetActive(true);
+  clipRect->Place().SetWorldPosition(middle);
+  clipRect->Place().SetSize(size);
+  touchSpot->Place().SetWorldPosition(middle);
+  touchSpot->Place().SetSize(size + kAround);
+  touchSpot->Place().SetPosition(touchSpot->Place().Position() + Vec2{0, kHigher});
+  objArrow->SetActive(true);
+}
+
+// --- Darkness -----------------------------------------------------------------------------------
+
+Task IntroUI::ShowFadeOut(float duration) {
+  ActionEaseInverval fade(duration, TweenFunc::Circ_EaseOut);
+  transitionOverlay->GetObject().SetActive(true);
+  for (transitionOverlay->SetAlpha(0); !fade.IsFinished(); co_await NextFrame()) {
+    transitionOverlay->SetAlpha(fade.Step(clocks::FrameSeconds()));
+  }
+  transitionOverlay->SetAlpha(1);
+}
+
+Task IntroUI::ShowFadeIn(float duration) {
+  ActionEaseInverval fade(duration, TweenFunc::Circ_EaseOut);
+  transitionOverlay->GetObject().SetActive(true);
+  for (transitionOverlay->SetAlpha(1); !fade.IsFinished(); co_await NextFrame()) {
+    transitionOverlay->SetAlpha(1 - fade.Step(clocks::FrameSeconds()));
+  }
+  transitionOverlay->SetAlpha(0);
+  transitionOverlay->GetObject().SetActive(false);
+}

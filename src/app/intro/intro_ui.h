@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "framework/ui_controller.h"
+#include "platform/anim/animator.h"
+#include "platform/ui/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// Beside a screen's controller: the places on it that a story may point at. Each is a button.
+class IntroClickUI : public Component {
+ public:
+  Refs<ui::Button> regionRects;
+};
+
+// Where the opening story is told: a place, who speaks and what he says, darkness between two
+// scenes, and the finger that points at buttons of other screens. What comes when is told by
+// Intro; a tap that goes on calls it back.
+class IntroUI : public UIController {
+ public:
+  void Init(std::function<void()> onContinue);
+  void Continue();
+  void HideAll();
+
+  void ShowBackground(bool show);
+  void SetBackground(draw::TexturePtr texture);
+  void ShowOverlayText(const std::string& message);
+  void ShowTextTalk(const std::string& message);
+  void ShowTextTalkClick(const std::string& message);  // goes on by the drum, not by any tap
+  void ShowHero(draw::TexturePtr heroTexture, const std::string& heroName, bool left);
+  void HideHero();
+  void ShowTouch(const Object& rectTouch);  // each frame, as the target may move
+
+  Task ShowFadeOut(float duration);
+  Task ShowFadeIn(float duration);
+  // Whoever speaks again on his side does not step in anew. Nobody can go on before it has played.
+  Task PlayAnimTextTalk(bool left);
+  Task PlayAnimTextTalkClick(bool left);
+
+  Ref<ui::Label> TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight;
+  Ref<ui::Button> btnTalkNext;
+  Ref<Object> groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow;
+  Ref<anim::Animator> animTalk;
+  Ref<ui::RawImage> heroLeft, heroRight, background;
+  Ref<ui::Image> transitionOverlay;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void CoverScreen();
+
+  std::function<void()> _onContinue;
+};

@@ -1,0 +1,92 @@
+#include "platform/text/unicode.h"
+#include "realm/server/people.h"
+
+// The opening story, and what becomes of an account.
+namespace realm {
+namespace {
+
+constexpr int32_t kEnd = 1000;
+
+void CreateRole(Turn& turn, const ask::RoleCreate& asked) {
+  Turn::Require(turn.player().Index.KingdomId == 0, "Đã chọn xứ sở rồi.");
+  Turn::Require(asked.kingdom_id >= 1 && asked.kingdom_id <= 5, "Không có xứ này.");
+  Settle(turn.person(), "stranger", turn.realm.Clock(), asked.kingdom_id);
+  turn.player().Game.IntroCanRename = true;
+}
+
+void SaveIntroStep(Turn& turn, const ask::IntroUpdateIntroStep& asked) {
+  Turn::Require(turn.player().Index.KingdomId != 0, "Chưa có nhân vật.");
+  turn.person().intro_step = std::min(asked.step, kEnd);
+}
+
+void NameRealm(Turn& turn, const ask::IntroChangeName& asked) {
+  const size_t letters = text::ToUtf16(asked.role_name).size();
+  Turn::Require(turn.player().Game.IntroCanRename, "Đã có tên rồi.");
+  Turn::Require(letters >= 4 && letters <= 12, "Tên dài từ 4 đến 12 chữ.");
+  for (const auto& [id, person] : turn.realm.people) {
+    Turn::Require(person.player.Index.UserName != asked.role_name, "Tên này đã có người dùng.");
+  }
+  turn.player().Index.UserName = asked.role_name;
+  turn.player().Game.IntroCanRename = false;
+}
+
+// A raid that the village beats off.
+void IntroBattle(Turn& turn, const ask::IntroGetBattle&) {
+  FightingScript script{.Id = 1,
+                        .CreateAt = turn.realm.Clock(),
+                        .Attacker = turn.player().Index,
+                        .IsAttackerWin = true,
+                        .IsAttacker = true};
+  script.Defender.UserName = "Giặc qua ải";
+  turn.Answer(IntroGetBattleResponse{.Script = script});
+}
+
+void RequireWord(const std::string& typed) {
+  Turn::Require(typed == "DONG Y", "Xin gõ đúng chữ DONG Y.");
+}
+
+void ResetAccount(Turn& turn, const ask::ResetAccount& asked) {
+  RequireWord(asked.confirm_text);
+  PayCash(turn.player(), turn.player().Price.Prices[1]);
+  const int64_t cash = turn.player().Game.Cash;
+  const int32_t resets = turn.player().Index.ResetCount + 1;
+  Settle(turn.person(), "stranger", turn.realm.Clock());
+  turn.player().Index.ResetCount = resets;
+  turn.player().Game.Cash = cash;
+}
+
+void DeleteAccount(Turn& turn, const ask::DeleteAccount& asked) {
+  RequireWord(asked.confirm_text);
+  for (auto& [id, account] : turn.realm.accounts) std::erase(account.people, turn.person().id);
+}
+
+Gift LinkReward() {
+  Gift gift{.Id = 1};
+  Fill(gift, std::array{1, 5, 100});
+  return gift;
+}
+
+void FacebookReward(Turn& turn, const ask::GetFacebookRegisterReward& asked) {
+  Turn::Require(asked.get_reward_only || !asked.access_token.empty(), "Facebook không xác nhận.");
+  turn.player().Game.HasFacebook = true;
+  Give(turn.player(), LinkReward());
+  turn.Answer(GiftResponse{.Reward = LinkReward()});
+}
+
+void GoogleReward(Turn& turn, const ask::GetGoogleRegisterReward& asked) {
+  Turn::Require(asked.get_reward_only || !asked.google_id_token.empty(), "Google không xác nhận.");
+  turn.player().Game.HasGoogle = turn.player().Game.HasEmail = true;
+  Give(turn.player(), LinkReward());
+  turn.Answer(GiftResponse{.Reward = LinkReward()});
+}
+
+void Cheat(Turn& turn, const ask::Cheat& asked) {
+  Turn::Require(asked.cheat_cmd.starts_with("cash "), "Chỉ biết lệnh: cash SỐ.");
+  turn.player().Game.Cash += std::stoi("0" + asked.cheat_cmd.substr(5));
+}
+
+const bool kRules = Register({CreateRole, SaveIntroStep, NameRealm, IntroBattle, ResetAccount,
+                              DeleteAccount, FacebookReward, GoogleReward, Cheat});
+
+}  // namespace
+}  // namespace realm
