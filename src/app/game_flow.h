@@ -13,6 +13,7 @@
 #include "framework/scene_director.h"
 #include "framework/ui_controller.h"
 #include "platform/core/component.h"
+#include "platform/core/event.h"
 #include "protocol/wire/net_tcp_client2.h"
 #include "protocol/wire/net_udp_client2.h"
 
@@ -59,6 +60,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   // States that other files and features bring. True, so that a static bool can call it.
   using StateHandler = std::function<void(GameFlow& game, GSMachine::StateEvent event)>;
   static bool RegisterState(GameState state, StateHandler handler);
+  // Pushes that a feature answers with a screen of its own. Run for each new connection.
+  static bool RegisterListener(std::function<void(::NetClient& game)> listener);
 
   GSMachine& States() { return *states_; }
   GameState CurrentState() const;
@@ -84,6 +87,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void SetupNetwork();
   void ForceLoginAccount();  // a logout towards the account sign-in
   void Relogin();
+  // For whoever keeps something beside the states' screens: a running battle, the intro's marks.
+  Event<> LoginDropped;
   void RequireClientUpdate();
 
   // --- The account's sign-in ---
@@ -112,6 +117,13 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void CHAT_SendPrivate(const std::string& message, const std::string& userId,
                         const std::string& userName,
                         OnReply<PrivateChatResponse> onResponse = nullptr);
+
+  // The first page of the guild list, for players without a guild; fetched anew when it is gone.
+  struct GuildPage {
+    std::vector<Shared<const models::Guild>> guilds;
+    int32_t count = 0;  // of all guilds
+  };
+  std::optional<GuildPage> FirstGuilds;
 
   // The packs on sale for money, by id; each as the server describes it.
   std::map<std::string, json::Value> mNativePacks;
@@ -159,6 +171,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void GameLogin(GSMachine::StateEvent event);
   void DoLogin();
   void ShowSelectCharacter();
+  void FetchWarRooms();
   void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
   Task DoConnectServer(Step connectOK, Step onError, Step onDisconnected);
   struct JoinForm {
@@ -177,6 +190,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void UpdateNetwork();
   void ShowNetErrorAndRetry();
   void NetworkRetry();
+  void DropLogin();
   void RegisterCommands();
   void RoleLoaded(int coloaFlagIcon);
 

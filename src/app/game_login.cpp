@@ -4,7 +4,9 @@
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/identity.h"
-#include "app/requests/ask.h"
+#include "app/requests/account.h"
+#include "app/requests/events.h"
+#include "app/requests/guild.h"
 #include "app/screens/select_character_ui.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
@@ -24,6 +26,7 @@ void GameFlow::GameLogin(GSMachine::StateEvent event) {
       GameUI::Instance().HideLoading();
       did_show_role_loaded_ = true;
       PlayGame();
+      FetchWarRooms();
       break;
     case GSMachine::StateEvent::Exit:
       GameUI::Instance().ReleaseUI(select_character_ui_.Get(), true);
@@ -32,6 +35,13 @@ void GameFlow::GameLogin(GSMachine::StateEvent event) {
     default:
       break;
   }
+}
+
+// The castle shows when the next war begins.
+void GameFlow::FetchWarRooms() {
+  constexpr int kThanhDamWar = 256;
+  if (PlayerModel::Instance().IsGameFeatureLocked(kThanhDamWar)) return;
+  NET_TDCFetchRooms([](const auto&) { NET_ListenUISync(LiveScreen::ThanhDamWar, false); }, false);
 }
 
 void GameFlow::DoLogin() {
@@ -180,6 +190,11 @@ void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
     screens.HideLoading();
     return ShowSelectCharacter();
   }
+  const PlayerModel& player = PlayerModel::Instance();
+  if (const int32_t guild = player.Communication().GuildId();
+      guild > 0 && player.GuildData().Id() != guild) {
+    NET_FetchGuildData();
+  }
   GameAnalytics::SetUserId(reply.UserId);
   PlayerSettings::ServerVersion = reply.ServerVersion;
   if (reply.NewVersionIsReleased) ShowUpdateClient();
@@ -210,9 +225,19 @@ void GameFlow::Relogin() {
   SetupNetwork();
 }
 
+// All that played goes with the login, so that no later "close" leads back into it.
+void GameFlow::DropLogin() {
+  states_->ForgetStack();
+  LoginDropped();
+  for (const int layer : {UIManager::UI_LAYER_NORMAL, GameUI::UI_LAYER_TUTORIAL}) {
+    GameUI::Instance().ReleaseAllUIInstances(layer);
+  }
+  Relogin();
+}
+
 void GameFlow::ForceLoginAccount() {
   if (account_characters_.size() <= 1) force_show_account_login_ = true;
-  Relogin();
+  DropLogin();
 }
 
 void GameFlow::ShowUpdateClient() {

@@ -105,9 +105,8 @@ void GameFlow::NetworkRetry() {
         [this] { ShowNetErrorAndRetry(); }, [this] { ShowNetErrorAndRetry(); });
   }
   const auto fade = Fade(2);
-  fade->onStepOutDidFinish = [this, &screens] {
-    screens.ReleaseAllUIInstances(UIManager::UI_LAYER_NORMAL);
-    Relogin();
+  fade->onStepOutDidFinish = [this] {
+    DropLogin();
     if (CurrentState() == Login) {
       GameLogin(GSMachine::StateEvent::Exit);
       GameLogin(GSMachine::StateEvent::Enter);

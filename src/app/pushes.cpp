@@ -1,9 +1,12 @@
 // What the servers send unasked.
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
+#include "app/live_data.h"
 #include "app/system_messages.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
+#include "messages/arena.h"
+#include "messages/boss.h"
 #include "messages/chat.h"
 #include "messages/coloa_war.h"
 #include "messages/events.h"
@@ -29,7 +32,17 @@ void Hear(NetClient& client, int32_t command, Merge merge,
                    merge == Merge::Yes));
 }
 
+std::vector<std::function<void(NetClient&)>>& Listeners() {
+  static std::vector<std::function<void(NetClient&)>> listeners;
+  return listeners;
+}
+
 }  // namespace
+
+bool GameFlow::RegisterListener(std::function<void(::NetClient& game)> listener) {
+  Listeners().push_back(std::move(listener));
+  return true;
+}
 
 void GameFlow::RegisterCommands() {
   ::NetClient& game = *net_client_;
@@ -40,32 +53,37 @@ void GameFlow::RegisterCommands() {
   Hear<FetchMyGuildResponse>(game, 99, Merge::Yes, [](PlayerModel& player, const auto& push) {
     player.SyncGuildData(push->Guild);
   });
-  Hear<TdcFetchRoomsResponse>(game, 142, Merge::No, [](PlayerModel& player, const auto& push) {
-    if (!player.TDCMatchInfo) player.TDCMatchInfo = std::make_shared<TDCMatchesData>();
-    player.TDCMatchInfo->Sync(push->NumOfMembers->CopyValues(), push->NumOfTime->CopyValues());
+  Hear<ArenaFetchDataResponse>(game, 131, Merge::No, [](PlayerModel&, const auto& push) {
+    live_data::SyncArenaData(*push);
   });
-  Hear<TdcGetMapResponse>(game, 145, Merge::No, [](PlayerModel& player, const auto& push) {
-    if (player.MapTDC) player.SyncTDCMap(push->Map);
+  Hear<ChieuhienFetchDataResponse>(game, 139, Merge::No, [](PlayerModel&, const auto& push) {
+    live_data::SyncChieuHienData(*push);
   });
+  Hear<TdcFetchRoomsResponse>(
+      game, 142, Merge::No, [](PlayerModel&, const auto& push) { live_data::SyncTDCRooms(*push); });
+  Hear<TdcGetMapResponse>(game, 145, Merge::No,
+                          [](PlayerModel&, const auto& push) { live_data::SyncTDCMap(push); });
   Hear<TdcEventNotifyResponse>(game, 155, Merge::No, [](PlayerModel& player, const auto& push) {
     player.TDCNofityMsgs.push_back(push->Msg);
   });
   Hear<ColoaEventNotifyResponse>(game, 160, Merge::No, [](PlayerModel& player, const auto& push) {
     player.CoLoaBattleNofityMsgs.push_back(push->Msg);
   });
-  Hear<ColoaGetMapResponse>(game, 164, Merge::No, [](PlayerModel& player, const auto& push) {
-    if (player.CoLoaBattleData) player.SyncCoLoaBattle(push);
+  Hear<ColoaGetMapResponse>(game, 164, Merge::No, [](PlayerModel&, const auto& push) {
+    live_data::SyncCoLoaBattle(push);
   });
-  Hear<ColoaFetchRegisterDataResponse>(
-      game, 167, Merge::No, [](PlayerModel& player, const auto& push) {
-        if (!player.CoLoaRegister) player.CoLoaRegister = std::make_shared<CoLoaRegisterData>();
-        player.CoLoaRegister->Data = push;
-        ++player.CoLoaRegister->Version;
-      });
+  Hear<ColoaFetchRegisterDataResponse>(game, 167, Merge::No, [](PlayerModel&, const auto& push) {
+    live_data::SyncCoLoaRegister(push);
+  });
+  Hear<BinhloanFetchDataResponse>(game, 194, Merge::No, [](PlayerModel&, const auto& push) {
+    live_data::SyncBinhLoanData(*push);
+  });
   Hear<ColoaNotifyOwnerResponse>(
       game, 171, Merge::No,
       [](PlayerModel& player, const auto& push) { player.CoLoaFlagIcon = push->ColoaFlagIcon; },
       true);
+
+  for (const auto& hear : Listeners()) hear(game);
 
   ::NetClient& chat = *chat_client_;
   Hear<FetchWorldChatHistoryResponse>(

@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "app/requests/city.h"
+#include "app/requests/equipment.h"
+#include "app/requests/events.h"
+#include "app/requests/fights.h"
 #include "calls/account.h"
 #include "calls/city.h"
 #include "calls/friends.h"
 #include "calls/heroes.h"
 #include "calls/shops.h"
 #include "messages/common.h"
+#include "models/fights.h"
 #include "protocol/messages/catalogue.h"
 
 using testing::ElementsAre;
@@ -88,6 +93,47 @@ TEST(RequestFunctions, AskBeforeTheySpend) {
   road.confirms = false;
   NET_BuyHeroItem(1, 50, 2);
   EXPECT_THAT(road.Told().back(), "confirm 50 for 44 titled 12");
+}
+
+TEST(RequestFunctions, PutWhatTheyGetIntoTheRequestsForm) {
+  Road road;
+  NET_EquipmentPlaceGem(5, -1, 7, 2);
+  NET_PerEquipUpgrade(5, 7, {.materialCount = 3, .keepEffectType = true, .keepEffectVal = true}, 0,
+                      {});
+  NET_PerEquipUpgrade(5, 7, {.keepEffectVal = true}, 0, {});
+  NET_EditStaffBuildings({{1, {12}}, {18, {3, 4}}});
+  const std::vector<std::string> told = road.Told();
+  ASSERT_EQ(told.size(), 4u);
+  EXPECT_EQ(told[0], "PlaceGemOnItemRequest gem_id 0, equip_id 5, hero_id 7, socket_id 2");
+  EXPECT_THAT(told[1],
+              testing::HasSubstr("eff_type_only false, _op_2_is_keep_eff_value_and_value true"));
+  EXPECT_THAT(told[2],
+              testing::HasSubstr("eff_type_only false, _op_2_is_keep_eff_value_and_value false"));
+  EXPECT_THAT(told[3], testing::AllOf(testing::HasSubstr("tong_tran [12]"),
+                                      testing::HasSubstr("giam_che_su_sword [3, 4]")));
+}
+
+TEST(RequestFunctions, FetchABattleOnce) {
+  Road road;
+  PlayerModel& player = PlayerModel::Renew();
+  bool came = true;
+  NET_PullFightingScript(9, "u1", [&](const auto& script) { came = static_cast<bool>(script); });
+  EXPECT_FALSE(came);
+  EXPECT_EQ(road.Told().size(), 1u);
+  player.FightingScripts[9] = Shared<models::FightingScript>::Make();
+  NET_PullFightingScript(9, "u1", [&](const auto& script) { came = static_cast<bool>(script); });
+  EXPECT_TRUE(came);
+  EXPECT_THAT(road.Told(), IsEmpty());
+}
+
+TEST(RequestFunctions, DrawTheLuckyDrawOnlyWithEnoughCash) {
+  Road road;
+  bool told = false;
+  NET_Jackpot(10, 500, 0, [&](const auto& reply) { told = reply == nullptr; });
+  EXPECT_TRUE(told);
+  EXPECT_THAT(road.Told(), ElementsAre("not enough"));
+  NET_Jackpot(9, 0, 0, {});
+  EXPECT_THAT(road.Told(), ElementsAre("BuyJackpotRequest _jackpot_type 9, _cash 0"));
 }
 
 TEST(RequestFunctions, DeveloperCommandsStayInShippedGames) {

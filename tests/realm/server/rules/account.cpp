@@ -128,9 +128,48 @@ void UpdateAccInfo(Turn& turn, const ask::UpdateAccInfo& asked) {
   game.AccLastupdate = turn.realm.Clock();
 }
 
+// What linking a service is worth, once.
+void LinkReward(Turn& turn, bool linked) {
+  Turn::Require(!turn.person().notes["link reward"], "Quà này đã nhận rồi.");
+  Turn::Require(linked, "Dịch vụ không xác nhận tài khoản này.");
+  turn.person().notes["link reward"] = 1;
+  GiftResponse answer;
+  Fill(answer.Reward, std::array{1, 5, 100});
+  Give(turn.player(), answer.Reward);
+  turn.Answer(answer);
+}
+
+void LinkFacebook(Turn& turn, const ask::GetFacebookRegisterReward& asked) {
+  LinkReward(turn, asked.get_reward_only || !asked.access_token.empty());
+  turn.player().Game.HasFacebook = true;
+}
+
+void LinkGoogle(Turn& turn, const ask::GetGoogleRegisterReward& asked) {
+  LinkReward(turn, asked.get_reward_only || !asked.google_id_token.empty());
+  turn.player().Game.HasGoogle = turn.player().Game.HasEmail = true;
+}
+
+void ResetAccount(Turn& turn, const ask::ResetAccount&) {
+  Person& person = turn.person();
+  PayCash(person.player, person.player.Price.Prices[1]);
+  const std::string name = person.player.Index.UserName;
+  const int32_t resets = person.player.Index.ResetCount;
+  person.player = {};
+  Settle(person, "newcomer", turn.realm.Clock());
+  person.player.Index.UserName = name;
+  person.player.Index.ResetCount = resets + 1;
+  person.session.clear();
+}
+
+void DeleteAccount(Turn& turn, const ask::DeleteAccount&) {
+  for (auto& [id, account] : turn.realm.accounts) std::erase(account.people, turn.person().id);
+  turn.person().session.clear();
+}
+
 void ListenUi(Turn&, const ask::ListenUi&) {}  // everybody hears everything
 
-const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, ListenUi});
+const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, LinkFacebook, LinkGoogle,
+                              ResetAccount, DeleteAccount, ListenUi});
 
 }  // namespace
 }  // namespace realm

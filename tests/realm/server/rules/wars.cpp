@@ -1,0 +1,39 @@
+#include "realm/server/people.h"
+
+// What the home screen asks of the wars and the boss, so that it can count down to them.
+namespace realm {
+namespace {
+
+constexpr int64_t kDay = 86400, kZone = 7 * 3600;
+
+int64_t Today(int64_t now, int hour) {
+  return (now + kZone) / kDay * kDay - kZone + hour * 3600;
+}
+
+void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
+  TdcFetchRoomsResponse answer;
+  for (const int hour : {9, 12, 15, 18, 21}) {
+    answer.NumOfTime.push_back(Today(turn.realm.Clock(), hour));
+    answer.NumOfMembers.push_back(hour);
+  }
+  turn.Answer(answer);
+}
+
+void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
+  ColoaFetchRegisterDataResponse answer;
+  answer.Hours = {10, 20};
+  for (const int hour : answer.Hours) {
+    answer.StartTime.push_back(Today(turn.realm.Clock(), hour));
+    answer.RegisterTime.push_back(Today(turn.realm.Clock(), hour - 2));
+  }
+  turn.Answer(answer);
+}
+
+void AskForBoss(Turn& turn, const ask::BinhloanCheckInformBoss&) {
+  turn.Answer(BinhloanCheckInformBossResponse{});
+}
+
+const bool kRules = Register({FetchRooms, FetchRegistration, AskForBoss});
+
+}  // namespace
+}  // namespace realm
