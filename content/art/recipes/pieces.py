@@ -4,7 +4,7 @@
 its size at the left, top, right and bottom, counted from the edge of the picture.
 """
 import ui
-from brush import GOLD, INK, LACQUER, PARCHMENT, WOOD, blend, group, path
+from brush import GOLD, INK, LACQUER, WOOD, blend, group, path
 from ui import block, border, tone
 
 ROOM = 14

@@ -15,7 +15,6 @@ from soldiers import dot, mix, soldier, tones
 from symbols import palace
 
 FRAMES, WIDE, HIGH, GROUND = 12, 300, 330, 276
-HIT = 0.6
 
 
 def ease(t):
