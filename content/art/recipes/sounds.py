@@ -377,4 +377,5 @@ def all_of_them(strategies):
 
 
 def made(peak, make):
-    return level(make(), peak)
+    samples = make()
+    return level(samples if samples.ndim > 1 else faded(samples, min(0.04, len(samples) / RATE / 4)), peak)

@@ -88,13 +88,18 @@ def bled(pixels, steps=3):
 
 def write_png(name, picture, colours=None):
     """Writes out/NAME.png when it differs from what lies there; `colours` makes it a picture with a palette."""
-    fresh = io.BytesIO()
-    picture.save(fresh, "PNG", **(dict(compress_level=1) if colours else dict(optimize=True)))
-    fresh = fresh.getvalue()
-    if colours:
-        fresh = subprocess.run(["pngquant", "--speed", "2", "--strip", str(colours), "-"], input=fresh, stdout=subprocess.PIPE,
-                               check=True).stdout
-    write(f"{name}.png", fresh)
+    key = hashlib.sha256(f"{picture.mode} {picture.size} {colours}".encode() + picture.tobytes()).hexdigest()[:32]
+    file = KEPT / f"{key}-out.png"
+    if not file.exists():
+        KEPT.mkdir(parents=True, exist_ok=True)
+        fresh = io.BytesIO()
+        picture.save(fresh, "PNG", **(dict(compress_level=1) if colours else dict(optimize=True)))
+        fresh = fresh.getvalue()
+        if colours:
+            fresh = subprocess.run(["pngquant", "--speed", "2", "--strip", str(colours), "-"], input=fresh, stdout=subprocess.PIPE,
+                                   check=True).stdout
+        file.write_bytes(fresh)
+    write(f"{name}.png", file.read_bytes())
 
 
 def write_pngs(pictures, colours=256):

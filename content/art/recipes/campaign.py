@@ -1,0 +1,79 @@
+"""The lands a campaign leads through: a road with twenty places where somebody bars it, and a fortress at its end.
+
+The three maps share the country around the city; season, way and fortress tell them apart.
+"""
+import math
+import random
+
+import castle
+from brush import BRONZE, EARTH, INDIGO, INK, LACQUER, STONE, group, path, smooth, svg
+from buildings import headquarters
+from realm import bamboo, mix, palm, rock, season, tint, tree
+
+WIDE, HIGH = castle.WIDTH, castle.HEIGHT
+#       season, tiles of the fortress, the way through x, y
+MAPS = {1: ("spring", BRONZE, ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 700), (330, 640), (420, 500), (720, 500), (980, 590), (1240, 640), (1420, 520),
+                               (1240, 420), (1010, 400))),
+        2: ("autumn", LACQUER, ((1560, 1000), (1240, 1010), (980, 930), (1180, 790), (1460, 720), (1380, 590), (1060, 620), (760, 700), (450, 760), (300, 600), (500, 470),
+                                (760, 420))),
+        3: ("winter", INDIGO, ((120, 560), (330, 700), (260, 880), (520, 980), (820, 960), (1010, 820), (760, 700), (640, 560), (900, 500), (1160, 580), (1380, 700),
+                               (1540, 560), (1370, 420)))}
+SPOTS = 20
+
+
+def along(way, count):
+    """Places at equal distances on a way."""
+    lengths = [math.dist(a, b) for a, b in zip(way, way[1:])]
+    places = []
+    for i in range(count):
+        rest = sum(lengths) * (i + 0.5) / (count + 0.6)
+        for (ax, ay), (bx, by), length in zip(way, way[1:], lengths):
+            if rest <= length:
+                places.append((round(ax + (bx - ax) * rest / length), round(ay + (by - ay) * rest / length)))
+                break
+            rest -= length
+    return places
+
+
+def spots(number):
+    return along(MAPS[number][2], SPOTS)
+
+
+def growth(way, seed):
+    """Groves and crags wherever nobody walks."""
+    dice, rows = random.Random(seed), []
+    path_of = along(way, 90)
+    plants = (lambda size: tree(size, seed=dice.randint(1, 999)),) * 5 + (lambda size: palm(size * 2, dice.randint(1, 99)), lambda size: bamboo(size * 1.8, dice.randint(1, 99)))
+    tones = tint(tint(STONE, BRONZE[1], 0.25), season["mist"], 0.08)
+    for kind, count, gap in (("crag", 16, 120), ("grove", 34, 62)):
+        for _ in range(count * 6):
+            x, y = dice.uniform(60, 1690), dice.uniform(380, 1040)
+            near_river = any(math.hypot(x - rx, (y - ry) * 0.8) < width * 0.7 + 40 for rx, ry, width in castle.RIVER)
+            if near_river or any(math.hypot(x - px, (y - py) * 1.5) < gap for px, py in path_of) or any(math.hypot(x - ox, (y - oy) * 1.6) < gap * 1.25 for ox, oy, _ in rows):
+                continue
+            if kind == "crag":
+                size = 0.6 + y / 1700
+                foot = f'<ellipse cx="{x + 16:.0f}" cy="{y:.0f}" rx="{70 * size:.0f}" ry="12" fill="{INK}" opacity="0.22"/>'
+                rows.append((x, y, foot + group(rock(dice.uniform(80, 130) * size, dice.uniform(70, 140) * size, dice.randint(1, 99), tones, True, 0.9, 4), x, y)))
+            else:
+                rows.append((x, y, "".join(group(dice.choice(plants)(dice.uniform(16, 25)), x + dx, y + dy) for dx, dy in sorted(
+                    ((dice.gauss(0, 24), dice.gauss(0, 10)) for _ in range(5)), key=lambda place: place[1]))))
+            count -= 1
+            if not count:
+                break
+    return [(y, text) for _, y, text in rows]
+
+
+def map_of(number):
+    name, tiles, way = MAPS[number]
+    castle.use_season(name)
+    line = smooth(way)
+    road = (path(line, "none", mix(EARTH[0], season["grass"][0], 0.4), 44, opacity=0.55) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), 32)
+            + path(line, "none", EARTH[2], 14, opacity=0.5))
+    yards = "".join(f'<ellipse cx="{x}" cy="{y}" rx="42" ry="21" fill="{EARTH[2]}" stroke="{EARTH[0]}" stroke-width="2"/>' for x, y in spots(number))
+    end = way[-1]
+    rows = growth(way, number) + [(end[1] + 20, group(headquarters(tiles), end[0] + 20, end[1] - 26, 0.72))]
+    rows += [(y, text) for x, y, text in ((castle.to_picture(*row[:2])[0], castle.to_picture(*row[:2])[1], group(row[2], *castle.CENTRE)) for row in castle.villages())
+             if all(math.hypot(x - px, (y - py) * 1.5) > 60 for px, py in spots(number))]
+    body = castle.sky_and_hills() + castle.country(with_roads=False) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
+    return svg(WIDE, HIGH, body + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>', castle.light())
