@@ -2,8 +2,10 @@
 #include "app/battle_state.h"
 
 #include "app/game_flow.h"
+#include "app/requests/fights.h"
 #include "app/sound/scene_sound.h"
 #include "framework/common_ui/game_ui.h"
+#include "messages/fights.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/files/resources.h"
@@ -130,6 +132,21 @@ void PopBattleState(std::function<void()> onStepOut, std::function<void()> onSte
   SceneDirector::Instance().Transtion(fade);
 }
 
-void DoRevenge(const std::string&, int, std::function<void()>) {
-  // Until armies can be drawn up, no screen offers it.
+void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb) {
+  if (setup_attack_screen == nullptr) return;
+  auto* setup = GameUI::Instance().ShowUIOnTop<UIController>("UI/SetupAttackUI", 0);
+  if (setup == nullptr) return;
+  const Ref<UIController> shown_setup = setup;
+  const auto attack = [=](const ForceData& forces, int32_t formationIndex) {
+    NET_PvP(opponentId, forces, scriptId, formationIndex, [=](const auto& reply) {
+      if (!reply->Success()) return;  // the army stands, for another try
+      ShowBattle(reply->Script, false, [=] {
+        if (shown_setup) setup_attack_screen->Close(*shown_setup);
+        if (onCb) onCb();
+      });
+    });
+  };
+  setup_attack_screen->ShowAttack(
+      *setup, PlayerModel::Instance().AttackForceFormationIndex(), attack,
+      [shown_setup] { GameUI::Instance().ReleaseUI(shown_setup.Get(), true); });
 }

@@ -5,6 +5,7 @@
 
 #include "framework/ui_controller.h"
 #include "models/fights.h"
+#include "protocol/messages/message.h"
 
 // What the battle's own folder shows. It registers itself; until then nothing can be fought.
 struct BattleScreens {
@@ -27,12 +28,11 @@ struct BattleScreens {
 
 // The screen on which an army is drawn up, SetupAttackUI. Registers itself, too.
 struct SetupAttackScreen {
-  using Forces = std::vector<std::vector<int32_t>>;  // by army role
-  using OnConfirm = std::function<void(const Forces& forces, int32_t formationIndex)>;
+  using OnConfirm = std::function<void(const ForceData& forces, int32_t formationIndex)>;
 
   void (*ShowAttack)(UIController& setupAttackUI, int32_t formationIndex, OnConfirm onConfirm,
                      std::function<void()> onClose);
-  void (*ShowViewOnly)(UIController& setupAttackUI, const Forces& forces,
+  void (*ShowViewOnly)(UIController& setupAttackUI, const ForceData& forces,
                        std::function<void()> onConfirm, std::function<void()> onClose);
   void (*Close)(UIController& setupAttackUI);
 

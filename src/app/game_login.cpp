@@ -7,7 +7,9 @@
 #include "app/requests/account.h"
 #include "app/requests/events.h"
 #include "app/requests/guild.h"
+#include "app/screens/developer_console.h"
 #include "app/screens/select_character_ui.h"
+#include "app/sound/scene_sound.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
@@ -19,6 +21,8 @@ void GameFlow::GameLogin(GSMachine::StateEvent event) {
   switch (event) {
     case GSMachine::StateEvent::Enter:
       role_loaded_ = did_show_role_loaded_ = false;
+      SceneSound::Instance().StopAllSound();
+      DeveloperConsole::Open();
       DoLogin();
       break;
     case GSMachine::StateEvent::Execute:

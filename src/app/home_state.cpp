@@ -1,5 +1,6 @@
 // The castle, and the fades between it and everything that opens from it.
 #include "app/game_flow.h"
+#include "app/sound/scene_sound.h"
 #include "framework/common_ui/game_ui.h"
 
 std::shared_ptr<TransitionFade> GameFlow::Fade(float seconds) const {
@@ -14,6 +15,7 @@ void GameFlow::ReleaseHome() {
 
 void GameFlow::GameHome(GSMachine::StateEvent event) {
   if (event != GSMachine::StateEvent::Enter) return;
+  SceneSound::Instance().PlaySoundHome();
   home_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/HomeUI", true, 0);
 }
 
@@ -55,6 +57,7 @@ void GameFlow::PopGameState(UIController* controller, bool destroy) {
     GameUI::Instance().ReleaseUI(screen.Get(), destroy);
     states_->PopState();
   };
+  fade->onStepInDidFinish = [] { SceneSound::Instance().PlaySoundHome(); };
   SceneDirector::Instance().Transtion(fade);
 }
 

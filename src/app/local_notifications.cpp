@@ -1,6 +1,7 @@
 #include "app/local_notifications.h"
 
 #include <ctime>
+#include <nlohmann/json.hpp>
 
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
@@ -18,7 +19,9 @@
 #include "models/tile_war.h"
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
+#include "platform/device/desktop_services.h"
 #include "platform/device/device.h"
+#include "platform/shell/openings.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
@@ -222,6 +225,23 @@ constexpr Reminder kReminders[] = {
     {&NotiSettings::SaleOff, Sales},           {&NotiSettings::Arena, ArenaFights},
     {&NotiSettings::TDC, ThanhDamWar},         {&NotiSettings::Coloa, CoLoaWar},
     {&NotiSettings::ChieuHien, HeroGathering}, {nullptr, RealmBoss}};
+
+// What tools/drive prints when the phone is put away.
+const bool report = shell::RegisterReport("notifications", [] {
+  nlohmann::json list = nlohmann::json::array();
+  const auto* device =
+      dynamic_cast<const DesktopNotifications*>(Device::Instance().notifications.get());
+  if (device == nullptr) return list;
+  for (const auto& [channel, each] : device->AllScheduled()) {
+    const std::time_t at = each.fire_at;
+    std::tm local{};
+    localtime_r(&at, &local);
+    char when[32];
+    std::strftime(when, sizeof when, "%Y-%m-%d %H:%M:%S", &local);
+    list.push_back({{"text", each.text}, {"at", when}, {"every_days", each.repeat_days}});
+  }
+  return list;
+});
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 // again after a loss.
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
+#include "app/sound/scene_sound.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
@@ -104,6 +105,7 @@ void GameFlow::NetworkRetry() {
         },
         [this] { ShowNetErrorAndRetry(); }, [this] { ShowNetErrorAndRetry(); });
   }
+  SceneSound::Instance().FadeOutSound();
   const auto fade = Fade(2);
   fade->onStepOutDidFinish = [this] {
     DropLogin();

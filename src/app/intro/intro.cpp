@@ -81,10 +81,6 @@ Intro* Intro::Find() {
   return World::Exists() ? World::Instance().Find<Intro>() : nullptr;
 }
 
-void Intro::Drop() {
-  if (Intro* intro = Find()) intro->GetObject().Destroy();
-}
-
 void Intro::CheckPlayIntro(GameFlow& game) {
   if (game.savedIntroStep >= GameFlow::INTRO_STEP_END) {
     game.SetIntroFinished(true);
@@ -95,6 +91,8 @@ void Intro::CheckPlayIntro(GameFlow& game) {
     intro = &Object::Create("Intro", game.GetObject()).Add<Intro>();
     intro->game_ = &game;
     intro->steps_ = ReadIntroSteps();
+    // The next login begins from what the server holds.
+    game.LoginDropped.Add(intro, [intro] { intro->GetObject().Destroy(); });
     intro->ui_ = GameUI::Instance().ShowUIOnTop<IntroUI>(kPath, true, GameUI::UI_LAYER_TUTORIAL);
   }
   if (intro->steps_.empty() || !intro->ui_) return intro->End();

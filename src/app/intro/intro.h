@@ -20,8 +20,6 @@ class Intro : public Component {
   // On entering the Intro state: the story, or the castle for those who know it.
   static void CheckPlayIntro(GameFlow& game);
   static Intro* Find();  // none once it is over
-  // The login was dropped: the next one begins from what the server holds.
-  static void Drop();
 
   // Raised once the server knows that the story is over.
   static Event<>& evtPlayingTutorialStatus();

@@ -1,4 +1,5 @@
 #include "platform/text/unicode.h"
+#include "realm/battles.h"
 #include "realm/server/people.h"
 
 // The opening story, and what becomes of an account.
@@ -32,11 +33,10 @@ void NameRealm(Turn& turn, const ask::IntroChangeName& asked) {
 
 // A raid that the village beats off.
 void IntroBattle(Turn& turn, const ask::IntroGetBattle&) {
-  FightingScript script{.Id = 1,
-                        .CreateAt = turn.realm.Clock(),
-                        .Attacker = turn.player().Index,
-                        .IsAttackerWin = true,
-                        .IsAttacker = true};
+  FightingScript script = Fight("raid").script;
+  script.CreateAt = turn.realm.Clock();
+  script.Attacker = turn.player().Index;
+  script.IsAttacker = true;
   script.Defender.UserName = "Giặc qua ải";
   turn.Answer(IntroGetBattleResponse{.Script = script});
 }

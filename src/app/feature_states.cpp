@@ -1,0 +1,158 @@
+#include "app/feature_states.h"
+
+#include "app/requests/account.h"
+#include "app/requests/events.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/arena.h"
+#include "models/battle.h"
+#include "models/boss.h"
+#include "models/coloa_war.h"
+#include "models/tile_war.h"
+#include "platform/files/resources.h"
+
+namespace {
+
+using State = GameFlow::GameState;
+
+// Requests take the low half of a data version.
+int32_t LowBits(int64_t version) {
+  return static_cast<int32_t>(static_cast<uint32_t>(version));
+}
+
+struct Row {
+  State state;
+  const char* screen;
+  enum How { OverPicture, OnTop } how = OverPicture;
+  std::optional<LiveScreen> live;  // what its close tells the server to stop
+  // Closing leads to the state below when one of these is in the stack, else to the castle.
+  std::vector<State> below;
+  bool keeps_screen = false;                // for the next visit
+  void (*refetch)(PlayerModel&) = nullptr;  // after the connection was lost and found
+};
+
+void RefetchArena(PlayerModel& player) {
+  if (player.ArenaSession) {
+    NET_FetchArena(LowBits(player.ArenaSession->DataVersion()), nullptr, false);
+  }
+}
+void RefetchThanhDam(PlayerModel& player) {
+  if (!player.MapTDC) return;
+  const auto fetch = player.IsViewTDC ? NET_ViewTDCMap : NET_Get_TDCMap;
+  fetch(player.TDCRoomId, 0, nullptr, false);
+}
+void RefetchCoLoa(PlayerModel& player) {
+  if (!player.CoLoaBattleData) return;
+  const auto fetch = player.Battle().Coloa().ViewOnly() ? NET_COLOA_ViewMap : NET_COLOA_GetMap;
+  fetch(player.CoLoaBattleId, LowBits(player.CoLoaBattleData->DataVersion()), nullptr, false);
+}
+void RefetchBoss(PlayerModel& player) {
+  if (player.BinhLoanSession) {
+    NET_FetchBinhLoan(LowBits(player.BinhLoanSession->DataVersion()), nullptr, false);
+  }
+}
+
+const Row kRows[] = {
+    {GameFlow::ListHeroes, "UI/HeroListUI"},
+    {GameFlow::Fighting, "UI/FightingUI", Row::OnTop, {}, {}, true},
+    {GameFlow::Campaign, "UI/CampaignUI", Row::OnTop},
+    {GameFlow::Activity, "UI/ActivityUI"},
+    {GameFlow::Arena,
+     "UI/ArenaUI",
+     Row::OverPicture,
+     LiveScreen::Arena,
+     {GameFlow::Activity},
+     false,
+     RefetchArena},
+    {GameFlow::ThanhDamWar,
+     "UI/TileBattleUI",
+     Row::OverPicture,
+     LiveScreen::ThanhDamWar,
+     {GameFlow::Activity},
+     false,
+     RefetchThanhDam},
+    {GameFlow::CoLoaWar,
+     "UI/CoLoaWarBattleUI",
+     Row::OverPicture,
+     LiveScreen::CoLoaWar,
+     {GameFlow::Activity, GameFlow::CoLoaCastle},
+     false,
+     RefetchCoLoa},
+    {GameFlow::CoLoaCastle, "UI/ColoaWarRegisterUI", Row::OverPicture, LiveScreen::CoLoaCastle},
+    {GameFlow::BinhLoan,
+     "UI/BinhLoanUI",
+     Row::OverPicture,
+     LiveScreen::BinhLoan,
+     {GameFlow::Activity},
+     false,
+     RefetchBoss},
+};
+
+std::map<State, ShowStateScreen>& Screens() {
+  static std::map<State, ShowStateScreen> screens;
+  return screens;
+}
+
+void Close(const Row& row, UIController* screen) {
+  GameFlow& game = GameFlow::Instance();
+  if (row.live) NET_ListenUISync(*row.live, false);
+  for (const State below : row.below) {
+    if (game.States().IsStateInStack(below)) return game.PopGameState(screen, true);
+  }
+  game.BackToHome(screen, !row.keeps_screen);
+}
+
+void Enter(const Row& row) {
+  const auto found = Screens().find(row.state);
+  if (found == Screens().end()) {
+    logging::Error("GameFlow", "{} has no screen yet", GameFlow::kStateNames[row.state]);
+    return GameFlow::Instance().BackToHome(nullptr, false);
+  }
+  const auto show = [&row, show = found->second](UIController& screen) {
+    show(screen, [&row, shown = Ref(&screen)] { Close(row, shown.Get()); });
+  };
+  GameUI& screens = GameUI::Instance();
+  if (row.how == Row::OverPicture) {
+    return screens.ShowUIWithOverlayBackgroundAsync<UIController>(row.screen, show);
+  }
+  if (auto* screen = screens.ShowUIOnTop<UIController>(row.screen, 0)) show(*screen);
+}
+
+void LeaveCampaign() {
+  constexpr Color kBlack{0, 0, 0, 255};
+  resources::DropUnused();
+  GameUI::Instance().CameraUI()->clear = kBlack;
+}
+
+void Hear(const Row& row, GameFlow& game, GSMachine::StateEvent event) {
+  switch (event) {
+    case GSMachine::StateEvent::Enter:
+      return Enter(row);
+    case GSMachine::StateEvent::Execute:
+      if (row.refetch && game.TakeNetworkRetryOK()) row.refetch(PlayerModel::Instance());
+      return;
+    case GSMachine::StateEvent::Exit:
+      if (row.state == GameFlow::Campaign) LeaveCampaign();
+      return;
+    default:
+      return;
+  }
+}
+
+const bool registered = [] {
+  for (const Row& row : kRows) {
+    GameFlow::RegisterState(
+        row.state, [&row](GameFlow& game, GSMachine::StateEvent event) { Hear(row, game, event); });
+  }
+  return true;
+}();
+
+}  // namespace
+
+bool RegisterStateScreen(GameFlow::GameState state, ShowStateScreen show) {
+  Screens()[state] = std::move(show);
+  return true;
+}
+bool HasStateScreen(GameFlow::GameState state) {
+  return Screens().contains(state);
+}

@@ -1,0 +1,217 @@
+#include "app/screens/system_ui.h"
+
+#include "app/game_flow.h"
+#include "app/requests/account.h"
+#include "app/screens/account_dialogs.h"
+#include "app/sound/scene_sound.h"
+#include "calls/account.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "messages/common.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "platform/device/device.h"
+#include "platform/ui/screen.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(SettingsEntry, OpenSettings)
+UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, leaderName,
+        expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti, objRewardEmail,
+        objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify, btnEmail, btnFb, btnDeleteAccount,
+        btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount, ClickedButton,
+        ShowNotiSettings, ToggleNoti, ToggleSoundfx, ToggleMusic, Close)
+
+namespace {
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+// Closes by being released, as all dialogs do that come from templates.
+std::function<void()> Releasing(UIController& screen) {
+  return [shown = Ref(&screen)] { GameUI::Instance().ReleaseUI(shown.Get(), true); };
+}
+
+}  // namespace
+
+void SystemUI::Show(std::function<void(int idx)> onClickedButton, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onClickedButton = std::move(onClickedButton);
+  userId->SetText(text::Format("ID: <u>{0}</u>", Player().Index().UserId()));
+  ShowGlory();
+  const int32_t kingdom = Player().Index().KingdomId();
+  if (const auto* row = tables::KingdomInfo::mapInfo.Find(kingdom)) {
+    kingdomName->SetText(GameAssets::GetLocalizeText(row->Name));
+    kingomEffect->SetText(GameAssets::GetLocalizeText(row->BonusDescription));
+  }
+  kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdom));
+  btnDeleteAccount->SetActive(PlayerModel::EnableDeleteAccount);
+  btnUpdateAccountInfo->SetActive(PlayerModel::EnableUpdateAccount);
+  toggleMusic->SetOnSilently(PlayerModel::MusicOn);
+  toggleSound->SetOnSilently(PlayerModel::SfxOn);
+  toggleNoti->SetOnSilently(PlayerModel::NotiOn());
+  RefreshRewards();
+  RefreshWarlord();
+}
+
+void SystemUI::ShowGlory() {
+  constexpr int32_t kTopLevel = 15;
+  const int32_t level = Player().Game().Level();
+  const int64_t glory = Player().Game().Glory();
+  const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
+  const auto* next = tables::WarlordTitleInfo::mapInfo.Find(level + 1);
+  roleLevel->SetText(fmt::format("{}", level));
+  warlordTitle->SetText(title ? GameAssets::GetLocalizeText(title->Name) : "");
+  const int64_t from = title ? title->NeedGlory : 0, need = next ? next->NeedGlory - from : 0;
+  if (level >= kTopLevel || next == nullptr) {
+    roleGlory->SetText(StringHelper::FormatNumber(glory));
+  } else {
+    roleGlory->SetText(fmt::format("{}/{}", glory - from, need));
+  }
+  const bool full = level >= kTopLevel || need <= 0;
+  expBar->SetValueSilently(full ? 1 : static_cast<float>(glory - from) / static_cast<float>(need));
+}
+
+void SystemUI::RefreshRewards() {
+  const bool google = Player().Game().HasGoogle(), facebook = Player().Game().HasFacebook();
+  objRewardEmail->SetActive(!google);
+  objDoneEmail->SetActive(google);
+  btnEmail->SetInteractable(!google);
+  objRewardFB->SetActive(!facebook);
+  objDoneFB->SetActive(facebook);
+  btnFb->SetInteractable(!facebook);
+  objLinkAccNotify->SetActive(!google && !facebook);
+}
+
+void SystemUI::RefreshWarlord() {
+  const auto* hero = tables::HeroInfo::mapInfo.Find(Player().Index().Warlord());
+  if (hero == nullptr) return;
+  leader->SetSprite(GameAssets::GetHeroAvatar(hero->id));
+  leaderName->SetText(UIHelper::HeroName(*hero));
+  TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
+}
+
+void SystemUI::OnUIStart() {
+  Player().SubscribeTrackingListener(Player().Index(), this,
+                                     [this](const auto&, const auto&) { RefreshWarlord(); });
+}
+void SystemUI::OnUIRemoved() {
+  Player().UnsubscribeAllOf(this);
+}
+
+void SystemUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+void SystemUI::ClickedButton(int idx) {
+  if (_onClickedButton) _onClickedButton(idx);
+}
+
+void SystemUI::CopyId() {
+  Device::Instance().clipboard->SetText(Player().Index().UserId());
+  GameUI::Instance().ShowToast(GameAssets::GetExtraText("copy_player_id"),
+                               userId->GetObject().Place().WorldPosition());
+}
+
+void SystemUI::UpdatePersonalInfo() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UpdatePlayerInfoUI>(
+      "UI/UpdatePlayerInfoUI", [](UpdatePlayerInfoUI& form) { form.Show(Releasing(form)); });
+}
+
+void SystemUI::ShowNotiSettings() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<NotiSettingsUI>(
+      "UI/NotiSettingsUI",
+      [](NotiSettingsUI& dialog) { dialog.Show(PlayerModel::Notifications(), Releasing(dialog)); });
+}
+
+// --- Switches -----------------------------------------------------------------------------------
+
+void SystemUI::ToggleMusic(bool on) {
+  SceneSound::Instance().ToggleMusic(on);
+}
+void SystemUI::ToggleSoundfx(bool on) {
+  SceneSound::Instance().ToggleSfx(on);
+}
+void SystemUI::ToggleNoti(bool on) {
+  if (on && !PlayerModel::InitializedNotify) return toggleNoti->SetOnSilently(false);
+  PlayerModel::NotiSwitch = on;
+}
+
+// --- What its buttons lead to
+// ---------------------------------------------------------------------
+
+namespace {
+
+using Screen = Ref<SystemUI>;
+
+// Out of the castle, to the very beginning.
+void StartAnew(std::vector<Ref<UIController>> screens, void (GameFlow::*then)()) {
+  SceneSound::Instance().FadeOutSound();
+  GameFlow::Instance().HomeShowGameState(GameFlow::Init, nullptr, false,
+                                         [screens = std::move(screens), then] {
+                                           for (const auto& screen : screens)
+                                             GameUI::Instance().ReleaseUI(screen.Get(), true);
+                                           (GameFlow::Instance().*then)();
+                                         });
+}
+
+void AskReset(const Screen& system) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResetAccountUI>(
+      "UI/ResetAccountUI", [system](ResetAccountUI& dialog) {
+        const auto confirm = [system, shown = Ref(&dialog)](const std::string& typed) {
+          constexpr int32_t kResetPrice = 1;
+          NET_ResetAccount(typed, Player().GetPrice(kResetPrice), [system, shown](bool success) {
+            if (success) StartAnew({shown.Get(), system.Get()}, &GameFlow::Relogin);
+          });
+        };
+        dialog.Show(confirm, Releasing(dialog));
+      });
+}
+
+void AskDelete(const Screen& system) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<DeleteAccountUI>(
+      "UI/DeleteAccountUI", [system](DeleteAccountUI& dialog) {
+        const auto confirm = [system, shown = Ref(&dialog)](const std::string& typed) {
+          NET_DeleteAccount(typed, [system, shown](bool success) {
+            if (success) StartAnew({shown.Get(), system.Get()}, &GameFlow::Relogin);
+          });
+        };
+        dialog.Show(confirm, Releasing(dialog));
+      });
+}
+
+OnReply<GiftResponse> Rewarded(const Screen& system) {
+  return [system](const std::shared_ptr<GiftResponse>& reply) {
+    if (reply->Success() && system) system->RefreshRewards();
+  };
+}
+
+void Clicked(const Screen& system, int idx) {
+  switch (idx) {
+    case SystemUI::LogOut:
+      return StartAnew({system.Get()}, &GameFlow::ForceLoginAccount);
+    case SystemUI::Reset:
+      return AskReset(system);
+    case SystemUI::GoogleReward:
+      return NET_GetGoogleReward(Rewarded(system));
+    case SystemUI::FacebookReward:
+      return NET_GetFacebookReward(Rewarded(system));
+    case SystemUI::Delete:
+      return AskDelete(system);
+    default:
+      return;
+  }
+}
+
+}  // namespace
+
+void SettingsEntry::OpenSettings() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SystemUI>(
+      "UI/SystemUI", [](SystemUI& system) {
+        system.Show([shown = Ref(&system)](int idx) { Clicked(shown, idx); }, Releasing(system));
+      });
+}

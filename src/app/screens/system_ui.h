@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/ui_controller.h"
+#include "platform/ui/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/ui/slider.h"
+#include "platform/ui/toggle.h"
+#include "platform/view/bind.h"
+
+// Who the player is, his switches, and what he can do about his account.
+class SystemUI : public UIController {
+ public:
+  // Buttons that lead out of the castle; the opener handles them.
+  enum Clicked { LogOut, Reset = 2, GoogleReward, FacebookReward, Delete };
+  void Show(std::function<void(int idx)> onClickedButton, std::function<void()> onClose);
+  void RefreshRewards();
+  void RefreshWarlord();
+
+  void CopyId();
+  void UpdatePersonalInfo();
+  void DeleteAccount() { ClickedButton(Delete); }
+  void ClickedButton(int idx);
+  void ShowNotiSettings();
+  void ToggleNoti(bool on);
+  void ToggleSoundfx(bool on);
+  void ToggleMusic(bool on);
+  void Close();
+
+  Ref<ui::Label> warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, leaderName;
+  Ref<ui::Slider> expBar;
+  Ref<ui::Image> kingdomIcon, leader, TalentBg;
+  Ref<ui::Toggle> toggleMusic, toggleSound, toggleNoti;
+  Ref<Object> objRewardEmail, objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify;
+  Ref<ui::Button> btnEmail, btnFb;
+  Ref<Object> btnDeleteAccount, btnUpdateAccountInfo;
+
+ protected:
+  void OnUIStart() override;
+  void OnUIRemoved() override;
+
+ private:
+  void ShowGlory();
+  std::function<void(int idx)> _onClickedButton;
+};
+
+// Opens it, and does what its buttons ask for. Any button of any screen can have this beside it.
+class SettingsEntry : public Component {
+ public:
+  void OpenSettings();
+};
