@@ -6,8 +6,13 @@
 #include "battle/playback/script.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
+#include "platform/ui/screen.h"
+#include "platform/view/bind.h"
 
 namespace battle {
+
+UI_BIND(BattleController)
+
 namespace {
 
 constexpr float kRest = 3;  // seconds without any movement
@@ -105,6 +110,9 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.ChangeState(SoldierUnit::IDLE);
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};
+    unit.stance = {back * formation.Size.x * (i % formation.Lanes % 2 == 0 ? 0.0f : 0.45f) +
+                       chance::Real(-0.04f, 0.04f),
+                   chance::Real(-0.03f, 0.03f)};
     unit.faces_left = group.Team != kAttacker;
     group.Units.push_back(&unit);
   }

@@ -22,6 +22,7 @@ struct SoldierUnit {
   int colorIdx = 0;  // 1 the player's own, 0 the enemy's
   int army = 0;      // who he fights for, by team
   Vec2 at;
+  Vec2 stance;  // where he is seen beside his place, so that ranks are men and not rows
   bool faces_left = false;
   bool shown = true;
   bool in_fog = false;  // an enemy that nobody sees
@@ -72,8 +73,8 @@ struct SoldierGroupHero {
 class SoldierGroupHeroManager {
  public:
   static constexpr int MaxIterations = 6;
-  static constexpr Vec2 kBox{0.86f, 0.62f};
-  static constexpr Vec2 kBoxOffset{0, 1.0f};  // over the leader's head
+  static constexpr Vec2 kBox{0.56f, 0.56f};
+  static constexpr Vec2 kBoxOffset{0, 0.95f};  // over the leader's head
 
   SoldierGroupHero* CreateAvatar(int colorIdx, int hero);
   void UpdatePosition(float seconds);

@@ -1,0 +1,85 @@
+#include "app/battle_scene.h"
+
+#include "app/sound/scene_sound.h"
+#include "battle/playback/battle_controller.h"
+#include "battle/screens/battle_reward_ui.h"
+#include "battle/screens/battle_ui.h"
+#include "battle/script_file.h"
+#include "data/tables.h"
+#include "data/texts.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/scene_director.h"
+#include "platform/core/world.h"
+#include "platform/shell/openings.h"
+#include "platform/ui/input.h"
+
+using battle::BattleController;
+
+namespace {
+
+using Script = Shared<models::FightingScript>;
+
+Ref<BattleUI> battle_ui;
+Ref<BattleRewardUI> result_ui;
+
+void ShowResult(const Script& script, const std::function<void()>& onLeave) {
+  result_ui = GameUI::Instance().ShowUIOnTop<BattleRewardUI>("UI/BattleRewardUI", 0);
+  if (!result_ui) return onLeave();
+  result_ui->Show(*script, nullptr, onLeave);
+  result_ui->SetShowReport(false);
+}
+
+void Release() {
+  for (UIController* screen :
+       {static_cast<UIController*>(result_ui.Get()), static_cast<UIController*>(battle_ui.Get())}) {
+    if (screen != nullptr) GameUI::Instance().ReleaseUI(screen, true);
+  }
+  ui::Input::Instance().SetMultiTouch(false);
+}
+
+void Play(const Script& script, std::function<void()> onLeave) {
+  Object* scene = World::Instance().FindScene("battle");
+  const Ref<BattleController> controller = scene ? scene->GetBelow<BattleController>() : nullptr;
+  battle_ui = GameUI::Instance().ShowUIOnTop<BattleUI>("UI/BattleUI", true, 0);
+  if (!controller || !battle_ui) return onLeave();
+  ui::Input::Instance().SetMultiTouch(true);
+  const auto leave = [onLeave, left = std::make_shared<bool>(false)] {
+    if (!std::exchange(*left, true)) onLeave();
+  };
+  const auto skip = [controller, script, leave] {
+    if (!controller || controller->IsBattleEnded()) return;
+    controller->EndBattle();
+    ShowResult(script, leave);
+  };
+  battle_ui->Show(*script, skip, leave);
+  controller->Init(*script, *battle_ui);
+}
+
+// A sample without the game around it. Leaving plays it again.
+Task OpenSample(std::string name) {
+  co_await GameAssets::ReadAllTexts();
+  co_await GameAssets::ReadAllExcels();
+  while (true) {
+    SceneFileLoader scene("battle");
+    scene.PreLoad();
+    scene.PreLoadDone();
+    SceneSound::Instance().PlaySoundBattle();
+    auto left = std::make_shared<bool>(false);
+    Play(battle::ReadScript(name), [left] { *left = true; });
+    co_await Until([left] { return *left; });
+    Release();
+    UnloadSceneFileLoader("battle").Load();
+  }
+}
+
+const bool registered = [] {
+  BattleScene::Play = Play;
+  BattleScene::Release = Release;
+  return shell::RegisterOpening("battle", [](const std::vector<std::string>& words) {
+    if (!GameUI::Exists()) GameUI::Create();
+    World& world = World::Instance();
+    world.Tasks().Start(world.Root(), OpenSample(words.empty() ? "roles" : words.front()));
+  });
+}();
+
+}  // namespace

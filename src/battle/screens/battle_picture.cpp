@@ -1,0 +1,290 @@
+#include "battle/screens/battle_picture.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/sprites.h"
+#include "platform/core/object.h"
+#include "platform/files/files.h"
+#include "platform/ui/canvas.h"
+#include "platform/view/bind.h"
+
+using namespace battle;
+
+UI_BIND(BattlePicture)
+
+namespace {
+
+constexpr const char* kAtlases[] = {"art/soldiers-foot",
+                                    "art/soldiers-riders",
+                                    "art/soldiers-elephants-red",
+                                    "art/soldiers-elephants-indigo",
+                                    "art/effects",
+                                    "art/shows"};
+constexpr const char* kGround = "battle-ground";
+constexpr Vec2 kMapCorner{-12.8f, -6.2f};  // the ground's lower left, in the field's units
+constexpr float kUnit = 0.01f;             // a picture's pixel
+constexpr const char* kArmies[] = {"indigo", "red"};
+constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{52, 81, 123};
+constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
+constexpr float kLift = 0.62f;    // the screen's lower edge is for words
+constexpr float kFallen = 0.72f;  // how much of the dead stays to be seen
+
+std::string ReadFile(const std::string& path) {
+  return files::Read(path);
+}
+
+std::vector<const draw::Sprite*> Series(std::string_view name) {
+  std::vector<const draw::Sprite*> series;
+  for (int i = 0; const auto* sprite = draw::FindSprite(fmt::format("{}-{}", name, i)); ++i) {
+    series.push_back(sprite);
+  }
+  return series;
+}
+
+// The pictures of effects by their ids; those without one are texts.
+constexpr std::pair<int, const char*> kEffectPictures[] = {
+    {BattleEffectObject::EFF_ASSAULT, "effect-assault"},
+    {BattleEffectObject::EFF_SLASH, "effect-slash"},
+    {BattleEffectObject::EFF_SMOKE, "effect-dust"},
+    {BattleEffectObject::EFF_ROCK_FLY, "effect-stone"},
+    {BattleEffectObject::EFF_ROCK_AREA, "effect-stones-hit"},
+    {BattleEffectObject::EFF_FIRE_FLY, "effect-fire-flies"},
+    {BattleEffectObject::EFF_FIRE_AREA, "effect-blaze"},
+    {BattleEffectObject::EFF_FIRE_SMALL, "effect-fire"},
+};
+
+uint8_t Byte(float alpha) {
+  return static_cast<uint8_t>(std::lround(std::clamp(alpha, 0.0f, 1.0f) * 255));
+}
+
+Color Faded(Color color, float alpha) {
+  color.a = Byte(alpha);
+  return color;
+}
+
+}  // namespace
+
+void BattlePicture::OnCreated() {
+  Graphic::OnCreated();
+  SetTakesPointer(false);
+  battle_ = GetObject().GetAbove<BattleController>();
+  if (auto* canvas = GetObject().GetAbove<ui::Canvas>()) canvas->SetSorting(-1);
+  LoadPictures();
+}
+
+void BattlePicture::OnDestroyed() {
+  for (const char* atlas : kAtlases) draw::UnloadAtlas(atlas);
+  draw::RemoveSprite(kGround);
+}
+
+void BattlePicture::LoadPictures() {
+  draw::LoadAtlases({std::begin(kAtlases), std::end(kAtlases)}, ReadFile);
+  ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
+                              return files::Read("art/battle-ground.png");
+                            }));
+  camps_[0] = draw::FindSprite("camp-indigo");
+  camps_[1] = draw::FindSprite("camp-red");
+  for (int color = 0; color < 2; ++color) {
+    for (int type = 1; type <= 6; ++type) {
+      Figure& figure = figures_[color][type];
+      figure.motions =
+          anim::FindMotions("soldier", fmt::format("soldier{}-{}", type, kArmies[color]));
+      figure.shadow = draw::FindSprite(fmt::format("soldier{}-shadow", type));
+      for (size_t clip = 0; clip < figure.clips.size(); ++clip) {
+        const anim::Clip* found = figure.motions ? figure.motions->Find(kClipNames[clip]) : nullptr;
+        if (found && !found->frames.empty()) figure.clips[clip] = &found->frames.front();
+      }
+    }
+  }
+  for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
+  for (int id = 1; id <= 24; ++id) shows_[id] = Series(fmt::format("show{}", id));
+  dust_ = Series("effect-dust");
+}
+
+Vec2 BattlePicture::FromField(Vec2 at) const {
+  const FocusCamera& camera = battle_->GetCamera();
+  return (at - Vec2{camera.X(), -kLift}) *
+         (GetObject().Place().Height() / (2 * camera.OrthographicSize()));
+}
+
+float BattlePicture::Seen(Vec2 at) const {
+  return 1 - battle_->GetFog().Density(at);
+}
+
+const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit) const {
+  const anim::Frames* frames = figures_[unit.colorIdx][unit.SoldierType].clips[unit.clip];
+  if (frames == nullptr) return nullptr;
+  const bool loops = unit.clip == SoldierUnit::Idle || unit.clip == SoldierUnit::Run ||
+                     unit.clip == SoldierUnit::Win;
+  const float part = unit.Progress();
+  return frames->At(loops ? part - std::floor(part) : std::min(part, 0.999f));
+}
+
+void BattlePicture::DrawSprite(draw::Canvas& canvas, const Affine2& view, const Item& item) const {
+  const draw::Sprite& sprite = *item.sprite;
+  const Rect rect{-sprite.pivot.x * sprite.size.x, (sprite.pivot.y - 1) * sprite.size.y,
+                  sprite.size.x, sprite.size.y};
+  canvas.Draw(sprite, rect, view * Affine2::Place(item.at, item.turn, item.scale * kUnit),
+              item.color);
+}
+
+// The player's own camp is the red one, wherever he stands.
+void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const {
+  if (ground_ == nullptr) return;
+  const float side = battle_->PlayerTeam() == kAttacker ? 1 : -1;
+  canvas.Draw(*ground_,
+              {kMapCorner.x, kMapCorner.y, ground_->size.x * kUnit, ground_->size.y * kUnit},
+              view * Affine2{side, 0, 0, 1});
+}
+
+void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
+  for (const SoldierUnit& unit : battle_->Soldiers()) {
+    const bool fallen = unit.GetState() == SoldierUnit::DIE;
+    if (!unit.shown && !fallen) continue;
+    const float seen = unit.colorIdx == 1 ? 1 : Seen(unit.at);
+    if (seen <= 0) continue;
+    const draw::Sprite* sprite = Picture(unit);
+    if (sprite == nullptr) continue;
+    const float alpha = seen * (fallen ? std::max(unit.alpha, kFallen) : unit.alpha);
+    const Vec2 at = unit.at + unit.stance;
+    const Item man{at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)};
+    if (fallen && unit.Progress() >= 1) {
+      DrawSprite(canvas, view, man);  // nobody stands behind him
+      continue;
+    }
+    if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
+      DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
+    }
+    items_.push_back(man);
+    // Feet raise dust.
+    if (unit.clip == SoldierUnit::Run && !dust_.empty() && unit.SoldierType >= 4) {
+      const float part = unit.Progress() * 0.5f + unit.at.y * 3;
+      const auto frame =
+          static_cast<size_t>((part - std::floor(part)) * static_cast<float>(dust_.size()));
+      const float back = unit.faces_left ? 0.35f : -0.35f;
+      items_.push_back({at.y - 0.01f,
+                        dust_[std::min(frame, dust_.size() - 1)],
+                        at + Vec2{back, 0},
+                        {0.8f, 0.8f},
+                        0,
+                        Faded({}, alpha * 0.7f)});
+    }
+  }
+}
+
+void BattlePicture::CollectEffects() {
+  for (const BattleEffectObject& effect : battle_->Effects().All()) {
+    if (!effect.active) continue;
+    const Sprites& series =
+        effect.TacticsId > 0 ? shows_[effect.TacticsId] : effects_[effect.EffectId];
+    if (series.empty()) continue;
+    const bool goes_round = effect.EffectId == BattleEffectObject::EFF_ROCK_FLY ||
+                            effect.EffectId == BattleEffectObject::EFF_FIRE_FLY ||
+                            effect.EffectId == BattleEffectObject::EFF_FIRE_SMALL;
+    const auto count = static_cast<float>(series.size());
+    const float part = goes_round ? std::fmod(effect.time * 10 / count, 1.0f)
+                                  : std::min(effect.time / effect.duration, 0.999f);
+    const Vec2 at = effect.Place();
+    const float seen = Seen(at);
+    if (seen <= 0) continue;
+    const bool flies = effect.EffectId == BattleEffectObject::EFF_ROCK_FLY ||
+                       effect.EffectId == BattleEffectObject::EFF_FIRE_FLY;
+    items_.push_back({flies ? -100 : at.y - 0.05f,
+                      series[static_cast<size_t>(part * count)],
+                      at,
+                      {effect.scale, effect.scale},
+                      effect.turn,
+                      Faded({}, effect.alpha * seen)});
+  }
+}
+
+void BattlePicture::CollectCamps() {
+  for (const auto& [name, camp] : battle_->Map().Camps()) {
+    const draw::Sprite* sprite = camps_[camp.team == battle_->PlayerTeam() ? 1 : 0];
+    if (!camp.shown || sprite == nullptr) continue;
+    const float seen = camp.team == battle_->PlayerTeam() ? 1 : Seen(camp.at);
+    if (seen > 0) items_.push_back({camp.at.y, sprite, camp.at, {0.7f, 0.7f}, 0, Faded({}, seen)});
+  }
+}
+
+// Mist over the land where the player has nobody.
+void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
+  constexpr float kCell = 0.64f, kLeft = -12.8f, kLow = -6.2f, kHorizon = 0.9f;
+  constexpr int kColumns = 40, kRows = 13;
+  constexpr float kThick = 0.86f;
+  // Behind the player's hindmost men the land is his.
+  const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
+  float rear = 1e9f;
+  for (const FogManager::Reveal& reveal : battle_->GetFog().RevealObjects()) {
+    rear = std::min(rear, reveal.at.x * ahead);
+  }
+  const auto thickness = [&](int column, int row) {
+    const Vec2 at{kLeft + static_cast<float>(column) * kCell,
+                  kLow + static_cast<float>(row) * kCell};
+    const float sky = std::clamp((kHorizon + 0.9f - at.y) / 1.4f, 0.0f, 1.0f);
+    const float beyond = std::clamp(at.x * ahead - rear, 0.0f, 1.0f);
+    return Byte(battle_->GetFog().Density(at) * sky * beyond * kThick);
+  };
+  fog_.Clear();
+  std::array<uint8_t, kColumns + 1> below, above;
+  for (int c = 0; c <= kColumns; ++c) below[c] = thickness(c, 0);
+  for (int row = 0; row < kRows; ++row, below = above) {
+    for (int c = 0; c <= kColumns; ++c) above[c] = thickness(c, row + 1);
+    for (int c = 0; c < kColumns; ++c) {
+      const uint8_t corners[] = {below[c], above[c], above[c + 1], below[c + 1]};
+      if (std::ranges::count(corners, 0) == 4) continue;
+      fog_.AddSolid({kLeft + static_cast<float>(c) * kCell, kLow + static_cast<float>(row) * kCell,
+                     kCell, kCell},
+                    kMist);
+      for (int i = 0; i < 4; ++i) fog_.vertices[fog_.vertices.size() - 4 + i].color.a = corners[i];
+    }
+  }
+  if (!fog_.vertices.empty()) canvas.Draw(fog_, view);
+}
+
+void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view) {
+  constexpr float kSize = 0.42f, kBarWidth = 0.5f, kBarHeight = 0.1f;
+  bars_.Clear();
+  for (const auto& avatar : battle_->Avatars().Avatars()) {
+    if (!avatar->shown || (avatar->colorIdx == 0 && avatar->in_fog)) continue;
+    const Vec2 middle = avatar->at + SoldierGroupHeroManager::kBoxOffset;
+    const Color color = avatar->colorIdx == 1 ? kOwnColor : kEnemyColor;
+    const Rect frame{middle.x - kSize / 2 - 0.03f, middle.y - kSize / 2 - 0.03f, kSize + 0.06f,
+                     kSize + 0.06f};
+    bars_.AddSolid(frame, color);
+    const Rect bar{middle.x - kBarWidth / 2, middle.y - kSize / 2 - kBarHeight - 0.02f, kBarWidth,
+                   kBarHeight};
+    bars_.AddSolid(bar, kInk);
+    bars_.AddSolid({bar.x + 0.015f, bar.y + 0.015f, (bar.w - 0.03f) * avatar->hp, bar.h - 0.03f},
+                   color);
+  }
+  if (!bars_.vertices.empty()) canvas.Draw(bars_, view);
+  for (const auto& avatar : battle_->Avatars().Avatars()) {
+    if (!avatar->shown || (avatar->colorIdx == 0 && avatar->in_fog)) continue;
+    const draw::Sprite* face = GameAssets::GetHeroAvatar(avatar->hero);
+    if (face == nullptr) continue;
+    const Vec2 middle = avatar->at + SoldierGroupHeroManager::kBoxOffset;
+    canvas.Draw(*face, {middle.x - kSize / 2, middle.y - kSize / 2, kSize, kSize}, view);
+  }
+}
+
+void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
+  if (!battle_ || battle_->GetState() != BattleController::State::Playing) {
+    return;
+  }
+  const FocusCamera& camera = battle_->GetCamera();
+  const float scale = GetObject().Place().Height() / (2 * camera.OrthographicSize());
+  const Affine2 view = place * Affine2{scale, 0, 0, scale, -camera.X() * scale, kLift * scale};
+  items_.clear();
+  DrawGround(canvas, view);
+  CollectMen(canvas, view);
+  CollectEffects();
+  CollectCamps();
+  std::ranges::sort(items_, [](const Item& a, const Item& b) {
+    return a.y != b.y ? a.y > b.y : a.at.x < b.at.x;
+  });
+  for (const Item& item : items_) DrawSprite(canvas, view, item);
+  DrawFog(canvas, view);
+  DrawAvatars(canvas, view);
+}

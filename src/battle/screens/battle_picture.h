@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "battle/playback/battle_controller.h"
+#include "platform/anim/motions.h"
+#include "platform/ui/graphic.h"
+
+// The field as the player sees it. Reads the battle and changes nothing of it.
+class BattlePicture final : public ui::Graphic {
+ public:
+  // Where a place of the field is on this picture, relative to its middle, in its own units.
+  Vec2 FromField(Vec2 place) const;
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+  void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) override;
+
+ private:
+  using Sprites = std::vector<const draw::Sprite*>;
+  struct Item {  // stands on the ground, so that lower ones are in front
+    float y;
+    const draw::Sprite* sprite;
+    Vec2 at;
+    Vec2 scale;
+    float turn;
+    Color color;
+  };
+
+  void LoadPictures();
+  void DrawSprite(draw::Canvas& canvas, const Affine2& view, const Item& item) const;
+  void DrawGround(draw::Canvas& canvas, const Affine2& view) const;
+  void CollectMen(draw::Canvas& canvas, const Affine2& view);
+  void CollectEffects();
+  void CollectCamps();
+  void DrawFog(draw::Canvas& canvas, const Affine2& view);
+  void DrawAvatars(draw::Canvas& canvas, const Affine2& view);
+  const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
+  float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
+
+  Ref<battle::BattleController> battle_;
+  std::vector<Item> items_;
+  draw::Mesh fog_, bars_;
+
+  // By army colour (1 is the player's) and kind of soldiers.
+  struct Figure {
+    std::array<const anim::Frames*, std::size(battle::kClipNames)> clips{};
+    std::shared_ptr<const anim::Motions> motions;
+    const draw::Sprite* shadow = nullptr;
+  };
+  std::array<std::array<Figure, 7>, 2> figures_;
+  std::array<Sprites, 15> effects_;  // by id
+  std::array<Sprites, 25> shows_;    // by strategy
+  Sprites dust_;
+  const draw::Sprite* ground_ = nullptr;
+  const draw::Sprite* camps_[2] = {nullptr, nullptr};
+};

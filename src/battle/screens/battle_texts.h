@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/playback/battle_controller.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// What a hero says, in a bubble over his portrait.
+class HeroTalkPopup : public Component {
+ public:
+  void ShowTalk(const std::string& hero, const std::string& message);
+  Ref<ui::Label> Hero, Message;
+};
+
+// The words over a battle: losses that jump up, names of strategies, what heroes say. They keep
+// their size however far the camera is.
+class BattleTexts : public Component {
+ public:
+  void OnCreated() override;
+  void OnLateFrame() override;
+
+  Ref<ui::Label> jumpSample, nameSample;
+  Ref<HeroTalkPopup> talkSample;
+
+ private:
+  // An effect that is shown, and what shows it.
+  struct Shown {
+    const battle::BattleEffectObject* effect;
+    Ref<Object> object;
+    int kind;
+    float seen;  // its time when last looked at: less means that it is another one now
+  };
+  Object& SampleOf(int effect) const;
+  Object& Take(const battle::BattleEffectObject& effect);
+  void Move(const Shown& shown) const;
+
+  Ref<battle::BattleController> battle_;
+  std::vector<Shown> shown_;
+  std::vector<std::pair<int, Ref<Object>>> resting_;  // by kind of effect
+};

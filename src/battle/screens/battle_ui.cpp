@@ -1,0 +1,110 @@
+#include "battle/screens/battle_ui.h"
+
+#include <algorithm>
+
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/game_control.h"
+#include "framework/scene_director.h"
+#include "framework/string_helper.h"
+#include "platform/core/clock.h"
+#include "platform/ui/input.h"
+#include "tables/heroes.h"
+
+UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP)
+UI_BIND(BattleUI, Opponents, BattleLog, earlierLog, logBoard, Skip, Close)
+
+namespace {
+
+// The names' colours are meant for paper; here they stand on lacquer.
+std::string OnDark(std::string text) {
+  for (const auto& [paper, lacquer] : {std::pair("#208D25", "#6FD06A"), {"#B63C27", "#FF8A6B"}}) {
+    for (size_t at = text.find(paper); at != std::string::npos; at = text.find(paper, at + 1)) {
+      text.replace(at, 7, lacquer);
+    }
+  }
+  return text;
+}
+
+}  // namespace
+
+void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<models::Troop>& army,
+                            bool own) {
+  const tables::HeroInfo* leader = tables::HeroInfo::mapInfo.Find(player.Warlord());
+  TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
+  Leader->SetSprite(GameAssets::GetHeroAvatar(player.Warlord()));
+  Name->SetText(player.UserName());
+  HPBar->SetSprite(own ? "bar-red" : "bar-indigo");
+  totalSolders = 0;
+  for (const auto& [role, troop] : army) {
+    if (troop.LeaderId() > 0 && troop.SoldierType() > 0 && troop.Role() >= 0) {
+      totalSolders += troop.DeployedSoldiers();
+    }
+  }
+  remainSoldiers = totalSolders;
+  lost_shown_ = 1;
+  ShowRemaining();
+}
+
+void BattlePlayerView::ShowRemaining() {
+  HP->SetText(StringHelper::FormatNumber(remainSoldiers));
+  HPBar->SetFillAmount(
+      totalSolders > 0 ? static_cast<float>(remainSoldiers) / static_cast<float>(totalSolders) : 1);
+}
+
+void BattlePlayerView::TakeDamage(int dmg) {
+  remainSoldiers -= dmg;
+  since_loss_ = 0;
+  ShowRemaining();
+}
+
+void BattlePlayerView::OnFrame() {
+  constexpr float kHold = 0.5f, kSpeed = 0.5f;
+  since_loss_ += clocks::FrameSeconds();
+  if (since_loss_ < kHold || lost_shown_ <= HPBar->FillAmount()) return;
+  lost_shown_ = std::max(HPBar->FillAmount(), lost_shown_ - kSpeed * clocks::FrameSeconds());
+  lostBar->SetFillAmount(lost_shown_);
+}
+
+void BattleUI::Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
+                    std::function<void()> onClose) {
+  _onSkip = std::move(onSkip);
+  _onClose = std::move(onClose);
+  const bool attacks = fightScript.IsAttacker();
+  Opponents[0]->Init(fightScript.Attacker(), fightScript.AttackerArmy(), attacks);
+  Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
+  BattleLog->SetText("");
+  earlierLog->SetText("");
+  logBoard->SetActive(false);
+}
+
+// The one before stays above it, so that nobody has to read faster than men fight.
+void BattleUI::ShowLog(const std::string& message) {
+  earlierLog->SetText(BattleLog->Text());
+  BattleLog->SetText(OnDark(message));
+  logBoard->SetActive(!message.empty());
+}
+
+void BattleUI::TakeDamge(int teamId, int damage) {
+  Opponents[teamId - 1]->TakeDamage(damage);
+}
+
+void BattleUI::Skip() {
+  const auto skip = _onSkip;  // it may close this screen
+  if (skip) skip();
+}
+
+void BattleUI::Close() {
+  const auto close = _onClose;
+  if (close) close();
+}
+
+void BattleUI::OnUIRefresh() {
+  if (!GameControl::Instance().IsIntroFinished() ||
+      SceneDirector::Instance().IsRunningTransition() || !ui::Input::Instance().BackReleased() ||
+      !_onClose) {
+    return;
+  }
+  GameUI::Instance().ConsumedEscapeKey();
+  Close();
+}

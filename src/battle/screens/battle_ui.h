@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/playback/battle_controller.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// One side at the top of the screen: who leads it and how many soldiers still stand.
+class BattlePlayerView : public Component {
+ public:
+  // `own` for the side of whoever looks on.
+  void Init(const models::Index& player, const SyncMapObject<models::Troop>& army, bool own);
+  void TakeDamage(int dmg);
+  int RemainSoldiers() const { return remainSoldiers; }
+
+  void OnFrame() override;  // what was just lost stays to be seen for a moment
+
+  Ref<ui::Image> TalentBg, Leader, HPBar, lostBar;
+  Ref<ui::Label> Name, HP;
+
+ private:
+  void ShowRemaining();
+  int32_t totalSolders = 0;
+  int32_t remainSoldiers = 0;
+  float lost_shown_ = 1;
+  float since_loss_ = 1;
+};
+
+// What stands over a battle: both sides, the event that is played, and the ways out.
+class BattleUI : public UIController, public battle::Hud {
+ public:
+  void Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
+            std::function<void()> onClose);
+  void ShowLog(const std::string& message) override;
+  void TakeDamge(int teamId, int damage) override;
+  void Skip() override;
+  void Close();
+
+  Refs<BattlePlayerView> Opponents;  // attacker, defender
+  Ref<ui::Label> BattleLog, earlierLog;
+  Ref<Object> logBoard;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  std::function<void()> _onSkip, _onClose;
+};
