@@ -249,8 +249,8 @@ std::vector<FightUnit*> Fights::Kill(std::vector<Loss> losses, bool goes_on) {
       fallen.push_back(&unit);
     }
   }
+  if (!goes_on) return fallen;  // the fights stand as they are: those who lost flee out of them
   std::erase_if(groups_, [](const FightGroup& group) { return group.ended; });
-  if (!goes_on) return fallen;
   // Those whom one blow set free and the other killed need no opponent.
   std::array<std::vector<int>, 2> freed{outcomes[1].freed, outcomes[0].freed};
   for (int team = 0; team < 2; ++team) {

@@ -27,7 +27,7 @@ constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{52, 81, 123};
 constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
-constexpr float kLift = 0.62f;    // the screen's lower edge is for words
+constexpr float kLift = 0.95f;    // the screen's lower edge is for words
 constexpr float kFallen = 0.72f;  // how much of the dead stays to be seen
 
 std::string ReadFile(const std::string& path) {

@@ -22,11 +22,15 @@ bool IsText(int effect) {
          effect == BattleEffectObject::EFF_TACTICS_NAME || IsTalk(effect);
 }
 
-// Sizes in the field's texts are meant for the field's measure.
+// Sizes in the field's texts are meant for the field's measure, and the grey of losses for paper.
 std::string OnScreen(std::string text) {
-  constexpr std::string_view kSize = "<size=3>";
-  const size_t at = text.find(kSize);
-  return at == std::string::npos ? text : text.replace(at, kSize.size(), "<size=30>");
+  for (const auto& [field, screen] :
+       {std::pair<std::string_view, std::string_view>("<size=3>", "<size=30>"),
+        {"#585858FF", "#FFB08A"}}) {
+    const size_t at = text.find(field);
+    if (at != std::string::npos) text.replace(at, field.size(), screen);
+  }
+  return text;
 }
 
 }  // namespace
@@ -73,19 +77,30 @@ void BattleTexts::Move(const Shown& shown) const {
   Vec2 at = picture->FromField(effect.Place());
   float scale = 1;
   if (IsTalk(effect.EffectId)) {
-    at += {effect.EffectId == BattleEffectObject::EFF_HERO_TALK ? 60.0f : -60.0f, 190};
+    at += {effect.EffectId == BattleEffectObject::EFF_HERO_TALK ? 190.0f : -190.0f, 120};
     const Vec2 room = GetObject().Place().Size() * 0.5f - Vec2{190, 150};
     at = {std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)};
   } else {
     // Jumps up, then hangs in the air.
     const float jump = std::min(effect.time / 0.25f, 1.0f);
-    at.y += 40 + 50 * jump * (2 - jump) + 25 * part;
+    at.y += 40 + 50 * jump * (2 - jump) + 25 * part + 27 * static_cast<float>(shown.row);
     scale = jump < 1 ? 0.6f + 0.6f * jump : std::max(1.0f, 1.2f - (effect.time - 0.25f) * 2);
   }
   Transform& place = shown.object->Place();
   place.SetAnchoredPosition(at);
   place.SetScale(scale);
   shown.object->GetOrAdd<ui::CanvasGroup>().alpha = std::min(1.0f, (1 - part) * 4);
+}
+
+int BattleTexts::RowFor(const BattleEffectObject& effect) const {
+  int row = 0;
+  for (const Shown& other : shown_) {
+    const Vec2 apart = other.effect->Place() - effect.Place();
+    if (!IsTalk(other.kind) && std::abs(apart.x) < 1.2f && std::abs(apart.y) < 0.5f) {
+      row = std::max(row, other.row + 1);
+    }
+  }
+  return row % 6;
 }
 
 void BattleTexts::OnLateFrame() {
@@ -103,7 +118,9 @@ void BattleTexts::OnLateFrame() {
     if (!effect.active || !IsText(effect.EffectId)) continue;
     if (std::ranges::find(shown_, &effect, &Shown::effect) != shown_.end()) continue;
     if (!battle_->IsVisible(effect.Place())) continue;  // nobody reads in the fog
-    shown_.push_back({&effect, &Take(effect), effect.EffectId, effect.time});
+    // One speaks at a time.
+    if (IsTalk(effect.EffectId) && std::ranges::any_of(shown_, IsTalk, &Shown::kind)) continue;
+    shown_.push_back({&effect, &Take(effect), effect.EffectId, RowFor(effect), effect.time});
   }
   for (const Shown& shown : shown_) Move(shown);
 }

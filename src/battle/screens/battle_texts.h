@@ -30,8 +30,10 @@ class BattleTexts : public Component {
     const battle::BattleEffectObject* effect;
     Ref<Object> object;
     int kind;
+    int row;     // over others that rose at the same place
     float seen;  // its time when last looked at: less means that it is another one now
   };
+  int RowFor(const battle::BattleEffectObject& effect) const;
   Object& SampleOf(int effect) const;
   Object& Take(const battle::BattleEffectObject& effect);
   void Move(const Shown& shown) const;
