@@ -167,7 +167,8 @@ Task GameFlow::WaitForAccountServer(Step connectOK) {
   account_client_->SetDisconnectedDelegate([this] {
     ShowAccountNetError(9, [this] {
       GameUI::Instance().HideLoading();
-      DoAccountLogin();
+      // With the choice of accounts open, the player says who signs in.
+      if (!login_account_ui_) DoAccountLogin();
     });
   });
   connectOK();

@@ -183,8 +183,11 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void HandleJoinGameResponse(const JoinGameResponse& reply);
   void PlayGame();
   void ShowUpdateClient();
+  Task EnterAfterPrompt(int introStep);
+  void Enter(int introStep);
   void ShowLoginError(Step onConfirm);
   void DisconnectedWhileLoggingIn();
+  void CheckRoleLoaded();
 
   // Each frame, and after a loss.
   void UpdateNetwork();
@@ -220,6 +223,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   bool force_show_account_login_ = false;
   bool role_loaded_ = false;
   bool did_show_role_loaded_ = false;
+  bool entered_ = false;  // the join reply has been followed to its end
+  double role_deadline_ = 0;
   bool need_play_intro_ = false;
   bool intro_finished_ = true;
   bool signed_in_ = false;  // on the account server, in this run

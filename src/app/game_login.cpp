@@ -15,22 +15,19 @@
 #include "messages/account.h"
 #include "models/guild.h"
 #include "models/player.h"
+#include "platform/core/clock.h"
 #include "platform/device/device.h"
 
 void GameFlow::GameLogin(GSMachine::StateEvent event) {
   switch (event) {
     case GSMachine::StateEvent::Enter:
-      role_loaded_ = did_show_role_loaded_ = false;
+      role_loaded_ = did_show_role_loaded_ = entered_ = false;
       SceneSound::Instance().StopAllSound();
       DeveloperConsole::Open();
       DoLogin();
       break;
     case GSMachine::StateEvent::Execute:
-      if (!role_loaded_ || need_play_intro_ || did_show_role_loaded_) break;
-      GameUI::Instance().HideLoading();
-      did_show_role_loaded_ = true;
-      PlayGame();
-      FetchWarRooms();
+      if (entered_ && !need_play_intro_ && !did_show_role_loaded_) CheckRoleLoaded();
       break;
     case GSMachine::StateEvent::Exit:
       GameUI::Instance().ReleaseUI(select_character_ui_.Get(), true);
@@ -39,6 +36,21 @@ void GameFlow::GameLogin(GSMachine::StateEvent event) {
     default:
       break;
   }
+}
+
+// The castle opens once the server has loaded the role; a server that never does is as good as
+// lost.
+void GameFlow::CheckRoleLoaded() {
+  if (!role_loaded_) {
+    if (clocks::RealSeconds() < role_deadline_) return;
+    entered_ = false;
+    net_client_->Disconnect(texts::ConnectionFailedMessage());
+    return;
+  }
+  GameUI::Instance().HideLoading();
+  did_show_role_loaded_ = true;
+  PlayGame();
+  FetchWarRooms();
 }
 
 // The castle shows when the next war begins.
@@ -133,7 +145,7 @@ void GameFlow::StartGame(const std::string& serverId, const JoinForm& form, Step
     return;
   }
   PlayerSettings::SelectRemoteServer(serverId);
-  did_show_role_loaded_ = false;
+  did_show_role_loaded_ = entered_ = false;
   Relogin();
   ConnectServer(
       [this, form] {
@@ -201,12 +213,35 @@ void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
   }
   GameAnalytics::SetUserId(reply.UserId);
   PlayerSettings::ServerVersion = reply.ServerVersion;
-  if (reply.NewVersionIsReleased) ShowUpdateClient();
-  savedIntroStep = reply.IntroStep;
-  need_play_intro_ = reply.IntroStep < INTRO_STEP_END;
+  if (reply.NewVersionIsReleased) {
+    ShowUpdateClient();
+    StartTask(EnterAfterPrompt(reply.IntroStep));
+  } else {
+    Enter(reply.IntroStep);
+  }
+}
+
+Task GameFlow::EnterAfterPrompt(int introStep) {
+  const auto open = [] {
+    const UIController* prompt = GameUI::Instance().GetLoadedUI("UI/MessageActionUI");
+    return prompt != nullptr && GameUI::Instance().IsShown(*prompt);
+  };
+  co_await Until(open);
+  co_await Until([open] { return !open(); });
+  Enter(introStep);
+}
+
+void GameFlow::Enter(int introStep) {
+  constexpr double kRoleTime = 30;
+  entered_ = true;
+  role_deadline_ = clocks::RealSeconds() + kRoleTime;
+  savedIntroStep = introStep;
+  need_play_intro_ = introStep < INTRO_STEP_END;
   intro_finished_ = !need_play_intro_;
-  if (!need_play_intro_) return screens.ShowLoading(texts::LoadingRole(), false, false);
-  screens.HideLoading();
+  if (!need_play_intro_) {
+    return GameUI::Instance().ShowLoading(texts::LoadingRole(), false, false);
+  }
+  GameUI::Instance().HideLoading();
   PlayGame();
 }
 

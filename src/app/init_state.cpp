@@ -15,6 +15,7 @@
 namespace {
 
 constexpr const char* kMasterData = "master-data";
+constexpr double kServerListTime = 15;
 constexpr float kContentServerTime = 5;  // without an answer the game starts with what it has
 
 const std::string& ServerListAddress() {
@@ -89,7 +90,8 @@ Task GameFlow::CheckServerStatus() {
   GameUI::Instance().ShowLoading(texts::FetchingServers());
   PlayerSettings::ResetServerConfigs();
   const auto list = http::Get(ServerListAddress());
-  co_await list;
+  const double patience = clocks::RealSeconds() + kServerListTime;
+  co_await Until([list, patience] { return list->IsDone() || clocks::RealSeconds() > patience; });
   if (list->Ok()) {
     Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
   }

@@ -98,7 +98,7 @@ void GameFlow::NetworkRetry() {
           session_->ResetStatus();
           Join({.character_id = session_->UserId()}, [this, &screens](const auto& reply) {
             screens.HideLoading();
-            if (!reply->Success()) return;
+            if (!reply->Success()) return NetworkRetry();  // now without a session
             network_retry_ok_ = true;
             if (reply->NewVersionIsReleased) ShowUpdateClient();
           });

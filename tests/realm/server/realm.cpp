@@ -203,17 +203,21 @@ void Realm::HearChat(uint16_t from, wire::BytesView datagram) {
   if (request.Decode({datagram.begin(), datagram.end()})) Hear(whose, request);
 }
 
+std::optional<Fault> Realm::TakeFault(const std::string& at) {
+  const auto found = faults.find(at);
+  if (found == faults.end()) return std::nullopt;
+  const Fault fault = found->second;
+  if (found->second.times > 0 && --found->second.times == 0) faults.erase(found);
+  return fault;
+}
+
 void Realm::Hear(const VisitPtr& visit, const MsgDecode& request) {
   if (!request.ContainKey(NetMessage::CMD)) return;  // a ping
   const int32_t cmd = request.getInt(NetMessage::CMD);
   heard_.push_back(fmt::to_string(cmd));
   if (heard_.size() > 1000) heard_.pop_front();
 
-  std::optional<Fault> fault;
-  if (const auto found = faults.find(fmt::to_string(cmd)); found != faults.end()) {
-    fault = found->second;
-    if (found->second.times > 0 && --found->second.times == 0) faults.erase(found);
-  }
+  const std::optional<Fault> fault = TakeFault(fmt::to_string(cmd));
   if (fault && fault->kind == Fault::Cut) {
     if (visit->stream) visit->stream->Cut();
     return;
@@ -313,7 +317,15 @@ void Realm::Join(const VisitPtr& visit, Person& person) {
     if (other != visit && other->stream && other->person == &person) other->stream->Cut();
   }
   visit->person = &person;
-  After(0.02, [this, at = std::weak_ptr(visit)] {
+  double pause = 0.02;
+  if (const auto fault = TakeFault("41")) {
+    if (fault->kind == Fault::Cut) {
+      return After(pause, [visit] { visit->stream->Cut(); });
+    }
+    if (fault->kind != Fault::Delay) return;
+    pause = fault->seconds;
+  }
+  After(pause, [this, at = std::weak_ptr(visit)] {
     const VisitPtr whose = at.lock();
     if (!whose || !whose->stream->IsOpen()) return;
     Person& who = *whose->person;
@@ -354,12 +366,12 @@ void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_vie
   const std::string name(path.substr(path.empty() ? 0 : 1));
   int status = 200;
   std::string body;
-  if (const auto fault = faults.find(name); fault != faults.end()) {
-    if (fault->second.kind == Fault::Cut) return stream->Cut();
-    if (fault->second.kind == Fault::Silence) return;
-    if (fault->second.kind == Fault::Refuse) status = fault->second.status;
-    body = fault->second.text;
-    if (fault->second.times > 0 && --fault->second.times == 0) faults.erase(fault);
+  if (const auto fault = TakeFault(name)) {
+    if (fault->kind == Fault::Cut) return stream->Cut();
+    if (fault->kind == Fault::Silence) return;
+    if (fault->kind == Fault::Refuse) status = fault->status;
+    body = fault->kind == Fault::Garbage ? "{]" : fault->text;
+    if (fault->kind == Fault::Delay || fault->kind == Fault::Bytes) body = Document(name);
   } else {
     body = Document(name);
     if (body.empty()) status = 404;
@@ -414,6 +426,8 @@ std::string Realm::Tell(std::string_view line) {
         fault.text = line;
       }
       faults[where] = fault;
+    } else if (verb == "address") {  // of the server list
+      return ServerList();
     } else if (verb == "clock") {  // clock 3600: so many seconds ahead of this machine's
       ahead_ = std::stoll(word());
     } else if (verb == "cut") {  // everybody
@@ -456,7 +470,7 @@ std::string Realm::Tell(std::string_view line) {
       }
       return all;
     } else {
-      return "the realm knows: at, clock, cut, push, player, people, heard, missing";
+      return "the realm knows: address, at, clock, cut, push, player, people, heard, missing";
     }
   } catch (const std::exception& error) {
     return std::string("that doesn't work: ") + error.what();

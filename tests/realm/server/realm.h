@@ -153,7 +153,7 @@ class Realm {
   void HearChat(uint16_t from, wire::BytesView datagram);
   void Hear(const VisitPtr& visit, const MsgDecode& request);
   wire::Bytes Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd);
-  bool Spoil(const VisitPtr& visit, const std::string& at, wire::Bytes& answer);
+  std::optional<Fault> TakeFault(const std::string& at);
   void Send(const Visit& visit, wire::BytesView payload);
   void Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to, messages::Server door);
   void ShowChanges();

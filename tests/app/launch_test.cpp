@@ -1,0 +1,170 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <iostream>
+
+#include "app/game_flow.h"
+#include "app/screens/login_master_account_ui.h"
+#include "app/screens/select_character_ui.h"
+#include "calls/city.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/loading_ui.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/world.h"
+#include "platform/device/device.h"
+#include "platform/files/files.h"
+#include "platform/json/json.h"
+#include "platform/view/templates.h"
+#include "support/local_realm.h"
+
+namespace {
+
+constexpr float kFrame = 0.05f;
+
+// A player who taps the icon and then whatever leads on.
+class Player {
+ public:
+  explicit Player(const LocalRealm& realm) {
+    clocks::Freeze(0, 1.8e9);
+    files::SetFolders({CONTENT_FOLDER});
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    Device::Use(Device::InMemory());
+    ClientSettings::Instance().ServerListAPI = realm.ServerList();
+    PlayerSettings::ParseRemoteServerList("{}");  // that of an earlier realm
+    Start();
+  }
+  ~Player() {
+    world_.reset();
+    clocks::Unfreeze();
+    files::SetFolders({});
+  }
+
+  // Leaves the game and taps the icon again.
+  void Start() {
+    world_.reset();
+    world_ = std::make_unique<World>();
+    view::SetTemplateText("HomeUI", "Box HomeUI fill");  // the castle is not this test's
+    GameFlow::Launch();
+  }
+
+  // The game's clock runs many times as fast as that of the realm.
+  void Run(double seconds) {
+    for (double left = seconds; left > 0; left -= double{kFrame}) {
+      world_->Frame(kFrame);
+      usleep(1000);
+    }
+  }
+
+  // What the player met on his way to the castle; ends with "castle" or "stuck".
+  std::string Play(double patience = 120) {
+    std::string story;
+    for (double left = patience; left > 0; left -= 0.25) {
+      Run(0.25);
+      if (const std::string met = AnswerWhatIsShown(); !met.empty()) story += met + ", ";
+      if (InCastle() && !Message()) return story + "castle";
+    }
+    return story + "stuck in " + GameFlow::kStateNames[GameFlow::Instance().CurrentState()];
+  }
+
+  bool InCastle() const {
+    const GameFlow& game = GameFlow::Instance();
+    return game.CurrentState() == GameFlow::Home && game.IsRoleLoaded() &&
+           game.NetClient()->Connected();
+  }
+
+  World& TheWorld() { return *world_; }
+
+ private:
+  MessageUI* Message() const {
+    GameUI& screens = GameUI::Instance();
+    for (MessageUI* message : {screens.netErrorUI.Get(), screens.serverErrorUI.Get()}) {
+      if (message->GetObject().IsActive()) return message;
+    }
+    auto* message = dynamic_cast<MessageUI*>(screens.GetLoadedUI("UI/MessageUI"));
+    return message && screens.IsActive(*message) ? message : nullptr;
+  }
+
+  std::string AnswerWhatIsShown() {
+    GameUI& screens = GameUI::Instance();
+    if (MessageUI* message = Message()) {
+      std::string said = std::string(message->textMessage->Text());
+      message->Confirm();
+      return "\"" + said + "\"";
+    }
+    if (auto* sign_in =
+            dynamic_cast<LoginMasterAccountUI*>(screens.GetLoadedUI("UI/LoginMasterAccountUI"));
+        sign_in && screens.IsActive(*sign_in) && !IsWaiting()) {
+      sign_in->CreateByDeviceId();
+      return "sign-in";
+    }
+    if (auto* choice =
+            dynamic_cast<SelectCharacterUI*>(screens.GetLoadedUI("UI/SelectCharacterUI"));
+        choice && screens.IsActive(*choice) && !IsWaiting()) {
+      choice->OnSelectCharacter(PlayerSettings::RemoteServerInfoList()[0].ServerId, 0);
+      return "characters";
+    }
+    return "";
+  }
+
+  static bool IsWaiting() { return !GameUI::Instance().loadingUI->IsInvisile(); }
+
+  std::unique_ptr<World> world_;
+};
+
+}  // namespace
+
+TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  EXPECT_EQ(player.Play(), "castle");
+  const std::string id = PlayerModel::Instance().Index().UserId();
+  EXPECT_FALSE(id.empty());
+  player.Start();
+  EXPECT_EQ(player.Play(), "castle");
+  EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
+  EXPECT_EQ(realm.Tell("heard").find("1 206 9 1 "), std::string::npos);  // the session was enough
+}
+
+// Whatever goes wrong on the way, the player reads what it was and gets there.
+TEST(Launch, EveryFaultLeadsOn) {
+  const LocalRealm realm(REALM_PROGRAM);
+  const std::pair<const char*, const char*> steps[] = {
+      {"servers", "server list"}, {"1", "account"}, {"206", "join"}, {"41", "role"}};
+  const char* faults[] = {"refuse 500 Không được", "cut", "silence", "garbage"};
+  for (const auto& [at, step] : steps) {
+    for (const char* fault : faults) {
+      realm.Tell(fmt::format("at {} {}", at, fault));
+      Player player(realm);
+      const std::string story = player.Play();
+      std::cout << fmt::format("{:12} {:32} {}\n", step, fault, story);
+      EXPECT_TRUE(story.ends_with("castle")) << step << ", " << fault << ": " << story;
+      realm.Tell(fmt::format("at {} nothing", at));
+    }
+  }
+}
+
+TEST(Launch, ALostConnectionComesBackWithTheRealmsFigures) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  player.Run(5);
+  const std::string id = PlayerModel::Instance().Index().UserId();
+  const size_t objects = player.TheWorld().ObjectCount();
+  for (int i = 1; i <= 12; ++i) {
+    NET_FillWorkers(2, i);  // on its way when the line is cut
+    if (i % 3 != 0) player.Run(0.05 * i);
+    realm.Tell("cut");
+    realm.Tell(fmt::format("player {} {{\"Game\": {{\"Cash\": {}}}}}", id, i));
+    player.Run(0.5);
+    ASSERT_TRUE(player.Play().ends_with("castle")) << i;
+    player.Run(1);
+    EXPECT_EQ(PlayerModel::Instance().Game().Cash(), i);
+    const json::Value state = json::Parse(realm.Tell("player " + id));
+    EXPECT_EQ(PlayerModel::Instance().Castle().Buildings()[2].CurWorker(),
+              state["Castle"]["Buildings"]["2"]["CurWorker"].Int64());
+  }
+  player.Run(3);
+  EXPECT_EQ(player.TheWorld().ObjectCount(), objects);
+}

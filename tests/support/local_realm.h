@@ -1,0 +1,22 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <string>
+
+// The local realm as a process of its own, for as long as this lives. A test speaks to it beside
+// its client; docs/realm.md has the words.
+class LocalRealm {
+ public:
+  explicit LocalRealm(const std::string& program, const std::string& as = "newcomer");
+  ~LocalRealm();
+  LocalRealm(const LocalRealm&) = delete;
+
+  std::string Tell(const std::string& words) const;
+  std::string ServerList() const { return Tell("address"); }
+
+ private:
+  std::string folder_;
+  pid_t process_ = 0;
+  int line_ = -1;
+};
