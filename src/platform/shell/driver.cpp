@@ -268,7 +268,7 @@ class Driver {
 
 int Drive(const Options& options) {
   const auto answer = [](const json& line) {
-    std::cout << line.dump(-1, ' ', false, json::error_handler_t::replace) << std::endl;
+    std::cout << line.dump(-1, ' ', false, json::error_handler_t::replace) << '\n' << std::flush;
   };
   Driver driver(options);
   for (std::string line; std::getline(std::cin, line);) {

@@ -37,7 +37,7 @@ std::string PathOf(const Object& object) {
   std::string path = object.Name();
   for (const Object* at = object.Parent(); at != nullptr && at->Parent() != nullptr;
        at = at->Parent()) {
-    path = at->Name() + "/" + path;
+    path = fmt::format("{}/{}", at->Name(), path);
   }
   return path;
 }

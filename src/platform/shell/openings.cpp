@@ -45,8 +45,8 @@ bool RegisterReport(std::string_view name, Report report) {
 
 nlohmann::json AllReports() {
   nlohmann::json all = nlohmann::json::object();
-  for (const auto& [name, report] : Reports()) {
-    Guarded("report", [&] { all[name] = report(); });
+  for (const auto& report : Reports()) {
+    Guarded("report", [&] { all[report.first] = report.second(); });
   }
   return all;
 }

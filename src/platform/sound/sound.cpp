@@ -148,7 +148,7 @@ class Mixer {
       clip->whole.reset(Mix_LoadWAV_RW(clip->file.get(), 0));
       clip->file.reset();
       clip->bytes = {};
-      constexpr double kBytesASecond = kRate * kOutputs * sizeof(int16_t);
+      constexpr double kBytesASecond = double{kRate} * kOutputs * sizeof(int16_t);
       if (clip->whole) clip->Describe(path, clip->whole->alen / kBytesASecond);
     }
     if (clip->stream || clip->whole) return clip;
