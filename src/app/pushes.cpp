@@ -2,8 +2,8 @@
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/live_data.h"
-#include "app/system_messages.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/system_messages.h"
 #include "messages/account.h"
 #include "messages/arena.h"
 #include "messages/boss.h"
@@ -116,6 +116,7 @@ void GameFlow::RegisterCommands() {
 void GameFlow::RoleLoaded(int coloaFlagIcon) {
   PlayerModel::Instance().CoLoaFlagIcon = coloaFlagIcon;
   role_loaded_ = true;
+  GameUI::Instance().PlayerReset();
   net_client_->SetDisconnectedDelegate([this] { ShowNetErrorAndRetry(); });
   ConnectChatServer();
 }

@@ -106,6 +106,10 @@ std::optional<std::string_view> TextMap::Find(int id) const {
   return std::string_view(bytes_).substr((after - 1)->begin, (after - 1)->size);
 }
 
+std::string GetTextPathLocalize(std::string_view table) {
+  return fmt::format("Texts/{}_{}.bytes", table, kLanguages[ChosenLanguage()].upper);
+}
+
 Task ReadAsync(std::string path, TextMap& texts) {
   co_await Load(std::move(path), texts);
 }
@@ -130,7 +134,7 @@ void ReadInitialTexts() {
 Task ReadAllTexts() {
   const Names names = kLanguages[ChosenLanguage()];
   co_await files::All({
-      Load(fmt::format("Texts/ClientText_{}.bytes", names.upper), client_texts),
+      Load(GetTextPathLocalize("ClientText"), client_texts),
       Load(fmt::format("Excels/localization_{}.bytes", names.lower), localize_texts),
   });
   const std::u16string units = text::ToUtf16(GetClientText(kSupportedCharacters));

@@ -60,7 +60,9 @@ class TextMap {
   std::vector<Entry> entries_;  // by number, equal ones in the order of the file
 };
 
-// For texts that belong to a screen, such as those of help. `texts` must outlive the task.
+// For texts that belong to a screen, such as those of help: "HelpText" in the player's language.
+// `texts` must outlive the task.
+std::string GetTextPathLocalize(std::string_view table);
 Task ReadAsync(std::string path, TextMap& texts);
 
 // At every entry to the first state.

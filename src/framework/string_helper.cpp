@@ -1,5 +1,6 @@
 #include "framework/string_helper.h"
 
+#include "platform/device/device.h"
 #include "platform/text/format.h"
 
 namespace StringHelper {
@@ -19,3 +20,7 @@ std::string FormatNumberDecimal(int64_t n) {
 }
 
 }  // namespace StringHelper
+
+void ZorunUtils::CopyText(const std::string& text) {
+  if (!text.empty()) Device::Instance().clipboard->SetText(text);
+}

@@ -10,3 +10,7 @@ std::string FormatNumber(int64_t n);         // 9.999, 12,5k, 1,23M: where there
 std::string FormatNumberDecimal(int64_t n);  // 1.234.567
 
 }  // namespace StringHelper
+
+namespace ZorunUtils {
+void CopyText(const std::string& text);  // for pasting elsewhere; an empty one leaves what is there
+}

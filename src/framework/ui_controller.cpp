@@ -1,5 +1,6 @@
 #include "framework/ui_controller.h"
 
+#include "framework/common_ui/dialog_anim.h"
 #include "platform/core/object.h"
 #include "platform/view/bind.h"
 
@@ -54,6 +55,13 @@ void UIController::UIRemoved() {
   OnUIRemoved();
   IsActive = false;
   IsStarted = false;
+}
+
+bool UIController::OnBackKey() {
+  auto* dialog = GetObject().Get<DialogAnim>();
+  if (dialog == nullptr || !dialog->CanClose()) return false;
+  dialog->Close();
+  return true;
 }
 
 void UIGroup::Switch(bool active) {

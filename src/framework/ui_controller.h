@@ -87,6 +87,9 @@ class UIController : public Component {
   void UIRefresh();
   void UIRemoved();
 
+  // The back key, while it stands in front: true when it was used. Closes what has a DialogAnim.
+  virtual bool OnBackKey();
+
  protected:
   virtual void OnUIStart() {}
   virtual void OnUIActive() {}

@@ -1,12 +1,19 @@
 #include "framework/common_ui/game_ui.h"
 
 #include "data/client_texts.h"
+#include "data/player/player_model.h"
 #include "data/player/player_settings.h"
+#include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/level_up_ui.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/common_ui/receive_reward_ui.h"
+#include "framework/common_ui/system_font_message_ui.h"
 #include "framework/game_control.h"
 #include "framework/scene_director.h"
+#include "models/mail.h"
+#include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/ui/input.h"
@@ -14,7 +21,9 @@
 #include "platform/view/templates.h"
 
 UI_BIND(GameUI, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer, loadingUI,
-        netErrorUI, serverErrorUI, exitGameUI, toastMessage)
+        netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI, systemFontMessageActionUI,
+        rewardsUI, levelUpUI, binhloanInfoBossUI, toastMessage, effectBigJackpot,
+        effectBigJackpotDuration)
 
 namespace {
 Ref<GameUI> instance;
@@ -36,6 +45,7 @@ GameUI& GameUI::Create() {
 void GameUI::OnCreated() {
   instance = this;
   for (const Ref<Object>& root : layer) layers_.push_back(root);
+  if (toastMessage) toasts_ = ObjectPool<Object>(*toastMessage);
   FitSafeArea();
   UIManager::OnCreated();
 }
@@ -52,6 +62,9 @@ std::string GameUI::GetUIPath(std::string_view path) const {
 void GameUI::OnFrame() {
   if (ui::Screen::Instance().safe_area != safe_area_) FitSafeArea();
   if (ui::Input::Instance().BackReleased()) CloseFrontDialog();
+  CheckShowLevelUp();
+  CheckShowBigJackpot();
+  ShowNextRewards();
   UIManager::OnFrame();
 }
 
@@ -61,11 +74,9 @@ void GameUI::CloseFrontDialog() {
   for (size_t i = layers_.size(); i-- > 0;) {
     const auto& shown = TopFrame(static_cast<int>(i)).ActiveControllers;
     for (size_t k = shown.size(); k-- > 0;) {
-      if (!shown[k].Controller || !shown[k].Controller->GetObject().IsActive()) continue;
-      auto* dialog = shown[k].Controller->GetObject().Get<DialogAnim>();
-      if (dialog == nullptr || !dialog->CanClose()) continue;
-      ConsumedEscapeKey();
-      return dialog->Close();
+      const Ref<UIController> controller = shown[k].Controller;
+      if (!controller || !controller->GetObject().IsActive()) continue;
+      if (controller->OnBackKey()) return ConsumedEscapeKey();
     }
   }
 }
@@ -273,6 +284,105 @@ void GameUI::ShowServerError(const std::string& title, const std::string& messag
   ShowError(*serverErrorUI, title, message, std::move(onConfirm));
 }
 
+void GameUI::ShowSystemFontMessage(const std::string& title, const std::string& message,
+                                   std::function<void()> onConfirm) {
+  ShowUI(*systemFontMessageUI, true, UI_LAYER_POPUP);
+  systemFontMessageUI->Show(title, message, [this, onConfirm = std::move(onConfirm)] {
+    const auto confirm = onConfirm;
+    ReleaseUI(systemFontMessageUI.Get(), false);
+    if (confirm) confirm();
+  });
+}
+
+void GameUI::ShowSystemFontMessageAction(
+    const std::string& title, const std::string& message,
+    std::function<void(MessageAction_SystemFontUI&)> onInstanceCreated,
+    std::function<void(MessageAction_SystemFontUI&, int)> onAction) {
+  ShowUI(*systemFontMessageActionUI, true, UI_LAYER_POPUP);
+  systemFontMessageActionUI->Show(title, message, std::move(onAction),
+                                  [this] { ReleaseUI(systemFontMessageActionUI.Get(), false); });
+  if (onInstanceCreated) onInstanceCreated(*systemFontMessageActionUI);
+}
+
+// --- Rewards and good news ----------------------------------------------------------------------
+
+void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
+                         int numIncAHHTChieu10SaleOff) {
+  rewards_.push_back({gift, title, numIncAHHTChieu10SaleOff, std::nullopt});
+  ShowNextRewards();
+}
+
+void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
+                         bool playAnimReward) {
+  rewards_.push_back({gift, title, 0, playAnimReward});
+  ShowNextRewards();
+}
+
+void GameUI::ShowNextRewards() {
+  if (rewards_.empty() || rewardsUI->GetObject().IsActiveSelf()) return;
+  const Rewards next = std::move(rewards_.front());
+  rewards_.pop_front();
+  ShowUI(*rewardsUI, true, UI_LAYER_TUTORIAL);
+  rewardsUI->SetGiftTile(next.title.empty() ? texts::RewardsTitle() : next.title);
+  const bool choice = !next.play;
+  rewardsUI->ShowGiftRewards(
+      next.gift.Get(), choice ? PlayerSettings::SkipPlayRewardAnimVFX : !*next.play, choice,
+      [this] { ReleaseUI(rewardsUI.Get(), false); }, next.offers);
+  if (choice) {
+    rewardsUI->OnToggleSkipPlayAnimValueChanged = [](bool skip) {
+      PlayerSettings::SkipPlayRewardAnimVFX = skip;
+    };
+  }
+}
+
+void GameUI::ShowBinhLoanInformBoss(int64_t expiredAt, std::function<void()> onInform) {
+  ShowUI(*binhloanInfoBossUI, true, UI_LAYER_TUTORIAL);
+  const auto release = [this] { ReleaseUI(binhloanInfoBossUI.Get(), false); };
+  binhloanInfoBossUI->Show(expiredAt, release, [release, onInform = std::move(onInform)] {
+    release();
+    if (onInform) onInform();
+  });
+}
+
+void GameUI::PlayerReset() {
+  jackpot_cash_ = 0;
+  player_level_ = 0;
+  playerReset();
+}
+
+// The first level after a reset is only remembered.
+void GameUI::CheckShowLevelUp() {
+  if (!GameControl::Instance().IsRoleLoaded()) return;
+  const int32_t level = PlayerModel::Instance().Game().Level();
+  const int32_t before = std::exchange(player_level_, level);
+  if (before <= 0 || level <= before) return;
+  ShowUI(*levelUpUI, true, UI_LAYER_POPUP);
+  levelUpUI->Show([this] { ReleaseUI(levelUpUI.Get(), false); });
+}
+
+// Somebody has won it when it falls.
+void GameUI::CheckShowBigJackpot() {
+  if (!GameControl::Instance().IsRoleLoaded()) return;
+  const int32_t cash = PlayerModel::Instance().BigJackpotCash;
+  const int32_t before = std::exchange(jackpot_cash_, cash);
+  if (cash < before && cash >= 1) PlayBigJackpotEffect();
+}
+
+void GameUI::PlayBigJackpotEffect() {
+  if (!effectBigJackpot) return;
+  jackpot_shown_ = 0;
+  if (effectBigJackpot->IsActiveSelf()) return;
+  const auto run = [](GameUI* ui) -> Task {
+    ui->effectBigJackpot->SetActive(true);
+    do {
+      co_await NextFrame();
+      ui->jackpot_shown_ += clocks::FrameSeconds();
+    } while (ui->jackpot_shown_ < ui->effectBigJackpotDuration);
+    ui->effectBigJackpot->SetActive(false);
+  };
+  StartTask(run(this));
+}
+
 // --- Waits and toasts ---------------------------------------------------------------------------
 
 void GameUI::ShowLoading(const std::string& message, bool delayShow, bool fadeIn) {
@@ -300,12 +410,13 @@ void GameUI::ShowToast(const std::string& text, Vec2 position) {
 
 Task GameUI::FloatToast(std::string text, Vec2 position) {
   constexpr float kRise = 40;
-  Object& toast = toastMessage->Clone(*toastMessage->Parent());
+  Object& toast = toasts_.Get();
   const Ref<Object> shown = &toast;
   toast.GetBelow<ui::Label>(Object::Inactive::Include)->SetText(text);
   toast.Place().SetWorldPosition(position);
-  toast.SetActive(true);
+  toast.SetSiblingIndex(-1);
   auto& group = toast.GetOrAdd<ui::CanvasGroup>();
+  group.alpha = 1;
   const Vec2 from = toast.Place().Position();
   co_await Seconds(0.65f);
   ActionEaseInverval rise(0.45f, TweenFunc::Circ_EaseOut);
@@ -315,5 +426,5 @@ Task GameUI::FloatToast(std::string text, Vec2 position) {
     if (part >= 0.55f) group.alpha = 1 - (part - 0.55f) / 0.55f;
     co_await NextFrame();
   }
-  if (shown) shown->Destroy();
+  if (shown) toasts_.Store(*shown);
 }

@@ -1,15 +1,25 @@
 #pragma once
 
+#include <deque>
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "framework/common_ui/message_ui.h"
+#include "framework/object_pool.h"
 #include "framework/ui_manager.h"
+#include "models/forward.h"
 #include "platform/view/bind.h"
+#include "protocol/sync/sync_object.h"
 
+class BinhLoanInformBossUI;
 class ConfirmCash2UI;
 class ConfirmCostUI;
+class LevelUpUI;
 class LoadingUI;
+class MessageAction_SystemFontUI;
+class Message_SystemFontUI;
+class ReceiveRewardUI;
 
 // The game's one screen manager, with the dialogs that every part of the client shows. Those that
 // come from templates stand over a picture of the view and exist from the end of the frame on; the
@@ -78,6 +88,30 @@ class GameUI : public UIManager {
   void ShowServerError(const std::string& title, const std::string& message,
                        std::function<void()> onConfirm);
 
+  // The same in any script, and out of the back key's reach.
+  void ShowSystemFontMessage(const std::string& title, const std::string& message,
+                             std::function<void()> onConfirm = nullptr);
+  void ShowSystemFontMessageAction(
+      const std::string& title, const std::string& message,
+      std::function<void(MessageAction_SystemFontUI&)> onInstanceCreated,
+      std::function<void(MessageAction_SystemFontUI&, int index)> onAction);
+
+  // What the player was given; several gifts come one after the other. Without a title it has the
+  // usual one. The player may skip the show, unless the caller says whether it plays.
+  void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title = {},
+                   int numIncAHHTChieu10SaleOff = 0);
+  void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
+                   bool playAnimReward);
+
+  void ShowBinhLoanInformBoss(int64_t expiredAt, std::function<void()> onInform);
+
+  // Somebody has won the great prize.
+  void PlayBigJackpotEffect();
+
+  // Another role, or the same anew: what was seen of it so far is forgotten.
+  void PlayerReset();
+  Event<> playerReset;  // for those who watch the role's news
+
   // A word that floats up from a place on the screen.
   void ShowToast(const std::string& text, Vec2 position);
 
@@ -99,7 +133,14 @@ class GameUI : public UIManager {
   Ref<LoadingUI> loadingUI;
   Ref<MessageUI> netErrorUI, serverErrorUI;
   Ref<MessageActionUI> exitGameUI;
+  Ref<Message_SystemFontUI> systemFontMessageUI;
+  Ref<MessageAction_SystemFontUI> systemFontMessageActionUI;
+  Ref<ReceiveRewardUI> rewardsUI;
+  Ref<LevelUpUI> levelUpUI;
+  Ref<BinhLoanInformBossUI> binhloanInfoBossUI;
   Ref<Object> toastMessage;
+  Maybe<Object> effectBigJackpot;
+  float effectBigJackpotDuration = 4;
 
  private:
   void ShowTemplateMessage(const char* path,
@@ -110,10 +151,25 @@ class GameUI : public UIManager {
   void ShowError(MessageUI& dialog, const std::string& title, const std::string& message,
                  std::function<void()> onConfirm);
   void CloseFrontDialog();
+  void ShowNextRewards();
+  void CheckShowLevelUp();
+  void CheckShowBigJackpot();
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position);
 
   std::vector<Ref<Object>> layers_;
   Rect safe_area_;
   int64_t consumed_escape_frame_ = -1;
+
+  struct Rewards {
+    Shared<const models::Gift> gift;
+    std::string title;
+    int offers = 0;
+    std::optional<bool> play;  // none: as the player likes it
+  };
+  std::deque<Rewards> rewards_;
+  ObjectPool<Object> toasts_;
+  int32_t player_level_ = 0;
+  int32_t jackpot_cash_ = 0;
+  float jackpot_shown_ = 0;
 };

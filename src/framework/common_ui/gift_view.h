@@ -69,6 +69,6 @@ class GiftItemTipView : public Component {
   void OnHoldBegin();
   void OnHoldEnd();
 
-  Ref<GiftItemTipController> tipController;
+  Maybe<GiftItemTipController> tipController;
   std::string GiftName;
 };

@@ -1,4 +1,4 @@
-#include "app/system_messages.h"
+#include "framework/system_messages.h"
 
 #include <algorithm>
 
@@ -30,7 +30,8 @@ void SystemMessages::Push(const std::string& message, int32_t priority, int32_t 
   while (messages_.size() > MAX_NOTIFICATIONS) {
     auto oldest = messages_.end();
     for (auto at = messages_.begin(); at != messages_.end(); ++at) {
-      if (&*at != first && (oldest == messages_.end() || at->TimeAdd < oldest->TimeAdd))
+      if (&*at != first && !at->IsShowing &&
+          (oldest == messages_.end() || at->TimeAdd < oldest->TimeAdd))
         oldest = at;
     }
     messages_.erase(oldest);

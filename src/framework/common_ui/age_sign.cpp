@@ -1,0 +1,60 @@
+#include "framework/common_ui/age_sign.h"
+
+#include <algorithm>
+
+#include "framework/common_ui/game_ui.h"
+#include "framework/tween.h"
+#include "platform/core/clock.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
+
+UI_BIND(AgeSign, group18Sign, group18SignDetail, Toggle18Sign, OnDragGroup, OnEndDrag)
+
+void AgeSign::Toggle18Sign(bool detail) {
+  if (is_dragging_) return;
+  Object& shown = detail ? *group18SignDetail : *group18Sign;
+  Object& other = detail ? *group18Sign : *group18SignDetail;
+  const Vec2 place = other.Place().WorldPosition();
+  other.SetActive(false);
+  shown.SetActive(true);
+  shown.Place().SetWorldPosition(place);
+  KeepOnScreen(shown);
+  StartTask(Dim(&shown));
+}
+
+Task AgeSign::Dim(Ref<Object> sign) {
+  constexpr float kLeft = 0.6f;
+  const Ref<ui::CanvasGroup> group = &sign->GetOrAdd<ui::CanvasGroup>();
+  group->alpha = 1;
+  co_await Seconds(1);
+  ActionEaseInverval fade(0.15f, TweenFunc::Circ_EaseOut);
+  while (group && group->GetObject().IsActive() && !fade.IsFinished()) {
+    group->alpha = 1 + (kLeft - 1) * std::clamp(fade.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+    co_await NextFrame();
+  }
+}
+
+void AgeSign::OnDragGroup(Object& dragged) {
+  is_dragging_ = true;
+  const ui::Camera* camera = GameUI::Exists() ? GameUI::Instance().CameraUI() : nullptr;
+  if (camera == nullptr) return;
+  dragged.Place().SetWorldPosition(camera->ToWorld(ui::Input::Instance().PointerPosition()));
+  KeepOnScreen(dragged);
+}
+
+// The tap that ends a drag comes in this frame and must not switch the sign.
+void AgeSign::OnEndDrag() {
+  if (is_dragging_) StartTask(EndDrag());
+}
+
+Task AgeSign::EndDrag() {
+  co_await EndOfFrame();
+  is_dragging_ = false;
+}
+
+void AgeSign::KeepOnScreen(Object& sign) {
+  const Vec2 room = (sign.Parent()->Place().Size() - sign.Place().Size()) * 0.5f;
+  const Vec2 at = sign.Place().Position();
+  sign.Place().SetPosition({std::clamp(at.x, -std::max(room.x, 0.0f), std::max(room.x, 0.0f)),
+                            std::clamp(at.y, -std::max(room.y, 0.0f), std::max(room.y, 0.0f))});
+}

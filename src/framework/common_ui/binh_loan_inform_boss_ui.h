@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "framework/ui_controller.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// The rebels' chief may be called to battle, for as long as this shows.
+class BinhLoanInformBossUI : public UIController {
+ public:
+  void Show(int64_t expiredAt, std::function<void()> onExpired, std::function<void()> onInform);
+  void DoInform();
+
+  Ref<ui::Label> timerText;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void Draw();
+
+  int64_t expired_at_ = 0;
+  int64_t second_ = 0;
+  std::function<void()> on_expired_, on_inform_;
+};

@@ -1,0 +1,68 @@
+#include "framework/common_ui/broadcast_server_msg_bar.h"
+
+#include <algorithm>
+
+#include "framework/game_control.h"
+#include "framework/tween.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+
+UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner)
+
+void BroadcastServerMsgBar::OnStart() {
+  groupBroadcast->alpha = 0;
+  groupBroadcast->blocks_pointer = false;
+}
+
+void BroadcastServerMsgBar::OnFrame() {
+  constexpr float kSpeed = 120;
+  if (mCurNotification != nullptr) {
+    Transform& place = messageRunner->GetObject().Place();
+    if (mCurNotification->Progress < 1) {
+      const Vec2 at = place.AnchoredPosition();
+      place.SetAnchoredPosition({at.x - kSpeed * clocks::FrameSeconds(), at.y});
+      mCurNotification->Progress =
+          running_len_ > 0 ? -place.AnchoredPosition().x / running_len_ : 1;
+      return;
+    }
+    mCurNotification = nullptr;
+    current_finished_ = true;
+  }
+  if (playing_active_) return;
+  mCurNotification = SystemMessages::Instance().Pop();
+  if (!GameControl::Instance().IsIntroFinished()) return;
+  if (mCurNotification != nullptr) {
+    Begin(mCurNotification->Message);
+    if (!current_finished_) StartTask(PlayActive(true));
+  } else if (current_finished_) {
+    current_finished_ = false;
+    StartTask(PlayActive(false));
+  }
+}
+
+// The text hangs on the bar's right end by its left one.
+void BroadcastServerMsgBar::Begin(const std::string& message) {
+  constexpr float kRoom = 5;
+  messageRunner->SetText(message);
+  const float width = messageRunner->PreferredWidth() + kRoom;
+  Transform& place = messageRunner->GetObject().Place();
+  place.SetWidth(width);
+  place.SetAnchoredPosition({0, place.AnchoredPosition().y});
+  running_len_ = width + rectBackground->Place().Width();
+  mCurNotification->Progress = 0;
+}
+
+Task BroadcastServerMsgBar::PlayActive(bool active) {
+  playing_active_ = true;
+  if (active) messageRunner->GetObject().SetActive(true);
+  const float from = active ? 0 : 1, to = active ? 1 : 0;
+  ActionEaseInverval fade(0.5f, TweenFunc::Cubic_EaseInOut);
+  groupBroadcast->alpha = from;
+  while (!fade.IsFinished()) {
+    groupBroadcast->alpha =
+        from + std::clamp(fade.Step(clocks::FrameSeconds()), 0.0f, 1.0f) * (to - from);
+    co_await NextFrame();
+  }
+  groupBroadcast->alpha = to;
+  playing_active_ = false;
+}

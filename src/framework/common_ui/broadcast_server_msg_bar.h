@@ -1,0 +1,28 @@
+#pragma once
+
+#include "framework/system_messages.h"
+#include "platform/core/component.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// What the server announces runs through this bar from right to left. It is there while there is
+// something to say.
+class BroadcastServerMsgBar : public Component {
+ public:
+  Ref<ui::CanvasGroup> groupBroadcast;
+  Ref<Object> rectBackground;
+  Ref<ui::Label> messageRunner;
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  void Begin(const std::string& message);
+  Task PlayActive(bool active);
+
+  SystemMsgData* mCurNotification = nullptr;  // the queue keeps it while it shows
+  float running_len_ = 0;
+  bool current_finished_ = false;
+  bool playing_active_ = false;
+};

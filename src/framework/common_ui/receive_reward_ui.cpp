@@ -1,0 +1,225 @@
+#include "framework/common_ui/receive_reward_ui.h"
+
+#include <algorithm>
+
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/mail.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/ui/layout.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
+        animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftAHHTChieu10SaleOff,
+        effectReward, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
+
+namespace {
+constexpr float kStep = 0.15f;  // from one thing to the next
+constexpr float kGap = 24;
+
+Object& ObjectOf(Object& object) {
+  return object;
+}
+Object& ObjectOf(Component& component) {
+  return component.GetObject();
+}
+}  // namespace
+
+template <class View>
+View& ReceiveRewardUI::Cells<View>::Take() {
+  View& view = pool_.Get();
+  ObjectOf(view).SetSiblingIndex(-1);
+  shown_.emplace_back(&view);
+  return view;
+}
+
+template <class View>
+void ReceiveRewardUI::Cells<View>::StoreAll() {
+  for (const Ref<View>& view : shown_) {
+    if (view) pool_.Store(*view);
+  }
+  shown_.clear();
+}
+
+void ReceiveRewardUI::OnCreated() {
+  heroes_.Begin(*giftHero);
+  items_.Begin(*giftItem);
+  cards_.Begin(*giftCard);
+  equips_.Begin(*giftEquip);
+  experience_.Begin(*giftExpHero);
+  offers_.Begin(*giftAHHTChieu10SaleOff);
+  if (effectReward) bursts_ = ObjectPool<anim::SkeletalAnimation>(*effectReward);
+}
+
+void ReceiveRewardUI::SetGiftTile(const std::string& title) {
+  giftTitle->SetText(title);
+}
+
+void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAnim, bool allowSkip,
+                                      std::function<void()> onClose, int numIncAHHTChieu10SaleOff) {
+  if (showing_rewards_) return onClose();
+  groupAllowSkip->SetActive(allowSkip);
+  if (allowSkip) toggleSkipPlayAnimVfx->SetOnSilently(skipPlayAnim);
+  if (animBGVFX) animBGVFX->Play("reward-bar", skipPlayAnim ? 1 : 0);
+  on_close_ = std::move(onClose);
+  StoreRewards();
+  toggleSkipPlayAnimVfx->GetObject().SetActive(false);
+  btnConfirm->SetActive(false);
+  canvasGroup->interactable = false;
+  canvasGroup->alpha = 1;
+  showing_rewards_ = true;
+
+  if (gift != nullptr) Fill(*gift);
+  for (int i = 0; i < numIncAHHTChieu10SaleOff; ++i) Add(offers_.Take());
+  Arrange(*giftItem);
+  Arrange(*giftExpHero);
+  const auto last = std::find_if(entries_.rbegin(), entries_.rend(),
+                                 [](const Ref<Object>& entry) { return static_cast<bool>(entry); });
+  if (entries_.empty()) {
+    showing_rewards_ = false;
+    const auto close = on_close_;
+    return close();
+  }
+  if (last == entries_.rend()) return EndReveal();
+  const Ref<Object> last_one = *last;
+  const std::vector<Ref<Object>> entries = entries_;  // skipping may end it within the loop
+  for (size_t slot = 0; slot < entries.size(); ++slot) {
+    if (!entries[slot]) continue;
+    const float delay = skipPlayAnim ? -1 : static_cast<float>(slot) * kStep;
+    StartTask(Reveal(entries[slot], delay, entries[slot] == last_one));
+  }
+}
+
+// Few things stand in the middle.
+void ReceiveRewardUI::Arrange(const Component& sample) {
+  const Object& group = *sample.GetObject().Parent();
+  auto* grid = group.Get<ui::Grid>();
+  if (grid == nullptr) return;
+  const auto shown = std::ranges::count_if(group.Children(),
+                                           [](const auto& child) { return child->IsActiveSelf(); });
+  const float cell = grid->Cell().x + kGap;
+  const int room = static_cast<int>((group.Place().Width() + kGap) / cell);
+  grid->SetColumns(std::clamp(static_cast<int>(shown), 1, std::max(room, 1)));
+}
+
+// What no table knows is left out.
+void ReceiveRewardUI::Fill(const models::Gift& gift) {
+  for (const models::Hero& hero : gift.Heroes()) {
+    if (!tables::HeroInfo::mapInfo.Contains(hero.Id())) continue;
+    GiftView& view = heroes_.Take();
+    view.ShowGift(hero);
+    Add(view.GetObject());
+  }
+  for (const auto& [key, cell] : gift.Items()) {
+    if (!tables::ItemInfo::mapInfo.Contains(cell.ItemType())) continue;
+    ItemView& view = items_.Take();
+    view.ShowItem(cell.ItemType(), int64_t{cell.Quantity()});
+    Add(view.GetObject());
+  }
+  for (const auto& [key, cell] : gift.Cards()) {
+    if (!tables::HeroInfo::mapInfo.Contains(cell.HeroId())) continue;
+    HeroCardView& view = cards_.Take();
+    view.Show(cell.HeroId(), cell.Quantity());
+    Add(view.GetObject());
+  }
+  for (const auto& [key, cell] : gift.Gems()) {
+    if (!tables::GemInfo::mapInfo.Contains(cell.GemId())) continue;
+    ItemView& view = items_.Take();
+    view.ShowGem(cell.GemId(), cell.Quantity());
+    Add(view.GetObject());
+  }
+  for (const auto& [key, equip] : gift.Equips()) {
+    if (equip.empty() || !tables::EquipInfo::mapInfo.Contains(equip.EquipId())) continue;
+    EquipOverview& view = equips_.Take();
+    view.ShowEquipOverview(equip, 0);
+    Add(view.GetObject());
+  }
+  for (const auto& [key, cell] : gift.Resources()) {
+    if (!tables::ResourceTypeInfo::mapInfo.Contains(cell.ResourceType())) continue;
+    ItemView& view = items_.Take();
+    view.ShowResource(cell.ResourceType(), cell.Quantity());
+    Add(view.GetObject());
+  }
+  for (const auto& [key, cell] : gift.UpdatedHeroes()) {
+    if (!tables::HeroInfo::mapInfo.Contains(static_cast<int32_t>(cell.HeroType()))) continue;
+    experience_.Take().Show(cell);
+    entries_.emplace_back();
+  }
+}
+
+// A delay below 0: at once and without a burst.
+Task ReceiveRewardUI::Reveal(Ref<Object> shown, float delay, bool last) {
+  const Ref<ui::CanvasGroup> group = &shown->GetOrAdd<ui::CanvasGroup>();
+  if (delay >= 0) {
+    group->alpha = 0;
+    co_await Seconds(delay);
+    Ref<anim::SkeletalAnimation> burst;
+    if (effectReward && shown) {
+      burst = &bursts_.Get();
+      burst->Play("animtion0", 1);
+      burst->GetObject().Place().SetWorldPosition(shown->Place().WorldPosition());
+      co_await EndOfFrame();
+    }
+    const auto runs = [&burst] { return burst && !burst->IsCompleted(); };
+    while (runs() && burst->Time() < 0.75f * burst->Duration()) co_await NextFrame();
+    ActionEaseInverval appear(kStep, TweenFunc::Back_EaseIn);
+    while (group && !appear.IsFinished()) {
+      group->alpha = 0.5f + 0.5f * std::clamp(appear.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+      co_await NextFrame();
+    }
+    while (runs()) co_await NextFrame();
+    if (burst) bursts_.Store(*burst);
+  }
+  if (group) group->alpha = 1;
+  if (last) EndReveal();
+}
+
+void ReceiveRewardUI::EndReveal() {
+  showing_rewards_ = false;
+  btnConfirm->SetActive(true);
+  canvasGroup->interactable = true;
+  toggleSkipPlayAnimVfx->GetObject().SetActive(true);
+}
+
+void ReceiveRewardUI::HideGiftRewards() {
+  if (showing_rewards_ || hiding_rewards_) return;
+  hiding_rewards_ = true;
+  StartTask(FadeOut());
+}
+
+Task ReceiveRewardUI::FadeOut() {
+  ActionEaseInverval fade(kStep, TweenFunc::Back_EaseOut);
+  while (!fade.IsFinished()) {
+    canvasGroup->alpha = 1 - std::clamp(fade.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+    co_await NextFrame();
+  }
+  canvasGroup->alpha = 1;
+  hiding_rewards_ = false;
+  StoreRewards();
+  const auto close = on_close_;
+  close();
+}
+
+void ReceiveRewardUI::StoreRewards() {
+  items_.StoreAll();
+  cards_.StoreAll();
+  equips_.StoreAll();
+  heroes_.StoreAll();
+  experience_.StoreAll();
+  offers_.StoreAll();
+  entries_.clear();
+}
+
+void ReceiveRewardUI::ToggleSkipPlayAnimValueChanged() {
+  if (OnToggleSkipPlayAnimValueChanged) {
+    OnToggleSkipPlayAnimValueChanged(toggleSkipPlayAnimVfx->IsOn());
+  }
+}
+
+bool ReceiveRewardUI::OnBackKey() {
+  HideGiftRewards();
+  return true;
+}

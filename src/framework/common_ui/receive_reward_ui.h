@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "framework/common_ui/gift_view.h"
+#include "framework/object_pool.h"
+#include "framework/ui_controller.h"
+#include "platform/anim/animator.h"
+#include "platform/anim/skeletal_animation.h"
+#include "platform/ui/button.h"
+#include "platform/ui/toggle.h"
+
+// Presents what the player was given: one thing after the other, each with its burst, then the
+// button that closes it.
+class ReceiveRewardUI : public UIController {
+ public:
+  // `offers`: marks of a sale that grew by so many.
+  void ShowGiftRewards(const models::Gift* gift, bool skipPlayAnim, bool allowSkip,
+                       std::function<void()> onClose, int numIncAHHTChieu10SaleOff = 0);
+  void SetGiftTile(const std::string& title);
+  void HideGiftRewards();
+  void ToggleSkipPlayAnimValueChanged();
+  bool IsRevealing() const { return showing_rewards_; }
+
+  std::function<void(bool)> OnToggleSkipPlayAnimValueChanged;
+
+  Ref<ui::CanvasGroup> canvasGroup;
+  Ref<ui::Label> giftTitle;
+  Ref<Object> btnConfirm, groupAllowSkip;
+  Ref<ui::Toggle> toggleSkipPlayAnimVfx;
+  Maybe<anim::Animator> animBGVFX;
+  // Samples, one for each kind of thing.
+  Ref<GiftView> giftHero;
+  Ref<ItemView> giftItem;
+  Ref<HeroCardView> giftCard;
+  Ref<EquipOverview> giftEquip;
+  Ref<RewardHeroExpView> giftExpHero;
+  Ref<Object> giftAHHTChieu10SaleOff;
+  Maybe<anim::SkeletalAnimation> effectReward;
+
+  void OnCreated() override;
+  bool OnBackKey() override;
+
+ private:
+  template <class View>
+  class Cells {  // of one kind, as many as the gift takes
+   public:
+    void Begin(View& sample) { pool_ = ObjectPool<View>(sample); }
+    View& Take();
+    void StoreAll();
+
+   private:
+    ObjectPool<View> pool_;
+    std::vector<Ref<View>> shown_;
+  };
+  void Fill(const models::Gift& gift);
+  static void Arrange(const Component& sample);
+  void Add(Object& shown) { entries_.emplace_back(&shown); }
+  Task Reveal(Ref<Object> shown, float delay, bool last);
+  void EndReveal();
+  Task FadeOut();
+  void StoreRewards();
+
+  std::function<void()> on_close_;
+  Cells<GiftView> heroes_;
+  Cells<ItemView> items_;
+  Cells<HeroCardView> cards_;
+  Cells<EquipOverview> equips_;
+  Cells<RewardHeroExpView> experience_;
+  Cells<Object> offers_;
+  ObjectPool<anim::SkeletalAnimation> bursts_;
+  std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
+  bool showing_rewards_ = false;
+  bool hiding_rewards_ = false;
+};

@@ -1,0 +1,57 @@
+#include "framework/common_ui/visual_widgets.h"
+
+#include <algorithm>
+
+#include "platform/anim/animator.h"
+#include "platform/core/object.h"
+#include "platform/core/random.h"
+#include "platform/view/bind.h"
+
+UI_BIND(AnimRandomLoop, _animClipName, _minIdleDuration, _maxIdleDuration, AnimEnd)
+UI_BIND(ShinyButton)
+UI_BIND(FogMask)
+UI_BIND(DiamondGraph)
+
+void AnimRandomLoop::AnimEnd() {
+  StartTask(Rest());
+}
+
+Task AnimRandomLoop::Rest() {
+  const Ref<anim::Animator> animator = GetObject().Get<anim::Animator>();
+  if (!animator) co_return;
+  animator->SetEnabled(false);
+  co_await Seconds(chance::Real(_minIdleDuration, _maxIdleDuration));
+  if (!animator) co_return;
+  animator->SetEnabled(true);
+  animator->Play(_animClipName);
+}
+
+void ShinyButton::OnFrame() {
+  const float width = GetObject().Place().Width();
+  if (width <= 0) return;
+  if (auto* animator = GetObject().Get<anim::Animator>()) animator->speed = BASE_WIDHT / width;
+  Component::OnFrame();  // no more frames
+}
+
+void FogMask::Edit(draw::Mesh& mesh) {
+  constexpr uint8_t kCorners[4][2] = {{0, 0}, {0, 255}, {255, 255}, {255, 0}};
+  for (size_t i = 0; i < std::min<size_t>(4, mesh.vertices.size()); ++i) {
+    mesh.vertices[i].u = kCorners[i][0];
+    mesh.vertices[i].v = kCorners[i][1];
+  }
+}
+
+void DiamondGraph::Setup(float a, float b, float c, float d) {
+  const float values[] = {a, b, c, d};
+  std::transform(values, values + 4, values_, [](float v) { return std::clamp(v, 0.0f, 1.0f); });
+  Rebuild();
+}
+
+void DiamondGraph::Build(draw::Mesh& mesh, const Rect& rect) {
+  const float half = rect.w / 2;
+  const auto point = [](float x, float y) { return draw::Mesh::SolidPoint({x, y}, {}); };
+  const draw::Vertex points[] = {point(-half * values_[0], 0), point(0, half * values_[1]),
+                                 point(half * values_[2], 0), point(0, -half * values_[3])};
+  mesh.AddTriangle(points[0], points[1], points[2]);
+  mesh.AddTriangle(points[2], points[3], points[0]);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+
+#include "platform/ui/graphic.h"
+
+// Plays a clip, rests for a while, plays it again. The clip ends with `Mark AnimEnd`.
+class AnimRandomLoop : public Component {
+ public:
+  void AnimEnd();
+
+  std::string _animClipName;
+  float _minIdleDuration = 0;
+  float _maxIdleDuration = 0;
+
+  void OnStart() override { AnimEnd(); }
+
+ private:
+  Task Rest();
+};
+
+// The gleam on a button crosses wide and narrow ones at the same pace.
+class ShinyButton : public Component {
+ public:
+  static constexpr float BASE_WIDHT = 136;
+  void OnFrame() override;  // once its width is known
+};
+
+// Stretches a mask over the whole picture, whatever part of a sheet the picture is.
+class FogMask : public ui::MeshEffect {
+ public:
+  void Edit(draw::Mesh& mesh) override;
+};
+
+// Four values as a diamond: left, up, right and down, each 0 to 1 of half the width.
+class DiamondGraph : public ui::Shape {
+ public:
+  void Setup(float a, float b, float c, float d);
+
+ protected:
+  void Build(draw::Mesh& mesh, const Rect& rect) override;
+
+ private:
+  float values_[4] = {};
+};

@@ -1,0 +1,213 @@
+#include "framework/gallery/kit_gallery.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/tables.h"
+#include "framework/common_ui/buy_shop_item_ui.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/help_ui.h"
+#include "framework/common_ui/level_up_ui.h"
+#include "framework/common_ui/system_font_message_ui.h"
+#include "framework/gallery/gifts_ui.h"
+#include "framework/string_helper.h"
+#include "models/heroes.h"
+#include "models/mail.h"
+#include "platform/shell/openings.h"
+#include "platform/view/templates.h"
+#include "protocol/wire/field_writer.h"
+
+UI_BIND(KitLine, number, words)
+UI_BIND(KitGallery, rewards, time, amount, jackpot, strengths, lines, lineTemplate, Open, Count,
+        Restart)
+
+namespace {
+
+constexpr const char* kLongMessage =
+    "Nguyễn Trãi: thành Xương Giang, ải Chi Lăng và sông Như Nguyệt đều đã có quân ta đóng giữ. "
+    "Xin chúa công quyết định nên tiến hay nên đợi.";
+
+class AnyName : public IInputDialogVerify {
+ public:
+  bool VerifyInput(const std::string& text) override { return !text.empty(); }
+} any_name;
+
+template <class T>
+std::function<void()> Closing(T& dialog) {
+  return [shown = Ref<T>(&dialog)] { GameUI::Instance().ReleaseUI(shown.Get(), true); };
+}
+
+std::vector<DailyGift> SomeGifts() {
+  return {{0, "Ngọc Tây Hồ", "Điểm danh ngày thứ bảy", {5, 54, 120}, 1, 1, false},
+          {0, "Thóc lộc điền", "Thu thuế ba làng", {1, 3, 5000}, 3, 3, false},
+          {0, "Nỏ Liên Châu", "Thắng mười trận", {3, 3, 4, 12, 2}, 7, 10, false},
+          {0, "Chiếu cầu hiền", "Đã nhận sáng nay", {2, 2, 3}, 1, 1, true},
+          {0, "Vàng kho công", "Giúp bang hội ba lần", {1, 4, 12000}, 1, 3, false},
+          {1, "Hòm đồng", "Giữ thành một đêm", {2, 5, 1}, 1, 1, false},
+          {1, "Ấn tín", "Hạ một tướng giặc", {10}, 0, 1, false}};
+}
+
+// As the server would send it: two heroes, items, equipment and what a hero has learnt.
+Shared<const models::Gift> SampleGift() {
+  using models::Gift;
+  using IntArrays = std::map<int32_t, std::vector<int32_t>>;
+  wire::FieldWriter hero, gift;
+  hero.Int(models::Hero::KEY_ID, 25);
+  gift.BlockArray(Gift::KEY_HEROES, std::vector{hero.View()});
+  gift.IntArrayMap(Gift::KEY_RESOURCES, IntArrays{{1, {0, 4, 125'000}}, {2, {0, 3, 1'250'000}}});
+  gift.IntArrayMap(Gift::KEY_ITEMS, IntArrays{{1, {0, 2, 12}}, {2, {0, 18, 3}}, {3, {0, 999, 1}}});
+  gift.IntArrayMap(Gift::KEY_GEMS, IntArrays{{1, {0, 54, 9}}});
+  gift.IntArrayMap(Gift::KEY_EQUIPS, IntArrays{{1, {0, 1, 3, 0, 0, 0, 4, 3, 25}}});
+  gift.IntArrayMap(Gift::KEY_CARDS, IntArrays{{1, {0, 17, 10}}});
+  gift.LongArrayMap(Gift::KEY_UPDATED_HEROES,
+                    std::map<int32_t, std::vector<int64_t>>{{1, {0, 3, 12'000, 5, 2'000}}});
+  const auto made = Shared<Gift>::Make();
+  made->Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
+                               static_cast<int32_t>(gift.View().size()), gift.View()),
+             nullptr);
+  return made;
+}
+
+void OpenGifts(GiftsUI& gifts) {
+  gifts.Show(SomeGifts(), ServerClock::ServerNow() + 20530, Closing(gifts));
+}
+
+void OpenShop(BuyShopItemUI& shop) {
+  const int32_t reward[] = {2, 1, 1};
+  shop.ShowBuyItem(
+      "Nén nhang ngắn", {10, 20, 40}, 1, 5, 1000, shop,
+      [close = Closing(shop)](int32_t, int32_t) { close(); }, Closing(shop), reward);
+}
+
+// All dialogs that every part of the game uses, by a name for this page.
+const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
+    {"message", [](GameUI& ui) { ui.ShowMessage(texts::Notice(), kLongMessage); }},
+    {"info", [](GameUI& ui) { ui.ShowInfo(texts::Help(), kLongMessage); }},
+    {"timer",
+     [](GameUI& ui) {
+       ui.ShowMessageTimer(texts::Notice(), kLongMessage, ServerClock::ServerNow() + 15);
+     }},
+    {"question",
+     [](GameUI& ui) {
+       ui.ShowMessageAction(
+           "Rút quân", "Quân đang giữ ải Chi Lăng. Rút bây giờ sẽ mất 2 giờ hành quân.",
+           [](MessageActionUI& dialog) {
+             dialog.SetNameActions({"Rút quân"});
+             dialog.SetNameCancel("Ở lại");
+           },
+           [](MessageActionUI& dialog, int) { dialog.Cancel(); });
+     }},
+    {"choice",
+     [](GameUI& ui) {
+       ui.ShowMessageActionMulti(
+           "ĐẠI VIỆT, NGUYỄN ƯỚC", "Đánh ngay, hay đợi viện binh của Trần Hưng Đạo?",
+           [](MessageActionUI& dialog) {
+             dialog.SetNameActions({"Đợi viện binh", "Đánh ngay"});
+             dialog.SetNameCancel("Để sau");
+           },
+           [](MessageActionUI& dialog, int) { dialog.Cancel(); });
+     }},
+    {"cost",
+     [](GameUI& ui) {
+       ui.ShowConfirmCost("Mở thêm ruộng", "Khai hoang mười mẫu ở phía nam thành?", 4, 1'250'000,
+                          900'000, nullptr, [](ConfirmCostUI& dialog) { dialog.Close(); });
+     }},
+    {"cash",
+     [](GameUI& ui) {
+       ui.ShowConfirmCash2("Gọi thêm thợ", texts::SpendCashQuestion(), 120, nullptr,
+                           [](ConfirmCash2UI& dialog, bool) { dialog.Close(); });
+     }},
+    {"more-cash", [](GameUI& ui) { ui.ShowBuyMoreCurrency(); }},
+    {"input",
+     [](GameUI& ui) {
+       ui.ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
+           "UI/InputDialogUI", [](InputDialogUI& input) {
+             input.Show(
+                 texts::RealmNameTitle(), texts::RealmNameMessage(),
+                 [close = Closing(input)](const std::string&) { close(); }, Closing(input),
+                 &any_name);
+             input.SetTextPlaceholder(texts::RealmNamePlaceholder());
+           });
+     }},
+    {"shop",
+     [](GameUI& ui) {
+       ui.ShowUIWithOverlayBackgroundAsync<BuyShopItemUI>("UI/BuyShopItemUI", OpenShop);
+     }},
+    {"gifts",
+     [](GameUI& ui) { ui.ShowUIWithOverlayBackgroundAsync<GiftsUI>("UI/GiftsUI", OpenGifts); }},
+    {"help", [](GameUI&) { OpenHelp(); }},
+    {"net-error", [](GameUI& ui) { ui.ShowNetError(texts::ConnectionLostTitle(), 2, "", {}); }},
+    {"any-script",
+     [](GameUI& ui) { ui.ShowSystemFontMessage("陳國峻", "陳國峻 gửi lời chào <b>ngài</b>."); }},
+    {"loading",
+     [](GameUI& ui) {
+       ui.ShowLoading(texts::FetchingServers());
+       const auto hide = [](GameUI* shown) -> Task {
+         co_await Seconds(2);
+         shown->HideLoading(true);
+       };
+       ui.StartTask(hide(&ui));
+     }},
+    {"toast", [](GameUI& ui) { ui.ShowToast("Đã nhận quà hôm nay", {0, 0}); }},
+    {"level-up",
+     [](GameUI& ui) {
+       ui.ShowUI(*ui.levelUpUI, true, GameUI::UI_LAYER_POPUP);
+       ui.levelUpUI->Show([&ui] { ui.ReleaseUI(ui.levelUpUI.Get(), false); });
+     }},
+    {"boss",
+     [](GameUI& ui) { ui.ShowBinhLoanInformBoss(ServerClock::ServerNow() + 600, nullptr); }},
+    {"jackpot", [](GameUI& ui) { ui.PlayBigJackpotEffect(); }},
+    {"rewards", [](GameUI& ui) { ui.ShowRewards(SampleGift()); }},
+};
+
+}  // namespace
+
+void KitGallery::Open(std::string dialog) {
+  for (const auto& [name, open] : kDialogs) {
+    if (dialog == name) open(GameUI::Instance());
+  }
+}
+
+void KitGallery::Count(int count) {
+  amount->SetValue(amount->Value() + count);
+  jackpot->SetValue(jackpot->Value + count, true);
+}
+
+void KitGallery::Restart() {
+  time->SetEnd(ServerClock::ServerNow() + 15);
+}
+
+void KitGallery::OnUIStart() {
+  rewards->Show(std::vector<std::vector<int32_t>>{{1, 4, 1'234'567},
+                                                  {2, 2, 12},
+                                                  {3, 3, 4, 12, 3},
+                                                  {5, 54, 120},
+                                                  {6},
+                                                  {10},
+                                                  {11, 1, 30},
+                                                  {99, 1}});
+  Restart();
+  amount->SetRange(1, 9'999'999'999);
+  amount->SetValue(1'250'000);
+  jackpot->SetValue(98'765, false);
+  strengths->Setup(0.9f, 0.6f, 0.8f, 0.45f);
+  rows_.Bind(*lines, *lineTemplate, [](KitLine& line, int row) {
+    line.number->SetText(StringHelper::FormatNumberDecimal(row + 1));
+    line.words->SetText(row % 3 == 0 ? kLongMessage : "Quân đang giữ ải Chi Lăng.");
+  });
+  rows_.height = [](int row) { return row % 3 == 0 ? 150.0f : 64.0f; };
+  std::vector<int> numbers(10'000);
+  for (int i = 0; i < 10'000; ++i) numbers[static_cast<size_t>(i)] = i;
+  rows_.Show(std::move(numbers));
+}
+
+Task KitGallery::Launch() {
+  GameAssets::ReadInitialTexts();
+  co_await GameAssets::ReadAllTexts();
+  co_await GameAssets::ReadAllExcels();
+  GameUI::Instance().ShowUIOnTop<KitGallery>("UI/KitGallery", 0);
+}
+
+static const bool opening = shell::RegisterOpening("kit", [](const std::vector<std::string>&) {
+  GameUI::Create().StartTask(KitGallery::Launch());
+});

@@ -1,0 +1,77 @@
+#include "framework/kit/ask_then_request.h"
+
+#include <memory>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+
+namespace {
+
+constexpr int32_t kCash = 5;
+bool awaiting = false;
+
+// `asked`: the question's own dialog.
+void Send(const std::shared_ptr<Question>& question, Ref<UIController> asked) {
+  if (awaiting) return;
+  awaiting = true;
+  question->request([question, asked](bool success) {
+    awaiting = false;
+    if (!success || !GameUI::Exists()) return;
+    GameUI& ui = GameUI::Instance();
+    if (asked) ui.ReleaseUI(asked.Get(), true);
+    if (question->closes) {
+      auto* dialog = question->closes->GetObject().Get<DialogAnim>();
+      if (dialog != nullptr) dialog->Close();
+    }
+    if (question->after) question->after();
+  });
+}
+
+int64_t Has(int32_t resource) {
+  return PlayerModel::Instance().GetResourceAvailable(resource);
+}
+
+}  // namespace
+
+bool IsAsking() {
+  return awaiting;
+}
+
+void AskThenRequest(Question asked) {
+  if (awaiting) return;
+  const auto question = std::make_shared<Question>(std::move(asked));
+  if (question->message.empty()) return Send(question, nullptr);
+  GameUI& ui = GameUI::Instance();
+  if (question->cost <= 0) {
+    return ui.ShowMessageAction(
+        question->title, question->message,
+        [question](MessageActionUI& dialog) {
+          dialog.SetNameActions({question->yes.empty() ? texts::Agree() : question->yes});
+          dialog.SetNameCancel(texts::Cancel());
+        },
+        [question](MessageActionUI& dialog, int) { Send(question, &dialog); });
+  }
+  if (!UIHelper::CheckRequireResources(question->cost, Has(question->resource), question->resource,
+                                       true)) {
+    return;
+  }
+  const int32_t action = question->actionId;
+  if (question->resource == kCash && action != 0) {
+    if (!PlayerSettings::ActionNeedShowConfirmCash(action)) return Send(question, nullptr);
+    return ui.ShowConfirmCash2(question->title, question->message, question->cost, nullptr,
+                               [question, action](ConfirmCash2UI& dialog, bool noAskAgain) {
+                                 PlayerSettings::SetActionNeedShowConfirmCash(action, !noAskAgain);
+                                 Send(question, &dialog);
+                               });
+  }
+  ui.ShowConfirmCost(
+      question->title, question->message, question->resource, question->cost,
+      Has(question->resource),
+      [question](ConfirmCostUI& dialog) {
+        if (!question->yes.empty()) dialog.SetActionName(question->yes);
+      },
+      [question](ConfirmCostUI& dialog) { Send(question, &dialog); });
+}

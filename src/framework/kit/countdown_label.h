@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "platform/core/event.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// Beside a label: how long something still takes, by the server's clock.
+class CountdownLabel : public Component {
+ public:
+  // Seconds since 1970. 0 stops it.
+  void SetEnd(int64_t end);
+  int64_t Left() const;
+
+  Event<> finished;  // once, when the time is up
+
+  // How it is written: minutes, hours (the usual), days, days-early or long, as the forms of
+  // UIHelper::RunningTimer; `text` goes around it, such as "Còn {0}".
+  std::string format = "hours";
+  std::string text = "{0}";
+  int urgent = 0;  // from so many seconds on in another colour
+  Color urgentColor{0xC8, 0x40, 0x2E, 0xFF};
+  Maybe<Object> hides;  // what is there only while it runs
+
+  void OnFrame() override;
+
+ private:
+  void Draw();
+
+  int64_t end_ = 0;
+  int64_t drawn_ = -1;
+  Color color_;
+  bool has_color_ = false;
+};

@@ -1,0 +1,67 @@
+#include "framework/kit/reward_strip.h"
+
+#include "data/client_texts.h"
+#include "framework/item_texts.h"
+#include "framework/ui_helper.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/mail.h"
+#include "models/player.h"
+#include "tables/heroes.h"
+
+UI_BIND(RewardStrip, reward, tip)
+
+void RewardStrip::Clear() {
+  for (const Ref<GiftView>& view : shown_) {
+    if (view) cells_.Store(*view);
+  }
+  shown_.clear();
+}
+
+GiftView& RewardStrip::Add(const std::string& name) {
+  GiftView& view = cells_.Get();
+  view.GetObject().SetSiblingIndex(-1);
+  shown_.emplace_back(&view);
+  if (auto* held = view.GetObject().Get<GiftItemTipView>()) {
+    held->GiftName = name;
+    held->tipController = tip;
+  }
+  return view;
+}
+
+void RewardStrip::Show(const tables::IntLists& rewards) {
+  Clear();
+  for (const tables::Ints& tuple : rewards) {
+    const RewardTuple reward_tuple{tuple.begin(), tuple.size()};
+    Add(UIHelper::GetRewardName(reward_tuple)).ShowGift(reward_tuple);
+  }
+}
+
+void RewardStrip::Show(const std::vector<std::vector<int32_t>>& rewards) {
+  Clear();
+  for (const auto& tuple : rewards)
+    Add(UIHelper::GetRewardName(tuple)).ShowGift(RewardTuple(tuple));
+}
+
+template <class Entries, class Name>
+void RewardStrip::AddAll(const Entries& entries, const Name& name) {
+  for (const auto& [key, cell] : entries) Add(name(cell)).ShowGift(cell);
+}
+
+void RewardStrip::Show(const models::Gift& gift) {
+  Clear();
+  const auto hero_name = [](int32_t id) {
+    const auto* hero = tables::HeroInfo::mapInfo.Find(id);
+    return hero ? GameAssets::GetLocalizeText(hero->Name) : "";
+  };
+  const auto named = [](int32_t kind, int32_t id) {
+    const int32_t tuple[] = {kind, id};
+    return UIHelper::GetRewardName(tuple);
+  };
+  for (const models::Hero& hero : gift.Heroes()) Add(hero_name(hero.Id())).ShowGift(hero);
+  AddAll(gift.Resources(), [&](const auto& cell) { return named(1, cell.ResourceType()); });
+  AddAll(gift.Items(), [&](const auto& cell) { return named(2, cell.ItemType()); });
+  AddAll(gift.Gems(), [&](const auto& cell) { return named(5, cell.GemId()); });
+  AddAll(gift.Equips(), [&](const auto& cell) { return named(3, cell.EquipId()); });
+  AddAll(gift.Cards(), [&](const auto& cell) { return texts::HeroCard(hero_name(cell.HeroId())); });
+}

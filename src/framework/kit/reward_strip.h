@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "data/tables/row.h"
+#include "framework/common_ui/gift_view.h"
+#include "framework/object_pool.h"
+
+// Rewards side by side, in their order; a finger that rests on one is told its name.
+class RewardStrip : public Component {
+ public:
+  void Show(const tables::IntLists& rewards);
+  void Show(const std::vector<std::vector<int32_t>>& rewards);
+  void Show(const models::Gift& gift);  // heroes, then resources, items, gems, equipment and cards
+
+  Ref<GiftView> reward;  // the sample
+  Maybe<GiftItemTipController> tip;
+
+  void OnCreated() override { cells_ = ObjectPool<GiftView>(*reward); }
+
+ private:
+  void Clear();
+  GiftView& Add(const std::string& name);
+  template <class Entries, class Name>
+  void AddAll(const Entries& entries, const Name& name);
+
+  ObjectPool<GiftView> cells_;
+  std::vector<Ref<GiftView>> shown_;
+};
