@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "framework/common_ui/loading_ui.h"
-#include "platform/core/world.h"
-#include "platform/files/files.h"
-#include "platform/ui/input.h"
-#include "platform/view/templates.h"
+#include "framework/scene_director.h"
+#include "framework/screens_fixture.h"
+#include "platform/core/random.h"
+#include "platform/ui/screen.h"
 
 namespace {
 
@@ -26,28 +26,13 @@ UI_BIND(DiaryUI)
 class OtherUI : public UIController {};
 UI_BIND(OtherUI)
 
-struct ScreensOfTheGame : testing::Test {
+struct ScreensOfTheGame : ScreensFixture {
   ScreensOfTheGame() {
-    files::SetFolders({CONTENT_FOLDER});
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
     view::SetTemplateText("DiaryUI", "Box DiaryUI fill");
     view::SetTemplateText("OtherUI", "Box OtherUI fill");
-    ui_ = &GameUI::Create();
     DiaryUI::diary.clear();
   }
-  ~ScreensOfTheGame() override { files::SetFolders({}); }
-
-  void Frames(int count) {
-    for (int i = 0; i < count; ++i) world.Frame(1.0f / 60);
-  }
   std::string Read() { return std::exchange(DiaryUI::diary, ""); }
-  void PressBack() {
-    ui::Input::Instance().PressKey(ui::Key::Back);
-    Frames(1);
-  }
-
-  World world;
-  GameUI* ui_;
 };
 
 }  // namespace
@@ -127,4 +112,62 @@ TEST_F(ScreensOfTheGame, AShortWaitIsNeverSeenAndALongOneStaysAWhile) {
   ui_->HideLoading([&] { gone = true; });
   Frames(40);
   EXPECT_TRUE(gone);
+}
+
+// Whatever is opened, closed, covered and turned in any order: nothing is left over.
+TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
+  const auto close_all = [&] {
+    ui_->HideLoading();
+    Frames(80);
+    for (int layer = 2; layer >= 0; --layer) {
+      while (!ui_->TopFrame(layer).ActiveControllers.empty()) {
+        const auto shown = ui_->TopFrame(layer).ActiveControllers.back().Controller;
+        ui_->ReleaseUI(shown.Get(), layer == 0);
+      }
+    }
+    Frames(3);
+  };
+  const auto open_or_close = [&](int what) {
+    switch (what) {
+      case 0:
+        return ui_->ShowUIWithOverlayBackgroundAsync<DiaryUI>("UI/DiaryUI", nullptr);
+      case 1:
+        return ui_->ShowUIWithOverlayBackgroundAsync<OtherUI>("UI/OtherUI", nullptr);
+      case 2:
+        return static_cast<void>(ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", true, 0));
+      case 3:
+        return ui_->ShowMessage("Tin", "Một");
+      case 4:
+        return ui_->ShowNetError("Lỗi", 2, "", nullptr);
+      case 5:
+        return ui_->ShowServerError("Lỗi", "Hai", nullptr);
+      case 6:
+        return ui_->ShowLoading("...", false, chance::Int(0, 2) == 0);
+      case 7:
+        return ui_->HideLoading(chance::Int(0, 2) == 0);
+      case 8:
+        return ui_->ReleaseUI(ui_->GetLoadedUI("UI/DiaryUI"), true);
+      case 9:
+        return ui_->ReleaseUI(ui_->GetLoadedUI("UI/OtherUI"), true);
+      case 10:
+        return ui::Screen::Instance().Set(1280 + 80 * chance::Int(0, 8), 720);
+      case 11:
+        return SceneDirector::Instance().Transtion(std::make_shared<TransitionFade>(0.05f));
+      case 12:
+        return ui_->ReleaseAllUIInstances(0);  // the login was lost
+      default:
+        return ui::Input::Instance().PressKey(ui::Key::Back);
+    }
+  };
+  const auto play = [&](int steps) {
+    for (int i = 0; i < steps; ++i) {
+      open_or_close(chance::Int(0, 16));
+      if (chance::Int(0, 3) == 0) Frames(1);
+    }
+    close_all();
+    return world.ObjectCount() - ui_->PooledBackgrounds();
+  };
+  chance::Seed(7);
+  const size_t objects = play(500);
+  EXPECT_EQ(play(10'000), objects);
 }

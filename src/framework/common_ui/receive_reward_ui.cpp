@@ -100,6 +100,7 @@ void ReceiveRewardUI::Arrange(const Component& sample) {
   if (grid == nullptr) return;
   const auto shown = std::ranges::count_if(group.Children(),
                                            [](const auto& child) { return child->IsActiveSelf(); });
+  if (auto* around = group.Parent()->Get<ui::LayoutGroup>()) around->SettleNow();
   const float cell = grid->Cell().x + kGap;
   const int room = static_cast<int>((group.Place().Width() + kGap) / cell);
   grid->SetColumns(std::clamp(static_cast<int>(shown), 1, std::max(room, 1)));

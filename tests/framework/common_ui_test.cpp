@@ -1,0 +1,270 @@
+#include <gtest/gtest.h>
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/broadcast_server_msg_bar.h"
+#include "framework/common_ui/buy_shop_item_ui.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/fast_use_exp_items_ui.h"
+#include "framework/common_ui/fast_use_time_items_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/gift_view.h"
+#include "framework/common_ui/level_up_ui.h"
+#include "framework/common_ui/number_run.h"
+#include "framework/common_ui/receive_reward_ui.h"
+#include "framework/game_control.h"
+#include "framework/screens_fixture.h"
+#include "models/heroes.h"
+#include "models/mail.h"
+#include "models/player.h"
+#include "realm/models.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+namespace {
+
+struct RoleInGame : GameControl {
+  RoleInGame() { GameControl::Set(this); }
+  ~RoleInGame() override { GameControl::Set(nullptr); }
+  bool IsRoleLoaded() const override { return true; }
+};
+
+// Rows out of the way of the game's own.
+constexpr int32_t kThing = 90'001;
+
+struct CommonDialogs : ScreensFixture {
+  CommonDialogs() {
+    tables::ItemInfo::mapInfo.Add({.id = kThing});
+    tables::ResourceTypeInfo::mapInfo.Add({.id = kThing});
+    tables::HeroInfo::mapInfo.Add({.id = kThing, .Talent = 3});
+    tables::EquipInfo::mapInfo.Add({.id = kThing, .Type = 2});
+    tables::EquipInfo::mapInfo.Add({.id = kThing + 1, .Type = 6});
+  }
+  static Shared<const models::Gift> Gift(const realm::Gift& state) {
+    const auto gift = Shared<models::Gift>::Make();
+    Fill(*gift, state);
+    return gift;
+  }
+  static void SetGame(const realm::Game& state) { Fill(PlayerModel::Instance().Game(), state); }
+};
+
+}  // namespace
+
+TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
+  ReceiveRewardUI& popup = *ui_->rewardsUI;
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  state.Items[2] = {.ItemType = 99'999'999, .Quantity = 1};  // nobody knows it
+  ui_->ShowRewards(Gift(state), "Một");
+  ui_->ShowRewards(Gift({}), "Rỗng");
+  ui_->ShowRewards(nullptr, "Không có");
+  ui_->ShowRewards(Gift(state), "Hai");
+  EXPECT_EQ(popup.giftTitle->Text(), "Một");
+  EXPECT_FALSE(popup.btnConfirm->IsActive());
+  PressBack();  // too early, but used
+  EXPECT_TRUE(popup.GetObject().IsActive());
+  Frames(120);
+  EXPECT_TRUE(popup.btnConfirm->IsActive());
+  EXPECT_EQ(popup.giftItem->GetObject().Parent()->GetAllBelow<ItemView>().size(), 1u);
+  PressBack();
+  Frames(20);
+  EXPECT_EQ(popup.giftTitle->Text(), "Hai");  // the empty ones were closed at once
+  Frames(120);
+  popup.HideGiftRewards();
+  Frames(20);
+  EXPECT_FALSE(popup.GetObject().IsActive());
+}
+
+TEST_F(CommonDialogs, ANewLevelIsShownOnceForEachRise) {
+  const RoleInGame role;
+  const auto level = [&](int32_t now) {
+    SetGame({.Level = now});
+    Frames(1);
+    return ui_->levelUpUI->GetObject().IsActive();
+  };
+  ui_->PlayerReset();
+  EXPECT_FALSE(level(5));
+  EXPECT_TRUE(level(7));
+  ui_->levelUpUI->Tap();
+  EXPECT_TRUE(ui_->levelUpUI->GetObject().IsActive());  // it has not been seen yet
+  Frames(70);
+  ui_->levelUpUI->Tap();
+  EXPECT_FALSE(level(6));
+  EXPECT_TRUE(level(7));
+}
+
+TEST_F(CommonDialogs, AShopCountsWhatItCosts) {
+  BuyShopItemUI& shop = *ui_->ShowUIOnTop<BuyShopItemUI>("UI/BuyShopItemUI", 0);
+  int32_t bought = 0, paid = 0;
+  const auto open = [&](std::vector<int32_t> prices, int32_t start, int32_t most) {
+    shop.ShowBuyItem("Nhang", std::move(prices), start, 5, most, shop,
+                     [&](int32_t count, int32_t cost) { bought = count, paid = cost; }, nullptr,
+                     {});
+  };
+  open({10, 20, 40}, 1, 10);
+  EXPECT_EQ(shop.GetCostCash(3), 100);
+  shop.inputCount->field->SetValue("25");
+  EXPECT_EQ(shop.inputCount->Value(), 10);
+  shop.ConfirmBuy();
+  EXPECT_EQ(bought, 10);
+  EXPECT_EQ(paid, 20 + 9 * 40);
+  open({50'000}, 7, BuyShopItemUI::kNoLimit);
+  shop.inputCount->field->SetValue("999,999,999,999");
+  shop.ConfirmBuy();
+  EXPECT_EQ(bought, 42'949);  // what a price of 32 bits can say
+  bought = 0;
+  open({}, 0, 10);
+  shop.ConfirmBuy();
+  EXPECT_EQ(bought, 0);
+}
+
+TEST_F(CommonDialogs, AGiftShowsWhatFitsIt) {
+  GiftView& view = *view::Instantiate<GiftView>("UI/GiftView", *ui_->UILayers()[0]);
+  const auto seen = [&] {
+    std::string parts;
+    const auto add = [&](const auto& part, const char* name) {
+      if (part->GetObject().IsActiveSelf()) parts += name;
+    };
+    add(view.itemView, "item ");
+    add(view.equipView, "equip ");
+    add(view.cardView, "card ");
+    add(view.heroView->GetObject().Parent()->Get<ui::Image>(), "hero ");
+    if (view.randomSeal->IsActiveSelf()) parts += "seal ";
+    return parts;
+  };
+  const struct {
+    std::vector<int32_t> reward;
+    const char* parts;
+  } cases[] = {
+      {{1, kThing, 1500}, "item "},
+      {{2, kThing, 3}, "item "},
+      {{3, kThing, 4, 12, 2}, "equip "},
+      {{6}, "hero "},
+      {{10}, "seal "},
+      {{2, 99'999'999, 1}, ""},
+      {{3, kThing}, ""},
+      {{}, ""},
+      {{77, 1, 1}, ""},
+  };
+  for (const auto& one : cases) {
+    view.ShowGift(RewardTuple(one.reward));
+    EXPECT_EQ(seen(), one.parts) << testing::PrintToString(one.reward);
+  }
+}
+
+TEST_F(CommonDialogs, TheAskAgainBoxGoesToTheCaller) {
+  bool asked = false, no_more = false;
+  ui_->ShowConfirmCash2(
+      "Giá", "Trả?", 10, [](ConfirmCash2UI& dialog) { dialog.toggleNoAskAgain->SetOn(true); },
+      [&](ConfirmCash2UI& dialog, bool noAskAgain) {
+        asked = true;
+        no_more = noAskAgain;
+        dialog.Close();
+      });
+  Frames(1);
+  auto* dialog = static_cast<ConfirmCash2UI*>(ui_->GetLoadedUI("UI/ConfirmCash2UI"));
+  ASSERT_NE(dialog, nullptr);
+  dialog->Confirm();
+  EXPECT_TRUE(asked && no_more);
+  EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+}
+
+namespace {
+
+struct Owned {  // what a dialog keeps of an item while it is held
+  int left = 0, sent = -1;
+};
+
+struct Books : FastUseExpItemsDelegate, Owned {
+  int GetItemCount(int) override { return left; }
+  int StartUseItem(Object&) override { return 1; }
+  void EndUseItem(int, int count) override { sent = count; }
+  void RefreshUsed(int, int count) override { left -= count; }
+  int Level() override { return 1; }
+  int LevelMax() override { return 3; }
+  int64_t ExpSum() override { return sum; }
+  int64_t ExpOfLevel(int level) override { return level * 1000; }
+  int ExpPerItem(int) override { return 100; }
+  void RefreshShowLevelExp(int level, int64_t exp, int64_t whole) override {
+    shown = {level, exp, whole};
+  }
+  int64_t sum = 1000;
+  std::array<int64_t, 3> shown{};
+};
+
+struct Incense : FastUseTimeItemsDelegate, Owned {
+  int GetItemCount(int) override { return left; }
+  int StartUseItem(Object&) override { return 1; }
+  void EndUseItem(int, int count) override { sent = count; }
+  void RefreshUsed(int, int count) override { left -= count; }
+  int64_t FinishedAt() override { return end; }
+  int TimePerItem(int) override { return 60; }
+  void RefreshShowTime(int64_t at) override { end = at; }
+  int64_t end = 0;
+};
+
+}  // namespace
+
+TEST_F(CommonDialogs, AHeldButtonUsesItemsFasterAndFaster) {
+  Object& button = Object::Create("button", *ui_->UILayers()[0]);
+  auto& learn = button.Add<FastUseExpItemsUI>();
+  Books books;
+  learn.SetDelegate(&books);
+
+  books.left = 3;  // one at once, one after half a second, one a step later, then it ends by itself
+  learn.UseStart(button);
+  EXPECT_EQ(books.left, 2);
+  Frames(80);
+  EXPECT_EQ(books.sent, 3);
+
+  books = {};
+  books.left = 100;
+  books.sum = 2750;  // 250 short of the highest level
+  learn.UseStart(button);
+  Frames(200);
+  learn.UseEnd();
+  EXPECT_EQ(books.sent, 3);
+  EXPECT_EQ(books.shown, (std::array<int64_t, 3>{3, 0, 0}));
+
+  auto& hurry = button.Add<FastUseTimeItemsUI>();
+  Incense incense;
+  incense.left = 10;
+  incense.end = ServerClock::ServerNow() - 1;
+  hurry.SetDelegate(&incense);
+  hurry.UseStart(button);
+  hurry.UseEnd();
+  EXPECT_EQ(incense.sent, 0);  // nothing to hurry
+  EXPECT_FALSE(hurry.IsHolding());
+}
+
+TEST_F(CommonDialogs, ANumberCountsUpAndJumpsDown) {
+  NumberRun& number = *view::Instantiate<NumberRun>("UI/NumberRun", *ui_->UILayers()[0]);
+  number.SetValue(1200, false);
+  number.SetValue(1205, true);
+  Frames(3);
+  EXPECT_EQ(number.Shown(), 1201);
+  Frames(60);
+  EXPECT_EQ(number.Shown(), 1205);
+  number.SetValue(999, true);
+  EXPECT_EQ(number.Shown(), 999);
+  EXPECT_FALSE(number.elements[3]->GetObject().IsActive());
+  number.SetValue(1500, false);
+  EXPECT_EQ(number.elements[3]->Text(), "0");
+  EXPECT_TRUE(number.elements[3]->GetObject().IsActive());
+}
+
+TEST_F(CommonDialogs, AnnouncementsRunThroughTheBar) {
+  auto& bar =
+      *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
+  Frames(2);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 0);
+  SystemMessages::Instance().Push("Thành Đông Quan đã mở cổng.", 1, 2);
+  Frames(60);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
+  EXPECT_EQ(bar.messageRunner->Text(), "Thành Đông Quan đã mở cổng.");
+  const auto passes = [&] { return SystemMessages::Instance().Count(); };
+  for (int i = 0; i < 3000 && passes() > 0; ++i) Frames(1);
+  EXPECT_EQ(passes(), 0u);
+  Frames(60);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 0);
+}

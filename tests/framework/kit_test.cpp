@@ -1,0 +1,141 @@
+#include <gtest/gtest.h>
+
+#include "data/player/player_model.h"
+#include "framework/kit/ask_then_request.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/list_rows.h"
+#include "framework/kit/model_watch.h"
+#include "framework/kit/tab_strip.h"
+#include "framework/screens_fixture.h"
+#include "models/player.h"
+#include "realm/models.h"
+
+namespace {
+
+class KitUI : public UIController {};
+UI_BIND(KitUI)
+
+class RefreshedPanel : public UIGroup, public IRefreshUIListener {
+ public:
+  void OnRefreshUI(UIController&) override { ++refreshed; }
+  int refreshed = 0;
+};
+UI_BIND(RefreshedPanel)
+
+struct Kit : ScreensFixture {
+  KitUI& Open() {
+    view::SetTemplateText("KitUI",
+                          "Box KitUI fill\n"
+                          "  Label title\n"
+                          "  Row strip\n"
+                          "    + ToggleGroup\n"
+                          "    + TabStrip panels=page titles=\"Một|Hai|Ba\" title=title "
+                          "remember=kit\n"
+                          "    Toggle tabs*3\n"
+                          "  Box page*3\n"
+                          "    + RefreshedPanel\n"
+                          "  Label time\n"
+                          "    + CountdownLabel text=\"Còn {0}\" format=minutes\n");
+    return *ui_->ShowUIOnTop<KitUI>("UI/KitUI", 0);
+  }
+};
+
+}  // namespace
+
+TEST_F(Kit, ATabShowsItsPanelAndComesBack) {
+  KitUI* screen = &Open();
+  TabStrip* strip = screen->GetObject().GetBelow<TabStrip>();
+  Frames(2);
+  const auto refreshed = [&](int tab) {
+    return strip->panels[tab]->Get<RefreshedPanel>()->refreshed;
+  };
+  EXPECT_EQ(strip->Current(), 0);
+  strip->SetRule([](int tab) { return tab != 1; });
+  strip->tabs[1]->SetOn(true);
+  EXPECT_EQ(strip->Current(), 0);
+  EXPECT_TRUE(strip->tabs[0]->IsOn());
+  strip->tabs[2]->SetOn(true);
+  EXPECT_EQ(strip->title->Text(), "Ba");
+  const int first = refreshed(0);
+  Frames(3);
+  EXPECT_EQ(refreshed(0), first);
+  EXPECT_EQ(refreshed(2), 3);
+  ui_->ReleaseUI(screen, true);
+  Frames(1);
+  strip = Open().GetObject().GetBelow<TabStrip>();
+  Frames(1);
+  EXPECT_EQ(strip->Current(), 2);
+}
+
+TEST_F(Kit, ACountdownEndsOnce) {
+  auto& countdown = *Open().GetObject().GetBelow<CountdownLabel>();
+  const auto* label = countdown.GetObject().Get<ui::Label>();
+  int finished = 0;
+  countdown.finished.Add(nullptr, [&] { ++finished; });
+  countdown.SetEnd(ServerClock::ServerNow() + 75);
+  EXPECT_EQ(label->Text(), "Còn 01:15");
+  countdown.SetEnd(ServerClock::ServerNow() - 5);
+  Frames(3);
+  EXPECT_EQ(label->Text(), "Còn 00:00");
+  EXPECT_EQ(finished, 1);
+}
+
+TEST_F(Kit, AWatchedModelRedrawsOnceAndOnlyWhatIsSeen) {
+  KitUI& screen = Open();
+  int drawn = 0;
+  screen.GetObject().GetOrAdd<ModelWatch>().Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; }, [&] { ++drawn; });
+  const auto change = [](int64_t cash) {
+    realm::Game game;
+    game.Cash = cash;
+    PlayerModel& player = PlayerModel::Instance();
+    player.Game().Sync(wire::Value(realm::Blob(game)), &player);
+    player.PublishTrackedData();
+  };
+  Frames(2);
+  EXPECT_EQ(drawn, 1);
+  change(5);
+  change(6);
+  Frames(2);
+  EXPECT_EQ(drawn, 2);
+  ui_->ShowMessage("Che", "Che");
+  Frames(1);
+  change(7);
+  Frames(2);
+  EXPECT_EQ(drawn, 2);
+  PressBack();
+  Frames(2);
+  EXPECT_EQ(drawn, 3);
+  PlayerModel::Renew();
+  Frames(1);
+  change(8);
+  Frames(1);
+  EXPECT_EQ(drawn, 5);  // the new state, then its change
+}
+
+TEST_F(Kit, AQuestionSendsOneRequestAndARefusalLeavesItOpen) {
+  int sent = 0, after = 0;
+  std::function<void(bool)> answer;
+  AskThenRequest({.title = "Hỏi",
+                  .message = "Làm chứ?",
+                  .request =
+                      [&](std::function<void(bool)> answered) {
+                        ++sent;
+                        answer = std::move(answered);
+                      },
+                  .after = [&] { ++after; }});
+  Frames(1);
+  auto* dialog = static_cast<MessageActionUI*>(ui_->GetLoadedUI("UI/MessageActionUI"));
+  ASSERT_NE(dialog, nullptr);
+  dialog->OnAction(0);
+  dialog->OnAction(0);
+  EXPECT_EQ(sent, 1);
+  answer(false);
+  EXPECT_TRUE(ui_->IsActive(*dialog));
+  dialog->OnAction(0);
+  PressBack();  // the player did not wait
+  answer(true);
+  EXPECT_EQ(sent, 2);
+  EXPECT_EQ(after, 1);
+  EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+}
