@@ -1,83 +1,34 @@
 // A battle on top of whatever runs, and the way back from it.
 #include "app/battle_state.h"
 
+#include "app/battle_scene.h"
 #include "app/game_flow.h"
 #include "app/requests/fights.h"
 #include "app/sound/scene_sound.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/fights.h"
-#include "models/player.h"
-#include "platform/core/while_alive.h"
 #include "platform/files/resources.h"
 
 namespace {
 
-const BattleScreens* battle_screens = nullptr;
 const SetupAttackScreen* setup_attack_screen = nullptr;
 
 // The battle on show. One at a time.
-struct Shown {
-  Shared<const models::FightingScript> battleScript;
-  bool battleRevenged = false;
-  Ref<UIController> battleUI, rewardUI, reportUI;
-
-  void Release() {
-    for (Ref<UIController>* screen : {&reportUI, &rewardUI, &battleUI}) {
-      GameUI::Instance().ReleaseUI(screen->Get(), true);
-      *screen = nullptr;
-    }
-  }
-};
-Shown shown;
-
-void Leave() {
-  // One that still runs would decide itself during the fade and show its result over what comes.
-  if (!battle_screens->IsBattleEnded()) battle_screens->EndBattle();
-  PopBattleState([] { shown.Release(); });
-}
-
-void ShowReport() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
-      "UI/BattleReportUI", [](UIController& report) {
-        shown.reportUI = &report;
-        battle_screens->ShowReport(
-            report, !shown.battleScript->IsAttacker(), *shown.battleScript,
-            shown.battleRevenged && setup_attack_screen != nullptr, Leave, [] {
-              const std::string who = shown.battleScript->Attacker().UserId();
-              const int script = shown.battleScript->Id();
-              PopBattleState([] { shown.Release(); }, [=] { DoRevenge(who, script, nullptr); });
-            });
-      });
-}
-
-void ShowResult() {
-  if (battle_screens->IsBattleEnded()) return;
-  battle_screens->EndBattle();
-  GameUI& screens = GameUI::Instance();
-  screens.ShowBorderSafeAreaRects(true);
-  auto* reward = screens.ShowUIOnTop<UIController>("UI/BattleRewardUI", 0);
-  if (reward == nullptr) return Leave();
-  shown.rewardUI = reward;
-  battle_screens->ShowReward(*reward, *shown.battleScript, ShowReport, Leave);
-}
+Shared<models::FightingScript> battleScript;
 
 void Enter() {
   GameUI& screens = GameUI::Instance();
   screens.CameraUI()->clear.reset();  // the battle's own scene lies below
   screens.ShowBorderSafeAreaRects(false);
   SceneSound::Instance().PlaySoundBattle();
-  auto* battle = screens.ShowUIOnTop<UIController>("UI/BattleUI", true, 0);
-  if (battle == nullptr) return PopBattleState(nullptr);
-  shown.battleUI = battle;
-  battle_screens->Show(*battle, *shown.battleScript, ShowResult, Leave);
+  BattleScene::Play(battleScript, [] { PopBattleState(BattleScene::Release); });
 }
 
 void Exit() {
   constexpr Color kBlack{0, 0, 0, 255};
   GameUI::Instance().CameraUI()->clear = kBlack;
   GameUI::Instance().ShowBorderSafeAreaRects(true);
-  shown.battleScript = nullptr;
-  shown.battleRevenged = false;
+  battleScript = nullptr;
   resources::DropUnused();
   SceneSound::Instance().PlaySoundHome();
 }
@@ -90,13 +41,6 @@ const bool registered =
 
 }  // namespace
 
-const BattleScreens* BattleScreens::Registered() {
-  return battle_screens;
-}
-bool BattleScreens::Register(const BattleScreens& screens) {
-  battle_screens = &screens;
-  return true;
-}
 const SetupAttackScreen* SetupAttackScreen::Registered() {
   return setup_attack_screen;
 }
@@ -105,14 +49,17 @@ bool SetupAttackScreen::Register(const SetupAttackScreen& screen) {
   return true;
 }
 
-void ShowBattle(Shared<const models::FightingScript> fightScript, bool isRevenged,
-                std::function<void()> onStepOut) {
-  if (battle_screens == nullptr || !fightScript) {
+bool CanShowBattles() {
+  return BattleScene::Play != nullptr;
+}
+
+// Whether revenge may be taken is asked by the report, which no battle has yet.
+void ShowBattle(Shared<models::FightingScript> fightScript, bool, std::function<void()> onStepOut) {
+  if (!CanShowBattles() || !fightScript) {
     logging::Error("Battle", "there is nothing to be shown");
     return;
   }
-  shown.battleScript = std::move(fightScript);
-  shown.battleRevenged = isRevenged;
+  battleScript = std::move(fightScript);
   SceneSound::Instance().FadeOutSound();
   GameFlow::Instance().PushGameState(GameFlow::Battle, std::make_shared<SceneFileLoader>("battle"),
                                      false, std::move(onStepOut));

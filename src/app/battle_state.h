@@ -7,26 +7,19 @@
 #include "models/fights.h"
 #include "protocol/messages/message.h"
 
-// What the battle's own folder shows. It registers itself; until then nothing can be fought.
-struct BattleScreens {
-  using Step = std::function<void()>;
-  using Script = models::FightingScript;
+// Any battle, on top of whatever runs: its script has all that happens. `onStepOut` runs once the
+// screen is covered, to close what led here.
+void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
+                std::function<void()> onStepOut = nullptr);
+// `onStepInEnter` runs before the state below is seen again.
+void PopBattleState(std::function<void()> onStepOut, std::function<void()> onStepInEnter = nullptr);
+bool CanShowBattles();
 
-  // BattleUI, and the playback in the scene below it.
-  void (*Show)(UIController& battleUI, const Script& script, Step onSkip, Step onClose);
-  bool (*IsBattleEnded)();
-  void (*EndBattle)();
-  // BattleRewardUI
-  void (*ShowReward)(UIController& rewardUI, const Script& script, Step onReport, Step onExit);
-  // BattleReportUI, with its statistics
-  void (*ShowReport)(UIController& reportUI, bool isDefender, const Script& script, bool isRevenged,
-                     Step onClose, Step onRevenge);
+// Draws up an army against whoever attacked, and fights him. `onCb` runs when the battle begins.
+void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb);
 
-  static const BattleScreens* Registered();  // none: see above
-  static bool Register(const BattleScreens& screens);
-};
-
-// The screen on which an army is drawn up, SetupAttackUI. Registers itself, too.
+// The screen on which an army is drawn up, SetupAttackUI. It registers itself; until then nobody
+// can take revenge.
 struct SetupAttackScreen {
   using OnConfirm = std::function<void(const ForceData& forces, int32_t formationIndex)>;
 
@@ -39,11 +32,3 @@ struct SetupAttackScreen {
   static const SetupAttackScreen* Registered();
   static bool Register(const SetupAttackScreen& screen);
 };
-
-// Any battle, on top of whatever runs: its script has all that happens. `onStepOut` runs once the
-// screen is covered, to close what led here.
-void ShowBattle(Shared<const models::FightingScript> fightScript, bool isRevenged,
-                std::function<void()> onStepOut = nullptr);
-// `onStepInEnter` runs before the state below is seen again.
-void PopBattleState(std::function<void()> onStepOut, std::function<void()> onStepInEnter = nullptr);
-void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb);

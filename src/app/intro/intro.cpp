@@ -62,6 +62,20 @@ void BringToMiddle(const Object& object) {
       {std::clamp(offset.x + away.x, 0.0f, room.x), std::clamp(offset.y - away.y, 0.0f, room.y)});
 }
 
+// Until there is a role the server keeps nothing of the story: so far the device remembers, for one
+// player, where it last came to a new place.
+const Saved<std::string> prologue("IntroPrologue", "");
+void RememberPrologue(int step) {
+  prologue = fmt::format("{} {}", step, PlayerModel::Instance().Index().UserId());
+}
+int RememberedPrologue() {
+  const std::string kept = prologue;
+  const size_t space = kept.find(' ');
+  const bool same =
+      space != kept.npos && kept.substr(space + 1) == PlayerModel::Instance().Index().UserId();
+  return same ? std::atoi(kept.c_str()) : 0;
+}
+
 // Accepts every name: the server decides.
 struct AnyName : IInputDialogVerify {
   bool VerifyInput(const std::string&) override { return true; }
@@ -101,7 +115,8 @@ void Intro::CheckPlayIntro(GameFlow& game) {
   if (game.savedIntroStep != 0) {
     intro->StartReplayIntro(game.savedIntroStep);
   } else {
-    intro->PlayIntroStep(GameFlow::INTRO_STEP_START);
+    const int known = intro->kingdom_ == 0 ? RememberedPrologue() : 0;
+    intro->PlayIntroStep(intro->steps_.contains(known) ? known : GameFlow::INTRO_STEP_START);
   }
 }
 
@@ -125,6 +140,7 @@ void Intro::PlayIntroStep(int stepId) {
   }
   GameUI::Instance().SetUIInteractable(false);
   step_ = step->second;
+  if (kingdom_ == 0 && !step_.IntroBkg.empty()) RememberPrologue(stepId);
   if (!step_.IntroEventName.empty()) analytics.LogEvent(step_.IntroEventName);
   if (step_.WaitForUI.empty() || step_.Type == IntroStepType::ClickUIRect) {
     return DisplayIntroStep();
@@ -341,7 +357,7 @@ void Intro::SetupBattle() {
 }
 
 void Intro::PlayBattle() {
-  if (!battle_ || BattleScreens::Registered() == nullptr) return PassOver("there is no battle");
+  if (!battle_ || !CanShowBattles()) return PassOver("there is no battle");
   ShowBattle(battle_, false, WhileAlive(this, [this] {
                ui_->HideAll();
                ui_->ShowBackground(false);  // the battle lies below
@@ -354,7 +370,7 @@ void Intro::WaitGameState() {
   ui_->HideAll();
   GameUI::Instance().SetUIInteractable(true);
   const auto state = static_cast<GameFlow::GameState>(step_.GameState);
-  if (state == GameFlow::Battle && BattleScreens::Registered() == nullptr) return NextIntroStep();
+  if (state == GameFlow::Battle && !CanShowBattles()) return NextIntroStep();
   StartTask(WaitFor([this, state] { return game_->CurrentState() == state; },
                     [this] { NextIntroStep(); }, GameFlow::kStateNames[state]));
 }

@@ -73,7 +73,7 @@ class Intro : public Component {
   IntroStepInfo step_;
   std::deque<int> replay_;  // what an interrupted story plays again first
   int kingdom_ = 0;
-  Shared<const models::FightingScript> battle_;
+  Shared<models::FightingScript> battle_;
   Ref<ui::Button> rect_;  // that the finger points at
   ListenerId rect_listener_ = 0;
 };
