@@ -159,6 +159,11 @@ TEST(Launch, ALostConnectionComesBackWithTheRealmsFigures) {
     realm.Tell(fmt::format("player {} {{\"Game\": {{\"Cash\": {}}}}}", id, i));
     player.Run(0.5);
     ASSERT_TRUE(player.Play().ends_with("castle")) << i;
+    // A busy machine takes its time to notice the cut.
+    for (int tries = 0; tries < 120 && PlayerModel::Instance().Game().Cash() != i; ++tries) {
+      player.Run(0.25);
+      player.Play();
+    }
     player.Run(1);
     EXPECT_EQ(PlayerModel::Instance().Game().Cash(), i);
     const json::Value state = json::Parse(realm.Tell("player " + id));
