@@ -1,19 +1,22 @@
 #include "framework/table_view.h"
 
 #include "platform/core/object.h"
+#include "platform/ui/layout.h"
 #include "platform/view/bind.h"
 
 UI_BIND(TableViewCell)
 UI_BIND(TableView, spacing)
 UI_BIND(HorizontalTableView, spacing)
 
-std::string TableViewCell::reuseIdentifier() const {
+std::string_view TableViewCell::reuseIdentifier() const {
   return typeid(*this).name();
 }
 
 void RecyclingView::OnCreated() {
   view_ = &GetObject().GetOrAdd<ui::ScrollView>();
   view_->SetAxes(!vertical_, vertical_);
+  // The list places its lines itself, and knows how long they are together.
+  if (auto* group = view_->Content().Get<ui::LayoutGroup>()) group->Destroy();
 }
 
 float RecyclingView::ViewLength() const {
@@ -101,7 +104,7 @@ void RecyclingView::ShowLines(bool all_new) {
     if (last) {
       cells_.pop_back();
     } else {
-      cells_.pop_front();
+      cells_.erase(cells_.begin());
       ++first_;
     }
     if (cell) Park(*cell);
@@ -123,7 +126,7 @@ void RecyclingView::ShowLines(bool all_new) {
     return Ref<TableViewCell>(cell);
   };
   while (first_ > from) {
-    cells_.push_front(show(first_ - 1));
+    cells_.insert(cells_.begin(), show(first_ - 1));
     --first_;
   }
   while (end() < behind) cells_.push_back(show(end()));
@@ -143,25 +146,30 @@ void RecyclingView::Place(TableViewCell& cell, int line) {
     place.SetAnchors({0, 0}, {0, 1});
     place.SetOffsets({begin, 0}, {begin + length, 0});
   }
-  object.SetActive(true);
+  if (!object.IsActiveSelf()) object.SetActive(true);
   if (!cell.IsEnabled()) cell.SetEnabled(true);
   cell.OnCellActive(true);
 }
 
-// Kept where it is, switched off: taking it up again costs no more than filling it.
+// Out of everybody's sight and reach, but in the tree: taking it up again costs no more than filling
+// and placing it.
 void RecyclingView::Park(TableViewCell& cell) {
-  const std::string kind = cell.reuseIdentifier();
+  const std::string_view kind = cell.reuseIdentifier();
   cell.OnCellActive(false);
   if (kind.empty()) return cell.GetObject().Destroy();
-  cell.GetObject().SetActive(false);
-  parked_[kind].emplace_back(&cell);
+  constexpr Vec2 kAway{9000, 9000};
+  cell.GetObject().Place().SetAnchoredPosition(kAway);
+  cell.SetEnabled(false);
+  auto place = parked_.find(kind);
+  if (place == parked_.end()) place = parked_.try_emplace(std::string(kind)).first;
+  place->second.emplace_back(&cell);
 }
 
 TableViewCell* RecyclingView::Reuse(const TableViewCell& sample) {
-  auto& waiting = parked_[sample.reuseIdentifier()];
-  while (!waiting.empty()) {
-    const Ref<TableViewCell> cell = waiting.front();
-    waiting.pop_front();
+  const auto waiting = parked_.find(sample.reuseIdentifier());
+  while (waiting != parked_.end() && !waiting->second.empty()) {
+    const Ref<TableViewCell> cell = waiting->second.front();
+    waiting->second.erase(waiting->second.begin());
     if (cell) return cell.Get();
   }
   Object& made = sample.GetObject().Clone(view_->Content());

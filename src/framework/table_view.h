@@ -1,8 +1,8 @@
 #pragma once
 
-#include <deque>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/core/event.h"
@@ -16,7 +16,7 @@ class TableView;
 class TableViewCell : public ui::TouchArea {
  public:
   // Cells of one kind serve each other's rows. An empty one is never used again.
-  virtual std::string reuseIdentifier() const;
+  virtual std::string_view reuseIdentifier() const;
   virtual void OnCellActive(bool active) {}
 };
 
@@ -101,8 +101,9 @@ class RecyclingView : public Component {
   std::vector<float> lengths_;
   std::vector<float> ends_;  // where each line ends, spacing included
   int first_ = 0;
-  std::deque<Ref<TableViewCell>> cells_;  // from `first_` on
-  std::map<std::string, std::deque<Ref<TableViewCell>>> parked_;
+  // Vectors, so that scrolling asks for no memory.
+  std::vector<Ref<TableViewCell>> cells_;  // from `first_` on
+  std::map<std::string, std::vector<Ref<TableViewCell>>, std::less<>> parked_;
   float scroll_ = 0;
   bool reload_due_ = false;
 };

@@ -12,6 +12,7 @@
 #include "framework/common_ui/number_run.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/game_control.h"
+#include "framework/kit/reward_strip.h"
 #include "framework/screens_fixture.h"
 #include "models/heroes.h"
 #include "models/mail.h"
@@ -150,6 +151,23 @@ TEST_F(CommonDialogs, AGiftShowsWhatFitsIt) {
     view.ShowGift(RewardTuple(one.reward));
     EXPECT_EQ(seen(), one.parts) << testing::PrintToString(one.reward);
   }
+}
+
+TEST_F(CommonDialogs, ARestingFingerIsToldTheName) {
+  auto& tip = *view::Instantiate<GiftItemTipController>("UI/GiftTip", *ui_->UILayers()[0]);
+  auto& strip = *view::Instantiate<RewardStrip>("UI/RewardStrip", *ui_->UILayers()[0]);
+  strip.tip = &tip;
+  strip.Show(std::vector<std::vector<int32_t>>{{2, kThing, 5}, {1, kThing, 5}});
+  auto* held = strip.GetObject().GetBelow<GiftItemTipView>();
+  held->GiftName = "Nén nhang";
+  held->OnHoldBegin();
+  Frames(15);
+  EXPECT_FALSE(tip.Tip->IsActive());
+  Frames(15);
+  EXPECT_TRUE(tip.Tip->IsActive());
+  EXPECT_EQ(tip.HoldingEquipName->Text(), "Nén nhang");
+  held->OnHoldEnd();
+  EXPECT_FALSE(tip.Tip->IsActive());
 }
 
 TEST_F(CommonDialogs, TheAskAgainBoxGoesToTheCaller) {

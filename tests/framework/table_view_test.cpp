@@ -81,6 +81,37 @@ TEST_F(Lists, StayInPlaceWhenTheyAreReadAnew) {
   EXPECT_EQ(list->VisibleCount(), 0);
 }
 
+#if defined(__has_feature)
+#if __has_feature(address_sanitizer)
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*malloc_hook)(const volatile void*,
+                                                                             size_t),
+                                                         void (*free_hook)(const volatile void*));
+namespace {
+int asked_for_memory = 0;
+}
+
+TEST_F(Lists, ScrollWithoutAskingForMemory) {
+  static const int hooks = __sanitizer_install_malloc_and_free_hooks(
+      [](const volatile void*, size_t) { ++asked_for_memory; }, [](const volatile void*) {});
+  ASSERT_GT(hooks, 0);
+  const auto fling = [&](float speed) {
+    const int before = filled;
+    for (int frame = 0; frame < 500; ++frame) {
+      list->SetScroll(list->Scroll() + speed);
+      world.Frame(0.01f);
+    }
+    return filled - before;
+  };
+  fling(40);
+  fling(-35);
+  asked_for_memory = 0;
+  EXPECT_GT(fling(40), 200);
+  EXPECT_GT(fling(-38), 200);
+  EXPECT_EQ(asked_for_memory, 0);
+}
+#endif
+#endif
+
 TEST(StringHelper, ShortensLargeNumbers) {
   const std::pair<int64_t, const char*> cases[] = {
       {0, "0"},           {9999, "9,999"},       {10000, "10k"},
