@@ -2,8 +2,10 @@
 #include <unistd.h>
 
 #include <iostream>
+#include <set>
 
 #include "app/game_flow.h"
+#include "app/identity.h"
 #include "app/screens/login_master_account_ui.h"
 #include "app/screens/select_character_ui.h"
 #include "calls/city.h"
@@ -12,7 +14,9 @@
 #include "models/city.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/core/log.h"
 #include "platform/core/world.h"
+#include "platform/device/desktop_services.h"
 #include "platform/device/device.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
@@ -125,6 +129,53 @@ TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
   EXPECT_EQ(player.Play(), "castle");
   EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
   EXPECT_EQ(realm.Tell("heard").find("1 206 9 1 "), std::string::npos);  // the session was enough
+}
+
+TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string guest = PlayerModel::Instance().Index().UserId();
+  Device& device = Device::Instance();
+  device.facebook =
+      std::make_unique<DesktopFacebook>(DesktopAccount{"fb-1", "fb-secret", "", true});
+  device.google = std::make_unique<DesktopGoogle>(DesktopAccount{"gg-1", "gg-secret", "", true});
+  device.apple =
+      std::make_unique<DesktopApple>(DesktopAccount{"ap-1", "ap-secret", "a@b.vn", true});
+  struct Service {
+    const char* name;
+    void (GameFlow::*sign_in)();
+    DesktopAccount& account;
+  };
+  const Service services[] = {
+      {"facebook", &GameFlow::Account_LoginFB,
+       static_cast<DesktopFacebook&>(*device.facebook).account},
+      {"google", &GameFlow::Account_LoginGoogle,
+       static_cast<DesktopGoogle&>(*device.google).account},
+      {"apple", &GameFlow::Account_LoginApple, static_cast<DesktopApple&>(*device.apple).account}};
+  std::set<std::string> people = {guest};
+  for (const Service& service : services) {
+    GameFlow::Instance().ForceLoginAccount();
+    GameFlow::Instance().States().ChangeState(GameFlow::Init);
+    player.Run(3);
+    ASSERT_EQ(GameFlow::Instance().CurrentState(), GameFlow::AccountLogin) << service.name;
+    (GameFlow::Instance().*service.sign_in)();
+    player.Run(3);
+    auto* message = dynamic_cast<MessageUI*>(GameUI::Instance().GetLoadedUI("UI/MessageUI"));
+    ASSERT_TRUE(message) << service.name;  // the player gave up
+    message->Confirm();
+    service.account.refuses = false;
+    (GameFlow::Instance().*service.sign_in)();
+    EXPECT_EQ(player.Play(), "castle") << service.name;
+    EXPECT_TRUE(people.insert(PlayerModel::Instance().Index().UserId()).second) << service.name;
+  }
+  for (const logging::Line& line : logging::TakeRecent()) {
+    for (const std::string& secret :
+         {std::string("-secret"), std::string("a@b.vn"), identity::AccountSession(),
+          GameFlow::Instance().NetSession().Value(), ClientSettings::Instance().DeviceID()}) {
+      EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
+    }
+  }
 }
 
 // Whatever goes wrong on the way, the player reads what it was and gets there.

@@ -60,6 +60,7 @@ class Mixer {
       logging::Warning(kTag, "silent, as there is no sound card: {}", SDL_GetError());
       // A card that nobody hears keeps the time of all that plays.
       SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+      while (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // of the real driver
       if (!Open()) throw std::runtime_error(SDL_GetError());
     }
     Mix_AllocateChannels(kVoices);

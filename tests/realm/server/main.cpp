@@ -77,6 +77,8 @@ int Run(const std::vector<std::string>& words) {
   realm::Realm::Options options;
   std::vector<std::string> command;
   bool afresh = false;
+  // Somebody who plays sees the opening story; whoever drives the game wants the castle.
+  if (std::ranges::find(words, "--drive") == words.end()) options.as = "stranger";
   int servers = 1;
   for (size_t i = 0; i < words.size(); ++i) {
     if (words[i] == "--realm" && i + 1 < words.size()) {
