@@ -33,10 +33,11 @@ void NameRealm(Turn& turn, const ask::IntroChangeName& asked) {
 
 // A raid that the village beats off.
 void IntroBattle(Turn& turn, const ask::IntroGetBattle&) {
-  FightingScript script = Fight("raid").script;
+  FightingScript script = Fight("camp").script;
   script.CreateAt = turn.realm.Clock();
   script.Attacker = turn.player().Index;
   script.IsAttacker = true;
+  script.Attacker.UserName = "Quân làng";  // he has no name yet
   script.Defender.UserName = "Giặc qua ải";
   turn.Answer(IntroGetBattleResponse{.Script = script});
 }
