@@ -18,7 +18,6 @@ UI_BIND(HeroTabEquipCell, onChangeEquip, objContent, objNone, Hero, StatInt, Sta
         ChangeEquip)
 UI_BIND(HeroTeamUpCell, TalentBg, Image, Name)
 UI_BIND(HeroTacticsCell, Name, Level, Icon)
-UI_BIND(HeroCardView, TalentBg, Avatar, Quanlity)
 
 namespace {
 
@@ -103,20 +102,4 @@ void HeroTacticsCell::Show(const draw::Sprite* icon, const std::string& name, in
   Name->SetText(name);
   Icon->SetSprite(icon);
   Level->SetText(text::FormatNumber(int64_t{level}));
-}
-
-void HeroCardView::ShowWho(int heroId) {
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[heroId];
-  TalentBg->SetSprite(GameAssets::GetHeroCardTalentBg(info.Talent));
-  Avatar->SetSprite(GameAssets::GetHeroAvatar(heroId));
-}
-
-void HeroCardView::Show(int heroId, int quanlity) {
-  ShowWho(heroId);
-  Quanlity->SetText(StringHelper::FormatNumberDecimal(quanlity));
-}
-
-void HeroCardView::ShowCost(int heroId, int quanlity, int total) {
-  ShowWho(heroId);
-  Quanlity->SetText(UIHelper::RequireMaterialCount(quanlity, total));
 }

@@ -49,15 +49,3 @@ class HeroTacticsCell : public Component {
   Ref<ui::Label> Name, Level;
   Ref<ui::Image> Icon;
 };
-
-// A stack of a hero's cards.
-class HeroCardView : public Component {
- public:
-  void Show(int heroId, int quanlity);
-  void ShowCost(int heroId, int quanlity, int total);
-  Ref<ui::Image> TalentBg, Avatar;
-  Ref<ui::Label> Quanlity;
-
- private:
-  void ShowWho(int heroId);
-};
