@@ -11,6 +11,7 @@
 
 UI_BIND(HelpSectionCell, Background, Title)
 UI_BIND(HelpContentCell, Content, objLine)
+UI_BIND(HelpEntry, ShowHelp)
 UI_BIND(HelpUI, toggles, m_tableViewSections, m_tableViewContents, sectionTemplate, contentTemplate,
         ShowTopic, SelectSection, Close)
 
