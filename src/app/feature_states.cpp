@@ -2,6 +2,7 @@
 
 #include "app/requests/account.h"
 #include "app/requests/events.h"
+#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/arena.h"
@@ -139,6 +140,24 @@ void Hear(const Row& row, GameFlow& game, GSMachine::StateEvent event) {
   }
 }
 
+ShowCastle& CastleScreen() {
+  static ShowCastle show;
+  return show;
+}
+
+// Over the campaign's map: the state stays.
+void ShowCoLoaRegister() {
+  const auto found = Screens().find(GameFlow::CoLoaCastle);
+  if (found == Screens().end()) return;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
+      "UI/ColoaWarRegisterUI", [show = found->second](UIController& screen) {
+        show(screen, [shown = Ref(&screen)] {
+          NET_ListenUISync(LiveScreen::CoLoaCastle, false);
+          GameUI::Instance().ReleaseUI(shown.Get(), true);
+        });
+      });
+}
+
 const bool registered = [] {
   for (const Row& row : kRows) {
     GameFlow::RegisterState(
@@ -155,4 +174,31 @@ bool RegisterStateScreen(GameFlow::GameState state, ShowStateScreen show) {
 }
 bool HasStateScreen(GameFlow::GameState state) {
   return Screens().contains(state);
+}
+
+void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focusCastle) {
+  constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
+  GameUI& screens = GameUI::Instance();
+  if (castleId == kCoLoa) {
+    if (PlayerModel::Instance().IsGameFeatureLocked(kCoLoaFeature)) {
+      return screens.ShowMessage(texts::Notice(), texts::FeatureLocked());
+    }
+    return NET_COLOA_FetchRegisteredData([](bool success) {
+      if (success) ShowCoLoaRegister();
+    });
+  }
+  if (!CastleScreen()) return;
+  screens.ShowUIWithOverlayBackgroundAsync<UIController>(
+      "UI/PvEBattleUI", [castleId, focusCastle = std::move(focusCastle)](UIController& screen) {
+        CastleScreen()(screen, castleId,
+                       [=, shown = Ref(&screen)](int32_t selectedId, int32_t selectedIndex) {
+                         if (selectedId != castleId) focusCastle(selectedIndex);
+                         GameUI::Instance().ReleaseUI(shown.Get(), true);
+                       });
+      });
+}
+
+bool RegisterCastleScreen(ShowCastle show) {
+  CastleScreen() = std::move(show);
+  return true;
 }

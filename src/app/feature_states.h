@@ -21,3 +21,12 @@ bool RegisterStateScreen(GameFlow::GameState state, Show show) {
   });
 }
 bool HasStateScreen(GameFlow::GameState state);
+
+// A castle of the campaign's map was chosen. `focusCastle` moves the map to the castle at this
+// place of the list, when the player went on to another one meanwhile.
+void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focusCastle);
+// PvEBattleUI tells on closing which castle it showed last, and its place in the list.
+using ShowCastle = std::function<void(
+    UIController& screen, int32_t castleId,
+    std::function<void(int32_t selectedCastleId, int32_t selectedIndex)> onClose)>;
+bool RegisterCastleScreen(ShowCastle show);

@@ -186,7 +186,9 @@ void AskDelete(const Screen& system) {
 
 OnReply<GiftResponse> Rewarded(const Screen& system) {
   return [system](const std::shared_ptr<GiftResponse>& reply) {
-    if (reply->Success() && system) system->RefreshRewards();
+    if (!reply->Success()) return;
+    GameUI::Instance().ShowRewards(reply->Reward);
+    if (system) system->RefreshRewards();
   };
 }
 
