@@ -1,5 +1,6 @@
 #include "city/building_screens.h"
 
+#include "app/sound/scene_sound.h"
 #include "calls/city.h"
 #include "city/building_dialogs.h"
 #include "city/building_rows.h"
@@ -107,7 +108,11 @@ class BuildingDataSource : public IBuildingUIDataSource {
           const int64_t owned = player.GetResource(resource);
           if (!UIHelper::CheckRequireResources(cost, owned, resource, true)) return;
         }
-        NET_UpgradeBuilding(buildingType, level + 1, WhenDone(dialog, building));
+        const OnSuccess done = WhenDone(dialog, building);
+        NET_UpgradeBuilding(buildingType, level + 1, [done](bool success) {
+          done(success);
+          if (success) SceneSound::Instance().PlayBuildingUpgradeSfx();
+        });
       };
       dialog.Show(buildingType, level, *data, upgrade, Releases(dialog));
     });

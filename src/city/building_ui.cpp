@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/sound/scene_sound.h"
 #include "calls/city.h"
 #include "city/building_rows.h"
 #include "city/building_screens.h"
@@ -68,18 +69,39 @@ void BuildingUI::Show(const models::Castle& castle, int type, IBuildingUIDataSou
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   Refresh(true);
   RefreshHero();
-  PlayerModel::Instance().SubscribeTrackingListener(
-      *_buildingData, this, [this](const SyncClientObject&, const SyncedNetObjectData&) {
-        Refresh(false);
-        RefreshHero();
-      });
+  Listen();
+}
+
+// To the building, and to the city for its people and land. An answer that was lost with the
+// connection comes as news, too.
+void BuildingUI::Listen() {
+  const SyncClientObject* const heard[] = {Castle.Get(), _buildingData.Get()};
+  for (const SyncClientObject* object : heard) {
+    PlayerModel::Instance().SubscribeTrackingListener(
+        *object, this, [this](const SyncClientObject&, const SyncedNetObjectData&) {
+          Refresh(asked_);
+          RefreshHero();
+        });
+  }
 }
 
 void BuildingUI::Close() {
   DialogAnim::Of(*this).Close();
 }
 
+// Each building is heard from within: by what its template says, else by its number.
+void BuildingUI::OnUIStart() {
+  if (!_buildingData) return;
+  std::vector<sound::ClipPtr> clips;
+  for (const auto* sounds : GetObject().GetAllBelow<BuildingUISfxConfig>()) {
+    if (sounds->BuildingId == Id()) clips = sounds->Clips;
+  }
+  if (clips.empty()) clips.push_back(sound::Find(fmt::format("Sounds/building{}", Id())));
+  SceneSound::Instance().PlayCastleSfx(std::move(clips));
+}
+
 void BuildingUI::OnUIRemoved() {
+  SceneSound::Instance().PlaySoundHome();
   PlayerModel::Instance().UnsubscribeAllOf(this);
 }
 
@@ -95,7 +117,7 @@ void BuildingUI::Refresh(bool refreshSliderWorker) {
   maxLevel = InfoOf(Id()).MaxLv;
   Level->SetText(text::Format("Lv.{0}", _buildingData->Level()));
   ObjLevelMax->SetActive(_buildingData->Level() >= maxLevel);
-  if (refreshSliderWorker) choosing = false;
+  if (refreshSliderWorker) choosing = asked_ = false;
   RefreshTimer();
   RefreshLand();
   RefreshWorkers();
@@ -182,6 +204,7 @@ void BuildingUI::ChooseWorkers(int64_t count) {
 
 void BuildingUI::SendWorkers(int64_t count) {
   if (count == _buildingData->CurWorker()) return Refresh(true);
+  asked_ = true;
   NET_FillWorkers(Id(), static_cast<int32_t>(count),
                   WhileAlive(this, [this](bool) { Refresh(true); }));
 }

@@ -71,6 +71,7 @@ class BuildingUI : public UIController {
   Ref<Object> ArrowNext, ArrowPrev;
 
  protected:
+  void OnUIStart() override;
   void OnUIActive() override;
   void OnUIRefresh() override;
   void OnUIRemoved() override;
@@ -81,6 +82,7 @@ class BuildingUI : public UIController {
   const models::Hero* StaffAt(int index) const;
   int64_t MaxWorkersOfBuilding() const;
   std::string Framed(const BuildingValueInfo& info, float value) const;
+  void Listen();
   void RefreshLand();
   void RefreshWorkers();
   void RefreshProduction();
@@ -96,6 +98,7 @@ class BuildingUI : public UIController {
   int _currentHeroIdx = 0;
   int64_t currentWokers = 0;  // chosen; the server's until the player touches it
   bool choosing = false;
+  bool asked_ = false;  // the server, whose next word on the city counts
   int maxLevel = 0;
   int64_t _preSec = -1;
 };

@@ -57,6 +57,17 @@ void SetGrey(ui::Graphic& graphic, bool grey) {
 
 }  // namespace
 
+void CastleBuilding::OnCreated() {
+  TouchArea::OnCreated();
+  Button().Picture().SetTakesPointer(false);
+}
+
+bool CastleBuilding::Contains(Vec2 point) const {
+  const Rect rect = GetObject().Place().LocalRect();
+  const Vec2 away = point - rect.Center();
+  return Vec2{away.x / rect.w, away.y / rect.h}.Length() < 0.5f;
+}
+
 // --- How it lives ---
 
 void HomeUI::OnUIStart() {

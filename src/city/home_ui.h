@@ -14,9 +14,11 @@ namespace models {
 class Index;
 }
 
-// A building of the castle: its picture is the button.
-class CastleBuilding : public Component {
+// A building of the castle: its picture is the button, without the corners, where others stand.
+class CastleBuilding : public ui::TouchArea {
  public:
+  void OnCreated() override;
+  bool Contains(Vec2 point) const override;
   ui::Button& Button() const { return *GetObject().Get<ui::Button>(); }
 
   Ref<ui::Label> buildingName;

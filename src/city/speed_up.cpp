@@ -7,7 +7,9 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/city.h"
+#include "models/inventory.h"
 #include "models/player.h"
+#include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/shops.h"
 
@@ -88,6 +90,13 @@ void OpenSpeedUp(const SpeedUpTarget& target) {
         const auto buy = [&dialog, target](int32_t shopId, bool wasteful) {
           AskToBuy(dialog, target, shopId, wasteful);
         };
+        // Also when an answer was lost with the connection.
+        PlayerModel::Instance().SubscribeTrackingListener(
+            PlayerModel::Instance().Inventory(), &dialog,
+            [&dialog, target](const SyncClientObject&, const SyncedNetObjectData&) {
+              const auto* hold = dialog.GetObject().Get<FastUseTimeItemsUI>();
+              if (!hold->IsHolding()) dialog.Refresh(target.FinishedAt(), true);
+            });
         dialog.Show(target.FinishedAt(), use, buy, [shown = Ref<SkipTimeItemUI>(&dialog)] {
           GameUI::Instance().ReleaseUI(shown.Get(), true);
         });

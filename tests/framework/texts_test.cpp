@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <thread>
+
 #include "data/player/player_model.h"
 #include "framework/common_ui/help_ui.h"
 #include "framework/effect_texts.h"
@@ -75,7 +78,10 @@ struct Help : ScreensFixture {};
 
 TEST_F(Help, ShowsTheParagraphsOfASection) {
   OpenHelp();
-  for (int i = 0; i < 200 && ui_->GetLoadedUI("UI/HelpUI") == nullptr; ++i) Frames(1);
+  for (int i = 0; i < 2000 && ui_->GetLoadedUI("UI/HelpUI") == nullptr; ++i) {
+    Frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // its texts are being read
+  }
   auto* help = static_cast<HelpUI*>(ui_->GetLoadedUI("UI/HelpUI"));
   ASSERT_NE(help, nullptr);
   Frames(2);

@@ -90,7 +90,7 @@ class Reader {
     }
   }
   void HandIn() {
-    std::deque<std::shared_ptr<Load>> ready;
+    std::vector<std::shared_ptr<Load>> ready;
     {
       const std::lock_guard lock(lock_);
       ready.swap(read_);
@@ -106,7 +106,7 @@ class Reader {
   std::mutex lock_;
   std::condition_variable wanted_;
   std::deque<std::shared_ptr<Load>> asked_;
-  std::deque<std::shared_ptr<Load>> read_;
+  std::vector<std::shared_ptr<Load>> read_;
   bool ended_ = false;
   std::thread thread_;
 };
