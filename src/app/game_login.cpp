@@ -187,6 +187,7 @@ void GameFlow::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
   if (!reply.Success()) return session_->Invalidate();
   PlayerSettings::EnableDeleteAccount = reply.EnableDeleteAccount;
   PlayerSettings::EnableUpdateAccount = reply.EnableUpdateAccount;
+  if (GameUI::Instance().ageSign) GameUI::Instance().ageSign->SetActive(reply.ShowAgeRating);
   net_client_->SetSendTimeout(kPlayReplyTime);
   chat_client_->SetEnablePingPong(reply.EnableChatPingPong);
   if (reply.ChatHeartBeat > 0) chat_client_->SetHeartBeatRate(reply.ChatHeartBeat);

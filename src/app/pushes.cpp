@@ -2,6 +2,7 @@
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/live_data.h"
+#include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/system_messages.h"
 #include "messages/account.h"
@@ -12,6 +13,7 @@
 #include "messages/events.h"
 #include "messages/guild.h"
 #include "messages/tile_war.h"
+#include "models/mail.h"
 
 namespace {
 
@@ -83,6 +85,18 @@ void GameFlow::RegisterCommands() {
       [](PlayerModel& player, const auto& push) { player.CoLoaFlagIcon = push->ColoaFlagIcon; },
       true);
 
+  // What the wars end with. The show of a reward is kept short there.
+  Hear<TdcFinishedResponse>(game, 154, Merge::No, [](PlayerModel&, const auto& push) {
+    GameUI::Instance().ShowRewards(push->Reward,
+                                   push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
+  });
+  Hear<TdcBossRewardResponse>(game, 156, Merge::No, [](PlayerModel&, const auto& push) {
+    GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false);
+  });
+  Hear<ColoaFinishedResponse>(game, 161, Merge::No, [](PlayerModel&, const auto& push) {
+    GameUI::Instance().ShowRewards(push->Reward,
+                                   push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost(), 0);
+  });
   for (const auto& hear : Listeners()) hear(game);
 
   ::NetClient& chat = *chat_client_;
@@ -118,5 +132,6 @@ void GameFlow::RoleLoaded(int coloaFlagIcon) {
   role_loaded_ = true;
   GameUI::Instance().PlayerReset();
   net_client_->SetDisconnectedDelegate([this] { ShowNetErrorAndRetry(); });
+  GameUI::Instance().PlayerReset();
   ConnectChatServer();
 }

@@ -20,10 +20,10 @@
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
 
-UI_BIND(GameUI, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer, loadingUI,
-        netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI, systemFontMessageActionUI,
-        rewardsUI, levelUpUI, binhloanInfoBossUI, toastMessage, effectBigJackpot,
-        effectBigJackpotDuration)
+UI_BIND(GameUI, ageSign, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer,
+        loadingUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
+        systemFontMessageActionUI, rewardsUI, levelUpUI, binhloanInfoBossUI, toastMessage,
+        effectBigJackpot, effectBigJackpotDuration)
 
 namespace {
 Ref<GameUI> instance;

@@ -140,6 +140,7 @@ class GameUI : public UIManager {
   Ref<BinhLoanInformBossUI> binhloanInfoBossUI;
   Ref<Object> toastMessage;
   Maybe<Object> effectBigJackpot;
+  Maybe<Object> ageSign;  // shown where the server asks for it
   float effectBigJackpotDuration = 4;
 
  private:
