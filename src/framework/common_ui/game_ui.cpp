@@ -155,10 +155,15 @@ void GameUI::ShowMessage(const std::string& title, const std::string& message, t
 }
 
 void GameUI::ShowInfo(const std::string& title, const std::string& message, OnMessage onConfirm) {
+  ShowInfo(title, message, text::Side::Middle, MessageUI::kWidth, std::move(onConfirm));
+}
+
+void GameUI::ShowInfo(const std::string& title, const std::string& message, text::Side alignment,
+                      float width, OnMessage onConfirm) {
   ShowTemplateMessage(
       "UI/InfoUI",
       [=](MessageUI& dialog, MessageUI::Callback confirm) {
-        dialog.Show(title, message, std::move(confirm));
+        dialog.Show(title, message, alignment, width, std::move(confirm));
       },
       std::move(onConfirm));
 }

@@ -52,6 +52,8 @@ class GameUI : public UIManager {
                    float width, OnMessage onConfirm = nullptr);
   void ShowInfo(const std::string& title, const std::string& message,
                 OnMessage onConfirm = nullptr);
+  void ShowInfo(const std::string& title, const std::string& message, text::Side alignment,
+                float width, OnMessage onConfirm = nullptr);
   void ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt,
                         OnMessage onConfirm = nullptr);
 

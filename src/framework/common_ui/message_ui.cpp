@@ -17,6 +17,11 @@ void Align(ui::Label& label, text::Side side) {
   label.SetStyle(style);
 }
 
+void Dress(ui::Button& button, GameAssets::ButtonType type) {
+  const GameAssets::ButtonSprites sprites = GameAssets::GetButtonSprites(type);
+  button.SetSprites({sprites.highlighted, sprites.pressed, sprites.disabled});
+}
+
 }  // namespace
 
 void MessageUI::Show(const std::string& title, const std::string& message, Callback onConfirm,
@@ -56,6 +61,10 @@ void MessageUI::OnUIRefresh() {
   if (running_ && static_cast<int64_t>(clocks::ScaledSeconds()) != second_) DrawTimer();
 }
 
+void MessageUI::SetTimerColor(Color color) {
+  if (textTimer) textTimer->SetColor(color);
+}
+
 void MessageUI::Confirm() {
   if (!on_cancel_) return DialogAnim::Of(*this).Close();
   const Callback confirm = on_confirm_;
@@ -85,6 +94,16 @@ void MessageActionUI::SetNameActions(const std::vector<std::string>& names) {
 void MessageActionUI::SetNameCancel(const std::string& name) {
   btnCancel->GetObject().SetActive(!name.empty());
   if (!name.empty()) btnCancel->SetText(text::Capitalize(name));
+}
+
+void MessageActionUI::SetTypeActions(const std::vector<GameAssets::ButtonType>& types) {
+  for (size_t i = 0; i < types.size(); ++i) {
+    if (const Ref<ui::Button> button = btnActions[static_cast<int>(i)]) Dress(*button, types[i]);
+  }
+}
+
+void MessageActionUI::SetTypeCancel(GameAssets::ButtonType type) {
+  Dress(*btnCancel, type);
 }
 
 void MessageActionUI::SetMessageAlignment(text::Side alignment) {

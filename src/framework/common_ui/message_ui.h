@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
@@ -24,6 +25,7 @@ class MessageUI : public UIController {
             Callback onConfirm, Callback onCancel = nullptr);
   void ShowTimer(const std::string& title, const std::string& message, int64_t stopAt,
                  Callback onConfirm, Callback onCancel = nullptr);
+  void SetTimerColor(Color color);
   void Confirm();
   void Cancel();
 
@@ -52,6 +54,8 @@ class MessageActionUI : public UIController {
             std::function<void()> onCancel);
   void SetNameActions(const std::vector<std::string>& names);
   void SetNameCancel(const std::string& name);  // an empty one hides the button
+  void SetTypeActions(const std::vector<GameAssets::ButtonType>& types);
+  void SetTypeCancel(GameAssets::ButtonType type);
   void SetMessageAlignment(text::Side alignment);
   void OnAction(int idx);
   void Cancel();

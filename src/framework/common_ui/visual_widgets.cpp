@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/common_ui/game_ui.h"
 #include "platform/anim/animator.h"
 #include "platform/core/object.h"
 #include "platform/core/random.h"
@@ -11,6 +12,8 @@ UI_BIND(AnimRandomLoop, _animClipName, _minIdleDuration, _maxIdleDuration, AnimE
 UI_BIND(ShinyButton)
 UI_BIND(FogMask)
 UI_BIND(DiamondGraph)
+UI_BIND(FullScreenBackground, OriginalSize)
+UI_BIND(ToggleSwitch, targetToggle, OnTargetToggleValueChanged)
 
 void AnimRandomLoop::AnimEnd() {
   StartTask(Rest());
@@ -39,6 +42,29 @@ void FogMask::Edit(draw::Mesh& mesh) {
     mesh.vertices[i].u = kCorners[i][0];
     mesh.vertices[i].v = kCorners[i][1];
   }
+}
+
+void FullScreenBackground::OnFrame() {
+  const Object* area = GameUI::Exists() ? GameUI::Instance().GameRect() : nullptr;
+  if (area != nullptr && area->Place().Size() != fitted_) UpdateSize();
+}
+
+void FullScreenBackground::UpdateSize() {
+  const Object* area = GameUI::Exists() ? GameUI::Instance().GameRect() : nullptr;
+  if (area == nullptr) return;
+  fitted_ = area->Place().Size();
+  if (fitted_.x <= 0 || fitted_.y <= 0) return;
+  const float grown = std::max(fitted_.x / OriginalSize.x, fitted_.y / OriginalSize.y);
+  GetObject().Place().SetSize(OriginalSize * grown);
+}
+
+void ToggleSwitch::OnStart() {
+  targetToggle->change.Add(this, [this](bool on) { OnTargetToggleValueChanged(on); });
+  OnTargetToggleValueChanged(targetToggle->IsOn());
+}
+
+void ToggleSwitch::OnTargetToggleValueChanged(bool newValue) {
+  if (auto* animator = GetObject().Get<anim::Animator>()) animator->SetBool("on", newValue);
 }
 
 void DiamondGraph::Setup(float a, float b, float c, float d) {

@@ -3,6 +3,8 @@
 #include <string>
 
 #include "platform/ui/graphic.h"
+#include "platform/ui/toggle.h"
+#include "platform/view/bind.h"
 
 // Plays a clip, rests for a while, plays it again. The clip ends with `Mark AnimEnd`.
 class AnimRandomLoop : public Component {
@@ -30,6 +32,26 @@ class ShinyButton : public Component {
 class FogMask : public ui::MeshEffect {
  public:
   void Edit(draw::Mesh& mesh) override;
+};
+
+// A picture that covers the game's whole area and keeps its shape.
+class FullScreenBackground : public Component {
+ public:
+  void UpdateSize();
+  void OnFrame() override;
+
+  Vec2 OriginalSize{1280, 720};
+
+ private:
+  Vec2 fitted_;  // the area that it was made to cover
+};
+
+// An animator that follows a toggle, by its parameter "on".
+class ToggleSwitch : public Component {
+ public:
+  Ref<ui::Toggle> targetToggle;
+  void OnTargetToggleValueChanged(bool newValue);
+  void OnStart() override;
 };
 
 // Four values as a diamond: left, up, right and down, each 0 to 1 of half the width.

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "framework/table_view.h"
+#include "platform/core/object.h"
 
 // The rows of a list that a screen has counted and sorted. It holds them, also those that the
 // server removes meanwhile: use Shared<const models::Hero> and the like.
