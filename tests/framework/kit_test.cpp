@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "data/player/player_model.h"
+#include "framework/gallery/kit_gallery.h"
 #include "framework/kit/ask_then_request.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
@@ -8,6 +11,7 @@
 #include "framework/kit/tab_strip.h"
 #include "framework/screens_fixture.h"
 #include "models/player.h"
+#include "platform/core/log.h"
 #include "realm/models.h"
 
 namespace {
@@ -41,6 +45,44 @@ struct Kit : ScreensFixture {
 };
 
 }  // namespace
+
+// Each dialog with the game's own texts and tables: it opens, and goes when the player has done
+// with it.
+TEST_F(Kit, EveryDialogComesAndGoes) {
+  ui_->StartTask(KitGallery::Launch());
+  for (int i = 0; i < 5000 && ui_->GetLoadedUI("UI/KitGallery") == nullptr; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));  // tables are read beside the game
+    Frames(1);
+  }
+  auto* gallery = static_cast<KitGallery*>(ui_->GetLoadedUI("UI/KitGallery"));
+  ASSERT_NE(gallery, nullptr);
+  Frames(2);
+  logging::TakeRecent();
+  for (const std::string& name : KitGallery::Dialogs()) {
+    gallery->Open(name);
+    Frames(name == "help" ? 60 : 3);
+    for (const char* yes : {"Đồng ý", "Đến xem"}) {  // those that the back key leaves open
+      for (auto* button : ui_->GetObject().GetAllBelow<ui::Button>()) {
+        if (name == "any-script" || name == "boss") {
+          if (button->GetObject().IsActive() && button->Text() == yes) button->Click();
+        }
+      }
+    }
+    const auto alone = [&] {
+      return ui_->IsActive(*gallery) && ui_->TopFrame(1).ActiveControllers.empty() &&
+             ui_->TopFrame(2).ActiveControllers.empty();
+    };
+    for (int i = 0; i < 600 && !alone(); ++i) {
+      if (i % 60 == 20) ui::Input::Instance().PressKey(ui::Key::Back);
+      Frames(1);
+    }
+    EXPECT_TRUE(alone()) << name;
+    Frames(30);
+    for (const logging::Line& line : logging::TakeRecent()) {
+      EXPECT_NE(line.level, logging::Level::Error) << name << ": " << line.text;
+    }
+  }
+}
 
 TEST_F(Kit, ATabShowsItsPanelAndComesBack) {
   KitUI* screen = &Open();

@@ -110,7 +110,8 @@ void GiftView::ShowGift(const models::Equip& equip) {
 void GiftView::ShowGift(const models::Hero& hero) {
   ShowOnly(Part::Hero);
   const auto* row = tables::HeroInfo::mapInfo.Find(hero.Id());
-  if (TalentBg) TalentBg->SetSprite(GameAssets::GetHeroTalentBg(row ? row->Talent : 0));
+  // The place is square: it takes the frame of cells, not of portraits.
+  if (TalentBg) TalentBg->SetSprite(GameAssets::GetHeroCardTalentBg(row ? row->Talent : 0));
   if (heroView) heroView->SetSprite(GameAssets::GetHeroAvatar(hero.Id()));
 }
 void GiftView::ShowGift(const models::CardCell& cell) {

@@ -168,6 +168,12 @@ void KitGallery::Open(std::string dialog) {
   }
 }
 
+std::vector<std::string> KitGallery::Dialogs() {
+  std::vector<std::string> names;
+  for (const auto& [name, open] : kDialogs) names.emplace_back(name);
+  return names;
+}
+
 void KitGallery::Count(int count) {
   amount->SetValue(amount->Value() + count);
   jackpot->SetValue(jackpot->Value + count, true);

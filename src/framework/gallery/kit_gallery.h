@@ -25,6 +25,7 @@ class KitGallery : public UIController {
   void Count(int count);
   void Restart();
   static Task Launch();
+  static std::vector<std::string> Dialogs();  // what Open knows
 
   Ref<RewardStrip> rewards;
   Ref<CountdownLabel> time;
