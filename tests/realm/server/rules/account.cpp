@@ -149,19 +149,28 @@ void LinkGoogle(Turn& turn, const ask::GetGoogleRegisterReward& asked) {
   turn.player().Game.HasGoogle = turn.player().Game.HasEmail = true;
 }
 
-void ResetAccount(Turn& turn, const ask::ResetAccount&) {
+// Nobody loses his realm by a slip.
+void RequireWord(const std::string& typed) {
+  Turn::Require(typed == "DONG Y", "Xin gõ đúng chữ DONG Y.");
+}
+
+void ResetAccount(Turn& turn, const ask::ResetAccount& asked) {
+  RequireWord(asked.confirm_text);
   Person& person = turn.person();
   PayCash(person.player, person.player.Price.Prices[1]);
+  const int64_t cash = person.player.Game.Cash;
   const std::string name = person.player.Index.UserName;
   const int32_t resets = person.player.Index.ResetCount;
   person.player = {};
   Settle(person, "newcomer", turn.realm.Clock());
   person.player.Index.UserName = name;
   person.player.Index.ResetCount = resets + 1;
+  person.player.Game.Cash = cash;
   person.session.clear();
 }
 
-void DeleteAccount(Turn& turn, const ask::DeleteAccount&) {
+void DeleteAccount(Turn& turn, const ask::DeleteAccount& asked) {
+  RequireWord(asked.confirm_text);
   for (auto& [id, account] : turn.realm.accounts) std::erase(account.people, turn.person().id);
   turn.person().session.clear();
 }

@@ -2,7 +2,7 @@
 #include "realm/battles.h"
 #include "realm/server/people.h"
 
-// The opening story, and what becomes of an account.
+// The opening story, and a word for developers.
 namespace realm {
 namespace {
 
@@ -42,52 +42,12 @@ void IntroBattle(Turn& turn, const ask::IntroGetBattle&) {
   turn.Answer(IntroGetBattleResponse{.Script = script});
 }
 
-void RequireWord(const std::string& typed) {
-  Turn::Require(typed == "DONG Y", "Xin gõ đúng chữ DONG Y.");
-}
-
-void ResetAccount(Turn& turn, const ask::ResetAccount& asked) {
-  RequireWord(asked.confirm_text);
-  PayCash(turn.player(), turn.player().Price.Prices[1]);
-  const int64_t cash = turn.player().Game.Cash;
-  const int32_t resets = turn.player().Index.ResetCount + 1;
-  Settle(turn.person(), "stranger", turn.realm.Clock());
-  turn.player().Index.ResetCount = resets;
-  turn.player().Game.Cash = cash;
-}
-
-void DeleteAccount(Turn& turn, const ask::DeleteAccount& asked) {
-  RequireWord(asked.confirm_text);
-  for (auto& [id, account] : turn.realm.accounts) std::erase(account.people, turn.person().id);
-}
-
-Gift LinkReward() {
-  Gift gift{.Id = 1};
-  Fill(gift, std::array{1, 5, 100});
-  return gift;
-}
-
-void FacebookReward(Turn& turn, const ask::GetFacebookRegisterReward& asked) {
-  Turn::Require(asked.get_reward_only || !asked.access_token.empty(), "Facebook không xác nhận.");
-  turn.player().Game.HasFacebook = true;
-  Give(turn.player(), LinkReward());
-  turn.Answer(GiftResponse{.Reward = LinkReward()});
-}
-
-void GoogleReward(Turn& turn, const ask::GetGoogleRegisterReward& asked) {
-  Turn::Require(asked.get_reward_only || !asked.google_id_token.empty(), "Google không xác nhận.");
-  turn.player().Game.HasGoogle = turn.player().Game.HasEmail = true;
-  Give(turn.player(), LinkReward());
-  turn.Answer(GiftResponse{.Reward = LinkReward()});
-}
-
 void Cheat(Turn& turn, const ask::Cheat& asked) {
   Turn::Require(asked.cheat_cmd.starts_with("cash "), "Chỉ biết lệnh: cash SỐ.");
   turn.player().Game.Cash += std::stoi("0" + asked.cheat_cmd.substr(5));
 }
 
-const bool kRules = Register({CreateRole, SaveIntroStep, NameRealm, IntroBattle, ResetAccount,
-                              DeleteAccount, FacebookReward, GoogleReward, Cheat});
+const bool kRules = Register({CreateRole, SaveIntroStep, NameRealm, IntroBattle, Cheat});
 
 }  // namespace
 }  // namespace realm
