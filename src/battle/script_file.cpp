@@ -61,6 +61,18 @@ void WriteStep(FieldWriter& script, int key, const json::Value& step) {
   script.IntArrayMap(key, turns);
 }
 
+// What was won: "0": [what, how much].
+template <class Cell, class Number>
+std::vector<std::pair<int, std::vector<Number>>> Cells(const json::Value& gained) {
+  std::vector<std::pair<int, std::vector<Number>>> cells;
+  for (const auto& [place, cell] : gained.AllMembers()) {
+    std::vector<Number> numbers(Cell::KEY_LENGTH);
+    for (int i = 0; i < 2; ++i) numbers[i + 1] = cell.Items().at(i).Int();
+    cells.emplace_back(KeyOf(place), std::move(numbers));
+  }
+  return cells;
+}
+
 }  // namespace
 
 Shared<Script> ReadScript(std::string_view name) {
@@ -79,16 +91,10 @@ Shared<Script> ReadScript(std::string_view name) {
   for (int i = 0; i < 5; ++i) WriteStep(fields, kSteps[i], file[fmt::format("Step{}", i + 1)]);
 
   FieldWriter reward;
-  std::vector<std::pair<int, std::vector<int32_t>>> resources;
-  for (const auto& [place, cell] : file["Resources"].AllMembers()) {
-    resources.push_back({KeyOf(place), {cell.Items().at(0).Int(), cell.Items().at(1).Int(), 0, 0}});
-  }
-  reward.IntArrayMap(models::Gift::KEY_RESOURCES, resources);
-  std::vector<std::pair<int, std::vector<int64_t>>> heroes;
-  for (const auto& [place, cell] : file["UpdatedHeroes"].AllMembers()) {
-    heroes.push_back({KeyOf(place), {cell.Items().at(0).Int(), cell.Items().at(1).Int(), 0, 0, 0}});
-  }
-  reward.LongArrayMap(models::Gift::KEY_UPDATED_HEROES, heroes);
+  reward.IntArrayMap(models::Gift::KEY_RESOURCES,
+                     Cells<models::ResourceCell, int32_t>(file["Resources"]));
+  reward.LongArrayMap(models::Gift::KEY_UPDATED_HEROES,
+                      Cells<models::UpdateHeroCell, int64_t>(file["UpdatedHeroes"]));
   fields.Block(Script::KEY_REWARD, reward.View());
 
   auto script = Shared<Script>::Make();

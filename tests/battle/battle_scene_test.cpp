@@ -1,0 +1,92 @@
+#include "app/battle_scene.h"
+
+#include "battle/loaded.h"
+#include "battle/playback/battle_controller.h"
+#include "battle/screens/battle_reward_ui.h"
+#include "battle/screens/battle_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/scene_director.h"
+#include "platform/ui/input.h"
+#include "platform/view/templates.h"
+
+namespace {
+
+// Battles as the game shows them, with their screens.
+struct ShownBattle : Loaded {
+  ShownBattle() {
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    GameUI::Create();
+  }
+
+  void Begin(std::string_view name) {
+    SceneFileLoader scene("battle");
+    scene.PreLoad();
+    scene.PreLoadDone();
+    left = 0;
+    BattleScene::Play(AsSent(realm::Fight(name).script), [this] { ++left; });
+  }
+  void End() {
+    BattleScene::Release();
+    UnloadSceneFileLoader("battle").Load();
+    Frames(2);
+    EXPECT_EQ(world.Find<BattleUI>(), nullptr);
+    EXPECT_EQ(world.Find<BattleRewardUI>(), nullptr);
+    EXPECT_EQ(world.Find<battle::BattleController>(), nullptr);
+  }
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) world.Frame(0.05f);
+  }
+  int Results() { return static_cast<int>(world.Root().GetAllBelow<BattleRewardUI>().size()); }
+
+  World world;
+  int left = 0;
+};
+
+}  // namespace
+
+TEST_F(ShownBattle, CanBeSkippedAtAnyMoment) {
+  for (const int frames : {0, 1, 90, 250}) {
+    SCOPED_TRACE(frames);
+    Begin("raid");
+    Frames(frames);
+    auto* screen = world.Find<BattleUI>();
+    ASSERT_TRUE(screen);
+    screen->Skip();
+    screen->Skip();
+    Frames(3);
+    EXPECT_EQ(Results(), 1);
+    world.Find<BattleRewardUI>()->Exit();
+    Frames(3);
+    EXPECT_EQ(left, 1);
+    End();
+  }
+}
+
+TEST_F(ShownBattle, IsLeftByTheBackKey) {
+  Begin("camp");
+  Frames(40);
+  ui::Input::Instance().PressKey(ui::Key::Back);
+  Frames(2);
+  EXPECT_EQ(left, 1);
+  EXPECT_EQ(Results(), 0);
+  End();
+}
+
+TEST_F(ShownBattle, WithoutADefenderShowsItsResult) {
+  Begin("no-supply");
+  Frames(2);
+  EXPECT_EQ(Results(), 1);
+  End();
+}
+
+TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
+  Begin("assault");
+  auto* screen = world.Find<BattleUI>();
+  const int before = screen->Opponents[1]->RemainSoldiers();
+  EXPECT_EQ(before, 2400);
+  screen->TakeDamge(2, 150);
+  EXPECT_EQ(screen->Opponents[1]->RemainSoldiers(), before - 150);
+  EXPECT_EQ(screen->Opponents[0]->RemainSoldiers(), 2900);
+  EXPECT_EQ(screen->Opponents[1]->HP->Text(), "2,250");
+  End();
+}
