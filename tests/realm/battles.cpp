@@ -192,7 +192,7 @@ class Referee {
       }
     }
     if (attacker_wins == script_.IsAttacker) {
-      script_.Reward.Resources = {{0, {1, 42'000}}, {1, {2, 18'500}}};
+      script_.Reward.Resources = {{0, {4, 42'000}}, {1, {3, 18'500}}};
     }
     battle.script = script_;
     return battle;

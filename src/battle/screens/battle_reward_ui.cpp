@@ -1,18 +1,10 @@
 #include "battle/screens/battle_reward_ui.h"
 
-#include "data/sprites.h"
-#include "framework/string_helper.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/object.h"
 
-UI_BIND(BattleGain, Icon, Quanlity)
 UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, btnReport, ShowReport, Exit)
-
-void BattleGain::Show(const draw::Sprite* picture, const std::string& text) {
-  Icon->SetSprite(picture);
-  Quanlity->SetText(text);
-}
 
 void BattleRewardUI::Show(const models::FightingScript& results, std::function<void()> onReport,
                           std::function<void()> onExit) {
@@ -26,8 +18,7 @@ void BattleRewardUI::Show(const models::FightingScript& results, std::function<v
   for (const auto& [key, gained] : results.Reward().UpdatedHeroes()) {
     Object& row = heroTemplate->GetObject().Clone(heroes);
     row.SetActive(true);
-    row.Get<BattleGain>()->Show(GameAssets::GetHeroAvatar(static_cast<int>(gained.HeroType())),
-                                fmt::format("+{}", gained.GainExp()));
+    row.Get<RewardHeroExpView>()->Show(gained);
   }
   if (won) {
     Object& resources = *giftItem->GetObject().Parent();
@@ -35,8 +26,7 @@ void BattleRewardUI::Show(const models::FightingScript& results, std::function<v
     for (const auto& [key, cell] : results.Reward().Resources()) {
       Object& item = giftItem->GetObject().Clone(resources);
       item.SetActive(true);
-      item.Get<BattleGain>()->Show(GameAssets::GetResourceIcon(cell.ResourceType()),
-                                   StringHelper::FormatNumber(cell.Quantity()));
+      item.Get<ItemView>()->ShowResource(cell.ResourceType(), cell.Quantity());
     }
   }
   const Ref<anim::SkeletalAnimation> shown = won ? objWin : objLose;

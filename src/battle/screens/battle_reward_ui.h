@@ -3,20 +3,12 @@
 #include <functional>
 
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/reward_views.h"
 #include "framework/ui_controller.h"
 #include "models/fights.h"
 #include "platform/anim/skeletal_animation.h"
-#include "platform/ui/image.h"
-#include "platform/ui/label.h"
 #include "platform/view/bind.h"
-
-// Something that a battle brought: a hero's experience, or a resource.
-class BattleGain : public Component {
- public:
-  void Show(const draw::Sprite* picture, const std::string& text);
-  Ref<ui::Image> Icon;
-  Ref<ui::Label> Quanlity;
-};
 
 // How a battle ended, and what it brought.
 class BattleRewardUI : public UIController {
@@ -27,7 +19,8 @@ class BattleRewardUI : public UIController {
   void Exit();
   void SetShowReport(bool show) { btnReport->SetActive(show); }
 
-  Ref<BattleGain> heroTemplate, giftItem;
+  Ref<RewardHeroExpView> heroTemplate;
+  Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
   Ref<Object> btnReport;
 

@@ -77,7 +77,7 @@ void BattleTexts::Move(const Shown& shown) const {
   Vec2 at = picture->FromField(effect.Place());
   float scale = 1;
   if (IsTalk(effect.EffectId)) {
-    at += {effect.EffectId == BattleEffectObject::EFF_HERO_TALK ? 190.0f : -190.0f, 120};
+    at += {effect.EffectId == BattleEffectObject::EFF_HERO_TALK ? 150.0f : -150.0f, 210};
     const Vec2 room = GetObject().Place().Size() * 0.5f - Vec2{190, 150};
     at = {std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)};
   } else {
