@@ -26,8 +26,9 @@ void Damage(realm::FightingScript& script, std::mt19937& random) {
     constexpr int32_t kNumbers[] = {-1, 0, 1, 7, 9, 25, 300, 1'000'000, INT32_MAX, INT32_MIN};
     return kNumbers[below(std::size(kNumbers))];
   };
-  auto* steps[] = {&script.Step1, &script.Step2, &script.Step3, &script.Step4, &script.Step5};
-  auto* armies[] = {&script.AttackerArmy, &script.DefenderArmy};
+  std::map<int32_t, std::map<int32_t, int32_t>>* steps[] = {
+      &script.Step1, &script.Step2, &script.Step3, &script.Step4, &script.Step5};
+  std::map<int32_t, realm::Troop>* armies[] = {&script.AttackerArmy, &script.DefenderArmy};
   for (int i = 1 + below(5); i > 0; --i) {
     auto& step = *steps[below(5)];
     auto& army = *armies[below(2)];

@@ -111,12 +111,20 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};
     unit.stance = {back * formation.Size.x * (i % formation.Lanes % 2 == 0 ? 0.0f : 0.45f) +
-                       chance::Real(-0.04f, 0.04f),
-                   chance::Real(-0.03f, 0.03f)};
+                       chance::Real(-0.07f, 0.07f),
+                   chance::Real(-0.05f, 0.05f)};
     unit.faces_left = group.Team != kAttacker;
     group.Units.push_back(&unit);
   }
   group.Hero = avatars_.CreateAvatar(color, troop.HeroId);
+}
+
+// What will be heard is read now, not in the middle of the fight.
+void BattleController::LoadClips(const BattleGroundResult& ground) {
+  for (const BattleTacticsDmgInfo& tactic : ground.TacticsResult) {
+    sound::ClipPtr& clip = tactics_clips_[tactic.TacticsId];
+    if (!clip) clip = sound::Find(fmt::format("Sounds/cp{}", tactic.TacticsId));
+  }
 }
 
 void BattleController::ProcessBattleResult(BattleResult result) {
@@ -139,6 +147,9 @@ void BattleController::ProcessBattleResult(BattleResult result) {
   auto& centre = map_->Ground<TQ_BattleGround>(TQ_BATTLE);
   centre.AssaultResults = std::move(result.Assault);
   centre.battleResult = std::move(result.TQ);
+  for (const BattleGround* ground : map_->Grounds()) {
+    if (ground->battleResult) LoadClips(*ground->battleResult);
+  }
 }
 
 void BattleController::PointView() {
@@ -181,7 +192,7 @@ void BattleController::PlayCombatClip() {
   PlayAny(BattleConfigs::Instance().combatClips);
 }
 void BattleController::PlayTacticsClip(int tacticsId) {
-  SceneSound::Instance().PlaySfx(sound::Find(fmt::format("Sounds/cp{}", tacticsId)));
+  SceneSound::Instance().PlaySfx(tactics_clips_[tacticsId]);
 }
 void BattleController::PlaySoldierMoveSfx(const SoldierGroup& group) {
   using enum SoldierGroupId;

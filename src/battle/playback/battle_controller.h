@@ -72,6 +72,7 @@ class BattleController final : public Component, public Field {
   void CreateTeam(int teamId, float centreTime);
   void SetupFormation(SoldierGroup& group, const BattleTroop& troop);
   void ProcessBattleResult(BattleResult result);
+  void LoadClips(const BattleGroundResult& ground);
   void PointView();
 
   void StartQueuedRoutes(float seconds);
@@ -86,6 +87,7 @@ class BattleController final : public Component, public Field {
   std::deque<SoldierUnit> soldiers_;
   SoldierGroupHeroManager avatars_;
   BattleEffects effects_;
+  std::array<sound::ClipPtr, 25> tactics_clips_;  // by strategy
   FocusCamera camera_{1280, 720};
   FogManager fog_;
 

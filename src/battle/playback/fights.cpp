@@ -29,6 +29,21 @@ int TakeAny(std::vector<int>& from) {
   return taken;
 }
 
+// Chance decides, but of a few it takes the one on nearly the same height: so that a front stays
+// one. `height_of` tells it for a place in the list.
+template <class Height>
+int AnyNear(int count, float height, const Height& height_of) {
+  constexpr int kLooks = 5;
+  int nearest = chance::Int(0, count);
+  for (int i = 1; i < kLooks; ++i) {
+    const int other = chance::Int(0, count);
+    if (std::abs(height_of(other) - height) < std::abs(height_of(nearest) - height)) {
+      nearest = other;
+    }
+  }
+  return nearest;
+}
+
 bool Contains(const std::vector<int>& list, int value) {
   return std::ranges::find(list, value) != list.end();
 }
@@ -76,7 +91,10 @@ void Fights::MatchAll() {
       bag.resize(defend.size());
       std::iota(bag.begin(), bag.end(), 0);
     }
-    const int j = TakeAny(bag);
+    const int place = AnyNear(static_cast<int>(bag.size()), attack[i].Unit->at.y,
+                              [&](int at) { return defend[bag[at]].Unit->at.y; });
+    const int j = bag[place];
+    bag.erase(bag.begin() + place);
     if (group_of[j] < 0) {
       group_of[j] = static_cast<int>(groups_.size());
       groups_.push_back({{}, j, attackers});
@@ -95,7 +113,11 @@ void Fights::MatchLate(int team, std::vector<int> newcomers) {
   std::iota(candidates.begin(), candidates.end(), 0);
   for (const int unit : newcomers) {
     while (!candidates.empty()) {
-      const int place = chance::Int(0, static_cast<int>(candidates.size()));
+      const int place =
+          AnyNear(static_cast<int>(candidates.size()), own[unit].Unit->at.y, [&](int at) {
+            const FightGroup& fight = groups_[candidates[at]];
+            return Team(BattleHelper::EnemyTeamId(fight.AtkTeam))[fight.Defender].Unit->at.y;
+          });
       FightGroup& group = groups_[candidates[place]];
       if (group.Attackers.empty()) {
         candidates.erase(candidates.begin() + place);
@@ -127,7 +149,12 @@ void Fights::MatchFreed(std::vector<int> first, std::vector<int> second) {
   std::vector<int>& attack = attackers == kAttacker ? first : second;
   std::vector<int>& defend = attackers == kAttacker ? second : first;
   while (!defend.empty()) {
-    const int a = TakeAny(attack), d = TakeAny(defend);
+    const int d = TakeAny(defend);
+    const float height = Team(BattleHelper::EnemyTeamId(attackers))[d].Unit->at.y;
+    const int place = AnyNear(static_cast<int>(attack.size()), height,
+                              [&](int at) { return Team(attackers)[attack[at]].Unit->at.y; });
+    const int a = attack[place];
+    attack.erase(attack.begin() + place);
     groups_.push_back({{a}, d, attackers});
     FightUnit& attacker = Team(attackers)[a];
     FightUnit& defender = Team(BattleHelper::EnemyTeamId(attackers))[d];

@@ -7,6 +7,9 @@
 #include "platform/core/random.h"
 
 namespace battle {
+namespace {
+constexpr float kFarthest = 1.1f;  // of a portrait from its leader
+}
 
 float ClipSeconds(SoldierUnit::Clip clip) {
   static const auto seconds = [] {
@@ -123,6 +126,10 @@ bool SoldierGroupHeroManager::PushApart() {
     if (!overlap || cut(place.push.Length(), 1000) <= 0) continue;
     place.target += place.push;
     place.push = {};
+    // Rather a little over another than far from its men.
+    const Vec2 away = place.target - place.processed;
+    if (away.Length() > kFarthest)
+      place.target = place.processed + away * (kFarthest / away.Length());
   }
   return overlap;
 }

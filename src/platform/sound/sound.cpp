@@ -128,8 +128,10 @@ class Mixer {
   };
 
   static bool Open() {
-    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-           Mix_OpenAudio(kRate, AUDIO_S16SYS, kOutputs, kBuffer) == 0;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    if (Mix_OpenAudio(kRate, AUDIO_S16SYS, kOutputs, kBuffer) == 0) return true;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else the next attempt would ask the same driver
+    return false;
   }
 
   static bool IsBusy(int voice) {
