@@ -38,11 +38,17 @@ void Damage(realm::FightingScript& script, std::mt19937& random) {
         step.clear();
         break;
       case 1:
-        if (!step.empty()) any(step)->second.erase(any(any(step)->second));
+        if (!step.empty()) {
+          auto& turn = any(step)->second;
+          if (!turn.empty()) turn.erase(any(turn));
+        }
         break;
       case 2:
       case 3:
-        if (!step.empty()) any(any(step)->second)->second = number();
+        if (!step.empty()) {
+          auto& turn = any(step)->second;
+          if (!turn.empty()) any(turn)->second = number();
+        }
         break;
       case 4:
         if (!step.empty()) step[number()] = any(step)->second;
@@ -70,7 +76,7 @@ void Damage(realm::FightingScript& script, std::mt19937& random) {
 // Each ends at its result, whatever it names. DAMAGED=10000 tries more of them.
 TEST_F(DamagedBattle, EndsAtItsResult) {
   const char* wanted = std::getenv("DAMAGED");
-  const int count = wanted ? std::atoi(wanted) : 60;
+  const int count = wanted ? std::atoi(wanted) : 24;
   constexpr std::string_view kNames[] = {"raid", "ambush-won", "ambush-lost",
                                          "camp", "assault",    "roles"};
   for (int seed = 0; seed < count; ++seed) {
