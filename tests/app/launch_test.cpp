@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 #include <unistd.h>
 
 #include <iostream>
@@ -21,6 +23,7 @@
 #include "platform/files/files.h"
 #include "platform/json/json.h"
 #include "platform/view/templates.h"
+#include "protocol/wire/hex.h"
 #include "support/local_realm.h"
 
 namespace {
@@ -129,6 +132,30 @@ TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
   EXPECT_EQ(player.Play(), "castle");
   EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
   EXPECT_EQ(realm.Tell("heard").find("1 206 9 1 "), std::string::npos);  // the session was enough
+}
+
+// Client and realm come from one schema and would agree on a mistake; these bytes are written out
+// by hand.
+TEST(Launch, TheRealmSpeaksTheServersBytes) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_port = htons(PlayerSettings::AccountServerPort);
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  const int line = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&address), sizeof(address)), 0);
+  // Request 7, command 999, no token; before it a ping.
+  const wire::Bytes asked = FromHex("01 01 01 01 0A 7D 03 07 7F 01 E7 07 7E 07 00");
+  ASSERT_EQ(write(line, asked.data(), asked.size()), static_cast<ssize_t>(asked.size()));
+  wire::Bytes answer(40);
+  ASSERT_EQ(recv(line, answer.data(), answer.size(), MSG_WAITALL), 40);
+  close(line);
+  EXPECT_EQ(ToHex(answer),
+            "01 26 7D 03 07 7F 01 E7 07 7A 01 01 7B 00 00 79 07 16 "
+            "4B 68 C3 B4 6E 67 20 63 C3 B3 20 6C E1 BB 87 6E 68 20 39 39 39 2E");
 }
 
 TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
