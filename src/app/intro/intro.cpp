@@ -287,7 +287,8 @@ void Intro::FadeOut() {
 }
 
 Task Intro::ShowOverlay(Then then) {
-  co_await ui_->ShowFadeOut(2);
+  // At the very beginning there is nothing yet that could grow dark.
+  if (ui_->background->GetTexture()) co_await ui_->ShowFadeOut(2);
   ui_->ShowOverlayText(GameAssets::GetClientText(step_.Message));
   co_await ui_->ShowFadeIn(2);
   then();
