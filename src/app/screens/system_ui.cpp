@@ -9,6 +9,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/help_ui.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
@@ -24,7 +25,7 @@ UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingo
         expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti, objRewardEmail,
         objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify, btnEmail, btnFb, btnDeleteAccount,
         btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount, ClickedButton,
-        ShowNotiSettings, ToggleNoti, ToggleSoundfx, ToggleMusic, Close)
+        ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic, Close)
 
 namespace {
 
@@ -126,6 +127,10 @@ void SystemUI::ShowNotiSettings() {
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<NotiSettingsUI>(
       "UI/NotiSettingsUI",
       [](NotiSettingsUI& dialog) { dialog.Show(PlayerModel::Notifications(), Releasing(dialog)); });
+}
+
+void SystemUI::ShowHelp() {
+  OpenHelp();
 }
 
 // --- Switches -----------------------------------------------------------------------------------

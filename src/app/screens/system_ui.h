@@ -24,6 +24,7 @@ class SystemUI : public UIController {
   void DeleteAccount() { ClickedButton(Delete); }
   void ClickedButton(int idx);
   void ShowNotiSettings();
+  void ShowHelp();
   void ToggleNoti(bool on);
   void ToggleSoundfx(bool on);
   void ToggleMusic(bool on);
