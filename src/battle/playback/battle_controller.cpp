@@ -175,6 +175,7 @@ void BattleController::PointView() {
     }
     if (last != nullptr) camera_.Back = group(*last);
   }
+  camera_.Resize(ui::Screen::Instance().width, ui::Screen::Instance().height);
   camera_.IsFollowing = true;
   camera_.Focus(0, false);
 
@@ -260,6 +261,7 @@ void BattleController::OnFrame() {
 void BattleController::OnLateFrame() {
   if (state_ != State::Playing) return;
   const float seconds = clocks::FrameSeconds();
+  camera_.Resize(ui::Screen::Instance().width, ui::Screen::Instance().height);
   camera_.HandleInput(ui::Input::Instance(), seconds);
   camera_.Focus(seconds, true);
 }

@@ -33,7 +33,6 @@ class BattleController final : public Component, public Field {
   const FocusCamera& GetCamera() const { return camera_; }
   const FogManager& GetFog() const { return fog_; }
   const FieldMap& Map() const { return *map_; }
-  void Resize(int width, int height) { camera_.Resize(width, height); }
 
   // Field.
   BattleEffects& Effects() override { return effects_; }

@@ -20,6 +20,9 @@ FocusCamera::FocusCamera(int screen_width, int screen_height) {
 }
 
 void FocusCamera::Resize(int screen_width, int screen_height) {
+  if (width_ == static_cast<float>(screen_width) && height_ == static_cast<float>(screen_height)) {
+    return;
+  }
   width_ = static_cast<float>(screen_width);
   height_ = static_cast<float>(screen_height);
   // Narrow screens keep their width of the field.

@@ -15,7 +15,7 @@ class FocusCamera {
   static constexpr float mapW = 19.2f;
 
   FocusCamera(int screen_width, int screen_height);
-  void Resize(int screen_width, int screen_height);
+  void Resize(int screen_width, int screen_height);  // begins anew when it is another one
 
   const SoldierGroup* Back = nullptr;
   std::vector<const SoldierGroup*> Front;  // the first that still has men counts
@@ -34,7 +34,7 @@ class FocusCamera {
   void SetViewWidth(float width);
   void TakeOver();
 
-  float width_ = 1280, height_ = 720;
+  float width_ = 0, height_ = 0;
   float x_ = 0, size_ = 3.6f;
   float viewW = 12.8f, originalViewW = 12.8f;
   float minX = 0, maxX = 0;

@@ -1,0 +1,197 @@
+#include <set>
+
+#include "battle/loaded.h"
+#include "battle/playback/effects.h"
+#include "battle/playback/fights.h"
+#include "battle/playback/route.h"
+#include "battle/playback/view.h"
+#include "platform/core/random.h"
+
+using namespace battle;
+
+namespace {
+
+// Groups of men, as the field lays them out.
+struct BattleParts : Loaded {
+  SoldierGroup& Group(int team, SoldierGroupId id, int men, Vec2 front = {}) {
+    SoldierGroup& group = groups.emplace_back();
+    group.Team = team;
+    group.GroupId = id;
+    group.SoldierType = 1;
+    for (int i = 0; i < men; ++i) {
+      SoldierUnit& unit = soldiers.emplace_back();
+      unit.SoldierType = 1;
+      unit.at = front;
+      group.Units.push_back(&unit);
+    }
+    return group;
+  }
+  World world;
+  std::deque<SoldierUnit> soldiers;
+  std::deque<SoldierGroup> groups;
+};
+
+SoldierRoute Road(Vec2 from, Vec2 to, int lanes) {
+  SoldierRoute route;
+  route.Routes = {{1, lanes, {SoldierPath::Polygon, {from, to}}}};
+  return route;
+}
+
+}  // namespace
+
+TEST_F(BattleParts, EveryDefenderHasHisShareOfAttackers) {
+  for (const auto& [attackers, defenders] : {std::pair(5, 2), {4, 4}, {2, 5}, {20, 3}}) {
+    Fights fights;
+    fights.Add(Group(kAttacker, SoldierGroupId::TP, attackers));
+    fights.Add(Group(kDefender, SoldierGroupId::TP, defenders));
+    fights.MatchAll();
+    const int more = std::max(attackers, defenders), fewer = std::min(attackers, defenders);
+    EXPECT_EQ(std::ssize(fights.Groups()), fewer);
+    std::set<int> busy;
+    for (const Fights::FightGroup& group : fights.Groups()) {
+      EXPECT_GE(std::ssize(group.Attackers), more / fewer);
+      EXPECT_LE(std::ssize(group.Attackers), (more + fewer - 1) / fewer);
+      busy.insert(group.Attackers.begin(), group.Attackers.end());
+    }
+    EXPECT_EQ(std::ssize(busy), more);
+    EXPECT_EQ(std::ssize(fights.Pairs()), more + fewer);
+  }
+}
+
+// Whoever falls, everybody else keeps an opponent, and nobody dies twice.
+TEST_F(BattleParts, LossesLeaveNobodyIdle) {
+  for (int seed = 0; seed < 50; ++seed) {
+    chance::Seed(static_cast<uint64_t>(seed));
+    Fights fights;
+    fights.Add(Group(kAttacker, SoldierGroupId::TQ1, 12));
+    fights.Add(Group(kDefender, SoldierGroupId::TQ1, 8));
+    fights.MatchAll();
+    SoldierGroup& late = Group(kDefender, SoldierGroupId::TQ2, 6);
+    fights.Add(late);
+    fights.MatchLate(kDefender, {8, 9, 10, 11, 12, 13});
+    std::set<const FightUnit*> fallen;
+    for (const int count : {3, 4}) {
+      for (FightUnit* unit : fights.Kill({{kAttacker, SoldierGroupId::TQ1, count},
+                                          {kDefender, SoldierGroupId::TQ1, count - 1}},
+                                         true)) {
+        EXPECT_TRUE(fallen.insert(unit).second);
+      }
+    }
+    EXPECT_EQ(fallen.size(), 3u + 2 + 4 + 3);
+    std::set<const FightUnit*> fighting;
+    for (const Fights::FightGroup& group : fights.Groups()) {
+      for (const int attacker : group.Attackers) {
+        fighting.insert(&fights.Team(group.AtkTeam)[attacker]);
+      }
+      fighting.insert(&fights.Team(BattleHelper::EnemyTeamId(group.AtkTeam))[group.Defender]);
+    }
+    EXPECT_EQ(fighting.size(), 12u + 8 + 6 - fallen.size());
+    for (const FightUnit* unit : fighting) EXPECT_FALSE(fallen.contains(unit));
+    EXPECT_EQ(fights.Remove(kDefender, SoldierGroupId::TQ2, true).size(), 6u);
+  }
+}
+
+TEST_F(BattleParts, ColumnsHaltBehindEachOther) {
+  SoldierGroup& group = Group(kAttacker, SoldierGroupId::TQ1, 7);
+  const float step = BattleConfigs::Instance().GetFormation(1).Size.x;
+  SoldierRoute route = Road({0, 0}, {10 * step, 0}, 5);
+  route.Init(group);
+  for (int i = 0; i < 2000 && !route.IsFinished(); ++i) route.RouteUpdate(0.02f);
+  EXPECT_TRUE(route.IsFinished());
+  EXPECT_NEAR(group.Units[0]->at.x, 10 * step, 0.01f);
+  EXPECT_NEAR(group.Units[5]->at.x, 9 * step, 0.01f);
+  EXPECT_GT(group.Units[0]->at.y, group.Units[4]->at.y);
+  EXPECT_EQ(group.Units[0]->GetState(), SoldierUnit::IDLE);
+
+  // Stopped on the way, the block keeps its form; begun again, it forgets that.
+  route.Init(group);
+  for (SoldierUnit* unit : group.Units) unit->at = {};
+  for (int i = 0; i < 50; ++i) route.RouteUpdate(0.02f);
+  route.Stop();
+  for (int i = 0; i < 2000 && !route.IsFinished(); ++i) route.RouteUpdate(0.02f);
+  EXPECT_LT(group.Units[0]->at.x, 6 * step);
+  EXPECT_GT(group.Units[0]->at.x, group.Units[5]->at.x);
+  route.Init(group);
+  for (int i = 0; i < 2000 && !route.IsFinished(); ++i) route.RouteUpdate(0.02f);
+  EXPECT_NEAR(group.Units[0]->at.x, 10 * step, 0.01f);
+}
+
+TEST_F(BattleParts, PortraitsPassToTheLivingAndStayApart) {
+  SoldierGroupHeroManager avatars;
+  SoldierGroup& first = Group(kAttacker, SoldierGroupId::TQ1, 3, {0, 0});
+  SoldierGroup& second = Group(kAttacker, SoldierGroupId::TQ2, 3, {0.1f, 0.05f});
+  for (SoldierGroup* group : {&first, &second}) {
+    group->Hero = avatars.CreateAvatar(1, 5);
+    group->CreateLeadingUnits();
+  }
+  for (int i = 0; i < 100; ++i) avatars.UpdatePosition(0.05f);
+  const Vec2 apart = first.Hero->at - second.Hero->at;
+  EXPECT_TRUE(std::abs(apart.x) > 0.5f || std::abs(apart.y) > 0.5f);
+  first.AddDeadUnit(*first.Units[0]);
+  EXPECT_EQ(first.Hero->LeadingUnit, first.Units[1]);
+  first.AddDeadUnit(*first.Units[1]);
+  first.AddDeadUnit(*first.Units[2]);
+  EXPECT_FALSE(first.Hero->shown);
+  second.Hero->SetHP(5, 0);
+  EXPECT_EQ(second.Hero->hp, 1);
+}
+
+TEST_F(BattleParts, TheDeadChangeNoMore) {
+  SoldierUnit unit;
+  unit.SoldierType = 4;
+  unit.ChangeState(SoldierUnit::DIE);
+  EXPECT_EQ(unit.clip, SoldierUnit::Die);
+  unit.ChangeState(SoldierUnit::WIN);
+  unit.Lose();
+  EXPECT_EQ(unit.GetState(), SoldierUnit::DIE);
+}
+
+TEST_F(BattleParts, TheCameraKeepsToTheMap) {
+  EXPECT_NEAR(FocusCamera(1280, 720).ViewWidth(), 12.8f, 0.01f);
+  EXPECT_NEAR(FocusCamera(1024, 768).ViewWidth(), 12.8f, 0.01f);
+  EXPECT_NEAR(FocusCamera(1600, 720).ViewWidth(), 16, 0.01f);
+  FocusCamera camera(1280, 720);
+  camera.DragCamera({-5000, 0});
+  EXPECT_NEAR(camera.X(), 3.2f, 0.01f);
+  camera.ZoomCamera(100);
+  EXPECT_NEAR(camera.ViewWidth(), FocusCamera::mapW, 0.01f);
+  EXPECT_NEAR(camera.X(), 0, 0.01f);
+
+  SoldierGroup& back = Group(kAttacker, SoldierGroupId::VL, 2, {-8, 0});
+  SoldierGroup& front = Group(kAttacker, SoldierGroupId::TQ1, 2, {4, 0});
+  FocusCamera wide(1280, 720);
+  wide.Back = &back;
+  wide.Front = {&front};
+  wide.IsFollowing = true;
+  for (int i = 0; i < 3000; ++i) wide.Focus(0.05f, true);
+  EXPECT_NEAR(wide.ViewWidth(), 14, 0.1f);
+  EXPECT_NEAR(wide.X(), -2, 0.1f);
+}
+
+TEST_F(BattleParts, TheFogHidesWhoIsFar) {
+  FogManager fog;
+  SoldierGroup& own = Group(kAttacker, SoldierGroupId::TP, 1, {0, 0});
+  SoldierGroup& near = Group(kDefender, SoldierGroupId::TP, 1, {1, 0});
+  SoldierGroup& far = Group(kDefender, SoldierGroupId::TQ1, 1, {6, 0});
+  fog.AddAlly(own);
+  fog.AddEnemy(near);
+  fog.AddEnemy(far);
+  fog.Update(0.1f);
+  EXPECT_FALSE(near.Units[0]->in_fog);
+  EXPECT_TRUE(far.Units[0]->in_fog);
+  fog.RemoveGroup(own);  // what it saw closes within some seconds
+  fog.Update(0.4f);
+  EXPECT_TRUE(fog.IsVisible({1, 0}));
+  fog.Update(4.2f);
+  EXPECT_FALSE(fog.IsVisible({0, 0}));
+}
+
+TEST_F(BattleParts, WhatIsThrownLandsOnItsAim) {
+  const Throw stone{{0, 2}, {3, 0}, 0.5f, 0};
+  EXPECT_NEAR(stone.At(0.25f).x, 1.5f, 0.001f);
+  EXPECT_NEAR(stone.At(0.25f).y, 1.5f, 0.001f);
+  EXPECT_EQ(stone.Angle(0), 0);
+  const Throw fire{{0, 2}, {2, 0}, 0.4f, -3};
+  EXPECT_NEAR(fire.At(0.4f).x, 2, 0.001f);
+  EXPECT_NEAR(fire.At(0.4f).y, 0, 0.001f);
+}
