@@ -151,8 +151,8 @@ void RecyclingView::Place(TableViewCell& cell, int line) {
   cell.OnCellActive(true);
 }
 
-// Out of everybody's sight and reach, but in the tree: taking it up again costs no more than filling
-// and placing it.
+// Out of everybody's sight and reach, but in the tree: taking it up again costs no more than
+// filling and placing it.
 void RecyclingView::Park(TableViewCell& cell) {
   const std::string_view kind = cell.reuseIdentifier();
   cell.OnCellActive(false);
