@@ -13,6 +13,7 @@
 #include "calls/city.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/loading_ui.h"
+#include "framework/scene_director.h"
 #include "models/city.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -70,7 +71,7 @@ class Player {
     for (double left = patience; left > 0; left -= 0.25) {
       Run(0.25);
       if (const std::string met = AnswerWhatIsShown(); !met.empty()) story += met + ", ";
-      if (InCastle() && !Message()) return story + "castle";
+      if (InCastle() && !Message() && !IsWaiting()) return story + "castle";
     }
     return story + "stuck in " + GameFlow::kStateNames[GameFlow::Instance().CurrentState()];
   }
@@ -78,7 +79,7 @@ class Player {
   bool InCastle() const {
     const GameFlow& game = GameFlow::Instance();
     return game.CurrentState() == GameFlow::Home && game.IsRoleLoaded() &&
-           game.NetClient()->Connected();
+           game.NetClient()->Connected() && !SceneDirector::Instance().IsRunningTransition();
   }
 
   World& TheWorld() { return *world_; }
@@ -250,4 +251,15 @@ TEST(Launch, ALostConnectionComesBackWithTheRealmsFigures) {
   }
   player.Run(3);
   EXPECT_EQ(player.TheWorld().ObjectCount(), objects);
+
+  // The session has ended meanwhile: the way leads through the sign-in, over any feature's state.
+  GameFlow::Instance().States().PushState(GameFlow::Arena);
+  realm.Tell("at 206 refuse 3 Hết phiên");
+  realm.Tell("cut");
+  player.Run(0.5);
+  const std::string story = player.Play();
+  EXPECT_TRUE(story.find("Hết phiên (3)") != std::string::npos && story.ends_with("castle"))
+      << story;
+  EXPECT_TRUE(GameFlow::Instance().States().Stack().empty());
+  EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
 }
