@@ -101,6 +101,12 @@ class Player {
       message->Confirm();
       return "\"" + said + "\"";
     }
+    if (auto* question = dynamic_cast<MessageActionUI*>(screens.GetLoadedUI("UI/MessageActionUI"));
+        question && screens.IsActive(*question)) {
+      const std::string asked = question->textTitle->Text();
+      question->Cancel();
+      return asked;
+    }
     if (auto* sign_in =
             dynamic_cast<LoginMasterAccountUI*>(screens.GetLoadedUI("UI/LoginMasterAccountUI"));
         sign_in && screens.IsActive(*sign_in) && !IsWaiting()) {
@@ -133,6 +139,9 @@ TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
   EXPECT_EQ(player.Play(), "castle");
   EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
   EXPECT_EQ(realm.Tell("heard").find("1 206 9 1 "), std::string::npos);  // the session was enough
+  realm.Tell("at version cut");
+  player.Start();
+  EXPECT_TRUE(player.Play().ends_with("VERSION!!, castle"));  // who skips it still gets there
 }
 
 // Client and realm come from one schema and would agree on a mistake; these bytes are written out

@@ -142,7 +142,8 @@ class Realm {
 
   std::deque<ChatRecord> world_chat;
 
-  std::map<std::string, Fault> faults;      // by command or document
+  std::map<std::string, Fault> faults;  // by command or document
+  std::optional<Fault> TakeFault(const std::string& at);
   std::string Tell(std::string_view line);  // what a test asks of the realm; its answer
 
  private:
@@ -153,7 +154,6 @@ class Realm {
   void HearChat(uint16_t from, wire::BytesView datagram);
   void Hear(const VisitPtr& visit, const MsgDecode& request);
   wire::Bytes Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd);
-  std::optional<Fault> TakeFault(const std::string& at);
   void Send(const Visit& visit, wire::BytesView payload);
   void Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to, messages::Server door);
   void ShowChanges();

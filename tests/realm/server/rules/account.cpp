@@ -104,6 +104,7 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
                                .RoleId = person->id,
                                .Token = token,
                                .ServerVersion = 1,
+                               .NewVersionIsReleased = realm.TakeFault("version").has_value(),
                                .IntroStep = person->intro_step,
                                .EnableDeleteAccount = true,
                                .ShowAgeRating = true,
