@@ -179,5 +179,8 @@ TEST_F(Kit, AQuestionSendsOneRequestAndARefusalLeavesItOpen) {
   answer(true);
   EXPECT_EQ(sent, 2);
   EXPECT_EQ(after, 1);
+  Question lost{.request = [](const auto&) {}};  // its connection went
+  AskThenRequest(lost);
+  EXPECT_FALSE(IsAsking());
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
 }

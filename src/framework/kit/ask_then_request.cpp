@@ -11,14 +11,16 @@
 namespace {
 
 constexpr int32_t kCash = 5;
-bool awaiting = false;
+// The answer holds it: a request that is dropped with its connection is awaited no longer.
+std::weak_ptr<const bool> awaited;
 
 // `asked`: the question's own dialog.
 void Send(const std::shared_ptr<Question>& question, Ref<UIController> asked) {
-  if (awaiting) return;
-  awaiting = true;
-  question->request([question, asked](bool success) {
-    awaiting = false;
+  if (IsAsking()) return;
+  const auto answer = std::make_shared<const bool>(true);
+  awaited = answer;
+  question->request([question, asked, answer](bool success) {
+    awaited.reset();
     if (!success || !GameUI::Exists()) return;
     GameUI& ui = GameUI::Instance();
     if (asked) ui.ReleaseUI(asked.Get(), true);
@@ -37,11 +39,11 @@ int64_t Has(int32_t resource) {
 }  // namespace
 
 bool IsAsking() {
-  return awaiting;
+  return !awaited.expired();
 }
 
 void AskThenRequest(Question asked) {
-  if (awaiting) return;
+  if (IsAsking()) return;
   const auto question = std::make_shared<Question>(std::move(asked));
   if (question->message.empty()) return Send(question, nullptr);
   GameUI& ui = GameUI::Instance();
