@@ -73,7 +73,7 @@ std::string GetSealEventQuestDesc(const models::Quest& progress) {
 
 std::string GuildFunc(int32_t functionId) {
   const auto* row = tables::GuildFuncInfo::mapInfo.Find(functionId);
-  const std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
+  std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
   if (functionId == 1) return name;
   return Colored(functionId == 3 ? "EE8E27FF" : "FFD409FF", name);
 }

@@ -1,6 +1,7 @@
 #include "framework/ui_helper.h"
 
 #include <chrono>
+#include <cmath>
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -38,8 +39,8 @@ Color Ramp(std::initializer_list<Key> keys, float at) {
       if (&key == keys.begin()) return key.color;
       const float part = (at - below->at) / (key.at - below->at);
       const auto mix = [part](uint8_t a, uint8_t b) {
-        return static_cast<uint8_t>(static_cast<float>(a) +
-                                    (static_cast<float>(b) - static_cast<float>(a)) * part + 0.5f);
+        return static_cast<uint8_t>(
+            std::lround(static_cast<float>(a) + static_cast<float>(b - a) * part));
       };
       return {mix(below->color.r, key.color.r), mix(below->color.g, key.color.g),
               mix(below->color.b, key.color.b), 255};

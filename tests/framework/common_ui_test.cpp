@@ -201,7 +201,7 @@ struct Books : FastUseExpItemsDelegate, Owned {
   int Level() override { return 1; }
   int LevelMax() override { return 3; }
   int64_t ExpSum() override { return sum; }
-  int64_t ExpOfLevel(int level) override { return level * 1000; }
+  int64_t ExpOfLevel(int level) override { return int64_t{level} * 1000; }
   int ExpPerItem(int) override { return 100; }
   void RefreshShowLevelExp(int level, int64_t exp, int64_t whole) override {
     shown = {level, exp, whole};

@@ -84,12 +84,12 @@ void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAni
     return close();
   }
   if (last == entries_.rend()) return EndReveal();
-  const Ref<Object> last_one = *last;
+  const Object* last_one = last->Get();
   const std::vector<Ref<Object>> entries = entries_;  // skipping may end it within the loop
   for (size_t slot = 0; slot < entries.size(); ++slot) {
     if (!entries[slot]) continue;
     const float delay = skipPlayAnim ? -1 : static_cast<float>(slot) * kStep;
-    StartTask(Reveal(entries[slot], delay, entries[slot] == last_one));
+    StartTask(Reveal(entries[slot], delay, entries[slot].Get() == last_one));
   }
 }
 
