@@ -60,10 +60,11 @@ void BuildingUpgradeUI::Show(int buildingId, int level, const building_screens::
   levelForm->SetText(text::Format("Lv.{0}", level));
   levelTo->SetText(text::Format("Lv.{0}", level + 1));
   for (size_t i = 0; i < data.effectName.size(); ++i) {
-    DetailRow& row =
-        i == 0 ? *effectRow
-               : *effectRow->GetObject().Clone(*effectRow->GetObject().Parent()).Get<DetailRow>();
-    row.Show(data.effectName[i], data.currentEffect[i], data.nextEffect[i]);
+    Object& first = effectRow->GetObject();
+    const Object& shown = i == 0 ? first : first.Clone(*first.Parent());
+    if (auto* row = shown.Get<DetailRow>()) {
+      row->Show(data.effectName[i], data.currentEffect[i], data.nextEffect[i]);
+    }
   }
   const PlayerModel& player = PlayerModel::Instance();
   const auto show_cost = [&](ItemView& view, int32_t resource, int64_t cost) {

@@ -62,11 +62,12 @@ void HeroTabEquipCell::Show(int index, const models::Hero* hero) {
   StatSoldier->SetText(
       UIHelper::HeroStats(DataHelper::HeroLevelSoldiers(info, hero->Level(), hero->RebornCount()),
                           has.empty() ? 0 : has.Soldiers()));
-  const std::pair<HeroEquipSlot*, const models::Equip*> worn[] = {
-      {slotHelmet.Get(), &hero->Helmet()}, {slotArmor.Get(), &hero->Armor()},
-      {slotWeapon.Get(), &hero->Weapon()}, {slotRiding.Get(), &hero->Riding()},
-      {slotBoots.Get(), &hero->Boots()},   {slotGloves.Get(), &hero->Gloves()}};
-  for (const auto& [slot, equip] : worn) slot->ShowEquip(equip, hero->Id(), false);
+  slotHelmet->ShowEquip(&hero->Helmet(), hero->Id(), false);
+  slotArmor->ShowEquip(&hero->Armor(), hero->Id(), false);
+  slotWeapon->ShowEquip(&hero->Weapon(), hero->Id(), false);
+  slotRiding->ShowEquip(&hero->Riding(), hero->Id(), false);
+  slotBoots->ShowEquip(&hero->Boots(), hero->Id(), false);
+  slotGloves->ShowEquip(&hero->Gloves(), hero->Id(), false);
   slotSeal->ShowSeal(&hero->Seal(), PlayerModel::Instance().Game().PeakLevel() < kSealsFromLevel,
                      hero->Id(), false);
 }
