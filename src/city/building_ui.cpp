@@ -25,9 +25,9 @@
 UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
         ButtonUpgrade, buttonFreeSkip, buttonSkip, ObjLevelMax, Timer, Land, LandEmpty, MaxWorkers,
-        FreePop, workers, growth, heroExecute, staffPlaces, ArrowNext, ArrowPrev, Close, AssignHero,
-        ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff,
-        FreeSkip, SkipUpgrade)
+        FreePop, workers, growth, growthTitle, growthNone, heroExecute, staffPlaces, ArrowNext,
+        ArrowPrev, Close, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding,
+        NextHero, PrevHero, ShowStaff, FreeSkip, SkipUpgrade)
 
 using StringHelper::FormatNumber;
 
@@ -186,6 +186,8 @@ void BuildingUI::RefreshProduction() {
 void BuildingUI::RefreshGrowth() {
   const auto next = building_screens::CalculateUpgradeBuildingData(*Castle, Id());
   const size_t effects = next ? next->effectName.size() : 0;
+  if (growthTitle) growthTitle->SetActive(effects > 0);
+  if (growthNone) growthNone->SetActive(effects == 0);
   for (int i = 0; i < growth.Count(); ++i) {
     const auto effect = static_cast<size_t>(i);
     growth[i]->GetObject().SetActive(effect < effects);

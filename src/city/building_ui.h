@@ -66,6 +66,7 @@ class BuildingUI : public UIController {
   Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
   Maybe<CountEntry> workers;
   Refs<DetailRow> growth;  // what the next level changes
+  Maybe<Object> growthTitle, growthNone;
   Ref<HeroAssignView> heroExecute;
   Refs<StaffPlace> staffPlaces;
   Ref<Object> ArrowNext, ArrowPrev;
