@@ -10,6 +10,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "platform/core/world.h"
+#include "platform/files/files.h"
 #include "platform/shell/openings.h"
 #include "platform/ui/input.h"
 
@@ -76,9 +77,14 @@ const bool registered = [] {
   BattleScene::Play = Play;
   BattleScene::Release = Release;
   return shell::RegisterOpening("battle", [](const std::vector<std::string>& words) {
+    const std::string name = words.empty() ? "roles" : words.front();
+    if (!files::Exists(fmt::format("Battles/{}.json", name))) {
+      throw std::invalid_argument(
+          fmt::format("there is no battle \"{}\"; content/battles has them", name));
+    }
     if (!GameUI::Exists()) GameUI::Create();
     World& world = World::Instance();
-    world.Tasks().Start(world.Root(), OpenSample(words.empty() ? "roles" : words.front()));
+    world.Tasks().Start(world.Root(), OpenSample(name));
   });
 }();
 

@@ -6,6 +6,7 @@
 #include "battle/playback/route.h"
 #include "battle/playback/view.h"
 #include "platform/core/random.h"
+#include "platform/files/resources.h"
 
 using namespace battle;
 
@@ -194,4 +195,29 @@ TEST_F(BattleParts, WhatIsThrownLandsOnItsAim) {
   const Throw fire{{0, 2}, {2, 0}, 0.4f, -3};
   EXPECT_NEAR(fire.At(0.4f).x, 2, 0.001f);
   EXPECT_NEAR(fire.At(0.4f).y, 0, 0.001f);
+}
+
+// No frame jumps over an area that waits for a group, and nobody flees past the ground's paint.
+TEST_F(BattleParts, TheFieldIsSound) {
+  const json::Value field = resources::Json("Settings/BattleField");
+  for (const auto& [kind, formation] : BattleConfigs::Instance().FormationSoldiers) {
+    EXPECT_LT(formation.Size.x, 0.5f + 2 * formation.ColliderRadius) << "soldiers " << kind;
+  }
+  EXPECT_EQ(BattleConfigs::Instance().FormationSoldiers.size(), 6u);
+  for (const char* part : {"Groups", "Grounds", "Camps", "Areas"}) {
+    for (const auto& [name, place] : field[part].AllMembers()) {
+      ASSERT_EQ(place.Items().size(), 2u) << name;
+      EXPECT_LT(std::abs(place.Items()[0].Number()), FocusCamera::mapW / 2) << name;
+    }
+  }
+  // A camp stands before a wing that has won can reach it.
+  const auto at = [&](const char* part, const char* name) {
+    return field[part][name].Items()[0].Number();
+  };
+  const double built = field["BattleDelayStart"].Number() + field["TQ_DelayByTH"].Number() +
+                       field["VL_Def_DelayByTQ"].Number() + 2;
+  const double wing_comes = field["BattleDelayStart"].Number() + 1.75 + 6.5 +
+                            (std::abs(at("Groups", "TH1")) + std::abs(at("Areas", "VL_ATK_TH1"))) /
+                                field["Routes"]["TH1"]["Legs"].Items()[0]["Speed"].Number();
+  EXPECT_LT(built, wing_comes);
 }

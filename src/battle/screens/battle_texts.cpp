@@ -84,6 +84,8 @@ void BattleTexts::Move(const Shown& shown) const {
     // Jumps up, then hangs in the air.
     const float jump = std::min(effect.time / 0.25f, 1.0f);
     at.y += 40 + 50 * jump * (2 - jump) + 25 * part + 27 * static_cast<float>(shown.row);
+    constexpr float kHeaders = 135;  // of both sides, at the top
+    at.y = std::min(at.y, GetObject().Place().Height() / 2 - kHeaders);
     scale = jump < 1 ? 0.6f + 0.6f * jump : std::max(1.0f, 1.2f - (effect.time - 0.25f) * 2);
   }
   Transform& place = shown.object->Place();
