@@ -182,7 +182,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void ReceiveJoinGameResponse(const JoinGameResponse& reply);
   void HandleJoinGameResponse(const JoinGameResponse& reply);
   void PlayGame();
-  void ShowUpdateClient();
+  void ShowUpdateClient(Step onShown = [] {});
   Task EnterAfterPrompt(int introStep);
   void Enter(int introStep);
   void ShowLoginError(Step onConfirm);

@@ -215,7 +215,6 @@ void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
   GameAnalytics::SetUserId(reply.UserId);
   PlayerSettings::ServerVersion = reply.ServerVersion;
   if (reply.NewVersionIsReleased) {
-    ShowUpdateClient();
     StartTask(EnterAfterPrompt(reply.IntroStep));
   } else {
     Enter(reply.IntroStep);
@@ -223,12 +222,14 @@ void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
 }
 
 Task GameFlow::EnterAfterPrompt(int introStep) {
-  const auto open = [] {
+  // Told by the dialog, as a quick finger closes it before anybody looks.
+  const auto shown = std::make_shared<bool>(false);
+  ShowUpdateClient([shown] { *shown = true; });
+  co_await Until([shown] { return *shown; });
+  co_await Until([] {
     const UIController* prompt = GameUI::Instance().GetLoadedUI("UI/MessageActionUI");
-    return prompt != nullptr && GameUI::Instance().IsShown(*prompt);
-  };
-  co_await Until(open);
-  co_await Until([open] { return !open(); });
+    return prompt == nullptr || !GameUI::Instance().IsShown(*prompt);
+  });
   Enter(introStep);
 }
 
@@ -280,12 +281,13 @@ void GameFlow::ForceLoginAccount() {
   DropLogin();
 }
 
-void GameFlow::ShowUpdateClient() {
+void GameFlow::ShowUpdateClient(Step onShown) {
   GameUI::Instance().ShowMessageAction(
       "NEW VERSION!!", "Please update to new version!!!",
-      [](MessageActionUI& dialog) {
+      [onShown = std::move(onShown)](MessageActionUI& dialog) {
         dialog.SetNameActions({"UPDATE NOW"});
         dialog.SetNameCancel("SKIP");
+        onShown();
       },
       [](MessageActionUI& dialog, int) {
         Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());

@@ -141,7 +141,8 @@ TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
   EXPECT_EQ(realm.Tell("heard").find("1 206 9 1 "), std::string::npos);  // the session was enough
   realm.Tell("at version cut");
   player.Start();
-  EXPECT_TRUE(player.Play().ends_with("VERSION!!, castle"));  // who skips it still gets there
+  const std::string warned = player.Play();  // who skips it still gets there
+  EXPECT_TRUE(warned.ends_with("VERSION!!, castle")) << warned;
 }
 
 // Client and realm come from one schema and would agree on a mistake; these bytes are written out
