@@ -10,10 +10,8 @@ namespace {
 // Larger ones are no pictures of ours, and a damaged size must not take the memory.
 constexpr uint32_t kLargestSide = 8192;
 
-}  // namespace
-
-Image ReadPng(std::string_view bytes) {
-  png_image png{};
+// Stays where it is: the library keeps its address for errors.
+void Open(png_image& png, std::string_view bytes) {
   png.version = PNG_IMAGE_VERSION;
   if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) {
     throw std::runtime_error(fmt::format("no PNG picture: {}", png.message));
@@ -23,12 +21,26 @@ Image ReadPng(std::string_view bytes) {
     png_image_free(&png);
     throw std::runtime_error(error);
   }
+}
+
+}  // namespace
+
+Image ReadPng(std::string_view bytes) {
+  png_image png{};
+  Open(png, bytes);
   png.format = PNG_FORMAT_RGBA;
   Image image = Image::Of(static_cast<int>(png.width), static_cast<int>(png.height));
   if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) {
     throw std::runtime_error(fmt::format("damaged PNG picture: {}", png.message));
   }
   return image;
+}
+
+std::pair<int, int> PngSize(std::string_view bytes) {
+  png_image png{};
+  Open(png, bytes);
+  png_image_free(&png);
+  return {static_cast<int>(png.width), static_cast<int>(png.height)};
 }
 
 std::string WritePng(const Image& image) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "platform/core/geometry.h"
@@ -23,6 +24,7 @@ struct Image {
 
 // Throws std::runtime_error that says what is wrong with the picture.
 Image ReadPng(std::string_view bytes);
+std::pair<int, int> PngSize(std::string_view bytes);  // width and height, from its first bytes
 std::string WritePng(const Image& image);
 
 }  // namespace draw

@@ -1,9 +1,13 @@
 #include "platform/draw/sprite.h"
 
+#include <atomic>
+#include <chrono>
 #include <future>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "platform/core/log.h"
 
@@ -60,9 +64,9 @@ void Empty(Sprite& sprite) {
 }
 
 struct Atlas {
+  int width = 0, height = 0;
   std::vector<Sprite> sprites;
   std::vector<PixelArea> areas;
-  Image image;
 };
 
 // Smoothing looks over a sprite's edge. Where a picture fills its area to the edge, the edge goes
@@ -101,13 +105,14 @@ void Widen(Image& image, const std::vector<PixelArea>& areas) {
   }
 }
 
-// On any thread.
-Atlas ReadAtlas(const std::string& name, const ReadFile& read) {
+Atlas ReadList(const std::string& text) {
   Atlas atlas;
-  const json file = json::parse(read(name + ".json"));
+  const json file = json::parse(text);
   const float scale = file.value("scale", 1.0f);
   const auto size = Numbers(file, "size", {0, 0});
   if (!(scale > 0)) throw std::runtime_error("\"scale\" must be above 0");
+  atlas.width = static_cast<int>(size[0]);
+  atlas.height = static_cast<int>(size[1]);
   for (const auto& [key, row] : file.at("sprites").items()) {
     const auto at = Numbers(row, "at", {0, 0, 0, 0});
     const auto pivot = Numbers(row, "pivot", {0.5f, 0.5f});
@@ -127,24 +132,86 @@ Atlas ReadAtlas(const std::string& name, const ReadFile& read) {
     atlas.areas.push_back({static_cast<int>(at[0]), static_cast<int>(at[1]),
                            static_cast<int>(at[0] + at[2]), static_cast<int>(at[1] + at[3])});
   }
-  atlas.image = ReadPng(read(name + ".png"));
-  if (static_cast<float>(atlas.image.width) != size[0] ||
-      static_cast<float>(atlas.image.height) != size[1]) {
-    throw std::runtime_error("the picture is not of the size that the list says");
-  }
-  Widen(atlas.image, atlas.areas);
   return atlas;
 }
 
-void Install(const std::string& name, Atlas atlas, const ReadFile& read) {
-  const TexturePtr texture = Texture::FromLoader(std::move(atlas.image), [name, read] {
+// An atlas' picture on its way from the file. Whoever needs it first decodes it: a thread that
+// works ahead, or the frame that draws with it.
+class Arrival {
+ public:
+  Arrival(std::string name, std::string png, const Atlas& atlas)
+      : name_(std::move(name)), png_(std::move(png)), areas_(atlas.areas) {
+    if (PngSize(png_) != std::pair(atlas.width, atlas.height)) {
+      throw std::runtime_error("the picture is not of the size that the list says");
+    }
+  }
+
+  // On any thread.
+  void Decode() {
+    std::call_once(once_, [this] {
+      try {
+        image_ = ReadPng(std::exchange(png_, {}));
+        Widen(image_, areas_);
+      } catch (const std::exception& error) {
+        error_ = error.what();
+      }
+    });
+  }
+
+  Image Take() {
+    Decode();
+    if (error_.empty()) return std::move(image_);
+    logging::Error("draw", "{}: {}", name_, error_);
+    return Image::Of(1, 1);
+  }
+
+ private:
+  std::string name_, png_;
+  std::vector<PixelArea> areas_;
+  std::once_flag once_;
+  Image image_;
+  std::string error_;
+};
+
+using Arrivals = std::vector<std::weak_ptr<Arrival>>;
+
+// In the order given, on a few threads that leave the main one room. They end with the program.
+void DecodeAhead(Arrivals arrivals) {
+  static std::vector<std::future<void>> workers;
+  std::erase_if(workers, [](const std::future<void>& worker) {
+    return worker.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+  struct Queue {
+    Arrivals arrivals;
+    std::atomic<size_t> next = 0;
+  };
+  const auto queue = std::make_shared<Queue>();
+  queue->arrivals = std::move(arrivals);
+  const size_t threads = std::min<size_t>(queue->arrivals.size(),
+                                          std::max(std::thread::hardware_concurrency() / 2, 1u));
+  for (size_t i = 0; i < threads; ++i) {
+    workers.push_back(std::async(std::launch::async, [queue] {
+      for (size_t at = queue->next++; at < queue->arrivals.size(); at = queue->next++) {
+        if (const auto arrival = queue->arrivals[at].lock()) arrival->Decode();
+      }
+    }));
+  }
+}
+
+std::shared_ptr<Arrival> Install(const std::string& name, const ReadFile& read) {
+  Atlas atlas = ReadList(read(name + ".json"));
+  const auto arrival = std::make_shared<Arrival>(name, read(name + ".png"), atlas);
+  const auto load = [name, read, first = arrival]() mutable {
+    if (first) return std::exchange(first, nullptr)->Take();
     try {
-      return ReadAtlas(name, read).image;
+      const Atlas again = ReadList(read(name + ".json"));
+      return Arrival(name, read(name + ".png"), again).Take();
     } catch (const std::exception& error) {
       logging::Error("draw", "{} can't be loaded again: {}", name, error.what());
       return Image::Of(1, 1);
     }
-  });
+  };
+  const TexturePtr texture = Texture::FromLoader(atlas.width, atlas.height, load);
   UnloadAtlas(name);
   for (Sprite& sprite : atlas.sprites) {
     sprite.texture = texture;
@@ -152,6 +219,7 @@ void Install(const std::string& name, Atlas atlas, const ReadFile& read) {
     kept = std::move(sprite);
   }
   All().atlases[name] = texture;
+  return arrival;
 }
 
 }  // namespace
@@ -184,21 +252,16 @@ bool LoadAtlas(const std::string& name, const ReadFile& read) {
 }
 
 bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read) {
-  std::vector<std::future<Atlas>> coming;
-  coming.reserve(names.size());
+  Arrivals arrivals;
   for (const std::string& name : names) {
-    coming.push_back(std::async(names.size() > 1 ? std::launch::async : std::launch::deferred,
-                                [&] { return ReadAtlas(name, read); }));
-  }
-  bool all = true;
-  for (size_t i = 0; i < names.size(); ++i) {
     try {
-      Install(names[i], coming[i].get(), read);
+      arrivals.push_back(Install(name, read));
     } catch (const std::exception& error) {
-      logging::Error("draw", "{}: {}", names[i], error.what());
-      all = false;
+      logging::Error("draw", "{}: {}", name, error.what());
     }
   }
+  const bool all = arrivals.size() == names.size();
+  DecodeAhead(std::move(arrivals));
   return all;
 }
 

@@ -37,8 +37,9 @@ void NameSprites(std::map<std::string, std::string, std::less<>> names);
 
 // NAME.png and NAME.json: {"size":[w,h],"scale":1,"sprites":{"name":{"at":[x,y,w,h],
 // "border":[l,t,r,b],"outside":[l,t,r,b],"pivot":[px,py]}}}, all in pixels of the picture.
-// Says whether it worked; errors are logged. Several at a time are decoded side by side.
-// `read` gives a file's bytes, and throws when it can't; it is called from any thread.
+// Says whether the lists and files were there; errors are logged. The pictures are decoded on other
+// threads, the first named first, and a frame that draws with one waits for it. `read` gives a
+// file's bytes, and throws when it can't.
 using ReadFile = std::function<std::string(const std::string&)>;
 bool LoadAtlas(const std::string& name, const ReadFile& read);
 bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read);

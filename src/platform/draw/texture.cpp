@@ -53,14 +53,17 @@ Texture::~Texture() {
 TexturePtr Texture::FromPng(std::string name, std::function<std::string()> read) {
   try {
     Image image = ReadPng(read());
-    return FromLoader(std::move(image), [name, read = std::move(read)] {
-      try {
-        return ReadPng(read());
-      } catch (const std::exception& error) {
-        logging::Error("draw", "{} can't be loaded again: {}", name, error.what());
-        return Image::Of(1, 1);
-      }
-    });
+    const int width = image.width, height = image.height;
+    return FromLoader(
+        width, height, [name, read = std::move(read), first = std::move(image)]() mutable {
+          if (!first.pixels.empty()) return std::exchange(first, {});
+          try {
+            return ReadPng(read());
+          } catch (const std::exception& error) {
+            logging::Error("draw", "{} can't be loaded again: {}", name, error.what());
+            return Image::Of(1, 1);
+          }
+        });
   } catch (const std::exception& error) {
     logging::Error("draw", "{}: {}", name, error.what());
     return nullptr;
@@ -73,10 +76,9 @@ TexturePtr Texture::FromImage(Image image) {
   return texture;
 }
 
-TexturePtr Texture::FromLoader(Image image, std::function<Image()> load) {
-  TexturePtr texture(new Texture(Kind::Picture, image.width, image.height));
+TexturePtr Texture::FromLoader(int width, int height, std::function<Image()> load) {
+  TexturePtr texture(new Texture(Kind::Picture, width, height));
   texture->load_ = std::move(load);
-  texture->waiting_ = std::move(image);
   return texture;
 }
 
@@ -140,9 +142,7 @@ unsigned Texture::Make() {
   if (kind_ == Kind::Target) {
     MakeTarget();
   } else {
-    // The first time with what was just read; after a lost context it is read again.
-    Image first = std::exchange(waiting_, {});
-    Upload(first.pixels.empty() ? load_() : std::move(first));
+    Upload(load_());
   }
   return id_;
 }

@@ -19,8 +19,9 @@ class Texture {
   // logged with its name and gives none.
   static TexturePtr FromPng(std::string name, std::function<std::string()> read);
   static TexturePtr FromImage(Image image);
-  // The same for a picture made or read by `load`, which must not fail. `image` is its result.
-  static TexturePtr FromLoader(Image image, std::function<Image()> load);
+  // A picture that `load` makes or reads when something is first drawn with it, and again when a
+  // context was lost. It must not fail.
+  static TexturePtr FromLoader(int width, int height, std::function<Image()> load);
   // A picture to draw into: see Canvas::Begin. After a lost context it is empty and Revision
   // differs.
   static TexturePtr Target(int width, int height);
@@ -59,7 +60,6 @@ class Texture {
   unsigned id_ = 0;
   unsigned frame_ = 0;  // framebuffer of a target
   std::function<Image()> load_;
-  Image waiting_;  // until something is drawn with it: most pictures are not on the first screen
 };
 
 }  // namespace draw
