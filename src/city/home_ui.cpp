@@ -65,6 +65,8 @@ void CastleBuilding::OnCreated() {
 bool CastleBuilding::Contains(Vec2 point) const {
   const Rect rect = GetObject().Place().LocalRect();
   const Vec2 away = point - rect.Center();
+  constexpr Rect kName{-90, -6, 180, 28};  // from the middle of the lower edge
+  if (kName.Contains({away.x, point.y - rect.y})) return true;
   return Vec2{away.x / rect.w, away.y / rect.h}.Length() < 0.5f;
 }
 

@@ -80,6 +80,7 @@ void BattleTexts::Move(const Shown& shown) const {
     at += {effect.EffectId == BattleEffectObject::EFF_HERO_TALK ? 150.0f : -150.0f, 210};
     const Vec2 room = GetObject().Place().Size() * 0.5f - Vec2{190, 150};
     at = {std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)};
+    shown.object->SetSiblingIndex(-1);  // over all that jumps up meanwhile
   } else {
     // Jumps up, then hangs in the air.
     const float jump = std::min(effect.time / 0.25f, 1.0f);
