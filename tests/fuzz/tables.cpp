@@ -23,7 +23,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const auto all = tables::All();
   if (data[0] == 255) {
     GameAssets::TextMap texts;
-    GameAssets::ReadTexts("", {reinterpret_cast<const char*>(file.data()), file.size()}, texts);
+    texts.Read("", {reinterpret_cast<const char*>(file.data()), file.size()});
+    for (int id = 0; id < 256; ++id) texts.Find(id);
     return 0;
   }
   const tables::Table& table = all[data[0] % all.size()];
