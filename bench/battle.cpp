@@ -3,9 +3,8 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
-#include <new>
 
+#include "allocations.h"
 #include "battle/playback/battle_controller.h"
 #include "battle/script_file.h"
 #include "data/tables.h"
@@ -14,22 +13,6 @@
 #include "platform/core/random.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
-
-namespace {
-int allocations = 0;
-}  // namespace
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-  std::free(memory);
-}
 
 namespace {
 
@@ -52,7 +35,7 @@ void Play(const char* name, float rate) {
   std::vector<int> allocated;
   while (!hud.over) {
     const double start = clocks::RealSeconds();
-    const int before = allocations;
+    const int64_t before = allocations;
     world.Frame(1 / rate);
     allocated.push_back(allocations - before);
     frames.push_back((clocks::RealSeconds() - start) * 1000);

@@ -2,9 +2,8 @@
 // its lists take to open and to scroll with 300 heroes.
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
-#include <new>
 
+#include "allocations.h"
 #include "app/sound/scene_sound.h"
 #include "city/building_screens.h"
 #include "city/building_ui.h"
@@ -27,22 +26,6 @@
 #include "platform/view/templates.h"
 #include "realm/models.h"
 #include "tables/heroes.h"
-
-namespace {
-int64_t allocations = 0;
-}
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-  std::free(memory);
-}
 
 namespace {
 

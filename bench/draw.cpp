@@ -2,11 +2,10 @@
 // and what Dear ImGui takes for the same (where its package is installed).
 
 #include <cstdio>
-#include <cstdlib>
 #include <fstream>
-#include <new>
 #include <sstream>
 
+#include "allocations.h"
 #include "platform/draw/canvas.h"
 #include "platform/draw/context.h"
 #include "platform/text/fonts.h"
@@ -21,24 +20,6 @@
 #ifdef HAVE_IMGUI
 #include <imgui.h>
 #endif
-
-namespace {
-
-int allocations = 0;
-
-}  // namespace
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-  std::free(memory);
-}
 
 namespace {
 

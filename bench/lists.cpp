@@ -4,11 +4,10 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <fstream>
-#include <new>
 #include <sstream>
 
+#include "allocations.h"
 #include "framework/kit/list_rows.h"
 #include "platform/core/world.h"
 #include "platform/draw/context.h"
@@ -23,22 +22,6 @@
 #ifdef HAVE_IMGUI
 #include <imgui.h>
 #endif
-
-namespace {
-int allocations = 0;
-}
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-  std::free(memory);
-}
 
 namespace {
 
@@ -120,7 +103,8 @@ Result MeasureOurs() {
     views[0]->SetScroll(views[0]->Scroll() + kStep);
     world.Frame(1.0f / 60);
   });
-  std::printf("allocations in 100 frames of a moving list, its texts included: %d\n", allocations);
+  std::printf("allocations in 100 frames of a moving list, its texts included: %ld\n",
+              static_cast<long>(allocations));
   return result;
 }
 

@@ -4,12 +4,11 @@
 
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <new>
 #include <random>
 
+#include "allocations.h"
 #include "data/tables/table_file.h"
 #include "data/texts.h"
 #include "models/activity.h"
@@ -26,24 +25,6 @@
 #ifdef HAVE_PROTOBUF
 #include "state.pb.h"
 #endif
-
-namespace {
-
-int64_t allocations = 0;
-
-}  // namespace
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-  std::free(memory);
-}
 
 namespace {
 
