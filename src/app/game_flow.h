@@ -200,6 +200,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void GameHome(GSMachine::StateEvent event);
   std::shared_ptr<TransitionFade> Fade(float seconds) const;
   void ReleaseHome();
+  void LeaveHome(Step enter, std::shared_ptr<SceneLoader> sceneLoader, bool captureHome,
+                 Step onStepOut, Step onStepIn);
   Task ConnectChat();
   void CHAT_Login();
   template <class Reply, class Store>

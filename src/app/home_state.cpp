@@ -21,30 +21,26 @@ void GameFlow::GameHome(GSMachine::StateEvent event) {
 
 void GameFlow::HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,
                                  bool captureHome, Step onStepOut, Step onStepIn) {
-  const auto fade = Fade(0.66f);
-  fade->sceneLoader = std::move(sceneLoader);
-  fade->onStepOutDidFinish = [this, captureHome, onStepOut] {
-    if (onStepOut) onStepOut();
-    if (!captureHome) ReleaseHome();
-  };
-  fade->onStepInEnter = [this, state] { states_->ChangeState(state); };
-  fade->onStepInDidFinish = [this, captureHome, onStepIn] {
-    if (onStepIn) onStepIn();
-    if (captureHome) ReleaseHome();
-  };
-  SceneDirector::Instance().Transtion(fade);
+  LeaveHome([this, state] { states_->ChangeState(state); }, std::move(sceneLoader), captureHome,
+            std::move(onStepOut), std::move(onStepIn));
 }
 
 void GameFlow::PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,
                              bool captureHome, Step onStepOut, Step onStepIn) {
+  LeaveHome([this, state] { states_->PushState(state); }, std::move(sceneLoader), captureHome,
+            std::move(onStepOut), std::move(onStepIn));
+}
+
+void GameFlow::LeaveHome(Step enter, std::shared_ptr<SceneLoader> sceneLoader, bool captureHome,
+                         Step onStepOut, Step onStepIn) {
   const auto fade = Fade(0.66f);
   fade->sceneLoader = std::move(sceneLoader);
-  fade->onStepOutDidFinish = [this, captureHome, onStepOut] {
+  fade->onStepOutDidFinish = [this, captureHome, onStepOut = std::move(onStepOut)] {
     if (onStepOut) onStepOut();
     if (!captureHome) ReleaseHome();
   };
-  fade->onStepInEnter = [this, state] { states_->PushState(state); };
-  fade->onStepInDidFinish = [this, captureHome, onStepIn] {
+  fade->onStepInEnter = std::move(enter);
+  fade->onStepInDidFinish = [this, captureHome, onStepIn = std::move(onStepIn)] {
     if (onStepIn) onStepIn();
     if (captureHome) ReleaseHome();
   };
