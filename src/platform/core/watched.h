@@ -40,6 +40,8 @@ class Watched {
   Life* Hold() const {
     if (destroyed_) return nullptr;
     if (life_ == nullptr) life_ = new Life{const_cast<Watched*>(this), 1};
+    // The analyzer loses sight of the 1 above.
+    // NOLINTNEXTLINE(clang-analyzer-core.uninitialized.Assign)
     ++life_->holders;
     return life_;
   }
