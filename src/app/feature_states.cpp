@@ -1,5 +1,7 @@
 #include "app/feature_states.h"
 
+#include <algorithm>
+
 #include "app/requests/account.h"
 #include "app/requests/events.h"
 #include "data/client_texts.h"
@@ -174,6 +176,12 @@ bool RegisterStateScreen(GameFlow::GameState state, ShowStateScreen show) {
 }
 bool HasStateScreen(GameFlow::GameState state) {
   return Screens().contains(state);
+}
+
+void EnterFromHome(GameFlow::GameState state) {
+  const auto* row = std::ranges::find(kRows, state, &Row::state);
+  const bool stays = row == std::end(kRows) || row->how == Row::OverPicture;
+  GameFlow::Instance().HomeShowGameState(state, nullptr, stays);
 }
 
 void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focusCastle) {

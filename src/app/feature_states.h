@@ -22,6 +22,9 @@ bool RegisterStateScreen(GameFlow::GameState state, Show show) {
 }
 bool HasStateScreen(GameFlow::GameState state);
 
+// From the castle, which stays to be seen behind screens that open over a picture of it.
+void EnterFromHome(GameFlow::GameState state);
+
 // A castle of the campaign's map was chosen. `focusCastle` moves the map to the castle at this
 // place of the list, when the player went on to another one meanwhile.
 void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focusCastle);

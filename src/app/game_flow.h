@@ -124,6 +124,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
     int32_t count = 0;  // of all guilds
   };
   std::optional<GuildPage> FirstGuilds;
+  // Those above and below the player, for the choice of an enemy.
+  std::vector<Shared<const models::Index>> Opponents;
 
   // The packs on sale for money, by id; each as the server describes it.
   std::map<std::string, json::Value> mNativePacks;

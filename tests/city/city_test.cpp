@@ -6,6 +6,7 @@
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/building_ui.h"
+#include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "city/research_categories_ui.h"
 #include "city/send_hero_ui.h"
@@ -199,6 +200,15 @@ TEST_F(City, AllBuildingsOpenAndBreakTheirFiguresDown) {
     Frames(40);
     EXPECT_EQ(world.Find<BuildingUI>(), nullptr) << row.id;
   }
+}
+
+TEST_F(City, ShowsTheWaysToWhatIsThere) {
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  for (const HomeEntry* entry :
+       home.GetObject().GetAllBelow<HomeEntry>(Object::Inactive::Include)) {
+    EXPECT_TRUE(entry->IsKnown()) << entry->GetObject().Name();
+  }
+  EXPECT_TRUE(home.GetObject().FindBelow("ShowHelp")->IsActiveSelf());
 }
 
 TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {

@@ -12,6 +12,7 @@
 #include "framework/common_ui/help_ui.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "framework/windows.h"
 #include "messages/common.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
@@ -20,7 +21,6 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(SettingsEntry, OpenSettings)
 UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, leaderName,
         expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti, objRewardEmail,
         objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify, btnEmail, btnFb, btnDeleteAccount,
@@ -214,11 +214,12 @@ void Clicked(const Screen& system, int idx) {
   }
 }
 
-}  // namespace
-
-void SettingsEntry::OpenSettings() {
+// Opens it, and does what its buttons ask for.
+const bool window = RegisterWindow("SystemUI", [] {
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SystemUI>(
       "UI/SystemUI", [](SystemUI& system) {
         system.Show([shown = Ref(&system)](int idx) { Clicked(shown, idx); }, Releasing(system));
       });
-}
+});
+
+}  // namespace

@@ -46,9 +46,3 @@ class SystemUI : public UIController {
   void ShowGlory();
   std::function<void(int idx)> _onClickedButton;
 };
-
-// Opens it, and does what its buttons ask for. Any button of any screen can have this beside it.
-class SettingsEntry : public Component {
- public:
-  void OpenSettings();
-};

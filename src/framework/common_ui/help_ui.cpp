@@ -4,14 +4,13 @@
 
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/windows.h"
 #include "platform/core/log.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
 
 UI_BIND(HelpSectionCell, Background, Title)
 UI_BIND(HelpContentCell, Content, objLine)
-UI_BIND(HelpEntry, ShowHelp)
 UI_BIND(HelpUI, toggles, m_tableViewSections, m_tableViewContents, sectionTemplate, contentTemplate,
         ShowTopic, SelectSection, Close)
 
@@ -164,3 +163,5 @@ void OpenHelp() {
   };
   GameUI::Instance().StartTask(open());
 }
+
+static const bool window = RegisterWindow("HelpUI", OpenHelp);

@@ -62,9 +62,3 @@ class HelpUI : public UIController, public ITableViewDataSource {
 
 // Reads the words, then opens it over the present view.
 void OpenHelp();
-
-// On a button: `+ HelpEntry`, `click=ShowHelp`.
-class HelpEntry : public Component {
- public:
-  void ShowHelp() { OpenHelp(); }
-};

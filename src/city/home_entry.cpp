@@ -1,0 +1,147 @@
+#include "city/home_entry.h"
+
+#include <algorithm>
+#include <variant>
+
+#include "app/feature_states.h"
+#include "app/requests/events.h"
+#include "app/requests/fights.h"
+#include "app/requests/guild.h"
+#include "calls/friends.h"
+#include "calls/guild.h"
+#include "calls/shops.h"
+#include "data/client_texts.h"
+#include "framework/windows.h"
+#include "messages/guild.h"
+#include "models/battle.h"
+#include "models/guild.h"
+#include "models/tile_war.h"
+#include "platform/core/object.h"
+
+UI_BIND(HomeEntry, Open)
+
+namespace {
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+// --- What is asked of the server first ---
+
+void FetchOpponents(const OnSuccess& then) {
+  constexpr int32_t kAPage = 12;
+  NET_FetchOpponentsFocusMe(kAPage, [then](const auto& opponents) {
+    GameFlow::Instance().Opponents = opponents;
+    then(true);
+  });
+}
+
+void FetchGuild(const OnSuccess& then) {
+  constexpr int32_t kAPage = 6;
+  if (Player().Communication().GuildId() > 0) return NET_FetchGuildData(then);
+  NET_FetchGuildList(0, kAPage, [then](const std::shared_ptr<FetchListGuildResponse>& reply) {
+    if (reply->Success()) {
+      GameFlow::GuildPage page{.count = reply->BoardSize};
+      for (const auto& guild : *reply->ListGuild) page.guilds.emplace_back(guild);
+      GameFlow::Instance().FirstGuilds = std::move(page);
+    }
+    then(reply->Success());
+  });
+}
+
+void FetchFriends(const OnSuccess& then) {
+  constexpr int32_t kFriends = 3;
+  NET_FriendFetch(kFriends, then);
+}
+
+void CheckChat(const OnSuccess& then) {
+  const auto* chat = GameFlow::Instance().NetChatClient();
+  if (chat != nullptr && chat->Connected()) return then(true);
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
+}
+
+void FetchArena(const OnSuccess& then) {
+  NET_FetchArena(0, then, true);
+}
+void FetchBoss(const OnSuccess& then) {
+  NET_FetchBinhLoan(0, then, true);
+}
+void FetchThanhDam(const OnSuccess& then) {
+  NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, then, true);
+}
+void FetchCoLoa(const OnSuccess& then) {
+  NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true);
+}
+
+// --- The menu ---
+
+struct Row {
+  std::string_view name;                                    // of the button
+  std::variant<const char*, GameFlow::GameState> leads_to;  // a window, or a part of the game
+  void (*ask_first)(const OnSuccess& then) = nullptr;       // only its success leads on
+};
+
+constexpr Row kRows[] = {
+    {"ShowListHeroes", GameFlow::ListHeroes},
+    {"ShowCampaign", GameFlow::Campaign},
+    {"ShowActivity", GameFlow::Activity},
+    {"ShowFighting", GameFlow::Fighting, FetchOpponents},
+    {"ShowGuild", GameFlow::Guild, FetchGuild},
+    {"ShowArena", GameFlow::Arena, FetchArena},
+    {"ShowBinhLoan", GameFlow::BinhLoan, FetchBoss},
+    {"ShowTDC", GameFlow::ThanhDamWar, FetchThanhDam},
+    {"ShowColoaWar", GameFlow::CoLoaWar, FetchCoLoa},
+
+    {"ShowQuests", "QuestUI"},
+    {"ShowInventory", "InventoryUI"},
+    {"ShowRecruitHero", "HeroRecruitUI"},
+    {"ShowSeason", "SeasonUI"},
+    {"ShowTurnDetail", "TurnDetailUI"},
+    {"ShowResourceBasic", "ResourcesDetailUI"},
+    {"ShowResourceSoldier", "ResourcesDetailUI.soldiers"},
+    {"ShowVip", "VipUI"},
+    {"ShowShop", "ShopUI"},
+    {"ShowJackpot", "JackpotUI", [](const OnSuccess& then) { NET_FetchJackpot(then); }},
+    {"ShowPayment", "PaymentUI"},
+    {"ShowEventReward", "EventRewardUI"},
+    {"ShowMailBox", "MailBoxUI"},
+    {"ShowFriends", "FriendsUI", FetchFriends},
+    {"ShowChat", "ChatUI", CheckChat},
+    {"ShowHelp", "HelpUI"},
+    {"ShowSystem", "SystemUI"},
+};
+
+const Row* Find(std::string_view name) {
+  const auto* row = std::ranges::find(kRows, name, &Row::name);
+  return row == std::end(kRows) ? nullptr : row;
+}
+
+bool IsThere(const Row& row) {
+  if (const auto* window = std::get_if<const char*>(&row.leads_to)) return HasWindow(*window);
+  return HasStateScreen(std::get<GameFlow::GameState>(row.leads_to));
+}
+
+void Enter(const Row& row) {
+  if (const auto* window = std::get_if<const char*>(&row.leads_to)) return OpenWindow(*window);
+  EnterFromHome(std::get<GameFlow::GameState>(row.leads_to));
+}
+
+}  // namespace
+
+bool HomeEntry::IsKnown() const {
+  return Find(GetObject().Name()) != nullptr;
+}
+
+void HomeEntry::OnCreated() {
+  const Row* row = Find(GetObject().Name());
+  GetObject().SetActive(row != nullptr && IsThere(*row));
+}
+
+void HomeEntry::Open() {
+  const Row* row = Find(GetObject().Name());
+  if (row == nullptr || !IsThere(*row)) return;
+  if (row->ask_first == nullptr) return Enter(*row);
+  row->ask_first([row](bool success) {
+    if (success) Enter(*row);
+  });
+}

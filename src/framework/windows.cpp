@@ -1,0 +1,36 @@
+#include "framework/windows.h"
+
+#include <map>
+
+#include "platform/core/object.h"
+#include "platform/view/bind.h"
+
+UI_BIND(WindowEntry, window, Open)
+
+namespace {
+
+std::map<std::string, std::function<void()>, std::less<>>& Windows() {
+  static std::map<std::string, std::function<void()>, std::less<>> windows;
+  return windows;
+}
+
+}  // namespace
+
+bool RegisterWindow(std::string name, std::function<void()> open) {
+  Windows()[std::move(name)] = std::move(open);
+  return true;
+}
+
+bool HasWindow(std::string_view name) {
+  return Windows().contains(name);
+}
+
+void OpenWindow(std::string_view name) {
+  const auto found = Windows().find(name);
+  if (found == Windows().end()) return logging::Error("UI", "there is no window {}", name);
+  found->second();
+}
+
+void WindowEntry::OnCreated() {
+  GetObject().SetActive(HasWindow(window));
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "framework/common_ui/game_ui.h"
+
+// Windows by name, for those who lead to them without knowing their feature: the castle's menu, a
+// button to the shop. The feature that has one tells how it opens, with one line in its .cpp:
+//
+//   const bool window = RegisterWindow<QuestUI>("QuestUI");
+//   const bool resources = RegisterWindow<ShopUI>("ShopUI.resources", &ShopUI::ShowTabResources);
+//
+// What leads to a window that is not there yet has no button.
+bool RegisterWindow(std::string name, std::function<void()> open);
+bool HasWindow(std::string_view name);
+void OpenWindow(std::string_view name);
+
+// Over the present view, from the template that is named like it up to the dot; closing ends it.
+template <class Screen>
+bool RegisterWindow(const std::string& name,
+                    void (Screen::*show)(std::function<void()> onClose) = &Screen::Show) {
+  return RegisterWindow(name, [path = "UI/" + name.substr(0, name.find('.')), show] {
+    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<Screen>(path, [show](Screen& screen) {
+      (screen.*
+       show)([shown = Ref<Screen>(&screen)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+    });
+  });
+}
+
+// Beside a button: `+ WindowEntry window=ShopUI`, `click=Open`. Hidden without its window.
+class WindowEntry : public Component {
+ public:
+  void Open() { OpenWindow(window); }
+  void OnCreated() override;
+
+  std::string window;
+};
