@@ -337,6 +337,7 @@ void Canvas::Flush() {
         const size_t end =
             i + 1 < work.passes.size() ? work.passes[i + 1].first_batch : work.batch_count;
         if (!pass.clear && pass.first_batch == end) continue;
+        if (!watched_ && !pass.is_target) continue;
         gl.BindFramebuffer(GL_FRAMEBUFFER, pass.frame);
         gl.Viewport(0, 0, pass.width, pass.height);
         if (pass.clear) {

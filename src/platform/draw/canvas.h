@@ -60,6 +60,8 @@ class Canvas {
 
   // Draws what was collected. Ends the frame.
   void Flush();
+  // While nobody looks at the screen, only targets are drawn.
+  void SetWatched(bool watched) { watched_ = watched; }
 
   // The screen as last flushed, before the window shows it; empty without a context.
   Image Capture();
@@ -80,6 +82,7 @@ class Canvas {
   std::unique_ptr<Work> work_;
   Affine2 view_;
   Cost last_cost_;
+  bool watched_ = true;
 };
 
 // From scene units to pixels for an orthographic camera: `size` is half the height that it sees.

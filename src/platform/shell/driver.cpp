@@ -90,8 +90,14 @@ class Driver {
                        fmt::join(words_.begin(), words_.end() - static_cast<long>(left_out), " "));
   }
 
+  // Only the first frame and those that are looked at are drawn: a software driver takes most of
+  // its time for that.
+  void Step() {
+    shell_.Frame(kFrame);
+    draw::Canvas::Instance().SetWatched(false);
+  }
   void Run(int frames) {
-    for (int i = 0; i < frames; ++i) shell_.Frame(kFrame);
+    for (int i = 0; i < frames; ++i) Step();
   }
 
   json Frames() {
@@ -104,7 +110,7 @@ class Driver {
   bool RunUntil(double seconds, const Done& done) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     for (auto next = std::chrono::steady_clock::now();;) {
-      shell_.Frame(kFrame);
+      Step();
       if (done()) return true;
       next += std::chrono::microseconds(16'667);
       if (std::chrono::steady_clock::now() >= end) return false;
@@ -240,7 +246,8 @@ class Driver {
   }
 
   json Shot() {
-    Run(1);
+    draw::Canvas::Instance().SetWatched(true);
+    Step();
     const std::string file = Text();
     const std::string png = draw::WritePng(draw::Canvas::Instance().Capture());
     std::ofstream out(file, std::ios::binary);
