@@ -74,15 +74,14 @@ void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t ownerH
     return "+" + FormatNumberDecimal(DataHelper::EquipmentAttribute(base, grows, piece.level,
                                                                     quality ? quality->Bonus : 0));
   });
+  ShowEffects(piece.gems, [&](int i, ui::Label& name, ui::Label& value) {
+    UIHelper::SetGemEffectInfo(piece.gems[static_cast<size_t>(i)], name, value);
+  });
 }
 
 void InventoryEquipView::ShowEquipment(const models::Equip& equip, int32_t ownerHeroId,
                                        bool growth) {
-  const EquipFigures piece = EquipFigures::Of(equip);
-  ShowEquipment(piece, ownerHeroId, growth);
-  ShowEffects(piece.gems, [&](int i, ui::Label& name, ui::Label& value) {
-    UIHelper::SetGemEffectInfo(piece.gems[static_cast<size_t>(i)], name, value);
-  });
+  ShowEquipment(EquipFigures::Of(equip), ownerHeroId, growth);
 }
 
 void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdomBonus, bool growth) {

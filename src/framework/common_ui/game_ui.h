@@ -44,6 +44,16 @@ class GameUI : public UIManager {
   Object* BottomSafeRect() const override { return nullptr; }
   std::string GetUIPath(std::string_view path) const override;
 
+  // Opens a screen over a picture of the view: `show(screen, close)`, where `close` releases it and
+  // is what its own Show wants to be given.
+  template <class Screen, class Show>
+  void Open(const char* path, Show show) {
+    ShowUIWithOverlayBackgroundAsync<Screen>(
+        path, [this, show = std::move(show)](Screen& screen) mutable {
+          show(screen, [this, shown = Ref<Screen>(&screen)] { ReleaseUI(shown.Get(), true); });
+        });
+  }
+
   // Messages. Without a callback they simply close; with one, it closes them (ReleaseUI).
   using OnMessage = std::function<void(MessageUI&)>;
   void ShowMessage(const std::string& title, const std::string& message,

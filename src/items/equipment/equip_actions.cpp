@@ -1,0 +1,228 @@
+#include <algorithm>
+
+#include "app/game_flow.h"
+#include "app/requests/equipment.h"
+#include "calls/equipment.h"
+#include "city/building_screens.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player/word_filter.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
+#include "items/equipment/equip_detail_view.h"
+#include "items/equipment/equipment_gem_dialogs.h"
+#include "items/equipment/equipment_limit_break_ui.h"
+#include "items/equipment/equipment_special_upgrade_ui.h"
+#include "items/equipment/equipment_upgrade_dialogs.h"
+#include "items/material_choice.h"
+#include "models/heroes.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+
+// What the buttons of the view do: each has its research, its condition and its dialog. The
+// dialogs only ask; what they send stands here.
+
+namespace {
+
+enum Feature : int32_t {
+  kLevel = 1,
+  kStar = 2,
+  kQuality = 4,
+  kGems = 8,
+  kRefine = 16,
+  kBreak = 64
+};
+constexpr int32_t kDrill = 7;
+constexpr int32_t kTopLimit = 60;
+
+// Says so, and leads to the research.
+bool IsLocked(Feature feature, const std::string& title) {
+  if (!PlayerModel::Instance().IsGameFeatureLocked(feature)) return false;
+  GameUI::Instance().ShowMessageAction(
+      title, texts::EquipmentNeedsResearch(),
+      [](MessageActionUI& message) { message.SetNameActions({texts::ToResearch()}); },
+      [](MessageActionUI& message, int) {
+        building_screens::ShowResearch(3);
+        message.Cancel();
+      });
+  return true;
+}
+
+void Say(const std::string& title, const std::string& message) {
+  GameUI::Instance().ShowMessage(title, message);
+}
+
+}  // namespace
+
+std::function<void(bool)> EquipDetailView::Done(std::function<void()> then) {
+  return WhileAlive(this, [this, then = std::move(then)](bool success) {
+    if (!success) return;
+    Refresh();
+    if (then) then();
+  });
+}
+
+void EquipDetailView::ShowUpgradeLevel() {
+  if (IsLocked(kLevel, texts::UpgradeLevelTitle())) return;
+  if (equipment->Level() >= DataHelper::EquipmentLevelMax(*equipment)) {
+    return Say(texts::UpgradeLevelTitle(), texts::LevelIsHighest());
+  }
+  GameUI::Instance().Open<EquipmentUpgradeUI>(
+      "UI/EquipmentUpgradeUI",
+      WhileAlive(this, [this](EquipmentUpgradeUI& dialog, std::function<void()> close) {
+        const auto upgrade = [this, &dialog](int32_t level) {
+          NET_EquipmentLevelUp(equipment->Id(), level, _heroId,
+                               Done(WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })));
+        };
+        dialog.ShowUpgrade(equipment, upgrade, std::move(close));
+      }));
+}
+
+void EquipDetailView::ShowEnhanceQuality() {
+  if (IsLocked(kQuality, texts::UpgradeQualityTitle())) return;
+  const tables::QualityInfo& quality = tables::QualityInfo::mapInfo[equipment->Quality()];
+  if (equipment->Level() < quality.MaxLevel) {
+    return Say(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(quality.MaxLevel));
+  }
+  GameUI::Instance().Open<EquipmentEnhanceQualityUI>(
+      "UI/EquipmentEnhanceQualityUI",
+      WhileAlive(this, [this](EquipmentEnhanceQualityUI& dialog, std::function<void()> close) {
+        const auto enhance = [this, &dialog] {
+          NET_EquipmentEnhanceQuality(equipment->Id(), equipment->Quality() + 1, _heroId,
+                                      Done(WhileAlive(&dialog, [&dialog] { dialog.Close(); })));
+        };
+        dialog.ShowEnhanceQuality(equipment, enhance, std::move(close));
+      }));
+}
+
+void EquipDetailView::ShowUpgradeStar() {
+  if (IsLocked(kStar, texts::UpgradeStarTitle())) return;
+  GameUI::Instance().Open<EquipmentUpgradeStarUI>(
+      "UI/EquipmentUpgradeStarUI",
+      WhileAlive(this, [this](EquipmentUpgradeStarUI& dialog, std::function<void()> close) {
+        const auto promote = [this, &dialog] {
+          NET_EquipmentPromote(equipment->Id(), equipment->Star() + 1, _heroId,
+                               Done(WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })));
+        };
+        dialog.ShowUpgradeStar(equipment, promote, std::move(close));
+      }));
+}
+
+void EquipDetailView::ShowAttachGem(int index) {
+  if (!Editable() || IsLocked(kGems, texts::GemsTitle())) return;
+  const int32_t socket = index + 1;
+  const int32_t gem = EquipFigures::Of(*equipment).gems[static_cast<size_t>(index)];
+  if (gem < 0) {
+    return GameUI::Instance().Open<EquipmentMakeHoleUI>(
+        "UI/EquipmentMakeHoleUI",
+        WhileAlive(this, [this, socket](EquipmentMakeHoleUI& dialog, std::function<void()> close) {
+          const auto drill = [this, &dialog, socket] {
+            NET_EquipmentUnlockSocket(equipment->Id(), socket, _heroId,
+                                      Done(WhileAlive(&dialog, [&dialog] { dialog.Close(); })));
+          };
+          dialog.ShowMakeSlot(socket, PlayerModel::Instance().GetItemCount(kDrill),
+                              std::move(close), drill);
+        }));
+  }
+  GameUI::Instance().Open<EquipmentAttachGemUI>(
+      "UI/EquipmentAttachGemUI", WhileAlive(this, [this, gem, socket](EquipmentAttachGemUI& dialog,
+                                                                      std::function<void()> close) {
+        const auto closes = [&dialog] {
+          return WhileAlive(&dialog, [&dialog] { dialog.Close(); });
+        };
+        const auto place = [this, closes, socket](int32_t chosen) {
+          NET_EquipmentPlaceGem(equipment->Id(), chosen, _heroId, socket, Done(closes()));
+        };
+        const auto grow = [this, closes, gem] {
+          if (PlayerModel::Instance().GetGemCount(gem) < 2) {
+            return Say(texts::GemUpgradeTitle(), texts::GemNeedsMore());
+          }
+          NET_LevelUpGem(gem, 1, _heroId, equipment->Id(), Done(closes()));
+        };
+        dialog.Show(gem, place, grow, std::move(close));
+      }));
+}
+
+void EquipDetailView::ShowLimitBreak() {
+  if (IsLocked(kBreak, texts::BreakthroughTitle())) return;
+  constexpr int32_t kFromLevel = 50;
+  if (equipment->Level() < kFromLevel) {
+    return Say(texts::BreakthroughTitle(), texts::BreakthroughNeedsLevel());
+  }
+  if (DataHelper::EquipmentLevelMax(*equipment) >= kTopLimit) {
+    return Say(texts::BreakthroughTitle(), texts::BreakthroughIsHighest());
+  }
+  GameUI::Instance().Open<EquipmentLimitBreakUI>(
+      "UI/EquipmentLimitBreakUI",
+      WhileAlive(this, [this](EquipmentLimitBreakUI& dialog, std::function<void()> close) {
+        const int32_t owner = _hero ? _hero->Id() : 0;
+        const auto send = [this, &dialog, owner](const std::vector<int32_t>& materials,
+                                                 std::function<void()> sent) {
+          NET_EquipmentLimitBreak(equipment->Id(), owner, materials,
+                                  Done(WhileAlive(&dialog, [&dialog, sent] {
+                                    dialog.Refresh();
+                                    if (sent) sent();
+                                  })));
+        };
+        const auto confirm = [send](const std::vector<int32_t>& materials, bool precious) {
+          if (materials.empty()) return;
+          if (!precious) return send(materials, nullptr);
+          AskPrecious(texts::BreakthroughTitle(),
+                      [send, materials](std::function<void()> sent) { send(materials, sent); });
+        };
+        dialog.Show(equipment, confirm, std::move(close));
+      }));
+}
+
+void EquipDetailView::ShowSpecialHeroUpgrade() {
+  if (IsLocked(kRefine, texts::RefineTitle())) return;
+  constexpr int32_t kFromLevel = 31;
+  if (equipment->Level() < kFromLevel) {
+    return Say(texts::RefineTitle(), texts::QualityNeedsLevel(kFromLevel));
+  }
+  GameUI::Instance().Open<EquipmentSpecialUpgradeUI>(
+      "UI/EquipmentSpecialUpgradeUI",
+      WhileAlive(this, [this](EquipmentSpecialUpgradeUI& dialog, std::function<void()> close) {
+        dialog.Show(equipment, attributes, _heroId, Done(), std::move(close));
+      }));
+}
+
+void EquipDetailView::ShowQualityEquipmentInfo() {
+  const int32_t id = equipment ? equipment->EquipId() : _overviewEquipId;
+  const int32_t set = tables::EquipInfo::mapInfo[id].Kind;
+  GameUI::Instance().Open<EquipmentQualityInfoUI>(
+      "UI/EquipmentQualityInfoUI",
+      [set](EquipmentQualityInfoUI& dialog, std::function<void()> close) {
+        dialog.ShowInfo(set, std::move(close));
+      });
+}
+
+void EquipDetailView::ShowReplace() {
+  if (_onReplace) _onReplace(tables::EquipInfo::mapInfo[equipment->EquipId()].Type);
+}
+void EquipDetailView::ConfirmSell() {
+  if (_onSell) _onSell();
+}
+void EquipDetailView::ConfirmBuy() {
+  if (_onBuy) _onBuy();
+}
+
+void EquipDetailView::ShareChat() {
+  if (const int64_t wait = word_filter::TakeChatWorldTurn(); wait > 0) {
+    return Say(texts::Notice(), texts::ChatWait(wait));
+  }
+  const models::Equip& piece = *equipment;
+  std::string fields =
+      text::Format("{0}|{1}|{2}|{3}|{4}|{5}|{6}", piece.EquipId(), piece.Level(), piece.Quality(),
+                   piece.Star(), piece.Gem1(), piece.Gem2(), piece.Gem3());
+  if (piece.PerHeroId() > 0) {
+    const bool known = attributes && !attributes->empty();
+    fields += text::Format("|{0}|{1}|{2}|{3}|{4}", piece.PerHeroId(), piece.PerLevel(),
+                           piece.PerEffectId(), known ? attributes->PerEffectWithoutHero() : 0,
+                           known ? attributes->PerEffectWithHero() : 0);
+  }
+  GameFlow::Instance().CHAT_SendWorld(
+      texts::ShareEquipment(fields, UIHelper::EquipmentName(piece)));
+}

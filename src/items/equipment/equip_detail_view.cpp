@@ -1,0 +1,249 @@
+#include "items/equipment/equip_detail_view.h"
+
+#include "calls/equipment.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
+#include "items/inventory_grid.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+
+UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, equipQuality,
+        equipQualityLevel, equipmentLevel, objQualityMax, equipGemSlots, equipGems, objGemNone,
+        spriteSlotLocked, spriteSlotUnlocked, objHeroNone, objHeroEquip, equipPerfectLevel,
+        equipPerHeroDetail, objButtonUpgradeLevel, objButtonEnhance, objButtonUpgradeStar,
+        objButtonLimitBreak, objButtonHeroUpgrade, upgradeLevelLocked, enhanceLocked,
+        upgradeStarLocked, limitBreakLocked, upgradeHeroLocked, placeGemLocked, objButtonReplace,
+        objShareChat, objButtonBuy, objSellRequireLevel, buttonSell, itemPrice, objGroupEquipments,
+        objArrowSelect, slots, ShowSlot, ShowUpgradeLevel, ShowEnhanceQuality, ShowUpgradeStar,
+        ShowAttachGem, ShowLimitBreak, ShowSpecialHeroUpgrade, ShowQualityEquipmentInfo,
+        ShowReplace, ConfirmSell, ConfirmBuy, ShareChat)
+
+using DataHelper::EquipPtr, DataHelper::Equips;
+
+namespace {
+
+constexpr int32_t kTopQuality = 5, kTopStar = 5, kTopLevel = 60;
+constexpr int32_t kCash = 5;
+
+}  // namespace
+
+// --- What it is shown for ---
+
+void EquipDetailView::Begin(Mode mode) {
+  Clean();
+  mode_ = mode;
+  objGroupEquipments->SetActive(false);
+  objButtonReplace->SetActive(false);
+  objShareChat->SetActive(mode != Mode::Overview);
+  buttonSell->GetObject().SetActive(mode == Mode::Sell);
+  objSellRequireLevel->SetActive(false);
+  objButtonBuy->SetActive(mode == Mode::Buy);
+  itemPrice->GetObject().SetActive(mode == Mode::Buy);
+}
+
+void EquipDetailView::ShowEquipment(const EquipPtr& equip, const AttributesPtr& attr, Equips set,
+                                    int32_t heroId, bool viewOnly, OnReplace onReplace) {
+  Begin(Mode::Owned);
+  _heroId = heroId;
+  isViewOnly = viewOnly;
+  _onReplace = std::move(onReplace);
+  objButtonReplace->SetActive(_onReplace != nullptr);
+  RefreshEquipment(equip, attr, std::move(set));
+}
+
+void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr& attr,
+                                     std::function<void()> onSell) {
+  Begin(Mode::Sell);
+  _onSell = std::move(onSell);
+  const bool allowed =
+      DataHelper::PlayerCanSellEquipToMarket(PlayerModel::Instance().Game().Level());
+  buttonSell->SetEnableButton(allowed);
+  objSellRequireLevel->SetActive(!allowed);
+  RefreshEquipment(equip, attr);
+}
+
+void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& attr, int32_t price,
+                                    std::function<void()> onBuy) {
+  Begin(Mode::Buy);
+  _onBuy = std::move(onBuy);
+  itemPrice->ShowResourceCost(kCash, price, PlayerModel::Instance().Game().Cash());
+  RefreshEquipment(equip, attr);
+}
+
+void EquipDetailView::ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero) {
+  Begin(Mode::Overview);
+  _overviewEquipId = piece.equipId;
+  Draw(piece, perHero);
+}
+
+void EquipDetailView::Clean() {
+  equipment = nullptr;
+  attributes = nullptr;
+  setEquips.clear();
+  _heroId = 0;
+  isViewOnly = false;
+  _hero = nullptr;
+  _onClose = _onSell = _onBuy = nullptr;
+  _onReplace = nullptr;
+}
+
+// --- What is seen ---
+
+void EquipDetailView::RefreshEquipment(const EquipPtr& equip, const AttributesPtr& attr,
+                                       Equips set) {
+  equipment = equip;
+  attributes = attr;
+  setEquips = set.empty() ? Equips{equip} : std::move(set);
+  Refresh();
+}
+
+void EquipDetailView::Refresh() {
+  if (!equipment) return;
+  PerHeroFigures per{.heroId = equipment->PerHeroId(),
+                     .level = equipment->PerLevel(),
+                     .effectId = equipment->PerEffectId()};
+  if (attributes && !attributes->empty()) {
+    per.withoutHero = attributes->PerEffectWithoutHero();
+    per.withHero = attributes->PerEffectWithHero();
+  }
+  Draw(EquipFigures::Of(*equipment), per);
+  if (_hero) RefreshHeroEquipments();
+}
+
+void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per) {
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
+  equipCell->ShowEquipment(piece, _heroId, false);
+
+  const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(info.Kind);
+  equipSetName->SetText(set ? GameAssets::GetLocalizeText(set->Name) : "");
+  if (setEquips.empty()) {
+    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, info.Kind, piece.equipId,
+                              piece.quality);
+  } else {
+    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, info.Kind, setEquips);
+  }
+
+  equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(piece.quality));
+  const bool top = piece.quality >= kTopQuality;
+  objQualityMax->SetActive(top);
+  equipQualityLevel->GetObject().SetActive(!top);
+  if (const auto* quality = tables::QualityInfo::mapInfo.Find(piece.quality); quality && !top) {
+    equipQualityLevel->SetText(texts::QualityCapsLevel(quality->MaxLevel));
+  }
+  equipmentLevel->SetText(texts::HighestLevel(
+      DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limitBreakExp)));
+
+  objButtonEnhance->SetActive(Editable() && !top);
+  objButtonUpgradeStar->SetActive(Editable() && piece.star < kTopStar);
+  objButtonUpgradeLevel->SetActive(Editable() && (!top || piece.level < kTopLevel));
+  objButtonLimitBreak->SetActive(Editable() && piece.level < kTopLevel);
+  objButtonHeroUpgrade->SetActive(Editable());
+
+  bool any_gem = false;
+  for (int i = 0; i < equipGemSlots.Count(); ++i) {
+    const int32_t gem = piece.gems[static_cast<size_t>(i)];
+    equipGemSlots[i]->SetSprite(gem < 0 ? spriteSlotLocked : spriteSlotUnlocked);
+    equipGems[i]->GetObject().SetActive(gem > 0);
+    if (gem > 0) equipGems[i]->SetSprite(GameAssets::GetGemIcon(gem));
+    any_gem = any_gem || gem > 0;
+  }
+  objGemNone->SetActive(!any_gem);
+
+  objHeroNone->SetActive(per.heroId == 0);
+  objHeroEquip->SetActive(per.heroId > 0);
+  if (per.heroId > 0) {
+    equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
+    equipPerHeroDetail->ShowInfo(per.heroId, per.effectId, per.withHero, per.withoutHero, _heroId);
+  }
+  if (const Ref<HeroEquipSlot> slot = slots[info.Type]) {
+    objArrowSelect->SetParent(slot->GetObject());
+  }
+}
+
+void EquipDetailView::OnSwitch(bool active) {
+  if (!active) return;
+  const std::pair<Ref<Object>, int32_t> locks[] = {{upgradeLevelLocked, 1}, {upgradeStarLocked, 2},
+                                                   {enhanceLocked, 4},      {placeGemLocked, 8},
+                                                   {upgradeHeroLocked, 16}, {limitBreakLocked, 64}};
+  for (const auto& [mark, feature] : locks) {
+    mark->SetActive(PlayerModel::Instance().IsGameFeatureLocked(feature));
+  }
+}
+
+// --- All that a hero wears ---
+
+void EquipDetailView::ShowHeroEquipments(const Shared<const models::Hero>& hero,
+                                         std::function<void()> onClose) {
+  _hero = hero;
+  _onClose = std::move(onClose);
+  objGroupEquipments->SetActive(true);
+  RefreshHeroEquipments();
+}
+
+void EquipDetailView::RefreshHeroEquipments() {
+  if (!_hero || DataHelper::IsNoEquipment(*_hero)) {
+    if (_onClose) _onClose();
+    return;
+  }
+  for (int32_t slot = 0; slot < slots.Count(); ++slot) {
+    slots[slot]->ShowEquip(UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr).equip, _heroId,
+                           isViewOnly);
+  }
+}
+
+void EquipDetailView::ShowNextHeroEquipment(int32_t slot) {
+  RefreshHeroEquipments();
+  if (!_hero || DataHelper::IsNoEquipment(*_hero)) return;
+  UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
+  while (worn.equip == nullptr || worn.equip->empty()) {
+    slot = UIHelper::GetNextEquipSlot(slot);
+    worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
+  }
+  ShowWorn(worn);
+}
+
+// Everything else that he wears counts for the set.
+void EquipDetailView::ShowWorn(const UIHelper::WornEquipment& worn) {
+  Equips set;
+  for (int32_t slot = 0; slot < slots.Count(); ++slot) {
+    const models::Equip* piece = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr).equip;
+    if (piece && !piece->empty()) set.emplace_back(*piece);
+  }
+  RefreshEquipment(EquipPtr(*worn.equip),
+                   worn.attributes ? AttributesPtr(*worn.attributes) : AttributesPtr(),
+                   std::move(set));
+}
+
+void EquipDetailView::ShowSlot(int32_t slot) {
+  if (!_hero) return;
+  Equips choice;
+  for (const auto& [id, equip] : PlayerModel::Instance().Inventory().Equips()) {
+    choice.emplace_back(equip);
+  }
+  const UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, &choice);
+  if (worn.equip && !worn.equip->empty()) return ShowWorn(worn);
+  if (isViewOnly) return;
+  GameUI::Instance().Open<InventoryGridUI>(
+      "UI/InventoryGridUI", [this, view = Ref<EquipDetailView>(this), slot, choice](
+                                InventoryGridUI& picker, std::function<void()> close) {
+        picker.SetTitle(UIHelper::EquipmentType(slot));
+        const auto put_on = [this, view, slot, &picker](const EquipPtr& equip) {
+          if (!equip || !view) return;
+          NET_EquipmentUse(equip->Id(), _heroId, false,
+                           WhileAlive(&picker, [this, view, slot, &picker](bool success) {
+                             if (!success) return;
+                             if (view && _hero) ShowNextHeroEquipment(slot);
+                             picker.Close();
+                           }));
+        };
+        picker.Show(choice, put_on, std::move(close));
+      });
+}

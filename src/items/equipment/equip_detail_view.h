@@ -1,0 +1,106 @@
+#pragma once
+
+#include <functional>
+
+#include "data/rules/equipment.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/item_texts.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_equip_slot.h"
+#include "items/inventory_equip_view.h"
+
+using AttributesPtr = Shared<const models::Attributes>;
+
+// What a piece gives to the hero it was made for, as far as it was made for one.
+struct PerHeroFigures {
+  int32_t heroId = 0;
+  int32_t level = 0;
+  int32_t effectId = 0;
+  int32_t withoutHero = 0, withHero = 0;
+};
+
+// One piece of equipment with all that is known of it, and all that can be done with it.
+class EquipDetailView : public UIGroup {
+ public:
+  using OnReplace = std::function<void(int32_t slot)>;
+
+  // The player's own. The first of them changes nothing when it is `viewOnly`.
+  void ShowEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
+                     DataHelper::Equips setEquips, int32_t heroId, bool viewOnly,
+                     OnReplace onReplace);
+  void ShowMarketSell(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
+                      std::function<void()> onSell);
+  void ShowMarketBuy(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
+                     int32_t price, std::function<void()> onBuy);
+  // One that is only spoken of.
+  void ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero);
+
+  void RefreshEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
+                        DataHelper::Equips setEquips = {});
+  void Refresh();
+
+  // All that a hero wears, to go through. `onClose` when nothing is left.
+  void ShowHeroEquipments(const Shared<const models::Hero>& hero, std::function<void()> onClose);
+  void ShowNextHeroEquipment(int32_t slot);
+  void ShowSlot(int32_t slot);
+
+  // What can be done with it.
+  void ShowUpgradeLevel();
+  void ShowEnhanceQuality();
+  void ShowUpgradeStar();
+  void ShowAttachGem(int index);
+  void ShowLimitBreak();
+  void ShowSpecialHeroUpgrade();
+  void ShowQualityEquipmentInfo();
+  void ShowReplace();
+  void ConfirmSell();
+  void ConfirmBuy();
+  void ShareChat();
+
+  void OnSwitch(bool active) override;
+  void Clean() override;
+
+  Ref<InventoryEquipView> equipCell;
+  Ref<ui::Label> equipSetName, equipSetEffect, equipSetAll;
+  Ref<ui::Image> equipQuality;
+  Ref<ui::Label> equipQualityLevel, equipmentLevel;
+  Ref<Object> objQualityMax;
+  Refs<ui::Image> equipGemSlots, equipGems;
+  std::string spriteSlotLocked, spriteSlotUnlocked;
+  Ref<Object> objGemNone;
+  Ref<Object> objHeroNone, objHeroEquip;
+  Ref<ui::Label> equipPerfectLevel;
+  Ref<PerHeroEquipView> equipPerHeroDetail;
+  Ref<Object> objButtonUpgradeLevel, objButtonEnhance, objButtonUpgradeStar, objButtonLimitBreak,
+      objButtonHeroUpgrade;
+  Ref<Object> upgradeLevelLocked, enhanceLocked, upgradeStarLocked, limitBreakLocked,
+      upgradeHeroLocked, placeGemLocked;
+  Ref<Object> objButtonReplace, objShareChat, objButtonBuy, objSellRequireLevel;
+  Ref<GrayscaleButton> buttonSell;
+  Ref<ItemView> itemPrice;
+  Ref<Object> objGroupEquipments, objArrowSelect;
+  Refs<HeroEquipSlot> slots;  // from helmet to boots
+
+ private:
+  enum class Mode { Owned, Sell, Buy, Overview };
+
+  void Begin(Mode mode);
+  void Draw(const EquipFigures& piece, const PerHeroFigures& perHero);
+  void RefreshHeroEquipments();
+  void ShowWorn(const UIHelper::WornEquipment& worn);
+  bool Editable() const { return mode_ == Mode::Owned && !isViewOnly; }
+  // Redraws after the server has agreed, as long as the view is there.
+  std::function<void(bool success)> Done(std::function<void()> then = nullptr);
+
+  Mode mode_ = Mode::Owned;
+  DataHelper::EquipPtr equipment;
+  AttributesPtr attributes;
+  DataHelper::Equips setEquips;
+  int32_t _heroId = 0;
+  bool isViewOnly = false;
+  int32_t _overviewEquipId = 0;
+  Shared<const models::Hero> _hero;
+  std::function<void()> _onClose, _onSell, _onBuy;
+  OnReplace _onReplace;
+};

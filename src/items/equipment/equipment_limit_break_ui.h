@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/ui_controller.h"
+#include "items/inventory_equip_view.h"
+#include "items/material_choice.h"
+#include "platform/ui/slider.h"
+
+// Lets a piece grow beyond level 50, by using up others of its set.
+class EquipmentLimitBreakUI : public UIController {
+ public:
+  using OnLimitBreak = std::function<void(const std::vector<int32_t>& materials, bool precious)>;
+  void Show(const DataHelper::EquipPtr& equip, OnLimitBreak onLimitBreak,
+            std::function<void()> onClose);
+  void Refresh();
+  void Confirm();
+  void ShowHelp();
+  void Close();
+
+  Ref<InventoryEquipView> equipmentCell;
+  Ref<ui::Slider> barExp, barExpBonus;
+  Ref<ui::Label> upgradedLevel;
+  Ref<InventoryGridEquipView> gridEquip;
+
+ private:
+  void RefreshProgress();
+
+  DataHelper::EquipPtr equipment;
+  MaterialChoice choice_;
+  bool isMaxLevelExceeded = false;
+  OnLimitBreak _onLimitBreak;
+};

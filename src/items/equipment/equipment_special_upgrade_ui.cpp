@@ -1,0 +1,262 @@
+#include "items/equipment/equipment_special_upgrade_ui.h"
+
+#include "app/requests/equipment.h"
+#include "calls/equipment.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "heroes/hero_pickers.h"
+#include "messages/equipment.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+UI_BIND(EquipmentSpecialUpgradeUI, beforeNone, beforeStat, afterStat, equipPerLevel,
+        selectedHeroName, successPercent, freeCost, toggleNewHero, toggleKeepHero,
+        toggleKeepAttrType, toogleUseCash, filterAttrValue, buttonSelectHero, btnLevelUp,
+        materialCost, costCash, objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons,
+        RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult, ConfirmRevert, LevelUp, ShowHelp,
+        Close)
+UI_BIND(EquipmentSpecialLevelUpUI, materialsCost, prevLevel, nextLevel, beforeStat, afterStat,
+        objGroupAfter, objNextMax, LevelUp, Close)
+
+namespace {
+
+constexpr int32_t kCash = 5;
+constexpr int32_t kLevelMaterial = 66, kMaterial = 67, kFreeTicket = 68;
+constexpr int32_t kMaterialNeeded = 19;
+constexpr int32_t kTopLevel = 10, kTopValue = 10;
+enum Price : int32_t { kNewHero = 15, kKeepHero, kKeepType, kKeepTypeAndValue, kSure };
+
+std::string LevelText(int32_t level) {
+  return text::Format("{0}: {1}", texts::RefineLevel(), level);
+}
+
+}  // namespace
+
+void EquipmentSpecialUpgradeUI::Show(const DataHelper::EquipPtr& piece,
+                                     const AttributesPtr& attributes, int32_t heroId,
+                                     OnChanged onChanged, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equip = piece;
+  attr = attributes;
+  _heroId = heroId;
+  _onChanged = std::move(onChanged);
+  _perHeroId = 0;
+  toggleNewHero->SetOnSilently(true);
+  toggleKeepAttrType->SetOnSilently(false);
+  filterAttrValue->SetValueSilently(0);
+  RefreshOptions();
+  Refresh();
+}
+
+// What is chosen, and what it costs.
+void EquipmentSpecialUpgradeUI::RefreshOptions() {
+  const PlayerModel& player = PlayerModel::Instance();
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(_perHeroId);
+  selectedHeroName->SetText(hero ? UIHelper::HeroName(*hero) : texts::ChooseHero());
+  const bool other = toggleNewHero->IsOn(), sure = toogleUseCash->IsOn();
+  const bool keep_type = toggleKeepAttrType->IsOn(), keep_value = filterAttrValue->Value() != 0;
+  successPercent->SetText(texts::Chance(sure ? 100 : 80));
+  buttonSelectHero->SetEnableButton(other && !IsPending());
+  filterAttrValue->SetInteractable(keep_type && !IsPending() && equip->PerHeroId() != 0);
+
+  _totalCash = 0;
+  if (sure) _totalCash += player.GetPrice(kSure);
+  if (!other) _totalCash += player.GetPrice(kKeepHero);
+  if (other && _perHeroId > 0) _totalCash += player.GetPrice(kNewHero);
+  if (keep_type) _totalCash += player.GetPrice(keep_value ? kKeepTypeAndValue : kKeepType);
+  costCash->GetObject().SetActive(_totalCash > 0);
+  costCash->ShowResourceCost(kCash, _totalCash, player.Game().Cash());
+
+  const int32_t tickets = player.GetItemCount(kFreeTicket);
+  _materialCost = tickets > 0 ? 0 : kMaterialNeeded;
+  freeCost->GetObject().SetActive(tickets > 0);
+  freeCost->SetText(texts::FreeTimes(tickets));
+  materialCost->GetObject().SetActive(tickets == 0);
+  materialCost->ShowItemCost(kMaterial, kMaterialNeeded, player.GetItemCount(kMaterial));
+}
+
+// What it is, and what may take its place.
+void EquipmentSpecialUpgradeUI::Refresh() {
+  const bool made = equip->PerHeroId() != 0, pending = IsPending();
+  btnLevelUp->SetEnableButton(made);
+  equipPerLevel->SetText(LevelText(equip->PerLevel()));
+  beforeNone->SetActive(!made);
+  beforeStat->GetObject().SetActive(made);
+  const bool known = attr && !attr->empty();
+  if (made) {
+    beforeStat->Show(*equip, known ? attr->PerEffectWithHero() : 0,
+                     known ? attr->PerEffectWithoutHero() : 0, _heroId);
+  }
+  const bool comes = pending && equip->NextPerHeroId() != 0;
+  afterStat->GetObject().SetActive(comes);
+  if (comes) {
+    afterStat->ShowNext(*equip, known ? attr->NextPerEffectWithHero() : 0,
+                        known ? attr->NextPerEffectWithoutHero() : 0, _heroId);
+  }
+  buttonSelectHero->SetEnableButton(!pending && toggleNewHero->IsOn());
+  toogleUseCash->SetInteractable(!pending);
+  for (const Ref<ui::Toggle>& option : {toggleNewHero, toggleKeepHero, toggleKeepAttrType}) {
+    option->SetInteractable(!pending && made);
+  }
+  filterAttrValue->SetInteractable(!pending && made && toggleKeepAttrType->IsOn());
+  objOptions->SetActive(!pending);
+  objBtnUpgrade->SetActive(!pending);
+  objGroupButtons->SetActive(pending);
+  objConfirmRevert->SetActive(pending && made);
+}
+
+void EquipmentSpecialUpgradeUI::ShowSelectHero() {
+  GameUI::Instance().Open<SelectHeroListUI>(
+      "UI/SelectHeroListUI",
+      WhileAlive(this, [this](SelectHeroListUI& picker, std::function<void()> close) {
+        const auto select = [this, dialog = Ref<EquipmentSpecialUpgradeUI>(this),
+                             &picker](const HeroPtr& hero) {
+          if (dialog) {
+            _perHeroId = hero ? hero->Id() : 0;
+            RefreshOptions();
+          }
+          picker.Close();
+        };
+        picker.Show(select, std::move(close));
+      }));
+}
+
+void EquipmentSpecialUpgradeUI::Upgrade() {
+  GameUI& ui = GameUI::Instance();
+  const bool other = toggleNewHero->IsOn();
+  if (other && equip->PerHeroId() > 0 && _perHeroId == equip->PerHeroId()) {
+    return ui.ShowMessage(texts::RefineTitle(), texts::RefineSameHero());
+  }
+  if (!other && toggleKeepAttrType->IsOn() && filterAttrValue->Value() != 0) {
+    return ui.ShowMessage(texts::RefineTitle(), texts::RefineChangesNothing());
+  }
+  if (equip->PerEffectValue() != kTopValue) return Send();
+  ui.ShowMessageAction(
+      texts::RefineTitle(), texts::RefineBestQuestion(),
+      [](MessageActionUI& question) {
+        question.SetNameActions({texts::RefineTitle()});
+        question.SetNameCancel(texts::Keep());
+      },
+      WhileAlive(this, [this](MessageActionUI& question, int) {
+        question.Cancel();
+        Send();
+      }));
+}
+
+void EquipmentSpecialUpgradeUI::Send() {
+  const PerEquipOptions options{.materialCount = _materialCost,
+                                .specificHeroId = toggleNewHero->IsOn() ? _perHeroId : 0,
+                                .keepHero = !toggleNewHero->IsOn(),
+                                .keepEffectType = toggleKeepAttrType->IsOn(),
+                                .keepEffectVal = filterAttrValue->Value() != 0,
+                                ._100PercentSuccess = toogleUseCash->IsOn()};
+  const auto answered = [this](const std::shared_ptr<DacCheResponse>& reply) {
+    if (!reply->Success()) return;
+    _onChanged(true);
+    if (!IsPending()) RefreshOptions();
+    Refresh();
+    if (!reply->IsSuccess) {
+      GameUI::Instance().ShowMessage(texts::RefineTitle(), texts::RefineFailed());
+    }
+  };
+  NET_PerEquipUpgrade(equip->Id(), _heroId, options, _totalCash, WhileAlive(this, answered));
+}
+
+void EquipmentSpecialUpgradeUI::Settle(bool isRevert) {
+  NET_PerEquipConfirmResult(equip->Id(), _heroId, isRevert, WhileAlive(this, [this](bool success) {
+                              if (!success) return;
+                              _onChanged(true);
+                              RefreshOptions();
+                              Refresh();
+                            }));
+}
+
+void EquipmentSpecialUpgradeUI::LevelUp() {
+  const auto reviewed = [this](const std::shared_ptr<DacCheLevelUpReviewResponse>& review) {
+    if (!review->Success()) return;
+    GameUI::Instance().Open<EquipmentSpecialLevelUpUI>(
+        "UI/EquipmentSpecialLevelUpUI",
+        WhileAlive(this, [this, review](EquipmentSpecialLevelUpUI& dialog,
+                                        std::function<void()> close) {
+          const auto raised = [this, &dialog](const std::shared_ptr<DacCheLevelUpResponse>& next) {
+            if (!next->Success()) return;
+            dialog.Refresh(next->PerEffectWithHero, next->PerEffectWithoutHero);
+            Refresh();
+            _onChanged(true);
+          };
+          dialog.Show(equip, attr, _heroId, review->PerEffectWithHero, review->PerEffectWithoutHero,
+                      WhileAlive(this,
+                                 [this, &dialog, raised] {
+                                   NET_PerEquipLevelUp(
+                                       equip->Id(), _heroId,
+                                       WhileAlive(this, WhileAlive(&dialog, raised)));
+                                 }),
+                      std::move(close));
+        }));
+  };
+  NET_ReviewPerEquipLevelUp(equip->Id(), _heroId, WhileAlive(this, reviewed));
+}
+
+void EquipmentSpecialUpgradeUI::ShowHelp() {
+  GameUI::Instance().ShowInfo(texts::Help(), texts::RefineHelp(), text::Side::Start, 800);
+}
+
+void EquipmentSpecialUpgradeUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Its level ---
+
+void EquipmentSpecialLevelUpUI::Show(const DataHelper::EquipPtr& equip, const AttributesPtr& attr,
+                                     int32_t heroId, int32_t nextWithHero, int32_t nextWithoutHero,
+                                     std::function<void()> onLevelUp,
+                                     std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equipment = equip;
+  attributes = attr;
+  _heroId = heroId;
+  _onLevelUp = std::move(onLevelUp);
+  Refresh(nextWithHero, nextWithoutHero);
+}
+
+void EquipmentSpecialLevelUpUI::Refresh(int32_t nextWithHero, int32_t nextWithoutHero) {
+  const bool made = equipment->PerHeroId() > 0;
+  const int32_t level = equipment->PerLevel();
+  const bool top = level >= kTopLevel;
+  objGroupAfter->SetActive(made);
+  if (made && attributes && !attributes->empty()) {
+    beforeStat->Show(*equipment, attributes->PerEffectWithHero(),
+                     attributes->PerEffectWithoutHero(), _heroId);
+  }
+  prevLevel->SetText(text::Upper(LevelText(level)));
+  objNextMax->SetActive(top);
+  nextLevel->GetObject().SetActive(!top);
+  afterStat->GetObject().SetActive(!top);
+  materialsCost->GetObject().SetActive(!top);
+  if (top) return;
+  if (made) afterStat->Show(*equipment, nextWithHero, nextWithoutHero, _heroId);
+  nextLevel->SetText(text::Upper(LevelText(level + 1)));
+  const tables::DacCheLevelInfo* cost = tables::DacCheLevelInfo::mapInfo.Find(level + 1);
+  materialsCost->ShowItemCost(kLevelMaterial, cost ? cost->NeedTinhSa : 0,
+                              PlayerModel::Instance().GetItemCount(kLevelMaterial));
+}
+
+void EquipmentSpecialLevelUpUI::LevelUp() {
+  if (equipment->PerLevel() >= kTopLevel) {
+    return GameUI::Instance().ShowMessage(texts::UpgradeLevelTitle(), texts::RefineIsHighest());
+  }
+  _onLevelUp();
+}
+
+void EquipmentSpecialLevelUpUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

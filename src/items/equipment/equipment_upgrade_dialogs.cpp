@@ -1,0 +1,147 @@
+#include "items/equipment/equipment_upgrade_dialogs.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/item_texts.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
+#include "platform/text/unicode.h"
+#include "tables/equipment.h"
+
+UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax, Close)
+UI_BIND(EquipmentEnhanceQualityUI, qualityFrom, qualityTo, levelMaxFrom, levelMaxTo, cellFrom,
+        cellTo, itemCost, Confirm, Close)
+UI_BIND(EquipmentUpgradeStarUI, cellFrom, cellTo, itemCost, Confirm, Close)
+UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons, Close)
+
+namespace {
+
+constexpr int32_t kGold = 4, kBlackStone = 6;
+constexpr int32_t kTopQuality = 5, kTopStar = 5;
+
+int64_t Gold() {
+  return PlayerModel::Instance().GetResource(kGold);
+}
+
+// The piece as it would be, without its sockets.
+EquipFigures Preview(const models::Equip& equip) {
+  EquipFigures piece = EquipFigures::Of(equip);
+  piece.gems = {-1, -1, -1};
+  piece.limitBreakExp = 0;
+  return piece;
+}
+
+}  // namespace
+
+// --- Level ---
+
+void EquipmentUpgradeUI::ShowUpgrade(const DataHelper::EquipPtr& piece,
+                                     std::function<void(int32_t)> onUpgrade,
+                                     std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equip = piece;
+  _onUpgrade = std::move(onUpgrade);
+  Refresh();
+}
+
+int64_t EquipmentUpgradeUI::CostOf(int32_t level) const {
+  return DataHelper::CostGoldUpgradeEquipment(
+      DataHelper::GoldUpgradeLevelEquipment(equip->Level(), level), PlayerModel::Instance());
+}
+
+void EquipmentUpgradeUI::Refresh() {
+  const int32_t most = DataHelper::EquipmentLevelMax(*equip);
+  if (equip->Level() >= most) return Close();
+  cellFrom->ShowEquipment(*equip, 0);
+  EquipFigures grown = Preview(*equip);
+  grown.level = most;
+  cellMax->ShowEquipment(grown, 0, false);
+  cost1->ShowResourceCost(kGold, CostOf(equip->Level() + 1), Gold());
+  costMax->ShowResourceCost(kGold, CostOf(most), Gold());
+}
+
+void EquipmentUpgradeUI::Confirm(int32_t level) {
+  if (UIHelper::CheckRequireResources(CostOf(level), Gold(), kGold, true)) _onUpgrade(level);
+}
+
+void EquipmentUpgradeUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Quality ---
+
+void EquipmentEnhanceQualityUI::ShowEnhanceQuality(const DataHelper::EquipPtr& piece,
+                                                   std::function<void()> onConfirm,
+                                                   std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equip = piece;
+  _onConfirm = std::move(onConfirm);
+  Refresh();
+}
+
+void EquipmentEnhanceQualityUI::Refresh() {
+  if (equip->Quality() >= kTopQuality) return Close();
+  const auto show = [](ui::Image& icon, ui::Label& level, int32_t quality) {
+    icon.SetSprite(GameAssets::GetEquipQualityIcon(quality));
+    level.SetText(texts::HighestLevel(tables::QualityInfo::mapInfo[quality].MaxLevel));
+  };
+  const int32_t next = equip->Quality() + 1;
+  show(*qualityFrom, *levelMaxFrom, equip->Quality());
+  show(*qualityTo, *levelMaxTo, next);
+  const tables::QualityInfo& cost = tables::QualityInfo::mapInfo[next];
+  itemCost->ShowItemCost(cost.NeedItemId, cost.NeedItemQuantity,
+                         PlayerModel::Instance().GetItemCount(cost.NeedItemId));
+  cellFrom->ShowEquipment(*equip, 0);
+  EquipFigures grown = Preview(*equip);
+  grown.quality = next;
+  cellTo->ShowEquipment(grown, 0, false);
+}
+
+void EquipmentEnhanceQualityUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Stars: both sides show what a level brings ---
+
+void EquipmentUpgradeStarUI::ShowUpgradeStar(const DataHelper::EquipPtr& piece,
+                                             std::function<void()> onConfirm,
+                                             std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equip = piece;
+  _onConfirm = std::move(onConfirm);
+  Refresh();
+}
+
+void EquipmentUpgradeStarUI::Refresh() {
+  if (equip->Star() >= kTopStar) return Close();
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[equip->EquipId()];
+  const tables::StarInfo* next = DataHelper::GetEquipStarInfo(info, equip->Star() + 1);
+  itemCost->ShowItemCost(kBlackStone, next ? next->NeedHacThach : 0,
+                         PlayerModel::Instance().GetItemCount(kBlackStone));
+  cellFrom->ShowEquipment(*equip, 0, true);
+  EquipFigures grown = Preview(*equip);
+  grown.star = equip->Star() + 1;
+  cellTo->ShowEquipment(grown, 0, true);
+}
+
+void EquipmentUpgradeStarUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- The set ---
+
+void EquipmentQualityInfoUI::ShowInfo(int32_t setId, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(setId);
+  setName->SetText(set ? text::Upper(GameAssets::GetLocalizeText(set->Name)) : "");
+  for (int quality = 1; quality <= setEffects.Count(); ++quality) {
+    setEffects[quality - 1]->SetText(UIHelper::SetEquipmentEffectInfo(setId, quality));
+    qualityIcons[quality - 1]->SetSprite(GameAssets::GetEquipQualityIcon(quality));
+  }
+}
+
+void EquipmentQualityInfoUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+
+#include "data/rules/equipment.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+#include "items/inventory_equip_view.h"
+
+// What a piece is now, what it would become, and what that costs. They only ask; each closes itself
+// when there is nothing further to reach.
+
+// By one level, or as far as it goes.
+class EquipmentUpgradeUI : public UIController {
+ public:
+  void ShowUpgrade(const DataHelper::EquipPtr& equip, std::function<void(int32_t level)> onUpgrade,
+                   std::function<void()> onClose);
+  void Refresh();
+  void OnConfirm1() { Confirm(equip->Level() + 1); }
+  void OnConfirmMax() { Confirm(DataHelper::EquipmentLevelMax(*equip)); }
+  void Close();
+
+  Ref<InventoryEquipView> cellFrom, cellMax;
+  Ref<ItemView> cost1, costMax;
+
+ private:
+  int64_t CostOf(int32_t level) const;
+  void Confirm(int32_t level);
+
+  DataHelper::EquipPtr equip;
+  std::function<void(int32_t level)> _onUpgrade;
+};
+
+class EquipmentEnhanceQualityUI : public UIController {
+ public:
+  void ShowEnhanceQuality(const DataHelper::EquipPtr& equip, std::function<void()> onConfirm,
+                          std::function<void()> onClose);
+  void Refresh();
+  void Confirm() { _onConfirm(); }
+  void Close();
+
+  Ref<ui::Image> qualityFrom, qualityTo;
+  Ref<ui::Label> levelMaxFrom, levelMaxTo;
+  Ref<InventoryEquipView> cellFrom, cellTo;
+  Ref<ItemView> itemCost;
+
+ private:
+  DataHelper::EquipPtr equip;
+  std::function<void()> _onConfirm;
+};
+
+class EquipmentUpgradeStarUI : public UIController {
+ public:
+  void ShowUpgradeStar(const DataHelper::EquipPtr& equip, std::function<void()> onConfirm,
+                       std::function<void()> onClose);
+  void Refresh();
+  void Confirm() { _onConfirm(); }
+  void Close();
+
+  Ref<InventoryEquipView> cellFrom, cellTo;
+  Ref<ItemView> itemCost;
+
+ private:
+  DataHelper::EquipPtr equip;
+  std::function<void()> _onConfirm;
+};
+
+// What a whole set gives at each quality.
+class EquipmentQualityInfoUI : public UIController {
+ public:
+  void ShowInfo(int32_t setId, std::function<void()> onClose);
+  void Close();
+
+  Ref<ui::Label> setName;
+  Refs<ui::Label> setEffects;
+  Refs<ui::Image> qualityIcons;
+};

@@ -1,0 +1,59 @@
+#include "items/inventory/inventory_tab.h"
+
+#include "calls/inventory.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/ask_then_request.h"
+#include "framework/ui_helper.h"
+#include "items/inventory/inventory_delete_multi_ui.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/view/bind.h"
+
+UI_BIND(InventoryTab, numSlots, objBtnExpand, objContent, ExpandInventory)
+
+namespace {
+constexpr int32_t kMostPlaces = 200;
+constexpr int32_t kExpandPrice = 7;
+}  // namespace
+
+void InventoryTab::OnSwitch(bool active) {
+  if (active) Refresh();
+}
+
+void InventoryTab::ShowFill(int64_t count, int32_t capacity) {
+  numSlots->SetText(UIHelper::LimitValue(count, capacity));
+  objBtnExpand->SetActive(capacity < kMostPlaces);
+}
+
+void InventoryTab::ExpandInventory() {
+  const int32_t price = PlayerModel::Instance().GetPrice(kExpandPrice);
+  AskThenRequest({.title = texts::ExtendTitle(),
+                  .message = expand_question_(),
+                  .cost = price,
+                  .request =
+                      [store = static_cast<int32_t>(store_), price](auto answered) {
+                        NET_ExtendInventory(store, price, std::move(answered), true);
+                      },
+                  .after = WhileAlive(this, [this] { Refresh(); })});
+}
+
+void InventoryTab::AskDiscard(Discard discard, std::function<void()> thrown) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InventoryDeleteMultiUI>(
+      "UI/InventoryDeleteMultiUI", [this, discard = std::move(discard),
+                                    thrown = std::move(thrown)](InventoryDeleteMultiUI& dialog) {
+        const auto confirm = [&dialog, store = static_cast<int32_t>(store_), id = discard.id,
+                              thrown = WhileAlive(this, thrown)](int32_t count) mutable {
+          NET_DeleteInventory(store, id, count,
+                              WhileAlive(&dialog, [&dialog, thrown](bool success) mutable {
+                                if (!success) return;
+                                thrown();
+                                dialog.Close();
+                              }));
+        };
+        dialog.Show(discard.title, discard.name, discard.warning, discard.count, confirm,
+                    [shown = Ref<InventoryDeleteMultiUI>(&dialog)] {
+                      GameUI::Instance().ReleaseUI(shown.Get(), true);
+                    });
+      });
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "data/client_texts.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/label.h"
+
+// A store as the server's requests name it.
+enum class StoreType : int32_t { Items = 11, Equipment = 35, Gems = 37 };
+
+// One tab of the inventory: what the store holds, what is chosen in it, and how full it is. More
+// places are sold here, too.
+class InventoryTab : public UIGroup {
+ public:
+  virtual void Refresh() = 0;
+  void ExpandInventory();
+
+  void OnSwitch(bool active) override;
+
+  Ref<ui::Label> numSlots;
+  Ref<Object> objBtnExpand;
+  Ref<Object> objContent;  // what is said of the chosen thing
+
+ protected:
+  InventoryTab(StoreType store, const ClientText<0>& expandQuestion)
+      : store_(store), expand_question_(expandQuestion) {}
+
+  void ShowFill(int64_t count, int32_t capacity);
+
+  // Asks how many to throw away, and throws them away. `thrown` runs when the server agrees.
+  struct Discard {
+    std::string title, name, warning;
+    int32_t id = 0, count = 0;
+  };
+  void AskDiscard(Discard discard, std::function<void()> thrown);
+
+ private:
+  const StoreType store_;
+  const ClientText<0>& expand_question_;
+};

@@ -1,0 +1,101 @@
+#include "items/inventory/inventory_tab_equip.h"
+
+#include "calls/equipment.h"
+#include "calls/inventory.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
+#include "items/equipment/equipment_view_ui.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+
+UI_BIND(InventoryTabEquip, gridEquip, equipView, btnBreakEquip, tabToggles, toggleGroup,
+        OnTabChanged, ShowEquipDetail, ShowBreakEquip, Delete)
+
+using DataHelper::EquipPtr, DataHelper::Equips;
+
+void InventoryTabEquip::OnCreated() {
+  gridEquip->Init(5, [this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, this);
+}
+
+void InventoryTabEquip::Refresh() {
+  const models::Inventory& inventory = PlayerModel::Instance().Inventory();
+  Equips equips;
+  for (const auto& [id, equip] : inventory.Equips()) equips.emplace_back(equip);
+  const auto count = static_cast<int64_t>(equips.size());
+  gridEquip->Reload(std::move(equips), true, true, activeFilter);
+  // A piece that somebody has put on meanwhile is here no longer.
+  if (selectedEquip && inventory.Equips().Find(selectedEquip->Id()) == nullptr) {
+    selectedEquip = nullptr;
+  }
+  ShowSelectedEquip(selectedEquip);
+  ShowFill(count, inventory.MaxEquipSize());
+}
+
+void InventoryTabEquip::ShowSelectedEquip(const EquipPtr& equip) {
+  selectedEquip = equip;
+  objContent->SetActive(static_cast<bool>(equip));
+  if (!equip) return;
+  const bool seal = EquipFigures::Of(*equip).IsSeal();
+  btnBreakEquip->SetActive(!seal);
+  if (seal) {
+    equipView->ShowSeal(*equip, 0);
+  } else {
+    equipView->ShowEquipment(*equip, 0);
+  }
+}
+
+void InventoryTabEquip::OnTabChanged(ui::Toggle& toggle) {
+  if (!toggle.IsOn() && toggleGroup->Chosen() != nullptr) return;  // the other one says so
+  const int filter = toggle.IsOn() ? tabToggles.Count() - tabToggles.IndexOf(&toggle) : 0;
+  if (filter == activeFilter) return;
+  activeFilter = filter;
+  gridEquip->Refresh(false, true, filter);
+}
+
+void InventoryTabEquip::Sort(Equips& equips, int mode) {
+  DataHelper::SortEquipmentByType(equips, mode);
+}
+
+void InventoryTabEquip::ShowDetail(bool isTabBreak) {
+  if (!selectedEquip) return;
+  GameUI::Instance().Open<EquipmentViewUI>(
+      "UI/EquipmentViewUI",
+      [equip = selectedEquip, isTabBreak](EquipmentViewUI& window, std::function<void()> close) {
+        const models::Attributes* attributes =
+            PlayerModel::Instance().GetEquipAttributes(equip->Id());
+        const auto break_down = [&window](const Equips& pieces) {
+          std::vector<int32_t> ids;
+          for (const EquipPtr& piece : pieces) ids.push_back(piece->Id());
+          NET_EquipmentBreakdown(ids, 0, WhileAlive(&window, [&window](bool success) {
+                                   if (success) window.Close();
+                                 }));
+        };
+        window.ShowEquipment({.equip = equip,
+                              .attributes = attributes ? AttributesPtr(*attributes) : nullptr,
+                              .onBreak = break_down,
+                              .isTabBreak = isTabBreak},
+                             std::move(close));
+      });
+}
+
+void InventoryTabEquip::Delete() {
+  if (!selectedEquip) return;
+  const models::Equip& equip = *selectedEquip;
+  GameUI::Instance().ShowMessageAction(
+      texts::DiscardEquipmentTitle(),
+      texts::DiscardEquipmentQuestion(
+          UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level())),
+      [](MessageActionUI& question) {
+        question.SetNameActions({texts::Remove()});
+        question.SetTypeActions({GameAssets::ButtonType::Red});
+      },
+      [id = equip.Id()](MessageActionUI& question, int) {
+        NET_DeleteInventory(static_cast<int32_t>(StoreType::Equipment), id, 1,
+                            WhileAlive(&question, [&question](bool success) {
+                              if (success) question.Cancel();
+                            }));
+      });
+}

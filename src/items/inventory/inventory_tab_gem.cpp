@@ -1,0 +1,147 @@
+#include "items/inventory/inventory_tab_gem.h"
+
+#include <algorithm>
+
+#include "calls/equipment.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/effect_texts.h"
+#include "framework/item_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/inventory.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "tables/equipment.h"
+
+UI_BIND(InventoryGemView, gemIcon, gemName, quanlity, gemEffect, effectValue)
+UI_BIND(InventoryTabGem, gridGem, gemView, objUpgrade, objMaxNotify, LevelUp, Delete)
+UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, Confirm, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+constexpr int32_t kGold = 4;
+
+// Into what a gem grows; none at the top.
+const tables::GemInfo* Next(int32_t gemId) {
+  const tables::GemInfo* gem = tables::GemInfo::mapInfo.Find(gemId);
+  return gem ? tables::GemInfo::mapInfo.Find(gem->UpgradeTo) : nullptr;
+}
+
+}  // namespace
+
+void InventoryGemView::ShowGem(int32_t gemId, int64_t count) {
+  gemIcon->SetSprite(GameAssets::GetGemIcon(gemId));
+  gemName->SetText(UIHelper::GemName(gemId));
+  UIHelper::SetGemEffectInfo(gemId, *gemEffect, *effectValue);
+  SetQuanlity(count);
+}
+
+void InventoryGemView::SetQuanlity(int64_t count) {
+  quanlity->SetText(texts::HeldCount(FormatNumberDecimal(count)));
+}
+
+// --- The tab ---
+
+void InventoryTabGem::OnCreated() {
+  gridGem->InitGems(0, [this](int32_t gemId) { ShowSelectedGem(gemId); });
+}
+
+void InventoryTabGem::Refresh() {
+  gridGem->Reload(true);
+  ShowSelectedGem(selectedGemId);
+  const PlayerModel& player = PlayerModel::Instance();
+  ShowFill(player.NumGemSlots(), player.Inventory().MaxGemSize());
+}
+
+void InventoryTabGem::ShowSelectedGem(int32_t gemId) {
+  const int32_t count = gemId > 0 ? PlayerModel::Instance().GetGemCount(gemId) : 0;
+  selectedGemId = count > 0 ? gemId : 0;
+  objContent->SetActive(count > 0);
+  if (count <= 0) return;
+  gemView->ShowGem(gemId, count);
+  const bool grows = Next(gemId) != nullptr;
+  objUpgrade->SetActive(grows);
+  objMaxNotify->SetActive(!grows);
+}
+
+void InventoryTabGem::LevelUp() {
+  if (selectedGemId <= 0) return;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<LevelUpGemUI>(
+      "UI/LevelUpGemUI", WhileAlive(this, [gem = selectedGemId](LevelUpGemUI& dialog) {
+        dialog.Show(
+            gem, PlayerModel::Instance().GetGemCount(gem),
+            [&dialog, gem](int32_t count) {
+              NET_LevelUpGem(gem, count, 0, 0, WhileAlive(&dialog, [&dialog](bool success) {
+                               if (success) dialog.Close();
+                             }));
+            },
+            [shown = Ref<LevelUpGemUI>(&dialog)] {
+              GameUI::Instance().ReleaseUI(shown.Get(), true);
+            });
+      }));
+}
+
+void InventoryTabGem::Delete() {
+  if (selectedGemId <= 0) return;
+  AskDiscard({.title = texts::DiscardGemsTitle(),
+              .name = UIHelper::GemName(selectedGemId),
+              .warning = texts::DiscardGemsWarning(),
+              .id = selectedGemId,
+              .count = PlayerModel::Instance().GetGemCount(selectedGemId)},
+             [this] {
+               selectedGemId = 0;
+               Refresh();
+             });
+}
+
+// --- Joining ---
+
+void LevelUpGemUI::OnCreated() {
+  inputCount->change.Add(this, [this](int64_t) { Refresh(); });
+}
+
+void LevelUpGemUI::Show(int32_t gemId, int32_t count, std::function<void(int32_t)> onConfirm,
+                        std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onConfirm = std::move(onConfirm);
+  const tables::GemInfo* next = Next(gemId);
+  need_material_ = next ? next->NeedMaterial : 0;
+  need_gold_ = next ? next->NeedGold : 0;
+  fromCount = count;
+  int32_t most = need_material_ > 0 ? count / need_material_ : 0;
+  if (most > MAX_COUNT) {
+    most = MAX_COUNT;
+    fromCount = need_material_ * MAX_COUNT;
+  }
+  maxCount->SetText(FormatNumberDecimal(most));
+  inputCount->SetRange(0, most);
+  inputCount->SetValue(most);
+  cellFrom->ShowGem(gemId, fromCount);
+  if (next) cellTo->ShowGem(next->id, 0);
+  Refresh();
+}
+
+int64_t LevelUpGemUI::Cost() const {
+  return need_gold_ * inputCount->Value();
+}
+
+void LevelUpGemUI::Refresh() {
+  cellTo->SetQuanlity(inputCount->Value());
+  cellFrom->SetQuanlity(fromCount - inputCount->Value() * need_material_);
+  costGold->ShowResourceCost(kGold, Cost(), PlayerModel::Instance().GetResource(kGold));
+}
+
+void LevelUpGemUI::Confirm() {
+  const int64_t gold = PlayerModel::Instance().GetResource(kGold);
+  if (!UIHelper::CheckRequireResources(Cost(), gold, kGold, true)) return;
+  _onConfirm(static_cast<int32_t>(inputCount->Value()));
+}
+
+void LevelUpGemUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

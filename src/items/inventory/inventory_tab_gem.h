@@ -1,0 +1,60 @@
+#pragma once
+
+#include "framework/common_ui/count_entry.h"
+#include "items/inventory/inventory_tab.h"
+#include "items/inventory/store_grid.h"
+#include "platform/ui/image.h"
+
+// A gem by its name, with what it brings.
+class InventoryGemView : public Component {
+ public:
+  void ShowGem(int32_t gemId, int64_t count);
+  void SetQuanlity(int64_t count);
+
+  Ref<ui::Image> gemIcon;
+  Ref<ui::Label> gemName, quanlity, gemEffect, effectValue;
+};
+
+class InventoryTabGem : public InventoryTab {
+ public:
+  InventoryTabGem() : InventoryTab(StoreType::Gems, texts::ExtendGemsQuestion) {}
+
+  void Refresh() override;
+  void LevelUp();
+  void Delete();
+  void OnCreated() override;
+
+  Ref<InventoryGridGemView> gridGem;
+  Ref<InventoryGemView> gemView;
+  Ref<Object> objUpgrade, objMaxNotify;
+
+ private:
+  void ShowSelectedGem(int32_t gemId);
+
+  int32_t selectedGemId = 0;
+};
+
+// Joins gems into larger ones.
+class LevelUpGemUI : public UIController {
+ public:
+  static constexpr int32_t MAX_COUNT = 99;
+
+  void Show(int32_t gemId, int32_t count, std::function<void(int32_t count)> onConfirm,
+            std::function<void()> onClose);
+  void Confirm();
+  void Close();
+  void OnCreated() override;
+
+  Ref<InventoryGemView> cellFrom, cellTo;
+  Ref<ItemView> costGold;
+  Ref<CountEntry> inputCount;
+  Ref<ui::Label> maxCount;
+
+ private:
+  int64_t Cost() const;
+  void Refresh();
+
+  int32_t need_material_ = 0, need_gold_ = 0;  // for each
+  int32_t fromCount = 0;
+  std::function<void(int32_t count)> _onConfirm;
+};

@@ -1,0 +1,40 @@
+#include "items/inventory/inventory_ui.h"
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "models/inventory.h"
+
+UI_BIND(InventoryUI, Title, tabs, OnTabChanged, Close)
+UI_BIND(InventoryEntry, ShowInventory)
+
+void InventoryUI::ShowInventory(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  // A tab that is not on show draws itself when it is chosen.
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [this] {
+        if (activeGroup) activeGroup->Refresh();
+      });
+}
+
+void InventoryUI::OnTabChanged(int index) {
+  constexpr const ClientText<0>* kTitles[] = {&texts::StoreEquipmentTitle, &texts::StoreGemsTitle,
+                                              &texts::StoreItemsTitle};
+  activeGroup = tabs[index];
+  Title->SetText((*kTitles[index])());
+}
+
+void InventoryUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void InventoryEntry::ShowInventory() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InventoryUI>(
+      "UI/InventoryUI", [](InventoryUI& inventory) {
+        inventory.ShowInventory([shown = Ref<InventoryUI>(&inventory)] {
+          GameUI::Instance().ReleaseUI(shown.Get(), true);
+        });
+      });
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/ui_controller.h"
+#include "items/inventory/inventory_tab.h"
+#include "platform/view/bind.h"
+
+// All that the player holds outside of his heroes' hands: equipment and seals, gems, items.
+class InventoryUI : public UIController {
+ public:
+  void ShowInventory(std::function<void()> onClose);
+  void OnTabChanged(int index);
+  void Close();
+
+  Ref<ui::Label> Title;
+  Refs<InventoryTab> tabs;
+
+ private:
+  Ref<InventoryTab> activeGroup;
+};
+
+// On a button that opens it: `+ InventoryEntry`, `click=ShowInventory`.
+class InventoryEntry : public Component {
+ public:
+  void ShowInventory();
+};

@@ -1,0 +1,166 @@
+#include "items/inventory/item_use.h"
+
+#include <algorithm>
+#include <map>
+
+#include "calls/account.h"
+#include "calls/inventory.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "items/inventory/use_multi_item_ui.h"
+#include "messages/inventory.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "tables/equipment.h"
+
+namespace item_use {
+namespace {
+
+constexpr int32_t kMostAtOnce = 10;
+constexpr int32_t kHighestVip = 15;
+
+enum Handler : int32_t {
+  kVipPoints = 1,
+  kVipTime = 3,
+  kHeroes = 8,
+  kRename = 20,
+  kArmsChest = 26,
+  kResourceChest = 27,
+  kFamousCards = 31,
+  kCards = 32,
+  kStrategies = 33,
+};
+
+std::map<Screen, std::function<void(const Use&)>>& Screens() {
+  static std::map<Screen, std::function<void(const Use&)>> screens;
+  return screens;
+}
+
+// The screen that an item leads to; none: it is simply used.
+const Screen* ScreenOf(int32_t itemId, int32_t handler) {
+  static const std::map<int32_t, Screen> handlers = {
+      {kVipPoints, Screen::VipPoints}, {kVipTime, Screen::VipTime},
+      {kHeroes, Screen::Heroes},       {kFamousCards, Screen::HeroCards},
+      {kCards, Screen::HeroCards},     {kStrategies, Screen::Strategies}};
+  static constexpr Screen kRecruit = Screen::Recruit;
+  constexpr int32_t kLetter = 9, kSummons = 10;
+  if (itemId == kLetter || itemId == kSummons) return &kRecruit;
+  const auto found = handlers.find(handler);
+  return found == handlers.end() ? nullptr : &found->second;
+}
+
+// What a chest adds to each of its resources.
+struct Chest {
+  std::vector<int32_t> resources;
+  int64_t amount = 0;
+
+  bool Overflows(int32_t count) const {
+    const PlayerModel& player = PlayerModel::Instance();
+    return std::ranges::any_of(resources, [&](int32_t resource) {
+      return player.GetMaxResource(resource) < player.GetResource(resource) + amount * count;
+    });
+  }
+};
+
+Chest ChestOf(const tables::ItemInfo& item) {
+  const tables::Ints& params = item.Params;
+  if (item.UseHandler == kArmsChest && !params.empty()) return {{30, 31, 32, 33, 34}, params[0]};
+  if (item.UseHandler == kResourceChest && params.size() > 1) return {{params[0]}, params[1]};
+  return {};
+}
+
+void OpenChests(const tables::ItemInfo& item, int32_t count, Ref<UIController> asked) {
+  if (!ChestOf(item).Overflows(count)) return Send(item.id, {}, count, asked);
+  GameUI::Instance().ShowMessageAction(
+      texts::UseChestTitle(), texts::UseChestQuestion(),
+      [](MessageActionUI& question) {
+        question.SetNameActions({texts::Open()});
+        question.SetNameCancel(texts::Cancel());
+      },
+      [id = item.id, count, asked](MessageActionUI& question, int) {
+        Send(id, {}, count, asked);
+        question.Cancel();
+      });
+}
+
+void AskHowMany(const tables::ItemInfo& item, int32_t count) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UseMultiItemUI>(
+      "UI/UseMultiItemUI", [&item, count](UseMultiItemUI& dialog) {
+        dialog.ShowUseItem(
+            item.id, std::min(count, kMostAtOnce), count,
+            [&item, &dialog](int32_t chosen) { OpenChests(item, chosen, &dialog); },
+            [shown = Ref<UseMultiItemUI>(&dialog)] {
+              GameUI::Instance().ReleaseUI(shown.Get(), true);
+            });
+      });
+}
+
+struct AnyName : IInputDialogVerify {
+  bool VerifyInput(const std::string&) override { return true; }  // the server judges it
+};
+
+void Rename() {
+  static AnyName any;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
+      "UI/InputDialogUI", [](InputDialogUI& dialog) {
+        dialog.Show(
+            texts::RealmNameTitle(), texts::RealmNameMessage(),
+            [&dialog](const std::string& name) {
+              NET_Rename(name, WhileAlive(&dialog, [&dialog](bool success) {
+                           if (success) dialog.Close();
+                         }));
+            },
+            [shown = Ref<InputDialogUI>(&dialog)] {
+              GameUI::Instance().ReleaseUI(shown.Get(), true);
+            },
+            &any);
+        dialog.SetTextPlaceholder(texts::RealmNamePlaceholder());
+      });
+}
+
+}  // namespace
+
+void Register(Screen screen, std::function<void(const Use&)> open) {
+  Screens()[screen] = std::move(open);
+}
+
+bool CanUse(int32_t itemId) {
+  const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(itemId);
+  const Screen* screen = ScreenOf(itemId, item ? item->UseHandler : 0);
+  if (screen != nullptr) return Screens().contains(*screen);
+  return item != nullptr && item->Usable > 0;
+}
+
+void UseItem(int32_t itemId, int32_t count) {
+  if (count <= 0 || !CanUse(itemId)) return;
+  const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(itemId);
+  const int32_t handler = item ? item->UseHandler : 0;
+  const PlayerModel& player = PlayerModel::Instance();
+  if (handler == kVipPoints && player.Game().Vip().Level() >= kHighestVip) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
+  }
+  if (const Screen* screen = ScreenOf(itemId, handler)) return Screens()[*screen]({itemId, count});
+  if (handler == kRename) return Rename();
+  if (handler != kArmsChest && handler != kResourceChest) {
+    return Send(itemId, {}, std::min(count, kMostAtOnce));
+  }
+  if (count > 1) return AskHowMany(*item, count);
+  OpenChests(*item, 1, nullptr);
+}
+
+void Send(int32_t itemId, const std::vector<int32_t>& params, int32_t count,
+          Ref<UIController> asked) {
+  const auto answered = [asked](const std::shared_ptr<UseItemResponse>& reply) {
+    if (!reply->Success()) return;
+    if (reply->Reward && reply->Reward->Version() > 0)
+      GameUI::Instance().ShowRewards(reply->Reward);
+    if (asked) DialogAnim::Of(*asked).Close();
+  };
+  if (params.empty()) return NET_UseItem(itemId, count, answered);
+  NET_UseItemParams(itemId, params, count, answered);
+}
+
+}  // namespace item_use

@@ -1,0 +1,116 @@
+#include "items/inventory/store_grid.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "data/player/player_model.h"
+#include "models/inventory.h"
+#include "platform/core/object.h"
+#include "tables/equipment.h"
+
+UI_BIND(StoreCell, itemCell, objRetrieve)
+UI_BIND(StoreRow, Cells)
+UI_BIND(StoreGrid, listView, rowTemplate, SelectCell)
+UI_BIND(InventoryGridItemView)
+UI_BIND(InventoryGridGemView, tabToggles, toggleGroup, OnTabChanged)
+
+void StoreGrid::Init(OnSelect onSelect) {
+  on_select_ = std::move(onSelect);
+  listView->SetDataSource(this);
+}
+
+void StoreGrid::ShowIds(std::vector<int32_t> ids, int32_t capacity, bool visibleOnly) {
+  ids_ = std::move(ids);
+  capacity_ = std::max(capacity, static_cast<int32_t>(ids_.size()));
+  if (visibleOnly) {
+    listView->ReloadVisible();
+  } else {
+    listView->ReloadData();
+  }
+}
+
+void StoreGrid::SelectCell(StoreCell& cell) {
+  if (cell.Index < static_cast<int>(ids_.size())) on_select_(ids_[static_cast<size_t>(cell.Index)]);
+}
+
+int StoreGrid::GetNumberOfRowsForTableView(TableView&) {
+  const int columns = rowTemplate->Cells.Count();
+  return (capacity_ + columns - 1) / columns;
+}
+
+float StoreGrid::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* StoreGrid::GetCellForRowInTableView(TableView& table, int row) {
+  StoreRow& cells = *table.GetReusableCell(*rowTemplate);
+  for (int i = 0; i < cells.Cells.Count(); ++i) {
+    StoreCell& cell = *cells.Cells[i];
+    cell.Index = row * cells.Cells.Count() + i;
+    const auto at = static_cast<size_t>(cell.Index);
+    const int32_t id = at < ids_.size() ? ids_[at] : 0;
+    cell.itemCell->GetObject().SetActive(id > 0);
+    if (cell.objRetrieve) cell.objRetrieve->SetActive(id < 0);
+    if (id > 0) ShowCell(cell, id);
+  }
+  return &cells;
+}
+
+// --- Items ---
+
+void InventoryGridItemView::Reload(bool visibleOnly) {
+  const models::Inventory& inventory = PlayerModel::Instance().Inventory();
+  std::vector<int32_t> items;
+  for (const auto& [id, count] : inventory.Items()) {
+    const tables::ItemInfo* info = tables::ItemInfo::mapInfo.Find(id);
+    if (info && info->Visible > 0 && count > 0) items.push_back(id);
+  }
+  ShowIds(std::move(items), inventory.MaxItemSize(), visibleOnly);
+}
+
+void InventoryGridItemView::ShowCell(StoreCell& cell, int32_t id) {
+  cell.itemCell->ShowItem(id, PlayerModel::Instance().GetItemCount(id));
+}
+
+// --- Gems ---
+
+void InventoryGridGemView::InitGems(int32_t attached, OnSelect onSelectGem) {
+  attachedGemId = attached;
+  Init(std::move(onSelectGem));
+}
+
+void InventoryGridGemView::Reload(bool visibleOnly) {
+  const models::Inventory& inventory = PlayerModel::Instance().Inventory();
+  struct Gem {
+    int32_t id, type, level;
+  };
+  std::vector<Gem> owned;
+  for (const auto& [id, count] : inventory.Gems()) {
+    const tables::GemInfo* info = tables::GemInfo::mapInfo.Find(id);
+    if (info && count > 0) owned.push_back({id, info->Type, info->Lv});
+  }
+  std::ranges::sort(owned, [this](const Gem& a, const Gem& b) {
+    const auto rank = [this](const Gem& gem) {
+      const int32_t type = gem.type == activeFilter ? -1 : gem.type;
+      return activeFilter == 0 ? std::tuple(-gem.level, type, gem.id)
+                               : std::tuple(type, -gem.level, gem.id);
+    };
+    return rank(a) < rank(b);
+  });
+  std::vector<int32_t> gems;
+  if (attachedGemId > 0) gems.push_back(kTakeOut);
+  for (const Gem& gem : owned) gems.push_back(gem.id);
+  ShowIds(std::move(gems), inventory.MaxGemSize(), visibleOnly);
+}
+
+void InventoryGridGemView::ShowCell(StoreCell& cell, int32_t id) {
+  cell.itemCell->ShowGem(id, PlayerModel::Instance().GetGemCount(id));
+}
+
+void InventoryGridGemView::OnTabChanged(ui::Toggle& toggle) {
+  if (!toggle.IsOn() && toggleGroup->Chosen() != nullptr) return;  // the other one says so
+  const int32_t filter = toggle.IsOn() ? tabToggles.IndexOf(&toggle) + 1 : 0;
+  if (filter == activeFilter) return;
+  activeFilter = filter;
+  Reload(false);
+}

@@ -1,0 +1,77 @@
+#include "items/material_choice.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/inventory.h"
+#include "platform/core/while_alive.h"
+
+using DataHelper::EquipPtr, DataHelper::Equips;
+
+void MaterialChoice::Show(InventoryGridEquipView& grid, Equips candidates) {
+  grid_ = &grid;
+  candidates_ = candidates;
+  chosen_.clear();
+  grid.Init(5, [this](const EquipPtr& equip) { Select(equip); }, this);
+  grid.Reload(std::move(candidates), false, false, 0);
+}
+
+void MaterialChoice::Select(const EquipPtr& equip) {
+  if (!equip) return;
+  if (const auto at = std::ranges::find(chosen_, equip); at != chosen_.end()) {
+    chosen_.erase(at);
+  } else if (mayAdd && !mayAdd()) {
+    return;
+  } else {
+    chosen_.push_back(equip);
+  }
+  grid_->Refresh(true, false, 0);
+  if (changed) changed();
+}
+
+bool MaterialChoice::IsEquipSelected(const EquipPtr& equip) const {
+  return equip && std::ranges::find(chosen_, equip) != chosen_.end();
+}
+
+std::vector<int32_t> MaterialChoice::ChosenIds() const {
+  std::vector<int32_t> ids;
+  for (const EquipPtr& equip : candidates_) {
+    if (IsEquipSelected(equip)) ids.push_back(equip->Id());
+  }
+  return ids;
+}
+
+bool MaterialChoice::IsPrecious() const {
+  constexpr int32_t kTopQuality = 5;
+  return std::ranges::any_of(chosen_,
+                             [](const EquipPtr& equip) { return equip->Quality() == kTopQuality; });
+}
+
+Equips Materials(const models::Equip& target,
+                 const std::function<bool(const models::Equip&)>& fits) {
+  Equips materials;
+  for (const auto& [id, equip] : PlayerModel::Instance().Inventory().Equips()) {
+    const bool with_gem = equip.Gem1() > 0 || equip.Gem2() > 0 || equip.Gem3() > 0;
+    if (!with_gem && id != target.Id() && fits(equip)) materials.emplace_back(equip);
+  }
+  std::ranges::sort(materials, {}, [](const EquipPtr& equip) {
+    return std::tuple(-equip->Quality(), -equip->Level(), -equip->Star(), equip->EquipId(),
+                      equip->Id());
+  });
+  return materials;
+}
+
+void AskPrecious(const std::string& title, std::function<void(std::function<void()> sent)> send) {
+  GameUI::Instance().ShowMessageAction(
+      title, texts::BreakthroughPreciousQuestion(),
+      [title](MessageActionUI& question) {
+        question.SetNameActions({title});
+        question.SetNameCancel(texts::Cancel());
+      },
+      [send = std::move(send)](MessageActionUI& question, int) {
+        send(WhileAlive(&question, [&question] { question.Cancel(); }));
+      });
+}

@@ -1,0 +1,92 @@
+#include <algorithm>
+
+#include "data/rules/equipment.h"
+#include "realm/server/people.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+// What lies in the stores: used, joined, thrown away, and more room for it.
+namespace realm {
+namespace {
+
+enum Store : int32_t { kItems = 11, kEquipment = 35, kGems = 37 };
+
+void Take(std::map<int32_t, int32_t>& store, int32_t id, int32_t count) {
+  Turn::Require(count > 0 && store[id] >= count, "Không còn đủ.");
+  store[id] -= count;
+}
+
+void Discard(Turn& turn, const ask::DeleteInventory& asked) {
+  Inventory& inventory = turn.player().Inventory;
+  if (asked.type == kEquipment) {
+    Turn::Require(inventory.Equips.erase(asked.id) == 1, "Trang bị không còn.");
+    inventory.EquipAttributes.erase(asked.id);
+  } else {
+    Take(asked.type == kGems ? inventory.Gems : inventory.Items, asked.id, asked.quantity);
+  }
+}
+
+void Extend(Turn& turn, const ask::ExtendInventory& asked) {
+  Player& player = turn.player();
+  Inventory& inventory = player.Inventory;
+  int32_t& size = asked.type == kEquipment ? inventory.MaxEquipSize
+                  : asked.type == kGems    ? inventory.MaxGemSize
+                                           : inventory.MaxItemSize;
+  Turn::Require(size < 200, "Kho đã rộng hết cỡ.");
+  PayCash(player, player.Price.Prices[7]);
+  size = std::min(200, size + 10);
+}
+
+void JoinGems(Turn& turn, const ask::LevelUpGem& asked) {
+  Player& player = turn.player();
+  const tables::GemInfo* gem = tables::GemInfo::mapInfo.Find(asked.material_gem_id);
+  const tables::GemInfo* next = gem ? tables::GemInfo::mapInfo.Find(gem->UpgradeTo) : nullptr;
+  Turn::Require(next != nullptr, "Viên ngọc này đã lớn hết cỡ.");
+  Turn::Require(asked.quantity > 0, "Chưa chọn viên nào.");
+  Take(player.Inventory.Gems, gem->id, asked.quantity * next->NeedMaterial);
+  Pay(player, 4, int64_t{asked.quantity} * next->NeedGold);
+  player.Inventory.Gems[next->id] += asked.quantity;
+}
+
+void Use(Turn& turn, const ask::UseItem& asked) {
+  Player& player = turn.player();
+  const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(asked.item_id);
+  Turn::Require(item != nullptr && item->Usable > 0, "Vật phẩm này không dùng ở đây.");
+  Take(player.Inventory.Items, asked.item_id, asked.quantity);
+  const tables::Ints& params = item->Params;
+  const int32_t chosen = asked.option.empty() ? 0 : asked.option[0];
+  Gift gift;
+  gift.Title = "Phần thưởng";
+  const auto give = [&](int32_t kind, int32_t id, int32_t count) {
+    const int32_t reward[] = {kind, id, count * asked.quantity};
+    Fill(gift, reward);
+  };
+  switch (item->UseHandler) {
+    case 26:
+      for (int32_t i = 0; i < 5; ++i) {
+        give(1, 30 + i, params[std::min(static_cast<size_t>(i), params.size() - 1)]);
+      }
+      break;
+    case 27:
+      give(1, params[0], params[1]);
+      break;
+    case 31:
+    case 32:
+      Turn::Require(tables::HeroInfo::mapInfo.Find(chosen) != nullptr, "Chưa chọn võ tướng.");
+      give(11, chosen, params[1]);
+      break;
+    case 33:
+      Turn::Require(chosen >= params[0] && chosen <= params[1], "Chưa chọn sách.");
+      give(2, chosen + 24, 1);
+      break;
+    default:  // a gem of the smallest size
+      give(5, 11 + 10 * static_cast<int32_t>(turn.realm.Clock() % 8), 1);
+  }
+  Give(player, gift);
+  turn.Answer(UseItemResponse{gift});
+}
+
+const bool kRules = Register({Discard, Extend, JoinGems, Use});
+
+}  // namespace
+}  // namespace realm
