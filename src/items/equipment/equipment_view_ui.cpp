@@ -50,8 +50,10 @@ void EquipmentViewUI::ShowHeroEquipments(const Shared<const models::Hero>& hero)
 }
 
 void EquipmentViewUI::OnTabChanged(int tab) {
-  activeGroup = tab == kBreak ? static_cast<UIGroup*>(equipBreak.Get()) : equipDetail.Get();
   if (tab == kBreak) equipBreak->ShowBreakEquipment(equipment, _onBreak);
+  equipDetail->Switch(tab == kDetail);
+  equipBreak->Switch(tab == kBreak);
+  activeGroup = tab == kBreak ? static_cast<UIGroup*>(equipBreak.Get()) : equipDetail.Get();
 }
 
 void EquipmentViewUI::OnUIActive() {

@@ -6,6 +6,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "items/equipment/equipment_view_ui.h"
+#include "items/seal/seal_view_ui.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
@@ -15,6 +16,13 @@ UI_BIND(InventoryTabEquip, gridEquip, equipView, btnBreakEquip, tabToggles, togg
         OnTabChanged, ShowEquipDetail, ShowBreakEquip, Delete)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
+
+namespace {
+AttributesPtr AttributesOf(const models::Equip& equip) {
+  const models::Attributes* known = PlayerModel::Instance().GetEquipAttributes(equip.Id());
+  return known ? AttributesPtr(*known) : nullptr;
+}
+}  // namespace
 
 void InventoryTabEquip::OnCreated() {
   gridEquip->Init(5, [this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, this);
@@ -61,11 +69,10 @@ void InventoryTabEquip::Sort(Equips& equips, int mode) {
 
 void InventoryTabEquip::ShowDetail(bool isTabBreak) {
   if (!selectedEquip) return;
+  if (EquipFigures::Of(*selectedEquip).IsSeal()) return ShowSealDetail();
   GameUI::Instance().Open<EquipmentViewUI>(
       "UI/EquipmentViewUI",
       [equip = selectedEquip, isTabBreak](EquipmentViewUI& window, std::function<void()> close) {
-        const models::Attributes* attributes =
-            PlayerModel::Instance().GetEquipAttributes(equip->Id());
         const auto break_down = [&window](const Equips& pieces) {
           std::vector<int32_t> ids;
           for (const EquipPtr& piece : pieces) ids.push_back(piece->Id());
@@ -74,10 +81,17 @@ void InventoryTabEquip::ShowDetail(bool isTabBreak) {
                                  }));
         };
         window.ShowEquipment({.equip = equip,
-                              .attributes = attributes ? AttributesPtr(*attributes) : nullptr,
+                              .attributes = AttributesOf(*equip),
                               .onBreak = break_down,
                               .isTabBreak = isTabBreak},
                              std::move(close));
+      });
+}
+
+void InventoryTabEquip::ShowSealDetail() {
+  GameUI::Instance().Open<SealViewUI>(
+      "UI/SealViewUI", [seal = selectedEquip](SealViewUI& window, std::function<void()> close) {
+        window.ShowSeal(seal, AttributesOf(*seal), nullptr, false, nullptr, std::move(close));
       });
 }
 

@@ -27,6 +27,7 @@ class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {
 
  private:
   void ShowDetail(bool isTabBreak);
+  void ShowSealDetail();
   void ShowSelectedEquip(const DataHelper::EquipPtr& equip);
 
   DataHelper::EquipPtr selectedEquip;

@@ -2,12 +2,13 @@
 
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
+#include "framework/windows.h"
 #include "models/inventory.h"
 
 UI_BIND(InventoryUI, Title, tabs, OnTabChanged, Close)
-UI_BIND(InventoryEntry, ShowInventory)
+
+static const bool kWindow = RegisterWindow<InventoryUI>("InventoryUI", &InventoryUI::ShowInventory);
 
 void InventoryUI::ShowInventory(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
@@ -28,13 +29,4 @@ void InventoryUI::OnTabChanged(int index) {
 
 void InventoryUI::Close() {
   DialogAnim::Of(*this).Close();
-}
-
-void InventoryEntry::ShowInventory() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InventoryUI>(
-      "UI/InventoryUI", [](InventoryUI& inventory) {
-        inventory.ShowInventory([shown = Ref<InventoryUI>(&inventory)] {
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        });
-      });
 }

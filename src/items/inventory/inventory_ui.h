@@ -19,9 +19,3 @@ class InventoryUI : public UIController {
  private:
   Ref<InventoryTab> activeGroup;
 };
-
-// On a button that opens it: `+ InventoryEntry`, `click=ShowInventory`.
-class InventoryEntry : public Component {
- public:
-  void ShowInventory();
-};

@@ -166,6 +166,9 @@ void Live(Player& player, int64_t now) {
                                                                                       {31, 1},
                                                                                       {32, 1},
                                                                                       {33, 1},
+                                                                                      {34, 1},
+                                                                                      {35, 1},
+                                                                                      {36, 1},
                                                                                       {50, 3},
                                                                                       {49, 3}}) {
     Research(player, cell, level);
@@ -177,21 +180,46 @@ void Live(Player& player, int64_t now) {
                           .FlailElephant = 120,
                           .Cavalry = 900,
                           .Sword = 1800};
-  player.Inventory.Items = {{2, 60},  {3, 25},  {6, 48},  {7, 12}, {8, 3},  {9, 7},
-                            {10, 4},  {11, 24}, {12, 9},  {13, 5}, {14, 2}, {15, 30},
-                            {16, 18}, {17, 6},  {18, 1},  {19, 3}, {20, 2}, {22, 3},
-                            {23, 3},  {52, 2},  {55, 12}, {69, 4}, {70, 5}};
+  player.Inventory.Items = {{2, 60},  {3, 25},  {6, 48},  {7, 12},  {8, 3},   {9, 7},
+                            {10, 4},  {11, 24}, {12, 9},  {13, 5},  {14, 2},  {15, 30},
+                            {16, 18}, {17, 6},  {18, 1},  {19, 3},  {20, 2},  {22, 3},
+                            {23, 3},  {52, 2},  {55, 12}, {66, 80}, {67, 45}, {69, 4},
+                            {70, 5},  {75, 30}, {76, 90}, {77, 6},  {78, 9}};
   player.Inventory.Gems = {{11, 14}, {12, 3}, {21, 9}, {22, 4},  {31, 6},
                            {41, 5},  {43, 1}, {51, 2}, {61, 11}, {84, 1}};
   for (int32_t i = 1; i <= 12; ++i) {
     player.Inventory.Equips[i] = {.Id = i,
                                   .EquipId = 12 + i,
-                                  .Gem1 = i % 3 ? -1 : 11,
-                                  .Gem2 = i % 3 ? -1 : 0,
+                                  .Gem1 = i % 3 == 0 ? 11 : -1,
+                                  .Gem2 = i % 3 == 0 ? 0 : -1,
                                   .Gem3 = -1,
                                   .Quality = 1 + i % 3,
                                   .Star = i % 4,
                                   .Level = 10 + i};
+  }
+  // One ready for more than that, with others of its set, and a seal.
+  for (int32_t i = 13; i <= 16; ++i) {
+    player.Inventory.Equips[i] = {.Id = i,
+                                  .EquipId = 12 + i,
+                                  .Gem1 = -1,
+                                  .Gem2 = -1,
+                                  .Gem3 = -1,
+                                  .Quality = i == 15 ? 5 : 4,
+                                  .Star = 3,
+                                  .Level = i == 15 ? 50 : 35};
+  }
+  for (int32_t i = 17; i <= 19; ++i) {
+    player.Inventory.Equips[i] = {.Id = i,
+                                  .EquipId = 37,
+                                  .Gem1 = -1,
+                                  .Gem2 = -1,
+                                  .Gem3 = -1,
+                                  .Quality = 3,
+                                  .Level = 30,
+                                  .SealKingdom = 2,
+                                  .SealEnchantLevel = 4,
+                                  .SealExtra1Id = 9,
+                                  .SealExtra1Value = 40};
   }
   if (player.Heroes.Heroes_.size() > 3) {  // one is out on patrol
     Hero& away = std::prev(player.Heroes.Heroes_.end(), 2)->second;

@@ -1,0 +1,142 @@
+#include "items/seal/seal_enchant_ui.h"
+
+#include <algorithm>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/indexes.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/ui_helper.h"
+#include "items/seal/seal_view_ui.h"
+#include "models/activity.h"
+#include "models/events.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+
+UI_BIND(SealEnchantUI, cellFrom, cellTo, toggleBinhAn, toggleTinhThiet, costBinhAn, costTinhThiet,
+        costCuongHoaThach, costGold, successRate, bonusRate, saleOffCuongHoaThach, safeFailedCount,
+        safeLevel, RefreshCost, Confirm, Close)
+UI_BIND(SealEnchantResultUI, objEffectSuccess, objEffectFailed, sealFreeFailedEvent, arrow,
+        levelOld, levelNew, cellEquip, Confirm)
+
+namespace {
+
+constexpr int32_t kGold = 4;
+constexpr int32_t kStone = 76, kCharm = 77, kHelper = 78;
+
+bool IsSafe(int32_t level) {
+  return std::ranges::find(DataHelper::sSealSafeLevels, level) != DataHelper::sSealSafeLevels.end();
+}
+
+const models::EventEnhanceSeal& SealEvent() {
+  return PlayerModel::Instance().Activity().EventEnhanceSeal();
+}
+
+}  // namespace
+
+std::string SealSale(const tables::SealEnchantInfo& row) {
+  const int32_t full = row.NeedCuongHoaThach, sale = row.NeedCuongHoaThachSaleOff;
+  return text::Format("-{0}%", full > 0 ? (full - sale) * 100 / full : 0);
+}
+
+void SealEnchantUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t bonusPercent,
+                         OnConfirm onConfirm, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equipment = equip;
+  _heroId = heroId;
+  _bonusPercent = bonusPercent;
+  _onConfirm = std::move(onConfirm);
+  Refresh();
+}
+
+const tables::SealEnchantInfo* SealEnchantUI::Next() const {
+  return tables::SealEnchantInfo::mapInfo.Find(equipment->SealEnchantLevel() + 1);
+}
+
+void SealEnchantUI::Refresh() {
+  const tables::SealEnchantInfo* next = Next();
+  constexpr int32_t kTop = 30;
+  if (equipment->SealEnchantLevel() >= kTop || next == nullptr) return Close();
+  const int32_t kingdom = KingdomOfHero(_heroId);
+  cellFrom->ShowSeal(*equipment, kingdom);
+  EquipFigures grown = EquipFigures::Of(*equipment);
+  ++grown.enchantLevel;
+  cellTo->ShowSeal(grown, kingdom == equipment->SealKingdom(), false);
+
+  successRate->SetText(texts::SuccessRate(next->SuccessPercent));
+  eventStatus = SealEvent().Hide();
+  bonusRate->GetObject().SetActive(!eventStatus);
+  bonusRate->SetText(text::Format("(+{0}%)", _bonusPercent));
+
+  const bool safe = IsSafe(equipment->SealEnchantLevel());
+  const int32_t free_failures = eventStatus ? 0 : SealEvent().FreeFailedCount();
+  const bool charm = !safe && free_failures <= 0;
+  if (!charm) toggleBinhAn->SetOnSilently(false);
+  toggleBinhAn->GetObject().SetActive(charm);
+  safeFailedCount->GetObject().SetActive(!safe && free_failures > 0);
+  safeFailedCount->SetText(texts::FreeFailures(free_failures));
+  safeLevel->SetActive(safe);
+  RefreshCost();
+}
+
+void SealEnchantUI::RefreshCost() {
+  const tables::SealEnchantInfo* next = Next();
+  if (next == nullptr) return;
+  const PlayerModel& player = PlayerModel::Instance();
+  _numBinhAn = toggleBinhAn->IsOn() ? next->NeedBuaBinhAn : 0;
+  _numTinhThiet = toggleTinhThiet->IsOn() ? next->NeedTinhThiet : 0;
+  costBinhAn->GetObject().SetActive(toggleBinhAn->IsOn());
+  costBinhAn->ShowItemCost(kCharm, _numBinhAn, player.GetItemCount(kCharm));
+  costTinhThiet->GetObject().SetActive(toggleTinhThiet->IsOn());
+  costTinhThiet->ShowItemCost(kHelper, _numTinhThiet, player.GetItemCount(kHelper));
+
+  const bool event = !SealEvent().Hide();
+  const bool sale = event && next->NeedCuongHoaThachSaleOff < next->NeedCuongHoaThach;
+  saleOffCuongHoaThach->GetObject().Parent()->SetActive(sale);
+  saleOffCuongHoaThach->SetText(SealSale(*next));
+  costCuongHoaThach->ShowItemCost(kStone,
+                                  event ? next->NeedCuongHoaThachSaleOff : next->NeedCuongHoaThach,
+                                  player.GetItemCount(kStone));
+  costGold->ShowResourceCost(kGold, next->NeedGold, player.GetResource(kGold));
+}
+
+// The event may begin or end while one is thinking.
+void SealEnchantUI::OnUIRefresh() {
+  if (equipment && SealEvent().Hide() != eventStatus) Refresh();
+}
+
+void SealEnchantUI::Confirm() {
+  _onConfirm(_numBinhAn, _numTinhThiet, _bonusPercent);
+}
+
+void SealEnchantUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- What came of it ---
+
+void SealEnchantResultUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId,
+                               const Result& result, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  arrow->SetColor(result.isSuccess ? Color{0, 255, 0, 255} : Color{255, 0, 0, 255});
+  levelOld->SetText(text::Format("+{0}", result.levelFrom));
+  levelNew->SetText(text::Format("+{0}", result.levelTo));
+  levelNew->SetColor(UIHelper::ToColor(result.isSuccess ? 0x12FF4DFF : 0xE83838FF));
+  cellEquip->ShowSeal(*equip, KingdomOfHero(heroId));
+  objEffectSuccess->GetObject().SetActive(result.isSuccess);
+  objEffectFailed->GetObject().SetActive(!result.isSuccess);
+  sealFreeFailedEvent->SetActive(!result.isSuccess && result.safeFailed &&
+                                 !IsSafe(result.levelFrom));
+  StartTask(ShowIdleEffect(result.isSuccess ? objEffectSuccess : objEffectFailed));
+}
+
+Task SealEnchantResultUI::ShowIdleEffect(Ref<anim::SkeletalAnimation> armature) {
+  armature->Play("appear", 1);
+  while (armature && !armature->IsCompleted()) co_await NextFrame();
+  if (armature) armature->Play("idle", anim::SkeletalAnimation::kForever);
+}
+
+void SealEnchantResultUI::Confirm() {
+  DialogAnim::Of(*this).Close();
+}

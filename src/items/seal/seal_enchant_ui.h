@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "data/rules/equipment.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+#include "items/inventory_equip_view.h"
+#include "platform/anim/skeletal_animation.h"
+#include "platform/ui/toggle.h"
+
+namespace tables {
+struct SealEnchantInfo;
+}
+
+// Makes a seal stronger, with some luck. A charm keeps its level when that fails.
+class SealEnchantUI : public UIController {
+ public:
+  using OnConfirm = std::function<void(int32_t charms, int32_t helpers, int32_t bonusPercent)>;
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t bonusPercent,
+            OnConfirm onConfirm, std::function<void()> onClose);
+  void Refresh();
+  void RefreshCost();
+  void Confirm();
+  void Close();
+
+  Ref<InventoryEquipView> cellFrom, cellTo;
+  Ref<ui::Toggle> toggleBinhAn, toggleTinhThiet;
+  Ref<ItemView> costBinhAn, costTinhThiet, costCuongHoaThach, costGold;
+  Ref<ui::Label> successRate, bonusRate, saleOffCuongHoaThach, safeFailedCount;
+  Ref<Object> safeLevel;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  const tables::SealEnchantInfo* Next() const;
+
+  DataHelper::EquipPtr equipment;
+  int32_t _heroId = 0, _bonusPercent = 0;
+  int32_t _numBinhAn = 0, _numTinhThiet = 0;
+  bool eventStatus = false;
+  OnConfirm _onConfirm;
+};
+
+class SealEnchantResultUI : public UIController {
+ public:
+  struct Result {
+    bool isSuccess = false;
+    int32_t levelFrom = 0, levelTo = 0;
+    bool safeFailed = false;  // a failure cost nothing
+  };
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, const Result& result,
+            std::function<void()> onClose);
+  void Confirm();
+
+  Ref<anim::SkeletalAnimation> objEffectSuccess, objEffectFailed;
+  Ref<Object> sealFreeFailedEvent;
+  Ref<ui::Image> arrow;
+  Ref<ui::Label> levelOld, levelNew;
+  Ref<InventoryEquipView> cellEquip;
+
+ private:
+  Task ShowIdleEffect(Ref<anim::SkeletalAnimation> armature);
+};
+
+// How much cheaper the stones are: "-25%".
+std::string SealSale(const tables::SealEnchantInfo& row);

@@ -1,0 +1,202 @@
+#include "items/seal/seal_growth_dialogs.h"
+
+#include <algorithm>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "items/seal/seal_view_ui.h"
+#include "models/inventory.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+
+UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, upgradedLevel, costGold, gridEquip,
+        Confirm, Close)
+UI_BIND(SealUpgradeQualityUI, cellFrom, cellTo, qualityFrom, qualityTo, maxLevelFrom, maxLevelTo,
+        costGold, costStone, Confirm, Close)
+UI_BIND(SealFusionUI, equipmentCell, cellTo, maxLevelFrom, maxLevelTo, numMaterials, gridEquip,
+        Confirm, Close)
+UI_BIND(SealFusionResultUI, equipCell, maxLevel, Close)
+
+namespace {
+
+constexpr int32_t kGold = 4, kSealStone = 75;
+constexpr int32_t kTopQuality = 5, kTopLevel = 50;
+
+int32_t Needed(int32_t level) {
+  const tables::SealExpTreeInfo* row = tables::SealExpTreeInfo::mapInfo.Find(level);
+  return row ? row->Exp : 0;
+}
+
+float Part(int32_t exp, int32_t level) {
+  const int32_t from = Needed(level), to = Needed(level + 1);
+  return to > from ? static_cast<float>(exp - from) / static_cast<float>(to - from) : 1;
+}
+
+int32_t Gives(const models::Equip& material) {
+  return EquipFigures::Of(material).IsSeal()
+             ? DataHelper::SealUpgradeLevelMaterialSealExp(material)
+             : DataHelper::SealUpgradeLevelMaterialEquipExp(material);
+}
+
+}  // namespace
+
+// --- Level ---
+
+void SealUpgradeLevelUI::Show(const DataHelper::EquipPtr& equip, int32_t ownerId,
+                              OnUpgradeLevel onUpgradeLevel, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equipment = equip;
+  heroKingdomId = KingdomOfHero(ownerId);
+  _onUpgradeLevel = std::move(onUpgradeLevel);
+  choice_.changed = [this] { RefreshProgress(); };
+  choice_.mayAdd = [this] {
+    if (isMaxLevelExceeded) {
+      GameUI::Instance().ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughEnough());
+    }
+    return !isMaxLevelExceeded;
+  };
+  Refresh();
+}
+
+void SealUpgradeLevelUI::Refresh() {
+  if (equipment->Level() >= DataHelper::SealLevelMax(equipment->Quality())) return Close();
+  barExp->SetValueSilently(Part(equipment->BreakThroughExp(), equipment->Level()));
+  choice_.Show(*gridEquip, Materials(*equipment, [](const models::Equip&) { return true; }));
+  RefreshProgress();
+}
+
+void SealUpgradeLevelUI::RefreshProgress() {
+  const int32_t level = equipment->Level(), most = DataHelper::SealLevelMax(equipment->Quality());
+  int64_t exp = equipment->BreakThroughExp();
+  for (const auto& material : choice_.Chosen()) exp += Gives(*material);
+  const auto counted = static_cast<int32_t>(std::min<int64_t>(
+      exp, std::max(Needed(most), equipment->BreakThroughExp())));  // what is beyond is lost
+  int32_t reached = level;
+  while (reached < most && counted >= Needed(reached + 1)) ++reached;
+  isMaxLevelExceeded = reached >= most;
+
+  barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
+  barExpBonus->SetValueSilently(reached >= kTopLevel ? 1 : Part(counted, reached));
+  barExp->GetObject().SetActive(reached == level);
+  upgradedLevel->SetText(reached > level ? text::Format("<color=#00ff00>{0}</color>", reached)
+                                         : text::Format("{0}", level));
+  EquipFigures grown = EquipFigures::Of(*equipment);
+  grown.level = reached;
+  equipmentCell->ShowSeal(grown, heroKingdomId == equipment->SealKingdom(), false);
+  const PlayerModel& player = PlayerModel::Instance();
+  const int32_t gained = counted - equipment->BreakThroughExp();
+  costGold->ShowResourceCost(kGold,
+                             gained < 1 ? 0 : DataHelper::CostGoldUpgradeSeal(gained, player),
+                             player.GetResource(kGold));
+}
+
+void SealUpgradeLevelUI::Confirm() {
+  _onUpgradeLevel(choice_.ChosenIds(), choice_.IsPrecious());
+}
+
+void SealUpgradeLevelUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Quality ---
+
+void SealUpgradeQualityUI::Show(const DataHelper::EquipPtr& equipment,
+                                std::function<void()> onConfirm, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equip = equipment;
+  _onConfirm = std::move(onConfirm);
+  Refresh();
+}
+
+void SealUpgradeQualityUI::Refresh() {
+  if (equip->Quality() >= kTopQuality) return Close();
+  const auto show = [](ui::Image& icon, ui::Label& level, int32_t quality) {
+    icon.SetSprite(GameAssets::GetEquipQualityIcon(quality));
+    level.SetText(texts::HighestLevel(tables::SealQualityInfo::mapInfo[quality].MaxLevel));
+  };
+  const int32_t next = equip->Quality() + 1;
+  show(*qualityFrom, *maxLevelFrom, equip->Quality());
+  show(*qualityTo, *maxLevelTo, next);
+  const tables::SealQualityInfo& cost = tables::SealQualityInfo::mapInfo[next];
+  const PlayerModel& player = PlayerModel::Instance();
+  costStone->ShowItemCost(kSealStone, cost.NeedAnThach, player.GetItemCount(kSealStone));
+  costGold->ShowResourceCost(kGold, cost.NeedGold, player.GetResource(kGold));
+  cellFrom->ShowSeal(*equip, 0);
+  EquipFigures grown = EquipFigures::Of(*equip);
+  grown.quality = next;
+  cellTo->ShowSeal(grown, false, false);
+}
+
+void SealUpgradeQualityUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Merging ---
+
+void SealFusionUI::Show(const DataHelper::EquipPtr& equip, OnConfirm onConfirm,
+                        std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equipment = equip;
+  _onConfirm = std::move(onConfirm);
+  constexpr size_t kNeeded = 2;
+  choice_.changed = [this] { RefreshSelected(); };
+  choice_.mayAdd = [this] {
+    const bool may = choice_.Chosen().size() < kNeeded;
+    if (!may) {
+      GameUI::Instance().ShowMessage(texts::MergeSealsTitle(), texts::MergeSealsLimit());
+    }
+    return may;
+  };
+  EquipFigures merged = EquipFigures::Of(*equip);
+  maxLevelFrom->SetText(texts::HighestLevel(DataHelper::SealLevelMax(merged.quality)));
+  ++merged.quality;
+  maxLevelTo->SetText(texts::HighestLevel(DataHelper::SealLevelMax(merged.quality)));
+  equipmentCell->ShowSealOverview(*equip);
+  cellTo->ShowOverview(merged);
+  choice_.Show(*gridEquip, Materials(*equip, [equip](const models::Equip& other) {
+    return EquipFigures::Of(other).IsSeal() && other.Level() == equip->Level() &&
+           other.Quality() == equip->Quality();
+  }));
+  RefreshSelected();
+}
+
+void SealFusionUI::RefreshSelected() {
+  numMaterials->SetText(texts::MaterialsChosen(
+      UIHelper::RequireMaterialCount(2, static_cast<int64_t>(choice_.Chosen().size()))));
+}
+
+void SealFusionUI::Confirm() {
+  if (choice_.Chosen().size() < 2) return;
+  GameUI::Instance().ShowMessageAction(
+      texts::MergeSealsTitle(), texts::MergeSealsQuestion(),
+      [](MessageActionUI& question) {
+        question.SetMessageAlignment(text::Side::Start);
+        question.SetNameActions({texts::MergeSealsTitle()});
+        question.SetNameCancel(texts::Cancel());
+      },
+      WhileAlive(this, [this](MessageActionUI& question, int) {
+        question.Cancel();
+        _onConfirm(choice_.ChosenIds());
+      }));
+}
+
+void SealFusionUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void SealFusionResultUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId,
+                              std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  equipCell->ShowSeal(*equipment, KingdomOfHero(heroId));
+  maxLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(equipment->Quality())));
+}
+
+void SealFusionResultUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

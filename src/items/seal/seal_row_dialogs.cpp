@@ -1,0 +1,94 @@
+#include "items/seal/seal_row_dialogs.h"
+
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/effect_texts.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "tables/equipment.h"
+
+UI_BIND(SealChangeExtraUI, cellSeal, subAttributes, extraNames, extraValues, toggles, costCash,
+        objBtnConfirm, OnToggleValueChanged, Confirm, Close)
+UI_BIND(SealChangeKingdomUI, kingdomIcon, costCash, ConfirmChange, Close)
+
+namespace {
+constexpr int32_t kCash = 5;
+enum Price : int32_t { kKingdom = 21, kFirstLock, kFurtherLock };
+}  // namespace
+
+void SealChangeExtraUI::Show(const DataHelper::EquipPtr& equipment, OnConfirm onConfirm,
+                             std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _equipment = equipment;
+  _onConfirm = std::move(onConfirm);
+  Refresh();
+}
+
+void SealChangeExtraUI::Refresh() {
+  const models::Equip& seal = *_equipment;
+  cellSeal->ShowSealOverview(seal);
+  const std::pair<int32_t, int32_t> rows[] = {{seal.SealExtra1Id(), seal.SealExtra1Value()},
+                                              {seal.SealExtra2Id(), seal.SealExtra2Value()},
+                                              {seal.SealExtra3Id(), seal.SealExtra3Value()}};
+  for (int i = 0; i < subAttributes.Count(); ++i) {
+    const auto& [id, value] = rows[i];
+    subAttributes[i]->SetActive(id > 0);
+    if (id > 0) UIHelper::SetExtraEffectInfo(*extraNames[i], *extraValues[i], id, value);
+  }
+  OnToggleValueChanged();
+}
+
+std::array<bool, 3> SealChangeExtraUI::Locked() const {
+  return {toggles[0]->IsOn(), toggles[1]->IsOn(), toggles[2]->IsOn()};
+}
+
+void SealChangeExtraUI::OnToggleValueChanged() {
+  const PlayerModel& player = PlayerModel::Instance();
+  const int32_t open = DataHelper::GetLastOpenExtraId(*_equipment);
+  _numCash = tables::SealExtraRowInfo::mapInfo[open].NeedCashToChange;
+  int32_t locks = 0;
+  int32_t kept = 0;
+  const std::array<bool, 3> locked = Locked();
+  for (int32_t row = 0; row < 3; ++row) {
+    if (!locked[static_cast<size_t>(row)]) continue;
+    locks += player.GetPrice(locks == 0 ? kFirstLock : kFurtherLock);
+    if (row < open) ++kept;
+  }
+  _numCash += locks;
+  costCash->ShowResourceCost(kCash, _numCash, player.Game().Cash());
+  objBtnConfirm->SetActive(kept < open);  // something must be left to change
+}
+
+void SealChangeExtraUI::Confirm() {
+  _onConfirm(_numCash, Locked());
+}
+
+void SealChangeExtraUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void SealChangeKingdomUI::ShowSeal(const DataHelper::EquipPtr& seal,
+                                   std::function<void(int32_t)> onChangeKingdom,
+                                   std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _seal = seal;
+  _onChangeKingdom = std::move(onChangeKingdom);
+  Refresh();
+}
+
+void SealChangeKingdomUI::Refresh() {
+  const PlayerModel& player = PlayerModel::Instance();
+  kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(_seal->SealKingdom()));
+  needCash = player.GetPrice(kKingdom);
+  costCash->ShowResourceCost(kCash, needCash, player.Game().Cash());
+}
+
+void SealChangeKingdomUI::ConfirmChange() {
+  _onChangeKingdom(needCash);
+}
+
+void SealChangeKingdomUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

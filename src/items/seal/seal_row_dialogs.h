@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <functional>
+
+#include "data/rules/equipment.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+#include "items/inventory_equip_view.h"
+#include "platform/ui/toggle.h"
+
+// Both stay open: one tries again until it pleases.
+
+// Engraves the open rows of a seal anew, but for those that are kept.
+class SealChangeExtraUI : public UIController {
+ public:
+  using OnConfirm = std::function<void(int32_t cash, const std::array<bool, 3>& locked)>;
+  void Show(const DataHelper::EquipPtr& equipment, OnConfirm onConfirm,
+            std::function<void()> onClose);
+  void Refresh();
+  void OnToggleValueChanged();
+  void Confirm();
+  void Close();
+
+  Ref<InventoryEquipView> cellSeal;
+  Refs<Object> subAttributes;
+  Refs<ui::Label> extraNames, extraValues;
+  Refs<ui::Toggle> toggles;
+  Ref<ItemView> costCash;
+  Ref<Object> objBtnConfirm;
+
+ private:
+  std::array<bool, 3> Locked() const;
+
+  DataHelper::EquipPtr _equipment;
+  int32_t _numCash = 0;
+  OnConfirm _onConfirm;
+};
+
+class SealChangeKingdomUI : public UIController {
+ public:
+  void ShowSeal(const DataHelper::EquipPtr& seal, std::function<void(int32_t cash)> onChangeKingdom,
+                std::function<void()> onClose);
+  void Refresh();
+  void ConfirmChange();
+  void Close();
+
+  Ref<ui::Image> kingdomIcon;
+  Ref<ItemView> costCash;
+
+ private:
+  DataHelper::EquipPtr _seal;
+  int32_t needCash = 0;
+  std::function<void(int32_t cash)> _onChangeKingdom;
+};

@@ -1,0 +1,297 @@
+#include "items/seal/seal_view_ui.h"
+
+#include "calls/equipment.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/effect_texts.h"
+#include "framework/ui_helper.h"
+#include "items/material_choice.h"
+#include "items/seal/seal_enchant_ui.h"
+#include "items/seal/seal_growth_dialogs.h"
+#include "items/seal/seal_row_dialogs.h"
+#include "messages/equipment.h"
+#include "models/activity.h"
+#include "models/events.h"
+#include "models/heroes.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+UI_BIND(SealViewUI, equipCell, equipmentLevel, equipKingdomEffect, equipQualityLevel, equipKingdom,
+        equipQuality, objQualityMax, extraLocks, extraOpens, extraNames, extraValues,
+        objBtnChangeKingdom, objBtnReplace, objBtnEnhance, objBtnUpgradeLevel, objBtnUpgradeQuality,
+        objBtnFusion, objBtnChangeExtra, saleOffCuongHoaThach, UpgradeLevel, UpgradeQuality, Fusion,
+        Enchant, ChangeKingdom, UnlockExtra, ChangeExtra, Replace, ShowHelpSeal, ShowHelpExtra,
+        Close)
+
+namespace {
+
+constexpr int32_t kGold = 4;
+constexpr int32_t kTopQuality = 5, kTopLevel = 50, kTopEnchant = 30;
+constexpr int32_t kFirstRowQuality = 3;  // the others follow with each quality
+
+}  // namespace
+
+int32_t KingdomOfHero(int32_t heroId) {
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(heroId);
+  return hero ? hero->Kingdom : 0;
+}
+
+void SealViewUI::ShowSeal(const DataHelper::EquipPtr& equip, const AttributesPtr& attr,
+                          const HeroPtr& hero, bool viewOnly, std::function<void()> onReplace,
+                          std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _hero = hero;
+  isViewOnly = viewOnly;
+  _onReplace = std::move(onReplace);
+  objBtnReplace->SetActive(_onReplace != nullptr);
+  RefreshSeal(equip, attr);
+}
+
+void SealViewUI::RefreshSeal(const DataHelper::EquipPtr& equip, const AttributesPtr& attr) {
+  equipment = equip;
+  attributes = attr;
+  Refresh();
+}
+
+int32_t SealViewUI::HeroId() const {
+  return _hero ? _hero->Id() : 0;
+}
+int32_t SealViewUI::HeroKingdom() const {
+  return KingdomOfHero(HeroId());
+}
+
+void SealViewUI::Refresh() {
+  const models::Equip& seal = *equipment;
+  const int32_t quality = seal.Quality();
+  const bool top = quality >= kTopQuality, editable = !isViewOnly;
+  equipCell->ShowSeal(seal, HeroKingdom());
+
+  const bool own = HeroKingdom() != 0 && HeroKingdom() == seal.SealKingdom();
+  equipKingdom->SetSprite(GameAssets::GetKingdomIcon(seal.SealKingdom()));
+  equipKingdomEffect->SetColor(own ? UIHelper::ToColor(0x208D25FF) : UIHelper::ToColor(0x585858FF));
+  if (own) {
+    equipKingdom->ClearMaterial();
+  } else {
+    equipKingdom->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+  }
+
+  equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(quality));
+  objQualityMax->SetActive(top);
+  equipQualityLevel->GetObject().SetActive(!top);
+  equipQualityLevel->SetText(
+      texts::QualityCapsLevel(tables::SealQualityInfo::mapInfo[quality].MaxLevel));
+  equipmentLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(quality)));
+
+  objBtnChangeKingdom->SetActive(editable);
+  objBtnUpgradeQuality->SetActive(editable && !top);
+  objBtnFusion->SetActive(editable && !top);
+  objBtnEnhance->SetActive(editable && seal.SealEnchantLevel() < kTopEnchant);
+  objBtnUpgradeLevel->SetActive(editable && (!top || seal.Level() < kTopLevel));
+  objBtnChangeExtra->SetActive(editable && seal.SealExtra1Id() > 0);
+
+  ShowExtraAttribute(0, seal.SealExtra1Id());
+  ShowExtraAttribute(1, seal.SealExtra2Id());
+  ShowExtraAttribute(2, seal.SealExtra3Id());
+  ShowEnchantSale();
+}
+
+void SealViewUI::ShowExtraAttribute(int row, int32_t extraId) {
+  const bool locked = equipment->Quality() < kFirstRowQuality + row;
+  const bool filled = !locked && extraId > 0;
+  extraLocks[row]->SetActive(locked);
+  extraOpens[row]->SetActive(!locked && !filled);
+  extraNames[row]->GetObject().SetActive(filled);
+  extraValues[row]->GetObject().SetActive(filled);
+  if (!filled) return;
+  const int32_t value = attributes && !attributes->empty() ? (*attributes)[extraId] : 0;
+  UIHelper::SetExtraEffectInfo(*extraNames[row], *extraValues[row], extraId, value);
+}
+
+// How much cheaper the next step is while the event lasts.
+void SealViewUI::ShowEnchantSale() {
+  const auto* next = tables::SealEnchantInfo::mapInfo.Find(equipment->SealEnchantLevel() + 1);
+  const bool event = !PlayerModel::Instance().Activity().EventEnhanceSeal().Hide();
+  const bool sale = !isViewOnly && event && next != nullptr &&
+                    next->NeedCuongHoaThachSaleOff < next->NeedCuongHoaThach;
+  saleOffCuongHoaThach->GetObject().Parent()->SetActive(sale);
+  if (sale) saleOffCuongHoaThach->SetText(SealSale(*next));
+}
+
+std::function<void(bool)> SealViewUI::Done(std::function<void()> then) {
+  return WhileAlive(this, [this, then = std::move(then)](bool success) {
+    if (!success) return;
+    Refresh();
+    if (then) then();
+  });
+}
+
+// --- What can be made of it ---
+
+bool SealViewUI::MayGrowInQuality() const {
+  const int32_t needed = tables::SealQualityInfo::mapInfo[equipment->Quality()].MaxLevel;
+  if (equipment->Level() >= needed) return true;
+  GameUI::Instance().ShowMessage(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(needed));
+  return false;
+}
+
+void SealViewUI::UpgradeLevel() {
+  if (equipment->Level() >= DataHelper::SealLevelMax(equipment->Quality())) {
+    return GameUI::Instance().ShowMessage(texts::UpgradeLevelTitle(), texts::LevelIsHighest());
+  }
+  GameUI::Instance().Open<SealUpgradeLevelUI>(
+      "UI/SealUpgradeLevelUI",
+      WhileAlive(this, [this](SealUpgradeLevelUI& dialog, std::function<void()> close) {
+        const auto send = [this, &dialog](const std::vector<int32_t>& materials,
+                                          std::function<void()> sent) {
+          NET_SealUpgradeLevel(equipment->Id(), HeroId(), materials,
+                               Done(WhileAlive(&dialog, [&dialog, sent] {
+                                 dialog.Refresh();
+                                 if (sent) sent();
+                               })));
+        };
+        const auto confirm = [send](const std::vector<int32_t>& materials, bool precious) {
+          if (materials.empty()) return;
+          if (!precious) return send(materials, nullptr);
+          AskPrecious(texts::UpgradeLevelTitle(),
+                      [send, materials](std::function<void()> sent) { send(materials, sent); });
+        };
+        dialog.Show(equipment, HeroId(), confirm, std::move(close));
+      }));
+}
+
+void SealViewUI::UpgradeQuality() {
+  if (!MayGrowInQuality()) return;
+  GameUI::Instance().Open<SealUpgradeQualityUI>(
+      "UI/SealUpgradeQualityUI",
+      WhileAlive(this, [this](SealUpgradeQualityUI& dialog, std::function<void()> close) {
+        const auto enhance = [this, &dialog] {
+          NET_EnhanceSealQuality(equipment->Id(), equipment->Quality() + 1, HeroId(),
+                                 Done(WhileAlive(&dialog, [&dialog] { dialog.Close(); })));
+        };
+        dialog.Show(equipment, enhance, std::move(close));
+      }));
+}
+
+void SealViewUI::Fusion() {
+  if (!MayGrowInQuality()) return;
+  GameUI::Instance().Open<SealFusionUI>(
+      "UI/SealFusionUI",
+      WhileAlive(this, [this](SealFusionUI& dialog, std::function<void()> close) {
+        const auto merged = [this, &dialog](const std::shared_ptr<FusionSealResponse>& reply) {
+          if (!reply->Success()) return;
+          const PlayerModel& player = PlayerModel::Instance();
+          const models::Equip* seal =
+              _hero ? &_hero->Seal() : player.Inventory().Equips().Find(reply->NewSealId);
+          if (seal == nullptr) return dialog.Close();
+          const models::Attributes* attr =
+              _hero ? &_hero->SealAtt() : player.GetEquipAttributes(seal->Id());
+          RefreshSeal(DataHelper::EquipPtr(*seal), attr ? AttributesPtr(*attr) : nullptr);
+          GameUI::Instance().Open<SealFusionResultUI>(
+              "UI/SealFusionResultUI",
+              [seal = equipment, hero = HeroId(), shown = Ref<SealFusionUI>(&dialog)](
+                  SealFusionResultUI& result, std::function<void()> closed) {
+                result.Show(seal, hero, [closed, shown] {
+                  closed();
+                  if (shown) shown->Close();
+                });
+              });
+        };
+        const auto merge = [this, &dialog, merged](const std::vector<int32_t>& materials) {
+          NET_FusionSeal(equipment->Id(), materials, equipment->Quality() + 1, HeroId(),
+                         WhileAlive(this, WhileAlive(&dialog, merged)));
+        };
+        dialog.Show(equipment, merge, std::move(close));
+      }));
+}
+
+void SealViewUI::Enchant() {
+  GameUI::Instance().Open<SealEnchantUI>(
+      "UI/SealEnchantUI",
+      WhileAlive(this, [this](SealEnchantUI& dialog, std::function<void()> close) {
+        const auto enchant = [this, &dialog](int32_t charms, int32_t helpers, int32_t bonus) {
+          const models::EventEnhanceSeal& event =
+              PlayerModel::Instance().Activity().EventEnhanceSeal();
+          const bool free_failure = !event.Hide() && event.FreeFailedCount() > 0;
+          const auto answered = [this, &dialog,
+                                 free_failure](const std::shared_ptr<EnchantSealResponse>& reply) {
+            if (!reply->Success()) return;
+            const SealEnchantResultUI::Result result{.isSuccess = reply->IsSuccess,
+                                                     .levelFrom = reply->OldLevel,
+                                                     .levelTo = reply->NewLevel,
+                                                     .safeFailed = free_failure};
+            GameUI::Instance().Open<SealEnchantResultUI>(
+                "UI/SealEnchantResultUI",
+                WhileAlive(this, [this, result, shown = Ref<SealEnchantUI>(&dialog)](
+                                     SealEnchantResultUI& outcome, std::function<void()> closed) {
+                  outcome.Show(equipment, HeroId(), result,
+                               [this, view = Ref<SealViewUI>(this), shown, closed] {
+                                 closed();
+                                 if (shown) shown->Refresh();
+                                 if (view) Refresh();
+                               });
+                }));
+          };
+          NET_SealEnchant(equipment->Id(), HeroId(), equipment->SealEnchantLevel() + 1, charms,
+                          helpers, bonus, WhileAlive(this, WhileAlive(&dialog, answered)));
+        };
+        dialog.Show(equipment, HeroId(), PlayerModel::Instance().EnhanceSealBonusPercent(), enchant,
+                    std::move(close));
+      }));
+}
+
+void SealViewUI::ChangeKingdom() {
+  GameUI::Instance().Open<SealChangeKingdomUI>(
+      "UI/SealChangeKingdomUI",
+      WhileAlive(this, [this](SealChangeKingdomUI& dialog, std::function<void()> close) {
+        const auto change = [this, &dialog](int32_t cash) {
+          NET_ChangeSealKingdom(equipment->Id(), HeroId(), cash,
+                                Done(WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })));
+        };
+        dialog.ShowSeal(equipment, change, std::move(close));
+      }));
+}
+
+void SealViewUI::UnlockExtra(int index) {
+  if (isViewOnly) return;
+  const int32_t row = index + 1;
+  GameUI::Instance().ShowConfirmCost(
+      texts::OpenRowTitle(), texts::OpenRowQuestion(), kGold,
+      tables::SealExtraRowInfo::mapInfo[row].NeedGoldToOpen,
+      PlayerModel::Instance().GetResource(kGold),
+      [](ConfirmCostUI& question) { question.SetActionName(texts::Open()); },
+      WhileAlive(this, [this, row](ConfirmCostUI& question) {
+        NET_SealOpenExtra(equipment->Id(), row, HeroId(),
+                          Done(WhileAlive(&question, [&question] { question.Close(); })));
+      }));
+}
+
+void SealViewUI::ChangeExtra() {
+  GameUI::Instance().Open<SealChangeExtraUI>(
+      "UI/SealChangeExtraUI",
+      WhileAlive(this, [this](SealChangeExtraUI& dialog, std::function<void()> close) {
+        const auto change = [this, &dialog](int32_t cash, const std::array<bool, 3>& locked) {
+          NET_SealChangeExtra(equipment->Id(), DataHelper::GetLastOpenExtraId(*equipment), HeroId(),
+                              cash, locked[0], locked[1], locked[2],
+                              Done(WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })));
+        };
+        dialog.Show(equipment, change, std::move(close));
+      }));
+}
+
+void SealViewUI::ShowHelpSeal() {
+  GameUI::Instance().ShowInfo(texts::Help(), texts::SealHelp(), text::Side::Start, 1000);
+}
+void SealViewUI::ShowHelpExtra() {
+  GameUI::Instance().ShowInfo(texts::Help(), texts::SealExtraHelp(), text::Side::Start, 1000);
+}
+
+void SealViewUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

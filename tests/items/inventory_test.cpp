@@ -1,0 +1,63 @@
+#include <gtest/gtest.h>
+
+#include "data/player/player_model.h"
+#include "items/inventory/store_grid.h"
+#include "items/material_choice.h"
+#include "models/inventory.h"
+#include "platform/core/world.h"
+#include "platform/files/files.h"
+#include "platform/view/templates.h"
+#include "realm/models.h"
+#include "tables/equipment.h"
+
+namespace {
+
+struct Stores : testing::Test {
+  Stores() {
+    files::SetFolders({CONTENT_FOLDER});
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    PlayerModel::Renew();
+  }
+  void Hold(const realm::Inventory& inventory) {
+    PlayerModel::Instance().Inventory().Sync(wire::Value(realm::Blob(inventory)), nullptr);
+  }
+  World world;
+};
+
+}  // namespace
+
+TEST_F(Stores, GemsStandByTheChosenTypeAndCanBeTakenOut) {
+  for (const auto& [id, type, level] :
+       {std::tuple(11, 1, 1), std::tuple(12, 1, 2), std::tuple(22, 2, 2), std::tuple(31, 3, 1)}) {
+    tables::GemInfo::mapInfo.Add({.id = id, .Type = type, .Lv = level});
+  }
+  Hold({.Gems = {{11, 5}, {12, 1}, {22, 2}, {31, 0}}, .MaxGemSize = 10});
+  const auto shown = [&](int32_t attached, int filter) {
+    auto& grid = *view::Instantiate<InventoryGridGemView>("UI/GemGrid", world.Root());
+    std::vector<int32_t> ids;
+    grid.InitGems(attached, [&](int32_t id) { ids.push_back(id); });
+    grid.Reload(false);
+    if (filter > 0) grid.tabToggles[filter - 1]->SetOn(true);
+    auto& row = dynamic_cast<StoreRow&>(*grid.GetCellForRowInTableView(*grid.listView, 0));
+    for (const Ref<StoreCell> cell : row.Cells) grid.SelectCell(*cell);
+    return ids;
+  };
+  EXPECT_EQ(shown(0, 0), (std::vector<int32_t>{12, 22, 11}));
+  EXPECT_EQ(shown(0, 2), (std::vector<int32_t>{22, 12, 11}));
+  EXPECT_EQ(shown(11, 2), (std::vector<int32_t>{-1, 22, 12, 11}));
+}
+
+// A piece that holds a gem, or is the one to be bettered, must never be used up.
+TEST_F(Stores, MaterialsLeaveOutWhatIsDear) {
+  Hold({.Equips = {{1, {.Id = 1, .EquipId = 5, .Quality = 1}},
+                   {2, {.Id = 2, .EquipId = 5, .Gem2 = 11, .Quality = 5}},
+                   {3, {.Id = 3, .EquipId = 5, .Quality = 4}},
+                   {4, {.Id = 4, .EquipId = 5, .Quality = 2}}},
+        .MaxEquipSize = 10});
+  const models::Equip& target = *PlayerModel::Instance().Inventory().Equips().Find(1);
+  std::vector<int32_t> ids;
+  for (const auto& equip : Materials(target, [](const models::Equip&) { return true; })) {
+    ids.push_back(equip->Id());
+  }
+  EXPECT_EQ(ids, (std::vector<int32_t>{3, 4}));
+}
