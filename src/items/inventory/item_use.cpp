@@ -123,8 +123,9 @@ void Rename() {
 
 }  // namespace
 
-void Register(Screen screen, std::function<void(const Use&)> open) {
+bool Register(Screen screen, std::function<void(const Use&)> open) {
   Screens()[screen] = std::move(open);
+  return true;
 }
 
 bool CanUse(int32_t itemId) {

@@ -15,7 +15,7 @@ struct Use {
   int32_t itemId = 0;
   int32_t count = 0;  // how many the player may use at once
 };
-void Register(Screen screen, std::function<void(const Use& use)> open);
+bool Register(Screen screen, std::function<void(const Use& use)> open);  // true, for a constant
 
 // Whether anything comes of using it.
 bool CanUse(int32_t itemId);

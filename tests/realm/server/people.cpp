@@ -197,6 +197,10 @@ void Live(Player& player, int64_t now) {
                                   .Star = i % 4,
                                   .Level = 10 + i};
   }
+  int32_t cards = 3;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    player.Inventory.Cards[hero.id] = cards = (cards * 7 + 5) % 61;
+  }
   // One ready for more than that, with others of its set, and a seal.
   for (int32_t i = 13; i <= 16; ++i) {
     player.Inventory.Equips[i] = {.Id = i,

@@ -1,0 +1,100 @@
+#include "heroes/recruit/hero_card_grid.h"
+
+#include <algorithm>
+
+#include "data/sprites.h"
+#include "framework/ui_helper.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroCardCell, TalentBg, Image, Name, Talent, Quanlity)
+UI_BIND(HeroSummonCell, NotiCompose, NotiSummon, NotiOwning, NotiDecompose, chosen)
+UI_BIND(HeroSummonRow, Cells)
+UI_BIND(HeroCardGrid, m_tableView, rowTemplate, SelectCell)
+
+std::string NameOnCard(const tables::HeroInfo& hero) {
+  constexpr int32_t kCallOfHeroes = 14;
+  const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
+  const bool event = person && std::ranges::find(person->ThamGiaSuKien, kCallOfHeroes) !=
+                                   person->ThamGiaSuKien.end();
+  return event ? text::Format("{0} (*)", UIHelper::HeroName(hero)) : UIHelper::HeroName(hero);
+}
+
+std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
+                                     const std::function<bool(const tables::HeroInfo&)>& fits) {
+  std::vector<int32_t> heroes;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.Kingdom == kingdomId && fits(hero)) heroes.push_back(hero.id);
+  }
+  return heroes;
+}
+
+void HeroCardCell::Show(const tables::HeroInfo& hero, const std::string& quantity) {
+  TalentBg->SetSprite(GameAssets::GetHeroCardTalentBg(hero.Talent));
+  Image->SetSprite(GameAssets::GetHeroAvatar(hero.id));
+  Name->SetText(NameOnCard(hero));
+  Talent->SetText(text::Format("{0}", hero.Talent));
+  Quanlity->SetText(quantity);
+}
+
+void HeroCardGrid::Init(Fill fill, OnSelect onSelect) {
+  fill_ = std::move(fill);
+  on_select_ = std::move(onSelect);
+  m_tableView->SetDataSource(this);
+}
+
+void HeroCardGrid::Show(std::vector<int32_t> heroes) {
+  heroes_ = std::move(heroes);
+  chosen_ = heroes_.empty() ? 0 : heroes_.front();
+  m_tableView->ReloadData();
+  on_select_(Chosen());
+}
+
+const tables::HeroInfo* HeroCardGrid::Chosen() const {
+  return tables::HeroInfo::mapInfo.Find(chosen_);
+}
+
+void HeroCardGrid::SelectCell(HeroSummonCell& cell) {
+  if (cell.Index >= static_cast<int>(heroes_.size())) return;
+  const int32_t hero = heroes_[static_cast<size_t>(cell.Index)];
+  if (onPress) return onPress(hero);
+  chosen_ = hero;
+  Refresh();
+  on_select_(Chosen());
+}
+
+HeroSummonCell* HeroCardGrid::GetCellOfHeroSubId(int32_t subId) const {
+  const int columns = rowTemplate->Cells.Count();
+  for (int i = 0; i < static_cast<int>(heroes_.size()); ++i) {
+    const auto* hero = tables::HeroInfo::mapInfo.Find(heroes_[static_cast<size_t>(i)]);
+    if (hero == nullptr || hero->SubID != subId) continue;
+    auto* row = dynamic_cast<HeroSummonRow*>(m_tableView->GetCellAtRow(i / columns));
+    return row ? row->Cells[i % columns].Get() : nullptr;
+  }
+  return nullptr;
+}
+
+int HeroCardGrid::GetNumberOfRowsForTableView(TableView&) {
+  const int columns = rowTemplate->Cells.Count();
+  return (static_cast<int>(heroes_.size()) + columns - 1) / columns;
+}
+
+float HeroCardGrid::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* HeroCardGrid::GetCellForRowInTableView(TableView& table, int row) {
+  HeroSummonRow& cells = *table.GetReusableCell(*rowTemplate);
+  for (int i = 0; i < cells.Cells.Count(); ++i) {
+    HeroSummonCell& cell = *cells.Cells[i];
+    cell.Index = row * cells.Cells.Count() + i;
+    const auto at = static_cast<size_t>(cell.Index);
+    const auto* hero = at < heroes_.size() ? tables::HeroInfo::mapInfo.Find(heroes_[at]) : nullptr;
+    cell.GetObject().SetActive(hero != nullptr);
+    if (hero == nullptr) continue;
+    if (cell.chosen) cell.chosen->SetActive(hero->id == chosen_);
+    fill_(cell, *hero);
+  }
+  return &cells;
+}

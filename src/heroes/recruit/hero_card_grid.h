@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "framework/table_view.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+namespace tables {
+struct HeroInfo;
+}
+
+// One kind of hero by his card: who he is, and a number.
+class HeroCardCell : public Component {
+ public:
+  void Show(const tables::HeroInfo& hero, const std::string& quantity);
+
+  Ref<ui::Image> TalentBg, Image;
+  Ref<ui::Label> Name, Talent, Quanlity;
+};
+
+// One in a grid, with what can be done with his cards.
+class HeroSummonCell : public HeroCardCell {
+ public:
+  int Index = 0;
+  Maybe<Object> NotiCompose, NotiSummon, NotiOwning, NotiDecompose, chosen;
+};
+
+class HeroSummonRow : public TableViewCell {
+ public:
+  Refs<HeroSummonCell> Cells;
+};
+
+// Heroes by their cards, of whom one is chosen.
+class HeroCardGrid : public Component, public ITableViewDataSource {
+ public:
+  using Fill = std::function<void(HeroSummonCell& cell, const tables::HeroInfo& hero)>;
+  using OnSelect = std::function<void(const tables::HeroInfo* hero)>;  // none: the list is empty
+
+  void Init(Fill fill, OnSelect onSelect);
+  void Show(std::vector<int32_t> heroes);  // the first of them is chosen
+  void Refresh() { m_tableView->ReloadVisible(); }
+  const tables::HeroInfo* Chosen() const;
+  void SelectCell(HeroSummonCell& cell);
+  HeroSummonCell* GetCellOfHeroSubId(int32_t subId) const;  // none while it can't be seen
+
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  // What a touch does in place of choosing; none: it chooses.
+  std::function<void(int32_t heroId)> onPress;
+
+  Ref<TableView> m_tableView;
+  Ref<HeroSummonRow> rowTemplate;
+
+ private:
+  Fill fill_;
+  OnSelect on_select_;
+  std::vector<int32_t> heroes_;
+  int32_t chosen_ = 0;
+};
+
+// The heroes of a kingdom for whom `fits` holds, in the order of their table.
+std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
+                                     const std::function<bool(const tables::HeroInfo&)>& fits);
+// His name; with a mark when he comes with the event that calls heroes.
+std::string NameOnCard(const tables::HeroInfo& hero);

@@ -1,0 +1,182 @@
+#include "heroes/recruit/hero_compose_dialogs.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/indexes.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroName)
+UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged, Close)
+UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, SelectMaterial,
+        BackToParent, Confirm, Close)
+UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, Confirm, Close)
+
+namespace {
+
+const tables::HeroInfo& Hero(int32_t id) {
+  return tables::HeroInfo::mapInfo[id];
+}
+
+int32_t Cards(int32_t heroId) {
+  return PlayerModel::Instance().GetHeroCardCount(heroId);
+}
+
+}  // namespace
+
+// --- The chart ---
+
+void HeroComposeChartRow::Show(int32_t heroId) {
+  goalHeroName->SetText(UIHelper::HeroName(Hero(heroId)));
+  goalCard->Show(heroId, 1);
+  const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(heroId);
+  for (int i = 0; i < materialCards.Count(); ++i) {
+    const bool there = i < static_cast<int>(materials.size());
+    materialCards[i]->GetObject().SetActive(there);
+    meterialNames[i]->GetObject().SetActive(there);
+    if (!there) continue;
+    const int32_t material = materials[static_cast<size_t>(i)];
+    materialCards[i]->Show(material, kCardsToCompose);
+    meterialNames[i]->SetText(NameOnCard(Hero(material)));
+  }
+}
+
+void HeroComposeChartUI::OnCreated() {
+  rows_.Bind(*m_tableView, *rowTemplate,
+             [](HeroComposeChartRow& row, int32_t hero) { row.Show(hero); });
+}
+
+void HeroComposeChartUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  kingdoms->Show(std::max(0, PlayerModel::Instance().Index().KingdomId() - 1));
+}
+
+void HeroComposeChartUI::OnTabChanged(int kingdom) {
+  std::vector<int32_t> heroes = HeroesOfKingdom(kingdom + 1, [](const tables::HeroInfo& hero) {
+    return !DataHelper::GetHeroMaterials(hero.id).empty();
+  });
+  std::ranges::sort(heroes, {}, [](int32_t id) { return std::pair(-Hero(id).Talent, id); });
+  rows_.Show(std::move(heroes));
+}
+
+void HeroComposeChartUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Making ---
+
+void HeroComposeCardUI::OnCreated() {
+  inputCount->change.Add(this, [this](int64_t) { RefreshCurrent(); });
+}
+
+void HeroComposeCardUI::Show(int32_t heroId, OnConfirm onConfirm, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onConfirm = std::move(onConfirm);
+  _nodes = {heroId};
+  Refresh();
+}
+
+void HeroComposeCardUI::Refresh() {
+  InfoMaterials->SetText(texts::CombineInfo(UIHelper::HeroName(Hero(_nodes.front()))));
+  int32_t most = std::numeric_limits<int32_t>::max();
+  for (const int32_t material : DataHelper::GetHeroMaterials(_nodes.front())) {
+    most = std::min(most, Cards(material) / kCardsToCompose);
+  }
+  inputCount->SetRange(0, most);
+  inputCount->SetValue(most);
+  RefreshCurrent();
+}
+
+void HeroComposeCardUI::RefreshCurrent() {
+  for (int i = 0; i < NodeArrows.Count(); ++i) {
+    const bool there = i < static_cast<int>(_nodes.size());
+    NodeArrows[i]->GetObject().SetActive(there);
+    if (there) {
+      NodeArrows[i]->SetText(UIHelper::HeroName(Hero(_nodes[static_cast<size_t>(i)])));
+    }
+  }
+  const int64_t count = inputCount->Value();
+  const int32_t made = _nodes.front();
+  const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(made);
+  Cells[0]->Show(Hero(made),
+                 text::Format("<color=#208D25>{0}</color> ({1})", count, Cards(made) + count));
+  for (int i = 1; i < Cells.Count(); ++i) {
+    const bool there = i <= static_cast<int>(materials.size());
+    Cells[i]->GetObject().SetActive(there);
+    if (!there) continue;
+    const int32_t material = materials[static_cast<size_t>(i) - 1];
+    Cells[i]->Show(Hero(material), text::Format("<color=#208D25>{0}</color>/{1}",
+                                                count * kCardsToCompose, Cards(material)));
+  }
+}
+
+void HeroComposeCardUI::SelectMaterial(int index) {
+  const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(_nodes.front());
+  if (index >= static_cast<int>(materials.size())) return;
+  const int32_t material = materials[static_cast<size_t>(index)];
+  const bool deeper = static_cast<int>(_nodes.size()) < NodeArrows.Count();
+  if (!deeper || DataHelper::GetHeroMaterials(material).empty()) return;
+  _nodes.insert(_nodes.begin(), material);
+  Refresh();
+}
+
+void HeroComposeCardUI::BackToParent(int count) {
+  if (count <= 0 || count >= static_cast<int>(_nodes.size())) return;
+  _nodes.erase(_nodes.begin(), _nodes.begin() + count);
+  Refresh();
+}
+
+void HeroComposeCardUI::Confirm() {
+  if (inputCount->Value() <= 0) {
+    return GameUI::Instance().ShowMessage(texts::CombineTitle(), texts::CardsTooFew());
+  }
+  _onConfirm(_nodes.front(), static_cast<int32_t>(inputCount->Value()));
+}
+
+void HeroComposeCardUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Breaking up ---
+
+void HeroDecomposeCardUI::OnCreated() {
+  inputCount->change.Add(this, [this](int64_t) { RefreshCurrent(); });
+}
+
+void HeroDecomposeCardUI::Show(int32_t heroId, std::function<void(int32_t)> onConfirm,
+                               std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _heroId = heroId;
+  _onConfirm = std::move(onConfirm);
+  _currentCount = Cards(heroId);
+  inputCount->SetRange(0, _currentCount);
+  inputCount->SetValue(_currentCount);
+  RefreshCurrent();
+}
+
+void HeroDecomposeCardUI::RefreshCurrent() {
+  const int64_t count = inputCount->Value();
+  Cell->Show(Hero(_heroId), StringHelper::FormatNumberDecimal(_currentCount - count));
+  CardCount->SetText(StringHelper::FormatNumberDecimal(
+      tables::HeroSubIDInfo::mapInfo[Hero(_heroId).SubID].KimBai * count));
+}
+
+void HeroDecomposeCardUI::Confirm() {
+  if (inputCount->Value() <= 0) {
+    return GameUI::Instance().ShowMessage(texts::BreakCardsTitle(), texts::NothingToBreak());
+  }
+  _onConfirm(static_cast<int32_t>(inputCount->Value()));
+}
+
+void HeroDecomposeCardUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "framework/common_ui/count_entry.h"
+#include "framework/common_ui/reward_views.h"
+#include "framework/kit/list_rows.h"
+#include "framework/kit/tab_strip.h"
+#include "framework/ui_controller.h"
+#include "heroes/recruit/hero_card_grid.h"
+
+// So many cards of each who belongs to him make one of a hero.
+inline constexpr int32_t kCardsToCompose = 3;
+
+// Whose cards are made of whose.
+class HeroComposeChartRow : public TableViewCell {
+ public:
+  void Show(int32_t heroId);
+  Refs<HeroCardView> materialCards;
+  Refs<ui::Label> meterialNames;
+  Ref<HeroCardView> goalCard;
+  Ref<ui::Label> goalHeroName;
+};
+
+class HeroComposeChartUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void OnTabChanged(int kingdom);  // from 0
+  void Close();
+  void OnCreated() override;
+
+  Ref<TabStrip> kingdoms;
+  Ref<TableView> m_tableView;
+  Ref<HeroComposeChartRow> rowTemplate;
+
+ private:
+  ListRows<int32_t, HeroComposeChartRow> rows_;
+};
+
+// How many are made. A material that is made of others itself can be looked into.
+class HeroComposeCardUI : public UIController {
+ public:
+  using OnConfirm = std::function<void(int32_t heroId, int32_t count)>;
+  void Show(int32_t heroId, OnConfirm onConfirm, std::function<void()> onClose);
+  void Refresh();
+  void SelectMaterial(int index);
+  void BackToParent(int count);
+  void Confirm();
+  void Close();
+  void OnCreated() override;
+
+  Ref<ui::Label> InfoMaterials;
+  Refs<HeroCardCell> Cells;  // what is made, then what it takes
+  Refs<ui::Button> NodeArrows;
+  Ref<CountEntry> inputCount;
+
+ private:
+  void RefreshCurrent();
+
+  std::vector<int32_t> _nodes;  // what is made now, then where the player came from
+  OnConfirm _onConfirm;
+};
+
+class HeroDecomposeCardUI : public UIController {
+ public:
+  void Show(int32_t heroId, std::function<void(int32_t count)> onConfirm,
+            std::function<void()> onClose);
+  void Confirm();
+  void Close();
+  void OnCreated() override;
+
+  Ref<HeroCardCell> Cell;
+  Ref<CountEntry> inputCount;
+  Ref<ui::Label> CardCount;
+
+ private:
+  void RefreshCurrent();
+
+  int32_t _heroId = 0, _currentCount = 0;
+  std::function<void(int32_t count)> _onConfirm;
+};

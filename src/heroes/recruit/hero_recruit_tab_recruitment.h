@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+
+#include "framework/common_ui/gift_view.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+#include "platform/anim/skeletal_animation.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
+
+class GiftResponse;
+
+// One way to invite: its prices, and where the answer appears.
+class RecruitView : public Component {
+ public:
+  Ref<Object> freeLook;
+  Ref<ui::Label> free;
+  Ref<ItemView> costx1, costx10;
+  Ref<GiftView> gift;
+  Ref<ui::CanvasGroup> reward;  // around it
+  Ref<anim::SkeletalAnimation> effect;
+};
+
+// Invites heroes, one or ten at a time, in the usual way or in a special one.
+class HeroRecruitTabRecruitment : public UIGroup {
+ public:
+  void Normalx1() { Recruit(0, false); }
+  void Normalx10() { Recruit(0, true); }
+  void Specialx1() { Recruit(1, false); }
+  void Specialx10() { Recruit(1, true); }
+
+  void OnSwitch(bool active) override;
+  void Clean() override { reveal_.Stop(); }
+  void OnCreated() override;
+
+  Refs<RecruitView> views;  // the usual one, the special one
+  Ref<ui::Image> overlay;
+
+ private:
+  void Refresh();
+  void Recruit(int kind, bool ten);
+  void EndReveal();
+  Task ShowRewardEffect(Ref<RecruitView> view);
+
+  TaskHandle reveal_;
+};

@@ -1,0 +1,228 @@
+#include "heroes/recruit/hero_recruit_tab_summon.h"
+
+#include <algorithm>
+
+#include "calls/heroes.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "data/rules/indexes.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "heroes/recruit/hero_compose_dialogs.h"
+#include "messages/common.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/events.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
+        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, eventNames, Tips, chests, chest,
+        OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
+        ShowComposeChart)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+const PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+int32_t CardsNeeded(const tables::HeroInfo& hero) {
+  return tables::HeroSubIDInfo::mapInfo[hero.SubID].NeedCard;
+}
+
+// Three cards of each make one.
+bool CanCompose(const tables::HeroInfo& hero) {
+  const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(hero.id);
+  return !materials.empty() && std::ranges::all_of(materials, [](int32_t material) {
+    return Player().GetHeroCardCount(material) >= kCardsToCompose;
+  });
+}
+
+}  // namespace
+
+void HeroRecruitTabSummon::OnCreated() {
+  chests_ = {chest};
+  grid->Init([this](HeroSummonCell& cell, const tables::HeroInfo& hero) { ShowCell(cell, hero); },
+             [this](const tables::HeroInfo* hero) { RefreshCurrentHero(hero); });
+}
+
+void HeroRecruitTabSummon::OnSwitch(bool active) {
+  if (!active) return;
+  if (currentTabIdx < 0) kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
+      },
+      [this] { ReloadCurrentTab(); });
+}
+
+void HeroRecruitTabSummon::Clean() {
+  currentTabIdx = -1;
+}
+
+void HeroRecruitTabSummon::OnTabChanged(int kingdom) {
+  currentTabIdx = kingdom;
+  ReloadData();
+}
+
+void HeroRecruitTabSummon::ToggleAllValueChanged(bool isOn) {
+  isShowAll = isOn;
+  ReloadData();
+}
+
+void HeroRecruitTabSummon::ReloadData() {
+  const int32_t kingdom = currentTabIdx + 1;
+  const bool own = Player().Index().KingdomId() == kingdom;
+  constexpr int32_t kRuler = 1;  // serves his own kingdom only
+  grid->Show(HeroesOfKingdom(kingdom, [&](const tables::HeroInfo& hero) {
+    return (own || hero.SubID != kRuler) && (isShowAll || Player().GetHeroCardCount(hero.id) > 0);
+  }));
+}
+
+void HeroRecruitTabSummon::ReloadCurrentTab() {
+  grid->Refresh();
+  RefreshCurrentHero(grid->Chosen());
+}
+
+void HeroRecruitTabSummon::ShowCell(HeroSummonCell& cell, const tables::HeroInfo& hero) {
+  const int32_t cards = Player().GetHeroCardCount(hero.id);
+  const bool owned = Player().HasHero(hero.id);
+  cell.Show(hero, FormatNumberDecimal(cards));
+  cell.NotiCompose->SetActive(CanCompose(hero));
+  cell.NotiOwning->SetActive(owned);
+  cell.NotiDecompose->SetActive(showDecompose);
+  cell.NotiSummon->SetActive(!owned && cards >= CardsNeeded(hero));
+}
+
+void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
+  Content->SetActive(hero != nullptr);
+  if (hero == nullptr) return;
+  TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
+  Image->SetSprite(GameAssets::GetHeroAvatar(hero->id));
+  Name->SetText(UIHelper::HeroName(*hero));
+  const auto number = [](ui::Label& label, int32_t value) {
+    label.SetText(FormatNumberDecimal(value));
+  };
+  number(*StatInt, hero->Intelligence);
+  number(*StatStr, hero->Strength);
+  number(*StatAgi, hero->Agility);
+  number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
+  TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
+
+  const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo[hero->SubID];
+  const bool ways[] = {person.KetHop > 0, !person.ThamGiaSuKien.empty(), person.ChieuMo > 0,
+                       person.QuaySo > 0, !person.MoHopQuaTang.empty()};
+  for (int i = 0; i < Tips.Count(); ++i) Tips[i]->SetActive(ways[i]);
+  std::string events;
+  for (const int32_t id : person.ThamGiaSuKien) {
+    const tables::EventInfo* event = tables::EventInfo::mapInfo.Find(id);
+    if (event == nullptr) continue;
+    events += (events.empty() ? "" : ", ") + GameAssets::GetLocalizeText(event->Name);
+  }
+  eventNames->SetText(events);
+  while (chests_.size() < person.MoHopQuaTang.size()) {
+    chests_.emplace_back(chest->GetObject().Clone(*chests).Get<ui::Image>());
+  }
+  for (size_t i = 0; i < chests_.size(); ++i) {
+    const bool there = i < person.MoHopQuaTang.size();
+    chests_[i]->GetObject().SetActive(there);
+    if (there) chests_[i]->SetSprite(GameAssets::GetItemIcon(person.MoHopQuaTang[i]));
+  }
+}
+
+// --- What can be done with cards ---
+
+void HeroRecruitTabSummon::ShowSummon() {
+  const tables::HeroInfo* hero = grid->Chosen();
+  if (hero == nullptr) return;
+  GameUI& ui = GameUI::Instance();
+  if (Player().HasHero(hero->id)) return ui.ShowMessage(texts::Notice(), texts::HeroIsHere());
+  const int32_t needed = CardsNeeded(*hero);
+  const std::string name = UIHelper::HeroName(*hero);
+  if (Player().GetHeroCardCount(hero->id) < needed) {
+    return ui.ShowMessage(texts::Notice(), texts::CardsMissing(needed, name));
+  }
+  ui.ShowMessageAction(
+      texts::SummonTabTitle(), texts::SummonQuestion(needed, name, name),
+      [](MessageActionUI& question) {
+        question.SetNameActions({texts::SummonConfirm()});
+        question.SetNameCancel(texts::Cancel());
+      },
+      [id = hero->id, needed](MessageActionUI& question, int) {
+        NET_SummonHero(id, needed, WhileAlive(&question, [&question](const auto& reply) {
+                         if (!reply->Success()) return;
+                         GameUI::Instance().ShowRewards(reply->Reward);
+                         question.Cancel();
+                       }));
+      });
+}
+
+void HeroRecruitTabSummon::ShowCompose() {
+  const tables::HeroInfo* hero = grid->Chosen();
+  if (hero == nullptr) return;
+  if (tables::HeroSubIDInfo::mapInfo[hero->SubID].MaterialID.empty()) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::HeroNotCombinable());
+  }
+  GameUI::Instance().Open<HeroComposeCardUI>(
+      "UI/HeroComposeCardUI",
+      [id = hero->id](HeroComposeCardUI& dialog, std::function<void()> close) {
+        const auto confirm = [&dialog](int32_t composed, int32_t count) {
+          if (count <= 0) return;
+          GameUI::Instance().ShowMessageAction(
+              texts::CombineTitle(),
+              texts::CombineQuestion(UIHelper::HeroName(tables::HeroInfo::mapInfo[composed])),
+              [](MessageActionUI& question) {
+                question.SetNameActions({texts::Agree()});
+                question.SetNameCancel(texts::Cancel());
+              },
+              [composed, count, shown = Ref<HeroComposeCardUI>(&dialog)](MessageActionUI& question,
+                                                                         int) {
+                NET_HeroFusionCard(composed, DataHelper::GetHeroMaterials(composed), count,
+                                   WhileAlive(&question, [&question, shown](const auto& reply) {
+                                     if (!reply->Success()) return;
+                                     GameUI::Instance().ShowRewards(reply->Reward);
+                                     question.Cancel();
+                                     if (shown) shown->Refresh();
+                                   }));
+              });
+        };
+        dialog.Show(id, confirm, std::move(close));
+      });
+}
+
+// On: a card that is touched is broken up.
+void HeroRecruitTabSummon::ShowDecompose() {
+  showDecompose = !showDecompose;
+  objDecomposeOn->SetActive(showDecompose);
+  grid->onPress =
+      showDecompose ? [this](int32_t hero) { AskDecompose(hero); } : std::function<void(int32_t)>();
+  grid->Refresh();
+}
+
+void HeroRecruitTabSummon::AskDecompose(int32_t heroId) {
+  GameUI::Instance().Open<HeroDecomposeCardUI>(
+      "UI/HeroDecomposeCardUI", [heroId](HeroDecomposeCardUI& dialog, std::function<void()> close) {
+        const auto confirm = [&dialog, heroId](int32_t count) {
+          NET_HeroDestroyCard(heroId, count, WhileAlive(&dialog, [&dialog](const auto& reply) {
+                                if (reply->Success()) dialog.Close();
+                              }));
+        };
+        dialog.Show(heroId, confirm, std::move(close));
+      });
+}
+
+void HeroRecruitTabSummon::ShowComposeChart() {
+  GameUI::Instance().Open<HeroComposeChartUI>(
+      "UI/HeroComposeChartUI",
+      [](HeroComposeChartUI& chart, std::function<void()> close) { chart.Show(std::move(close)); });
+}

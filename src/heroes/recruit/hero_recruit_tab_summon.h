@@ -1,0 +1,45 @@
+#pragma once
+
+#include "framework/kit/tab_strip.h"
+#include "framework/ui_controller.h"
+#include "heroes/recruit/hero_card_grid.h"
+
+// The heroes of each kingdom by their cards: enough of them bring the hero.
+class HeroRecruitTabSummon : public UIGroup {
+ public:
+  void OnTabChanged(int kingdom);  // from 0
+  void ToggleAllValueChanged(bool isOn);
+  void ShowSummon();
+  void ShowCompose();
+  void ShowDecompose();
+  void ShowComposeChart();
+  // For the finger that shows a newcomer around.
+  HeroSummonCell* GetCellOfHeroSubId(int32_t subId) const {
+    return grid->GetCellOfHeroSubId(subId);
+  }
+
+  void OnSwitch(bool active) override;
+  void Clean() override;
+  void OnCreated() override;
+
+  Ref<TabStrip> kingdoms;
+  Ref<HeroCardGrid> grid;
+  Ref<Object> Content, objDecomposeOn;
+  Ref<ui::Image> TalentBg, Image;
+  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, eventNames;
+  Refs<Object> Tips;  // where his cards come from
+  Ref<Object> chests;
+  Ref<ui::Image> chest;
+
+ private:
+  void ReloadData();
+  void ReloadCurrentTab();
+  void ShowCell(HeroSummonCell& cell, const tables::HeroInfo& hero);
+  void RefreshCurrentHero(const tables::HeroInfo* hero);
+  void AskDecompose(int32_t heroId);
+
+  int currentTabIdx = -1;
+  bool isShowAll = true;
+  bool showDecompose = false;
+  std::vector<Ref<ui::Image>> chests_;
+};

@@ -1,0 +1,59 @@
+#include "heroes/recruit/hero_recruit_ui.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
+#include "framework/windows.h"
+#include "heroes/recruit/patrol.h"
+#include "items/inventory/item_use.h"
+#include "models/activity.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+
+UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, OnTabChanged, Close)
+
+static const bool kWindow =
+    RegisterWindow<HeroRecruitUI>("HeroRecruitUI") &&
+    RegisterWindow<HeroRecruitUI>("HeroRecruitUI.summon", &HeroRecruitUI::ShowSummon);
+static const bool kItems =
+    item_use::Register(item_use::Screen::Recruit, [](const auto&) { OpenWindow("HeroRecruitUI"); });
+
+void HeroRecruitUI::ShowTab(int tab, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  tabs->Show(tab);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Inventory(), &player.Activity().Summon()};
+      },
+      [this] { RefreshMarks(); });
+}
+
+void HeroRecruitUI::RefreshMarks() {
+  constexpr int32_t kTicket = 53, kSpecialTicket = 54;
+  const PlayerModel& player = PlayerModel::Instance();
+  objNotiFreeRecruit->SetActive(player.GetItemCount(kTicket) > 0 ||
+                                player.GetItemCount(kSpecialTicket) > 0);
+  const models::Summon& patrol = player.Activity().Summon();
+  const bool open =
+      player.Game().Level() >= patrol::kFromLevel && patrol::DoneToday(patrol) < patrol::kDaily;
+  objNotiPatrol->GetObject().SetActive(open);
+  const bool ready = patrol::FreeAt(patrol) < PlayerModel::ServerNow();
+  objNotiPatrol->SetSprite(ready ? "icon_online" : "icon_cooldown");
+}
+
+void HeroRecruitUI::OnTabChanged(int tab) {
+  constexpr const ClientText<0>* kTitles[] = {&texts::RecruitTabTitle, &texts::SummonTabTitle,
+                                              &texts::PatrolTabTitle};
+  title->SetText((*kTitles[tab])());
+}
+
+void HeroRecruitUI::OnUIRemoved() {
+  for (const Ref<UIGroup> panel : panels) panel->Clean();
+}
+
+void HeroRecruitUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

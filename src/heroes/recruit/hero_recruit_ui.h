@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/kit/tab_strip.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/image.h"
+
+// Where a realm finds its heroes: by invitation, by their cards, or by looking around.
+class HeroRecruitUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose) { ShowTab(0, std::move(onClose)); }
+  void ShowSummon(std::function<void()> onClose) { ShowTab(1, std::move(onClose)); }
+  void OnTabChanged(int tab);
+  void Close();
+
+  Ref<ui::Label> title;
+  Ref<TabStrip> tabs;
+  Refs<UIGroup> panels;
+  Ref<Object> objNotiFreeRecruit;
+  Ref<ui::Image> objNotiPatrol;
+
+ protected:
+  void OnUIRemoved() override;
+
+ private:
+  void ShowTab(int tab, std::function<void()> onClose);
+  void RefreshMarks();
+};

@@ -1,0 +1,132 @@
+#include "heroes/recruit/patrol.h"
+
+#include "calls/heroes.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/costs.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "messages/heroes.h"
+#include "models/activity.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, DoPatrol)
+UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, questDelaySeconds,
+        questExpReward, SelectHeroCell, Confirm, Close)
+
+namespace {
+
+constexpr int32_t kTurns = 2, kGold = 4;
+constexpr int64_t kTurnsNeeded = 30;
+constexpr int32_t kPatrolTask = 6;
+
+const models::Summon& State() {
+  return PlayerModel::Instance().Activity().Summon();
+}
+
+int64_t GoldNeeded() {
+  const auto* title =
+      tables::WarlordTitleInfo::mapInfo.Find(PlayerModel::Instance().Game().Level());
+  return title ? title->NeedGoldWhenPatrol : 0;
+}
+
+}  // namespace
+
+int64_t patrol::DoneToday(const models::Summon& summon) {
+  return summon.empty() ? 0 : summon.PatrolDailyCount();
+}
+int64_t patrol::FreeAt(const models::Summon& summon) {
+  return summon.empty() ? 0 : summon.PatrolFreeAt();
+}
+
+// --- The tab ---
+
+void HeroRecruitTabExplore::OnSwitch(bool active) {
+  if (!active) return;
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Game(), &player.Activity().Summon()};
+      },
+      [this] { Refresh(); });
+}
+
+void HeroRecruitTabExplore::Refresh() {
+  const bool open = PlayerModel::Instance().Game().Level() >= patrol::kFromLevel;
+  objGroupContent->SetActive(open);
+  objGroupNone->SetActive(!open);
+  finishedCount->SetText(
+      text::Format("<color=#208D25>{0}</color>/{1}", patrol::DoneToday(State()), patrol::kDaily));
+  finishedAt->SetEnd(patrol::FreeAt(State()));
+}
+
+void HeroRecruitTabExplore::DoPatrol() {
+  GameUI& ui = GameUI::Instance();
+  if (patrol::FreeAt(State()) > PlayerModel::ServerNow()) {
+    return ui.ShowMessage(texts::PatrolTabTitle(), texts::PatrolIsOut());
+  }
+  if (patrol::DoneToday(State()) >= patrol::kDaily) {
+    return ui.ShowMessage(texts::PatrolTabTitle(), texts::PatrolDailyLimit());
+  }
+  ui.Open<PatrolAssignHeroUI>(
+      "UI/PatrolAssignHeroUI", [](PatrolAssignHeroUI& dialog, std::function<void()> close) {
+        std::vector<HeroPtr> heroes;
+        for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+          heroes.emplace_back(hero);
+        }
+        const auto send = [&dialog](int32_t heroId) {
+          NET_Patrol(heroId, WhileAlive(&dialog, [&dialog](const auto& reply) {
+                       if (!reply->Success()) return;
+                       dialog.Close();
+                       GameUI::Instance().ShowRewards(reply->Reward);
+                     }));
+        };
+        dialog.Show(std::move(heroes), send, std::move(close));
+      });
+}
+
+// --- Who rides ---
+
+void PatrolAssignHeroUI::Show(std::vector<HeroPtr> heroes, std::function<void(int32_t)> onConfirm,
+                              std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onConfirm = std::move(onConfirm);
+  const PlayerModel& player = PlayerModel::Instance();
+  costTime->ShowResourceCost(kTurns, kTurnsNeeded, player.RealTurns());
+  costGold->ShowResourceCost(kGold, GoldNeeded(), player.GetResource(kGold));
+  const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrolTask];
+  questDelaySeconds->SetText(
+      UIHelper::RunningTimer(DataHelper::HeroWorkingTime(task.NeedSeconds, player)));
+  questExpReward->SetText(
+      StringHelper::FormatNumberDecimal(DataHelper::HeroJobExp(task.Exp, player)));
+  heroSelectList->Show(std::move(heroes), HeroExecuteList::FILTER_INT, false, false);
+  heroSelectList->Choose(nullptr);
+  heroExecute->ShowHero(nullptr);
+}
+
+void PatrolAssignHeroUI::SelectHeroCell(HeroExecuteView& selectCell) {
+  const HeroPtr hero = heroSelectList->GetHero(selectCell.Index);
+  heroSelectList->Choose(hero == heroSelectList->Chosen() ? nullptr : hero);
+  heroExecute->ShowHero(heroSelectList->Chosen().Get());
+}
+
+void PatrolAssignHeroUI::Confirm() {
+  const HeroPtr& hero = heroSelectList->Chosen();
+  if (!hero) return _onConfirm(0);  // the server says that somebody must go
+  const PlayerModel& player = PlayerModel::Instance();
+  const bool affordable =
+      UIHelper::CheckRequireResources(kTurnsNeeded, player.RealTurns(), kTurns, true) &&
+      UIHelper::CheckRequireResources(GoldNeeded(), player.GetResource(kGold), kGold, true);
+  if (affordable) _onConfirm(hero->Id());
+}
+
+void PatrolAssignHeroUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

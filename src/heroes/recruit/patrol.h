@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_assign_view.h"
+#include "heroes/hero_execute_list.h"
+
+// A hero rides out and brings something home.
+namespace patrol {
+inline constexpr int32_t kFromLevel = 6;
+inline constexpr int32_t kDaily = 10;
+int64_t DoneToday(const models::Summon& summon);
+int64_t FreeAt(const models::Summon& summon);  // the next may leave then
+}  // namespace patrol
+
+class HeroRecruitTabExplore : public UIGroup {
+ public:
+  void DoPatrol();
+  void OnSwitch(bool active) override;
+
+  Ref<Object> objGroupContent, objGroupNone;
+  Ref<ui::Label> finishedCount;
+  Ref<CountdownLabel> finishedAt;
+
+ private:
+  void Refresh();
+};
+
+class PatrolAssignHeroUI : public UIController {
+ public:
+  void Show(std::vector<HeroPtr> heroes, std::function<void(int32_t heroId)> onConfirm,
+            std::function<void()> onClose);
+  void SelectHeroCell(HeroExecuteView& selectCell);  // once more takes him back
+  void Confirm();
+  void Close();
+
+  Ref<ItemView> costTime, costGold;
+  Ref<HeroAssignView> heroExecute;
+  Ref<HeroExecuteList> heroSelectList;
+  Ref<ui::Label> questDelaySeconds, questExpReward;
+
+ private:
+  std::function<void(int32_t heroId)> _onConfirm;
+};

@@ -1,0 +1,134 @@
+#include <algorithm>
+
+#include "data/rules/costs.h"
+#include "realm/server/people.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+// How heroes come: invited, called by their cards, or met on patrol.
+namespace realm {
+namespace {
+
+const tables::HeroInfo& Known(int32_t hero) {
+  const tables::HeroInfo* info = tables::HeroInfo::mapInfo.Find(hero);
+  Turn::Require(info != nullptr, "Không có võ tướng này.");
+  return *info;
+}
+
+void Spend(std::map<int32_t, int32_t>& store, int32_t id, int32_t count) {
+  Turn::Require(count > 0 && store[id] >= count, "Không còn đủ.");
+  store[id] -= count;
+}
+
+// Mostly cards, now and then something useful.
+void Invite(Gift& gift, const Player& player, int64_t luck, bool special) {
+  std::vector<int32_t> heroes;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
+    if (hero.Kingdom == player.Index.KingdomId && person && person->ChieuMo > 0 &&
+        (hero.Talent > 2) == special) {
+      heroes.push_back(hero.id);
+    }
+  }
+  if (luck % 4 == 0 || heroes.empty()) {
+    const int32_t item[] = {2, special ? 17 : 15, 2 + static_cast<int32_t>(luck % 5)};
+    return Fill(gift, item);
+  }
+  const int32_t card[] = {11, heroes[static_cast<size_t>(luck) % heroes.size()],
+                          3 + static_cast<int32_t>(luck % 5)};
+  Fill(gift, card);
+}
+
+void Recruit(Turn& turn, const ask::RecruitHero& asked) {
+  Player& player = turn.player();
+  Turn::Require(asked.recruit_type >= 3 && asked.recruit_type <= 6, "Không có cách mời này.");
+  const bool special = asked.recruit_type > 4, ten = asked.recruit_type % 2 == 0;
+  std::map<int32_t, int32_t>& items = player.Inventory.Items;
+  const int32_t ticket = special ? 54 : 53, scroll = special ? 10 : 9;
+  if (!ten && items[ticket] > 0) {
+    --items[ticket];
+  } else if (items[scroll] >= (ten ? 10 : 1)) {
+    items[scroll] -= ten ? 10 : 1;
+  } else {
+    PayCash(player, player.Price.Prices[asked.recruit_type]);
+  }
+  Gift gift;
+  for (int64_t i = 0; i < (ten ? 10 : 1); ++i) {
+    Invite(gift, player, turn.realm.Clock() * 7 + i * 13, special);
+  }
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void Call(Turn& turn, const ask::Summon& asked) {
+  Player& player = turn.player();
+  const tables::HeroInfo& hero = Known(asked.hero_id);
+  Turn::Require(!player.Heroes.Heroes_.contains(hero.id), "Võ tướng này đã ở dưới trướng.");
+  Spend(player.Inventory.Cards, hero.id, tables::HeroSubIDInfo::mapInfo[hero.SubID].NeedCard);
+  Gift gift;
+  const int32_t reward[] = {6, hero.id};
+  Fill(gift, reward);
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void Compose(Turn& turn, const ask::HeroFusionCard& asked) {
+  Player& player = turn.player();
+  Known(asked.hero_id);
+  Turn::Require(!asked.material_id.empty(), "Không ghép được thẻ này.");
+  for (const int32_t material : asked.material_id) {
+    Spend(player.Inventory.Cards, material, 3 * asked.quantity);
+  }
+  Gift gift;
+  const int32_t card[] = {11, asked.hero_id, asked.quantity};
+  Fill(gift, card);
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
+  Player& player = turn.player();
+  Spend(player.Inventory.Cards, asked.hero_id, asked.quantity);
+  constexpr int32_t kToken = 55;
+  Gift gift;
+  const int32_t tokens[] = {
+      2, kToken,
+      asked.quantity * tables::HeroSubIDInfo::mapInfo[Known(asked.hero_id).SubID].KimBai};
+  Fill(gift, tokens);
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void RideOut(Turn& turn, const ask::Patrol& asked) {
+  Player& player = turn.player();
+  const int64_t now = turn.realm.Clock();
+  const auto hero = player.Heroes.Heroes_.find(asked.hero_id);
+  Turn::Require(hero != player.Heroes.Heroes_.end(), "Cần một võ tướng dẫn đội đi.");
+  Turn::Require(hero->second.TaskFinishedAt <= now, "Võ tướng này đang bận.");
+  Summon& summon = player.Activity.Summon;
+  Turn::Require(
+      player.Game.Level >= 6 && summon.PatrolDailyCount < 10 && summon.PatrolFreeAt <= now,
+      "Chưa đi tuần tra được.");
+  const Figures figures(player, now);
+  const int64_t turns = figures.model.RealTurns();
+  Turn::Require(turns >= 30, "Không đủ lượt hành quân.");
+  player.Game.Turn = static_cast<int32_t>(turns - 30);
+  player.Game.LastUpdateTurn = now;
+  Pay(player, 4, tables::WarlordTitleInfo::mapInfo[player.Game.Level].NeedGoldWhenPatrol);
+  const tables::TaskInfo& task = tables::TaskInfo::mapInfo[6];
+  hero->second.TaskId = task.id;
+  hero->second.TaskFinishedAt = now + DataHelper::HeroWorkingTime(task.NeedSeconds, figures.model);
+  ++summon.PatrolDailyCount;
+  summon.PatrolFreeAt = now + 1200;
+  Gift gift;
+  const int32_t food[] = {1, 3, 12000}, item[] = {2, 9 + static_cast<int32_t>(now % 3), 1};
+  Fill(gift, food);
+  Fill(gift, item);
+  Give(player, gift);
+  turn.Answer(PatrolResponse{gift});
+}
+
+const bool kRules = Register({Recruit, Call, Compose, BreakCards, RideOut});
+
+}  // namespace
+}  // namespace realm
