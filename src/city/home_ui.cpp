@@ -366,7 +366,9 @@ void HomeUI::RefreshLevel() {
 void HomeUI::RefreshVip() {
   const models::Vip& vip = Player().Game().Vip();
   const int level = vip.empty() ? 0 : vip.Level();
-  const bool active = !vip.empty() && vip.ExpireAt() > PlayerModel::ServerNow();
+  // Sent in 32 bits; without a sign they last until 2106.
+  const bool active =
+      !vip.empty() && static_cast<uint32_t>(vip.ExpireAt()) > PlayerModel::ServerNow();
   vipIcon->SetSprite(GameAssets::GetVIpSprite(level));
   SetGrey(*vipIcon, !active);
   vipLevel->SetText(

@@ -6,6 +6,7 @@ ListenerId ModelTracker::SubscribeTrackingListener(const SyncClientObject& syncO
   if (!tracked.data) {
     tracked.object = SharedBase(&syncObject);
     tracked.data = syncObject.CreateTrackedData();
+    marks_.set(MarkOf(&syncObject));
   }
   return tracked.data->Listeners.Add(owner, std::move(listener));
 }
@@ -21,6 +22,7 @@ void ModelTracker::UnsubscribeAllOf(const Watched* owner) {
 }
 
 SyncedNetObjectData* ModelTracker::FindTrackedData(const SyncClientObject& syncObject) {
+  if (!marks_[MarkOf(&syncObject)]) return nullptr;
   const auto found = tracked_.find(&syncObject);
   return found == tracked_.end() ? nullptr : found->second.data.get();
 }
@@ -40,8 +42,11 @@ void ModelTracker::PublishTrackedData() {
 }
 
 void ModelTracker::ForgetUnheard() {
-  std::erase_if(tracked_,
-                [](const auto& entry) { return !entry.second.data->Listeners.HasListeners(); });
+  const size_t forgotten = std::erase_if(
+      tracked_, [](const auto& entry) { return !entry.second.data->Listeners.HasListeners(); });
+  if (forgotten == 0) return;
+  marks_.reset();
+  for (const auto& [object, tracked] : tracked_) marks_.set(MarkOf(object));
 }
 
 size_t ModelTracker::TrackedCount() {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "models/activity.h"
@@ -5,6 +7,7 @@
 #include "models/city.h"
 #include "models/events.h"
 #include "models/player.h"
+#include "platform/core/log.h"
 #include "protocol/wire/field_writer.h"
 #include "tables/events.h"
 
@@ -113,12 +116,18 @@ const EventRule* RuleOf(const PlayerModel& player, int32_t id) {
   return DataHelper::IsMonthlyMilestoneEvent(id) ? &kMilestones : nullptr;
 }
 
+void TellOnce(int32_t id, const char* what) {
+  static std::set<int32_t> told;
+  if (told.insert(id).second) logging::Warning("Events", "event {}: {}", id, what);
+}
+
 // Rows come from the server in any length.
-template <class Answer>
-Answer OrNothing(Answer nothing, const std::function<Answer()>& ask) {
+template <class Ask>
+auto OrNothing(int32_t id, decltype(std::declval<Ask>()()) nothing, const Ask& ask) {
   try {
     return ask();
-  } catch (const std::exception&) {
+  } catch (const std::exception& error) {
+    TellOnce(id, error.what());
     return nothing;
   }
 }
@@ -164,7 +173,8 @@ bool PlayerModel::IsEventDeactived(int32_t eventId) {
   }
   if (row->empty()) return true;
   const EventRule* rule = RuleOf(*this, eventId);
-  return rule != nullptr && OrNothing<bool>(true, [&] { return rule->hide(*this, eventId) > 0; });
+  return rule != nullptr &&
+         OrNothing(eventId, true, [&] { return rule->hide(*this, eventId) > 0; });
 }
 
 bool PlayerModel::IsNotifyGetReward(int32_t eventId) {
@@ -184,8 +194,8 @@ bool PlayerModel::IsNotifyGetReward(int32_t eventId) {
   constexpr int32_t kFirstMonth = 7;
   const EventRule* rule = eventId == kFirstMonth ? &kMonth : RuleOf(*this, eventId);
   if (row->empty() || rule == nullptr || rule->claim == nullptr) return false;
-  return OrNothing<bool>(
-      false, [&] { return rule->hide(*this, eventId) == 0 && rule->claim(*this, eventId); });
+  return OrNothing(eventId, false,
+                   [&] { return rule->hide(*this, eventId) == 0 && rule->claim(*this, eventId); });
 }
 
 bool PlayerModel::IsNotifyGetRewardUpgradeTuongPhu() const {
@@ -248,7 +258,7 @@ int64_t PlayerModel::EventExpiredTime(int32_t eventId) {
   }
   const EventRule* rule = row->empty() ? nullptr : RuleOf(*this, eventId);
   if (rule == nullptr || rule->expires == nullptr) return 0;
-  return OrNothing<int64_t>(0, [&] {
+  return OrNothing(eventId, int64_t{0}, [&] {
     return rule->hide(*this, eventId) != 0 ? int64_t{0} : rule->expires(*this, eventId);
   });
 }

@@ -65,10 +65,10 @@ CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
 }
 
 int64_t WarehouseCapacityStone(int64_t capacity) {
-  return Ceil(static_cast<float>(capacity) / 10);
+  return Ceil(static_cast<Real>(capacity) / 10);
 }
 int64_t WarehouseCapacityEquipment(int64_t capacity) {
-  return Ceil(static_cast<float>(capacity) / 50);
+  return Ceil(static_cast<Real>(capacity) / 50);
 }
 
 int32_t LabBase(const models::Castle& castle) {

@@ -28,7 +28,7 @@ constexpr int32_t kBuildTime = 8;  // of VIP and kingdom
 constexpr int32_t kStudyTime = 9;
 
 int32_t CashFor(int64_t seconds, int32_t seconds_for_one) {
-  return std::max(1, Ceil32(static_cast<float>(seconds) / static_cast<float>(seconds_for_one)));
+  return std::max(1, Ceil32(static_cast<Real>(seconds) / static_cast<Real>(seconds_for_one)));
 }
 
 // Gold for each second and some more; beginners pay no more than a limit.
@@ -40,33 +40,32 @@ int64_t RebornGold(int64_t seconds, int32_t level, int64_t each, int64_t more, i
 
 int64_t PartOfRange(const models::Hero* hero, int64_t range) {
   if (hero == nullptr || hero->Attributes().empty()) return 0;
-  const float share =
-      std::ceil(static_cast<float>(int64_t{hero->Attributes().Strength()} * 10) / 5);
-  return Ceil(share / 1000 * static_cast<float>(range));
+  const Real share = RoundedUp(static_cast<Real>(int64_t{hero->Attributes().Strength()} * 10) / 5);
+  return Ceil(share / 1000 * static_cast<Real>(range));
 }
 
 int64_t Turns(int64_t part, int64_t whole) {
   if (whole == 0) return 0;
-  return Ceil(static_cast<float>(part) * 10 / static_cast<float>(whole));
+  return Ceil(static_cast<Real>(part) * 10 / static_cast<Real>(whole));
 }
 
 int64_t FromTurns(int32_t turn, int64_t whole) {
-  return Whole<int32_t>(std::floor(static_cast<float>(turn * whole) / 10));
+  return Whole<int32_t>(RoundedDown(static_cast<Real>(turn * whole) / 10));
 }
 
 // What one soldier of a type eats at the level that it has been trained to.
-float FoodOfOne(const tables::SoldierInfo& soldier, const PlayerModel& player) {
+Real FoodOfOne(const tables::SoldierInfo& soldier, const PlayerModel& player) {
   const auto& levels = player.Battle().SoldierLevel();
   const auto type = static_cast<size_t>(soldier.id);
   const int32_t level = type < levels.size() ? levels[type] : 0;
-  return (static_cast<float>(level - 1) * 0.3f + 1) * static_cast<float>(soldier.Food);
+  return (static_cast<Real>(level - 1) * Real{0.3f} + 1) * static_cast<Real>(soldier.Food);
 }
 
-float LeftOf(const PlayerModel& player, Research effect) {
-  return 1 - static_cast<float>(player.GetReserchEffect(effect)) / 100;
+Real LeftOf(const PlayerModel& player, Research effect) {
+  return 1 - static_cast<Real>(player.GetReserchEffect(effect)) / 100;
 }
-float MoreOf(const PlayerModel& player, Research effect) {
-  return 1 + static_cast<float>(player.GetReserchEffect(effect)) / 100;
+Real MoreOf(const PlayerModel& player, Research effect) {
+  return 1 + static_cast<Real>(player.GetReserchEffect(effect)) / 100;
 }
 
 }  // namespace
@@ -101,8 +100,8 @@ int32_t ResearchTimeReduction(const models::Castle& castle, const PlayerModel& p
 }
 
 int64_t CostTimeResearch(int64_t seconds, const PlayerModel& player) {
-  const float percent = static_cast<float>(ResearchTimeReduction(player.Castle(), player)) / 10;
-  return seconds - Whole<int64_t>(percent * static_cast<float>(seconds) / 100);
+  const Real percent = static_cast<Real>(ResearchTimeReduction(player.Castle(), player)) / 10;
+  return seconds - Whole<int64_t>(percent * static_cast<Real>(seconds) / 100);
 }
 
 int32_t ResearchTimeReseachBonus(const PlayerModel& player) {
@@ -143,30 +142,30 @@ int64_t TileBattleCostRebornGold(int64_t seconds, int32_t level) {
   return RebornGold(seconds, level, 100, 20'000, 50'000);
 }
 int32_t TileBattleCostRebornCash(int64_t seconds) {
-  return Ceil32(static_cast<float>(seconds) / 40) + 5;
+  return Ceil32(static_cast<Real>(seconds) / 40) + 5;
 }
 int64_t CoLoa_CostRebornGold(int64_t seconds, int32_t level) {
   return RebornGold(seconds, level, 1000, 100'000, 200'000);
 }
 int32_t CoLoa_CostRebornCash(int64_t seconds) {
-  return Ceil32(static_cast<float>(seconds) / 15) + 10;
+  return Ceil32(static_cast<Real>(seconds) / 15) + 10;
 }
 
 int64_t HeroWorkingTime(int64_t seconds, const PlayerModel& player) {
-  return Ceil(LeftOf(player, kWorkingTime) * static_cast<float>(seconds));
+  return Ceil(LeftOf(player, kWorkingTime) * static_cast<Real>(seconds));
 }
 int64_t HeroJobExp(int64_t exp, const PlayerModel& player) {
-  return Floor(MoreOf(player, kJobExperience) * static_cast<float>(exp));
+  return Floor(MoreOf(player, kJobExperience) * static_cast<Real>(exp));
 }
 
 int64_t FoodCostIncreasePoppularity(const PlayerModel& player) {
   return player.Castle().Pop();
 }
 
-float PopularityEffectCostFoodOfHero(const models::Hero* hero) {
+Real PopularityEffectCostFoodOfHero(const models::Hero* hero) {
   if (hero == nullptr || hero->Attributes().empty()) return 0;
   const int64_t intelligence = hero->Attributes().Intelligence();
-  return std::min(std::ceil(static_cast<float>(intelligence * 10) / 20), 500.0f) / 1000;
+  return std::min(RoundedUp(static_cast<Real>(intelligence * 10) / 20), Real{500}) / 1000;
 }
 
 int64_t MaxRecruitSoldiersOfHero(const models::Hero* hero, int64_t range) {
@@ -178,7 +177,7 @@ int64_t MaxIncreaseMoraleOfHero(const models::Hero* hero, int64_t range) {
 int64_t MaxExploreLandOfHero(const models::Hero* hero, const PlayerModel& player) {
   if (hero == nullptr || hero->Attributes().empty()) return 0;
   return Whole<int64_t>(MoreOf(player, kLandExploration) *
-                        static_cast<float>(hero->Attributes().Intelligence()));
+                        static_cast<Real>(hero->Attributes().Intelligence()));
 }
 
 int64_t TurnToRecruitSoldiers(int64_t realSoliders, int64_t maxSoldiers) {
@@ -200,13 +199,13 @@ int64_t TurnToExploreLand(int64_t realModifyValue, int64_t maxModifyValue) {
 int64_t FoodCostRecruitSoldiers(int64_t soldiers, const tables::SoldierInfo& soldier,
                                 const PlayerModel& player) {
   return Floor(LeftOf(player, kRecruitFood) *
-               (FoodOfOne(soldier, player) * static_cast<float>(soldiers)));
+               (FoodOfOne(soldier, player) * static_cast<Real>(soldiers)));
 }
 
 int64_t NumRecruitSoldiersFromFood(int64_t food, const tables::SoldierInfo& soldier,
                                    const PlayerModel& player) {
-  const float each = LeftOf(player, kRecruitFood) * FoodOfOne(soldier, player);
-  return each <= 0 ? 0 : Whole<int32_t>(std::floor(static_cast<float>(food) / each));
+  const Real each = LeftOf(player, kRecruitFood) * FoodOfOne(soldier, player);
+  return each <= 0 ? 0 : Whole<int32_t>(RoundedDown(static_cast<Real>(food) / each));
 }
 
 }  // namespace DataHelper

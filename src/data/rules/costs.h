@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "data/rules/real.h"
 #include "models/forward.h"
 
 class PlayerModel;
@@ -47,7 +48,7 @@ inline int32_t TurnToIncreasePopularity(int32_t incPopularity) {
   return incPopularity;
 }
 int64_t FoodCostIncreasePoppularity(const PlayerModel& player);
-float PopularityEffectCostFoodOfHero(const models::Hero* hero);
+Real PopularityEffectCostFoodOfHero(const models::Hero* hero);
 int64_t MaxRecruitSoldiersOfHero(const models::Hero* hero, int64_t range);
 int64_t MaxIncreaseMoraleOfHero(const models::Hero* hero, int64_t range);
 int64_t MaxExploreLandOfHero(const models::Hero* hero, const PlayerModel& player);

@@ -156,10 +156,10 @@ int32_t SealUpgradeLevelMaterialSealExp(const models::Equip& seal) {
          Cell(seal.Quality(), &tables::SealQualityInfo::ReceiveSealExp);
 }
 
-int32_t EquipmentAttribute(int32_t baseVal, float devVal, int32_t level, int32_t bonusVal) {
+int32_t EquipmentAttribute(int32_t baseVal, Real devVal, int32_t level, int32_t bonusVal) {
   if (baseVal == 0) return 0;
-  return Trunc32(static_cast<float>(level - 1) * devVal + static_cast<float>(baseVal) +
-                 static_cast<float>(bonusVal));
+  return Trunc32(static_cast<Real>(level - 1) * devVal + static_cast<Real>(baseVal) +
+                 static_cast<Real>(bonusVal));
 }
 
 int32_t EquipmentAttribute(const models::Equip& equip, Attribute attribute) {
@@ -170,7 +170,7 @@ int32_t EquipmentAttribute(const models::Equip& equip, Attribute attribute) {
                             Cell(equip.Quality(), &tables::QualityInfo::Bonus));
 }
 
-int32_t SealAttribute(int32_t baseVal, float devVal, int32_t bonusPercent, int32_t level,
+int32_t SealAttribute(int32_t baseVal, Real devVal, int32_t bonusPercent, int32_t level,
                       int32_t bonusVal, bool activeKingdomBonus) {
   int64_t value = EquipmentAttribute(baseVal, devVal, level, bonusVal);
   if (activeKingdomBonus) value += Percent(value, 10);
@@ -227,7 +227,7 @@ int64_t CostGoldUpgradeSeal(int64_t exp, const PlayerModel& player) {
   constexpr int64_t kGoldForOne = 900;
   const int64_t gold = exp * kGoldForOne;
   const int64_t saved = gold * player.GetReserchEffect(kUpgradeCost);
-  return gold - Whole<int64_t>(static_cast<float>(saved) / 100);  // cut, where equipment rounds up
+  return gold - Whole<int64_t>(static_cast<Real>(saved) / 100);  // cut, where equipment rounds up
 }
 
 int64_t EquipmentMinPrice(const models::Equip& equip) {

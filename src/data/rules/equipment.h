@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "data/rules/real.h"
 #include "models/inventory.h"
 
 class PlayerModel;
@@ -37,9 +38,9 @@ int32_t SealUpgradeLevelMaterialSealExp(const models::Equip& seal);
 
 // Strengths. A seal's are those before enchantment unless its level is given.
 enum class Attribute { Strength, Intelligence, Agility };
-int32_t EquipmentAttribute(int32_t baseVal, float devVal, int32_t level, int32_t bonusVal);
+int32_t EquipmentAttribute(int32_t baseVal, Real devVal, int32_t level, int32_t bonusVal);
 int32_t EquipmentAttribute(const models::Equip& equip, Attribute attribute);
-int32_t SealAttribute(int32_t baseVal, float devVal, int32_t bonusPercent, int32_t level,
+int32_t SealAttribute(int32_t baseVal, Real devVal, int32_t bonusPercent, int32_t level,
                       int32_t bonusVal, bool activeKingdomBonus);
 int32_t SealAttribute(const models::Equip& seal, Attribute attribute, int32_t ownerKingdomId,
                       int32_t enchantLevel = 0);

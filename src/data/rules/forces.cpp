@@ -41,7 +41,7 @@ int64_t At(const models::SoldierQuantity& gains, int32_t type) {
 }
 
 int32_t Raised(int64_t value, int64_t percent) {
-  return static_cast<int32_t>(value + Whole<int64_t>(static_cast<float>(value * percent) / 100));
+  return static_cast<int32_t>(value + Whole<int64_t>(static_cast<Real>(value * percent) / 100));
 }
 
 }  // namespace

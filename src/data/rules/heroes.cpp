@@ -17,7 +17,7 @@ constexpr int32_t kHighestLevel = 119;
 struct StaffRule {
   int32_t building;
   int32_t strength, intelligence, agility;
-  float divisor;
+  Real divisor;
   int32_t ability;  // 0 for none
   int32_t text;     // client text
 };
@@ -73,15 +73,15 @@ int64_t HeroExpUp(const models::Hero& hero) {
   return ExpAt(level + 1) - ExpAt(level);
 }
 
-float HeroDevStat(float devInc, int32_t reborn) {
-  return (static_cast<float>(reborn) * 0.2f + 1) * devInc;
+Real HeroDevStat(Real devInc, int32_t reborn) {
+  return (static_cast<Real>(reborn) * Real{0.2f} + 1) * devInc;
 }
 
-float HeroBaseStat(float devVal, int32_t level, int32_t stat) {
-  return static_cast<float>(level - 1) * devVal + static_cast<float>(stat);
+Real HeroBaseStat(Real devVal, int32_t level, int32_t stat) {
+  return static_cast<Real>(level - 1) * devVal + static_cast<Real>(stat);
 }
 
-float HeroBaseStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn) {
+Real HeroBaseStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn) {
   switch (stat) {
     case Stat::Strength:
       return HeroBaseStat(HeroDevStat(hero.DevStr, reborn), level, hero.Strength);
@@ -94,7 +94,7 @@ float HeroBaseStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32
 
 int32_t HeroLevelStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn,
                       int32_t loyal) {
-  return Trunc32(HeroBaseStat(hero, stat, level, reborn) * static_cast<float>(loyal) / 100);
+  return Trunc32(HeroBaseStat(hero, stat, level, reborn) * static_cast<Real>(loyal) / 100);
 }
 
 int32_t HeroBaseSoldiers(int32_t talent) {
@@ -107,7 +107,7 @@ int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t r
 }
 
 int32_t CostCashIncHeroLoyal(int32_t loyal) {
-  return Ceil32(static_cast<float>(110 - loyal) / 10);
+  return Ceil32(static_cast<Real>(110 - loyal) / 10);
 }
 
 int32_t CostGoldIncHeroLoyal(int32_t loyal) {
@@ -115,8 +115,8 @@ int32_t CostGoldIncHeroLoyal(int32_t loyal) {
 }
 
 int32_t RealFuncEffect(int32_t maxEffect, int32_t proficiency) {
-  return Ceil32((static_cast<float>(proficiency) * 0.5f / 100 + 0.5f) *
-                static_cast<float>(maxEffect));
+  return Ceil32((static_cast<Real>(proficiency) * Real{0.5f} / 100 + Real{0.5f}) *
+                static_cast<Real>(maxEffect));
 }
 
 int32_t HeroProficiency(const models::Hero* hero) {
@@ -141,7 +141,7 @@ int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficien
   const int64_t sum = int64_t{rule->strength} * has.Strength() +
                       int64_t{rule->intelligence} * has.Intelligence() +
                       int64_t{rule->agility} * has.Agility();
-  int32_t bonus = Ceil32(static_cast<float>(sum) / rule->divisor);
+  int32_t bonus = Ceil32(static_cast<Real>(sum) / rule->divisor);
   if (rule->ability != 0 && HeroHasAbility(*hero, rule->ability)) {
     const auto* ability = tables::HAbilityInfo::mapInfo.Find(rule->ability);
     if (ability != nullptr) bonus += static_cast<int32_t>(Percent(bonus, ability->BuffPercent));

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "data/rules/real.h"
 #include "models/forward.h"
 
 class PlayerModel;
@@ -21,9 +22,9 @@ int64_t HeroExpUp(const models::Hero& hero);  // that the present level takes
 
 // A hero's own figures at a level, after so many rebirths.
 enum class Stat { Strength, Intelligence, Agility };
-float HeroDevStat(float devInc, int32_t reborn);
-float HeroBaseStat(float devVal, int32_t level, int32_t stat);
-float HeroBaseStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn);
+Real HeroDevStat(Real devInc, int32_t reborn);
+Real HeroBaseStat(Real devVal, int32_t level, int32_t stat);
+Real HeroBaseStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn);
 int32_t HeroLevelStat(const tables::HeroInfo& hero, Stat stat, int32_t level, int32_t reborn,
                       int32_t loyal);
 int32_t HeroBaseSoldiers(int32_t talent);

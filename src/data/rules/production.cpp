@@ -15,13 +15,13 @@ int64_t Workers(int64_t workers) {
   return workers;
 }
 int64_t ByLand(int64_t land) {
-  return Ceil(static_cast<float>(land) / 100);
+  return Ceil(static_cast<Real>(land) / 100);
 }
 int64_t Half(int64_t workers) {
-  return Ceil(static_cast<float>(workers) * 0.5f);
+  return Ceil(static_cast<Real>(workers) * Real{0.5f});
 }
 int64_t Stones(int64_t workers) {
-  return Ceil(static_cast<float>(workers) / 5000);
+  return Ceil(static_cast<Real>(workers) / 5000);
 }
 
 template <class Row, int32_t Row::* column, Good good>
@@ -83,7 +83,7 @@ Production ProductionOf(Good good, const models::Castle& castle, const PlayerMod
   const int64_t sum = made.Base + made.Chief.amount + made.Staff.amount + made.Level.amount +
                       made.Research.amount + made.VIP.amount + made.Other.amount;
   made.Popularity = castle.Popularity();
-  made.PerHour = Ceil(static_cast<float>(made.Popularity) / 100 * static_cast<float>(sum));
+  made.PerHour = Ceil(static_cast<Real>(made.Popularity) / 100 * static_cast<Real>(sum));
   return made;
 }
 

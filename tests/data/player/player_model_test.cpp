@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "messages/chat.h"
 #include "models/activity.h"
 #include "models/events.h"
@@ -101,14 +103,68 @@ TEST_F(Player, ListenersMayEndEachOtherAndNothingIsLeftOver) {
 
 TEST_F(Player, AnUnreadableRootHoldsBackNoneOfTheOthers) {
   const MsgReceiveResponse broken = Message([](FieldWriter& fields) {
-    fields.Block(models::Index::ROOT, wire::Bytes{1, 99, 99});
+    fields.Int(models::Index::ROOT, 7);                        // no model at all
+    fields.Block(models::Game::ROOT, wire::Bytes{1, 99, 99});  // cut off
     fields.Block(models::Communication::ROOT, Numbers({{models::Communication::KEY_GUILD_ID, 5}}));
   });
-  try {
-    player.Sync(broken);
-  } catch (const std::exception&) {
-  }
+  int heard = 0;
+  Screen guild;
+  player.SubscribeTrackingListener(player.Communication(), &guild,
+                                   [&](const auto&, const auto&) { ++heard; });
+  EXPECT_ANY_THROW(player.Sync(broken));
   EXPECT_EQ(player.Communication().GuildId(), 5);
+  EXPECT_EQ(heard, 1);
+}
+
+// Screens come and go in every order, also while others hear of a change; the game connects anew.
+TEST_F(Player, NoSubscriptionIsLeftOverWhateverScreensDo) {
+  PlayerModel* model = &PlayerModel::Renew();
+  const size_t own = model->TrackedCount();
+  std::vector<std::unique_ptr<Screen>> screens;
+  std::mt19937 random(7);
+  int heard = 0, glory = 0;
+  const auto pick = [&](size_t count) { return random() % count; };
+  const auto close = [&] {
+    if (screens.empty()) return;
+    std::swap(screens[pick(screens.size())], screens.back());
+    screens.pop_back();
+  };
+  const std::function<void()> open = [&] {
+    Screen& screen = *screens.emplace_back(std::make_unique<Screen>());
+    const SyncClientObject* parts[] = {&model->Index(), &model->Game(), &model->Communication()};
+    for (size_t i = pick(3); i < 3; ++i) {
+      model->SubscribeTrackingListener(*parts[i], &screen, [&](const auto&, const auto&) {
+        ++heard;
+        if (pick(8) == 0) open();
+        if (pick(8) == 0) close();
+      });
+    }
+  };
+  for (int step = 0; step < 1000; ++step) {
+    switch (pick(6)) {
+      case 0:
+      case 1:
+        open();
+        break;
+      case 2:
+        close();
+        break;
+      case 3:
+        if (step % 10 == 0) model = &PlayerModel::Renew();
+        break;
+      default:
+        model->Sync(Message([&](FieldWriter& fields) {
+          const wire::Bytes changed = Numbers({{models::Index::KEY_GLORY, ++glory}});
+          fields.Block(models::Index::ROOT, changed);
+          fields.Block(models::Communication::ROOT,
+                       Numbers({{models::Communication::KEY_GUILD_ID, glory}}));
+        }));
+    }
+  }
+  EXPECT_GT(heard, 1000);
+  screens.clear();
+  EXPECT_EQ(model->TrackedCount(), own);
+  PlayerModel::Renew();
 }
 
 TEST_F(Player, LeavingAGuildForgetsIt) {

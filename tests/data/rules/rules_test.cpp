@@ -9,6 +9,7 @@
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/production.h"
+#include "data/tables/table_file.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
@@ -17,6 +18,7 @@
 #include "realm/models.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
+#include "tables/guild.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -203,4 +205,37 @@ TEST_F(Rules, StaffBonusesGrowWithProficiency) {
   EXPECT_EQ(CostCashIncHeroLoyal(0), 11);
   EXPECT_EQ(StaffBonusText(17), 99);
   EXPECT_EQ(StaffBonusText(16), 100);
+}
+
+TEST_F(Rules, NewContentRenewsWhatWasMadeOfTheOld) {
+  const auto read = [](int32_t exp, int32_t glory, int32_t companion) {
+    tables::ForgetAll();
+    tables::HeroExpInfo::mapInfo.Add({.id = 1});
+    tables::HeroExpInfo::mapInfo.Add({.id = 2, .Exp = exp});
+    tables::HeroExpInfo::mapInfo.Add({.id = 3, .Exp = exp * 2});
+    tables::WarlordTitleInfo::mapInfo.Add({.id = 1});
+    tables::WarlordTitleInfo::mapInfo.Add({.id = 5, .NeedGlory = glory});
+    for (const int32_t id : {1, 2, 3}) {
+      tables::HeroInfo::mapInfo.Add({.id = id, .SubID = id, .Kingdom = 1});
+    }
+    tables::HeroInfo::mapInfo.Add({.id = 4, .SubID = 4, .Kingdom = 9});  // of no kingdom
+    tables::CompanionInfo::mapInfo.Add({.id = 7, .Hero = 1, .RequireHeroes = {companion, 4}});
+    tables::LMResearchInfo::mapInfo.Add({.id = 8, .Type = 2, .Level = companion, .TotalExp = exp});
+    tables::LMResearchInfo::mapInfo.Add({.id = 9, .Type = 99, .Level = 99});  // fits nowhere
+    Init();
+  };
+  using Bonds = std::vector<Ids>;
+  read(100, 50, 2);
+  EXPECT_EQ(HeroLevelFromExp(150), 2);
+  EXPECT_EQ(GloryLevel(60), 5);
+  EXPECT_EQ(GetHeroCompanionInfo(1), (Bonds{{7, 2}}));
+  EXPECT_EQ(FindLMRId(2, 2), 8);
+  read(200, 70, 3);
+  EXPECT_EQ(HeroLevelFromExp(150), 1);
+  EXPECT_EQ(GloryLevel(60), 1);
+  EXPECT_EQ(GetHeroCompanionInfo(1), (Bonds{{7, 3}}));
+  EXPECT_EQ(FindLMRId(2, 2), 0);
+  EXPECT_EQ(FindLMRExpTree(2)[3], 200);
+  EXPECT_EQ(FindLMRId(99, 99), 0);
+  EXPECT_TRUE(GetHeroesBySubId(9, 4).empty());
 }

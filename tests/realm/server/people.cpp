@@ -57,6 +57,19 @@ constexpr Start kLord = {
     .stock = 720000,
     .cash = 3400};
 
+// So rich and late that no stock of his fits 32 bits.
+constexpr Start kKing = {
+    .name = "Đinh Vương",
+    .kingdom = 4,
+    .buildings = {30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30},
+    .level = 18,
+    .glory = 2'000'000'000,
+    .heroes = 60,
+    .hero_level = 105,
+    .land = 200'000'000'000,
+    .stock = 9'000'000'000,
+    .cash = 5'000'000'000};
+
 int64_t NextMidnight(int64_t now) {
   return (now + kZone) / kDay * kDay + kDay - kZone;
 }
@@ -113,6 +126,7 @@ void Gather(Player& player, const Start& start) {
 
 // Heroes take the first posts that are built, one each.
 void Employ(Player& player) {
+  if (player.Heroes.Heroes_.empty()) return;
   auto hero = player.Heroes.Heroes_.begin();
   for (const int32_t id : {1, 2, 3, 7, 4, 9, 14}) {
     Building& building = player.Castle.Buildings[id];
@@ -359,8 +373,8 @@ void PayCash(Player& player, int64_t cash) {
 }
 
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom) {
-  const bool newcomer = kind != "lord";
-  Start start = newcomer ? kNewcomer : kLord;
+  const bool newcomer = kind != "lord" && kind != "king";
+  Start start = kind == "king" ? kKing : newcomer ? kNewcomer : kLord;
   if (kingdom != 0) start.kingdom = kingdom;
   Player& player = person.player = {};
   person.intro_step = kind == "stranger" ? 0 : 1000;

@@ -14,8 +14,8 @@ Account* Owner(Realm& realm, const std::string& key) {
 // Whom a new account finds in the realm.
 void Populate(Realm& realm, Account& account) {
   const std::string& as = realm.TheOptions().as;
-  if (as == "lord") {
-    account.people.push_back(realm.Add("lord", realm.servers[0].id).id);
+  if (as == "lord" || as == "king") {
+    account.people.push_back(realm.Add(as, realm.servers[0].id).id);
   } else if (as == "traveller" && realm.servers.size() > 1) {
     account.people.push_back(realm.Add("lord", realm.servers[0].id).id);
     account.people.push_back(realm.Add("newcomer", realm.servers[1].id).id);
