@@ -1,0 +1,160 @@
+#include "shop/jackpot_ui.h"
+
+#include <algorithm>
+
+#include "app/requests/events.h"
+#include "calls/shops.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/tween.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/shops.h"
+#include "models/activity.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "platform/ui/canvas.h"
+
+UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
+        objRewardBigCash, objLockOverlay, ring, freeCount, accumDraw10, lastDraw10At, rewardGifts,
+        overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, Close)
+
+namespace {
+
+const bool kWindow = RegisterWindow<JackpotUI>("JackpotUI");
+
+constexpr int32_t kCash = 5;
+constexpr int kPlaces = 14, kGreatPrize = 13;
+enum Price : int32_t { kOne = 9, kTen, kNewRewards };  // also how a draw is named to the server
+
+const models::Jackpot& State() {
+  return PlayerModel::Instance().Activity().Jackpot();
+}
+int32_t PriceOf(Price price) {
+  return PlayerModel::Instance().GetPrice(price);
+}
+
+}  // namespace
+
+void JackpotUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  for (const Ref<Object> border : overlayBorders) border->SetActive(false);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().Jackpot()}; },
+      [this] {
+        if (!showingResult) Refresh();  // else when it has been shown
+      });
+  Refresh();
+  initialized = true;
+}
+
+void JackpotUI::Refresh() {
+  objLockOverlay->SetActive(false);
+  const models::Jackpot& state = State();
+  const int64_t cash = PlayerModel::Instance().Game().Cash();
+  objFreeTickets->SetActive(state.FreeTicket() > 0);
+  freeCount->SetText(texts::FreeTimes(state.FreeTicket()));
+  luckyx1Price->GetObject().SetActive(state.FreeTicket() == 0);
+  luckyx1Price->ShowResourceCost(kCash, PriceOf(kOne), cash);
+  luckyx10Price->ShowResourceCost(kCash, PriceOf(kTen), cash);
+  refreshCash->ShowResourceCost(kCash, PriceOf(kNewRewards), cash);
+  const bool drawn = state.LastDraw10At() > 0;
+  accumDraw10->GetObject().SetActive(drawn);
+  lastDraw10At->GetObject().SetActive(drawn);
+  accumDraw10->SetText(text::Format("{0}", state.AccumDraw10()));
+  lastDraw10At->SetText(UIHelper::LocalTime(state.LastDraw10At()));
+  nextRefreshTimer->SetEnd(state.NextRefreshAt());
+  RefreshBigCash();
+  int place = 0;
+  for (const models::Gift& gift : state.Rewards()) {
+    if (place < rewardGifts.Count()) rewardGifts[place++]->ShowGift(gift);
+  }
+  for (int i = 0; i < rewardGifts.Count(); ++i) rewardGifts[i]->GetObject().SetActive(i < place);
+}
+
+void JackpotUI::RefreshBigCash() {
+  bigCash = PlayerModel::Instance().BigJackpotCash;
+  numberRun->SetValue(bigCash, initialized);
+}
+
+void JackpotUI::OnUIRefresh() {
+  if (bigCash != PlayerModel::Instance().BigJackpotCash) RefreshBigCash();
+}
+
+// --- Drawing ---
+
+void JackpotUI::Luckyx1() {
+  if (showingResult) return;
+  const auto answered = [this](const std::shared_ptr<BuyJackpotResponse>& reply) {
+    if (!reply || !reply->Success()) return;
+    showingResult = true;
+    objLockOverlay->SetActive(true);
+    StartTask(PlayResult(reply->Index == 1000 ? kGreatPrize : reply->Index));
+  };
+  NET_Jackpot(kOne, State().FreeTicket() > 0 ? 0 : PriceOf(kOne), 0, WhileAlive(this, answered),
+              true);
+}
+
+void JackpotUI::Luckyx10() {
+  if (showingResult) return;
+  const auto answered = [this](const std::shared_ptr<BuyJackpotResponse>& reply) {
+    if (!reply || !reply->Success()) return;
+    GameUI::Instance().ShowRewards(reply->Reward, {}, !reply->SkipPlayAnim);
+    Refresh();
+  };
+  NET_Jackpot(kTen, PriceOf(kTen), 0, WhileAlive(this, answered), true);
+}
+
+void JackpotUI::RefreshRewards() {
+  NET_RefreshJackpot(PriceOf(kNewRewards), nullptr, true);
+}
+
+// Two rounds and on to the place; it blinks, and what was won flies up.
+Task JackpotUI::PlayResult(int index) {
+  index = std::clamp(index, 0, kPlaces - 1);
+  const int steps = index - currentSelectedIdx + 2 * kPlaces;
+  int shown = currentSelectedIdx;
+  ActionEaseInverval spin(3, TweenFunc::Cubic_EaseOut);
+  while (!spin.IsFinished()) {
+    const float part = std::clamp(spin.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+    const int place =
+        (currentSelectedIdx + static_cast<int>(part * static_cast<float>(steps))) % kPlaces;
+    if (place != shown) overlayBorders[shown]->SetActive(false);
+    overlayBorders[place]->SetActive(true);
+    shown = place;
+    co_await NextFrame();
+  }
+  overlayBorders[shown]->SetActive(false);
+  currentSelectedIdx = index;
+  for (int i = 0; i < 5; ++i) {
+    overlayBorders[index]->SetActive(false);
+    co_await Seconds(0.1f);
+    overlayBorders[index]->SetActive(true);
+    co_await Seconds(i == 4 ? 0.5f : 0.1f);
+  }
+  Object& won = index == kGreatPrize ? *objRewardBigCash : rewardGifts[index]->GetObject();
+  const Ref<Object> flying = &won.Clone(*won.Parent());
+  auto& group = flying->GetOrAdd<ui::CanvasGroup>();
+  const Vec2 from = flying->Place().AnchoredPosition();
+  ActionEaseInverval rise(0.75f, TweenFunc::Cubic_EaseOut);
+  while (!rise.IsFinished()) {
+    const float part = std::clamp(rise.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+    group.alpha = 1 - part;
+    flying->Place().SetAnchoredPosition({from.x, from.y + 90 * part});
+    co_await NextFrame();
+  }
+  flying->Destroy();
+  overlayBorders[index]->SetActive(false);
+  showingResult = false;
+  Refresh();
+}
+
+void JackpotUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/gift_view.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/number_run.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/ui_controller.h"
+
+// The lucky draw: a light runs round fourteen places and stays at what the server has drawn.
+class JackpotUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void Luckyx1();
+  void Luckyx10();
+  void RefreshRewards();
+  void Close();
+
+  Ref<ItemView> luckyx1Price, luckyx10Price, refreshCash;
+  Ref<CountdownLabel> nextRefreshTimer;
+  Ref<Object> objFreeTickets, objRewardBigCash, objLockOverlay, ring;
+  Ref<ui::Label> freeCount, accumDraw10, lastDraw10At;
+  Refs<GiftView> rewardGifts;
+  Refs<Object> overlayBorders;  // round the places, the great prize last
+  Ref<NumberRun> numberRun;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void Refresh();
+  void RefreshBigCash();
+  Task PlayResult(int index);
+
+  int32_t bigCash = 0;
+  bool showingResult = false;  // drawn, but not yet shown
+  bool initialized = false;    // from then on the prize counts up
+  int currentSelectedIdx = 0;
+};

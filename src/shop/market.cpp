@@ -1,0 +1,269 @@
+#include "shop/market.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "calls/shops.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
+#include "framework/kit/model_watch.h"
+#include "framework/ui_helper.h"
+#include "items/equipment/equipment_view_ui.h"
+#include "messages/shops.h"
+#include "models/quests.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+#include "tables/equipment.h"
+
+UI_BIND(MarketItemCell, equipCellUI, cash, seller, sellDate)
+UI_BIND(MarketItemRow, itemCells)
+UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pageText, empty,
+        m_tableView, m_cellTemplate, NextPage, PrevPage, OnFilterChanged, OnTabChanged,
+        SelectMarketCell)
+UI_BIND(ShopTabMerchant, currentSellingCount, m_tableView, m_cellTemplate, gridEquip, ShowHelp)
+UI_BIND(ConfirmSellToMarketUI, inputPrice, leastPrice, Confirm, Close)
+
+using DataHelper::EquipPtr, DataHelper::Equips;
+
+namespace {
+
+AttributesPtr AttributesOf(const models::TradeRecord& record) {
+  return AttributesPtr(record.EquipAttributes());
+}
+
+}  // namespace
+
+void MarketItemCell::ShowItem(int index, const TradePtr& record) {
+  constexpr int32_t kCash = 5;
+  Index = index;
+  GetObject().SetActive(static_cast<bool>(record));
+  if (!record) return;
+  equipCellUI->ShowEquipment(record->Equip(), 0);
+  cash->ShowResource(kCash, record->Price());
+  if (seller) seller->SetText(record->OwnerName());
+  sellDate->SetText(UIHelper::LocalTime(record->CreateAt()));
+}
+
+// --- All offers ---
+
+void ShopTabMarket::OnCreated() {
+  summaryRecords.assign(10, 0);
+  summaryType.assign(6, 0);
+  m_tableView->SetDataSource(this);
+}
+
+void ShopTabMarket::OnSwitch(bool active) {
+  if (active) RefreshCurrent();
+}
+
+void ShopTabMarket::Clean() {
+  currentKind = currentType = currentPage = pageCount = 0;
+  dropdownKind->SetValueSilently(0);
+  if (tabToggles.Count() > 0) tabToggles[0]->SetOnSilently(true);
+  listRecords.clear();
+}
+
+void ShopTabMarket::RefreshCurrent() {
+  UpdateFilterCount();
+  fetching = true;
+  const auto fetched = [this](const std::shared_ptr<FetchFromMarketResponse>& page) {
+    fetching = false;
+    listRecords.clear();
+    if (page->Success()) {
+      for (const auto& record : *page->ListRecord) listRecords.emplace_back(record);
+      summaryRecords.assign(page->KindSummary->begin(), page->KindSummary->end());
+      if (page->GroupSummary->size() == summaryType.size()) {
+        summaryType.assign(page->GroupSummary->begin(), page->GroupSummary->end());
+      }
+      pageCount = (page->BoardSize + PAGE_SIZE - 1) / PAGE_SIZE;
+      currentPage = std::clamp(currentPage, 0, std::max(0, pageCount - 1));
+    }
+    ShowPage();
+  };
+  NET_FetchMarket(currentKind, currentType, currentPage, PAGE_SIZE, WhileAlive(this, fetched));
+}
+
+void ShopTabMarket::ShowPage() {
+  UpdateFilterCount();
+  for (int i = 0; i < typeSummary.Count(); ++i) {
+    const int32_t count = summaryType[static_cast<size_t>(i)];
+    typeSummary[i]->GetObject().SetActive(count > 0);
+    typeSummary[i]->SetText(text::Format("{0}", count));
+  }
+  pageText->SetText(pageCount > 0 ? text::Format("{0}/{1}", currentPage + 1, pageCount) : "--/--");
+  empty->GetObject().SetActive(listRecords.empty());
+  m_tableView->ReloadData();
+}
+
+// Each set with the number of its offers.
+void ShopTabMarket::UpdateFilterCount() {
+  toggleGroup->SetActive(currentKind != 0);
+  std::vector<std::string> entries = {
+      texts::AllKinds(summaryRecords.empty() ? 0 : summaryRecords[0])};
+  for (size_t kind = 1; kind < summaryRecords.size(); ++kind) {
+    const auto* set = tables::EquipKindInfo::mapInfo.Find(static_cast<int32_t>(kind));
+    if (set == nullptr) break;
+    entries.push_back(
+        text::Format("{0} ({1})", GameAssets::GetLocalizeText(set->Name), summaryRecords[kind]));
+  }
+  dropdownKind->SetEntries(std::move(entries));
+}
+
+void ShopTabMarket::Turn(int pages) {
+  const int page = currentPage + pages;
+  if (fetching || page < 0 || page >= pageCount) return;
+  currentPage = page;
+  RefreshCurrent();
+}
+
+void ShopTabMarket::OnFilterChanged() {
+  if (dropdownKind->Value() == currentKind) return;
+  currentKind = dropdownKind->Value();
+  currentPage = 0;
+  RefreshCurrent();
+}
+
+void ShopTabMarket::OnTabChanged(ui::Toggle& toggle) {
+  const int type = tabToggles.IndexOf(&toggle);
+  if (!toggle.IsOn() || type == currentType) return;
+  currentType = type;
+  currentPage = 0;
+  RefreshCurrent();
+}
+
+void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {
+  GameUI::Instance().Open<EquipmentViewUI>(
+      "UI/EquipmentViewUI",
+      [tab = Ref<ShopTabMarket>(this), record = listRecords[static_cast<size_t>(cell.Index)]](
+          EquipmentViewUI& window, std::function<void()> close) {
+        const auto bought = [tab, record, &window](bool success) {
+          if (!success) return;
+          const models::Equip& equip = record->Equip();
+          const std::string name =
+              UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level());
+          window.Close();
+          if (tab) tab->RefreshCurrent();
+          GameUI::Instance().ShowMessage(texts::MarketBuyTitle(),
+                                         texts::MarketBought(name) + " " + texts::MarketInStore());
+        };
+        const auto buy = [record, &window, bought] {
+          NET_BuyFromMarket(record->Id(), record->OwnerId(), record->Price(), record->CreateAt(),
+                            WhileAlive(&window, bought), true);
+        };
+        window.ShowMarketBuy(EquipPtr(record->Equip()), AttributesOf(*record), record->Price(), buy,
+                             std::move(close));
+      });
+}
+
+int ShopTabMarket::GetNumberOfRowsForTableView(TableView&) {
+  const int columns = m_cellTemplate->itemCells.Count();
+  return (static_cast<int>(listRecords.size()) + columns - 1) / columns;
+}
+
+float ShopTabMarket::GetHeightForRowInTableView(TableView&, int) {
+  return m_cellTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* ShopTabMarket::GetCellForRowInTableView(TableView& table, int row) {
+  MarketItemRow& cells = *table.GetReusableCell(*m_cellTemplate);
+  for (int i = 0; i < cells.itemCells.Count(); ++i) {
+    const int index = row * cells.itemCells.Count() + i;
+    const auto at = static_cast<size_t>(index);
+    cells.itemCells[i]->ShowItem(index, at < listRecords.size() ? listRecords[at] : nullptr);
+  }
+  return &cells;
+}
+
+// --- The player's own ---
+
+void ShopTabMerchant::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate, [](MarketItemRow& row, const TradePtr& record) {
+    row.itemCells[0]->ShowItem(0, record);
+  });
+  gridEquip->Init(4, [this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, nullptr);
+}
+
+void ShopTabMerchant::OnSwitch(bool active) {
+  if (!active) return;
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory(), &player.Trade()}; },
+      [this] { Refresh(); });
+}
+
+void ShopTabMerchant::Refresh() {
+  constexpr int32_t kMostOffers = 5;
+  const PlayerModel& player = PlayerModel::Instance();
+  std::vector<TradePtr> offers;
+  for (const auto& record : player.Trade().Records()) offers.emplace_back(record);
+  currentSellingCount->SetText(texts::OffersCount(offers.size(), kMostOffers));
+  rows_.Show(std::move(offers), true);
+  Equips equips;
+  for (const auto& [id, equip] : player.Inventory().Equips()) {
+    if (DataHelper::EquipmentCanBreak(&equip) && !EquipFigures::Of(equip).IsSeal()) {
+      equips.emplace_back(equip);
+    }
+  }
+  DataHelper::SortEquipmentByType(equips, 0);
+  gridEquip->Reload(std::move(equips), true, false, 0);
+}
+
+void ShopTabMerchant::ShowSelectedEquip(const EquipPtr& equip) {
+  if (!equip) return;
+  GameUI::Instance().Open<EquipmentViewUI>(
+      "UI/EquipmentViewUI", [equip](EquipmentViewUI& window, std::function<void()> close) {
+        const auto offer = [equip, shown = Ref<EquipmentViewUI>(&window)](int32_t price,
+                                                                          UIController& dialog) {
+          NET_AddToMarket(equip->Id(), price, WhileAlive(&dialog, [shown, &dialog](bool success) {
+                            if (!success) return;
+                            DialogAnim::Of(dialog).Close();
+                            if (shown) shown->Close();
+                          }));
+        };
+        const auto sell = [equip, offer] {
+          GameUI::Instance().Open<ConfirmSellToMarketUI>(
+              "UI/ConfirmSellToMarketUI",
+              [equip, offer](ConfirmSellToMarketUI& dialog, std::function<void()> closed) {
+                dialog.Show(
+                    *equip, [offer, &dialog](int32_t price) { offer(price, dialog); },
+                    std::move(closed));
+              });
+        };
+        const models::Attributes* attributes =
+            PlayerModel::Instance().GetEquipAttributes(equip->Id());
+        window.ShowMarketSell(equip, attributes ? AttributesPtr(*attributes) : nullptr, sell,
+                              std::move(close));
+      });
+}
+
+void ShopTabMerchant::ShowHelp() {
+  GameUI::Instance().ShowInfo(texts::MarketTitle(), texts::MarketHelp(), text::Side::Start, 800);
+}
+
+// --- The price ---
+
+void ConfirmSellToMarketUI::Show(const models::Equip& equipment,
+                                 std::function<void(int32_t)> onConfirm,
+                                 std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onConfirm = std::move(onConfirm);
+  minPrice = DataHelper::EquipmentMinPrice(equipment);
+  leastPrice->SetText(text::FormatNumber(minPrice));
+  inputPrice->SetRange(0, std::numeric_limits<int32_t>::max());
+  inputPrice->SetValue(minPrice);
+}
+
+void ConfirmSellToMarketUI::Confirm() {
+  if (inputPrice->Value() < minPrice) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::PriceTooLow());
+  }
+  _onConfirm(static_cast<int32_t>(inputPrice->Value()));
+}
+
+void ConfirmSellToMarketUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,112 @@
+#include "shop/payment_ui.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "app/game_flow.h"
+#include "calls/shops.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "framework/windows.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+
+UI_BIND(PaymentCell, PackName, PackCash, PackCashBonus)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
+UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, Exchange, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+const bool kWindow = RegisterWindow<PaymentUI>("PaymentUI");
+
+std::string Field(const std::string& packId, const char* key) {
+  return std::string(GameFlow::Instance().mNativePacks[packId][key].Text());
+}
+int64_t Number(const std::string& packId, const char* key) {
+  return std::strtoll(Field(packId, key).c_str(), nullptr, 10);
+}
+
+}  // namespace
+
+void PaymentCell::Show(const std::string& packId) {
+  PackName->SetText(Field(packId, "name"));
+  PackCash->SetText(Field(packId, "cash"));
+  const int64_t bonus = Number(packId, "amount") - Number(packId, "cash");
+  PackCashBonus->SetText(bonus == 0 ? "" : text::Format("+{0}", FormatNumberDecimal(bonus)));
+}
+
+void PaymentUI::OnCreated() {
+  rows_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [](PaymentCell& cell, const std::string& id) { cell.Show(id); }, empty.Get());
+}
+
+void PaymentUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  std::vector<std::string> packs;
+  for (const auto& [id, pack] : GameFlow::Instance().mNativePacks) packs.push_back(id);
+  rows_.SortBy({[](const std::string& a, const std::string& b) {
+    return Number(a, "amount") > Number(b, "amount");
+  }});
+  rows_.Show(std::move(packs));
+}
+
+void PaymentUI::ShowExchange() {
+  GameUI::Instance().Open<HungBaoCashExchangeUI>(
+      "UI/HungBaoCashExchangeUI", [](HungBaoCashExchangeUI& dialog, std::function<void()> close) {
+        dialog.Show(std::move(close));
+        dialog.OnExchange = [&dialog](int32_t amount) {
+          const int32_t owned = PlayerModel::Instance().Game().HungBao();
+          if (amount <= 0 || amount > owned) return;
+          GameUI::Instance().ShowMessageAction(
+              texts::Notice(), texts::ExchangeQuestion(amount, amount),
+              [](MessageActionUI& question) {
+                question.SetNameActions({texts::Agree()});
+                question.SetNameCancel(texts::Cancel());
+              },
+              [amount, shown = Ref<HungBaoCashExchangeUI>(&dialog)](MessageActionUI& question,
+                                                                    int) {
+                const int32_t balance = PlayerModel::Instance().Game().HungBao();
+                NET_ExchangeCash(balance, amount,
+                                 WhileAlive(&question, [&question, shown](bool ok) {
+                                   if (!ok) return;
+                                   question.Cancel();
+                                   if (shown) shown->Close();
+                                 }));
+              });
+        };
+      });
+}
+
+// --- Red envelopes ---
+
+void HungBaoCashExchangeUI::OnCreated() {
+  inputCash->change.Add(this, [this](int64_t) { Refresh(); });
+}
+
+void HungBaoCashExchangeUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _maxCash = PlayerModel::Instance().Game().HungBao();
+  inputCash->SetRange(0, _maxCash);
+  inputCash->SetValue(0);
+  Refresh();
+}
+
+void HungBaoCashExchangeUI::Refresh() {
+  hungbaoText->SetText(FormatNumberDecimal(_maxCash - inputCash->Value()));
+}
+
+void HungBaoCashExchangeUI::Exchange() {
+  if (OnExchange) OnExchange(static_cast<int32_t>(inputCash->Value()));
+}
+
+void HungBaoCashExchangeUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,144 @@
+#include "shop/shop_tab_sale_off.h"
+
+#include <algorithm>
+
+#include "calls/shops.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
+#include "framework/kit/model_watch.h"
+#include "framework/ui_helper.h"
+#include "messages/shops.h"
+#include "models/activity.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/shops.h"
+
+UI_BIND(SaleOffItemCell, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
+UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, SelectCell)
+UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
+UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, Buy, Close)
+
+namespace {
+
+constexpr int32_t kCash = 5, kHungBao = 47;
+
+tables::Ints RewardOf(int32_t saleId) {
+  const tables::SaleOffInfo& sale = tables::SaleOffInfo::mapInfo[saleId];
+  return sale.Reward.empty() ? tables::Ints() : sale.Reward[0];
+}
+
+}  // namespace
+
+void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool isSold) {
+  Index = saleIdx;
+  const tables::SaleOffInfo& info = tables::SaleOffInfo::mapInfo[saleId];
+  const tables::Ints reward = RewardOf(saleId);
+  if (reward.size() > 2) {
+    if (reward[0] == 1) {
+      itemView->ShowResource(reward[1], reward[2]);
+    } else {
+      itemView->ShowItem(reward[1], reward[2]);
+    }
+  }
+  const int32_t currency = info.UseHungBaoOrCash > 0 ? kHungBao : kCash;
+  const DataHelper::Sale sale = DataHelper::GetSaleOffInfo(saleId, priceOff);
+  basePrice->ShowResource(currency, info.OriginalCash);
+  saleoffPrice->ShowResource(currency, sale.Price);
+  saleoffPercent->SetText(text::Format("-{0}%", sale.Percent));
+  if (objSold) objSold->SetActive(isSold);
+}
+
+// --- The groups ---
+
+void ShopSaleOffGroup::Show(int64_t nextRefreshAt, std::vector<Offer> offers) {
+  refreshTimer->SetEnd(nextRefreshAt);
+  offers_ = std::move(offers);
+  while (cells_.size() < offers_.size()) {
+    cells_.emplace_back(cell->GetObject().Clone(*cells).Get<SaleOffItemCell>());
+  }
+  for (size_t i = 0; i < cells_.size(); ++i) {
+    cells_[i]->GetObject().SetActive(i < offers_.size());
+    if (i < offers_.size()) {
+      cells_[i]->Show(static_cast<int>(i), offers_[i].id, offers_[i].price, offers_[i].sold);
+    }
+  }
+}
+
+void ShopSaleOffGroup::SelectCell(SaleOffItemCell& chosen) {
+  const Offer offer = offers_[static_cast<size_t>(chosen.Index)];
+  if (offer.sold) return;
+  const int64_t price = DataHelper::GetSaleOffInfo(offer.id, offer.price).Price;
+  GameUI::Instance().Open<ConfirmBuySaleOffUI>(
+      "UI/ConfirmBuySaleOffUI",
+      [id = offer.id, price](ConfirmBuySaleOffUI& dialog, std::function<void()> close) {
+        const auto buy = [&dialog, id, price] {
+          const bool cash = tables::SaleOffInfo::mapInfo[id].UseHungBaoOrCash == 0;
+          NET_BuySaleOff(id, static_cast<int32_t>(price),
+                         WhileAlive(&dialog,
+                                    [&dialog](const auto& reply) {
+                                      if (!reply->Success()) return;
+                                      GameUI::Instance().ShowRewards(reply->Reward);
+                                      dialog.Close();
+                                    }),
+                         cash, true);
+        };
+        dialog.Show(id, price, buy, std::move(close));
+      });
+}
+
+void ShopTabSaleOff::OnSwitch(bool active) {
+  if (!active) return;
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        const models::Activity& activity = player.Activity();
+        return ModelWatch::Objects{&activity.HourlySaleOff(), &activity.DailySaleOff(),
+                                   &activity.WeeklySaleOff()};
+      },
+      [this] { Refresh(); });
+}
+
+void ShopTabSaleOff::Refresh() {
+  const models::Activity& activity = PlayerModel::Instance().Activity();
+  const auto show = [](ShopSaleOffGroup& group, const auto& sales, const auto& price) {
+    std::vector<ShopSaleOffGroup::Offer> offers;
+    int at = 0;
+    for (const int32_t id : sales.SaleOffListId()) {
+      const bool sold =
+          std::ranges::find(sales.BoughtList(), id) != std::ranges::end(sales.BoughtList());
+      offers.push_back({id, price(at++), sold});
+    }
+    group.Show(sales.NextRefreshAt(), std::move(offers));
+  };
+  const auto& prices = activity.HourlySaleOff().SaleOffListPrice();
+  show(*groupTimeLimit, activity.HourlySaleOff(),
+       [&](int at) { return at < static_cast<int>(prices.size()) ? int64_t{prices[at]} : 0; });
+  const auto by_table = [](int) { return int64_t{0}; };
+  show(*groupDaily, activity.DailySaleOff(), by_table);
+  show(*groupWeekly, activity.WeeklySaleOff(), by_table);
+}
+
+// --- The question ---
+
+void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t offPrice, std::function<void()> onBuy,
+                               std::function<void()> onClose) {
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  _onBuy = std::move(onBuy);
+  itemCell->Show(0, saleId, offPrice, false);
+  const tables::Ints reward = RewardOf(saleId);
+  const bool item = reward.size() > 1 && reward[0] == 2;
+  if (item) {
+    UIHelper::SetItemInfo(reward[1], {itemName.Get(), itemDescription.Get()});
+  } else {
+    itemName->SetText(texts::ShopTitle());
+    itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
+  }
+}
+
+void ConfirmBuySaleOffUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

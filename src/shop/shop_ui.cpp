@@ -1,0 +1,85 @@
+#include "shop/shop_ui.h"
+
+#include "calls/shops.h"
+#include "data/client_texts.h"
+#include "data/rules/offers.h"
+#include "framework/common_ui/buy_shop_item_ui.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/windows.h"
+#include "messages/shops.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
+#include "tables/shops.h"
+
+UI_BIND(ShopItemRow, itemName, itemDescription, itemCash, item)
+UI_BIND(ShopTabSystem, m_tableView, m_cellTemplate, BuyItemCell)
+UI_BIND(ShopUI, title, tabs, tabSaleOff, tabMarket, tabMerchant, tabSystem, OnTabChanged, Close)
+
+static const bool kWindows = RegisterWindow<ShopUI>("ShopUI") &&
+                             RegisterWindow<ShopUI>("ShopUI.special", &ShopUI::ShowTabSpecial) &&
+                             RegisterWindow<ShopUI>("ShopUI.resources", &ShopUI::ShowTabResources);
+
+void ShopItemRow::ShowItemShop(int32_t shopId) {
+  constexpr int32_t kCash = 5;
+  ShopId = shopId;
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
+  itemName->SetText(GameAssets::GetLocalizeText(offer.Name));
+  itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
+  itemCash->ShowResource(kCash, offer.Cash);
+  const tables::Ints reward = offer.Reward.empty() ? tables::Ints() : offer.Reward[0];
+  if (reward.size() < 3) return;
+  if (reward[0] == 1) item->ShowResource(reward[1], reward[2]);
+  if (reward[0] == 2) item->ShowItem(reward[1], reward[2]);
+}
+
+void ShopTabSystem::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate,
+             [](ShopItemRow& row, int32_t shopId) { row.ShowItemShop(shopId); });
+}
+
+void ShopTabSystem::BuyItemCell(ShopItemRow& row) {
+  GameUI::Instance().Open<BuyShopItemUI>(
+      "UI/BuyShopItemUI", [id = row.ShopId](BuyShopItemUI& dialog, std::function<void()> close) {
+        const auto buy = [&dialog, id](int32_t count, int32_t cash) {
+          NET_BuyShopItem(id, count, cash, WhileAlive(&dialog, [&dialog](const auto& reply) {
+                            if (!reply->Success()) return;
+                            GameUI::Instance().ShowRewards(reply->Reward);
+                            dialog.Close();
+                          }));
+        };
+        dialog.ShowBuyItem(id, buy, std::move(close));
+      });
+}
+
+// --- The window ---
+
+void ShopUI::ShowTab(int tab, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  tabs->Show(tab);
+}
+
+void ShopUI::OnTabChanged(int tab) {
+  constexpr const ClientText<0>* kTitles[] = {&texts::ShopTitle,         &texts::SaleTitle,
+                                              &texts::UpgradeLevelTitle, &texts::ResourcesTitle,
+                                              &texts::MarketBuyTitle,    &texts::MarketTitle};
+  title->SetText(text::Upper((*kTitles[tab])()));
+  if (tab == kSpecial) tabSystem->Refresh(DataHelper::ShopSpecialItems());
+  if (tab == kUpgrade) tabSystem->Refresh(DataHelper::ShopUpgradeItems());
+  if (tab == kResource) tabSystem->Refresh(DataHelper::ShopResourceItems());
+  const bool system = tab == kSpecial || tab == kUpgrade || tab == kResource;
+  tabSaleOff->Switch(tab == kSaleOff);
+  tabSystem->Switch(system);
+  tabMarket->Switch(tab == kMarket);
+  tabMerchant->Switch(tab == kMerchant);
+}
+
+void ShopUI::OnUIRemoved() {
+  tabMarket->Clean();
+  tabMerchant->Clean();
+}
+
+void ShopUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

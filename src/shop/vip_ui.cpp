@@ -1,0 +1,184 @@
+#include "shop/vip_ui.h"
+
+#include <algorithm>
+
+#include "calls/inventory.h"
+#include "calls/shops.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
+#include "framework/windows.h"
+#include "items/inventory/item_use.h"
+#include "messages/inventory.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/rules.h"
+#include "tables/shops.h"
+
+UI_BIND(VipHeader, vipLevel, vipExp, vipImage, vipBar, objGroupActive, objGroupDisable, vipTimer)
+UI_BIND(VipUI, header, selectedVipLevel, vipDescription, objNext, objPrev, objBtnAddExp, NextVip,
+        PrevVip, AddVIPTime, AddVIPPoint, Close)
+UI_BIND(VipUseItemCell, itemIcon, quanlity, description, saleOffPercent, cash, objBtnBuy, objBtnUse)
+UI_BIND(VipUseItemUI, header, m_tableView, m_cellTemplate, UseVip, BuyVip, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+constexpr int32_t kTopLevel = 15;
+constexpr int32_t kCash = 5, kHungBao = 47;
+
+int32_t Level() {
+  const models::Vip& vip = PlayerModel::Instance().Game().Vip();
+  return vip.empty() ? 0 : vip.Level();
+}
+
+void OpenItems(bool points) {
+  GameUI::Instance().Open<VipUseItemUI>(
+      points ? "UI/VipUseExpItemUI" : "UI/VipUseTimeItemUI",
+      [points](VipUseItemUI& dialog, std::function<void()> close) {
+        dialog.Show(points, points ? DataHelper::VipAddExpItems() : DataHelper::VipAddTimeItems(),
+                    std::move(close));
+      });
+}
+
+using item_use::Screen;
+const bool kWindow = RegisterWindow<VipUI>("VipUI") &&
+                     RegisterWindow("VipUseTimeItemUI", [] { OpenItems(false); }) &&
+                     item_use::Register(Screen::VipPoints, [](const auto&) { OpenItems(true); }) &&
+                     item_use::Register(Screen::VipTime, [](const auto&) { OpenItems(false); });
+
+}  // namespace
+
+void VipHeader::Refresh() {
+  const models::Vip& vip = PlayerModel::Instance().Game().Vip();
+  const int32_t level = Level(), points = vip.empty() ? 0 : vip.Exp();
+  const auto* next = level < kTopLevel ? tables::VipInfo::mapInfo.Find(level + 1) : nullptr;
+  vipExp->GetObject().SetActive(next != nullptr);
+  if (next != nullptr) {
+    vipExp->SetText(
+        text::Format("{0}/{1}", FormatNumberDecimal(points), FormatNumberDecimal(next->Exp)));
+  }
+  vipBar->SetValueSilently(next == nullptr || next->Exp <= 0
+                               ? 1
+                               : static_cast<float>(points) / static_cast<float>(next->Exp));
+  const int64_t end = vip.empty() ? 0 : vip.ExpireAt();
+  const bool active = end > PlayerModel::ServerNow();
+  objGroupActive->SetActive(active);
+  objGroupDisable->SetActive(!active);
+  vipTimer->SetEnd(end);
+  vipImage->SetSprite(GameAssets::GetVIpSprite(level));
+  if (active) {
+    vipImage->ClearMaterial();
+  } else {
+    vipImage->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+  }
+  vipLevel->SetText(text::Format("VIP {0}", level));
+}
+
+// --- The window ---
+
+void VipUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  header->vipTimer->finished.Add(this, [this] { header->Refresh(); });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Vip()}; },
+      [this] { Refresh(); });
+  Refresh();
+}
+
+void VipUI::Refresh() {
+  header->Refresh();
+  objBtnAddExp->SetActive(Level() < kTopLevel);
+  if (levelVip == Level()) return;
+  levelVip = Level();
+  ShowVipBonus(std::max(1, levelVip));
+}
+
+void VipUI::ShowVipBonus(int32_t level) {
+  selectedLevel = level;
+  selectedVipLevel->SetText(text::Format("VIP {0}/{1}", level, kTopLevel));
+  objNext->SetActive(level < kTopLevel);
+  objPrev->SetActive(level > 1);
+  const tables::VipInfo* info = tables::VipInfo::mapInfo.Find(level);
+  vipDescription->SetText(info ? GameAssets::GetLocalizeText(info->Description) : "");
+}
+
+void VipUI::AddVIPTime() {
+  OpenItems(false);
+}
+void VipUI::AddVIPPoint() {
+  OpenItems(true);
+}
+
+void VipUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- What adds to them ---
+
+void VipUseItemCell::Show(int32_t shopId) {
+  ShopId = shopId;
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
+  const int32_t item = offer.Reward.empty() ? 0 : offer.Reward[0][1];
+  const int32_t owned = PlayerModel::Instance().GetItemCount(item);
+  itemIcon->SetSprite(GameAssets::GetItemIcon(item));
+  UIHelper::SetItemDescription(*description, item);
+  quanlity->SetText(texts::InStock(FormatNumberDecimal(owned)));
+  const bool for_sale = offer.Cash >= 0, buys = for_sale && owned == 0;
+  objBtnUse->GetObject().SetActive(!buys);
+  objBtnUse->SetEnableButton(owned > 0);
+  objBtnBuy->SetActive(buys);
+  cash->GetObject().SetActive(buys);
+  cash->ShowResource(offer.UseHungBaoOrCash > 0 ? kHungBao : kCash, offer.Cash);
+  const bool sale = buys && offer.Cash < offer.OriginalCash;
+  saleOffPercent->GetObject().Parent()->SetActive(sale);
+  if (sale) {
+    saleOffPercent->SetText(
+        text::Format("-{0}%", (offer.OriginalCash - offer.Cash) * 100 / offer.OriginalCash));
+  }
+}
+
+void VipUseItemUI::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate,
+             [](VipUseItemCell& cell, int32_t shopId) { cell.Show(shopId); });
+}
+
+void VipUseItemUI::Show(bool isExpItem, std::vector<int32_t> items, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _isItemExp = isExpItem;
+  rows_.Show(std::move(items));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Game().Vip(), &player.Inventory()};
+      },
+      [this] { Refresh(); });
+}
+
+void VipUseItemUI::Refresh() {
+  header->Refresh();
+  rows_.Refresh();
+  if (_isItemExp && Level() >= kTopLevel) Close();
+}
+
+void VipUseItemUI::UseVip(VipUseItemCell& cell) {
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[cell.ShopId];
+  if (!offer.Reward.empty()) NET_UseItem(offer.Reward[0][1], 1);
+}
+
+void VipUseItemUI::BuyVip(VipUseItemCell& cell) {
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[cell.ShopId];
+  NET_BuyShopVipItem(offer.id, offer.Cash, nullptr, offer.UseHungBaoOrCash == 0, true);
+}
+
+void VipUseItemUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

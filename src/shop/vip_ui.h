@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/slider.h"
+
+// The player's privileges: their level, what is missing to the next, how long they last.
+class VipHeader : public Component {
+ public:
+  void Refresh();
+
+  Ref<ui::Label> vipLevel, vipExp;
+  Ref<ui::Image> vipImage;
+  Ref<ui::Slider> vipBar;
+  Ref<Object> objGroupActive, objGroupDisable;
+  Ref<CountdownLabel> vipTimer;
+};
+
+class VipUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void NextVip() { ShowVipBonus(selectedLevel + 1); }
+  void PrevVip() { ShowVipBonus(selectedLevel - 1); }
+  void AddVIPTime();
+  void AddVIPPoint();
+  void Close();
+
+  Ref<VipHeader> header;
+  Ref<ui::Label> selectedVipLevel, vipDescription;
+  Ref<Object> objNext, objPrev, objBtnAddExp;
+
+ private:
+  void Refresh();
+  void ShowVipBonus(int32_t level);
+
+  int32_t selectedLevel = 0;
+  int32_t levelVip = -1;
+};
+
+class VipUseItemCell : public TableViewCell {
+ public:
+  void Show(int32_t shopId);
+
+  int32_t ShopId = 0;
+  Ref<ui::Image> itemIcon;
+  Ref<ui::Label> quanlity, description, saleOffPercent;
+  Ref<ItemView> cash;
+  Ref<Object> objBtnBuy;
+  Ref<GrayscaleButton> objBtnUse;
+};
+
+// Uses or buys what adds to them: time or points.
+class VipUseItemUI : public UIController {
+ public:
+  void Show(bool isExpItem, std::vector<int32_t> items, std::function<void()> onClose);
+  void UseVip(VipUseItemCell& cell);
+  void BuyVip(VipUseItemCell& cell);
+  void Close();
+  void OnCreated() override;
+
+  Ref<VipHeader> header;
+  Ref<TableView> m_tableView;
+  Ref<VipUseItemCell> m_cellTemplate;
+
+ private:
+  void Refresh();
+
+  ListRows<int32_t, VipUseItemCell> rows_;
+  bool _isItemExp = false;
+};
