@@ -172,8 +172,10 @@ void NewRewards(Player& player, int64_t now) {
 
 void LookAtDraw(Turn& turn, const ask::FetchJackpot&) {
   Jackpot& draw = turn.player().Activity.Jackpot;
-  if (draw.NextRefreshAt <= turn.realm.Clock()) NewRewards(turn.player(), turn.realm.Clock());
-  draw.CurCashReward = 5000 + static_cast<int32_t>(turn.realm.Clock() % 100000);
+  if (draw.NextRefreshAt <= turn.realm.Clock() || draw.Rewards.size() != 13) {
+    NewRewards(turn.player(), turn.realm.Clock());
+  }
+  draw.CurCashReward += 3;  // others play, too
 }
 
 void ChangeDraw(Turn& turn, const ask::ChangeJackpotReward& asked) {
@@ -220,7 +222,7 @@ const bool kRules = Register({Buy, BuyPrivilege, BuySale, Exchange, Browse, BuyF
 // What costs less changes by itself.
 template <class Sales>
 void Renew(Sales& sales, int64_t now, int64_t period, int32_t first) {
-  if (sales.NextRefreshAt > now) return;
+  if (sales.NextRefreshAt > now && !sales.SaleOffListId.empty()) return;
   sales.NextRefreshAt = now - now % period + period;
   sales.BoughtList.clear();
   sales.SaleOffListId.clear();
