@@ -3,6 +3,7 @@
 #include "city/building_screens.h"
 #include "city/research_dialogs.h"
 #include "city/speed_up.h"
+#include "city/upgrade_building_slot.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
@@ -74,6 +75,8 @@ void ResearchSlot::Show(int researchId, int64_t timeFinished) {
   progressTimer->Stop();
   timer->SetActive(timeFinished > 0);
   btnSkip->SetActive(timeFinished > 0);
+  GetObject().Place().SetSize(
+      {timeFinished > 0 ? UpgradeBuildingSlot::kBusyWidth : UpgradeBuildingSlot::kFreeWidth, 64});
   progressTimer->researchId = researchId;
   if (researchId == ResearchProgressTimer::kLocked) {
     Icon->SetSprite("research_disable");

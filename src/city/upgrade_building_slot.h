@@ -23,6 +23,9 @@ class UpgradeBuildingSlot : public Component {
   void ShowBuildingDetail();
   void SkipUpgrade();
 
+  // One with nothing to do leaves more of the city to be seen.
+  static constexpr float kBusyWidth = 320, kFreeWidth = 190;
+
   bool RunningTimer = false;
 
   Ref<ui::Image> Icon;

@@ -22,10 +22,10 @@ constexpr const char* kAtlases[] = {"art/soldiers-foot",
                                     "art/effects",
                                     "art/shows"};
 constexpr const char* kGround = "battle-ground";
-constexpr Vec2 kMapCorner{-12.8f, -6.2f};  // the ground's lower left, in the field's units
+constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the field's units
 constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
-constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{52, 81, 123};
+constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189};
 constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
 constexpr float kLift = 0.95f;    // the screen's lower edge is for words
 constexpr float kFallen = 0.72f;  // how much of the dead stays to be seen
@@ -85,6 +85,8 @@ void BattlePicture::LoadPictures() {
                             }));
   camps_[0] = draw::FindSprite("camp-indigo");
   camps_[1] = draw::FindSprite("camp-red");
+  rings_of_[0] = draw::FindSprite("ring-indigo");
+  rings_of_[1] = draw::FindSprite("ring-red");
   for (int color = 0; color < 2; ++color) {
     for (int type = 1; type <= 6; ++type) {
       Figure& figure = figures_[color][type];
@@ -210,9 +212,9 @@ void BattlePicture::CollectCamps() {
 
 // Mist over the land where the player has nobody.
 void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
-  constexpr float kCell = 0.64f, kLeft = -12.8f, kLow = -6.2f, kHorizon = 0.9f;
+  constexpr float kCell = 0.64f, kLeft = -12.8f, kLow = -6.2f, kHorizon = 0.4f;
   constexpr int kColumns = 40, kRows = 13;
-  constexpr float kThick = 0.86f;
+  constexpr float kThick = 0.68f;
   // Behind the player's hindmost men the land is his.
   const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
   float rear = 1e9f;
@@ -243,29 +245,32 @@ void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
   if (!fog_.vertices.empty()) canvas.Draw(fog_, view);
 }
 
+// Who leads, in a ring of his army's colour, and how many of his men still stand.
 void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view) {
-  constexpr float kSize = 0.42f, kBarWidth = 0.5f, kBarHeight = 0.1f;
+  constexpr float kSize = 0.5f, kRing = 0.6f, kBarWidth = 0.56f, kBarHeight = 0.1f;
   bars_.Clear();
+  faces_.Clear();
+  rings_.Clear();
   for (const auto& avatar : battle_->Avatars().Avatars()) {
     if (!avatar->shown || (avatar->colorIdx == 0 && avatar->in_fog)) continue;
     const Vec2 middle = avatar->at + SoldierGroupHeroManager::kBoxOffset;
-    const Color color = avatar->colorIdx == 1 ? kOwnColor : kEnemyColor;
-    const Rect frame{middle.x - kSize / 2 - 0.03f, middle.y - kSize / 2 - 0.03f, kSize + 0.06f,
-                     kSize + 0.06f};
-    bars_.AddSolid(frame, color);
-    const Rect bar{middle.x - kBarWidth / 2, middle.y - kSize / 2 - kBarHeight - 0.02f, kBarWidth,
+    const auto around = [&](float size) {
+      return Rect{middle.x - size / 2, middle.y - size / 2, size, size};
+    };
+    if (const draw::Sprite* face = GameAssets::GetHeroAvatar(avatar->hero)) {
+      faces_.AddRound(*face, around(kSize));
+    }
+    if (const draw::Sprite* ring = rings_of_[avatar->colorIdx]) {
+      rings_.AddRound(*ring, around(kRing));
+    }
+    const Rect bar{middle.x - kBarWidth / 2, middle.y - kRing / 2 - kBarHeight / 2, kBarWidth,
                    kBarHeight};
     bars_.AddSolid(bar, kInk);
-    bars_.AddSolid({bar.x + 0.015f, bar.y + 0.015f, (bar.w - 0.03f) * avatar->hp, bar.h - 0.03f},
-                   color);
+    bars_.AddSolid({bar.x + 0.02f, bar.y + 0.02f, (bar.w - 0.04f) * avatar->hp, bar.h - 0.04f},
+                   avatar->colorIdx == 1 ? kOwnColor : kEnemyColor);
   }
-  if (!bars_.vertices.empty()) canvas.Draw(bars_, view);
-  for (const auto& avatar : battle_->Avatars().Avatars()) {
-    if (!avatar->shown || (avatar->colorIdx == 0 && avatar->in_fog)) continue;
-    const draw::Sprite* face = GameAssets::GetHeroAvatar(avatar->hero);
-    if (face == nullptr) continue;
-    const Vec2 middle = avatar->at + SoldierGroupHeroManager::kBoxOffset;
-    canvas.Draw(*face, {middle.x - kSize / 2, middle.y - kSize / 2, kSize, kSize}, view);
+  for (const draw::Mesh* mesh : {&faces_, &rings_, &bars_}) {
+    if (!mesh->vertices.empty()) canvas.Draw(*mesh, view);
   }
 }
 

@@ -41,7 +41,7 @@ class BattlePicture final : public ui::Graphic {
 
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
-  draw::Mesh fog_, bars_;
+  draw::Mesh fog_, bars_, faces_, rings_;
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {
@@ -54,5 +54,6 @@ class BattlePicture final : public ui::Graphic {
   std::array<Sprites, 25> shows_;    // by strategy
   Sprites dust_;
   const draw::Sprite* ground_ = nullptr;
-  const draw::Sprite* camps_[2] = {nullptr, nullptr};
+  const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour, as above
+  const draw::Sprite* rings_of_[2] = {nullptr, nullptr};
 };

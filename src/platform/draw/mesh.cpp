@@ -175,6 +175,35 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& full, Color color, Fill f
   }
 }
 
+void Mesh::AddRound(const Sprite& sprite, const Rect& place, Color color) {
+  if (!sprite.texture) return;
+  texture = sprite.texture;
+  constexpr int kSteps = 24;
+  const Edges& out = sprite.outside;
+  const float per_x = sprite.part.w / (sprite.size.x + out.left + out.right);
+  const float per_y = sprite.part.h / (sprite.size.y + out.top + out.bottom);
+  const Rect part{sprite.part.x + out.left * per_x, sprite.part.y + out.top * per_y,
+                  sprite.size.x * per_x, sprite.size.y * per_y};
+  const auto point = [&](float x, float y) {
+    return Vertex{{place.x + place.w * x, place.y + place.h * y},
+                  {part.x + part.w * x, part.y + part.h * (1 - y)},
+                  color,
+                  Share(x, 0, 1),
+                  Share(y, 0, 1)};
+  };
+  // Slices from left to right, each as high as the circle there.
+  float before = 0, high_before = 0;
+  for (int i = 1; i <= kSteps; ++i) {
+    const float angle = 3.14159265f * static_cast<float>(i) / kSteps;
+    const float x = 0.5f - 0.5f * std::cos(angle), high = 0.5f * std::sin(angle);
+    vertices.insert(vertices.end(),
+                    {point(before, 0.5f - high_before), point(before, 0.5f + high_before),
+                     point(x, 0.5f + high), point(x, 0.5f - high)});
+    before = x;
+    high_before = high;
+  }
+}
+
 // From the middle of the upper edge around, as a clock's hand sweeps it.
 void Mesh::AddClockwise(const Rect& place, const Rect& part, Color color, float amount) {
   const auto point = [&](Vec2 share) {

@@ -42,6 +42,8 @@ class Mesh {
   // moves along, so that a bar keeps its round end.
   void AddSprite(const Sprite& sprite, const Rect& place, Color color = {}, Fill fill = Fill::All,
                  float amount = 1, bool tiled = false);
+  // The round part of a sprite that fits into `place`, for faces in a ring. Its edge is rough.
+  void AddRound(const Sprite& sprite, const Rect& place, Color color = {});
 
  private:
   void AddClockwise(const Rect& place, const Rect& part, Color color, float amount);

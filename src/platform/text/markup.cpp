@@ -10,10 +10,11 @@ namespace {
 
 constexpr std::string_view kSpriteLetter = "\xEF\xBF\xBC";  // U+FFFC
 
+// What texts call by name, in the game's own colours.
 constexpr std::pair<std::string_view, Color> kColorNames[] = {
-    {"red", {255, 0, 0}},      {"green", {0, 255, 0}},     {"white", {255, 255, 255}},
-    {"yellow", {255, 235, 4}}, {"black", {0, 0, 0}},       {"blue", {0, 0, 255}},
-    {"orange", {255, 128, 0}}, {"purple", {160, 32, 240}},
+    {"red", {200, 64, 46}},      {"green", {47, 138, 95}},   {"white", {247, 237, 213}},
+    {"yellow", {240, 199, 101}}, {"black", {35, 20, 15}},    {"blue", {52, 81, 123}},
+    {"orange", {197, 139, 46}},  {"purple", {122, 68, 121}},
 };
 
 std::optional<Color> ReadColor(std::string_view value) {

@@ -55,6 +55,11 @@ void Image::SetPlain(bool plain) {
   Rebuild();
 }
 
+void Image::SetRound(bool round) {
+  look_.round = round;
+  Rebuild();
+}
+
 void Image::OnEnabled() {
   if (look_.missing.empty()) return;
   if (const draw::Sprite* sprite = draw::FindSprite(look_.missing)) SetSprite(sprite);
@@ -86,6 +91,7 @@ void Image::Build(draw::Mesh& mesh, const Rect& rect) {
     place = {rect.x + (rect.w - size.x * scale) / 2, rect.y + (rect.h - size.y * scale) / 2,
              size.x * scale, size.y * scale};
   }
+  if (look_.round) return mesh.AddRound(*look_.sprite, place);
   mesh.AddSprite(*look_.sprite, place, {}, look_.fill, look_.amount, look_.tiled);
 }
 
@@ -145,6 +151,7 @@ static const bool words = AddProperties<Image>({
     {"tiled", SetBy<&Image::SetTiled>},
     {"keep-shape", SetBy<&Image::SetKeepsShape>},
     {"plain", SetBy<&Image::SetPlain>},
+    {"round", SetBy<&Image::SetRound>},
 });
 
 UI_BIND(Image)

@@ -29,6 +29,7 @@ class Image : public Shape {
   void SetKeepsShape(bool keeps);
 
   void SetPlain(bool plain);  // no sprite but one colour
+  void SetRound(bool round);  // only the circle in its middle
 
   Vec2 Preferred(std::optional<float> width) const override;
   void OnEnabled() override;
@@ -47,6 +48,7 @@ class Image : public Shape {
     bool tiled = false;
     bool keeps_shape = false;
     bool plain = false;  // without a sprite: one colour
+    bool round = false;
   };
   Look look_;
   draw::TexturePtr built_texture_;
