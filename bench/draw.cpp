@@ -32,14 +32,16 @@ struct Figure {
   float turn, speed;
 };
 
-// Their places are worked out by whoever moves them, before the frame is drawn.
 struct Scene {
   std::vector<Figure> figures;
   std::vector<Affine2> places;
 
-  void Move() {
+  void Turn() {
+    for (Figure& figure : figures) figure.turn += figure.speed;
+  }
+  // For who draws without objects.
+  void Place() {
     for (size_t i = 0; i < figures.size(); ++i) {
-      figures[i].turn += figures[i].speed;
       places[i] = Affine2::Place(figures[i].at, figures[i].turn, {1, 1});
     }
   }
@@ -69,7 +71,7 @@ Cost Measure(Scene& scene, Frame frame) {
   Cost cost;
   for (int i = 0; i < kFrames; ++i) {
     if (i == kFrames - 100) allocations = 0;
-    scene.Move();
+    scene.Turn();
     const auto start = std::chrono::steady_clock::now();
     frame();
     const std::chrono::duration<double, std::micro> taken =
@@ -104,7 +106,7 @@ const draw::Sprite& Prepare() {
   return sprite;
 }
 
-// Only collecting and handing over: who draws has everything else ready.
+// Only collecting and handing over.
 Cost MeasureDrawing(const draw::Sprite& sprite) {
   Scene scene = MakeScene();
   draw::Material grey{draw::Material::Kind::Grey};
@@ -115,6 +117,7 @@ Cost MeasureDrawing(const draw::Sprite& sprite) {
   }
   draw::Canvas& canvas = draw::Canvas::Instance();
   return Measure(scene, [&] {
+    scene.Place();
     canvas.Begin(nullptr, 1280, 720, {}, Color{0, 0, 0, 255});
     for (size_t i = 0; i < scene.places.size(); ++i) {
       canvas.Draw(sprite, {-16, -16, 32, 32}, scene.places[i], {}, i % 5 == 0 ? &grey : nullptr);
@@ -179,6 +182,7 @@ Cost MeasureImGui() {
   std::vector<std::string> levels;
   for (int i = 0; i < kLabels; ++i) levels.push_back(fmt::format("cấp {}", i));
   return Measure(scene, [&] {
+    scene.Place();
     io.DeltaTime = 1.0f / 60;
     ImGui::NewFrame();
     ImDrawList& list = *ImGui::GetBackgroundDrawList();
@@ -223,8 +227,8 @@ int main() {
               objects.allocations);
 #ifdef HAVE_IMGUI
   const Cost theirs = MeasureImGui();
-  std::printf("Dear ImGui: %.0f us a frame; ratio %.2f\n", theirs.microseconds,
-              ours.microseconds / theirs.microseconds);
+  std::printf("Dear ImGui: %.0f us a frame; ratios %.2f and %.2f\n", theirs.microseconds,
+              ours.microseconds / theirs.microseconds, objects.microseconds / theirs.microseconds);
 #else
   std::printf("Dear ImGui (libimgui-dev) is not installed: no figure beside it\n");
 #endif

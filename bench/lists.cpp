@@ -26,7 +26,7 @@
 namespace {
 
 constexpr int kLists = 20, kRows = 10'000, kFrames = 600;
-constexpr float kWidth = 250, kHeight = 170, kRow = 34, kStep = 7;
+constexpr float kStep = 7;
 constexpr char kRegular[] = "/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf";
 
 class BenchRow : public TableViewCell {
@@ -110,6 +110,7 @@ Result MeasureOurs() {
 
 #ifdef HAVE_IMGUI
 Result MeasureImGui() {
+  constexpr float kWidth = 250, kHeight = 170, kRow = 34;
   ImGui::CreateContext();
   ImGuiIO& io = ImGui::GetIO();
   io.IniFilename = nullptr;

@@ -41,15 +41,31 @@ struct Rect {
   friend bool operator==(const Rect& a, const Rect& b) = default;
 };
 
+// One unit long, counter-clockwise from the right. Quarter turns are exact.
+[[gnu::always_inline]] inline Vec2 Direction(float degrees) {
+  if (!(std::abs(degrees) < 1e6f)) {
+    degrees = std::isfinite(degrees) ? std::remainder(degrees, 360.0f) : 0;
+  }
+  const int quarters = static_cast<int>(degrees * (1 / 90.0f) + (degrees < 0 ? -0.5f : 0.5f));
+  const float rest = (degrees - static_cast<float>(quarters) * 90) * 0.0174532925f;
+  // Taylor's series: from -45 to 45 degrees it is right to a float's last digits.
+  const float q = rest * rest;
+  const float s = rest * (1 + q * (-1 / 6.0f + q * (1 / 120.0f + q * (-1 / 5040.0f))));
+  const float c = 1 + q * (-1 / 2.0f + q * (1 / 24.0f + q * (-1 / 720.0f + q * (1 / 40320.0f))));
+  constexpr float kWays[] = {1, 0, -1, 0, 1};  // of a quarter turn; no branch: they come at random
+  const float along = kWays[quarters & 3], up = kWays[(quarters & 3) + 1];
+  return {c * along + s * up, s * along - c * up};
+}
+
 // x' = a x + c y + tx,  y' = b x + d y + ty
 struct Affine2 {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
-  static Affine2 Place(Vec2 position, float degrees, Vec2 scale) {
+  [[gnu::always_inline]] static Affine2 Place(Vec2 position, float degrees, Vec2 scale) {
     if (degrees == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
-    const float turn = degrees * 3.14159265358979f / 180;
-    const float s = std::sin(turn), k = std::cos(turn);
-    return {k * scale.x, s * scale.x, -s * scale.y, k * scale.y, position.x, position.y};
+    const Vec2 way = Direction(degrees);
+    return {way.x * scale.x, way.y * scale.x, -way.y * scale.y,
+            way.x * scale.y, position.x,      position.y};
   }
 
   friend Vec2 operator*(const Affine2& m, Vec2 p) {

@@ -8,36 +8,49 @@ const Transform* Transform::Parent() const {
 }
 
 void Transform::Touch() {
-  if (stale_) return;  // then all below are stale, too
+  if (unfitted_) return;
+  unfitted_ = true;
+  ++size_revision_;
+  if (!stale_) ++revision_;
   stale_ = true;
-  ++revision_;
   for (const auto& child : object_.Children()) child->Place().Touch();
 }
 
-void Transform::Settle() const {
-  if (!stale_) return;
-  const Transform* parent = Parent();
-  if (parent != nullptr) parent->Settle();
-  if (has_rect_) {
-    const Vec2 room = parent ? parent->size_ : Vec2{0, 0};
-    const Vec2 corner =
-        parent ? Vec2{-parent->pivot_.x * room.x, -parent->pivot_.y * room.y} : Vec2{0, 0};
-    const Vec2 anchor{anchor_min_.x + (anchor_max_.x - anchor_min_.x) * pivot_.x,
-                      anchor_min_.y + (anchor_max_.y - anchor_min_.y) * pivot_.y};
-    size_ = {room.x * (anchor_max_.x - anchor_min_.x) + size_delta_.x,
-             room.y * (anchor_max_.y - anchor_min_.y) + size_delta_.y};
-    local_ = {corner.x + room.x * anchor.x + anchored_.x,
-              corner.y + room.y * anchor.y + anchored_.y};
-  } else {
+void Transform::Shift() {
+  if (stale_) return;
+  stale_ = true;
+  ++revision_;
+  for (const auto& child : object_.Children()) child->Place().Shift();
+}
+
+void Transform::Fit() const {
+  unfitted_ = false;
+  if (!has_rect_) {
     local_ = position_;
+    return;
   }
+  const Transform* parent = Parent();
+  const Vec2 room = parent ? parent->size_ : Vec2{0, 0};
+  const Vec2 corner =
+      parent ? Vec2{-parent->pivot_.x * room.x, -parent->pivot_.y * room.y} : Vec2{0, 0};
+  const Vec2 anchor{anchor_min_.x + (anchor_max_.x - anchor_min_.x) * pivot_.x,
+                    anchor_min_.y + (anchor_max_.y - anchor_min_.y) * pivot_.y};
+  size_ = {room.x * (anchor_max_.x - anchor_min_.x) + size_delta_.x,
+           room.y * (anchor_max_.y - anchor_min_.y) + size_delta_.y};
+  local_ = {corner.x + room.x * anchor.x + anchored_.x, corner.y + room.y * anchor.y + anchored_.y};
+}
+
+void Transform::Settle() const {
+  const Transform* parent = Parent();
+  if (parent != nullptr && parent->stale_) parent->Settle();
+  if (unfitted_) Fit();
   const Affine2 own = Affine2::Place(local_, turn_, scale_);
   to_world_ = parent ? parent->to_world_ * own : own;
   stale_ = false;
 }
 
 Vec2 Transform::Position() const {
-  Settle();
+  if (stale_) Settle();
   return local_;
 }
 
@@ -47,9 +60,10 @@ void Transform::SetPosition(Vec2 position) {
     SetAnchoredPosition({anchored_.x + position.x - now.x, anchored_.y + position.y - now.y});
     return;
   }
-  if (position.x == position_.x && position.y == position_.y) return;
+  if (position == position_) return;
   position_ = position;
-  Touch();
+  if (!unfitted_) Fit();
+  Shift();
 }
 
 void Transform::SetZ(float z) {
@@ -57,20 +71,15 @@ void Transform::SetZ(float z) {
 }
 
 void Transform::SetScale(Vec2 scale) {
-  if (scale.x == scale_.x && scale.y == scale_.y) return;
+  if (scale == scale_) return;
   scale_ = scale;
-  Touch();
+  Shift();
 }
 
 void Transform::SetTurn(float degrees) {
   if (degrees == turn_) return;
   turn_ = degrees;
-  Touch();
-}
-
-const Affine2& Transform::ToWorld() const {
-  Settle();
-  return to_world_;
+  Shift();
 }
 
 Vec2 Transform::WorldPosition() const {
@@ -103,13 +112,14 @@ void Transform::SetPivot(Vec2 pivot) {
 }
 
 void Transform::SetAnchoredPosition(Vec2 position) {
-  if (position.x == anchored_.x && position.y == anchored_.y) return;
+  if (position == anchored_) return;
   anchored_ = position;
-  Touch();
+  if (!unfitted_) Fit();
+  Shift();
 }
 
 void Transform::SetSizeDelta(Vec2 delta) {
-  if (delta.x == size_delta_.x && delta.y == size_delta_.y) return;
+  if (delta == size_delta_) return;
   size_delta_ = delta;
   Touch();
 }
@@ -127,11 +137,6 @@ void Transform::SetOffsets(Vec2 min, Vec2 max) {
   const Vec2 delta{max.x - min.x, max.y - min.y};
   SetSizeDelta(delta);
   SetAnchoredPosition({min.x + delta.x * pivot_.x, min.y + delta.y * pivot_.y});
-}
-
-Vec2 Transform::Size() const {
-  Settle();
-  return size_;
 }
 
 void Transform::SetSize(Vec2 size) {
@@ -178,11 +183,6 @@ void Transform::PlaceInGroup(Vec2 corner, Vec2 size) {
 void Transform::Stretch() {
   SetAnchors({0, 0}, {1, 1});
   SetOffsets({0, 0}, {0, 0});
-}
-
-Rect Transform::LocalRect() const {
-  const Vec2 size = Size();
-  return {-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
 }
 
 std::array<Vec2, 4> Transform::WorldCorners() const {

@@ -42,15 +42,23 @@ class Transform {
   void SetWorldPosition(Vec2 position);
   float WorldZ() const;
   // From this object's place to the world's, cached until something above moves.
-  const Affine2& ToWorld() const;
+  const Affine2& ToWorld() const {
+    if (stale_) Settle();
+    return to_world_;
+  }
   Vec2 FromWorld(Vec2 point) const { return ToWorld().Inverse() * point; }
   // Another number whenever the object has moved, turned or changed its size.
   uint32_t Revision() const { return revision_; }
+  // Another one only when its rectangle may have another size.
+  uint32_t SizeRevision() const { return size_revision_; }
 
   // The rectangle. Anchors are parts 0..1 of the parent's; offsets are the distances of the corners
   // from them; the anchored position is the pivot's place relative to the anchors.
   bool HasRect() const { return has_rect_; }
-  void MakeRect() { has_rect_ = true; }
+  void MakeRect() {
+    if (!has_rect_) Touch();
+    has_rect_ = true;
+  }
   Vec2 AnchorMin() const { return anchor_min_; }
   Vec2 AnchorMax() const { return anchor_max_; }
   void SetAnchors(Vec2 min, Vec2 max);  // keeps anchored position and size difference
@@ -64,7 +72,10 @@ class Transform {
   Vec2 OffsetMax() const;
   void SetOffsets(Vec2 min, Vec2 max);
 
-  Vec2 Size() const;
+  Vec2 Size() const {
+    if (stale_) Settle();
+    return size_;
+  }
   float Width() const { return Size().x; }
   float Height() const { return Size().y; }
   // Anchors stay. A layout group above keeps to a size that was set here.
@@ -79,7 +90,10 @@ class Transform {
   // For layout groups: upper left corner from the parent's, y down, without a change of the wish.
   void PlaceInGroup(Vec2 corner, Vec2 size);
 
-  Rect LocalRect() const;                    // relative to the pivot
+  Rect LocalRect() const {  // relative to the pivot
+    const Vec2 size = Size();
+    return {-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
+  }
   std::array<Vec2, 4> WorldCorners() const;  // lower left, upper left, upper right, lower right
 
   void CopyFrom(const Transform& other);
@@ -88,6 +102,8 @@ class Transform {
 
  private:
   void Settle() const;
+  void Fit() const;
+  void Shift();  // it stands elsewhere, with all below, but nothing has another size
   const Transform* Parent() const;
 
   Object& object_;
@@ -104,9 +120,11 @@ class Transform {
   Vec2 size_delta_{100, 100};
   LayoutWish wish_;
 
-  mutable bool stale_ = true;
+  // What is true here is true of all below.
+  mutable bool stale_ = true;     // place in the world
+  mutable bool unfitted_ = true;  // size and place in the parent
   mutable Vec2 local_{0, 0};
   mutable Vec2 size_{0, 0};
   mutable Affine2 to_world_;
-  uint32_t revision_ = 1;
+  uint32_t revision_ = 1, size_revision_ = 1;
 };

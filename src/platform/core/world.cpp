@@ -69,39 +69,56 @@ void World::RunSteps(Phase phase) {
 }
 
 void World::List(Component& component) {
+  some_start_ = some_start_ || !component.started_;
   if (component.listed_) return;
   component.listed_ = true;
   arriving_.emplace_back(&component);
 }
 
+// Most components want no frames, and cost none.
 void World::RunComponents() {
   for (size_t i = 0; i < arriving_.size(); ++i) {
     Component* component = arriving_[i].Get();
     if (component == nullptr) continue;
-    const auto behind = std::upper_bound(
-        listed_.begin(), listed_.end(), component->FrameOrder(),
-        [](int order, const Component* other) { return order < other->FrameOrder(); });
-    listed_.insert(behind, component);
+    for (auto* list : {&listed_, &framed_, &late_framed_}) {
+      const auto behind = std::upper_bound(
+          list->begin(), list->end(), component->FrameOrder(),
+          [](int order, const Component* other) { return order < other->FrameOrder(); });
+      list->insert(behind, component);
+    }
   }
   arriving_.clear();
 
   // Components that a step adds wait in `arriving_`; destroyed ones stay in memory until the end.
-  for (Component* component : listed_) {
-    if (component->IsDestroyed() || component->started_ || !component->running_) continue;
-    component->started_ = true;
-    Guarded("OnStart", [&] { component->OnStart(); });
+  if (some_start_) {
+    some_start_ = false;
+    for (Component* component : listed_) {
+      if (component->IsDestroyed() || component->started_ || !component->running_) continue;
+      component->started_ = true;
+      Guarded("OnStart", [&] { component->OnStart(); });
+    }
   }
-  for (Component* component : listed_) {
-    if (!component->wants_frames_ || !component->running_ || component->IsDestroyed()) continue;
-    if (component->started_) Guarded("OnFrame", [&] { component->OnFrame(); });
+  bool some_refuse = false;
+  for (Component* component : framed_) {
+    if (!component->running_ || component->IsDestroyed() || !component->started_) continue;
+    Guarded("OnFrame", [&] { component->OnFrame(); });
+    some_refuse = some_refuse || !component->wants_frames_;
+  }
+  if (some_refuse) {
+    std::erase_if(framed_, [](const Component* component) { return !component->wants_frames_; });
   }
 }
 
 void World::RunLateSteps() {
-  for (Component* component : listed_) {
-    if (!component->wants_late_frames_ || !component->running_ || component->IsDestroyed())
-      continue;
-    if (component->started_) Guarded("OnLateFrame", [&] { component->OnLateFrame(); });
+  bool some_refuse = false;
+  for (Component* component : late_framed_) {
+    if (!component->running_ || component->IsDestroyed() || !component->started_) continue;
+    Guarded("OnLateFrame", [&] { component->OnLateFrame(); });
+    some_refuse = some_refuse || !component->wants_late_frames_;
+  }
+  if (some_refuse) {
+    std::erase_if(late_framed_,
+                  [](const Component* component) { return !component->wants_late_frames_; });
   }
 }
 
@@ -135,7 +152,9 @@ void World::Focus(bool focused) {
 void World::FreeDestroyed() {
   // What a destructor destroys in turn is freed in the same call.
   while (!destroyed_objects_.empty() || !destroyed_components_.empty()) {
-    std::erase_if(listed_, [](const Component* component) { return component->IsDestroyed(); });
+    for (auto* list : {&listed_, &framed_, &late_framed_}) {
+      std::erase_if(*list, [](const Component* component) { return component->IsDestroyed(); });
+    }
     const auto components = std::move(destroyed_components_);
     destroyed_components_.clear();
     const auto objects = std::move(destroyed_objects_);

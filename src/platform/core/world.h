@@ -88,8 +88,10 @@ class World {
   void RunSteps(Phase phase);
 
   std::vector<std::unique_ptr<Object>> scenes_;
-  std::vector<Component*> listed_;  // by frame order, then age; null where one has ended
+  // By frame order, then age: all that have run, and those of them that want frames.
+  std::vector<Component*> listed_, framed_, late_framed_;
   std::vector<Ref<Component>> arriving_;
+  bool some_start_ = false;  // a component runs that had no first step yet
   std::deque<std::function<void()>> steps_[kPhases];
   std::unordered_map<std::type_index, std::shared_ptr<void>> parts_;
   std::vector<std::unique_ptr<Object>> destroyed_objects_;

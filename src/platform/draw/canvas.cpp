@@ -63,9 +63,18 @@ struct Canvas::Work {
   std::vector<Batch> batches;
   size_t batch_count = 0;  // the rest waits to be used again
   std::vector<Pass> passes;
+  Batch* open = nullptr;  // takes what comes, if it fits
   std::vector<Area> clips;
   int screen_width = 1, screen_height = 1;
   bool hidden = false;  // nothing of what comes can be seen
+
+  // For drawing again: the vertices of the last frame lie below and behind those of this one.
+  uint32_t frame = 2;
+  bool written = true;         // some vertex is another than in the last frame
+  size_t sent = 0;             // vertices that the driver has
+  std::vector<Affine2> views;  // in use, by their number
+  uint32_t view = 0;
+  Trace* trace = nullptr;  // of the next figure
 
   // Of the context `context`.
   int context = 0;
@@ -75,38 +84,59 @@ struct Canvas::Work {
 
   Vertex* Take(size_t wanted) {
     if (count + wanted > room) {
+      const size_t old_room = room;
       room = std::max({size_t{4096}, room * 2, count + wanted});
       auto larger = std::make_unique<Vertex[]>(room);
-      std::copy_n(vertices.get(), count, larger.get());
+      std::copy_n(vertices.get(), old_room, larger.get());
       vertices = std::move(larger);
     }
     Vertex* taken = vertices.get() + count;
     count += wanted;
+    written = true;
     return taken;
+  }
+
+  // Roughly, of the last so many quads.
+  float AreaOf(size_t quads) const {
+    const Vec2 first = vertices[count - quads * 4].at, last = vertices[count - 2].at;
+    return std::abs((last.x - first.x) * (last.y - first.y));
   }
 
   void Join(size_t quads, GLuint texture, uint8_t content, const Material* material) {
     // Greyness lies in the vertices and never parts a batch.
-    const Vertex &first = vertices[count - quads * 4], &last_corner = vertices[count - 2];
-    const float area = std::abs((last_corner.at.x - first.at.x) * (last_corner.at.y - first.at.y));
     const bool plain =
         !material || (material->kind <= Material::Kind::Grey && material->blend == Blend::Normal);
-    if (batch_count > passes.back().first_batch) {
-      Batch& last = batches[batch_count - 1];
-      const bool fits = (last.content == content || last.area + area < kSmall) &&
-                        (texture == 0 || last.texture == 0 || texture == last.texture) &&
-                        last.clip == clips.back() && last.plain == plain &&
-                        (plain || last.material == *material);
-      if (fits) {
-        last.quads += quads;
-        last.area += area;
-        last.content |= content;
-        if (texture != 0) last.texture = texture;
-        return;
-      }
+    const float area = AreaOf(quads);
+    if (trace != nullptr) {
+      const auto first = static_cast<uint32_t>(count / 4 - quads);
+      const bool only_one = trace->frame == 0 && plain;
+      *trace = {only_one ? frame : 0,
+                view,
+                first,
+                static_cast<uint32_t>(quads),
+                nullptr,
+                texture,
+                area,
+                content};
+      if (!only_one) trace = nullptr;
+    }
+    Join(quads, texture, content, area, plain, material);
+  }
+
+  void Join(size_t quads, GLuint texture, uint8_t content, float area, bool plain,
+            const Material* material) {
+    if (open != nullptr && (open->content == content || open->area + area < kSmall) &&
+        (texture == open->texture || texture == 0 || open->texture == 0) && open->plain == plain &&
+        (plain || open->material == *material)) {
+      open->quads += quads;
+      open->area += area;
+      open->content |= content;
+      if (texture != 0) open->texture = texture;
+      return;
     }
     if (batch_count == batches.size()) batches.emplace_back();
     Batch& batch = batches[batch_count++];
+    open = &batch;
     batch.first_quad = count / 4 - quads;
     batch.quads = quads;
     batch.texture = texture;
@@ -115,6 +145,36 @@ struct Canvas::Work {
     batch.clip = clips.back();
     batch.plain = plain;
     if (!plain) batch.material = *material;
+  }
+
+  void JoinAgain(const Trace& known) {
+    if (open != nullptr && open->texture == known.texture && open->content == known.content &&
+        open->plain) {
+      open->quads += known.quads;
+      open->area += known.area;
+    } else {
+      Join(known.quads, known.texture, known.content, known.area, true, nullptr);
+    }
+  }
+
+  void UseClip() {
+    hidden = clips.back().IsEmpty();
+    Batch* last = batch_count > passes.back().first_batch ? &batches[batch_count - 1] : nullptr;
+    open = last != nullptr && last->clip == clips.back() ? last : nullptr;
+  }
+
+  // Two cameras see the same figure in different places.
+  void UseView(const Affine2& now) {
+    constexpr size_t kViews = 32;
+    view = 0;
+    while (view < views.size() && !(views[view] == now)) ++view;
+    if (view < views.size()) return;
+    if (views.size() == kViews) {
+      views.clear();
+      view = 0;
+      ++frame;
+    }
+    views.push_back(now);
   }
 
   void Prepare();
@@ -146,12 +206,13 @@ void Canvas::Begin(Texture* target, int width, int height, const Affine2& view,
   pass.first_batch = work_->batch_count;
   work_->passes.push_back(pass);
   work_->clips.assign(1, Area{0, 0, pass.width, pass.height});
-  work_->hidden = false;
-  view_ = view;
+  work_->UseClip();
+  SetView(view);
 }
 
 void Canvas::SetView(const Affine2& view) {
   view_ = view;
+  work_->UseView(view);
 }
 
 void Canvas::PushClip(const Rect& area) {
@@ -167,16 +228,17 @@ void Canvas::PushClip(const Rect& area) {
                    pixel(std::max(a.x, b.x), outer.left, outer.right),
                    pixel(std::max(a.y, b.y), outer.low, outer.high)};
   work_->clips.push_back(inner);
-  work_->hidden = inner.IsEmpty();
+  work_->UseClip();
 }
 
 void Canvas::PopClip() {
   if (work_->clips.size() > 1) work_->clips.pop_back();
-  work_->hidden = work_->clips.back().IsEmpty();
+  work_->UseClip();
 }
 
 void Canvas::Draw(const Mesh& mesh, const Affine2& place, Color color, const Material* material) {
   DrawThrough(mesh, view_ * place, color, material);
+  if (work_->trace != nullptr) work_->trace->mesh = &mesh;
 }
 
 void Canvas::DrawSharp(const Mesh& mesh, const Affine2& place, float sharp, Color color,
@@ -193,15 +255,17 @@ void Canvas::DrawSharp(const Mesh& mesh, const Affine2& place, float sharp, Colo
 
 void Canvas::DrawThrough(const Mesh& mesh, const Affine2& to_pixels, Color color,
                          const Material* material) {
-  const size_t count = mesh.vertices.size() / 4 * 4;
-  if (count == 0 || color.a == 0 || work_->hidden) return;
+  const size_t quads = mesh.vertices.size() / 4, count = quads * 4;
+  if (quads == 0 || color.a == 0 || work_->hidden) return;
   const Vertex* __restrict from = mesh.vertices.data();
   Vertex* __restrict to = work_->Take(count);
   const Affine2 m = to_pixels;
-  for (size_t i = 0; i < count; ++i) {
-    to[i].at = m * from[i].at;
-    // All the rest in one go: most of a frame's work is here.
-    std::memcpy(&to[i].part, &from[i].part, sizeof(Vertex) - offsetof(Vertex, part));
+  for (size_t i = 0; i < count; i += 4) {
+    for (size_t k = i; k < i + 4; ++k) {
+      to[k].at = m * from[k].at;
+      // All the rest in one go: most of a frame's work is here.
+      std::memcpy(&to[k].part, &from[k].part, sizeof(Vertex) - offsetof(Vertex, part));
+    }
   }
   if (color != kWhite) {
     for (size_t i = 0; i < count; ++i) to[i].color = Times(from[i].color, color);
@@ -232,6 +296,51 @@ void Canvas::Draw(const Sprite& sprite, const Rect& rect, const Affine2& place, 
   work_->Join(1, sprite.texture->Id(), kPictures, material);
 }
 
+void Canvas::BeginTrace(Trace& trace) {
+  trace.frame = 0;
+  work_->trace = &trace;
+}
+
+void Canvas::EndTrace() {
+  work_->trace = nullptr;
+}
+
+bool Canvas::DrawAgain(Trace& trace) {
+  Work& work = *work_;
+  if (trace.frame + 1 != work.frame || trace.first_quad * size_t{4} != work.count ||
+      trace.view != work.view || work.hidden) {
+    return false;
+  }
+  trace.frame = work.frame;
+  work.count += trace.quads * size_t{4};
+  work.JoinAgain(trace);
+  return true;
+}
+
+bool Canvas::DrawMoved(Trace& trace, const Affine2& place) {
+  Work& work = *work_;
+  if (trace.frame + 1 != work.frame || trace.first_quad * size_t{4} != work.count || work.hidden) {
+    return false;
+  }
+  const Affine2 m = view_ * place;
+  const Vertex* from = trace.mesh->vertices.data();
+  Vertex* to = work.Take(trace.quads * size_t{4});
+  for (uint32_t n = trace.quads; n > 0; --n, from += 4, to += 4) {
+    to[0].at = m * from[0].at;
+    to[1].at = m * from[1].at;
+    to[2].at = m * from[2].at;
+    to[3].at = m * from[3].at;
+  }
+  trace.frame = work.frame;
+  trace.view = work.view;
+  work.JoinAgain(trace);
+  return true;
+}
+
+void Canvas::ForgetTraces() {
+  ++work_->frame;
+}
+
 void Canvas::Cover(Color color) {
   const Pass& pass = work_->passes.back();
   const float width = static_cast<float>(pass.width), height = static_cast<float>(pass.height);
@@ -250,7 +359,7 @@ void Canvas::Work::Prepare() {
   if (context != now.Number()) {
     context = now.Number();
     shaders.clear();
-    indexed_quads = 0;
+    indexed_quads = sent = 0;
     gl.GenBuffers(1, &buffer);
     gl.GenBuffers(1, &indices);
     gl.GenVertexArrays(1, &layout);
@@ -269,8 +378,11 @@ void Canvas::Work::Prepare() {
   }
   gl.BindVertexArray(layout);
   gl.BindBuffer(GL_ARRAY_BUFFER, buffer);
-  gl.BufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), vertices.get(),
-                GL_STREAM_DRAW);
+  if (written || count != sent) {
+    gl.BufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), vertices.get(),
+                  GL_STREAM_DRAW);
+    sent = count;
+  }
   if (indexed_quads < count / 4) {
     indexed_quads = std::max(indexed_quads * 2, count / 4 + 1024);
     std::vector<uint32_t> pattern;
@@ -359,10 +471,13 @@ void Canvas::Flush() {
   for (size_t b = 0; b < work.batch_count; ++b) work.batches[b].material.mask = nullptr;
   const Pass last = work.passes.back();
   work.count = work.batch_count = 0;
+  work.written = false;
+  ++work.frame;
   work.passes.clear();
   GlyphPage::Instance().EndFrame();
   // Whoever draws without Begin goes on where the frame ended.
   work.passes.push_back({last.frame, last.is_target, last.width, last.height, std::nullopt, 0});
+  work.open = nullptr;
 }
 
 Image Canvas::Capture() {

@@ -58,6 +58,27 @@ class Canvas {
   // All of the screen or target in one colour, by its alpha.
   void Cover(Color color);
 
+  // What a figure left in the frame. While all that is drawn before it takes as much room as in the
+  // last frame, its vertices still stand, and it costs next to nothing to draw it again.
+  struct Trace {
+    uint32_t frame = 0;  // 0: none
+    uint32_t view = 0;
+    uint32_t first_quad = 0, quads = 0;
+    const Mesh* mesh = nullptr;  // none of letters, which stand on whole pixels
+    unsigned texture = 0;
+    float area = 0;
+    uint8_t content = 0;
+  };
+  // Of what is drawn until `EndTrace`; none when that is more than one mesh, or not drawn plainly.
+  void BeginTrace(Trace& trace);
+  void EndTrace();
+  // False when it has to be drawn anew.
+  bool DrawAgain(Trace& trace);
+  // The same mesh in another place.
+  bool DrawMoved(Trace& trace, const Affine2& place);
+  // Pictures, letters or the context are others: nothing is drawn as before.
+  void ForgetTraces();
+
   // Draws what was collected. Ends the frame.
   void Flush();
   // While nobody looks at the screen, only targets are drawn.

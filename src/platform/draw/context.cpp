@@ -1,5 +1,6 @@
 #include "platform/draw/context.h"
 
+#include "platform/draw/canvas.h"
 #include "platform/draw/gl.h"
 
 namespace draw {
@@ -64,6 +65,7 @@ void Context::Close() {
   discarded_frames_.clear();
   gl_ = &NullDriver();
   open_ = false;
+  Canvas::Instance().ForgetTraces();
 }
 
 void Context::Remove(Texture& texture) {

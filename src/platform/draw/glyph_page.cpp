@@ -1,6 +1,7 @@
 #include "platform/draw/glyph_page.h"
 
 #include "platform/core/log.h"
+#include "platform/draw/canvas.h"
 #include "platform/draw/gl.h"
 
 namespace draw {
@@ -102,6 +103,7 @@ unsigned GlyphPage::Prepare() {
 void GlyphPage::EndFrame() {
   if (!full_) return;
   ++generation_;
+  Canvas::Instance().ForgetTraces();
   Begin();
 }
 

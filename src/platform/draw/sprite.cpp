@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "platform/core/log.h"
+#include "platform/draw/canvas.h"
 
 namespace draw {
 namespace {
@@ -58,6 +59,7 @@ Edges ReadEdges(const json& row, const char* key, float scale) {
 }
 
 void Empty(Sprite& sprite) {
+  Canvas::Instance().ForgetTraces();
   std::string name = std::move(sprite.name);
   sprite = Sprite{};
   sprite.name = std::move(name);
@@ -219,6 +221,7 @@ std::shared_ptr<Arrival> Install(const std::string& name, const ReadFile& read) 
     kept = std::move(sprite);
   }
   All().atlases[name] = texture;
+  Canvas::Instance().ForgetTraces();
   return arrival;
 }
 

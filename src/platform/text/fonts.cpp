@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "platform/core/log.h"
+#include "platform/draw/canvas.h"
 #include "platform/draw/sprite.h"
 #include "platform/text/face.h"
 
@@ -82,6 +83,7 @@ void LoadFonts(const std::vector<FontFile>& files,
   Library& library = All();
   library.faces.clear();
   ++library.revision;
+  draw::Canvas::Instance().ForgetTraces();
   for (const FontFile& file : files) {
     try {
       auto face = Open(file, read(file.path));
@@ -96,6 +98,7 @@ void LoadFonts(const std::vector<FontFile>& files,
 void SetInlineSprites(std::vector<std::string> names) {
   All().sprites = std::move(names);
   ++All().revision;
+  draw::Canvas::Instance().ForgetTraces();
 }
 
 const Face* FindFace(std::string_view family, bool bold, bool italic) {

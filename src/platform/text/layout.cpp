@@ -305,13 +305,13 @@ void Layout::Build(float sharp) const {
   });
 }
 
-void Layout::Draw(draw::Canvas& canvas, const Affine2& place, Color color,
+bool Layout::Draw(draw::Canvas& canvas, const Affine2& place, Color color,
                   const draw::Material* material) const {
-  if (text_.empty() || color.a == 0) return;
+  if (text_.empty() || color.a == 0) return true;
   Work& work = Placed();
   const Affine2 to_pixels = canvas.View() * place;
   const float scale = std::sqrt(std::abs(to_pixels.a * to_pixels.d - to_pixels.b * to_pixels.c));
-  if (!(scale > 0)) return;
+  if (!(scale > 0)) return true;
   // While a label grows or shrinks its letters are stretched; once it rests they are made sharp.
   const bool rests = scale == work.last_scale;
   work.last_scale = scale;
@@ -322,6 +322,7 @@ void Layout::Draw(draw::Canvas& canvas, const Affine2& place, Color color,
   for (const draw::Mesh& mesh : work.meshes) {
     canvas.DrawSharp(mesh, place, work.sharp, color, material);
   }
+  return std::abs(scale - work.sharp) < scale * 0.001f;
 }
 
 }  // namespace text

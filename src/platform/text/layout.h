@@ -70,7 +70,8 @@ class Layout {
   Rect CaretAt(size_t position) const;
   size_t PositionAt(Vec2 point) const;
 
-  void Draw(draw::Canvas& canvas, const Affine2& place, Color color = {},
+  // False when the next picture of the same will look better.
+  bool Draw(draw::Canvas& canvas, const Affine2& place, Color color = {},
             const draw::Material* material = nullptr) const;
 
  private:

@@ -16,14 +16,19 @@ void Graphic::SetColor(Color color) {
   if (color == color_) return;
   const bool other_hue = Color{color.r, color.g, color.b} != Color{color_.r, color_.g, color_.b};
   color_ = color;
+  Changed();
   if (other_hue) OnHue();
 }
 
 void Graphic::SetAlpha(float alpha) {
-  color_.a = static_cast<uint8_t>(std::lround(std::clamp(alpha, 0.0f, 1.0f) * 255));
+  const auto a = static_cast<uint8_t>(std::lround(std::clamp(alpha, 0.0f, 1.0f) * 255));
+  if (a == color_.a) return;
+  color_.a = a;
+  Changed();
 }
 
 void Graphic::SetMaterial(const draw::Material& material) {
+  Changed();
   if (material_) {
     *material_ = material;
   } else {
@@ -54,6 +59,7 @@ void Graphic::CopyFrom(const Component& sample, const Copies&) {
   color_ = other.color_;
   takes_pointer_ = other.takes_pointer_;
   material_ = other.material_ ? std::make_unique<draw::Material>(*other.material_) : nullptr;
+  Changed();
 }
 
 const draw::Mesh& Shape::BuiltMesh() {
@@ -72,6 +78,7 @@ const draw::Mesh& Shape::BuiltMesh() {
 
 void Shape::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
   canvas.Draw(BuiltMesh(), place, ColorAt(alpha), GetMaterial());
+  Stays();
 }
 
 // Shadows and ornaments stand out of the rectangle.

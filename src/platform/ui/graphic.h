@@ -21,7 +21,10 @@ class Graphic : public Component {
   // Its own copy, free to be changed at any time; none is drawn plainly.
   draw::Material* GetMaterial() const { return material_.get(); }
   void SetMaterial(const draw::Material& material);
-  void ClearMaterial() { material_.reset(); }
+  void ClearMaterial() {
+    material_.reset();
+    Changed();
+  }
 
   // Whether the pointer stops at it. In a scene it passes until this is set.
   bool TakesPointer() const { return takes_pointer_; }
@@ -39,18 +42,38 @@ class Graphic : public Component {
   // Where it may draw, for leaving out what can't be seen.
   virtual Rect Reach() const;
 
+  enum class Tone : uint8_t { Own, Grey, Other };
+
   void OnCreated() override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  protected:
+  // Said while drawing: it will look the same until `Changed` is called or something around it
+  // moves or fades. Then it costs next to nothing.
+  void Stays() { stays_ = true; }
+  void Changed() { stays_ = false; }
+
   virtual void OnHue() {}  // the colour has changed, beside its alpha
   Color ColorAt(float alpha) const;
   // Its preferred size may be another: groups above place their children anew.
   void ResizeGroups() const;
 
  private:
+  friend class Stage;
+  struct Drawn {
+    uint32_t place = 0;
+    float alpha = 0, sink = 0;
+    Tone tone = Tone::Own;
+    uint32_t size = 0;
+    Rect reach;
+    Rect around;  // the same in the world
+    draw::Canvas::Trace trace;
+  };
+
   Color color_;
   bool takes_pointer_ = true;
+  bool stays_ = false;
+  Drawn drawn_;  // last, by the stage
   std::unique_ptr<draw::Material> material_;
 };
 
@@ -61,7 +84,10 @@ class Graphic : public Component {
 class Shape : public Graphic {
  public:
   // Builds it again before it is next drawn. A new size does that by itself.
-  void Rebuild() { stale_ = true; }
+  void Rebuild() {
+    stale_ = true;
+    Changed();
+  }
   const draw::Mesh& BuiltMesh();
 
   void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) override;

@@ -12,12 +12,14 @@ namespace ui {
 void Label::SetText(std::string_view text) {
   if (text == layout_.Text()) return;
   layout_.SetText(text);
+  Changed();
   ResizeGroups();
 }
 
 void Label::SetStyle(const text::Style& style) {
   if (style == layout_.GetStyle()) return;
   layout_.SetStyle(style);
+  Changed();
   OnHue();
   ResizeGroups();
 }
@@ -66,7 +68,7 @@ void Label::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
   FitBox();
   Color color;
   color.a = ColorAt(alpha).a;
-  layout_.Draw(canvas, place, color, GetMaterial());
+  if (layout_.Draw(canvas, place, color, GetMaterial())) Stays();
 }
 
 // Texts may be longer than their box.

@@ -10,14 +10,25 @@ namespace ui {
 namespace {
 
 // Around a figure in the world, without regard to what rounding does.
-Rect Around(const Rect& rect, const Affine2& place) {
+[[gnu::always_inline]] inline Rect Around(const Rect& rect, const Affine2& place) {
   const Vec2 center = place * rect.Center();
   const float w = std::abs(place.a) * rect.w + std::abs(place.c) * rect.h;
   const float h = std::abs(place.b) * rect.w + std::abs(place.d) * rect.h;
   return {center.x - w / 2, center.y - h / 2, w, h};
 }
 
-bool Meets(const Rect& a, const Rect& b) {
+// How a plainly drawn figure is coloured; other materials can change from frame to frame.
+using Tone = Graphic::Tone;
+Tone ToneOf(const draw::Material* material) {
+  using Kind = draw::Material::Kind;
+  if (material == nullptr) return Tone::Own;
+  if (material->blend != draw::Blend::Normal) return Tone::Other;
+  return material->kind == Kind::Normal ? Tone::Own
+         : material->kind == Kind::Grey ? Tone::Grey
+                                        : Tone::Other;
+}
+
+[[gnu::always_inline]] inline bool Meets(const Rect& a, const Rect& b) {
   return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
 
@@ -154,15 +165,14 @@ void Stage::FitCanvases() {
 
 void Stage::DrawFrame() {
   const Screen& screen = Screen::Instance();
-  draw::Canvas& canvas = draw::Canvas::Instance();
   Refresh();
   SortCameras();
 
   constexpr Color kNothing{0x23, 0x14, 0x0F, 255};  // the buffers still hold an old frame
-  canvas.Begin(nullptr, screen.width, screen.height, {}, kNothing);
+  canvas_.Begin(nullptr, screen.width, screen.height, {}, kNothing);
   for (size_t i = 0; i < cameras_.size(); ++i) {
     Camera& camera = *cameras_[i];
-    canvas.Begin(camera.target.get(), screen.width, screen.height, camera.View(), camera.clear);
+    canvas_.Begin(camera.target.get(), screen.width, screen.height, camera.View(), camera.clear);
     DrawThrough(camera);
   }
   // Canvases that no camera sees lie on the screen itself.
@@ -170,12 +180,12 @@ void Stage::DrawFrame() {
     const Sheet& sheet = sheets_[static_cast<size_t>(index)];
     if (CameraOf(*sheet.root) != nullptr) continue;
     const Vec2 size = sheet.root->GetObject().Place().Size();
-    canvas.Begin(nullptr, screen.width, screen.height,
-                 draw::CameraView({0, 0}, 0, size.y / 2, screen.width, screen.height));
+    canvas_.Begin(nullptr, screen.width, screen.height,
+                  draw::CameraView({0, 0}, 0, size.y / 2, screen.width, screen.height));
     seen_ = {-size.x / 2, -size.y / 2, size.x, size.y};
     DrawSheet(sheet);
   }
-  canvas.Flush();
+  canvas_.Flush();
 }
 
 void Stage::DrawThrough(Camera& camera) {
@@ -193,8 +203,7 @@ void Stage::DrawThrough(Camera& camera) {
     if (figure.graphic == nullptr) {
       DrawSheet(sheets_[static_cast<size_t>(figure.sheet)]);
     } else {
-      const float unit = figure.graphic->SceneUnit();
-      DrawGraphic(*figure.graphic, figure.object->Place().ToWorld() * Affine2{unit, 0, 0, unit}, 1);
+      DrawGraphic(*figure.graphic, {}, figure.graphic->SceneUnit());
     }
   }
   for (const int index : sorted_) {
@@ -232,17 +241,24 @@ void Stage::DrawSheet(const Sheet& sheet) {
 }
 
 void Stage::DrawItems(const std::vector<Item>& items, int from, int to, Light light) {
+  // Places are worked out some ahead: the processor does several of them at once, but would wait
+  // for each that is drawn right after. That is a fifth of a frame in which all moves.
+  constexpr int kAhead = 32;
+  int settled = from;
   for (int i = from; i < to;) {
+    if (i >= settled) {
+      settled = std::min(i + kAhead, to);
+      for (int k = i; k < settled; ++k) {
+        items[static_cast<size_t>(k)].component->GetObject().Place().ToWorld();
+      }
+    }
     const Item& item = items[static_cast<size_t>(i)];
-    const Object& object = item.component->GetObject();
     if (item.part == Part::Graphic) {
-      auto& graphic = static_cast<Graphic&>(*item.component);
-      Affine2 place = object.Place().ToWorld();
-      place.ty -= light.sink;
-      DrawGraphic(graphic, place, light.alpha);
+      DrawGraphic(static_cast<Graphic&>(*item.component), light, 1);
       ++i;
       continue;
     }
+    const Object& object = item.component->GetObject();
     Light below = light;
     Rect seen = seen_;
     if (item.part == Part::Group) {
@@ -255,22 +271,57 @@ void Stage::DrawItems(const std::vector<Item>& items, int from, int to, Light li
       Rect area = Around(object.Place().LocalRect(), object.Place().ToWorld());
       area.y -= light.sink;
       seen = seen_.Intersect(area);
-      draw::Canvas::Instance().PushClip(area);
+      canvas_.PushClip(area);
     }
     if (below.alpha > 0 && seen.w > 0 && seen.h > 0) {
       std::swap(seen, seen_);
       DrawItems(items, i + 1, item.end, below);
       std::swap(seen, seen_);
     }
-    if (item.part == Part::Clip) draw::Canvas::Instance().PopClip();
+    if (item.part == Part::Clip) canvas_.PopClip();
     i = item.end;
   }
 }
 
-void Stage::DrawGraphic(Graphic& graphic, const Affine2& place, float alpha) {
-  if (graphic.GetColor().a == 0) return;
-  if (!Meets(Around(graphic.Reach(), place), seen_)) return;
-  graphic.Draw(draw::Canvas::Instance(), place, alpha);
+// What looks as it did is not worked out again, and what has only moved keeps all but its place.
+void Stage::DrawGraphic(Graphic& graphic, Light light, float unit) {
+  if (graphic.color_.a == 0) return;
+  const Transform& own = graphic.GetObject().Place();
+  Graphic::Drawn& drawn = graphic.drawn_;
+  if (graphic.stays_ && drawn.alpha == light.alpha && drawn.sink == light.sink &&
+      drawn.tone == ToneOf(graphic.material_.get())) {
+    if (drawn.place == own.Revision()) {
+      if (!Meets(drawn.around, seen_) || canvas_.DrawAgain(drawn.trace)) return;
+    } else if (drawn.trace.mesh != nullptr && drawn.size == own.SizeRevision() && light.sink == 0 &&
+               unit == 1) {
+      const Affine2& place = own.ToWorld();
+      drawn.place = own.Revision();
+      const Rect around = Around(drawn.reach, place);
+      drawn.around = around;
+      if (!Meets(around, seen_) || canvas_.DrawMoved(drawn.trace, place)) return;
+    }
+  }
+  DrawAnew(graphic, light, unit);
+}
+
+void Stage::DrawAnew(Graphic& graphic, Light light, float unit) {
+  const Transform& own = graphic.GetObject().Place();
+  Affine2 place = own.ToWorld();
+  if (unit != 1) place = place * Affine2{unit, 0, 0, unit};
+  place.ty -= light.sink;
+  Graphic::Drawn& drawn = graphic.drawn_;
+  graphic.stays_ = false;
+  drawn.reach = graphic.Reach();
+  drawn.around = Around(drawn.reach, place);
+  if (!Meets(drawn.around, seen_)) return;
+  drawn.place = own.Revision();
+  drawn.size = own.SizeRevision();
+  drawn.alpha = light.alpha;
+  drawn.sink = light.sink;
+  drawn.tone = ToneOf(graphic.GetMaterial());
+  canvas_.BeginTrace(drawn.trace);
+  graphic.Draw(canvas_, place, light.alpha);
+  canvas_.EndTrace();
 }
 
 // Whether everything above lets the pointer through to the object.

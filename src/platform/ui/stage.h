@@ -61,9 +61,11 @@ class Stage {
   void SortFigures();
   void DrawItems(const std::vector<Item>& items, int from, int to, Light light);
   void DrawSheet(const Sheet& sheet);
-  void DrawGraphic(Graphic& graphic, const Affine2& place, float alpha);
+  void DrawGraphic(Graphic& graphic, Light light, float unit);
+  void DrawAnew(Graphic& graphic, Light light, float unit);
   static bool IsReachable(const Object& object, Vec2 world);
 
+  draw::Canvas& canvas_ = draw::Canvas::Instance();
   uint32_t known_tree_ = 0;
   std::vector<Sheet> sheets_;
   int sheet_count_ = 0;

@@ -1,10 +1,13 @@
 #include "platform/ui/stage.h"
 
+#include "platform/core/random.h"
 #include "platform/core/world.h"
 #include "platform/draw/offscreen.h"
+#include "platform/text/sample_fonts.h"
 #include "platform/ui/camera.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
+#include "platform/ui/label.h"
 #include "platform/ui/scene_graphics.h"
 #include "platform/ui/screen.h"
 
@@ -121,6 +124,89 @@ TEST_F(Seen, CanvasesAreOrderedByTheTreeAndBySorting) {
   EXPECT_TRUE(IsNear(at({100, 0}), kBlue));
   blue.SetActive(false);
   EXPECT_TRUE(IsNear(at({100, 0}), kNone));
+}
+
+// The stage leaves alone what has not changed: after any change the picture must be the one that
+// comes when all is drawn from the beginning.
+TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
+  draw::AddSprite("blue", draw::Texture::FromImage(draw::Image::Of(16, 16, kBlue)));
+  draw::AddSprite("green", draw::Texture::FromImage(draw::Image::Of(16, 16, kGreen)));
+  Object& sheet = Object::Create("sheet", world.Root());
+  sheet.Add<ui::Canvas>();
+  std::vector<Object*> groups, boxes;
+  for (int i = 0; i < 4; ++i) {
+    Object& group = Object::Create("group", sheet);
+    group.Place().SetSize({300, 300});
+    group.Place().SetAnchoredPosition({static_cast<float>(i) * 250 - 400, 0});
+    group.Add<ui::CanvasGroup>();
+    if (i % 2 == 0) group.Add<ui::Clip>();
+    groups.push_back(&group);
+    for (int k = 0; k < 6; ++k) {
+      Object& box = Box(group, {static_cast<float>(k) * 40 - 100, 0, 90, 60}, kRed);
+      box.Get<ui::Image>()->SetPlain(k % 2 == 0);
+      box.Get<ui::Image>()->SetSprite("blue");
+      boxes.push_back(&box);
+    }
+  }
+  chance::Seed(7);
+  const auto any = [](const auto& list) {
+    return list[static_cast<size_t>(chance::Int(0, static_cast<int>(list.size())))];
+  };
+  for (int step = 0; step < 400; ++step) {
+    Object& box = *any(boxes);
+    Object& group = *any(groups);
+    auto& image = *box.Get<ui::Image>();
+    const float some = chance::Real(0, 1);
+    switch (chance::Int(0, 14)) {
+      case 0:
+        box.Place().SetTurn(some * 360);
+        break;
+      case 1:
+        box.Place().SetAnchoredPosition({some * 200 - 100, some * 100});
+        break;
+      case 2:
+        box.Place().SetSize({some * 100 + 10, 60});
+        break;
+      case 3:
+        image.SetAlpha(some);
+        break;
+      case 4:
+        image.SetColor(some < 0.5f ? kGreen : kRed);
+        break;
+      case 5:
+        image.SetSprite(some < 0.5f ? "green" : "blue");
+        break;
+      case 6:
+        image.SetMaterial({draw::Material::Kind::Grey});
+        break;
+      case 7:
+        image.ClearMaterial();
+        break;
+      case 8:
+        box.SetActive(!box.IsActiveSelf());
+        break;
+      case 9:
+        box.SetSiblingIndex(static_cast<int>(some * 6));
+        break;
+      case 10:
+        group.Get<ui::CanvasGroup>()->alpha = some;
+        break;
+      case 11:
+        group.Place().SetAnchoredPosition({some * 800 - 400, 0});
+        break;
+      case 12:
+        group.Place().SetSize({some * 300, 300});
+        break;
+      default:
+        group.Place().SetScale(some + 0.5f);
+        break;
+    }
+    camera.Render();
+    const draw::Image kept = camera.target->ReadBack();
+    draw::Canvas::Instance().ForgetTraces();
+    camera.Render();
+    ASSERT_EQ(kept.pixels, camera.target->ReadBack().pixels) << "after step " << step;
+  }
 }
 
 TEST_F(Seen, AShapeIsBuiltOnlyWhenItChanges) {
