@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include <chrono>
 #include <cstdio>
 #include <fstream>
@@ -66,11 +68,15 @@ class Driver {
     words.erase(words.begin());
     words_ = std::move(words);
     static const std::map<std::string, json (Driver::*)()> commands = {
-        {"frames", &Driver::Frames}, {"seconds", &Driver::RealSeconds}, {"wait", &Driver::WaitFor},
-        {"tap", &Driver::Tap},       {"press", &Driver::Press},         {"drag", &Driver::Drag},
-        {"type", &Driver::Type},     {"key", &Driver::PressKey},        {"pause", &Driver::Pause},
-        {"resume", &Driver::Resume}, {"size", &Driver::Size},           {"tree", &Driver::Tree},
-        {"state", &Driver::State},   {"shot", &Driver::Shot},           {"log", &Driver::Log},
+        {"frames", &Driver::Frames},     {"seconds", &Driver::RealSeconds},
+        {"wait", &Driver::WaitFor},      {"tap", &Driver::Tap},
+        {"press", &Driver::Press},       {"drag", &Driver::Drag},
+        {"type", &Driver::Type},         {"key", &Driver::PressKey},
+        {"pause", &Driver::Pause},       {"resume", &Driver::Resume},
+        {"size", &Driver::Size},         {"tree", &Driver::Tree},
+        {"state", &Driver::State},       {"shot", &Driver::Shot},
+        {"log", &Driver::Log},           {"compose", &Driver::Compose},
+        {"keyboard", &Driver::Keyboard},
     };
     const auto found = commands.find(command);
     if (found == commands.end()) throw Refusal("there is no command " + command);
@@ -178,11 +184,35 @@ class Driver {
     return {{"dragged", Text(2)}};
   }
 
-  json Type() {
-    if (!ui::Input::Instance().keyboard.open) throw Refusal("no field is being written in");
-    ui::Input::Instance().Type(Text());
+  // On the road that the system's own keyboard and input methods take.
+  void Send(Uint32 kind, std::string_view text) {
+    if (SDL_IsTextInputActive() == SDL_FALSE) throw Refusal("no field is being written in");
+    do {
+      SDL_Event event{};
+      event.type = kind;
+      char* room = kind == SDL_TEXTINPUT ? event.text.text : event.edit.text;
+      size_t length = std::min<size_t>(text.size(), SDL_TEXTINPUTEVENT_TEXT_SIZE - 1);
+      while (length < text.size() && (text[length] & 0xC0) == 0x80) --length;  // whole letters
+      text.copy(room, length);
+      text.remove_prefix(length);
+      SDL_PushEvent(&event);
+    } while (!text.empty());
     Run(2);
+  }
+
+  json Type() {
+    Send(SDL_TEXTINPUT, Text());
     return {{"typed", Text()}};
+  }
+
+  json Compose() {
+    Send(SDL_TEXTEDITING, words_.empty() ? "" : Text());
+    return {{"composed", words_.empty() ? "" : Text()}};
+  }
+
+  json Keyboard() {
+    shell_.SetKeyboardHeight(static_cast<int>(NumberAt(0, "the keyboard's height")));
+    return {{"keyboard", NumberAt(0, "the keyboard's height")}};
   }
 
   json PressKey() {

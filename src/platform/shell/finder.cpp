@@ -85,13 +85,8 @@ std::optional<Vec2> ReadPosition(std::string_view text) {
   return Vec2{static_cast<float>(x), static_cast<float>(ui::Screen::Instance().height - y)};
 }
 
-Vec2 ToScreen(const Object& object, Vec2 world) {
-  const ui::Canvas* root = nullptr;
-  for (const Object* at = &object; at != nullptr; at = at->Parent()) {
-    if (const auto* canvas = at->Get<ui::Canvas>()) root = canvas;
-  }
-  const ui::Camera* camera = root ? ui::Stage::Instance().CameraOf(*root) : nullptr;
-  return camera ? camera->ToScreen(world) : ui::Screen::Instance().ToPixels(world);
+Rect ScreenRectOf(const Object& object) {
+  return ui::Stage::Instance().ScreenRectOf(object);
 }
 
 Rect WholeScreen() {
@@ -125,17 +120,6 @@ std::string WhyUnseen(std::string_view what) {
 }
 
 }  // namespace
-
-Rect ScreenRectOf(const Object& object) {
-  const auto corners = object.Place().WorldCorners();
-  Vec2 low = ToScreen(object, corners[0]), high = low;
-  for (const Vec2 corner : corners) {
-    const Vec2 point = ToScreen(object, corner);
-    low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-    high = {std::max(high.x, point.x), std::max(high.y, point.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
 
 bool IsVisible(const Object& object) {
   if (!object.IsActive() || ui::CanvasGroup::AlphaOf(object) <= 0) return false;

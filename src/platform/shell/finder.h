@@ -18,7 +18,6 @@ Object* FindVisible(std::string_view what);
 
 // Seen at all: active, not transparent, at least partly on the screen.
 bool IsVisible(const Object& object);
-Rect ScreenRectOf(const Object& object);  // in pixels, y up
 
 // Where a finger would touch `what`, or why it can't.
 struct Spot {

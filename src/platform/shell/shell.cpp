@@ -16,7 +16,7 @@
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/shell/openings.h"
-#include "platform/ui/input.h"
+#include "platform/ui/input_field.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
 #include "platform/view/templates.h"
@@ -162,6 +162,7 @@ Shell::Shell(const Options& options)
   view::SetTemplateFolder(options.content + "/ui");
   view::LoadLook();
   Resize(options.width, options.height);
+  SDL_StopTextInput();  // a computer begins with it
   const std::vector<std::string> words(options.open.begin() + (options.open.empty() ? 0 : 1),
                                        options.open.end());
   const Opening* open = FindOpening(options.open.empty() ? "" : options.open.front());
@@ -258,6 +259,10 @@ void Shell::TakeEvents() {
       case SDL_TEXTEDITING:
         input.Compose(event.edit.text);
         break;
+      case SDL_TEXTEDITING_EXT:
+        input.Compose(event.editExt.text);
+        SDL_free(event.editExt.text);
+        break;
       case SDL_KEYDOWN:
         if (const auto key = KeyOf(event.key.keysym); key && *key != ui::Key::Back) {
           input.PressKey(*key);
@@ -272,17 +277,28 @@ void Shell::TakeEvents() {
   }
 }
 
+// Keys are text only while a field is being written in, and an input method starts anew in each.
 void Shell::FollowKeyboard() {
   const auto& wanted = ui::Input::Instance().keyboard;
-  if (wanted.open == keyboard_open_) return;
-  keyboard_open_ = wanted.open;
-  if (!wanted.open) return SDL_StopTextInput();
-  const Rect& field = wanted.field;
-  const SDL_Rect area = {static_cast<int>(field.x),
-                         display_.Height() - static_cast<int>(field.y + field.h),
-                         static_cast<int>(field.w), static_cast<int>(field.h)};
-  SDL_SetTextInputRect(&area);
-  SDL_StartTextInput();
+  const int turn = wanted.open ? wanted.turn : 0;
+  if (turn != 0 && turn == keyboard_turn_ && SDL_IsTextInputActive() == SDL_FALSE) {
+    // The player has put the keyboard away.
+    if (ui::InputField* field = ui::InputField::Focused()) field->Unfocus();
+    return;
+  }
+  if (turn != 0 && wanted.field != keyboard_field_) {
+    keyboard_field_ = wanted.field;
+    const Rect& field = wanted.field;
+    const SDL_Rect area = {static_cast<int>(field.x),
+                           display_.Height() - static_cast<int>(field.y + field.h),
+                           static_cast<int>(field.w), static_cast<int>(field.h)};
+    SDL_SetTextInputRect(&area);
+  }
+  if (turn == keyboard_turn_) return;
+  SDL_StopTextInput();
+  if (turn != 0) SDL_StartTextInput();
+  keyboard_turn_ = turn;
+  ui::Screen::Instance().keyboard = turn != 0 ? static_cast<float>(keyboard_height_) : 0;
 }
 
 bool Shell::Frame(float seconds) {

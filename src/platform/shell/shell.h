@@ -55,6 +55,8 @@ class Shell {
   void SetPaused(bool paused);
   bool IsPaused() const { return paused_; }
   void Resize(int width, int height, int notch_left = 0, int notch_right = 0);
+  // How much of the screen the on-screen keyboard takes while a field is being written in.
+  void SetKeyboardHeight(int pixels) { keyboard_height_ = pixels; }
 
   Display& GetDisplay() { return display_; }
   float FrameCost() const { return frame_cost_; }  // milliseconds of the last frame
@@ -70,7 +72,9 @@ class Shell {
   bool paused_ = false;
   float missed_seconds_ = 0;  // while paused; the next frame has them
   bool left_ = false;
-  bool keyboard_open_ = false;
+  int keyboard_turn_ = 0;  // of the field that has the keyboard; 0: none
+  int keyboard_height_ = 0;
+  Rect keyboard_field_;
   float frame_cost_ = 0;
 };
 

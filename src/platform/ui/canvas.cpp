@@ -38,8 +38,12 @@ void Canvas::FitScreen() {
   place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   place.SetSizeDelta(size);
   if (const Camera* camera = Stage::Instance().CameraOf(*this)) {
-    place.SetScale(2 * camera->orthographic_size / size.y);
-    place.SetWorldPosition(camera->GetObject().Place().WorldPosition());
+    const float scale = 2 * camera->orthographic_size / size.y;
+    place.SetScale(scale);
+    place.SetWorldPosition(camera->GetObject().Place().WorldPosition() +
+                           Vec2{0, screen.raised * scale});
+  } else {
+    place.SetAnchoredPosition({0, screen.raised});
   }
 }
 

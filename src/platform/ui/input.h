@@ -68,6 +68,7 @@ class Input {
     bool lines = false;   // Enter makes a new line
     bool digits = false;  // numbers only
     Rect field;           // in pixels: what it must not cover
+    int turn = 0;         // another for every field: an input method begins anew in each
   };
   Keyboard keyboard;
 

@@ -6,7 +6,7 @@
 #include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/properties.h"
-#include "platform/ui/screen.h"
+#include "platform/ui/stage.h"
 #include "platform/view/bind.h"
 
 namespace ui {
@@ -32,18 +32,48 @@ size_t After(std::string_view text, size_t at) {
   return at;
 }
 
+size_t Letters(std::string_view text) {
+  size_t letters = 0;
+  for (size_t at = 0; at < text.size(); text::Next(text, at)) ++letters;
+  return letters;
+}
+
 constexpr std::string_view kDot = "•";
 
-// Lies behind the letters that are chosen.
+// Over the letters that are chosen, or under those that an input method is at work on.
 class Marking : public Shape {
  public:
-  std::vector<Rect> areas;
+  void Mark(std::vector<Rect> areas) {
+    if (areas == areas_) return;
+    areas_ = std::move(areas);
+    Rebuild();
+  }
 
  protected:
   void Build(draw::Mesh& mesh, const Rect&) override {
-    for (const Rect& area : areas) mesh.AddSolid(area, {});
+    for (const Rect& area : areas_) mesh.AddSolid(area, {});
   }
+
+ private:
+  std::vector<Rect> areas_;
 };
+
+// Where the letters from one byte to another stand, a rectangle a line.
+std::vector<Rect> AreasOf(const Label& label, size_t from, size_t to) {
+  std::vector<Rect> areas;
+  while (from < to) {
+    const Rect here = label.Layout().CaretAt(from);
+    from = After(label.Text(), from);
+    const Rect next = label.Layout().CaretAt(from);
+    if (next.y != here.y) continue;
+    if (!areas.empty() && areas.back().y == here.y) {
+      areas.back().w = next.x - areas.back().x;
+    } else {
+      areas.push_back({here.x, here.y, next.x - here.x, here.h});
+    }
+  }
+  return areas;
+}
 
 }  // namespace
 
@@ -122,7 +152,7 @@ void InputField::Edit(std::string text, size_t caret) {
 // What does not fit any more is not written; the text behind the caret stays whole.
 void InputField::Write(std::string_view text) {
   std::string written = Allowed(text);
-  const size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
+  const size_t from = From(), to = To();
   if (rules_.limit > 0) {
     const size_t taken = text::Utf16Length(value_) - text::Utf16Length(Chosen());
     const auto limit = static_cast<size_t>(rules_.limit);
@@ -133,8 +163,7 @@ void InputField::Write(std::string_view text) {
 }
 
 std::string InputField::Chosen() const {
-  return value_.substr(std::min(caret_, anchor_),
-                       std::max(caret_, anchor_) - std::min(caret_, anchor_));
+  return value_.substr(From(), To() - From());
 }
 
 void InputField::MoveCaret(size_t caret) {
@@ -160,9 +189,9 @@ void InputField::PressKey(Key key) {
       if (caret_ != anchor_) return Write("");
       return Edit(value_.substr(0, caret_) + value_.substr(After(value_, caret_)), caret_);
     case Key::Left:
-      return MoveCaret(caret_ == anchor_ ? Before(value_, caret_) : std::min(caret_, anchor_));
+      return MoveCaret(caret_ == anchor_ ? Before(value_, caret_) : From());
     case Key::Right:
-      return MoveCaret(caret_ == anchor_ ? After(value_, caret_) : std::max(caret_, anchor_));
+      return MoveCaret(caret_ == anchor_ ? After(value_, caret_) : To());
     case Key::Up:
       return MoveLine(-1);
     case Key::Down:
@@ -174,7 +203,7 @@ void InputField::PressKey(Key key) {
     case Key::SelectAll:
       MoveCaret(value_.size());
       anchor_ = 0;
-      return ShowChosen();
+      return ShowMarks();
     case Key::Copy:
     case Key::Cut:
       if (caret_ == anchor_ || rules_.secret) return;
@@ -216,6 +245,8 @@ void InputField::Focus() {
   if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(true);
   Input::Keyboard& keyboard = Input::Instance().keyboard;
   keyboard.open = true;
+  ++keyboard.turn;
+  keyboard.field = Stage::Instance().ScreenRectOf(GetObject());
   keyboard.lines = rules_.lines;
   keyboard.digits = rules_.digits;
   ShowText();
@@ -243,10 +274,11 @@ void InputField::OnPointerClick(const PointerEvent& event) {
 
 void InputField::ShowText() {
   std::string shown = value_;
-  if (!composing_.empty()) shown.insert(caret_, composing_);
+  // It stands in the place of what is chosen, which comes back when it is given up.
+  if (!composing_.empty()) shown.replace(From(), To() - From(), composing_);
   if (rules_.secret) {
     std::string dots;
-    for (size_t at = 0; at < shown.size(); text::Next(shown, at)) dots += kDot;
+    for (size_t letters = Letters(shown); letters > 0; --letters) dots += kDot;
     shown = std::move(dots);
   }
   Part("text").SetText(shown);
@@ -267,50 +299,41 @@ Object& InputField::Caret() {
   return caret;
 }
 
-void InputField::ShowChosen() {
+void InputField::ShowMarks() {
+  if (rules_.secret) return;
   Label& label = Part("text");
-  Object* object = GetObject().FindBelow("chosen");
-  if (object == nullptr) {
-    if (caret_ == anchor_) return;
-    object = &Object::Create("chosen", label.GetObject());
-    object->Place().Stretch();
-    auto& marking = object->Add<Marking>();
-    marking.SetTakesPointer(false);
-    Color color = label.GetColor();
-    color.a = 64;
-    marking.SetColor(color);
-  }
-  auto& marking = *object->Get<Marking>();
-  if (marking.areas.empty() && caret_ == anchor_) return;
-  marking.areas.clear();
-  const size_t to = std::max(caret_, anchor_);
-  for (size_t at = std::min(caret_, anchor_); at < to && !rules_.secret;) {
-    const Rect here = label.Layout().CaretAt(at);
-    at = After(value_, at);
-    const Rect next = label.Layout().CaretAt(at);
-    if (next.y != here.y) continue;
-    if (!marking.areas.empty() && marking.areas.back().y == here.y) {
-      marking.areas.back().w = next.x - marking.areas.back().x;
-    } else {
-      marking.areas.push_back({here.x, here.y, next.x - here.x, here.h});
+  const auto mark = [&](const char* name, uint8_t alpha, std::vector<Rect> areas) {
+    Object* object = label.GetObject().FindChild(name);
+    if (object == nullptr) {
+      if (areas.empty()) return;
+      object = &Object::Create(name, label.GetObject());
+      object->Place().Stretch();
+      auto& marking = object->Add<Marking>();
+      marking.SetTakesPointer(false);
+      Color color = label.GetColor();
+      color.a = alpha;
+      marking.SetColor(color);
     }
-  }
-  marking.Rebuild();
+    object->Get<Marking>()->Mark(std::move(areas));
+  };
+  mark("chosen", 64, composing_.empty() ? AreasOf(label, From(), To()) : std::vector<Rect>());
+  std::vector<Rect> lines = AreasOf(label, From(), From() + composing_.size());
+  for (Rect& line : lines) line.h = 2;
+  mark("composed", 255, std::move(lines));
 }
 
 // A long line is moved so that the caret stays inside the field.
 void InputField::ShowCaret() {
-  ShowChosen();
+  ShowMarks();
   Object& caret = Caret();
   const bool blinks_on = std::fmod(clocks::ScaledSeconds() - blink_from_, 1.0) < 0.6;
   caret.SetActive(IsFocused() && blinks_on);
   if (!IsFocused()) return;
   Label& label = Part("text");
-  size_t at = caret_ + composing_.size();
+  const size_t before = composing_.empty() ? caret_ : From();
+  size_t at = before + composing_.size();
   if (rules_.secret) {
-    size_t dots = 0;
-    for (size_t i = 0; i < std::min(caret_, value_.size()); text::Next(value_, i)) ++dots;
-    at = dots * kDot.size();
+    at = kDot.size() * (Letters(value_.substr(0, before)) + Letters(composing_));
   }
   const Rect mark = label.Layout().CaretAt(at);
   Transform& place = label.GetObject().Place();
@@ -330,13 +353,7 @@ void InputField::ShowCaret() {
 void InputField::OnFrame() {
   if (!IsFocused()) return;
   ShowCaret();
-  const auto corners = GetObject().Place().WorldCorners();
-  const Screen& screen = Screen::Instance();
-  const float scale = static_cast<float>(screen.height) / screen.units.y;
-  Input::Instance().keyboard.field = {corners[0].x * scale + static_cast<float>(screen.width) / 2,
-                                      corners[0].y * scale + static_cast<float>(screen.height) / 2,
-                                      (corners[2].x - corners[0].x) * scale,
-                                      (corners[2].y - corners[0].y) * scale};
+  Input::Instance().keyboard.field = Stage::Instance().ScreenRectOf(GetObject());
 }
 
 void InputField::SetPlaceholder(std::string_view text) {

@@ -10,7 +10,8 @@
 namespace ui {
 
 // A text that the player writes. The labels "text" and "placeholder" below it show it; they are
-// made when they are missing. The object "focus" is there while it has the keyboard.
+// made when they are missing. The object "focus" is there while it has the keyboard. What an input
+// method is still at work on is underlined and no part of the value yet.
 class InputField : public Selectable {
  public:
   Event<std::string> change;  // at every letter, and when code sets another text
@@ -55,12 +56,14 @@ class InputField : public Selectable {
   void Write(std::string_view text);
   void Edit(std::string text, size_t caret);
   void MoveCaret(size_t caret);
+  size_t From() const { return std::min(caret_, anchor_); }
+  size_t To() const { return std::max(caret_, anchor_); }
   std::string Chosen() const;
   void MoveLine(float lines);
   void PressKey(Key key);
   void ShowText();
   void ShowCaret();
-  void ShowChosen();
+  void ShowMarks();
   Label& Part(std::string_view name);
   Object& Caret();
 

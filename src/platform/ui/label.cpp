@@ -56,12 +56,9 @@ const text::Layout& Label::Layout() const {
 std::optional<std::string> Label::LinkAt(Vec2 screen_position) const {
   PointerEvent event;
   event.position = screen_position;
-  const Canvas* canvas = GetObject().GetAbove<Canvas>();
-  for (; canvas != nullptr && !canvas->IsRoot();) {
-    canvas = canvas->GetObject().Parent()->GetAbove<Canvas>();
-  }
-  if (canvas != nullptr) event.camera = Stage::Instance().CameraOf(*canvas);
-  return Layout().LinkAt(event.In(GetObject()));
+  event.camera = Stage::Instance().CameraOf(GetObject());
+  const bool on_canvas = GetObject().GetAbove<Canvas>() != nullptr;
+  return Layout().LinkAt(event.In(GetObject()) / (on_canvas ? 1 : SceneUnit()));
 }
 
 void Label::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {

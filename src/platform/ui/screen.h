@@ -12,8 +12,10 @@ struct Screen {
   int width = 1280;
   int height = 720;
   Rect safe_area{0, 0, 1280, 720};  // free of notches and rounded corners
+  float keyboard = 0;               // so much from below lies under the on-screen keyboard
 
   Vec2 units{1280, 720};  // the same in UI units; kept by the canvas
+  float raised = 0;       // so far the canvases stand above their place, for the keyboard
 
   // From pixels to UI units around the middle of the screen.
   Vec2 ToUnits(Vec2 pixels) const {

@@ -1,6 +1,8 @@
 #include "platform/ui/stage.h"
 
+#include "platform/core/clock.h"
 #include "platform/core/world.h"
+#include "platform/ui/input.h"
 #include "platform/ui/pointers.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/selectable.h"
@@ -155,8 +157,59 @@ Camera* Stage::CameraOf(const Canvas& canvas) {
   return nullptr;
 }
 
+Camera* Stage::CameraOf(const Object& object) {
+  const Canvas* root = nullptr;
+  for (const Object* at = &object; at != nullptr; at = at->Parent()) {
+    if (const Canvas* canvas = at->Get<Canvas>()) root = canvas;
+  }
+  if (root != nullptr && !root->IsInScene()) return CameraOf(*root);
+  Refresh();
+  SortCameras();
+  const uint32_t layer = LayerMask(root ? root->GetObject().Layer() : object.Layer());
+  for (size_t i = cameras_.size(); i-- > 0;) {
+    if ((cameras_[i]->mask & layer) != 0 && !cameras_[i]->target) return cameras_[i];
+  }
+  return nullptr;
+}
+
+Rect Stage::ScreenRectOf(const Object& object) {
+  const Camera* camera = CameraOf(object);
+  const auto pixel = [&](Vec2 world) {
+    return camera ? camera->ToScreen(world) : Screen::Instance().ToPixels(world);
+  };
+  const auto corners = object.Place().WorldCorners();
+  Vec2 low = pixel(corners[0]), high = low;
+  for (const Vec2 corner : corners) {
+    const Vec2 point = pixel(corner);
+    low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+    high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// All that lies on the screen goes up as far as the field in use needs, and comes back after it.
+void Stage::RaiseForKeyboard() {
+  constexpr float kMargin = 16, kPace = 14;  // units; a second's share
+  Screen& screen = Screen::Instance();
+  const float unit = static_cast<float>(screen.height) / screen.units.y;
+  float wanted = 0;
+  if (const Input::Keyboard& keyboard = Input::Instance().keyboard; keyboard.open) {
+    const float low = keyboard.field.y / unit - screen.raised;
+    const float high = low + keyboard.field.h / unit;
+    const float covered = screen.keyboard / unit;
+    const float needed = covered + kMargin - low;
+    // Of a field higher than the room above the keyboard the upper part is shown.
+    if (covered > 0) wanted = std::max(0.0f, std::min(needed, screen.units.y - high));
+  }
+  const float way = wanted - screen.raised;
+  const bool near = std::abs(way) < 0.5f;
+  screen.raised =
+      near ? wanted : screen.raised + way * std::min(1.0f, clocks::FrameSeconds() * kPace);
+}
+
 void Stage::FitCanvases() {
   Refresh();
+  RaiseForKeyboard();
   for (const int index : sorted_) {
     const Sheet& sheet = sheets_[static_cast<size_t>(index)];
     if (sheet.canvas == sheet.root) sheet.root->FitScreen();

@@ -20,8 +20,11 @@ class Stage {
   void DrawFrame();
   void DrawThrough(Camera& camera);  // into what Canvas::Begin was told last
 
-  // The camera that shows a canvas now.
+  // The camera that shows a canvas, or whatever stands on one or in a scene; none for what lies on
+  // the screen itself.
   Camera* CameraOf(const Canvas& canvas);
+  Camera* CameraOf(const Object& object);
+  Rect ScreenRectOf(const Object& object);  // in pixels
   void FindHits(Vec2 screen_position, std::vector<Hit>& hits);
   void Forget() { known_tree_ = 0; }  // a canvas is sorted anew
 
@@ -58,6 +61,7 @@ class Stage {
   void Visit(const Object& object, int sheet);
   int AddSheet(Canvas& canvas, int above);
   void SortCameras();
+  void RaiseForKeyboard();
   void SortFigures();
   void DrawItems(const std::vector<Item>& items, int from, int to, Light light);
   void DrawSheet(const Sheet& sheet);

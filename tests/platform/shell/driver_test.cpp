@@ -60,6 +60,7 @@ void OpenPage(const std::vector<std::string>&) {
   Make<ui::Button>("deep", menu, {0, 200}, {100, 80});
   menu.SetActive(false);
   page.Add<Counter>();
+  Make<ui::InputField>("name", page, {0, -300}, {300, 60});
 }
 
 // Runs the lines as tools/drive does, and returns the answers.
@@ -104,6 +105,22 @@ TEST(Driver, APausedPhoneGivesOneLongFrame) {
   ASSERT_EQ(answers.size(), 5U);
   EXPECT_NEAR(answers[4]["waited"].get<double>(), 10, 0.1);
   EXPECT_EQ(answers[4]["frame"]["number"].get<int>() - answers[0]["frame"].get<int>(), 1);
+}
+
+TEST(Driver, AFieldStandsAboveTheKeyboardWhileItIsWrittenIn) {
+  const auto answers = Drive(
+      "keyboard 150\ncompose ngươ\ntap name\nframes 60\ncompose ngươ\ntree name\n"
+      "type \"người làng Sơn Hà ở bên sông\"\ncompose\ntree name\ntap 320,20\nframes 60\n"
+      "tree name\ntype a\n");
+  ASSERT_EQ(answers.size(), 13U);
+  EXPECT_EQ(answers[1].value("error", ""), "no field is being written in");
+  const auto bottom = [](const json& at) { return at[1].get<int>() + at[3].get<int>(); };
+  const json& written = answers[5]["tree"];
+  EXPECT_LE(bottom(written[0]["at"]), 360 - 150);
+  EXPECT_NE(written.dump().find("ngươ"), std::string::npos) << "at work";
+  EXPECT_NE(answers[8]["tree"].dump().find("người làng Sơn Hà ở bên sông"), std::string::npos);
+  EXPECT_EQ(bottom(answers[11]["tree"][0]["at"]), 345) << "back in its place";
+  EXPECT_TRUE(answers[12].contains("error")) << "keys are no text any more";
 }
 
 TEST(Driver, ShowsTheScreenAndAnswersEveryLineOnce) {

@@ -209,6 +209,19 @@ TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
   }
 }
 
+TEST_F(Seen, ALinkIsFoundInAScene) {
+  LoadSampleFonts();
+  Object& object = Object::Create("sign", world.Root());
+  object.Place().SetSize({400, 40});
+  object.Place().SetPosition({2, 1});
+  camera.target = nullptr;
+  auto& label = object.Add<ui::Label>();
+  label.SetText("<link=\"hero12\">Trần Hưng Đạo</link>");
+  const Vec2 left = camera.ToScreen({2 - 1.9f, 1 + 0.1f});
+  EXPECT_EQ(label.LinkAt(left), "hero12");
+  EXPECT_EQ(label.LinkAt(camera.ToScreen({2 - 2.1f, 1})), std::nullopt);
+}
+
 TEST_F(Seen, AShapeIsBuiltOnlyWhenItChanges) {
   Object& object = Object::Create("shape", world.Root());
   object.Place().SetSize({200, 200});

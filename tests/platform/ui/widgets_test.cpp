@@ -203,6 +203,11 @@ TEST_F(Widgets, AFieldTakesWhatIsTypedAndEndsBeforeTheNextClick) {
   Frame();
   EXPECT_EQ(field.Value(), "") << "an input method is still at work";
   EXPECT_FALSE(placeholder());
+  const auto& shown = *field.GetObject().FindBelow("text")->Get<ui::Label>();
+  EXPECT_EQ(shown.Text(), "ngươ");
+  input.Compose("");
+  Frame();
+  EXPECT_EQ(shown.Text(), "") << "given up";
   input.Type("người");
   input.Type(" 😀😀");
   Frame();
