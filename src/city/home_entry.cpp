@@ -12,6 +12,7 @@
 #include "calls/shops.h"
 #include "data/client_texts.h"
 #include "framework/windows.h"
+#include "messages/coloa_war.h"
 #include "messages/guild.h"
 #include "models/battle.h"
 #include "models/guild.h"
@@ -72,6 +73,14 @@ void FetchThanhDam(const OnSuccess& then) {
 void FetchCoLoa(const OnSuccess& then) {
   NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true);
 }
+void WatchThanhDam(const OnSuccess& then) {
+  const TDCMatchData* room = HomeEntry::RoomToWatch();
+  if (room != nullptr) NET_ViewTDCMap(room->MatchId, 0, then, true);
+}
+void WatchCoLoa(const OnSuccess& then) {
+  const auto& known = Player().CoLoaRegister;
+  if (known) NET_COLOA_ViewMap(known->Data->SessionId, 0, then, true);
+}
 
 // --- The menu ---
 
@@ -91,6 +100,8 @@ constexpr Row kRows[] = {
     {"ShowBinhLoan", GameFlow::BinhLoan, FetchBoss},
     {"ShowTDC", GameFlow::ThanhDamWar, FetchThanhDam},
     {"ShowColoaWar", GameFlow::CoLoaWar, FetchCoLoa},
+    {"ViewTDC", GameFlow::ThanhDamWar, WatchThanhDam},
+    {"ViewColoaWar", GameFlow::CoLoaWar, WatchCoLoa},
 
     {"ShowQuests", "QuestUI"},
     {"ShowInventory", "InventoryUI"},
@@ -128,18 +139,34 @@ void Enter(const Row& row) {
 
 }  // namespace
 
+bool HomeEntry::IsThere(std::string_view entry) {
+  const Row* row = Find(entry);
+  return row != nullptr && ::IsThere(*row);
+}
+
+// Not the first of the list, and none in which the player fights himself.
+const TDCMatchData* HomeEntry::RoomToWatch() {
+  const models::TileBattle& war = Player().Battle().Tdc();
+  if (!Player().TDCMatchInfo || !war.ViewOnly()) return nullptr;
+  const auto& rooms = Player().TDCMatchInfo->Matches;
+  for (size_t i = 1; i < rooms.size(); ++i) {
+    if (PlayerModel::ServerNow() >= rooms[i].StartAt + kWarSeconds) continue;
+    return rooms[i].MatchId == war.RoomId() ? nullptr : &rooms[i];
+  }
+  return nullptr;
+}
+
 bool HomeEntry::IsKnown() const {
   return Find(GetObject().Name()) != nullptr;
 }
 
 void HomeEntry::OnCreated() {
-  const Row* row = Find(GetObject().Name());
-  GetObject().SetActive(row != nullptr && IsThere(*row));
+  GetObject().SetActive(IsThere(GetObject().Name()));
 }
 
 void HomeEntry::Open() {
   const Row* row = Find(GetObject().Name());
-  if (row == nullptr || !IsThere(*row)) return;
+  if (row == nullptr || !::IsThere(*row)) return;
   if (row->ask_first == nullptr) return Enter(*row);
   row->ask_first([row](bool success) {
     if (success) Enter(*row);

@@ -13,6 +13,10 @@
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/city.h"
+#include "models/guild.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/clock.h"
@@ -29,7 +33,12 @@
 UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, buildingsGroup, scrollRect, backgroundWorld, listBuildings,
-        upgradingIcon, ResourcesView, upgradeSlots, researchSlots, ShowBuilding, CopyPlayerId)
+        upgradingIcon, ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer,
+        tdcViewTimer, coloaViewTimer, binhloanTimer, RootEventIcons, eventIcon,
+        objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
+        objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
+        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, tutorialQuest,
+        latestChat, menuBar, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -90,6 +99,13 @@ void HomeUI::OnUIStart() {
   RefreshVip();
   RefreshUnlockedBuildings();
   RefreshLevel();
+  RefreshActivityTimers();
+  UpdateNotifyRewards();
+  RefreshTimerSaleOffChest();
+  RefreshBigCash();
+  UpdateNotices();
+  UpdateLatestChat();
+  initialized = true;
   Listen();
 }
 
@@ -101,6 +117,7 @@ void HomeUI::Listen() {
     std::vector<int32_t> keys;
     void (*redraw)(HomeUI&);
   };
+  const auto notices = [](HomeUI& home) { home.UpdateNotices(); };
   const Watch watches[] = {
       {Player().Index(),
        {Index::KEY_WARLORD},
@@ -143,8 +160,26 @@ void HomeUI::Listen() {
       {Player().Castle(),
        {Castle::KEY_NUM_UPGRADE_SLOT, Castle::KEY_BUILDINGS},
        [](HomeUI& home) { home.RefreshUpgradeSlots(); }},
-      {Player().Castle(), {}, [](HomeUI& home) { home.RefreshUnlockedBuildings(); }},
+      {Player().Castle(),
+       {},
+       [](HomeUI& home) {
+         home.RefreshUnlockedBuildings();
+         home.UpdateNotices();
+       }},
       {Player().Game().Vip(), {}, [](HomeUI& home) { home.RefreshVip(); }},
+      {Player().Activity(),
+       {},
+       [](HomeUI& home) {
+         home.UpdateNotifyRewards();
+         home.RefreshTimerSaleOffChest();
+         home.UpdateNotices();
+       }},
+      {Player().Activity().Summon(), {}, notices},
+      {Player().Inventory(), {}, notices},
+      {Player().Inbox(), {}, notices},
+      {Player().Msg(), {}, notices},
+      {Player().Communication(), {}, notices},
+      {Player().GuildData(), {}, notices},
   };
   for (const Watch& watch : watches) {
     Player().SubscribeTrackingListener(
@@ -158,6 +193,7 @@ void HomeUI::Listen() {
           if (concerned) redraw(*this);
         });
   }
+  Player().ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
 }
 
 void HomeUI::OnUIRemoved() {
@@ -167,6 +203,7 @@ void HomeUI::OnUIRemoved() {
 void HomeUI::OnUIRefresh() {
   GameUI::Instance().CheckShowExitGame();
   FitCastle();
+  if (bigCash != Player().BigJackpotCash) RefreshBigCash();
   const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
   if (second == prevSec) return;
   prevSec = second;
@@ -180,6 +217,8 @@ void HomeUI::RefreshEachSecond() {
   for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
     if (slot->RunningTimer) slot->RefreshTimer();
   }
+  CountActivityTimers();
+  RefreshTimerSaleOffChest();
 }
 
 void HomeUI::OnUIDeactive() {
@@ -189,9 +228,13 @@ void HomeUI::OnUIDeactive() {
 }
 
 void HomeUI::OnUIActive() {
+  AskForBoss();
   if (!std::exchange(needRunTimer, false)) return;
   RefreshEachSecond();
+  RefreshActivityTimers();
   RefreshVip();
+  UpdateNotifyRewards();
+  UpdateNotices();
   buildingsGroup->alpha = 1;
   scrollRect->SetEnabled(true);
 }
@@ -200,11 +243,14 @@ void HomeUI::OnUIActive() {
 
 // The screen may have been turned or folded.
 void HomeUI::FitCastle() {
-  const Vec2 view = ui::Screen::Instance().units;
+  const float bar = menuBar->Place().Height();
+  const Vec2 view = ui::Screen::Instance().units - Vec2{0, bar};
   if (view == view_) return;
   // Behind notches too, but not wider: every corner of the city can be brought into view.
   scrollRect->GetObject().Place().SetSize(view);
-  scrollRect->GetObject().Place().SetWorldPosition({0, 0});
+  Transform& place = scrollRect->GetObject().Place();
+  place.SetWorldPosition({0, 0});
+  place.SetPosition(place.Position() + Vec2{0, bar / 2});
   const Vec2 middle = scrollRect->Offset() + view_ / 2;
   view_ = view;
   backgroundWorld->Cover(view);

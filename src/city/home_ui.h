@@ -1,17 +1,23 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "city/city_picture.h"
 #include "city/home_resources_view.h"
+#include "city/home_widgets.h"
 #include "city/research_slot.h"
 #include "city/upgrade_building_slot.h"
+#include "framework/common_ui/number_run.h"
 #include "framework/tween.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/scroll_view.h"
 
 namespace models {
 class Index;
+}
+namespace tables {
+struct QuestInfo;
 }
 
 // A building of the castle: its picture is the button, without the corners, where others stand.
@@ -52,6 +58,23 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   void ShowUpgradeBuildingDetail(int buildingId) override;
   void SkipUpgradeBuilding(int buildingId) override;
 
+  // Wars, events and offers: home_hud.cpp.
+  void RefreshActivityTimers();
+  void RefreshViewTDCTimer();
+  void RefreshViewColoaTimer(bool fetch);
+  void UpdateNotifyRewardsAll();
+  void UpdateNotifyRewards();
+  void ShowEventIcon(HomeEventIcon& iconEvent);
+  void RefreshTimerSaleOffChest();
+  void RefreshBigCash();
+
+  // What waits for the player: home_notices.cpp.
+  void UpdateNotices();
+  void UpdateNotifyQuest();
+  void UpdateTutorialQuestHint();
+  void ShowTutorialQuest();
+  void UpdateLatestChat();
+
   Ref<ui::Label> serverTime, playerName, playerId, playerLevel, vipLevel;
   Ref<ui::Image> TalentBg, playerAvatar, playerGloryBar, vipIcon;
   Ref<ui::CanvasGroup> buildingsGroup;
@@ -62,6 +85,20 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   Ref<HomeResourcesView> ResourcesView;
   Refs<UpgradeBuildingSlot> upgradeSlots;
   Refs<ResearchSlot> researchSlots;
+
+  Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcViewTimer, coloaViewTimer,
+      binhloanTimer;
+  Ref<Object> RootEventIcons;
+  Ref<HomeEventIcon> eventIcon;  // the sample
+  Ref<Object> objTimeLimitSaleOffGroup;
+  Ref<ui::Label> timerTimeLimitSaleOff, percentSaleOff;
+  Ref<NumberRun> numberRun;
+  Ref<Object> objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild,
+      objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
+  Ref<ui::Image> objNotifyQuest;
+  Ref<TutorialQuestHint> tutorialQuest;
+  Ref<ui::Label> latestChat;
+  Ref<Object> menuBar;  // the castle ends above it
 
  protected:
   void OnUIStart() override;
@@ -78,10 +115,17 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   void RefreshBuilding(int buildingId, bool freeSlot);
   void ShowUpgrading(CastleBuilding& building, bool upgrading);
   Task PlayFocus(Vec2 to);
+  void CountActivityTimers();
+  static const char* WindowOf(int eventId);
+  void LeadTo(const tables::QuestInfo& quest);
+  void AskForBoss();
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones
   TaskHandle focus_;
   Vec2 view_;  // that the castle was fitted to
   int64_t prevSec = -1;
   bool needRunTimer = false;
+  std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event
+  int bigCash = 0;
+  bool initialized = false;  // the great prize counts up from now on
 };

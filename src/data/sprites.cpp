@@ -116,12 +116,6 @@ const Shared& Instance() {
   return shared;
 }
 
-Object* GetEventIcon(int event, Object& parent) {
-  return view::Instantiate(fmt::format("EventIcons/event{}", event), parent);
-}
-Object* GetEventLevelIcon(Object& parent) {
-  return view::Instantiate("EventIcons/eventLevel", parent);
-}
 Object* GetEventTab(int event, Object& parent) {
   constexpr int kGoldEquipment = 6, kGoldEquipmentToo = 34;
   return EventTab(fmt::format("event{}", event == kGoldEquipmentToo ? kGoldEquipment : event),

@@ -47,6 +47,7 @@ inline constexpr Family GetSealBorder{"seal"};
 inline constexpr Family GetQuestIcon{"quest"};
 inline constexpr Family GetTutorQuestIcon{"qTutor"};
 inline constexpr Family GetTimeLimitQuestGiftIcon{"questcooldown"};
+inline constexpr Family GetEventIcon{"event"};
 
 // The picture's name has the column before the row.
 Sprite GetResearchIcon(int type, int row, int column);
@@ -82,8 +83,6 @@ struct Shared {
 const Shared& Instance();
 
 // New copies of the templates of events, below `parent`.
-Object* GetEventIcon(int event, Object& parent);
-Object* GetEventLevelIcon(Object& parent);
 Object* GetEventTab(int event, Object& parent);
 Object* GetEventTuongPhuTab(Object& parent);
 Object* GetEventTheLucMoi(Object& parent);

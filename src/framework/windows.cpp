@@ -9,26 +9,30 @@ UI_BIND(WindowEntry, window, Open)
 
 namespace {
 
-std::map<std::string, std::function<void()>, std::less<>>& Windows() {
-  static std::map<std::string, std::function<void()>, std::less<>> windows;
+std::map<std::string, std::function<void(int64_t)>, std::less<>>& Windows() {
+  static std::map<std::string, std::function<void(int64_t)>, std::less<>> windows;
   return windows;
 }
 
 }  // namespace
 
-bool RegisterWindow(std::string name, std::function<void()> open) {
+bool RegisterWindow(std::string name, std::function<void(int64_t subject)> open) {
   Windows()[std::move(name)] = std::move(open);
   return true;
+}
+
+bool RegisterWindow(std::string name, std::function<void()> open) {
+  return RegisterWindow(std::move(name), [open = std::move(open)](int64_t) { open(); });
 }
 
 bool HasWindow(std::string_view name) {
   return Windows().contains(name);
 }
 
-void OpenWindow(std::string_view name) {
+void OpenWindow(std::string_view name, int64_t subject) {
   const auto found = Windows().find(name);
   if (found == Windows().end()) return logging::Error("UI", "there is no window {}", name);
-  found->second();
+  found->second(subject);
 }
 
 void WindowEntry::OnCreated() {

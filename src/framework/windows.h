@@ -14,8 +14,10 @@
 //
 // What leads to a window that is not there yet has no button.
 bool RegisterWindow(std::string name, std::function<void()> open);
+// One that opens at a subject: an event's id, the time until which something holds.
+bool RegisterWindow(std::string name, std::function<void(int64_t subject)> open);
 bool HasWindow(std::string_view name);
-void OpenWindow(std::string_view name);
+void OpenWindow(std::string_view name, int64_t subject = -1);
 
 // Over the present view, from the template that is named like it up to the dot; closing ends it.
 template <class Screen>

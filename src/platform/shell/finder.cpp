@@ -139,6 +139,19 @@ Object* FindVisible(std::string_view what) {
   return const_cast<Object*>(found);
 }
 
+// Whether one object is drawn before another that is none of its own: it can't cover that.
+static bool LiesUnder(const Object& object, const Object& other) {
+  std::vector<const Object*> ours, theirs;
+  for (const Object* at = &object; at != nullptr; at = at->Parent()) ours.push_back(at);
+  for (const Object* at = &other; at != nullptr; at = at->Parent()) theirs.push_back(at);
+  while (!ours.empty() && !theirs.empty() && ours.back() == theirs.back()) {
+    ours.pop_back();
+    theirs.pop_back();
+  }
+  return !ours.empty() && !theirs.empty() &&
+         ours.back()->SiblingIndex() < theirs.back()->SiblingIndex();
+}
+
 Spot SpotFor(std::string_view what) {
   if (const auto position = ReadPosition(what)) return {*position, ""};
   const Object* object = FindVisible(what);
@@ -161,7 +174,8 @@ Spot SpotFor(std::string_view what) {
     const Vec2 place = {rect.x + rect.w * part.x, rect.y + rect.h * part.y};
     const std::vector<ui::Hit> hits = ui::HitsAt(place);
     const Object* front = hits.empty() ? nullptr : hits.front().object;
-    if (front == nullptr || front == object || front->IsBelow(*object) || object->IsBelow(*front)) {
+    if (front == nullptr || front == object || front->IsBelow(*object) || object->IsBelow(*front) ||
+        LiesUnder(*front, *object)) {
       return {place, ""};
     }
     if (cover == nullptr) cover = front;

@@ -45,10 +45,11 @@ constexpr Start kNewcomer = {.name = "Người mới",
                              .land = 1000000,
                              .stock = 60000,
                              .cash = 200};
+// The temple is older than his city, and complete.
 constexpr Start kLord = {
     .name = "Lê Minh",
     .kingdom = 4,
-    .buildings = {14, 13, 14, 12, 11, 10, 13, 8, 9, 14, 8, 0, 4, 9, 10, 4, 8, 9},
+    .buildings = {14, 13, 14, 12, 11, 10, 13, 8, 9, 14, 8, 0, 15, 9, 10, 4, 8, 9},
     .level = 7,
     .glory = 15200,
     .heroes = 14,

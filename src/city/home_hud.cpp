@@ -1,0 +1,210 @@
+// What the home screen counts down and points at: wars, events, offers, the great prize.
+#include "app/game_flow.h"
+#include "app/requests/account.h"
+#include "app/requests/events.h"
+#include "city/home_entry.h"
+#include "city/home_ui.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/coloa_war.h"
+#include "models/activity.h"
+#include "models/arena.h"
+#include "models/battle.h"
+#include "models/boss.h"
+#include "models/guild.h"
+#include "models/tile_war.h"
+#include "platform/core/while_alive.h"
+#include "tables/events.h"
+
+namespace {
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+// A war, the arena or the boss: its timer, and when it takes place.
+struct Span {
+  int64_t start = 0, end = 0;
+};
+struct Activity {
+  Ref<HomeActivityTimer> HomeUI::* timer;
+  const char* entry;
+  int32_t feature;
+  const SyncClientObject& (*model)();
+  Span (*span)();
+};
+
+Span OfWar(const models::TileBattle& war) {
+  return war.Time().size() < 2 ? Span{} : Span{war.Time()[0], war.Time()[1]};
+}
+// One that has been fought down is over, though its time is not.
+Span OfBoss() {
+  const models::BinhLoan& boss = Player().Battle().Binhloan();
+  if (boss.StartAt() <= 0 || boss.FinishedAt() != 0) return {};
+  return {boss.StartAt(), boss.ExpiredAt()};
+}
+
+constexpr int32_t kThanhDam = 256, kArena = 512, kCoLoa = 1024, kBinhLoan = 2048;
+const Activity kActivities[] = {
+    {&HomeUI::tdcTimer, "ShowTDC", kThanhDam,
+     []() -> const SyncClientObject& { return Player().Battle().Tdc(); },
+     [] { return OfWar(Player().Battle().Tdc()); }},
+    {&HomeUI::arenaTimer, "ShowArena", kArena,
+     []() -> const SyncClientObject& { return Player().Battle().Arena(); },
+     [] {
+       const models::Arena& arena = Player().Battle().Arena();
+       return Span{arena.FinishedRegisterAt(), arena.FinishedRound2At()};
+     }},
+    {&HomeUI::coloaTimer, "ShowColoaWar", kCoLoa,
+     []() -> const SyncClientObject& { return Player().Battle().Coloa(); },
+     [] { return OfWar(Player().Battle().Coloa()); }},
+    {&HomeUI::binhloanTimer, "ShowBinhLoan", kBinhLoan,
+     []() -> const SyncClientObject& { return Player().Battle().Binhloan(); }, OfBoss},
+};
+
+bool IsOpen(int32_t feature, const char* entry) {
+  return !Player().IsGameFeatureLocked(feature) && HomeEntry::IsThere(entry);
+}
+
+}  // namespace
+
+// --- Wars, arena and boss ---
+
+void HomeUI::RefreshActivityTimers() {
+  const models::BinhLoan& boss = Player().Battle().Binhloan();
+  binhloanTimer->beforeStartTimeDuration = static_cast<int>(boss.StartAt() - boss.SpawnedAt());
+  for (const Activity& activity : kActivities) {
+    HomeActivityTimer& timer = *(this->*activity.timer);
+    const Span span = IsOpen(activity.feature, activity.entry) ? activity.span() : Span{};
+    timer.Refresh(true, activity.model().Version(), span.start, span.end);
+  }
+  RefreshViewTDCTimer();
+  RefreshViewColoaTimer(true);
+}
+
+// Only those that count, or whose war has changed.
+void HomeUI::CountActivityTimers() {
+  for (const Activity& activity : kActivities) {
+    HomeActivityTimer& timer = *(this->*activity.timer);
+    const int version = activity.model().Version();
+    if (!timer.IsRunning && timer.Version == version) continue;
+    const Span span = IsOpen(activity.feature, activity.entry) ? activity.span() : Span{};
+    timer.Refresh(false, version, span.start, span.end);
+  }
+  if (tdcViewTimer->IsRunning) RefreshViewTDCTimer();
+  if (coloaViewTimer->IsRunning && Player().CoLoaRegister) {
+    const auto& start = *Player().CoLoaRegister->Data->StartTime;
+    coloaViewTimer->Refresh(false, Player().CoLoaRegister->Version, start[0], start[1]);
+  }
+}
+
+void HomeUI::RefreshViewTDCTimer() {
+  const TDCMatchData* room = HomeEntry::RoomToWatch();
+  const bool open = room != nullptr && IsOpen(kThanhDam, "ViewTDC");
+  tdcViewTimer->Refresh(true, 0, open ? room->StartAt : 0,
+                        open ? room->StartAt + HomeEntry::kWarSeconds : 0);
+}
+
+// `fetch`: asks for the registration when what is known of it has passed.
+void HomeUI::RefreshViewColoaTimer(bool fetch) {
+  constexpr int64_t kSoon = 300;
+  coloaViewTimer->Refresh(true, 0, 0, 0);
+  if (!IsOpen(kCoLoa, "ViewColoaWar") || !Player().Battle().Coloa().ViewOnly()) return;
+  const int64_t now = PlayerModel::ServerNow();
+  const auto known = Player().CoLoaRegister;
+  if (!known || known->Data->StartTime->size() < 2 || (*known->Data->StartTime)[1] < now) {
+    if (!fetch) return;
+    return NET_COLOA_FetchRegisteredData(WhileAlive(this,
+                                                    [this](bool success) {
+                                                      if (!success) return;
+                                                      NET_ListenUISync(LiveScreen::CoLoaCastle,
+                                                                       false);
+                                                      RefreshViewColoaTimer(false);
+                                                    }),
+                                         false);
+  }
+  const ColoaFetchRegisterDataResponse& war = *known->Data;
+  const int32_t mine = Player().Communication().GuildId();
+  bool takes_part = war.OwnerGuild && war.OwnerGuild->Id() > 0 && war.OwnerGuild->Id() == mine;
+  for (const auto& guild : *war.RegisterGuilds) takes_part |= guild.Id() == mine;
+  const int64_t start = (*war.StartTime)[0], end = (*war.StartTime)[1];
+  const bool closed = war.RegisterTime->size() > 1 && (*war.RegisterTime)[1] < now;
+  if (takes_part || !closed || now < start - kSoon) return;
+  coloaViewTimer->Refresh(true, known->Version, start, end);
+}
+
+// --- Events ---
+
+void HomeUI::UpdateNotifyRewardsAll() {
+  objNotifyRewards->SetActive(Player().IsNotifyGetRewards());
+}
+
+void HomeUI::UpdateNotifyRewards() {
+  UpdateNotifyRewardsAll();
+  for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
+    if (event.ShowIcon == 0) continue;
+    const auto icon = eventIcons.find(event.id);
+    const bool runs = !Player().IsEventDeactived(event.id) && HasWindow(WindowOf(event.id));
+    if (!runs && icon != eventIcons.end()) {
+      icon->second->GetObject().Destroy();
+      eventIcons.erase(icon);
+    } else if (runs && icon == eventIcons.end()) {
+      Object& made = eventIcon->GetObject().Clone(*RootEventIcons);
+      made.SetActive(true);
+      Ref<HomeEventIcon>& shown = eventIcons[event.id] = made.Get<HomeEventIcon>();
+      shown->Setup(event.id);
+    }
+  }
+  for (const auto& [id, icon] : eventIcons) {
+    icon->Show([this] { UpdateNotifyRewardsAll(); }, Player().EventExpiredTime(id));
+  }
+}
+
+const char* HomeUI::WindowOf(int eventId) {
+  switch (eventId) {
+    case 14:
+      return "ChieuHienEventUI";
+    case 16:
+      return "EventSealEnhanceUI";
+    case 17:
+      return "ApricotBlossomEventUI";
+    case 38:
+      return "AnhHungHoiTuEventUI";
+    default:
+      return "EventRewardUI";
+  }
+}
+
+void HomeUI::ShowEventIcon(HomeEventIcon& iconEvent) {
+  constexpr int kGathering = 14;
+  const int id = iconEvent.eventId;
+  if (id != kGathering) return OpenWindow(WindowOf(id), id);
+  NET_FetchChieuHien(
+      0,
+      [id](bool success) {
+        if (success) OpenWindow(WindowOf(id));
+      },
+      true);
+}
+
+// --- Offers and the great prize ---
+
+void HomeUI::RefreshTimerSaleOffChest() {
+  const bool shown = GameFlow::Find() == nullptr || GameFlow::Instance().IsIntroFinished();
+  objTimeLimitSaleOffGroup->SetActive(shown);
+  if (!shown) return;
+  const models::HourlySaleOff& offers = Player().Activity().HourlySaleOff();
+  const int64_t left = offers.NextRefreshAt() - PlayerModel::ServerNow();
+  timerTimeLimitSaleOff->SetText(UIHelper::RunningTimer(std::max<int64_t>(0, left)));
+  const int64_t percent =
+      DataHelper::GetMaxSaleOfPercent(offers.SaleOffListId(), offers.SaleOffListPrice());
+  percentSaleOff->GetObject().Parent()->SetActive(percent > 0);
+  percentSaleOff->SetText(fmt::format("-{}%", percent));
+}
+
+void HomeUI::RefreshBigCash() {
+  bigCash = Player().BigJackpotCash;
+  numberRun->SetValue(bigCash, initialized);
+}

@@ -1,0 +1,174 @@
+// What the home screen's dots and its quest tell the player to look after.
+#include "app/game_analytics.h"
+#include "calls/boss.h"
+#include "calls/quests.h"
+#include "city/home_ui.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/game_control.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/boss.h"
+#include "messages/quests.h"
+#include "models/activity.h"
+#include "models/battle.h"
+#include "models/boss.h"
+#include "models/city.h"
+#include "models/guild.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "models/quests.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/quests.h"
+
+namespace {
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+bool IsInGuild() {
+  return Player().Communication().GuildId() > 0;
+}
+
+// --- The dots ---
+
+// A free hero, or a patrol that costs nothing.
+bool CanRecruit() {
+  constexpr int32_t kTicket = 53, kBetterTicket = 54, kPatrolLevel = 6, kPatrolsADay = 9;
+  if (Player().GetItemCount(kTicket) > 0 || Player().GetItemCount(kBetterTicket) > 0) return true;
+  const models::Summon& patrols = Player().Activity().Summon();
+  if (Player().Game().Level() < kPatrolLevel || patrols.empty()) return false;
+  return patrols.PatrolDailyCount() <= kPatrolsADay &&
+         patrols.PatrolFreeAt() < PlayerModel::ServerNow();
+}
+
+bool GuildWaits() {
+  if (!IsInGuild()) return false;
+  const models::Guild& guild = Player().GuildData();
+  const models::GuildPoint& points = Player().Communication().GuildPoint();
+  return (guild.Id() > 0 && !guild.JoinRequests().empty()) ||
+         (!points.empty() && (points.DailyDonated() == 0 || points.Point() > 0));
+}
+
+struct Notice {
+  Ref<Object> HomeUI::* dot;
+  bool (*waits)();
+};
+const Notice kNotices[] = {
+    {&HomeUI::objNotifyMailBox,
+     [] { return Player().IsNotifyMailBox() || PlayerModel::IsNotifyNews(); }},
+    {&HomeUI::objNotifyFriends, [] { return Player().IsNotifyFriends(); }},
+    {&HomeUI::objNotifyRecruit, CanRecruit},
+    {&HomeUI::objNotiCampaignReward, [] { return Player().IsNotifyCampaignReward(); }},
+    {&HomeUI::objNotifyGuild, GuildWaits},
+    {&HomeUI::objNotifyJackpot, [] { return Player().Activity().Jackpot().FreeTicket() > 0; }},
+    {&HomeUI::objNotiSoldiers, [] { return Player().IsNotifyRecruitSoldiers(); }},
+};
+
+// --- The quest that leads on ---
+
+// Done ones first, then by their place in the story.
+const models::Quest* FirstMainQuest() {
+  const models::Quest* first = nullptr;
+  std::tuple<bool, int32_t, int32_t> best;
+  for (const auto& [group, quest] : Player().Activity().QuestMain().ActiveGroups()) {
+    const auto* info = quest.empty() ? nullptr : tables::QuestInfo::mapInfo.Find(quest.QuestId());
+    if (info == nullptr) continue;
+    const std::tuple order(quest.Done() < quest.Need(), info->Priority, quest.QuestId());
+    if (first != nullptr && order >= best) continue;
+    best = order;
+    first = &quest;
+  }
+  return first;
+}
+
+const models::Quest* LeadingQuest() {
+  constexpr int32_t kGroup = 1;
+  const models::QuestLine& tutorial = Player().Activity().QuestTutor();
+  if (DataHelper::IsFinishedQuest(tutorial)) return FirstMainQuest();
+  const models::Quest* quest = tutorial.ActiveGroups().Find(kGroup);
+  return quest == nullptr || quest->empty() ? nullptr : quest;
+}
+
+}  // namespace
+
+void HomeUI::UpdateNotices() {
+  for (const Notice& notice : kNotices) (this->*notice.dot)->SetActive(notice.waits());
+  UpdateNotifyQuest();
+}
+
+// Something to collect or to begin now, or tasks that still take their time.
+void HomeUI::UpdateNotifyQuest() {
+  using namespace DataHelper;
+  const models::Activity& activity = Player().Activity();
+  const bool timed = !IsFinishedQuest(activity.QuestDelay());
+  const bool guild = IsInGuild() && !IsFinishedQuest(activity.QuestGuild());
+  const bool now =
+      CheckGotQuestDone(activity.QuestMain()) ||
+      (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor())) ||
+      CheckGotQuestDone(activity.QuestAchievement()) || CheckGotQuestDone(activity.QuestDaily()) ||
+      IsDelayQuestAvailable(activity.QuestDelay()) ||
+      (guild && IsDelayQuestAvailable(activity.QuestGuild()));
+  objNotifyQuest->GetObject().SetActive(now || timed || guild);
+  objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
+  UpdateTutorialQuestHint();
+}
+
+void HomeUI::UpdateTutorialQuestHint() {
+  const bool wanted = GameControl::Instance().IsIntroFinished() && PlayerModel::TutorialQuestHint;
+  const models::Quest* quest = wanted ? LeadingQuest() : nullptr;
+  tutorialQuest->GetObject().SetActive(quest != nullptr);
+  if (quest == nullptr) return;
+  tutorialQuest->Show(*quest);
+  tutorialQuest->ShowHint(!DataHelper::IsFinishedQuest(Player().Activity().QuestTutor()));
+}
+
+void HomeUI::ShowTutorialQuest() {
+  const models::Quest* quest = LeadingQuest();
+  if (quest == nullptr) return;
+  const tables::QuestInfo& info = tables::QuestInfo::mapInfo[quest->QuestId()];
+  if (quest->Done() < quest->Need()) return LeadTo(info);
+  NET_GetQuestReward(info.Line, info.Group, info.id,
+                     [&info](const std::shared_ptr<QuestGetRewardResponse>& reply) {
+                       constexpr int32_t kTutorial = 1;
+                       if (!reply->Success()) return;
+                       GameUI::Instance().ShowRewards(reply->Reward);
+                       if (info.Line == kTutorial) {
+                         GameAnalytics::Log(fmt::format("tutor_step_{}", info.id));
+                       }
+                     });
+}
+
+// To the building that it speaks of, else to the list of quests.
+void HomeUI::LeadTo(const tables::QuestInfo& quest) {
+  constexpr int32_t kBuildingLevel = 21, kWorkers = 22;
+  const bool of_building = quest.Action == kBuildingLevel || quest.Action == kWorkers;
+  if (of_building && !quest.Params.empty()) return FocusBuilding(quest.Params[0]);
+  if (HasWindow("QuestUI")) OpenWindow("QuestUI");
+}
+
+// --- Chat, and the boss that may be called ---
+
+void HomeUI::UpdateLatestChat() {
+  const models::ChatRecord* record = Player().LatestChat();
+  latestChat->SetText(record == nullptr
+                          ? ""
+                          : UIHelper::ChatLineContent(
+                                *record, false, record->UserId() == Player().Index().UserId()));
+}
+
+void HomeUI::AskForBoss() {
+  const models::BinhLoan& boss = Player().Battle().Binhloan();
+  const int64_t now = PlayerModel::ServerNow();
+  const bool may_call = boss.StartAt() == 0 && boss.SpawnedAt() == 0 &&
+                        boss.ActivateStartAt() < now && now < boss.ActivateEndAt();
+  if (!may_call || !HasWindow("BinhLoanSpawnBossUI")) return;
+  NET_BinhLoanCheckInfoBoss([](const std::shared_ptr<BinhloanCheckInformBossResponse>& reply) {
+    const int64_t until = reply->Success() ? reply->InformExpiredAt : 0;
+    if (until <= 0) return;
+    GameUI::Instance().ShowBinhLoanInformBoss(
+        until, [until] { OpenWindow("BinhLoanSpawnBossUI", until); });
+  });
+}

@@ -1,0 +1,95 @@
+#include "city/home_widgets.h"
+
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "data/tables.h"
+#include "data/texts.h"
+#include "framework/story_texts.h"
+#include "framework/ui_helper.h"
+#include "models/activity.h"
+#include "models/events.h"
+#include "models/quests.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "tables/events.h"
+#include "tables/quests.h"
+
+UI_BIND(HomeActivityTimer, textTimer, beforeStartTimeDuration, prepareTimeDuration)
+UI_BIND(HomeEventIcon, icon, KingdomIcon, Level, objNotify, timer)
+UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
+
+void HomeActivityTimer::Refresh(bool init, int version, int64_t startTime, int64_t endTime) {
+  constexpr Color kAhead{0, 255, 0, 255}, kSoon{255, 235, 4, 255}, kUnderWay{255, 0, 0, 255};
+  const bool was_shown = GetObject().IsActive();
+  const int64_t now = PlayerModel::ServerNow();
+  Version = version;
+  IsRunning =
+      endTime > now && (beforeStartTimeDuration <= 0 || now > startTime - beforeStartTimeDuration);
+  if (IsRunning) {
+    const int64_t to_start = startTime - now;
+    const bool soon = to_start > 0 && to_start <= prepareTimeDuration;
+    textTimer->SetText(UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now));
+    textTimer->SetColor(soon ? kSoon : to_start > 0 ? kAhead : kUnderWay);
+  }
+  if (init || IsRunning != was_shown) GetObject().SetActive(IsRunning);
+}
+
+// --- Events ---
+
+void HomeEventIcon::Setup(int event) {
+  constexpr int kHeroesOfAKingdom = 38;
+  eventId = event;
+  icon->SetSprite(GameAssets::GetEventIcon(event));
+  const int level = tables::EventInfo::mapInfo[event].NeedLevel;
+  Level->GetObject().SetActive(level != 0);
+  Level->SetText(fmt::format("{}", level));
+  KingdomIcon->GetObject().SetActive(event == kHeroesOfAKingdom);
+  if (event == kHeroesOfAKingdom) {
+    const auto& heroes = PlayerModel::Instance().Activity().EventAnhHungHoiTu();
+    KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(heroes.Kingdom()));
+  }
+}
+
+void HomeEventIcon::Show(std::function<void()> onNotify, int64_t expired) {
+  expiredAt = expired;
+  runningTimer = PlayerModel::ServerNow() < expired;
+  timer->GetObject().SetActive(runningTimer);
+  if (runningTimer) RefreshTimer();
+  onEventNotifyRefreshed = std::move(onNotify);
+  RefreshNotify();
+}
+
+void HomeEventIcon::RefreshTimer() {
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const int64_t left = expiredAt - PlayerModel::ServerNow();
+  runningTimer = left > 0;
+  if (runningTimer) return timer->SetText(UIHelper::RunningTimer3(left));
+  RefreshNotify();
+  if (onEventNotifyRefreshed) onEventNotifyRefreshed();
+  timer->GetObject().SetActive(false);
+}
+
+void HomeEventIcon::RefreshNotify() {
+  objNotify->SetActive(PlayerModel::Instance().IsNotifyGetReward(eventId));
+}
+
+void HomeEventIcon::OnFrame() {
+  if (runningTimer && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimer();
+}
+
+// --- Quests ---
+
+void TutorialQuestHint::Show(const models::Quest& quest) {
+  constexpr int kTutorial = 1;
+  const QuestInfo2* info = QuestInfo2::mapInfo.Find(quest.QuestId());
+  if (info == nullptr) return;
+  const bool done = quest.Done() >= quest.Need();
+  const PlayerModel& player = PlayerModel::Instance();
+  tutorialName->SetText(text::Format("<color=#{0}><u>{1}</u></color>", done ? "12FF4D" : "FFC103",
+                                     UIHelper::GetQuestName(*info, player)));
+  tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));
+  questIcon->SetSprite(info->Info->Group == kTutorial
+                           ? GameAssets::GetTutorQuestIcon(quest.QuestId())
+                           : GameAssets::GetQuestIcon(info->Info->Group));
+  objTickDone->SetActive(done);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "models/forward.h"
+#include "platform/ui/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// How long until a war, the arena or the boss begins, then until it ends. Times are the server's.
+class HomeActivityTimer : public Component {
+ public:
+  // `init` draws it from scratch; otherwise it is only shown or hidden when that changes.
+  void Refresh(bool init, int version, int64_t startTime, int64_t endTime);
+
+  Ref<ui::Label> textTimer;
+  int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
+  int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
+  bool IsRunning = false;
+  int Version = 0;  // of the model that it was last drawn from
+};
+
+// An event that runs: its sign, how long it still does, a dot when there is something to claim.
+class HomeEventIcon : public Component {
+ public:
+  void Setup(int event);
+  void Show(std::function<void()> onNotify, int64_t expired);
+  void RefreshTimer();
+  void RefreshNotify();
+  void OnFrame() override;
+
+  int eventId = 0;
+  Ref<ui::Image> icon, KingdomIcon;
+  Ref<ui::Label> Level;  // that the event asks for
+  Ref<Object> objNotify;
+  Ref<ui::Label> timer;
+
+ private:
+  int64_t expiredAt = 0;
+  int64_t preSec = -1;
+  bool runningTimer = false;
+  std::function<void()> onEventNotifyRefreshed;
+};
+
+// The quest that leads on, in short.
+class TutorialQuestHint : public Component {
+ public:
+  void Show(const models::Quest& quest);
+  void ShowHint(bool show) { objArrowHint->SetActive(show); }
+
+  Ref<ui::Image> questIcon;
+  Ref<ui::Label> tutorialName, tutorialDes;
+  Ref<Object> objTickDone, objArrowHint;
+};
