@@ -27,7 +27,8 @@ class OrderedMap {
   // The key must not be there yet.
   V& Add(int32_t key, V value) {
     entries_.push_back({key, std::move(value)});
-    if (entries_.size() > kSearched) {
+    // One that was large keeps its slots when it shrinks.
+    if (!slots_.empty() || entries_.size() > kSearched) {
       if (entries_.size() * 2 > slots_.size()) {
         Index(entries_.size() * 4);
       } else {
