@@ -18,7 +18,7 @@ namespace draw {
   X(EnableVertexAttribArray) X(FramebufferTexture2D) X(GenBuffers) X(GenFramebuffers) \
   X(GenTextures) X(GenVertexArrays) X(GetProgramInfoLog) X(GetProgramiv) X(GetShaderInfoLog) \
   X(GetShaderiv) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(Scissor) \
-  X(ShaderSource) X(TexImage2D) X(TexParameteri) X(TexSubImage2D) X(Uniform1f) X(Uniform1i) \
+  X(ShaderSource) X(TexImage2D) X(TexParameteri) X(TexStorage2D) X(TexSubImage2D) X(Uniform1f) X(Uniform1i) \
   X(Uniform2f) X(Uniform4f) X(UseProgram) X(VertexAttribPointer) X(Viewport)
 // clang-format on
 

@@ -1,5 +1,7 @@
 #include "platform/draw/texture.h"
 
+#include <bit>
+
 #include "platform/core/log.h"
 #include "platform/draw/context.h"
 #include "platform/draw/gl.h"
@@ -107,12 +109,15 @@ void Texture::Upload(Image image) {
   gl.GenTextures(1, &id_);
   gl.BindTexture(GL_TEXTURE_2D, id_);
   gl.PixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  for (GLint level = 0; level <= kSmallerForms; ++level) {
+  // Room for all forms at once: a driver that learns of them one by one begins anew with each.
+  const auto longest = static_cast<unsigned>(std::max(image.width, image.height));
+  const GLint forms = std::min<GLint>(kSmallerForms + 1, std::bit_width(longest));
+  gl.TexStorage2D(GL_TEXTURE_2D, forms, GL_RGBA8, image.width, image.height);
+  for (GLint level = 0; level < forms; ++level) {
     if (level > 0) image = HalfOf(image);
-    gl.TexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, image.width, image.height, 0, GL_RGBA,
-                  GL_UNSIGNED_BYTE, image.pixels.data());
+    gl.TexSubImage2D(GL_TEXTURE_2D, level, 0, 0, image.width, image.height, GL_RGBA,
+                     GL_UNSIGNED_BYTE, image.pixels.data());
   }
-  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallerForms);
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   ApplyTiling();
