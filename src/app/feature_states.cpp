@@ -57,6 +57,7 @@ void RefetchBoss(PlayerModel& player) {
 
 const Row kRows[] = {
     {GameFlow::ListHeroes, "UI/HeroListUI"},
+    {GameFlow::Guild, "UI/GuildSceneUI", Row::OverPicture, {}, {}, true},
     {GameFlow::Fighting, "UI/FightingUI", Row::OnTop, {}, {}, true},
     {GameFlow::Campaign, "UI/CampaignUI", Row::OnTop},
     {GameFlow::Activity, "UI/ActivityUI"},

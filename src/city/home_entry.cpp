@@ -8,7 +8,6 @@
 #include "app/requests/fights.h"
 #include "app/requests/guild.h"
 #include "calls/friends.h"
-#include "calls/guild.h"
 #include "calls/shops.h"
 #include "data/client_texts.h"
 #include "framework/windows.h"
@@ -38,16 +37,7 @@ void FetchOpponents(const OnSuccess& then) {
 }
 
 void FetchGuild(const OnSuccess& then) {
-  constexpr int32_t kAPage = 6;
-  if (Player().Communication().GuildId() > 0) return NET_FetchGuildData(then);
-  NET_FetchGuildList(0, kAPage, [then](const std::shared_ptr<FetchListGuildResponse>& reply) {
-    if (reply->Success()) {
-      GameFlow::GuildPage page{.count = reply->BoardSize};
-      for (const auto& guild : *reply->ListGuild) page.guilds.emplace_back(guild);
-      GameFlow::Instance().FirstGuilds = std::move(page);
-    }
-    then(reply->Success());
-  });
+  Player().Communication().GuildId() > 0 ? NET_FetchGuildData(then) : NET_FetchFirstGuilds(then);
 }
 
 void FetchFriends(const OnSuccess& then) {

@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/guild_state.h"
 #include "app/requests/request_road.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/arena.h"
 #include "models/boss.h"
 #include "models/coloa_war.h"
+#include "models/guild.h"
 #include "models/tile_war.h"
 #include "platform/core/world.h"
 #include "platform/device/device.h"
@@ -87,6 +89,25 @@ TEST(FeatureStates, OpenTheirScreenAndCloseToWhereTheyCameFrom) {
       EXPECT_EQ(game.CurrentState(), GameFlow::Home) << row.screen;
       EXPECT_EQ(road.asked, row.on_close) << row.screen;
     }
+    // One screen for the player's guild and for all of them.
+    view::SetTemplateText("GuildSceneUI", "Box GuildSceneUI fill\n  + PlainScreen");
+    size_t guilds = 0;
+    RegisterGuildScreen({.ShowGuild = nullptr,
+                         .ShowGuildList = [&](UIController& screen, const auto& first, auto close) {
+                           guilds = first.guilds.size();
+                           shown = static_cast<PlainScreen*>(&screen);
+                           shown->close = std::move(close);
+                         }});
+    game.HomeShowGameState(GameFlow::Guild);
+    run();
+    EXPECT_THAT(road.asked, testing::Contains(101)) << "nobody has fetched them before";
+    game.FirstGuilds = GameFlow::GuildPage{.guilds = {Shared<models::Guild>::Make()}, .count = 1};
+    RefreshGuildUI();
+    EXPECT_EQ(guilds, 1U);
+    std::exchange(shown, nullptr)->close();
+    run();
+    EXPECT_EQ(game.CurrentState(), GameFlow::Home);
+
     // From a list of activities, back to it.
     game.HomeShowGameState(GameFlow::Activity);
     run();

@@ -1,6 +1,7 @@
 #include "app/requests/guild.h"
 
 #include "app/game_flow.h"
+#include "calls/guild.h"
 #include "framework/ui_helper.h"
 #include "messages/guild.h"
 #include "models/guild.h"
@@ -25,6 +26,18 @@ void NET_FetchGuildData(OnSuccess onResponse) {
   const int64_t version = guild.Id() == 0 ? 0 : guild.DataVersion();
   Ask(FetchMyGuildRequest::Create(static_cast<int32_t>(version)),
       KeepGuild<FetchMyGuildResponse>(std::move(onResponse)), {.sync = false});
+}
+
+void NET_FetchFirstGuilds(OnSuccess onResponse) {
+  constexpr int32_t kAPage = 6;
+  NET_FetchGuildList(0, kAPage, [onResponse = std::move(onResponse)](const auto& reply) {
+    if (reply->Success()) {
+      GameFlow::GuildPage page{.count = reply->BoardSize};
+      for (const auto& guild : *reply->ListGuild) page.guilds.emplace_back(guild);
+      GameFlow::Instance().FirstGuilds = std::move(page);
+    }
+    if (onResponse) onResponse(reply->Success());
+  });
 }
 
 void NET_CreateGuild(const std::string& guildName, int32_t guildType, OnSuccess onResponse) {
