@@ -36,6 +36,7 @@ void GameFlow::GameAccountLogin(GSMachine::StateEvent event) {
       }
       break;
     case GSMachine::StateEvent::Exit:
+      ++sign_in_attempt_;
       GameUI::Instance().ReleaseUI(login_account_ui_.Get(), true);
       break;
     default:
@@ -67,6 +68,7 @@ void GameFlow::ShowAccountLogin() {
 }
 
 void GameFlow::GuestLogin(bool createAcc) {
+  ++sign_in_attempt_;
   SignOutOfServices();
   ConnectAccountServer(
       [this, createAcc] {
@@ -120,7 +122,9 @@ void GameFlow::Account_LoginApple() {
 void GameFlow::LoginWith(const ServiceButton& service) {
   GameUI::Instance().ShowLoading(GameAssets::GetClientText(service.waiting), false, true);
   SignOutOfServices();  // so that the service asks again whom to sign in
-  service.sign_in(*this, WhileAlive(this, [this, service](const std::optional<Vouched>& who) {
+  const int attempt = ++sign_in_attempt_;
+  service.sign_in(*this, WhileAlive(this, [=, this](const std::optional<Vouched>& who) {
+    if (attempt != sign_in_attempt_) return;  // the player has found another way since
     if (who) return LoginSocial(service.form(*who));
     GameUI::Instance().HideLoading([this, service] {
       service.sign_out(*this);

@@ -200,6 +200,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void RoleLoaded(int coloaFlagIcon);
 
   void GameHome(GSMachine::StateEvent event);
+  Task TellArrival();
   std::shared_ptr<TransitionFade> Fade(float seconds) const;
   void ReleaseHome();
   void LeaveHome(Step enter, std::shared_ptr<SceneLoader> sceneLoader, bool captureHome,
@@ -229,9 +230,12 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   bool did_show_role_loaded_ = false;
   bool entered_ = false;  // the join reply has been followed to its end
   double role_deadline_ = 0;
+  double fade_began_ = 0;  // the one that leads into the game
+  bool arrived_ = false;   // in the castle, in this run
   bool need_play_intro_ = false;
   bool intro_finished_ = true;
-  bool signed_in_ = false;  // on the account server, in this run
+  bool signed_in_ = false;   // on the account server, in this run
+  int sign_in_attempt_ = 0;  // a service that answers an earlier one is too late
   bool network_retry_ok_ = false;
 
   bool should_update_network_ = false;

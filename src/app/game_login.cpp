@@ -135,6 +135,7 @@ void GameFlow::JoinGame(const std::string& serverId, const std::string& characte
 void GameFlow::StartGame(const std::string& serverId, const JoinForm& form, Step onConnectError) {
   const auto* server = PlayerSettings::FindRemoteServer(serverId);
   if (server == nullptr || server->Status != 0) {
+    GameUI::Instance().HideLoading();
     // With no list of characters to return to, the player would sit before an empty start screen.
     GameUI::Instance().ShowMessage(texts::Notice(),
                                    server ? server->Message : texts::NoServersMessage(),
@@ -224,6 +225,7 @@ void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
 Task GameFlow::EnterAfterPrompt(int introStep) {
   // Told by the dialog, as a quick finger closes it before anybody looks.
   const auto shown = std::make_shared<bool>(false);
+  GameUI::Instance().HideLoading();
   ShowUpdateClient([shown] { *shown = true; });
   co_await Until([shown] { return *shown; });
   co_await Until([] {
@@ -248,6 +250,7 @@ void GameFlow::Enter(int introStep) {
 }
 
 void GameFlow::PlayGame() {
+  fade_began_ = clocks::RealSeconds();
   const auto fade = Fade(2);
   fade->onStepOutDidFinish = [this] { states_->ChangeState(Intro); };
   SceneDirector::Instance().Transtion(fade);

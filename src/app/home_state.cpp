@@ -2,6 +2,8 @@
 #include "app/game_flow.h"
 #include "app/sound/scene_sound.h"
 #include "framework/common_ui/game_ui.h"
+#include "platform/core/clock.h"
+#include "platform/shell/shell.h"
 
 std::shared_ptr<TransitionFade> GameFlow::Fade(float seconds) const {
   auto fade = std::make_shared<TransitionFade>(seconds);
@@ -16,7 +18,16 @@ void GameFlow::ReleaseHome() {
 void GameFlow::GameHome(GSMachine::StateEvent event) {
   if (event != GSMachine::StateEvent::Enter) return;
   SceneSound::Instance().PlaySoundHome();
+  if (!std::exchange(arrived_, true)) StartTask(TellArrival());
   home_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/HomeUI", true, 0);
+}
+
+// How long a player has waited, but for the fade.
+Task GameFlow::TellArrival() {
+  const double faded = clocks::RealSeconds() - fade_began_;
+  co_await NextFrame();
+  logging::Info("Game", "in the castle after {:.2f} s and a fade of {:.2f} s",
+                shell::SecondsSinceCall() - faded, faded);
 }
 
 void GameFlow::HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,

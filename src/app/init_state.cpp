@@ -26,6 +26,7 @@ const std::string& ServerListAddress() {
 // Tells of a failed download and waits until the player wants to try again.
 Task AskToRetry() {
   GameUI& screens = GameUI::Instance();
+  screens.HideLoading();  // it would cover the message
   const auto confirmed = std::make_shared<bool>(false);
   screens.ShowMessage(GameAssets::GetExtraText("error"), GameAssets::GetExtraText("download_error"),
                       [confirmed, &screens](MessageUI& message) {
@@ -33,26 +34,33 @@ Task AskToRetry() {
                         *confirmed = true;
                       });
   co_await Until([confirmed] { return *confirmed; });
+  screens.ShowLoading(GameAssets::GetExtraText("checking_update"));
 }
 
-// True when newer content has come. An unreachable server is no reason to wait.
+// Brings the newest content, and says whether any came. An unreachable server is no reason to wait.
 Task UpdateContent(bool& updated) {
   for (;;) {
     const auto check = downloads::CheckForUpdates();
     const double patience = clocks::RealSeconds() + static_cast<double>(kContentServerTime);
     co_await Until(
         [check, patience] { return check->IsDone() || clocks::RealSeconds() > patience; });
-    if (!check->Succeeded() || check->Value().empty()) co_return;
-    GameUI::Instance().ShowLoading(GameAssets::GetExtraText("download_update"));
-    const auto catalogs = downloads::UpdateCatalogs(check->Value());
-    co_await catalogs;
-    const auto files = catalogs->Succeeded() ? downloads::Download(kMasterData) : nullptr;
-    if (files) co_await files;
-    if (files && files->Succeeded()) {
-      updated = true;
-    } else {
-      co_await AskToRetry();
+    if (!check->Succeeded()) co_return;
+    const bool newer = !check->Value().empty();
+    bool here = true;
+    if (newer) {
+      GameUI::Instance().ShowLoading(GameAssets::GetExtraText("download_update"));
+      const auto catalogs = downloads::UpdateCatalogs(check->Value());
+      co_await catalogs;
+      here = catalogs->Succeeded();
     }
+    if (here) {  // also the rest of what an earlier run began
+      const auto files = downloads::Download(kMasterData);
+      co_await files;
+      here = files->Succeeded();
+      updated |= here && files->Value();
+    }
+    if (here && !newer) co_return;
+    if (!here) co_await AskToRetry();
   }
 }
 
@@ -72,10 +80,17 @@ void GameFlow::GameInit(GSMachine::StateEvent event) {
 Task GameFlow::InitFlow() {
   GameUI::Instance().ShowLoading(GameAssets::GetExtraText("checking_update"));
   co_await downloads::Initialize();
-  bool updated = false;
-  co_await UpdateContent(updated);
-  if (updated) game_data_loaded_ = false;
-  co_await LoadGameData();
+  for (;;) {
+    bool updated = false;
+    co_await UpdateContent(updated);
+    if (updated) game_data_loaded_ = false;
+    co_await LoadGameData();
+    const bool readable = GameAssets::TextsAreWhole() && GameAssets::TablesAreWhole();
+    if (readable || !downloads::Discard()) break;
+    game_data_loaded_ = false;
+    co_await LoadGameData();  // the built-in texts can be read
+    co_await AskToRetry();
+  }
   co_await CheckServerStatus();
 }
 

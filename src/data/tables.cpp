@@ -22,7 +22,10 @@ void QuestInfo2::ReadAll() {
 
 namespace GameAssets {
 
+static bool whole = false;
+
 Task ReadAllExcels() {
+  whole = true;
   std::vector<std::shared_ptr<const Operation>> loads;
   for (const tables::Table& table : tables::All()) {
     if (!table.loaded) continue;
@@ -31,12 +34,18 @@ Task ReadAllExcels() {
       const std::string_view file = bytes ? std::string_view(*bytes) : std::string_view();
       if (!tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(file.data()), file.size()})) {
         logging::Error("Tables", "{} ends inside a row; {} rows stay", path, table.name);
+        whole = false;
       }
+      whole &= !file.empty();
     }));
   }
   co_await files::All(std::move(loads));
   QuestInfo2::ReadAll();
   DataHelper::Init();
+}
+
+bool TablesAreWhole() {
+  return whole;
 }
 
 }  // namespace GameAssets

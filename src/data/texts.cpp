@@ -25,6 +25,7 @@ TextMap client_texts;
 TextMap localize_texts;
 std::map<std::string, std::vector<std::string>, std::less<>> extra_texts;
 std::unordered_set<char16_t> supported_characters;
+bool whole = false;
 
 // As an index. Vietnamese until one was chosen.
 size_t ChosenLanguage() {
@@ -37,7 +38,7 @@ size_t ChosenLanguage() {
 std::shared_ptr<const Operation> Load(std::string path, TextMap& texts) {
   texts.Clear();
   return files::ReadAsync(path, [path, &texts](std::optional<std::string> bytes) {
-    if (bytes) texts.Read(path, std::move(*bytes));
+    whole &= bytes && !bytes->empty() && texts.Read(path, std::move(*bytes));
   });
 }
 
@@ -64,7 +65,7 @@ const std::unordered_set<char16_t>& SupportedCharacters() {
   return supported_characters;
 }
 
-void TextMap::Read(std::string_view path, std::string bytes) {
+bool TextMap::Read(std::string_view path, std::string bytes) {
   bytes_ = std::move(bytes);
   entries_.clear();
   const auto number = [this](size_t at, size_t count) {
@@ -72,7 +73,7 @@ void TextMap::Read(std::string_view path, std::string bytes) {
     for (size_t i = 0; i < count; ++i) value = value << 8 | static_cast<uint8_t>(bytes_[at + i]);
     return value;
   };
-  bool in_order = true;
+  bool in_order = true, ends_well = true;
   for (size_t at = 0; at < bytes_.size();) {
     constexpr size_t kHead = 6;
     const size_t left = bytes_.size() - at;
@@ -80,6 +81,7 @@ void TextMap::Read(std::string_view path, std::string bytes) {
     const uint32_t length = size > 0 ? static_cast<uint32_t>(size) : 0;
     if (left < kHead + length) {
       logging::Error("Texts", "{} ends inside a text; {} are read", path, entries_.size());
+      ends_well = false;
       break;
     }
     const int id = static_cast<int>(number(at, 4));
@@ -87,10 +89,11 @@ void TextMap::Read(std::string_view path, std::string bytes) {
     entries_.push_back({id, static_cast<uint32_t>(at + kHead), length});
     at += kHead + length;
   }
-  if (in_order) return;
+  if (in_order) return ends_well;
   std::sort(entries_.begin(), entries_.end(), [](const Entry& a, const Entry& b) {
     return std::tie(a.id, a.begin) < std::tie(b.id, b.begin);
   });
+  return ends_well;
 }
 
 void TextMap::Clear() {
@@ -132,6 +135,7 @@ void ReadInitialTexts() {
 }
 
 Task ReadAllTexts() {
+  whole = true;
   const Names names = kLanguages[ChosenLanguage()];
   co_await files::All({
       Load(GetTextPathLocalize("ClientText"), client_texts),
@@ -139,6 +143,10 @@ Task ReadAllTexts() {
   });
   const std::u16string units = text::ToUtf16(GetClientText(kSupportedCharacters));
   supported_characters = {units.begin(), units.end()};
+}
+
+bool TextsAreWhole() {
+  return whole;
 }
 
 }  // namespace GameAssets

@@ -43,9 +43,9 @@ const std::unordered_set<char16_t>& SupportedCharacters();
 // Texts by number, as a file of the content has them.
 class TextMap {
  public:
-  // In place of what was there. A later text replaces an earlier one of its number. A damaged end
-  // is logged; what stands before it is kept.
-  void Read(std::string_view path, std::string bytes);
+  // In place of what was there. A later text replaces an earlier one of its number. False when the
+  // end is damaged, which is logged; what stands before it is kept.
+  bool Read(std::string_view path, std::string bytes);
   void Clear();
   // None when there is no such text.
   std::optional<std::string_view> Find(int id) const;
@@ -69,5 +69,7 @@ Task ReadAsync(std::string path, TextMap& texts);
 void ReadInitialTexts();
 // Once a run, and after new content has come.
 Task ReadAllTexts();
+// Whether the last reading found all texts.
+bool TextsAreWhole();
 
 }  // namespace GameAssets

@@ -3,129 +3,44 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <set>
 
-#include "app/game_flow.h"
 #include "app/identity.h"
-#include "app/screens/login_master_account_ui.h"
-#include "app/screens/select_character_ui.h"
+#include "app/launch_player.h"
+#include "calls/account.h"
 #include "calls/city.h"
-#include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/loading_ui.h"
-#include "framework/scene_director.h"
-#include "models/city.h"
-#include "models/player.h"
-#include "platform/core/clock.h"
+#include "data/client_texts.h"
 #include "platform/core/log.h"
-#include "platform/core/world.h"
 #include "platform/device/desktop_services.h"
-#include "platform/device/device.h"
-#include "platform/files/files.h"
-#include "platform/json/json.h"
-#include "platform/view/templates.h"
+#include "platform/device/downloads.h"
 #include "protocol/wire/hex.h"
-#include "support/local_realm.h"
 
 namespace {
 
-constexpr float kFrame = 0.05f;
-
-// A player who taps the icon and then whatever leads on.
-class Player {
+// The castle is not this test's.
+class Player : public LaunchPlayer {
  public:
-  explicit Player(const LocalRealm& realm) {
-    clocks::Freeze(0, 1.8e9);
-    files::SetFolders({CONTENT_FOLDER});
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
-    Device::Use(Device::InMemory());
-    ClientSettings::Instance().ServerListAPI = realm.ServerList();
-    PlayerSettings::ParseRemoteServerList("{}");  // that of an earlier realm
-    Start();
-  }
-  ~Player() {
-    world_.reset();
-    clocks::Unfreeze();
-    files::SetFolders({});
-  }
-
-  // Leaves the game and taps the icon again.
-  void Start() {
-    world_.reset();
-    world_ = std::make_unique<World>();
-    view::SetTemplateText("HomeUI", "Box HomeUI fill");  // the castle is not this test's
-    GameFlow::Launch();
-  }
-
-  // The game's clock runs many times as fast as that of the realm.
-  void Run(double seconds) {
-    for (double left = seconds; left > 0; left -= double{kFrame}) {
-      world_->Frame(kFrame);
-      usleep(1000);
-    }
-  }
-
-  // What the player met on his way to the castle; ends with "castle" or "stuck".
-  std::string Play(double patience = 120) {
-    std::string story;
-    for (double left = patience; left > 0; left -= 0.25) {
-      Run(0.25);
-      if (const std::string met = AnswerWhatIsShown(); !met.empty()) story += met + ", ";
-      if (InCastle() && !Message() && !IsWaiting()) return story + "castle";
-    }
-    return story + "stuck in " + GameFlow::kStateNames[GameFlow::Instance().CurrentState()];
-  }
-
-  bool InCastle() const {
-    const GameFlow& game = GameFlow::Instance();
-    return game.CurrentState() == GameFlow::Home && game.IsRoleLoaded() &&
-           game.NetClient()->Connected() && !SceneDirector::Instance().IsRunningTransition();
-  }
-
-  World& TheWorld() { return *world_; }
-
- private:
-  MessageUI* Message() const {
-    GameUI& screens = GameUI::Instance();
-    for (MessageUI* message : {screens.netErrorUI.Get(), screens.serverErrorUI.Get()}) {
-      if (message->GetObject().IsActive()) return message;
-    }
-    auto* message = dynamic_cast<MessageUI*>(screens.GetLoadedUI("UI/MessageUI"));
-    return message && screens.IsActive(*message) ? message : nullptr;
-  }
-
-  std::string AnswerWhatIsShown() {
-    GameUI& screens = GameUI::Instance();
-    if (MessageUI* message = Message()) {
-      std::string said = std::string(message->textMessage->Text());
-      message->Confirm();
-      return "\"" + said + "\"";
-    }
-    if (auto* question = dynamic_cast<MessageActionUI*>(screens.GetLoadedUI("UI/MessageActionUI"));
-        question && screens.IsActive(*question)) {
-      const std::string asked = question->textTitle->Text();
-      question->Cancel();
-      return asked;
-    }
-    if (auto* sign_in =
-            dynamic_cast<LoginMasterAccountUI*>(screens.GetLoadedUI("UI/LoginMasterAccountUI"));
-        sign_in && screens.IsActive(*sign_in) && !IsWaiting()) {
-      sign_in->CreateByDeviceId();
-      return "sign-in";
-    }
-    if (auto* choice =
-            dynamic_cast<SelectCharacterUI*>(screens.GetLoadedUI("UI/SelectCharacterUI"));
-        choice && screens.IsActive(*choice) && !IsWaiting()) {
-      choice->OnSelectCharacter(PlayerSettings::RemoteServerInfoList()[0].ServerId, 0);
-      return "characters";
-    }
-    return "";
-  }
-
-  static bool IsWaiting() { return !GameUI::Instance().loadingUI->IsInvisile(); }
-
-  std::unique_ptr<World> world_;
+  explicit Player(
+      const LocalRealm& realm, std::function<void()> prepare = [] {})
+      : LaunchPlayer(realm, CONTENT_FOLDER, [prepare = std::move(prepare)] {
+          view::HasTemplate("UI/HomeUI");  // the text comes after the file, which it replaces
+          view::SetTemplateText("HomeUI", "UIController HomeUI");
+          prepare();
+        }) {}
 };
+
+// What the services vouch for, and how their buttons sign in.
+struct Service {
+  const char* name;
+  void (GameFlow::*sign_in)();
+  DesktopAccount& Account() const { return *FindDesktopAccount(name); }
+};
+constexpr Service kServices[] = {{"facebook", &GameFlow::Account_LoginFB},
+                                 {"google", &GameFlow::Account_LoginGoogle},
+                                 {"apple", &GameFlow::Account_LoginApple}};
 
 }  // namespace
 
@@ -173,44 +88,86 @@ TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
   const LocalRealm realm(REALM_PROGRAM);
   Player player(realm);
   ASSERT_EQ(player.Play(), "castle");
-  const std::string guest = PlayerModel::Instance().Index().UserId();
-  Device& device = Device::Instance();
-  device.facebook =
-      std::make_unique<DesktopFacebook>(DesktopAccount{"fb-1", "fb-secret", "", true});
-  device.google = std::make_unique<DesktopGoogle>(DesktopAccount{"gg-1", "gg-secret", "", true});
-  device.apple =
-      std::make_unique<DesktopApple>(DesktopAccount{"ap-1", "ap-secret", "a@b.vn", true});
-  struct Service {
-    const char* name;
-    void (GameFlow::*sign_in)();
-    DesktopAccount& account;
-  };
-  const Service services[] = {
-      {"facebook", &GameFlow::Account_LoginFB,
-       static_cast<DesktopFacebook&>(*device.facebook).account},
-      {"google", &GameFlow::Account_LoginGoogle,
-       static_cast<DesktopGoogle&>(*device.google).account},
-      {"apple", &GameFlow::Account_LoginApple, static_cast<DesktopApple&>(*device.apple).account}};
-  std::set<std::string> people = {guest};
-  for (const Service& service : services) {
-    GameFlow::Instance().ForceLoginAccount();
-    GameFlow::Instance().States().ChangeState(GameFlow::Init);
-    player.Run(3);
-    ASSERT_EQ(GameFlow::Instance().CurrentState(), GameFlow::AccountLogin) << service.name;
-    (GameFlow::Instance().*service.sign_in)();
-    player.Run(3);
-    auto* message = dynamic_cast<MessageUI*>(GameUI::Instance().GetLoadedUI("UI/MessageUI"));
-    ASSERT_TRUE(message) << service.name;  // the player gave up
-    message->Confirm();
-    service.account.refuses = false;
+  std::set<std::string> people = {PlayerModel::Instance().Index().UserId()};
+  for (const Service& service : kServices) {
+    player.GoToSignIn();
+    for (const auto answer : {DesktopAccount::Cancels, DesktopAccount::Fails}) {
+      service.Account().answer = answer;
+      (GameFlow::Instance().*service.sign_in)();
+      ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; })) << service.name;
+      Player::Message()->Confirm();
+    }
+    service.Account().answer = DesktopAccount::Accepts;
     (GameFlow::Instance().*service.sign_in)();
     EXPECT_EQ(player.Play(), "castle") << service.name;
     EXPECT_TRUE(people.insert(PlayerModel::Instance().Index().UserId()).second) << service.name;
   }
-  for (const logging::Line& line : logging::TakeRecent()) {
-    for (const std::string& secret :
-         {std::string("-secret"), std::string("a@b.vn"), identity::AccountSession(),
-          GameFlow::Instance().NetSession().Value(), ClientSettings::Instance().DeviceID()}) {
+}
+
+// The player has tried again, gone to another service or on as a guest: what the first one says
+// then must not take him away.
+TEST(Launch, AServiceThatAnswersTooLateIsNotHeard) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  constexpr double kLate = 20;
+  const std::tuple<Service, DesktopAccount::Answer, void (GameFlow::*)()> cases[] = {
+      {kServices[0], DesktopAccount::Accepts, &GameFlow::Account_LoginGoogle},
+      {kServices[1], DesktopAccount::Cancels, &GameFlow::Account_LoginGoogle},
+      {kServices[2], DesktopAccount::Accepts, &GameFlow::Account_LoginDevice}};
+  for (const auto& [late, answer, instead] : cases) {
+    player.GoToSignIn();
+    late.Account().answer = answer;
+    late.Account().seconds = kLate;
+    (GameFlow::Instance().*late.sign_in)();
+    late.Account().answer = DesktopAccount::Accepts;
+    late.Account().seconds = 0;
+    (GameFlow::Instance().*instead)();
+    ASSERT_EQ(player.Play(kLate), "castle") << late.name;
+    const std::string id = PlayerModel::Instance().Index().UserId();
+    player.Run(kLate);
+    EXPECT_EQ(player.Play(), "castle") << late.name;
+    EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
+  }
+}
+
+TEST(Launch, LogsTellNoSecrets) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  logging::TakeRecent();
+  std::set<std::string> secrets = {"0123456789012", "+84 90 555 0199", "an@example.vn", "Lê Bí Mật",
+                                   "hẹn ở bến sông"};
+  const auto remember = [&] {
+    secrets.insert({identity::AccountSession(), GameFlow::Instance().NetSession().Value(),
+                    ClientSettings::Instance().DeviceID(), Device::Instance().identity->Id()});
+  };
+  ClientSettings::Instance().AccEmail = "tester@example.vn";
+  ClientSettings::Instance().AccPassword = "mat khau 1";
+  secrets.insert({"tester@example.vn", "mat khau 1"});
+  ASSERT_EQ(player.Play(), "castle");
+  ClientSettings::Instance().AccEmail = ClientSettings::Instance().AccPassword = "";
+  remember();
+  for (const Service& service : kServices) {
+    secrets.insert({service.Account().token, service.Account().email, service.Account().user_id});
+    player.GoToSignIn();
+    (GameFlow::Instance().*service.sign_in)();
+    ASSERT_EQ(player.Play(), "castle");
+    remember();
+  }
+  NET_UpdateAccInfo("Lê Bí Mật", "0123456789012", "+84 90 555 0199", "an@example.vn");
+  NET_OpenUpgradeSlot(5);
+  player.RunUntil([] { return GameFlow::Instance().NetChatClient()->Connected(); });
+  GameFlow::Instance().CHAT_SendWorld("hẹn ở bến sông");
+  player.Play(10);
+  realm.Tell("cut");
+  player.Run(1);
+  EXPECT_TRUE(player.Play().ends_with("castle"));
+  remember();
+  const std::vector<logging::Line> lines = logging::TakeRecent();
+  EXPECT_GT(lines.size(), 30U);
+  for (const logging::Line& line : lines) {
+    for (const std::string& secret : secrets) {
+      ASSERT_FALSE(secret.empty());
       EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
     }
   }
@@ -234,42 +191,58 @@ TEST(Launch, EveryFaultLeadsOn) {
   }
 }
 
-TEST(Launch, ALostConnectionComesBackWithTheRealmsFigures) {
-  const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
-  ASSERT_EQ(player.Play(), "castle");
-  player.Run(5);
-  const std::string id = PlayerModel::Instance().Index().UserId();
-  const size_t objects = player.TheWorld().ObjectCount();
-  for (int i = 1; i <= 12; ++i) {
-    NET_FillWorkers(2, i);  // on its way when the line is cut
-    if (i % 3 != 0) player.Run(0.05 * i);
-    realm.Tell("cut");
-    realm.Tell(fmt::format("player {} {{\"Game\": {{\"Cash\": {}}}}}", id, i));
-    player.Run(0.5);
-    ASSERT_TRUE(player.Play().ends_with("castle")) << i;
-    // A busy machine takes its time to notice the cut.
-    for (int tries = 0; tries < 120 && PlayerModel::Instance().Game().Cash() != i; ++tries) {
-      player.Run(0.25);
-      player.Play();
-    }
-    player.Run(1);
-    EXPECT_EQ(PlayerModel::Instance().Game().Cash(), i);
-    const json::Value state = json::Parse(realm.Tell("player " + id));
-    EXPECT_EQ(PlayerModel::Instance().Castle().Buildings()[2].CurWorker(),
-              state["Castle"]["Buildings"]["2"]["CurWorker"].Int64());
-  }
-  player.Run(3);
-  EXPECT_EQ(player.TheWorld().ObjectCount(), objects);
+// Content that is published after the game was built, and what can go wrong with it.
+TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
+  namespace fs = std::filesystem;
+  const fs::path folder = fs::temp_directory_path() / fmt::format("newer{}", getpid());
+  constexpr const char* kTexts = "Texts/ClientText_VI.bytes";
+  std::ifstream built(std::string(CONTENT_FOLDER) + "/" + kTexts, std::ios::binary);
+  const std::string texts{std::istreambuf_iterator<char>(built), {}};
+  const auto publish = [&](const std::string& title) {  // as long as the one that it replaces
+    std::string changed = texts;
+    const std::string_view old = "Thông báo";
+    if (!title.empty()) changed.replace(changed.find(old), old.size(), title);
+    if (title.empty()) changed = "no texts";
+    fs::create_directories((folder / "content" / kTexts).parent_path());
+    std::ofstream(folder / "content" / kTexts, std::ios::binary) << changed;
+    const std::string command = fmt::format("tools/publish {0}/content {0}/site", folder.string());
+    ASSERT_EQ(std::system(command.c_str()), 0);
+  };
+  publish("Tin moi so1");
+  const LocalRealm realm(REALM_PROGRAM, "newcomer", folder / "site");
+  const std::string site = [&] {
+    const std::string servers = realm.ServerList();
+    return servers.substr(0, servers.rfind('/')) + "/updates";
+  }();
+  Player player(realm, [&] { downloads::Setup(site, folder / "client"); });
+  const std::string failed = "\"" + GameAssets::GetExtraText("download_error") + "\", ";
 
-  // The session has ended meanwhile: the way leads through the sign-in, over any feature's state.
-  GameFlow::Instance().States().PushState(GameFlow::Arena);
-  realm.Tell("at 206 refuse 3 Hết phiên");
-  realm.Tell("cut");
-  player.Run(0.5);
-  const std::string story = player.Play();
-  EXPECT_TRUE(story.find("Hết phiên (3)") != std::string::npos && story.ends_with("castle"))
-      << story;
-  EXPECT_TRUE(GameFlow::Instance().States().Stack().empty());
-  EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
+  struct Case {
+    const char* published;  // nothing: texts that nobody can read
+    const char* fault;
+    std::string story;
+    const char* title;  // that the player reads then
+  };
+  const Case cases[] = {
+      {"Tin moi so1", "", "castle", "Tin moi so1"},
+      {"Tin moi so2", "at updates/catalogs.json silence", "castle", "Tin moi so1"},
+      {"Tin moi so2", "at updates/files garbage", failed + "castle", "Tin moi so2"},
+      {"Tin moi so3", "at updates/catalogs cut", failed + "castle", "Tin moi so3"},
+  };
+  for (const Case& one : cases) {
+    publish(one.published);
+    if (*one.fault != 0) realm.Tell(one.fault);
+    player.Start();
+    EXPECT_EQ(player.Play(), one.story) << one.fault;
+    EXPECT_EQ(texts::Notice(), one.title) << one.fault;
+  }
+
+  publish("");
+  player.Start();
+  ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
+  EXPECT_EQ(texts::Notice(), "Thông báo") << "the built-in texts serve again";
+  publish("Tin moi so4");
+  EXPECT_EQ(player.Play(), failed + "castle");
+  EXPECT_EQ(texts::Notice(), "Tin moi so4");
+  fs::remove_all(folder);
 }

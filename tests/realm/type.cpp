@@ -36,28 +36,32 @@ std::vector<T> Numbers(const Type& type, const void* object) {
 }
 
 // What changed between two maps of numbers. Clients never lose a key: what is gone becomes 0.
-IntMap Changed(const IntMap& before, const IntMap& now) {
+IntMap Changed(const IntMap& before, const IntMap& now, bool all) {
   IntMap changes = now;
   for (const auto& [key, value] : before) {
     const auto [place, gone] = changes.try_emplace(key, 0);
-    if (!gone && place->second == value) changes.erase(place);
+    if (!all && !gone && place->second == value) changes.erase(place);
   }
   return changes;
 }
 
-Ints Arrayed(const Ints&, const Ints& now) {
+Ints Arrayed(const Ints&, const Ints& now, bool) {
   return now;
 }
-Ints Arrayed(const IntMap& before, const IntMap& now) {
+Ints Arrayed(const IntMap& before, const IntMap& now, bool all) {
   Ints pairs;
-  for (const auto& [key, value] : Changed(before, now)) pairs.insert(pairs.end(), {key, value});
+  for (const auto& [key, value] : Changed(before, now, all)) {
+    pairs.insert(pairs.end(), {key, value});
+  }
   return pairs;
 }
 
 class Changes {
  public:
-  enum class Mode { Whole, Difference, All };
-  Changes(wire::FieldWriter& out, Mode mode) : out_(out), mode_(mode) {}
+  // Again: all of it, for a client that has had the entries of `before`, in whatever state.
+  enum class Mode { Whole, Difference, All, Again };
+  Changes(wire::FieldWriter& out, Mode mode)
+      : out_(out), mode_(mode), always_(mode == Mode::All || mode == Mode::Again) {}
 
   void Write(const Type& type, const void* before, const void* now) {
     for (const Field& field : type.fields) {
@@ -68,12 +72,19 @@ class Changes {
  private:
   template <class T>
   bool Send(const Field& field, const void* before, const void* now) const {
-    return mode_ == Mode::All || Of<T>(before, field) != Of<T>(now, field);
+    return always_ || Of<T>(before, field) != Of<T>(now, field);
   }
 
   static wire::Bytes BlobOf(const Type& type, const void* before, const void* now) {
     wire::FieldWriter blob;
     WriteChanges(blob, type, before, now);
+    return blob.Take();
+  }
+  // Of an object that the client has.
+  wire::Bytes KnownBlobOf(const Type& type, const void* before, const void* now) const {
+    if (mode_ != Mode::Again) return BlobOf(type, before, now);
+    wire::FieldWriter blob;
+    WriteAgain(blob, type, before, now);
     return blob.Take();
   }
   static wire::Bytes NewBlobOf(const Type& type, const void* now) {
@@ -112,8 +123,9 @@ class Changes {
         if (Send<Texts>(field, before, now)) out_.TextArray(key, Of<Texts>(now, field));
         break;
       case Field::IntMap: {
-        const IntMap changes = Changed(Of<IntMap>(before, field), Of<IntMap>(now, field));
-        if (!changes.empty() || mode_ == Mode::All) out_.IntMap(key, changes);
+        const IntMap changes =
+            Changed(Of<IntMap>(before, field), Of<IntMap>(now, field), mode_ == Mode::Again);
+        if (!changes.empty() || always_) out_.IntMap(key, changes);
         break;
       }
       case Field::MapOfInts:
@@ -150,22 +162,22 @@ class Changes {
     for (const auto& [inner, value] : Of<std::map<int32_t, T>>(now, field)) {
       const auto known = old.find(inner);
       const bool is_new = known == old.end();
-      if (is_new || known->second != value) {
-        changes[inner] = Arrayed(is_new ? T() : known->second, value);
+      if (is_new || always_ || known->second != value) {
+        changes[inner] = Arrayed(is_new ? T() : known->second, value, mode_ == Mode::Again);
       }
     }
     for (const auto& [inner, value] : old) {
       if (!Of<std::map<int32_t, T>>(now, field).contains(inner)) changes[inner] = {};
     }
-    if (!changes.empty() || mode_ == Mode::All) out_.IntArrayMap(field.key, changes);
+    if (!changes.empty() || always_) out_.IntArrayMap(field.key, changes);
   }
 
   void WriteModel(const Field& field, const void* before, const void* now) {
     if (field.model->element == Field::Int) return WriteFlat<int32_t>(field, before, now);
     if (field.model->element == Field::Long) return WriteFlat<int64_t>(field, before, now);
-    const wire::Bytes blob =
-        BlobOf(*field.model, mode_ == Mode::Difference ? before : nullptr, now);
-    if (!blob.empty() || mode_ == Mode::All) out_.Block(field.key, blob);
+    const bool known = mode_ == Mode::Difference || mode_ == Mode::Again;
+    const wire::Bytes blob = KnownBlobOf(*field.model, known ? before : nullptr, now);
+    if (!blob.empty() || always_) out_.Block(field.key, blob);
   }
 
   template <class T>
@@ -190,21 +202,21 @@ class Changes {
       return blobs;
     };
     const std::vector<wire::Bytes> blobs = list(now);
-    if (mode_ == Mode::All || blobs != list(before)) out_.BlockArray(field.key, blobs);
+    if (always_ || blobs != list(before)) out_.BlockArray(field.key, blobs);
   }
 
   void WriteMap(const Field& field, const void* before, const void* now) {
     std::map<int32_t, wire::Bytes> changes;
     for (const auto& [key, element] : field.many->entries(now)) {
       const void* known = field.many->find(before, key);
-      wire::Bytes blob = known != nullptr ? BlobOf(*field.model, known, element)
+      wire::Bytes blob = known != nullptr ? KnownBlobOf(*field.model, known, element)
                                           : NewBlobOf(*field.model, element);
       if (!blob.empty()) changes[key] = std::move(blob);
     }
     for (const auto& [key, element] : field.many->entries(before)) {
       if (field.many->find(now, key) == nullptr) changes[key] = {};
     }
-    if (!changes.empty() || mode_ == Mode::All) out_.BlockMap(field.key, changes);
+    if (!changes.empty() || always_) out_.BlockMap(field.key, changes);
   }
 
   template <class T>
@@ -213,14 +225,14 @@ class Changes {
     for (const auto& [key, element] : field.many->entries(now)) {
       const void* known = field.many->find(before, key);
       std::vector<T> numbers = Numbers<T>(*field.model, element);
-      if (known == nullptr || numbers != Numbers<T>(*field.model, known)) {
+      if (always_ || known == nullptr || numbers != Numbers<T>(*field.model, known)) {
         changes[key] = std::move(numbers);
       }
     }
     for (const auto& [key, element] : field.many->entries(before)) {
       if (field.many->find(now, key) == nullptr) changes[key] = {};
     }
-    if (changes.empty() && mode_ != Mode::All) return;
+    if (changes.empty() && !always_) return;
     if constexpr (std::is_same_v<T, int32_t>) {
       out_.IntArrayMap(field.key, changes);
     } else {
@@ -230,6 +242,7 @@ class Changes {
 
   wire::FieldWriter& out_;
   Mode mode_;
+  bool always_;  // also what has its first value
 };
 
 Formation ReadFormation(const MsgDecode& fields, int32_t first_key) {
@@ -301,6 +314,39 @@ void WriteChanges(wire::FieldWriter& fields, const Type& type, const void* befor
 
 void WriteAll(wire::FieldWriter& fields, const Type& type, const void* now) {
   Changes(fields, Changes::Mode::All).Write(type, nullptr, now);
+}
+
+void WriteAgain(wire::FieldWriter& fields, const Type& type, const void* had, const void* now) {
+  Changes(fields, Changes::Mode::Again).Write(type, had, now);
+}
+
+void AddEntries(const Type& type, void* all, const void* now) {
+  const auto add = []<class Map>(Map& to, const Map& from) { to.insert(from.begin(), from.end()); };
+  for (const Field& field : type.fields) {
+    switch (field.kind) {
+      case Field::IntMap:
+        add(Of<IntMap>(all, field), Of<IntMap>(now, field));
+        break;
+      case Field::MapOfInts:
+        add(Of<std::map<int32_t, Ints>>(all, field), Of<std::map<int32_t, Ints>>(now, field));
+        break;
+      case Field::MapOfPairs:
+        for (const auto& [key, pairs] : Of<std::map<int32_t, IntMap>>(now, field)) {
+          add(Of<std::map<int32_t, IntMap>>(all, field)[key], pairs);
+        }
+        break;
+      case Field::Model:
+        AddEntries(*field.model, &Of<std::byte>(all, field), Place(now, field));
+        break;
+      case Field::ModelMap:
+        for (const auto& [key, element] : field.many->entries(Place(now, field))) {
+          AddEntries(*field.model, field.many->add(&Of<std::byte>(all, field), key), element);
+        }
+        break;
+      default:
+        break;  // travels whole
+    }
+  }
 }
 
 void ReadAll(const MsgDecode& request, const Type& type, void* asked) {

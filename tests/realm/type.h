@@ -81,6 +81,11 @@ const Type& TypeOf();
 void WriteChanges(wire::FieldWriter& fields, const Type& type, const void* before, const void* now);
 // Writes every field, as answers need it.
 void WriteAll(wire::FieldWriter& fields, const Type& type, const void* now);
+// Writes everything for a client that has had an earlier state, nobody knows which: first values
+// too, and the end of each entry that was ever in `had` (see AddEntries) and is gone.
+void WriteAgain(wire::FieldWriter& fields, const Type& type, const void* had, const void* now);
+// Adds to `all` the entries that the maps of `now` have and it has not.
+void AddEntries(const Type& type, void* all, const void* now);
 // Fills a struct of `type` from a request; raises wire::DecodeError when a field is missing.
 void ReadAll(const MsgDecode& request, const Type& type, void* asked);
 // As text that is the same for equal content, here and for the client's objects (see mirror.h).

@@ -132,12 +132,13 @@ class Fill {
   std::mt19937 random_;
 };
 
-// What a server sends so that a client's `object` becomes `now`.
-void Merge(const Type& type, const void* before, const void* now, const SharedBase& object) {
+// What a server sends so that a client's `object` becomes `now`, by one of the writers.
+void Merge(const Type& type, const void* before, const void* now, const SharedBase& object,
+           decltype(WriteChanges)* write = WriteChanges) {
   const Field whole{0, Field::Model, 0, "", &type, nullptr};
   const Type message{"", Field::Model, false, {&whole, 1}, type.blank, nullptr, nullptr};
   wire::FieldWriter fields;
-  WriteChanges(fields, message, before, now);
+  write(fields, message, before, now);
   const wire::Bytes bytes = fields.Take();
   wire::FieldReader reader(bytes);
   wire::Field field;
@@ -161,6 +162,15 @@ TEST(RoundTrip, ModelsBecomeWhatTheServerHas) {
       Merge(*pair.type, first.get(), next.get(), object);
       ASSERT_EQ(Show(*object.Object()), Show(*pair.type, next.get()));
       ASSERT_GT(Show(*object.Object()).size(), 2u);
+
+      // A lost connection: nobody knows how much of that came through before all was emptied.
+      const auto had = pair.type->make();
+      AddEntries(*pair.type, had.get(), first.get());
+      AddEntries(*pair.type, had.get(), next.get());
+      Merge(*pair.type, had.get(), pair.type->blank, object, WriteAgain);
+      ASSERT_EQ(Show(*object.Object()), Show(*pair.type, pair.type->blank));
+      Merge(*pair.type, had.get(), first.get(), object, WriteAgain);
+      ASSERT_EQ(Show(*object.Object()), Show(*pair.type, first.get()));
     }
   }
 }

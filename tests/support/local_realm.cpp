@@ -11,11 +11,12 @@
 #include <filesystem>
 #include <stdexcept>
 
-LocalRealm::LocalRealm(const std::string& program, const std::string& as) {
+LocalRealm::LocalRealm(const std::string& program, const std::string& as,
+                       const std::string& published) {
   char folder[] = "/tmp/realm-test-XXXXXX";
   folder_ = mkdtemp(folder);
-  const char* arguments[] = {program.c_str(), "--realm",  folder_.c_str(),
-                             "--as",          as.c_str(), nullptr};
+  const char* arguments[] = {program.c_str(), "--realm",   folder_.c_str(),   "--as",
+                             as.c_str(),      "--publish", published.c_str(), nullptr};
   process_ = fork();
   if (process_ == 0) {
     prctl(PR_SET_PDEATHSIG, SIGTERM);

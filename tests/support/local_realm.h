@@ -8,7 +8,8 @@
 // its client; docs/realm.md has the words.
 class LocalRealm {
  public:
-  explicit LocalRealm(const std::string& program, const std::string& as = "newcomer");
+  explicit LocalRealm(const std::string& program, const std::string& as = "newcomer",
+                      const std::string& published = "");
   ~LocalRealm();
   LocalRealm(const LocalRealm&) = delete;
 

@@ -13,6 +13,11 @@ std::string VersionLine() {
                      product.VerRevision);
 }
 
+void HideDeadLinks(Object& screen) {
+  Object* privacy = screen.FindBelow("privacy");
+  if (privacy) privacy->SetActive(!ClientSettings::Instance().PrivacyURL.empty());
+}
+
 void ShowPrivacy() {
   Device::Instance().browser->Open(ClientSettings::Instance().PrivacyURL);
 }

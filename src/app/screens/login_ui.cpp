@@ -19,6 +19,7 @@ UI_BIND(CreateRoleUI, roleName, kingdomDropdown, Confirm)
 void LoginUI::Init(OnServer onPlay, OnServer onPlayDevice, OnServer onPlayFB, OnServer onPlayGoogle,
                    OnServer onPlayApple) {
   Version->SetText(launch_pages::VersionLine());
+  launch_pages::HideDeadLinks(GetObject());
   _onPlay = std::move(onPlay);
   _onPlayDevice = std::move(onPlayDevice);
   _onPlayFB = std::move(onPlayFB);

@@ -49,6 +49,7 @@ void SelectCharacterUI::RefreshSelectedServer() {
 
 void SelectCharacterUI::Show() {
   Version->SetText(launch_pages::VersionLine());
+  launch_pages::HideDeadLinks(GetObject());
 }
 
 void SelectCharacterUI::SelectCharacter(CharacterInfoView& row) {

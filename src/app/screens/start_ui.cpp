@@ -14,8 +14,15 @@ void StartUI::OnUIStart() {
   }
 }
 
-// The picture covers a view of any shape.
 void StartUI::OnFrame() {
+  // Waits are shown at the side while nothing else stands there: nobody covers this picture.
+  const auto& shown = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).ActiveControllers;
+  GameUI::Instance().loadingUI->StandAside(!shown.empty() && shown.back().Controller.Get() == this);
+  CoverView();
+}
+
+// A view of any shape.
+void StartUI::CoverView() {
   if (!picture->GetTexture()) return;
   const Vec2 view = picture->GetObject().Parent()->Place().Size();
   const auto width = static_cast<float>(picture->GetTexture()->Width());
@@ -25,10 +32,6 @@ void StartUI::OnFrame() {
   if (picture->GetObject().Place().Size() != size) picture->GetObject().Place().SetSize(size);
 }
 
-// Nothing here must be hidden while the game gets ready: waits are shown at the side.
-void StartUI::OnUIActive() {
-  GameUI::Instance().loadingUI->StandAside(true);
-}
 void StartUI::OnUIDeactive() {
   GameUI::Instance().loadingUI->StandAside(false);
 }

@@ -11,7 +11,9 @@ class StartUI : public UIController {
 
  protected:
   void OnUIStart() override;
-  void OnUIActive() override;
   void OnUIDeactive() override;
   void OnUIRemoved() override;
+
+ private:
+  void CoverView();
 };

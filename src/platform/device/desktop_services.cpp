@@ -3,6 +3,9 @@
 #include <SDL.h>
 #include <sodium.h>
 
+#include <algorithm>
+
+#include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/log.h"
 #include "platform/core/world.h"
@@ -12,22 +15,15 @@ namespace {
 
 constexpr const char* kTag = "Device";
 
-// Calls of the main thread that wait for the next frame.
-class NextFrameCalls {
- public:
-  NextFrameCalls() {
-    World::Instance().AddStep(Phase::HandIn, [this] {
-      for (const auto& call : std::exchange(calls_, {})) Guarded("answer of a service", call);
-    });
+// Run at the start of each frame.
+struct FrameCalls : LaterCalls {
+  FrameCalls() {
+    World::Instance().AddStep(Phase::HandIn, [this] { Run(); });
   }
-  void Add(std::function<void()> call) { calls_.push_back(std::move(call)); }
-
- private:
-  std::vector<std::function<void()>> calls_;
 };
 
-void InNextFrame(std::function<void()> call) {
-  World::Instance().Part<NextFrameCalls>().Add(std::move(call));
+void InLaterFrame(std::function<void()> call, double seconds = 0) {
+  World::Instance().Part<FrameCalls>().Add(seconds, std::move(call));
 }
 
 bool HasScreen() {
@@ -47,6 +43,28 @@ std::string Preferred(const char* SDL_Locale::* part) {
 }
 
 }  // namespace
+
+void LaterCalls::Add(double seconds, std::function<void()> call) {
+  calls_.emplace_back(clocks::RealSeconds() + seconds, std::move(call));
+}
+
+void LaterCalls::Run() {
+  const auto waiting = std::ranges::stable_partition(
+      calls_, [now = clocks::RealSeconds()](const auto& call) { return call.first <= now; });
+  std::vector due(std::make_move_iterator(calls_.begin()),
+                  std::make_move_iterator(waiting.begin()));
+  calls_.erase(calls_.begin(), waiting.begin());
+  for (const auto& [at, call] : due) Guarded("answer of a service", call);
+}
+
+DesktopAccount* FindDesktopAccount(std::string_view service) {
+  const auto account = [](auto* own) { return own == nullptr ? nullptr : &own->account; };
+  const Device& device = Device::Instance();
+  if (service == "facebook") return account(dynamic_cast<DesktopFacebook*>(device.facebook.get()));
+  if (service == "google") return account(dynamic_cast<DesktopGoogle*>(device.google.get()));
+  if (service == "apple") return account(dynamic_cast<DesktopApple*>(device.apple.get()));
+  return nullptr;
+}
 
 bool DesktopBrowser::Show(const std::string& address) {
   opened_.push_back(address);
@@ -106,7 +124,7 @@ void DesktopNotifications::CancelAllScheduled() {
 }
 
 void DesktopAnalytics::CheckDependencies(std::function<void(const std::string&)> done) {
-  InNextFrame([done = std::move(done), found = problem] { done(found); });
+  InLaterFrame([done = std::move(done), found = problem] { done(found); });
 }
 
 void DesktopAnalytics::LogEvent(const std::string& name) {
@@ -119,7 +137,7 @@ void DesktopAnalytics::SetUserId(const std::string& user_id) {
 }
 
 void DesktopFacebook::Initialize(std::function<void()> done, std::function<void(bool)>) {
-  InNextFrame([this, done = std::move(done)] {
+  InLaterFrame([this, done = std::move(done)] {
     initialized_ = true;
     if (done) done();
   });
@@ -135,10 +153,13 @@ void DesktopFacebook::LogAppEvent(const std::string& name) {
 
 void DesktopFacebook::LogInWithReadPermissions(std::vector<std::string> permissions,
                                                std::function<void()> done) {
-  InNextFrame([this, permissions = std::move(permissions), done = std::move(done)] {
-    if (!account.refuses) current_ = AccessToken{account.user_id, account.token, permissions};
+  const auto answer = [this, permissions = std::move(permissions), done = std::move(done)] {
+    if (account.answer == DesktopAccount::Accepts) {
+      current_ = AccessToken{account.user_id, account.token, permissions};
+    }
     done();
-  });
+  };
+  InLaterFrame(answer, account.seconds);
 }
 
 void DesktopFacebook::LogInWithPublishPermissions(std::vector<std::string> permissions,
@@ -147,10 +168,11 @@ void DesktopFacebook::LogInWithPublishPermissions(std::vector<std::string> permi
 }
 
 void DesktopGoogle::SignIn(std::function<void(std::optional<User>)> done) {
-  InNextFrame([this, done = std::move(done)] {
-    if (account.refuses) return done(std::nullopt);
+  const auto answer = [this, done = std::move(done)] {
+    if (account.answer != DesktopAccount::Accepts) return done(std::nullopt);
     done(User{account.user_id, configuration_.request_id_token ? account.token : ""});
-  });
+  };
+  InLaterFrame(answer, account.seconds);
 }
 
 void DesktopApple::OnCredentialsRevoked(std::function<void(const std::string&)> revoked) {
@@ -159,8 +181,10 @@ void DesktopApple::OnCredentialsRevoked(std::function<void(const std::string&)> 
 
 void DesktopApple::LogIn(std::function<void(const Credential&)> done,
                          std::function<void(const Error&)> failed) {
-  answers_.push_back([this, done = std::move(done), failed = std::move(failed)] {
-    if (account.refuses) return failed({"Canceled", "the player gave up"});
+  answers_.Add(account.seconds, [this, done = std::move(done), failed = std::move(failed)] {
+    if (account.answer == DesktopAccount::Cancels)
+      return failed({"Canceled", "the player gave up"});
+    if (account.answer == DesktopAccount::Fails) return failed({"Failed", "no answer"});
     authorized_ = true;
     done({account.user_id, account.email, account.token, account.token + "-code"});
   });
@@ -169,7 +193,7 @@ void DesktopApple::LogIn(std::function<void(const Credential&)> done,
 void DesktopApple::GetCredentialState(const std::string& user_id,
                                       std::function<void(CredentialState)> done,
                                       std::function<void(const Error&)>) {
-  answers_.push_back([this, user_id, done = std::move(done)] {
+  answers_.Add(0, [this, user_id, done = std::move(done)] {
     done(user_id != account.user_id ? CredentialState::NotFound
          : authorized_              ? CredentialState::Authorized
                                     : CredentialState::Revoked);
@@ -178,11 +202,11 @@ void DesktopApple::GetCredentialState(const std::string& user_id,
 
 void DesktopApple::Revoke() {
   authorized_ = false;
-  answers_.push_back([this] {
+  answers_.Add(0, [this] {
     if (revoked_) revoked_(account.user_id);
   });
 }
 
 void DesktopApple::Update() {
-  for (const auto& answer : std::exchange(answers_, {})) Guarded("answer of a service", answer);
+  answers_.Run();
 }

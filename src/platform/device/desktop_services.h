@@ -77,12 +77,27 @@ class DesktopAnalytics : public Analytics {
   std::string user_id_;
 };
 
-// The account that a computer's sign-in services vouch for.
+// The account that a computer's sign-in service vouches for, and how the player fares there.
 struct DesktopAccount {
+  enum Answer { Accepts, Cancels, Fails };
+
   std::string user_id;
   std::string token;
   std::string email;
-  bool refuses = false;  // the player gives up, or the service fails
+  Answer answer = Accepts;
+  double seconds = 0;  // until the answer comes; a frame at least
+};
+// That of "facebook", "google" or "apple" on this device; none when it has a service of its own.
+DesktopAccount* FindDesktopAccount(std::string_view service);
+
+// Calls that wait for their time.
+class LaterCalls {
+ public:
+  void Add(double seconds, std::function<void()> call);
+  void Run();  // those whose time has come
+
+ private:
+  std::vector<std::pair<double, std::function<void()>>> calls_;
 };
 
 class DesktopFacebook : public FacebookService {
@@ -144,5 +159,5 @@ class DesktopApple : public AppleService {
  private:
   bool authorized_ = false;
   std::function<void(const std::string& text)> revoked_;
-  std::vector<std::function<void()>> answers_;
+  LaterCalls answers_;
 };

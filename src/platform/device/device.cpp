@@ -15,7 +15,7 @@ Device& Current() {
 // What stores and services have in common, wherever the stores lie.
 Device WithServices(std::unique_ptr<DeviceIdentity> identity) {
   const auto account = [id = identity->Id()](const std::string& service) {
-    return DesktopAccount{service + "-" + id, service + "-token-" + id, id + "@" + service, false};
+    return DesktopAccount{service + "-" + id, service + "-token-" + id, id + "@" + service};
   };
   Device device;
   device.browser = std::make_unique<DesktopBrowser>();

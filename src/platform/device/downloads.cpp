@@ -144,10 +144,24 @@ class Store {
     auto result = std::make_shared<Result<bool>>();
     FetchAll(Missing(label), [this, result, name = std::string(label)](const std::string& problem) {
       if (!problem.empty()) return result->Fail(problem);
+      const Names before = installed_;
       if (!Install(name)) return result->Fail("the downloaded files can't be stored");
-      result->Succeed(true);
+      result->Succeed(installed_ != before);
     });
     return result;
+  }
+
+  bool Discard() {
+    if (installed_.empty()) return false;
+    catalogs_.clear();
+    wanted_.clear();
+    installed_.clear();
+    for (const char* list : {"/catalogs.json", "/installed.json"}) {
+      durable::Write(folder_ + list, WriteNames({}));
+    }
+    Serve();
+    Sweep();
+    return true;
   }
 
   Progress CurrentProgress() const {
@@ -304,6 +318,9 @@ Pending<int64_t> DownloadSize(std::string_view label) {
 }
 Pending<bool> Download(std::string_view label) {
   return TheStore().Download(label);
+}
+bool Discard() {
+  return TheStore().Discard();
 }
 Progress CurrentProgress() {
   return TheStore().CurrentProgress();

@@ -9,6 +9,7 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/log.h"
+#include "platform/device/desktop_services.h"
 #include "platform/draw/canvas.h"
 #include "platform/draw/image.h"
 #include "platform/shell/finder.h"
@@ -76,7 +77,7 @@ class Driver {
         {"size", &Driver::Size},         {"tree", &Driver::Tree},
         {"state", &Driver::State},       {"shot", &Driver::Shot},
         {"log", &Driver::Log},           {"compose", &Driver::Compose},
-        {"keyboard", &Driver::Keyboard},
+        {"keyboard", &Driver::Keyboard}, {"service", &Driver::Service},
     };
     const auto found = commands.find(command);
     if (found == commands.end()) throw Refusal("there is no command " + command);
@@ -284,6 +285,22 @@ class Driver {
     out.write(png.data(), static_cast<std::streamsize>(png.size()));
     if (!out.flush()) throw Refusal("can't write " + file);
     return {{"shot", file}};
+  }
+
+  // How the player fares at a service that vouches for him.
+  json Service() {
+    static const std::map<std::string, DesktopAccount::Answer> answers = {
+        {"accepts", DesktopAccount::Accepts},
+        {"cancels", DesktopAccount::Cancels},
+        {"fails", DesktopAccount::Fails}};
+    DesktopAccount* account = words_.empty() ? nullptr : FindDesktopAccount(words_[0]);
+    const auto answer = answers.find(words_.size() > 1 ? words_[1] : "");
+    if (account == nullptr || answer == answers.end()) {
+      throw Refusal("service facebook|google|apple accepts|cancels|fails [SECONDS]");
+    }
+    account->answer = answer->second;
+    account->seconds = words_.size() > 2 ? NumberAt(2, "the seconds") : 0;
+    return {{"service", words_[0]}};
   }
 
   json Log() {

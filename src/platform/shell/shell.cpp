@@ -98,6 +98,8 @@ Options ReadOptions(const std::vector<std::string>& words) {
     const std::string& value = words[++i];
     if (word == "--servers") {
       options.servers = value;
+    } else if (word == "--updates") {
+      options.updates = value;
     } else if (word == "--data") {
       options.data = value;
     } else if (word == "--content") {
@@ -157,8 +159,9 @@ Shell::Shell(const Options& options)
   the_options.data = stores_.Folder();
   if (options.seed) chance::Seed(*options.seed);
   files::SetFolders({options.content});
-  // Where newer content is published; a build without such a place has only its own.
-  downloads::Setup(resources::Json("Downloads")["address"].Text(), stores_.Folder() + "/content");
+  downloads::Setup(options.updates.empty() ? resources::Json("Settings/Downloads")["Address"].Text()
+                                           : options.updates,
+                   stores_.Folder() + "/content");
   view::SetTemplateFolder(options.content + "/ui");
   view::LoadLook();
   Resize(options.width, options.height);
@@ -314,17 +317,16 @@ bool Shell::Frame(float seconds) {
                 static_cast<float>(SDL_GetPerformanceFrequency());
   FollowKeyboard();
   display_.Show();
-  if (clocks::FrameNumber() == 1) TellFirstPicture();
+  if (clocks::FrameNumber() == 1) {
+    logging::Info("Shell", "first picture after {:.2f} s, {:.2f} s of them in the program",
+                  SecondsSinceCall(), clocks::RealSeconds());
+  }
   return true;
 }
 
-// ./play and tools/drive say when they were called; a phone counts from the program's start.
-void Shell::TellFirstPicture() const {
+double SecondsSinceCall() {
   const char* called = std::getenv("SONHA_CALLED_AT");
-  const double seconds =
-      called ? clocks::DeviceUtc() - std::strtod(called, nullptr) : clocks::RealSeconds();
-  logging::Info("Shell", "first picture after {:.2f} s, {:.2f} s of them in the program", seconds,
-                clocks::RealSeconds());
+  return called ? clocks::DeviceUtc() - std::strtod(called, nullptr) : clocks::RealSeconds();
 }
 
 void Leave() {

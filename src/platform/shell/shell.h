@@ -13,6 +13,7 @@ namespace shell {
 // What the command line asks for.
 struct Options {
   std::string servers;  // address of the server list; empty: the build's own
+  std::string updates;  // where newer content is published; empty: the build's own
   std::string data;     // settings, tokens and downloads; empty: the device's, or for a driver a
                         // folder of this run
   std::string content;  // compiled content; empty: beside the program
@@ -63,7 +64,6 @@ class Shell {
 
  private:
   void TakeEvents();
-  void TellFirstPicture() const;
   void FollowKeyboard();
 
   Stores stores_;
@@ -80,6 +80,10 @@ class Shell {
 
 // Ends the game after this frame.
 void Leave();
+
+// Seconds since somebody called the game: ./play and tools/drive say when, a phone counts from the
+// program's start.
+double SecondsSinceCall();
 
 // The loop of a player's game; returns the program's exit code.
 int Play(const Options& options);

@@ -43,7 +43,7 @@ TEST(Services, ADeviceKeepsItsIdAndOthersHaveAnother) {
 
 TEST(Services, SignInAnswersInALaterFrame) {
   World world;
-  DesktopFacebook facebook({"7", "token", "", false});
+  DesktopFacebook facebook({"7", "token", ""});
   int answers = 0;
   facebook.LogInWithReadPermissions({"public_profile"}, [&] { ++answers; });
   EXPECT_EQ(answers, 0);
@@ -54,7 +54,7 @@ TEST(Services, SignInAnswersInALaterFrame) {
   facebook.LogOut();
   EXPECT_FALSE(facebook.IsLoggedIn());
 
-  DesktopApple apple({"9", "token", "", false});
+  DesktopApple apple({"9", "token", ""});
   std::string error, user;
   const auto log_in = [&] {
     apple.LogIn([&](const auto& credential) { user = credential.user_id; },
@@ -63,7 +63,7 @@ TEST(Services, SignInAnswersInALaterFrame) {
   };
   log_in();
   EXPECT_EQ(user, "9");
-  apple.account.refuses = true;
+  apple.account.answer = DesktopAccount::Cancels;
   log_in();
   EXPECT_EQ(error, "Canceled");
 }

@@ -15,7 +15,7 @@
 #include "data/tables/table_file.h"
 #include "realm/server/realm.h"
 
-// realm [--realm DIR] [--as NAME] [--afresh] [--two] [CLIENT ARGS...]
+// realm [--realm DIR] [--as NAME] [--afresh] [--publish DIR] [CLIENT ARGS...]
 //   runs the client with the realm's server list, or alone until it is told to stop.
 // realm --tell DIR WORDS...
 //   asks something of the realm that runs there (docs/realm.md).
@@ -85,6 +85,8 @@ int Run(const std::vector<std::string>& words) {
       options.folder = words[++i];
     } else if (words[i] == "--as" && i + 1 < words.size()) {
       options.as = words[++i];
+    } else if (words[i] == "--publish" && i + 1 < words.size()) {
+      options.updates = words[++i];
     } else if (words[i] == "--afresh") {
       afresh = true;
     } else {
@@ -115,6 +117,9 @@ int Run(const std::vector<std::string>& words) {
   int status = 0;
   if (!command.empty()) {
     if (the_realm) command.insert(command.end(), {"--servers", the_realm->ServerList()});
+    if (the_realm && !options.updates.empty()) {
+      command.insert(command.end(), {"--updates", the_realm->Address("updates")});
+    }
     std::vector<char*> arguments;
     for (std::string& word : command) arguments.push_back(word.data());
     arguments.push_back(nullptr);

@@ -124,8 +124,8 @@ void Realm::OpenGate(GameServer& server) {
   });
 }
 
-std::string Realm::ServerList() const {
-  return fmt::format("http://127.0.0.1:{}/servers", web_port_);
+std::string Realm::Address(std::string_view document) const {
+  return fmt::format("http://127.0.0.1:{}/{}", web_port_, document);
 }
 
 void Realm::Run(const std::function<bool()>& goes_on) {
@@ -271,10 +271,7 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
     rule->answer(turn, request);
     if (visit->person && visit->loaded) {
       for (const Passing passing : Passings()) passing(*this, *visit->person, Clock());
-      if (command->merged) {
-        Write(turn.fields_, visit->shown, visit->person->player);
-        visit->shown = visit->person->player;
-      }
+      if (command->merged) WriteChanges(visit, turn.fields_);
     }
     Close(turn.fields_, id, cmd, nullptr);
     return turn.fields_.Take();
@@ -332,7 +329,9 @@ void Realm::Join(const VisitPtr& visit, Person& person) {
     for (const Passing passing : Passings()) passing(*this, who, Clock());
     wire::FieldWriter all;
     Write(all, ServerTriggerResponse{.TriggerId = 1});
-    Write(all, Player(), who.player);
+    // A client that lost its connection still has what it was told, or part of it.
+    WriteAgain(all, TypeOf<Player>(), &who.had, &who.player);
+    AddEntries(TypeOf<Player>(), &who.had, &who.player);
     whose->shown = who.player;
     whose->loaded = true;
     Close(all, 0, 41, nullptr);
@@ -340,13 +339,21 @@ void Realm::Join(const VisitPtr& visit, Person& person) {
   });
 }
 
+void Realm::WriteChanges(const VisitPtr& visit, wire::FieldWriter& changes) {
+  Person& person = *visit->person;
+  const size_t size = changes.View().size();
+  Write(changes, visit->shown, person.player);
+  if (changes.View().size() == size) return;
+  visit->shown = person.player;
+  AddEntries(TypeOf<Player>(), &person.had, &person.player);
+}
+
 void Realm::ShowChanges() {
   for (const VisitPtr& visit : std::vector(visits_)) {
     if (!visit->loaded) continue;
     wire::FieldWriter changes;
-    Write(changes, visit->shown, visit->person->player);
+    WriteChanges(visit, changes);
     if (changes.View().empty()) continue;
-    visit->shown = visit->person->player;
     Close(changes, 0, 4, nullptr);
     Send(*visit, changes.View());
   }
@@ -366,7 +373,9 @@ void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_vie
   const std::string name(path.substr(path.empty() ? 0 : 1));
   int status = 200;
   std::string body;
-  if (const auto fault = TakeFault(name)) {
+  // Published files have names that nobody wants to type: "updates/files" is any of them.
+  const bool published = name.starts_with("updates/") && name.rfind('/') > sizeof("updates");
+  if (const auto fault = TakeFault(published ? name.substr(0, name.rfind('/')) : name)) {
     if (fault->kind == Fault::Cut) return stream->Cut();
     if (fault->kind == Fault::Silence) return;
     if (fault->kind == Fault::Refuse) status = fault->status;
@@ -389,6 +398,11 @@ std::string Realm::Document(std::string_view path) {
   if (path == "news") return NewsDocument(Clock());
   if (path == "words") return WordListDocument();
   if (path == "packs") return PackListDocument();
+  constexpr std::string_view kUpdates = "updates/";
+  if (path.starts_with(kUpdates) && !options_.updates.empty() &&
+      path.find("..") == std::string_view::npos) {
+    return Text(std::filesystem::path(options_.updates) / path.substr(kUpdates.size()));
+  }
   return "";
 }
 
@@ -452,6 +466,9 @@ std::string Realm::Tell(std::string_view line) {
       FromJson(json::Parse(line), person->player);
       for (const Passing passing : Passings()) passing(*this, *person, Clock());
       ShowChanges();
+    } else if (verb == "show") {  // show 100001: as a client's models can be written, too
+      const Person* person = Find(word());
+      return person ? Show(TypeOf<Player>(), &person->player) : "there is nobody of that id";
     } else if (verb == "people") {
       std::string all;
       for (const auto& [id, person] : people) {
@@ -470,7 +487,7 @@ std::string Realm::Tell(std::string_view line) {
       }
       return all;
     } else {
-      return "the realm knows: address, at, clock, cut, push, player, people, heard, missing";
+      return "the realm knows: address, at, clock, cut, push, player, show, people, heard, missing";
     }
   } catch (const std::exception& error) {
     return std::string("that doesn't work: ") + error.what();

@@ -26,6 +26,7 @@ struct Person {
   int64_t lived_until = 0;               // time has passed for him up to here
   std::map<std::string, int64_t> notes;  // what rules remember and the client never sees
   Player player;
+  Player had;  // every entry that his client was told of since it signed in
 };
 
 struct Account {
@@ -107,11 +108,13 @@ class Realm {
   struct Options {
     std::string folder;           // where it is kept
     std::string as = "newcomer";  // whom a new guest plays
+    std::string updates;          // a folder of published content, if any
   };
   Realm(Options options, int game_servers);
 
   void Run(const std::function<bool()>& goes_on);
-  std::string ServerList() const;  // its address
+  std::string Address(std::string_view document) const;
+  std::string ServerList() const { return Address("servers"); }
   void Save();
 
   // The realm's clock.
@@ -157,6 +160,7 @@ class Realm {
   void Send(const Visit& visit, wire::BytesView payload);
   void Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to, messages::Server door);
   void ShowChanges();
+  void WriteChanges(const VisitPtr& visit, wire::FieldWriter& changes);
   void PassTime();
   void ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request);
   std::string Document(std::string_view path);

@@ -96,6 +96,8 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   }
   Turn::Require(person->server == turn.visit->server, "Nhân vật ở máy chủ khác.");
 
+  if (!asked.master_account_token.empty()) person->had = {};  // his client begins with nothing
+
   const std::string token = NewToken();
   person->session = Seal(token);
   person->player.Index.LastLogin = realm.Clock();

@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cstdlib>
+#include <random>
+
+#include "app/launch_player.h"
+#include "calls/city.h"
+#include "city/home_ui.h"
+#include "platform/ui/input.h"
+#include "platform/view/look.h"
+
+// The line breaks at any moment while somebody plays. SONHA_CUTS=1000 for a long trial.
+TEST(LostConnections, LeaveThePlayerWhereHeWas) {
+  const char* wanted = std::getenv("SONHA_CUTS");
+  const int cuts = wanted ? std::atoi(wanted) : 12;
+  std::mt19937 random(7);
+  const auto draw = [&random](int end) {
+    return std::uniform_int_distribution(0, end - 1)(random);
+  };
+  const auto top = [] {
+    const auto& frame = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL);
+    return frame.ActiveControllers.empty() ? nullptr
+                                           : frame.ActiveControllers.back().Controller.Get();
+  };
+
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string id = PlayerModel::Instance().Index().UserId();
+  auto* home = dynamic_cast<HomeUI*>(top());
+  ASSERT_NE(home, nullptr);
+
+  const auto close = [&] {
+    if (top() != home) ui::Input::Instance().PressKey(ui::Key::Back);
+    return player.RunUntil([&] { return top() == home; });
+  };
+  constexpr int kBuildings = 18;
+  for (int building = 1; building <= kBuildings; ++building) {  // what is kept is there then
+    home->ShowBuilding(building);
+    player.Run(1);
+    ASSERT_TRUE(close()) << building;
+  }
+
+  std::array<size_t, 3> first{};
+  for (int cut = 1; cut <= cuts; ++cut) {
+    SCOPED_TRACE(cut);
+    const int building = 1 + draw(kBuildings);
+    if (draw(2)) home->ShowBuilding(building);
+    realm.Tell(fmt::format(
+        R"(player {} {{"Game": {{"Cash": 9}}, "Inventory": {{"Equips": {{"900": {{"Id": 900}}}}}}}})",
+        id));
+    player.Run(0.5 + draw(12) * 0.1);
+    player.Play();  // he can't enter every building
+    player.Run(0.5);
+    const UIController* shown = top();
+    for (int asked = draw(4); asked > 0; --asked) NET_FillWorkers(building, draw(20));
+    if (draw(3) == 0) GameFlow::Instance().CHAT_SendWorld("ai ở đó?");
+    player.Run(draw(4) * 0.05);
+    realm.Tell("cut");
+    // Meanwhile some of what he has falls to nothing, and some goes.
+    realm.Tell(fmt::format(
+        R"(player {} {{"Game": {{"Cash": 0}}, "Inventory": {{"Equips": {{"900": null}}}}}})", id));
+    player.Run(draw(30) * 0.1);
+
+    const auto back = [&] {
+      player.Play(1);
+      return player.InCastle() && LaunchPlayer::Figures() == player.RealmsFigures();
+    };
+    ASSERT_TRUE(player.RunUntil(back)) << LaunchPlayer::Figures() << "\n" << player.RealmsFigures();
+    EXPECT_EQ(top(), shown);
+    EXPECT_FALSE(LaunchPlayer::IsWaiting());
+
+    ASSERT_TRUE(close());
+    player.Run(3);
+    const std::array now = {player.TheWorld().ObjectCount(), player.TheWorld().Tasks().Count(),
+                            PlayerModel::Instance().TrackedCount()};
+    if (cut == 1) first = now;
+    EXPECT_EQ(now, first) << "objects, tasks, objects listened to";
+  }
+}
