@@ -188,6 +188,10 @@ TableViewCell* RecyclingView::CellAt(int line) const {
              : nullptr;
 }
 
+int RecyclingView::LineOf(const TableViewCell& cell) const {
+  return first_ + static_cast<int>(std::find(cells_.begin(), cells_.end(), &cell) - cells_.begin());
+}
+
 void TableView::SetDataSource(ITableViewDataSource* source) {
   if (source_ == source) return;
   source_ = source;

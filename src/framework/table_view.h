@@ -61,6 +61,7 @@ class RecyclingView : public Component {
   float ScrollableLength() const;
 
   TableViewCell* CellAt(int line) const;  // none when it is out of view
+  int LineOf(const TableViewCell& cell) const;
   float LengthAt(int line) const { return lengths_[static_cast<size_t>(line)]; }
   int FirstVisible() const { return first_; }
   int VisibleCount() const { return static_cast<int>(cells_.size()); }

@@ -4,7 +4,7 @@
 #include "platform/core/object.h"
 #include "platform/view/bind.h"
 
-UI_BIND(UIController)
+UI_BIND(UIController, Close)
 UI_BIND(UIGroup)
 
 void UIController::RegisterActiveListener(IActiveUIListener& listener) {
@@ -55,6 +55,10 @@ void UIController::UIRemoved() {
   OnUIRemoved();
   IsActive = false;
   IsStarted = false;
+}
+
+void UIController::Close() {
+  if (auto* dialog = GetObject().Get<DialogAnim>()) dialog->Close();
 }
 
 bool UIController::OnBackKey() {

@@ -87,6 +87,8 @@ class UIController : public Component {
   void UIRefresh();
   void UIRemoved();
 
+  // The close button: its DialogAnim slides it out. A screen that closes otherwise has its own.
+  void Close();
   // The back key, while it stands in front: true when it was used. Closes what has a DialogAnim.
   virtual bool OnBackKey();
 

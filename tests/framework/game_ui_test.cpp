@@ -2,21 +2,32 @@
 
 #include <gtest/gtest.h>
 
+#include "data/player/player_model.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
+#include "models/player.h"
 #include "platform/core/random.h"
 #include "platform/ui/screen.h"
+#include "realm/models.h"
 
 namespace {
 
-// A screen that writes down what happens to it.
+// A screen that writes down what happens to it, with a task that never ends and listeners to what
+// outlives it.
 class DiaryUI : public UIController {
  public:
   static inline std::string diary;
+  static inline const auto held = std::make_shared<int>();  // by its tasks and listeners
 
  protected:
-  void OnUIStart() override { diary += "start "; }
+  void OnUIStart() override {
+    diary += "start ";
+    GameUI::Instance().playerReset.Add(this, [kept = held] {});
+    PlayerModel& player = PlayerModel::Instance();
+    player.SubscribeTrackingListener(player.Game(), this, [kept = held](auto&, auto&) {});
+    StartTask([](std::shared_ptr<int>) -> Task { co_await Until([] { return false; }); }(held));
+  }
   void OnUIActive() override { diary += "active "; }
   void OnUIDeactive() override { diary += "covered "; }
   void OnUIRemoved() override { diary += "removed "; }
@@ -165,9 +176,21 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
       if (chance::Int(0, 3) == 0) Frames(1);
     }
     close_all();
-    return world.ObjectCount() - ui_->PooledBackgrounds();
+    ui_->PlayerReset();
+    PlayerModel& player = PlayerModel::Instance();
+    player.Game().Sync(wire::Value(realm::Blob(realm::Game{.Level = steps})), &player);
+    player.PublishTrackedData();
+    struct Left {
+      size_t objects, tasks;
+      long listeners;
+      bool operator==(const Left&) const = default;
+    };
+    return Left{world.ObjectCount() - ui_->PooledBackgrounds(), world.Tasks().Count(),
+                DiaryUI::held.use_count()};
   };
   chance::Seed(7);
-  const size_t objects = play(500);
-  EXPECT_EQ(play(10'000), objects);
+  const auto before = play(500);
+  EXPECT_TRUE(play(10'000) == before);
+  EXPECT_EQ(before.listeners, 1);
+  EXPECT_LE(ui_->PooledBackgrounds(), 10u);
 }

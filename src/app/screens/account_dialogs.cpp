@@ -8,12 +8,12 @@
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 
-UI_BIND(UpdatePlayerInfoUI, _nameInput, _idInput, _phoneInput, _emailInput, Confirm, Close)
-UI_BIND(ResetAccountUI, inputConfirm, costReset, objFree, Confirm, Close)
-UI_BIND(DeleteAccountUI, inputConfirm, Confirm, Close)
+UI_BIND(UpdatePlayerInfoUI, _nameInput, _idInput, _phoneInput, _emailInput, Confirm)
+UI_BIND(ResetAccountUI, inputConfirm, costReset, objFree, Confirm)
+UI_BIND(DeleteAccountUI, inputConfirm, Confirm)
 UI_BIND(NotiSettingsUI, _toggleUpgrade, _toggleResearch, _toggleRecruitSoldier,
         _toggleRecruitTicket, _togglePatrol, _toggleDelayQuest, _toggleSaleOff, _toggleArena,
-        _toggleTDC, _toggleColoa, _toggleChieuHien, ToggleValueChanged, Close)
+        _toggleTDC, _toggleColoa, _toggleChieuHien, ToggleValueChanged)
 
 void UpdatePlayerInfoUI::Show(std::function<void()> onClose) {
   const models::Game& game = PlayerModel::Instance().Game();
@@ -33,9 +33,6 @@ void UpdatePlayerInfoUI::Confirm() {
                       if (success) Close();
                     }));
 }
-void UpdatePlayerInfoUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
 
 void ResetAccountUI::Show(std::function<void(const std::string&)> onConfirm,
                           std::function<void()> onClose) {
@@ -48,11 +45,9 @@ void ResetAccountUI::Show(std::function<void(const std::string&)> onConfirm,
   costReset->GetObject().SetActive(price != 0);
   if (price != 0) costReset->ShowResourceCost(kCash, price, player.Game().Cash());
 }
+
 void ResetAccountUI::Confirm() {
   _onConfirm(inputConfirm->Value());
-}
-void ResetAccountUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 void DeleteAccountUI::Show(std::function<void(const std::string&)> onConfirm,
@@ -60,11 +55,9 @@ void DeleteAccountUI::Show(std::function<void(const std::string&)> onConfirm,
   _onConfirm = std::move(onConfirm);
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
 }
+
 void DeleteAccountUI::Confirm() {
   _onConfirm(inputConfirm->Value());
-}
-void DeleteAccountUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 namespace {
@@ -98,7 +91,4 @@ void NotiSettingsUI::ToggleValueChanged(ui::Toggle& toggle) {
   for (const Switch& each : kSwitches) {
     if ((this->*each.toggle).Get() == &toggle) _settings->*each.on = toggle.IsOn();
   }
-}
-void NotiSettingsUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -16,7 +16,6 @@ class UpdatePlayerInfoUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
   void Confirm();
-  void Close();
 
   Ref<ui::InputField> _nameInput, _idInput, _phoneInput, _emailInput;
 };
@@ -26,7 +25,6 @@ class ResetAccountUI : public UIController {
  public:
   void Show(std::function<void(const std::string&)> onConfirm, std::function<void()> onClose);
   void Confirm();
-  void Close();
 
   Ref<ui::InputField> inputConfirm;
   Ref<ItemView> costReset;
@@ -40,7 +38,6 @@ class DeleteAccountUI : public UIController {
  public:
   void Show(std::function<void(const std::string&)> onConfirm, std::function<void()> onClose);
   void Confirm();
-  void Close();
 
   Ref<ui::InputField> inputConfirm;
 
@@ -53,7 +50,6 @@ class NotiSettingsUI : public UIController {
  public:
   void Show(NotiSettings& settings, std::function<void()> onClose);
   void ToggleValueChanged(ui::Toggle& toggle);
-  void Close();
 
   Ref<ui::Toggle> _toggleUpgrade, _toggleResearch, _toggleRecruitSoldier, _toggleRecruitTicket,
       _togglePatrol, _toggleDelayQuest, _toggleSaleOff, _toggleArena, _toggleTDC, _toggleColoa,

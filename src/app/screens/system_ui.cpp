@@ -25,7 +25,7 @@ UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingo
         expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti, objRewardEmail,
         objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify, btnEmail, btnFb, btnDeleteAccount,
         btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount, ClickedButton,
-        ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic, Close)
+        ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic)
 
 namespace {
 
@@ -105,9 +105,6 @@ void SystemUI::OnUIRemoved() {
   Player().UnsubscribeAllOf(this);
 }
 
-void SystemUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
 void SystemUI::ClickedButton(int idx) {
   if (_onClickedButton) _onClickedButton(idx);
 }

@@ -28,7 +28,6 @@ class SystemUI : public UIController {
   void ToggleNoti(bool on);
   void ToggleSoundfx(bool on);
   void ToggleMusic(bool on);
-  void Close();
 
   Ref<ui::Label> warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, leaderName;
   Ref<ui::Slider> expBar;

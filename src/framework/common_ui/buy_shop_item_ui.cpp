@@ -8,7 +8,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "tables/shops.h"
 
-UI_BIND(BuyShopItemUI, itemName, itemCash, giftView, inputCount, btnBuy, ConfirmBuy, Close)
+UI_BIND(BuyShopItemUI, itemName, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
 
 namespace {
 constexpr int32_t kCash = 5;
@@ -84,8 +84,4 @@ void BuyShopItemUI::ConfirmBuy() {
   if (count <= 0) return;
   const OnBuyItem buy = on_buy_item_;
   buy(static_cast<int32_t>(count), static_cast<int32_t>(GetCostCash(count)));
-}
-
-void BuyShopItemUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

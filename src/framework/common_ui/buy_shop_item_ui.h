@@ -28,7 +28,6 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
                    int32_t costType, int32_t maxAmount, IBuyShopItemDataSource& source,
                    OnBuyItem onBuyItem, std::function<void()> onClose, RewardTuple reward);
   void ConfirmBuy();
-  void Close();
 
   int64_t GetCostCash(int64_t count) const;
   int64_t GetAvailableCash(int32_t costType) override;

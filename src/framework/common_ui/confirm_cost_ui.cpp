@@ -5,8 +5,8 @@
 #include "models/player.h"
 #include "platform/text/unicode.h"
 
-UI_BIND(ConfirmCostUI, textTitle, textMessage, btnConfirm, objFree, itemCost, Confirm, Close)
-UI_BIND(ConfirmCash2UI, textTitle, textMessage, costCash, toggleNoAskAgain, Confirm, Close)
+UI_BIND(ConfirmCostUI, textTitle, textMessage, btnConfirm, objFree, itemCost, Confirm)
+UI_BIND(ConfirmCash2UI, textTitle, textMessage, costCash, toggleNoAskAgain, Confirm)
 
 void ConfirmCostUI::Show(const std::string& title, const std::string& message, int64_t cost,
                          Callback onConfirm, Callback onClose) {
@@ -41,10 +41,6 @@ void ConfirmCostUI::Confirm() {
   if (confirm) confirm();
 }
 
-void ConfirmCostUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void ConfirmCash2UI::Show(const std::string& title, const std::string& message, int64_t cash,
                           OnConfirm onConfirm, std::function<void()> onClose, bool useCash) {
   constexpr int32_t kCash = 5, kHungBao = 47;
@@ -60,8 +56,4 @@ void ConfirmCash2UI::Show(const std::string& title, const std::string& message, 
 void ConfirmCash2UI::Confirm() {
   const OnConfirm confirm = on_confirm_;
   if (confirm) confirm(toggleNoAskAgain->IsOn());
-}
-
-void ConfirmCash2UI::Close() {
-  DialogAnim::Of(*this).Close();
 }

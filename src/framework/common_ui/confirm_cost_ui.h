@@ -18,7 +18,6 @@ class ConfirmCostUI : public UIController {
                     int64_t cost, int64_t available, Callback onConfirm, Callback onClose);
   void SetActionName(const std::string& name);
   void Confirm();
-  void Close();
 
   Ref<ui::Label> textTitle, textMessage;
   Ref<ui::Button> btnConfirm;
@@ -38,7 +37,6 @@ class ConfirmCash2UI : public UIController {
   void Show(const std::string& title, const std::string& message, int64_t cash, OnConfirm onConfirm,
             std::function<void()> onClose, bool useCash = true);
   void Confirm();
-  void Close();
 
   Ref<ui::Label> textTitle, textMessage;
   Ref<ItemView> costCash;

@@ -12,7 +12,7 @@
 UI_BIND(HelpSectionCell, Background, Title)
 UI_BIND(HelpContentCell, Content, objLine)
 UI_BIND(HelpUI, toggles, m_tableViewSections, m_tableViewContents, sectionTemplate, contentTemplate,
-        ShowTopic, SelectSection, Close)
+        ShowTopic, SelectSection)
 
 namespace {
 
@@ -143,10 +143,6 @@ TableViewCell* HelpUI::GetCellForRowInTableView(TableView& tableView, int row) {
   auto* cell = tableView.GetReusableCell(*contentTemplate);
   cell->Show(TextOf(texts_[static_cast<size_t>(row)]), row + 1 < std::ssize(texts_));
   return cell;
-}
-
-void HelpUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 void OpenHelp() {

@@ -37,7 +37,6 @@ class HelpUI : public UIController, public ITableViewDataSource {
   void Show(GameAssets::TextMap texts, std::function<void()> onClose);
   void ShowTopic(int topic);
   void SelectSection(HelpSectionCell& cell);
-  void Close();
 
   int GetNumberOfRowsForTableView(TableView& tableView) override;
   float GetHeightForRowInTableView(TableView& tableView, int row) override;

@@ -7,7 +7,7 @@
 
 UI_BIND(MessageUI, background, textTitle, textMessage, textTimer, Confirm, Cancel)
 UI_BIND(MessageActionUI, textTitle, textMessage, btnActions, btnCancel, OnAction, Cancel)
-UI_BIND(InputDialogUI, title, message, inputField, Confirm, Close)
+UI_BIND(InputDialogUI, title, message, inputField, Confirm)
 
 namespace {
 
@@ -138,8 +138,4 @@ void InputDialogUI::Confirm() {
   if (verifier_ == nullptr || !verifier_->VerifyInput(text)) return;
   const auto confirm = on_confirm_;
   confirm(text);
-}
-
-void InputDialogUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

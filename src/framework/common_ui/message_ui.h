@@ -82,7 +82,6 @@ class InputDialogUI : public UIController {
             IInputDialogVerify* verify);
   void SetTextPlaceholder(const std::string& text);
   void Confirm();
-  void Close();
 
   Ref<ui::Label> title, message;
   Ref<ui::InputField> inputField;

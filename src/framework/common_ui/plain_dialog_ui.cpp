@@ -3,12 +3,8 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "platform/view/bind.h"
 
-UI_BIND(PlainDialogUI, Close)
+UI_BIND(PlainDialogUI)
 
 void PlainDialogUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-}
-
-void PlainDialogUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

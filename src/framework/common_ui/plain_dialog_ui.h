@@ -9,5 +9,4 @@
 class PlainDialogUI : public UIController {
  public:
   virtual void Show(std::function<void()> onClose);
-  void Close();
 };

@@ -3,60 +3,42 @@
 #include "framework/common_ui/dialog_anim.h"
 
 UI_BIND(GiftRow, gift, giftName, hint, take, progress, tick)
-UI_BIND(GiftsUI, list, rowTemplate, tabStrip, time, takeAll, empty, ShowTab, Take, TakeAll, Close)
+UI_BIND(GiftsUI, list, rowTemplate, time, takeAll, empty, ShowTab, Take, TakeAll)
 
 void GiftRow::Show(const DailyGift& shown) {
   gift->ShowGift(RewardTuple(shown.reward));
   giftName->SetText(shown.name);
   hint->SetText(shown.reason);
-  const bool ready = shown.done >= shown.need;
-  take->GetObject().SetActive(ready && !shown.taken);
+  take->GetObject().SetActive(shown.Waits());
   tick->SetActive(shown.taken);
-  progress->GetObject().SetActive(!ready);
-  if (!ready) progress->SetValue(static_cast<float>(shown.done) / static_cast<float>(shown.need));
+  progress->GetObject().SetActive(shown.done < shown.need);
+  progress->SetValue(static_cast<float>(shown.done) / static_cast<float>(std::max(1, shown.need)));
   progress->SetText(fmt::format("{} / {}", shown.done, shown.need));
 }
 
 void GiftsUI::Show(std::vector<DailyGift> gifts, int64_t until, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  gifts_ = std::move(gifts);
   time->SetEnd(until);
-  rows_.Bind(
-      *list, *rowTemplate,
-      [this](GiftRow& row, int index) {
-        row.index = index;
-        row.Show(gifts_[static_cast<size_t>(index)]);
-      },
-      empty.Get());
-  ShowTab(0);
+  rows_.Bind(*list, *rowTemplate, empty.Get());
+  rows_.Show(std::move(gifts));
 }
 
 void GiftsUI::ShowTab(int tab) {
-  std::vector<int> shown;
-  bool any = false;
-  for (int i = 0; i < std::ssize(gifts_); ++i) {
-    const DailyGift& gift = gifts_[static_cast<size_t>(i)];
-    if (gift.tab == tab) shown.push_back(i);
-    any = any || (gift.tab == tab && !gift.taken && gift.done >= gift.need);
-  }
-  takeAll->SetInteractable(any);
-  rows_.Show(std::move(shown));
+  rows_.Filter([tab](const DailyGift& gift) { return gift.tab == tab; });
+  Refresh();
 }
 
 void GiftsUI::Take(GiftRow& row) {
-  gifts_[static_cast<size_t>(row.index)].taken = true;
-  rows_.Refresh();
+  rows_.Of(row).taken = true;
+  Refresh();
 }
 
 void GiftsUI::TakeAll() {
-  for (const int index : rows_.Items()) {
-    DailyGift& gift = gifts_[static_cast<size_t>(index)];
-    gift.taken = gift.taken || gift.done >= gift.need;
-  }
-  takeAll->SetInteractable(false);
-  rows_.Refresh();
+  for (DailyGift& gift : rows_.Shown()) gift.taken |= gift.Waits();
+  Refresh();
 }
 
-void GiftsUI::Close() {
-  DialogAnim::Of(*this).Close();
+void GiftsUI::Refresh() {
+  takeAll->SetInteractable(std::ranges::any_of(rows_.Shown(), &DailyGift::Waits));
+  rows_.Refresh();
 }

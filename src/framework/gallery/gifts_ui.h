@@ -3,7 +3,6 @@
 #include "framework/common_ui/gift_view.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
-#include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
@@ -15,18 +14,18 @@ struct DailyGift {
   std::vector<int32_t> reward;
   int done = 0, need = 0;  // what it is given for
   bool taken = false;
+  bool Waits() const { return done >= need && !taken; }
 };
 
 class GiftRow : public TableViewCell {
  public:
-  void Show(const DailyGift& gift);
+  void Show(const DailyGift& shown);
 
   Ref<GiftView> gift;
   Ref<ui::Label> giftName, hint;
   Ref<ui::Button> take;
   Ref<ui::Slider> progress;
   Ref<Object> tick;
-  int index = 0;
 };
 
 class GiftsUI : public UIController {
@@ -35,16 +34,14 @@ class GiftsUI : public UIController {
   void ShowTab(int tab);
   void Take(GiftRow& row);
   void TakeAll();
-  void Close();
 
   Ref<TableView> list;
   Ref<GiftRow> rowTemplate;
-  Ref<TabStrip> tabStrip;
   Ref<CountdownLabel> time;
   Ref<ui::Button> takeAll;
   Ref<Object> empty;
 
  private:
-  std::vector<DailyGift> gifts_;
-  ListRows<int, GiftRow> rows_;  // places in gifts_
+  void Refresh();
+  ListRows<DailyGift, GiftRow> rows_;
 };

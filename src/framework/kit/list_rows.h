@@ -1,32 +1,43 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <functional>
-#include <numeric>
+#include <ranges>
 #include <vector>
 
 #include "framework/table_view.h"
 #include "platform/core/object.h"
 
-// The rows of a list that a screen has counted and sorted. It holds them, also those that the
-// server removes meanwhile: use Shared<const models::Hero> and the like.
+// The rows of a list that a screen has counted, filtered and sorted. It holds them, also those that
+// the server removes meanwhile: use Shared<const models::Hero> and the like.
 //
-//   ListRows<GiftPtr, GiftRow> rows;
-//   rows.Bind(*list, *rowTemplate, [](GiftRow& row, const GiftPtr& gift) { row.Show(*gift); });
+//   ListRows<DailyGift, GiftRow> rows;
+//   rows.Bind(*list, *rowTemplate, empty.Get());  // each row shows its gift: row.Show(gift)
 //   rows.Show(gifts);
 template <class Item, class Cell>
 class ListRows : public ITableViewDataSource {
  public:
-  using Fill = std::function<void(Cell& cell, const Item& item)>;
   using Less = std::function<bool(const Item& a, const Item& b)>;
 
-  // `empty` is there while the list has nothing to show.
+  // `fill` gets the cell, its item and, if it likes, the row. `empty` is there while the list has
+  // nothing to show.
+  template <class Fill>
+    requires std::invocable<Fill, Cell&, const Item&> ||
+             std::invocable<Fill, Cell&, const Item&, int>
   void Bind(TableView& list, Cell& sample, Fill fill, Object* empty = nullptr) {
     list_ = &list;
     sample_ = &sample;
-    fill_ = std::move(fill);
     empty_ = empty;
+    if constexpr (std::invocable<Fill, Cell&, const Item&, int>) {
+      fill_ = std::move(fill);
+    } else {
+      fill_ = [fill](Cell& cell, const Item& item, int) { fill(cell, item); };
+    }
     list.SetDataSource(this);
+  }
+  void Bind(TableView& list, Cell& sample, Object* empty = nullptr) {
+    Bind(list, sample, [](Cell& cell, const Item& item) { cell.Show(item); }, empty);
   }
 
   // From the top; or `keep` where it was.
@@ -39,38 +50,45 @@ class ListRows : public ITableViewDataSource {
     keys_ = std::move(keys);
     Order(false);
   }
+  void Filter(std::function<bool(const Item& item)> shown) {
+    filter_ = std::move(shown);
+    Order(false);
+  }
   void Refresh() { list_->ReloadVisible(); }
 
-  const std::vector<Item>& Items() const { return items_; }
-  const Item& At(int row) const { return items_[static_cast<size_t>(row)]; }
+  int Count() const { return static_cast<int>(rows_.size()); }
+  Item& At(int row) { return items_[rows_[static_cast<size_t>(row)]]; }
+  Item& Of(const Cell& cell) { return At(list_->LineOf(cell)); }  // that this cell shows
+  auto Shown() {
+    return std::views::iota(0, Count()) |
+           std::views::transform([this](int row) -> Item& { return At(row); });
+  }
   std::function<float(const Item&)> height;  // none: all as tall as the sample
 
-  int GetNumberOfRowsForTableView(TableView&) override { return static_cast<int>(items_.size()); }
+  int GetNumberOfRowsForTableView(TableView&) override { return Count(); }
   float GetHeightForRowInTableView(TableView&, int row) override {
     return height ? height(At(row)) : sample_->GetObject().Place().Height();
   }
   TableViewCell* GetCellForRowInTableView(TableView& list, int row) override {
     Cell* cell = list.GetReusableCell(*sample_);
-    fill_(*cell, At(row));
+    fill_(*cell, At(row), row);
     return cell;
   }
 
  private:
   void Order(bool keep) {
-    std::vector<size_t> order(items_.size());
-    std::iota(order.begin(), order.end(), size_t{0});
-    std::sort(order.begin(), order.end(), [this](size_t a, size_t b) {
+    rows_.clear();
+    for (size_t i = 0; i < items_.size(); ++i) {
+      if (!filter_ || filter_(items_[i])) rows_.push_back(i);
+    }
+    std::ranges::sort(rows_, [this](size_t a, size_t b) {
       for (const Less& less : keys_) {
         if (less(items_[a], items_[b])) return true;
         if (less(items_[b], items_[a])) return false;
       }
       return a < b;
     });
-    std::vector<Item> sorted;
-    sorted.reserve(items_.size());
-    for (const size_t index : order) sorted.push_back(std::move(items_[index]));
-    items_ = std::move(sorted);
-    if (empty_) empty_->SetActive(items_.empty());
+    if (empty_) empty_->SetActive(rows_.empty());
     if (keep) {
       list_->ReloadVisible();
     } else {
@@ -79,8 +97,10 @@ class ListRows : public ITableViewDataSource {
   }
 
   std::vector<Item> items_;
+  std::vector<size_t> rows_;  // places in items_
   std::vector<Less> keys_;
-  Fill fill_;
+  std::function<bool(const Item&)> filter_;
+  std::function<void(Cell&, const Item&, int)> fill_;
   Ref<TableView> list_;
   Ref<Cell> sample_;
   Ref<Object> empty_;

@@ -104,8 +104,9 @@ void ScrollView::Show(const Object& object) {
   SetOffset(offset);
 }
 
+// One that shows all it has leaves the finger to the list that it stands in.
 unsigned ScrollView::Takes() const {
-  return Drag | Wheel;
+  return Room() == Vec2{} ? 0 : Drag | Wheel;
 }
 
 void ScrollView::OnGrip(const PointerEvent&) {
