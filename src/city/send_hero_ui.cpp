@@ -29,7 +29,7 @@ void SendHeroUI::Open(int filter, std::function<void()> onClose) {
   for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
     heroes.emplace_back(hero);
   }
-  amount->change.Add(this, [this](int64_t) { Refresh(); });
+  if (amount) amount->change.Add(this, [this](int64_t) { Refresh(); });
   heroSelectList->Show(std::move(heroes), filter, false, false);
   ShowAssignHero(nullptr);
 }
@@ -44,27 +44,30 @@ void SendHeroUI::ShowAssignHero(HeroPtr hero) {
   heroExecute->ShowHero(hero_.Get());
   heroSelectList->Choose(hero_);
   limits_ = LimitsOf(hero_.Get());
+  if (amount) ShowLimits();
+  Refresh();
+}
+
+void SendHeroUI::ShowLimits() {
   minAmount->SetText(FormatNumber(limits_.slider_from));
   maxAmount->SetText(FormatNumber(limits_.ability));
   amount->SetValue(0);
   amount->SetRange(limits_.least, limits_.most, limits_.slider_from, limits_.ability);
   amount->SetValue(0);
-  Refresh();
 }
 
 void SendHeroUI::Refresh() {
-  const int64_t chosen = amount->Value();
-  ShowResult(chosen);
-  costTime->ShowResourceCost(kTurns, Turns(chosen, limits_.ability),
+  ShowResult(Chosen());
+  costTime->ShowResourceCost(kTurns, Turns(Chosen(), limits_.ability),
                              PlayerModel::Instance().RealTurns());
 }
 
 void SendHeroUI::Confirm() {
-  const int64_t turns = Turns(amount->Value(), limits_.ability);
+  const int64_t turns = hero_ ? Turns(Chosen(), limits_.ability) : 0;
   if (!UIHelper::CheckRequireResources(turns, PlayerModel::Instance().RealTurns(), kTurns, true)) {
     return;
   }
-  Send(amount->Value(), hero_ ? hero_->Id() : 0, turns);
+  Send(Chosen(), hero_ ? hero_->Id() : 0, turns);
 }
 
 void SendHeroUI::Close() {

@@ -17,8 +17,8 @@ class SendHeroUI : public UIController {
 
   Ref<HeroAssignView> heroExecute;
   Ref<HeroExecuteList> heroSelectList;
-  Ref<CountEntry> amount;
-  Ref<ui::Label> minAmount, maxAmount;
+  Maybe<CountEntry> amount;  // without it he simply goes
+  Maybe<ui::Label> minAmount, maxAmount;
   Ref<ItemView> costTime;
 
  protected:
@@ -36,6 +36,8 @@ class SendHeroUI : public UIController {
 
  private:
   void ShowAssignHero(HeroPtr hero);
+  void ShowLimits();
+  int64_t Chosen() const { return amount ? amount->Value() : 0; }
   void Refresh();
 
   HeroPtr hero_;

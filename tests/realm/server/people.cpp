@@ -156,8 +156,6 @@ void OpenQuests(Activity& activity, bool newcomer) {
     if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
       OpenQuest(activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
     }
-    if (quest.Line == 4) OpenQuest(activity.QuestDaily, quest.id);
-    if (quest.Line == 5 && !newcomer) OpenQuest(activity.QuestDelay, quest.id);
   }
 }
 
@@ -320,6 +318,7 @@ void Fill(Gift& gift, std::span<const int32_t> reward) {
 void Give(Player& player, const Gift& gift) {
   for (const auto& [place, cell] : gift.Resources) {
     if (int64_t* stock = Stock(player, cell.ResourceType)) *stock += cell.Quantity;
+    if (cell.ResourceType == 2) player.Game.Turn += cell.Quantity;
     if (cell.ResourceType == 5) player.Game.Cash += cell.Quantity;
   }
   for (const auto& [place, cell] : gift.Items)
@@ -371,6 +370,13 @@ void Pay(Player& player, int32_t resource, int64_t amount) {
 
 void PayCash(Player& player, int64_t cash) {
   Pay(player, 5, cash);
+}
+
+void PayTurns(Player& player, int64_t turns, int64_t now) {
+  const int64_t left = Figures(player, now).model.RealTurns();
+  if (turns > left) throw Refusal{"Không đủ lượt hành quân."};
+  player.Game.Turn = static_cast<int32_t>(left - turns);
+  player.Game.LastUpdateTurn = now;
 }
 
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom) {

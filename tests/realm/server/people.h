@@ -24,6 +24,7 @@ int64_t* Stock(Player& player, int32_t resource);
 // Refuses when there is less.
 void Pay(Player& player, int32_t resource, int64_t amount);
 void PayCash(Player& player, int64_t cash);
+void PayTurns(Player& player, int64_t turns, int64_t now);
 
 // The formulas that the client shows its figures by, for a person of the realm.
 class Figures {

@@ -269,6 +269,7 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
     }
     if (command->server != visit->door) throw Refusal{"Nhầm cửa."};
     rule->answer(turn, request);
+    if (visit->person) ++visit->person->notes[fmt::format("did {}", name)];
     if (visit->person && visit->loaded) {
       for (const Passing passing : Passings()) passing(*this, *visit->person, Clock());
       if (command->merged) WriteChanges(visit, turn.fields_);

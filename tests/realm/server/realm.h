@@ -24,7 +24,8 @@ struct Person {
   std::string session;  // the sealed token of his last join
   int32_t intro_step = 0;
   int64_t lived_until = 0;               // time has passed for him up to here
-  std::map<std::string, int64_t> notes;  // what rules remember and the client never sees
+  // What rules remember and the client never sees; "did UpgradeBuilding" counts what was granted.
+  std::map<std::string, int64_t> notes;
   Player player;
   Player had;  // every entry that his client was told of since it signed in
 };

@@ -252,11 +252,7 @@ void EditLand(Turn& turn, const ask::EditLand& asked) {
   const int64_t most = DataHelper::MaxExploreLandOfHero(hero, figures.model);
   Turn::Require(asked.land >= 0 && change <= land.LandWaste && std::abs(change) <= most,
                 "Không đủ đất.");
-  const int64_t turns = DataHelper::TurnToExploreLand(std::abs(change), most);
-  const int64_t left = figures.model.RealTurns();
-  Turn::Require(turns <= left, "Không đủ lượt hành quân.");
-  player.Game.Turn = static_cast<int32_t>(left - turns);
-  player.Game.LastUpdateTurn = turn.realm.Clock();
+  PayTurns(player, DataHelper::TurnToExploreLand(std::abs(change), most), turn.realm.Clock());
   own += change;
   land.LandWaste -= change;
   Building& building = player.Castle.Buildings[asked.building_id];

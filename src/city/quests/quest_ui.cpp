@@ -1,0 +1,48 @@
+#include "city/quests/quest_ui.h"
+
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/windows.h"
+#include "models/activity.h"
+#include "models/guild.h"
+
+UI_BIND(QuestUI, tabStrip, tabMain, tabTimeLimit, tabGuild, objNotifyMain, objNotifyGoal,
+        objNotifyDaily, imageNotifyTimeLimit, imageNotifyGuild, PlayTutorialQuest)
+static const bool window = RegisterWindow<QuestUI>("QuestUI");
+
+using namespace DataHelper;
+
+void QuestUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  constexpr int kResetItem = 8;
+  tabTimeLimit->Init(2, kResetItem, 5);
+  tabGuild->Init(20, kResetItem, 6);
+  tabStrip->Show(0);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Activity(), &player.Communication()};
+      },
+      [this] { RefreshNotifications(); });
+  RefreshNotifications();
+}
+
+void QuestUI::RefreshNotifications() {
+  const PlayerModel& player = PlayerModel::Instance();
+  const models::Activity& activity = player.Activity();
+  objNotifyMain->SetActive(
+      CheckGotQuestDone(activity.QuestMain()) ||
+      (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor())));
+  objNotifyGoal->SetActive(CheckGotQuestDone(activity.QuestAchievement()));
+  objNotifyDaily->SetActive(CheckGotQuestDone(activity.QuestDaily()));
+  const auto timed = [](ui::Image& mark, const models::QuestLine& line, bool open) {
+    mark.GetObject().SetActive(open && !IsFinishedQuest(line));
+    mark.SetSprite(IsDelayQuestAvailable(line) ? "icon_online" : "icon_cooldown");
+  };
+  timed(*imageNotifyTimeLimit, activity.QuestDelay(), true);
+  timed(*imageNotifyGuild, activity.QuestGuild(), player.Communication().GuildId() > 0);
+}
+
+void QuestUI::PlayTutorialQuest() {
+  Close();
+}

@@ -1,0 +1,131 @@
+#include "city/quests/time_limit_quests.h"
+
+#include "calls/quests.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/costs.h"
+#include "data/sprites.h"
+#include "data/tables.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/quests.h"
+#include "models/activity.h"
+#include "models/guild.h"
+#include "models/mail.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+
+UI_BIND(QuestTabTimeLimit, rowTemplate, timeRefresh, timeRest, costCash, objContent,
+        objLockedNotify, RefreshQuests, SkipDelayTime, DoQuest)
+UI_BIND(QuestAssignHeroUI, title, description, timer, questGiftType, itemViews)
+
+namespace {
+
+constexpr int32_t kCash = 5, kTurnsOfAQuest = 10, kGuildLine = 6;
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+}  // namespace
+
+void QuestTabTimeLimit::Init(int refreshCost, int resetItem, int questLine) {
+  costRefresh = refreshCost;
+  resetQuestItemId = resetItem;
+  questLineId = questLine;
+}
+
+const models::QuestLine& QuestTabTimeLimit::Line() const {
+  const models::Activity& activity = Player().Activity();
+  return questLineId == kGuildLine ? activity.QuestGuild() : activity.QuestDelay();
+}
+
+void QuestTabTimeLimit::Begin() {
+  quests_.Bind(
+      *m_tableView, *rowTemplate,
+      [this](TimeLimitQuestCell& cell, const Timed& timed, int row) {
+        cell.Show(*timed.quest, *timed.gift, Line().FinishedDelayQuestAt(),
+                  row + 1 < quests_.Count());
+      },
+      empty.Get());
+  quests_.SortBy(
+      {[](const Timed& a, const Timed& b) { return a.quest->DelayType() > b.quest->DelayType(); },
+       [](const Timed& a, const Timed& b) { return a.quest->QuestId() < b.quest->QuestId(); }});
+}
+
+ModelWatch::Objects QuestTabTimeLimit::Lines(PlayerModel& player) {
+  return {&player.Activity(), &player.Communication(), &player.Game()};
+}
+
+void QuestTabTimeLimit::Reload(bool visible) {
+  const bool unlocked = Player().IsDelayQuestsUnlocked(questLineId);
+  if (objContent) objContent->SetActive(unlocked);
+  if (objLockedNotify) objLockedNotify->SetActive(!unlocked);
+  if (!unlocked) return;
+
+  const models::QuestLine& line = Line();
+  std::vector<Timed> quests;
+  for (QuestPtr& quest : ActiveQuests(line)) {
+    if (GiftPtr gift = GiftOf(line, *quest)) quests.push_back({std::move(quest), std::move(gift)});
+  }
+  quests_.Show(std::move(quests), visible);
+  timeRefresh->SetEnd(line.RefreshDelayQuestAt());
+  timeRest->SetEnd(line.FinishedDelayQuestAt());
+  costCash->ShowResourceCost(kCash, Player().GetPrice(costRefresh), Player().Game().Cash());
+}
+
+// An item that renews them goes before cash.
+void QuestTabTimeLimit::RefreshQuests() {
+  const bool has_item = Player().GetItemCount(resetQuestItemId) > 0;
+  NET_RefreshDelayQuest(has_item ? 0 : Player().GetPrice(costRefresh), questLineId);
+}
+
+void QuestTabTimeLimit::SkipDelayTime() {
+  const int64_t left = Line().FinishedDelayQuestAt() - PlayerModel::ServerNow();
+  const int32_t cash = DataHelper::CashToSkipDelayQuest(left);
+  GameUI::Instance().ShowConfirmCash(
+      texts::SpeedUpTitle(), texts::SpeedUpQuestion(), cash, Player().Game().Cash(), nullptr,
+      [cash, line = questLineId](ConfirmCostUI& asked) {
+        NET_SkipDelayQuest(cash, line, WhileAlive(&asked, [&asked](bool success) {
+                             if (success) asked.Close();
+                           }));
+      });
+}
+
+void QuestTabTimeLimit::DoQuest(TimeLimitQuestCell& cell) {
+  const Timed& timed = quests_.Of(cell);
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<QuestAssignHeroUI>(
+      "UI/QuestAssignHeroUI", [timed, line = questLineId](QuestAssignHeroUI& dialog) {
+        const auto close = [shown = Ref<QuestAssignHeroUI>(&dialog)] {
+          GameUI::Instance().ReleaseUI(shown.Get(), true);
+        };
+        const int32_t group = tables::QuestInfo::mapInfo[timed.quest->QuestId()].Group;
+        const auto send = [close, line, group](int32_t heroId) {
+          NET_DoQuestDelay(heroId, group, line, [close](const auto& reply) {
+            if (!reply->Success()) return;
+            close();
+            GameUI::Instance().ShowRewards(reply->Reward);
+          });
+        };
+        dialog.Show(*timed.quest, *timed.gift, send, close);
+      });
+}
+
+// --- The hero ---
+
+void QuestAssignHeroUI::Show(const models::Quest& quest, const models::Gift& gift,
+                             OnConfirm onConfirm, std::function<void()> onClose) {
+  _onConfirm = std::move(onConfirm);
+  TimedQuestViews{*title, *timer, *questGiftType, *itemViews}.Show(quest, gift);
+  description->SetText(
+      GameAssets::GetLocalizeText(tables::QuestInfo::mapInfo[quest.QuestId()].Des));
+  Open(HeroExecuteList::FILTER_POWER, std::move(onClose));
+}
+
+int64_t QuestAssignHeroUI::Turns(int64_t, int64_t) {
+  return kTurnsOfAQuest;
+}
+
+void QuestAssignHeroUI::Send(int64_t, int32_t heroId, int64_t) {
+  _onConfirm(heroId);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "city/quests/quest_tabs.h"
+#include "city/send_hero_ui.h"
+
+// Quests that a hero does for turns. After one, the whole line rests; the server offers others from
+// time to time, or at once for an item or cash. The player's own line and the guild's look alike.
+class QuestTabTimeLimit : public QuestTab {
+ public:
+  void Init(int refreshCost, int resetItem, int questLine);  // ids of the price and the item
+  void RefreshQuests();
+  void SkipDelayTime();
+  void DoQuest(TimeLimitQuestCell& cell);
+
+  Ref<TimeLimitQuestCell> rowTemplate;
+  Ref<CountdownLabel> timeRefresh;
+  Ref<CountdownLabel> timeRest;  // hides the way to skip it
+  Ref<ItemView> costCash;
+  Maybe<Object> objContent;
+  Maybe<Object> objLockedNotify;  // of the guild's, for those without a guild
+
+ protected:
+  void Begin() override;
+  ModelWatch::Objects Lines(PlayerModel& player) override;
+  void Reload(bool visible) override;
+
+ private:
+  const models::QuestLine& Line() const;
+
+  struct Timed {
+    QuestPtr quest;
+    GiftPtr gift;
+  };
+  ListRows<Timed, TimeLimitQuestCell> quests_;
+  int costRefresh = 0;
+  int resetQuestItemId = 0;
+  int questLineId = 0;
+};
+
+// Who goes.
+class QuestAssignHeroUI : public SendHeroUI {
+ public:
+  using OnConfirm = std::function<void(int32_t heroId)>;
+  void Show(const models::Quest& quest, const models::Gift& gift, OnConfirm onConfirm,
+            std::function<void()> onClose);
+
+  Ref<ui::Label> title, description, timer;
+  Ref<ui::Image> questGiftType;
+  Ref<RewardStrip> itemViews;
+
+ protected:
+  int64_t Turns(int64_t chosen, int64_t ability) override;
+  void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
+
+ private:
+  OnConfirm _onConfirm;
+};
