@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "app/tutorial/tutorial.h"
+#include "city/home_ui.h"
 #include "city/quests/daily_reward_bonus_ui.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -132,6 +134,46 @@ TEST_F(Quests, BetterErrandsComeFirstAndAllRestTogether) {
   clocks::Freeze(1000, 1'800'000'091);
   Frames(2);
   EXPECT_TRUE(first.objDoQuest->IsActiveSelf());
+}
+
+// Says why, points at the house, and is silent as soon as the player turns to something else.
+TEST_F(Quests, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
+  activity.QuestTutor.ActiveGroups[1] = {.QuestId = 1, .Done = 1, .Need = 2};
+  Show();
+  PlayerModel& player = PlayerModel::Instance();
+  realm::Castle castle;
+  for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
+  Fill(player.Castle(), castle);
+  auto* home = ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
+  const auto begin = [&] {
+    guide.PlayTutorialQuest();
+    Frames(3);
+    return static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
+  };
+
+  TutorialUI* overlay = begin();
+  ASSERT_TRUE(overlay);
+  EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideUpgrade());
+  overlay->Continue();
+  Frames(30);
+  EXPECT_TRUE(overlay->objGroupTouch->IsActive());
+  const Vec2 away = overlay->touchSpot->Place().WorldPosition() -
+                    home->GetBuildingObject(2)->Place().WorldPosition();
+  EXPECT_LT(away.Length(), 200);
+  ui_->ReleaseUI(home, true);
+  Frames(3);
+  EXPECT_FALSE(guide.IsPlaying());
+
+  // The builders are at it: there is nothing left to point at.
+  castle.Buildings[2].FinishedUpgradeAt = PlayerModel::ServerNow() + 60;
+  Fill(player.Castle(), castle);
+  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  overlay = begin();
+  ASSERT_TRUE(overlay);
+  overlay->Continue();
+  Frames(3);
+  EXPECT_FALSE(guide.IsPlaying());
 }
 
 TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {

@@ -107,6 +107,7 @@ int Compile(const std::string& out, const std::string& source) {
   }
 
   CopySettings(source + "/settings", out + "/Settings", problems);
+  CopySettings(source + "/tutorial", out + "/Tutorial", problems);
 
   std::sort(problems.begin(), problems.end(), [](const auto& a, const auto& b) {
     return std::tie(a.file, a.line, a.text) < std::tie(b.file, b.line, b.text);

@@ -1,5 +1,6 @@
 #include "city/quests/quest_ui.h"
 
+#include "app/tutorial/tutorial.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -45,4 +46,5 @@ void QuestUI::RefreshNotifications() {
 
 void QuestUI::PlayTutorialQuest() {
   Close();
+  Tutorial::Instance().PlayTutorialQuest();
 }

@@ -57,6 +57,22 @@ bool CanBeWritten(const Signature& signature) {
                      });
 }
 
+bool HasBody(const Line& line) {
+  return line.name == "body" || std::any_of(line.children.begin(), line.children.end(), HasBody);
+}
+
+// Whether a template, or what it builds on, keeps a place for content as Dialog and Window do.
+bool IsFrame(std::string_view name, Files& files) {
+  constexpr int kDeepest = 16;  // bases may go in a circle
+  for (int depth = 0; depth < kDeepest; ++depth) {
+    const std::vector<Line>* lines = files.Find(name);
+    if (lines == nullptr || lines->empty()) return false;
+    if (HasBody(lines->front())) return true;
+    name = lines->front().kind;
+  }
+  return false;
+}
+
 }  // namespace
 
 bool WantsObjects(const Kind& kind) {
@@ -74,7 +90,8 @@ std::string Draft(const Kind& kind, Files& files) {
   const std::vector<std::string_view> names = files.Names();
   for (const Binding* binding : face.bindings) {
     if (binding->kind == nullptr || binding->kind == &kind ||
-        std::find(names.begin(), names.end(), binding->name) == names.end()) {
+        std::find(names.begin(), names.end(), binding->name) == names.end() ||
+        !IsFrame(binding->name, files)) {
       continue;
     }
     const auto& above = FaceOf(*binding->kind).bindings;

@@ -1,0 +1,198 @@
+#include "app/tutorial/tutorial.h"
+
+#include <map>
+
+#include "app/game_flow.h"
+#include "app/intro/intro.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/activity.h"
+#include "models/quests.h"
+#include "platform/core/while_alive.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/slider.h"
+#include "platform/ui/toggle.h"
+#include "tables/city.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+
+namespace {
+
+std::map<TutorialClickType, FindTutorialTarget>& Finders() {
+  static std::map<TutorialClickType, FindTutorialTarget> finders;
+  return finders;
+}
+
+UIController* InFront(const std::string& screen) {
+  UIController* shown = GameUI::Instance().GetLoadedUI("UI/" + screen);
+  return shown != nullptr && GameUI::Instance().IsActive(*shown) ? shown : nullptr;
+}
+
+bool CanBeSeen(const Ref<Object>& rect) {
+  return rect && rect->IsActive() && ui::CanvasGroup::AlphaOf(*rect) > 0;
+}
+
+}  // namespace
+
+bool RegisterTutorialTarget(TutorialClickType type, FindTutorialTarget find) {
+  Finders()[type] = std::move(find);
+  return true;
+}
+
+Tutorial& Tutorial::Instance() {
+  return GameFlow::Instance().GetObject().GetOrAdd<Tutorial>();
+}
+
+void Tutorial::PlayTutorialQuest() {
+  constexpr int kGroup = 1;
+  static const std::map<int, TutorialQuestInfo> quests = ReadTutorialQuests();
+  const auto* quest = PlayerModel::Instance().Activity().QuestTutor().ActiveGroups().Find(kGroup);
+  const auto found = quests.find(quest != nullptr ? quest->QuestId() : 0);
+  if (found != quests.end()) Start(found->second);
+}
+
+void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
+  enum Action { kUpgradeBuilding = 21, kInviteHero = 22, kRecruitHero = 24 };
+  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding), kLab = 9;
+  const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
+  TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
+  if (info == nullptr) return;
+  if (info->Action == kUpgradeBuilding && !info->Params.empty()) {
+    step.IntParams = {kBuilding, info->Params[0]};
+  } else if (info->Action == kInviteHero) {
+    step.IntParams = {kBuilding, kLab};
+  } else if (info->Action == kRecruitHero) {
+    step.IntParams = {static_cast<int>(TutorialClickType::Button), 1, 1};
+  } else {
+    return;
+  }
+  Start({.Id = 1, .Steps = {step}, .RootSteps = {0}});
+}
+
+void Tutorial::Start(TutorialQuestInfo quest) {
+  if (playing_) return;
+  if (!ui_) {
+    ui_ = GameUI::Instance().ShowUIOnTop<TutorialUI>("UI/TutorialUI", true,
+                                                     GameUI::UI_LAYER_TUTORIAL);
+    if (!ui_) return;
+    ui_->Init(WhileAlive(this, [this] { used_ = true; }));
+    if (auto* game = GameFlow::Find()) {
+      game->LoginDropped.Add(ui_.Get(), [this] { EndTutorial(); });
+    }
+  }
+  playing_ = true;
+  Intro::evtPlayingTutorialStatus()();
+  task_ = StartTask(Play(std::move(quest)));
+}
+
+Task Tutorial::Play(TutorialQuestInfo quest) {
+  const auto step_at = [&quest](int place) { return quest.Steps.at(static_cast<size_t>(place)); };
+  for (const int place : quest.RootSteps) {
+    if (playing_) co_await PlayStep(step_at(place));
+  }
+  for (const TutorialSubQuestInfo& part : quest.SubQuests) {
+    for (const int place : part.Steps) {
+      if (!playing_ || IsTutorialGoalMet(part.ConditionParams, PlayerModel::Instance())) break;
+      co_await PlayStep(step_at(place));
+    }
+  }
+  EndTutorial();
+}
+
+Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
+  used_ = lost_ = false;
+  ui_->HideAll();
+  if (!step.WaitForUI.empty()) {
+    co_await Until([screen = step.WaitForUI] { return InFront(screen) != nullptr; });
+  }
+  if (step.Type == TutorialStepType::Talk) {
+    Say(step);
+    co_await Until([this] { return used_ || !ui_; });
+  } else {
+    co_await Point(step);
+  }
+  Unhook();
+  if (ui_) ui_->HideAll();
+}
+
+void Tutorial::Say(const TutorialQuestStepInfo& step) {
+  const auto* soldier =
+      tables::SoldierInfo::mapInfo.Find(BonusSoldierType(PlayerModel::Instance()));
+  ui_->ShowTextTalk(
+      step.MsgType == TutorialMsgType::BonusSoldier && soldier
+          ? GameAssets::GetClientText(step.Message, GameAssets::GetLocalizeText(soldier->Name))
+          : GameAssets::GetClientText(step.Message));
+}
+
+// What has not come after a while never will.
+Task Tutorial::Point(TutorialQuestStepInfo step) {
+  constexpr int kPatience = 600;  // frames
+  const auto finder = Finders().find(
+      static_cast<TutorialClickType>(step.IntParams.empty() ? -1 : step.IntParams[0]));
+  TutorialTarget target;
+  for (int waited = 0; !CanBeSeen(target.rect); co_await NextFrame()) {
+    UIController* screen = InFront(step.WaitForUI);
+    if (finder == Finders().end() || screen == nullptr || ++waited > kPatience) {
+      playing_ = false;
+      co_return;
+    }
+    target = finder->second(*screen, step.IntParams);
+  }
+  Hook(target);
+  while (!used_ && ui_) {
+    if (lost_ || !CanBeSeen(target.rect) || InFront(step.WaitForUI) == nullptr) {
+      playing_ = false;
+      co_return;
+    }
+    if (target.slideTo) {
+      ui_->ShowSlide(*target.slideFrom, *target.slideTo);
+    } else {
+      ui_->ShowTouch(*target.rect);
+    }
+    co_await NextFrame();
+  }
+}
+
+// Listens to the control itself, so that it does what it always does.
+void Tutorial::Hook(const TutorialTarget& target) {
+  const auto listen = [this](auto& component, auto event, auto heard) {
+    const ListenerId id = (component.*event).Add(this, heard);
+    hooks_.push_back([id, event, watched = Ref(&component)] {
+      if (watched) ((*watched).*event).Remove(id);
+    });
+  };
+  if (target.list) {
+    listen(*target.list, &TableView::onCellVisibilityChanged,
+           [this](int, bool visible) { lost_ = lost_ || !visible; });
+  }
+  Object& rect = *target.rect;
+  if (auto* slider = rect.Get<ui::Slider>()) {
+    listen(*slider, &ui::Slider::change, [this, slider](float) {
+      if (slider->Progress() >= 1) used_ = true;
+    });
+  } else if (auto* toggle = rect.Get<ui::Toggle>()) {
+    listen(*toggle, &ui::Toggle::chosen, [this] { used_ = true; });
+  } else if (auto* button = rect.GetAbove<ui::Button>()) {
+    listen(*button, &ui::Button::click, [this] { used_ = true; });
+  } else {
+    listen(rect.GetOrAdd<ui::EventTrigger>(), &ui::EventTrigger::click,
+           [this](const ui::PointerEvent&) { used_ = true; });
+  }
+}
+
+void Tutorial::Unhook() {
+  for (const auto& end : std::exchange(hooks_, {})) end();
+}
+
+void Tutorial::EndTutorial() {
+  task_.Stop();
+  Unhook();
+  playing_ = false;
+  if (ui_ && GameUI::Exists()) GameUI::Instance().ReleaseUI(ui_.Get(), true);
+  ui_ = nullptr;
+  Intro::evtPlayingTutorialStatus()();
+}
+
+void Tutorial::OnDestroyed() {
+  Unhook();
+}

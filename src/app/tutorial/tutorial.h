@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "app/tutorial/tutorial_ui.h"
+#include "data/tutorial_steps.h"
+#include "framework/table_view.h"
+#include "models/forward.h"
+
+// What a step points at. The kinds are numbers of the script; each feature finds those on its own
+// screens and registers how.
+enum class TutorialClickType {
+  Button,
+  SelectHero,
+  DragSlider,
+  HomeBuilding,
+  SelectSkipTimeItem = 10,
+  ResearchBonusSoldier,
+  SkipResearching,
+  SkipResearchBonusSoldier,
+  TakeMainQuestReward = 15,
+  SelectHeroTitle = 22,
+  FreeSkipResearching,
+  FreeSkipResearchBonusSoldier
+};
+struct TutorialTarget {
+  Ref<Object> rect;            // none: not there yet
+  Ref<TableView> list;         // that it stands in: nobody may scroll it away
+  Ref<Object> slideFrom = {};  // a hand shows the way from here
+  Ref<Object> slideTo = {};
+};
+using FindTutorialTarget =
+    std::function<TutorialTarget(UIController& screen, const std::vector<int>& params)>;
+bool RegisterTutorialTarget(TutorialClickType type, FindTutorialTarget find);
+
+// Guides a newcomer through a quest: says a word, points at a control and waits until it was used,
+// and leaves out what is done already. Whoever turns away from what it points at goes on without.
+class Tutorial : public Component {
+ public:
+  static Tutorial& Instance();  // beside the game's controller
+
+  void PlayTutorialQuest();                            // of the guide's line
+  void PlayHintMainQuest(const models::Quest& quest);  // where to begin with it
+  void EndTutorial();
+  bool IsPlaying() const { return playing_; }  // tells Intro::evtPlayingTutorialStatus
+
+  void OnDestroyed() override;
+
+ private:
+  void Start(TutorialQuestInfo quest);
+  Task Play(TutorialQuestInfo quest);
+  Task PlayStep(TutorialQuestStepInfo step);
+  Task Point(TutorialQuestStepInfo step);
+  void Say(const TutorialQuestStepInfo& step);
+  void Hook(const TutorialTarget& target);
+  void Unhook();
+
+  Ref<TutorialUI> ui_;
+  TaskHandle task_;
+  bool playing_ = false;
+  bool used_ = false;  // the player did what the step wants
+  bool lost_ = false;  // its row has gone out of view
+  std::vector<std::function<void()>> hooks_;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+class PlayerModel;
+
+// The guide through the first quests: "Tutorial/tutorial_quests", a small script for each.
+
+enum class TutorialStepType { ClickUIRect, Talk };
+enum class TutorialMsgType { Normal, BonusSoldier };  // {0}: the kingdom's favoured soldiers
+
+struct TutorialQuestStepInfo {
+  TutorialStepType Type = TutorialStepType::ClickUIRect;
+  int Message = 0;  // a client text
+  TutorialMsgType MsgType = TutorialMsgType::Normal;
+  std::string WaitForUI;       // the screen that it concerns
+  std::vector<int> IntParams;  // of a click: what to point at
+};
+
+// Left out when its goal is met already.
+struct TutorialSubQuestInfo {
+  std::vector<int> ConditionParams;
+  std::vector<int> Steps;  // places in the quest's Steps
+};
+
+struct TutorialQuestInfo {
+  int Id = 0;  // of the quest that it guides through
+  std::vector<TutorialQuestStepInfo> Steps;
+  std::vector<int> RootSteps;  // come first
+  std::vector<TutorialSubQuestInfo> SubQuests;
+};
+
+std::map<int, TutorialQuestInfo> ReadTutorialQuests();
+
+// Whether the player has done what `condition` names: a TutorialCondition and its parameters.
+bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerModel& player);
+int32_t BonusSoldierType(const PlayerModel& player);  // that his kingdom is known for
