@@ -11,7 +11,7 @@
 
 namespace {
 
-const SetupAttackScreen* setup_attack_screen = nullptr;
+std::optional<SetupAttackScreen> setup_attack_screen;
 
 // The battle on show. One at a time.
 Shared<models::FightingScript> battleScript;
@@ -42,10 +42,10 @@ const bool registered =
 }  // namespace
 
 const SetupAttackScreen* SetupAttackScreen::Registered() {
-  return setup_attack_screen;
+  return setup_attack_screen ? &*setup_attack_screen : nullptr;
 }
 bool SetupAttackScreen::Register(const SetupAttackScreen& screen) {
-  setup_attack_screen = &screen;
+  setup_attack_screen = screen;
   return true;
 }
 
@@ -80,7 +80,7 @@ void PopBattleState(std::function<void()> onStepOut, std::function<void()> onSte
 }
 
 void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb) {
-  if (setup_attack_screen == nullptr) return;
+  if (!setup_attack_screen) return;
   auto* setup = GameUI::Instance().ShowUIOnTop<UIController>("UI/SetupAttackUI", 0);
   if (setup == nullptr) return;
   const Ref<UIController> shown_setup = setup;

@@ -14,6 +14,3 @@ class HeroAssignView : public Component {
   Refs<ui::Image> Abilities;
   Ref<Object> objHeroDetail, objHeroEmpty;
 };
-
-// The pictures of a hero's skills for offices, as many as there is room for.
-void ShowManagementAbilities(const models::Hero& hero, const Refs<ui::Image>& pictures);

@@ -1,11 +1,10 @@
 #include "heroes/hero_equip_slot.h"
 
 #include "data/player/player_model.h"
-#include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/effect_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "heroes/hero_figures.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -47,21 +46,7 @@ void HeroTabEquipCell::Show(int index, const models::Hero* hero) {
   if (objNone) objNone->SetActive(hero == nullptr);
   if (hero == nullptr) return;
   Hero->Show(*hero);
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero->Id()];
-  const models::Attributes& has = hero->Attributes();
-  using DataHelper::Stat;
-  const auto show = [&](ui::Label& label, Stat stat, int total) {
-    label.SetText(
-        UIHelper::HeroStats(DataHelper::HeroLevelStat(info, stat, hero->Level(),
-                                                      hero->RebornCount(), hero->TotalLoyal()),
-                            total));
-  };
-  show(*StatInt, Stat::Intelligence, has.empty() ? 0 : has.Intelligence());
-  show(*StatStr, Stat::Strength, has.empty() ? 0 : has.Strength());
-  show(*StatAgi, Stat::Agility, has.empty() ? 0 : has.Agility());
-  StatSoldier->SetText(
-      UIHelper::HeroStats(DataHelper::HeroLevelSoldiers(info, hero->Level(), hero->RebornCount()),
-                          has.empty() ? 0 : has.Soldiers()));
+  HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get(), StatSoldier.Get()}.Show(*hero);
   slotHelmet->ShowEquip(&hero->Helmet(), hero->Id(), false);
   slotArmor->ShowEquip(&hero->Armor(), hero->Id(), false);
   slotWeapon->ShowEquip(&hero->Weapon(), hero->Id(), false);

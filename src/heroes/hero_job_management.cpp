@@ -14,7 +14,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
 #include "framework/ui_helper.h"
-#include "heroes/hero_assign_view.h"
+#include "heroes/hero_figures.h"
 #include "messages/city.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -64,16 +64,8 @@ void HeroJobCell::Show(int index, const models::Hero& hero, int jobIdx, int jobI
   Hero->Show(hero);
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
   heroName->SetText(UIHelper::HeroName(info));
-  const auto show = [&](ui::Label& label, Stat stat, int total) {
-    label.SetText(UIHelper::HeroStats(
-        DataHelper::HeroLevelStat(info, stat, hero.Level(), hero.RebornCount(), hero.TotalLoyal()),
-        total));
-  };
-  const models::Attributes& has = hero.Attributes();
-  show(*StatInt, Stat::Intelligence, has.empty() ? 0 : has.Intelligence());
-  show(*StatStr, Stat::Strength, has.empty() ? 0 : has.Strength());
-  show(*StatAgi, Stat::Agility, has.empty() ? 0 : has.Agility());
-  ShowManagementAbilities(hero, Abilities);
+  HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get()}.Show(hero);
+  ShowSkills(hero, Skills::Offices, Abilities);
 }
 
 void HeroJobManagementView::Init(

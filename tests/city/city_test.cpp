@@ -1,8 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <deque>
-
-#include "app/requests/request_road.h"
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/building_ui.h"
@@ -12,8 +9,6 @@
 #include "city/send_hero_ui.h"
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
-#include "data/tables.h"
-#include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
@@ -23,71 +18,15 @@
 #include "models/inventory.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
-#include "platform/files/files.h"
 #include "platform/view/templates.h"
-#include "protocol/wire/field_writer.h"
-#include "realm/messages.h"
-#include "realm/models.h"
+#include "support/answers.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
 namespace {
 
-std::shared_ptr<const NetMessage> Envelope(int32_t status) {
-  wire::FieldWriter fields;
-  fields.Int(NetMessage::STATUS, status);
-  fields.Long(NetMessage::ID, 1);
-  fields.Int(NetMessage::CMD, 1);
-  fields.Boolean(NetMessage::IS_DISCONNECT, false);
-  fields.Text(NetMessage::ERROR_TEXT, "");
-  MsgDecode payload;
-  payload.Decode(fields.Take());
-  return std::make_shared<NetMessage>(std::move(payload));
-}
-
-// Keeps what was asked until the test answers.
-class Courier : public RequestRoad {
- public:
-  struct Asked {
-    int32_t command;
-    Response reply;
-    std::function<void(const Response&)> cb;
-  };
-  std::deque<Asked> asked;
-
-  Courier() { Set(this); }
-  ~Courier() override { Set(nullptr); }
-  void SendRequest(Request request, Response (*make)(), std::function<void(const Response&)> cb,
-                   Way) override {
-    asked.push_back({request.Cmd, make(), std::move(cb)});
-  }
-  bool CheckCash(int32_t cash) override { return PlayerModel::Instance().Game().Cash() >= cash; }
-  void ConfirmCash(int32_t, int32_t, int32_t, std::function<void()> confirmed) override {
-    confirmed();
-  }
-  void ShowCheckUsingCash(int32_t, bool, int32_t, std::function<void()> cb) override { cb(); }
-  bool IsForDevelopers() override { return false; }
-};
-
-template <class Model, class State>
-void Fill(Model& model, const State& before, const State& now) {
-  const wire::Bytes blob = model.Version() == 0 ? realm::Blob(now) : realm::Blob(before, now);
-  if (blob.empty()) return;
-  model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
-                               static_cast<int32_t>(blob.size()), blob),
-             &PlayerModel::Instance());
-}
-
 struct City : testing::Test {
-  static void SetUpTestSuite() {
-    files::SetFolders({CONTENT_FOLDER});
-    World loading;
-    struct Loader : Component {};
-    auto& loader = Object::Create("loader", loading.Root()).Add<Loader>();
-    const TaskHandle tables = loader.StartTask(GameAssets::ReadAllExcels());
-    const TaskHandle texts = loader.StartTask(GameAssets::ReadAllTexts());
-    while (tables.IsRunning() || texts.IsRunning()) loading.Frame(0.01f);
-  }
+  static void SetUpTestSuite() { LoadContent(); }
 
   City() {
     view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");

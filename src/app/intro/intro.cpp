@@ -187,7 +187,9 @@ void Intro::End() {
 
 void Intro::OnDestroyed() {
   ForgetRect();
-  if (ui_ && GameUI::Exists()) GameUI::Instance().ReleaseUI(ui_.Get(), true);
+  if (!GameUI::Exists()) return;
+  if (setupAtkUI) GameUI::Instance().ReleaseUI(setupAtkUI.Get(), true);
+  if (ui_) GameUI::Instance().ReleaseUI(ui_.Get(), true);
 }
 
 void Intro::PassOver(const std::string& why) {
@@ -352,14 +354,31 @@ void Intro::SetupBattle() {
   NET_FetchIntroBattle(WhileAlive(this, [this](const auto& reply) {
     if (!reply->Success()) return DisplayIntroStep();
     battle_ = reply->Script;
+    ShowArmy();
     ui_->HideAll();
     NextIntroStep();
   }));
 }
 
+void Intro::ShowArmy() {
+  const SetupAttackScreen* screen = SetupAttackScreen::Registered();
+  if (screen == nullptr) return;
+  setupAtkUI = GameUI::Instance().ShowUIOnTop<UIController>("UI/SetupAttackUI", 0);
+  if (!setupAtkUI) return;
+  ForceData army;
+  for (const auto& [role, troop] : battle_->AttackerArmy()) {
+    auto& record = army[role];
+    for (size_t i = 0; i < record.size() && i < troop.size(); ++i) record[i] = troop[i];
+  }
+  screen->ShowViewOnly(
+      *setupAtkUI, army, [] {},
+      [shown = setupAtkUI] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+}
+
 void Intro::PlayBattle() {
   if (!battle_ || !CanShowBattles()) return PassOver("there is no battle");
   ShowBattle(battle_, false, WhileAlive(this, [this] {
+               if (setupAtkUI) SetupAttackScreen::Registered()->Close(*setupAtkUI);
                ui_->HideAll();
                ui_->ShowBackground(false);  // the battle lies below
                NextIntroStep();

@@ -61,6 +61,7 @@ class Intro : public Component {
   // What doesn't come for ten seconds although nothing is under way never will.
   Task WaitFor(std::function<bool()> there, Then then, std::string what);
 
+  void ShowArmy();
   std::string TalkText() const;
   void ShowSpeaker();
   void ClickIntroRect(int stepId);
@@ -74,6 +75,7 @@ class Intro : public Component {
   std::deque<int> replay_;  // what an interrupted story plays again first
   int kingdom_ = 0;
   Shared<models::FightingScript> battle_;
-  Ref<ui::Button> rect_;  // that the finger points at
+  Ref<UIController> setupAtkUI;  // shows the army that goes into it
+  Ref<ui::Button> rect_;         // that the finger points at
   ListenerId rect_listener_ = 0;
 };

@@ -110,9 +110,8 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.ChangeState(SoldierUnit::IDLE);
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};
-    unit.stance = {back * formation.Size.x * (i % formation.Lanes % 2 == 0 ? 0.0f : 0.45f) +
-                       chance::Real(-0.07f, 0.07f),
-                   chance::Real(-0.05f, 0.05f)};
+    unit.stance = formation.Stance(i % formation.Lanes);
+    unit.stance.x *= -back;
     unit.faces_left = group.Team != kAttacker;
     group.Units.push_back(&unit);
   }

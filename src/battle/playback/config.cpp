@@ -1,6 +1,7 @@
 #include "battle/playback/config.h"
 
 #include "platform/core/log.h"
+#include "platform/core/random.h"
 #include "platform/files/resources.h"
 
 namespace battle {
@@ -50,6 +51,11 @@ BattleConfigs BattleConfigs::Read() {
     logging::Error("Battle", "{}: {}", SettingsAssetName, error.what());
   }
   return configs;
+}
+
+Vec2 SoldierFormationConfig::Stance(int lane) const {
+  const float step = lane % 2 == 0 ? 0.0f : 0.45f;
+  return {chance::Real(-0.07f, 0.07f) - step * Size.x, chance::Real(-0.05f, 0.05f)};
 }
 
 const SoldierFormationConfig& BattleConfigs::GetFormation(int soldierType) const {

@@ -15,12 +15,6 @@ UI_BIND(BattlePicture)
 
 namespace {
 
-constexpr const char* kAtlases[] = {"art/soldiers-foot",
-                                    "art/soldiers-riders",
-                                    "art/soldiers-elephants-red",
-                                    "art/soldiers-elephants-indigo",
-                                    "art/effects",
-                                    "art/shows"};
 constexpr const char* kGround = "battle-ground";
 constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the field's units
 constexpr float kUnit = 0.01f;             // a picture's pixel
@@ -29,10 +23,6 @@ constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189};
 constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
 constexpr float kLift = 0.95f;    // the screen's lower edge is for words
 constexpr float kFallen = 0.72f;  // how much of the dead stays to be seen
-
-std::string ReadFile(const std::string& path) {
-  return files::Read(path);
-}
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
   std::vector<const draw::Sprite*> series;
@@ -74,12 +64,15 @@ void BattlePicture::OnCreated() {
 }
 
 void BattlePicture::OnDestroyed() {
-  for (const char* atlas : kAtlases) draw::UnloadAtlas(atlas);
   draw::RemoveSprite(kGround);
 }
 
 void BattlePicture::LoadPictures() {
-  draw::LoadAtlases({std::begin(kAtlases), std::end(kAtlases)}, ReadFile);
+  atlases_.emplace(
+      std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
+                               "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
+                               "art/effects", "art/shows"},
+      files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
                               return files::Read("art/battle-ground.png");
                             }));

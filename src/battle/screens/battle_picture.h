@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "battle/playback/battle_controller.h"
@@ -39,6 +40,7 @@ class BattlePicture final : public ui::Graphic {
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 
+  std::optional<draw::SharedAtlases> atlases_;
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
   draw::Mesh fog_, bars_, faces_, rings_;

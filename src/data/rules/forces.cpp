@@ -13,12 +13,6 @@ namespace {
 
 using Record = ForceData::mapped_type;
 
-Record RecordOf(const models::FormationTroop& from) {
-  Record record{};
-  for (size_t i = 0; i < record.size() && i < from.size(); ++i) record[i] = from[i];
-  return record;
-}
-
 const models::Hero* FindHero(const std::vector<Shared<const models::Hero>>& heroes, int32_t id) {
   for (const auto& hero : heroes) {
     if (hero->Id() == id) return hero.Get();
@@ -46,10 +40,21 @@ int32_t Raised(int64_t value, int64_t percent) {
 
 }  // namespace
 
+Record RecordOf(const models::FormationTroop& from) {
+  Record record{};
+  for (size_t i = 0; i < record.size() && i < from.size(); ++i) record[i] = from[i];
+  return record;
+}
+
+int32_t SoldiersLedBy(const models::Hero& hero, int32_t type) {
+  const auto* soldier = tables::SoldierInfo::mapInfo.Find(type);
+  return soldier == nullptr || soldier->Unit <= 0 ? 0 : SoldiersOf(&hero) / soldier->Unit;
+}
+
 ForceData MakeForceData(const Force& force, const std::vector<Shared<const models::Hero>>& heroes,
                         std::map<int32_t, int64_t>& soldiers) {
   ForceData made;
-  for (const int32_t role : {3, 4, 5, 6, 0, 1, 2}) {
+  for (const int32_t role : kServingOrder) {
     const models::FormationTroop* from = force.Find(role);
     if (from == nullptr || from->empty()) continue;  // goes out as an empty list
     Record record = RecordOf(*from);

@@ -27,8 +27,15 @@ enum {
 }
 using Force = SyncMapObject<models::FormationTroop>;
 
+ForceData::mapped_type RecordOf(const models::FormationTroop& from);  // to be edited
+
+// Roles in the order in which they are given soldiers: supply and centre first.
+inline constexpr int32_t kServingOrder[] = {3, 4, 5, 6, 0, 1, 2};
+// How many of a kind a hero can lead: large ones count for several men.
+int32_t SoldiersLedBy(const models::Hero& hero, int32_t type);
+
 // A formation as the server keeps it, with no more soldiers than its leaders and `soldiers` (by
-// type) allow. What it places is taken out of `soldiers`; supply and centre are served first.
+// type) allow. What it places is taken out of `soldiers`.
 ForceData MakeForceData(const Force& force, const std::vector<Shared<const models::Hero>>& heroes,
                         std::map<int32_t, int64_t>& soldiers);
 

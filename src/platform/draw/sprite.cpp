@@ -277,6 +277,28 @@ void UnloadAtlas(std::string_view name) {
   All().atlases.erase(found);
 }
 
+namespace {
+std::map<std::string, int, std::less<>>& AtlasUsers() {
+  static std::map<std::string, int, std::less<>> users;
+  return users;
+}
+}  // namespace
+
+SharedAtlases::SharedAtlases(std::vector<std::string> names, const ReadFile& read)
+    : names_(std::move(names)) {
+  std::vector<std::string> missing;
+  for (const std::string& name : names_) {
+    if (AtlasUsers()[name]++ == 0) missing.push_back(name);
+  }
+  if (!missing.empty()) LoadAtlases(missing, read);
+}
+
+SharedAtlases::~SharedAtlases() {
+  for (const std::string& name : names_) {
+    if (--AtlasUsers()[name] == 0) UnloadAtlas(name);
+  }
+}
+
 const Sprite* AddSprite(std::string name, TexturePtr texture, float scale) {
   if (!texture) return nullptr;
   Sprite& sprite = Named(name);

@@ -45,6 +45,18 @@ bool LoadAtlas(const std::string& name, const ReadFile& read);
 bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read);
 void UnloadAtlas(std::string_view name);
 
+// Atlases that some screens need: there as long as one of those screens is.
+class SharedAtlases {
+ public:
+  SharedAtlases(std::vector<std::string> names, const ReadFile& read);
+  ~SharedAtlases();
+  SharedAtlases(const SharedAtlases&) = delete;
+  SharedAtlases& operator=(const SharedAtlases&) = delete;
+
+ private:
+  std::vector<std::string> names_;
+};
+
 // A single picture as a sprite of this name, in place of an older one.
 const Sprite* AddSprite(std::string name, TexturePtr texture, float scale = 1);
 void RemoveSprite(std::string_view name);

@@ -15,7 +15,7 @@ namespace {
 constexpr struct {
   std::string_view name;
   int layer;
-} kLayers[] = {{"Default", 0}, {"UI", 5}, {"ScreenOverlay", 8}};
+} kLayers[] = {{"Default", 0}, {"UI", 5}, {"ScreenOverlay", 8}, {"Reveal", 9}};
 
 }  // namespace
 

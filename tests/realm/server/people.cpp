@@ -159,6 +159,22 @@ void OpenQuests(Activity& activity, bool newcomer) {
   }
 }
 
+// Soon something happens of every kind that a phone reminds of.
+void FillCalendar(Player& player, int64_t now) {
+  constexpr int32_t kHour = 3600, kHeroGathering = 14;
+  const auto today = static_cast<int32_t>(now);
+  player.Castle.RecruitSoldierTime.Infantry = now + 2 * kHour;
+  player.Activity.Summon = {.PatrolDailyCount = 2, .PatrolFreeAt = now + kHour};
+  player.Activity.QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
+  player.Activity.QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
+  player.Activity.Events[kHeroGathering] = {kHeroGathering,     0, 0, 0,  0, 0, today + 6 * kHour,
+                                            today + 30 * kHour, 0, 1, 10, 0};
+  player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
+  player.Battle.Tdc.Time = {now + 7 * kHour, now + 8 * kHour};
+  player.Battle.Coloa.Time = {now + 9 * kHour, now + 10 * kHour};
+  player.Battle.Binhloan.StartAt = now + 11 * kHour;
+}
+
 // A city of some weeks: something is being built and studied, something lies in the stores.
 void Live(Player& player, int64_t now) {
   Building& workshop = player.Castle.Buildings[4];
@@ -187,12 +203,15 @@ void Live(Player& player, int64_t now) {
     Research(player, cell, level);
   }
   player.Activity.Researching[4305 - 1] = static_cast<int32_t>(now + 2700);
+  FillCalendar(player, now);
   player.Game.Soldiers = {.Peasant = 3200,
                           .Infantry = 5200,
                           .Archers = 3100,
                           .FlailElephant = 120,
                           .Cavalry = 900,
                           .Sword = 1800};
+  player.Battle.SoldierLevel = {
+      .Peasant = 1, .Infantry = 4, .Archers = 3, .FlailElephant = 1, .Cavalry = 2, .Sword = 3};
   player.Inventory.Items = {{2, 60},  {3, 25},  {6, 48},  {7, 12},  {8, 3},   {9, 7},
                             {10, 4},  {11, 24}, {12, 9},  {13, 5},  {14, 2},  {15, 30},
                             {16, 18}, {17, 6},  {18, 1},  {19, 3},  {20, 2},  {22, 3},
@@ -271,7 +290,9 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal) {
   hero.Attributes.Heal = 100 + hero.Attributes.Strength * 2;
   if (const auto* exp = tables::HeroExpInfo::mapInfo.Find(level)) hero.Exp = exp->Exp + 1;
   hero.Ability = {.Slot1 = 1 + id % 19, .Slot2 = 20 + id % 13};
+  hero.Strategy = {.Slot1 = 1 + id % 24, .Slot2 = level < 30 ? 0 : 1 + (id + 7) % 24};
   hero.StrategyLevel.TotalPoints = level / 5;
+  hero.Generalissimo = {.Slot1 = 11 + id % 5 * 10};
   hero.Power =
       2 * (hero.Attributes.Strength + hero.Attributes.Intelligence + hero.Attributes.Agility) +
       hero.Attributes.Soldiers;
@@ -443,6 +464,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Battle.UnlockRole = newcomer ? std::vector<int32_t>{0, 0, 0, 1, 1, 0, 0}
                                       : std::vector<int32_t>{1, 1, 1, 1, 1, 1, 0};
   if (!newcomer) Live(player, now);
+  DrawUp(player, newcomer ? 1 : 2);
 
   Gift welcome{.Id = 1, .CreateAt = now, .ExpireAt = now + 14 * kDay};
   welcome.Title = "Quà tân thủ";

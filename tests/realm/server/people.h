@@ -21,6 +21,9 @@ void Give(Player& player, const Gift& gift);
 
 // A resource by its id in ResourceTypeInfo, wherever it is kept; none when it is kept nowhere.
 int64_t* Stock(Player& player, int32_t resource);
+// Soldiers that are in the camp, by kind. Armies for the start, with so many for defence.
+int64_t& Camp(Player& player, int32_t kind);
+void DrawUp(Player& player, int defences);
 // Refuses when there is less.
 void Pay(Player& player, int32_t resource, int64_t amount);
 void PayCash(Player& player, int64_t cash);

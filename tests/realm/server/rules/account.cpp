@@ -131,11 +131,12 @@ void UpdateAccInfo(Turn& turn, const ask::UpdateAccInfo& asked) {
   game.AccLastupdate = turn.realm.Clock();
 }
 
-// What linking a service is worth, once.
-void LinkReward(Turn& turn, bool linked) {
-  Turn::Require(!turn.person().notes["link reward"], "Quà này đã nhận rồi.");
+// What linking a service is worth, once for each.
+void LinkReward(Turn& turn, const char* service, bool linked) {
+  auto& rewarded = turn.person().notes[std::string("reward ") + service];
+  Turn::Require(!rewarded, "Quà này đã nhận rồi.");
   Turn::Require(linked, "Dịch vụ không xác nhận tài khoản này.");
-  turn.person().notes["link reward"] = 1;
+  rewarded = 1;
   GiftResponse answer;
   Fill(answer.Reward, std::array{1, 5, 100});
   Give(turn.player(), answer.Reward);
@@ -143,12 +144,12 @@ void LinkReward(Turn& turn, bool linked) {
 }
 
 void LinkFacebook(Turn& turn, const ask::GetFacebookRegisterReward& asked) {
-  LinkReward(turn, asked.get_reward_only || !asked.access_token.empty());
+  LinkReward(turn, "Facebook", asked.get_reward_only || !asked.access_token.empty());
   turn.player().Game.HasFacebook = true;
 }
 
 void LinkGoogle(Turn& turn, const ask::GetGoogleRegisterReward& asked) {
-  LinkReward(turn, asked.get_reward_only || !asked.google_id_token.empty());
+  LinkReward(turn, "Google", asked.get_reward_only || !asked.google_id_token.empty());
   turn.player().Game.HasGoogle = turn.player().Game.HasEmail = true;
 }
 

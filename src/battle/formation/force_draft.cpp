@@ -1,0 +1,278 @@
+#include "battle/formation/force_draft.h"
+
+#include <algorithm>
+#include <set>
+
+#include "data/player/player_model.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+namespace battle {
+
+using namespace DataHelper::troop;
+
+namespace {
+
+constexpr int32_t kPeasants = 1;
+enum Role { Vanguard, LeftWing, RightWing, Supply, Centre, LastCentre = 6 };
+enum Tactic { March = 1, DefendCamp };
+
+const PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+bool IsOpen(int32_t role) {
+  const auto& open = Player().Battle().UnlockRole();
+  return static_cast<size_t>(role) < open.size() && open[static_cast<size_t>(role)] != 0;
+}
+
+bool IsCentre(const Troop& troop) {
+  return troop[kRole] >= Centre && troop[kRole] <= LastCentre;
+}
+bool FightsInCentre(const Troop& troop) {
+  return IsCentre(troop) || (troop[kRole] == Supply && troop[kTactic] != DefendCamp);
+}
+
+// What the player's kingdom is known for.
+int32_t KingdomSoldiers() {
+  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(Player().Index().KingdomId());
+  return kingdom && !kingdom->SoldierBonus.empty() ? kingdom->SoldierBonus[0] : kPeasants;
+}
+
+int64_t In(const Soldiers& soldiers, int32_t type) {
+  const auto found = soldiers.find(type);
+  return found == soldiers.end() ? 0 : found->second;
+}
+
+// Large kinds count for several men.
+int64_t Weight(int32_t type) {
+  const auto* soldier = tables::SoldierInfo::mapInfo.Find(type);
+  return soldier ? soldier->Unit : 0;
+}
+
+}  // namespace
+
+int32_t SoldierLevel(int32_t type) {
+  const auto& levels = Player().Battle().SoldierLevel();
+  return static_cast<size_t>(type) < levels.size() ? levels[static_cast<size_t>(type)] : 0;
+}
+
+ForceDraft::ForceDraft(const std::vector<ForceData>& forces, int force, Heroes heroes,
+                       const Soldiers& free)
+    : heroes_(std::move(heroes)),
+      armies_(forces.size()),
+      force_(static_cast<size_t>(force)),
+      size_(Player().GetTroopSize()) {
+  std::ranges::sort(heroes_, {},
+                    [](const auto& hero) { return std::pair(-hero->Power(), hero->Id()); });
+  for (size_t i = 0; i < forces.size(); ++i) {
+    for (const int32_t role : DataHelper::kServingOrder) {
+      const auto found = forces[i].find(role);
+      if (found == forces[i].end()) continue;
+      Troop troop = found->second;
+      const models::Hero* leader = Candidate(troop[kLeaderId]);
+      if (leader == nullptr || troop[kSoldierType] <= 0 || troop[kDeployedSoldiers] <= 0) continue;
+      const int32_t most = DataHelper::SoldiersLedBy(*leader, troop[kSoldierType]);
+      troop[kDeployedSoldiers] = std::min(troop[kDeployedSoldiers], most);
+      if (armies_[i].troops.Find(leader->Id()) == nullptr) {
+        armies_[i].troops.Add(leader->Id(), troop);
+      }
+    }
+  }
+  Soldiers all = free;
+  for (const auto& [hero, troop] : Chosen()) all[troop[kSoldierType]] += troop[kDeployedSoldiers];
+  for (Army& army : armies_) {
+    army.free = all;
+    for (const auto& [hero, troop] : army.troops) {
+      army.free[troop[kSoldierType]] -= troop[kDeployedSoldiers];
+    }
+  }
+}
+
+const models::Hero* ForceDraft::Candidate(int32_t id) const {
+  const auto found =
+      std::ranges::find(heroes_, id, [](const auto& candidate) { return candidate->Id(); });
+  return id <= 0 || found == heroes_.end() ? nullptr : found->Get();
+}
+
+ForceData ForceDraft::Counted() const {
+  ForceData counted;
+  for (const auto& [hero, troop] : Chosen()) counted[static_cast<int32_t>(counted.size())] = troop;
+  return counted;
+}
+
+// --- Soldiers -----------------------------------------------------------------------------------
+
+void ForceDraft::Release(const Troop& troop) {
+  if (troop[kSoldierType] > 0)
+    armies_[force_].free[troop[kSoldierType]] += troop[kDeployedSoldiers];
+}
+
+void ForceDraft::Take(Troop& troop, int32_t type, int64_t count) {
+  troop[kSoldierType] = type;
+  troop[kDeployedSoldiers] = static_cast<int32_t>(count);
+  armies_[force_].free[type] -= count;
+}
+
+int64_t ForceDraft::Most(const models::Hero& hero, int32_t type) const {
+  return std::clamp<int64_t>(In(armies_[force_].free, type), 0,
+                             DataHelper::SoldiersLedBy(hero, type));
+}
+
+Soldiers ForceDraft::FreeFor(int32_t hero) const {
+  Soldiers free = armies_[force_].free;
+  const Troop* troop = Chosen().Find(hero);
+  if (troop && (*troop)[kSoldierType] > 0)
+    free[(*troop)[kSoldierType]] += (*troop)[kDeployedSoldiers];
+  return free;
+}
+
+void ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
+  Troop& troop = At(hero);
+  Release(troop);
+  Take(troop, type, count);
+  if (FightsInCentre(troop)) UniteCentre(hero);
+}
+
+// What his first command is good for, or his kingdom when he has none.
+int32_t ForceDraft::Preferred(const models::Hero& hero) const {
+  const auto& commands = hero.Generalissimo();
+  const auto* command =
+      commands.size() > 1 ? tables::GeneralissimoInfo::mapInfo.Find(commands.Slot1()) : nullptr;
+  const int32_t type = command ? command->SoldierType : KingdomSoldiers();
+  return SoldierLevel(type) >= 1 ? type : kPeasants;
+}
+
+void ForceDraft::Equip(Troop& troop, const models::Hero& hero) {
+  int32_t best = Preferred(hero);
+  int64_t count = Most(hero, best);
+  if (best != kPeasants) {
+    std::vector<int32_t> types;
+    for (const auto& [type, free] : armies_[force_].free) types.push_back(type);
+    std::ranges::sort(types, {}, [](int32_t type) {
+      return std::tuple(-SoldierLevel(type), type != KingdomSoldiers(), type);
+    });
+    for (const int32_t type : types) {
+      const int64_t other = Most(hero, type);
+      if (other * Weight(type) <= count * Weight(best)) continue;
+      best = type;
+      count = other;
+    }
+  }
+  Take(troop, best, count);
+}
+
+void ForceDraft::UniteCentre() {
+  const Troop* first = nullptr;
+  for (const auto& [hero, troop] : Chosen()) {
+    if (!IsCentre(troop) || troop[kSoldierType] <= 0) continue;
+    if (first == nullptr || troop[kRole] < (*first)[kRole]) first = &troop;
+  }
+  if (first != nullptr) UniteCentre((*first)[kLeaderId]);
+}
+
+void ForceDraft::UniteCentre(int32_t leader) {
+  const int32_t type = At(leader)[kSoldierType];
+  for (const auto& [hero, chosen] : Chosen()) {
+    if (hero == leader || !FightsInCentre(chosen) || chosen[kSoldierType] == type) continue;
+    Troop& troop = At(hero);
+    Release(troop);
+    Take(troop, type, Most(*Candidate(hero), type));
+  }
+}
+
+// --- Troops -------------------------------------------------------------------------------------
+
+bool ForceDraft::Add(const models::Hero& hero) {
+  Selection& troops = armies_[force_].troops;
+  if (troops.size() >= static_cast<size_t>(size_)) return false;
+  Troop troop{};
+  troop[kLeaderId] = hero.Id();
+  troop[kRole] = kNowhere;
+  const int32_t type = Preferred(hero);
+  Take(troop, type, Most(hero, type));
+  troops.Add(hero.Id(), troop);
+  return true;
+}
+
+void ForceDraft::Remove(int32_t hero) {
+  Release(At(hero));
+  armies_[force_].troops.Erase(hero);
+}
+
+// With few heroes the front stays empty: nobody marches without supply and centre.
+std::vector<int32_t> ForceDraft::RolesToFill() const {
+  std::vector<int32_t> roles;
+  int spare = static_cast<int>(heroes_.size()) - 2;
+  for (const int32_t role : {Vanguard, LeftWing, RightWing}) {
+    if (spare < 1 || !IsOpen(role)) continue;
+    roles.push_back(role);
+    --spare;
+  }
+  roles.push_back(Supply);
+  for (int32_t role = Centre; role <= LastCentre; ++role) {
+    if (IsOpen(role)) roles.push_back(role);
+  }
+  return roles;
+}
+
+void ForceDraft::Auto() {
+  Selection& troops = armies_[force_].troops;
+  for (const auto& [hero, troop] : troops) Release(troop);
+  troops.Clear();
+  const std::vector<int32_t> roles = RolesToFill();
+  const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
+  for (size_t i = 0; i < count; ++i) {
+    const models::Hero& hero = *heroes_[i];
+    Troop troop{};
+    troop[kLeaderId] = hero.Id();
+    troop[kRole] = roles[i];
+    if (roles[i] >= LeftWing && roles[i] <= Supply) troop[kTactic] = March;
+    Equip(troop, hero);
+    troops.Add(hero.Id(), troop);
+  }
+}
+
+void ForceDraft::Place(const ForceData& roles) {
+  for (const auto& [hero, chosen] : Chosen()) At(hero)[kRole] = kNowhere;
+  for (const auto& [role, placed] : roles) {
+    Troop* troop = armies_[force_].troops.Find(placed[kLeaderId]);
+    if (troop == nullptr) continue;
+    (*troop)[kRole] = role;
+    (*troop)[kTactic] = placed[kTactic];
+  }
+  UniteCentre();
+}
+
+// --- The result ---------------------------------------------------------------------------------
+
+namespace {
+bool IsReady(const Troop& troop) {
+  return troop[kSoldierType] > 0 && troop[kRole] >= 0 && troop[kDeployedSoldiers] > 0;
+}
+}  // namespace
+
+ForceDraft::Lack ForceDraft::FindLack() const {
+  const auto any = [this](auto test) {
+    return std::ranges::any_of(Chosen(), [&](const auto& entry) { return test(entry.value); });
+  };
+  if (!any([](const Troop& troop) { return troop[kRole] == Supply; })) return Lack::Supply;
+  if (!any(IsCentre)) return Lack::Centre;
+  return any([](const Troop& troop) { return !IsReady(troop); }) ? Lack::Incomplete : Lack::None;
+}
+
+std::vector<ForceData> ForceDraft::Finished() const {
+  std::vector<ForceData> finished;
+  for (const Army& army : armies_) {
+    ForceData& force = finished.emplace_back();
+    for (const auto& [hero, troop] : army.troops) {
+      if (IsReady(troop)) force[troop[kRole]] = troop;
+    }
+  }
+  return finished;
+}
+
+}  // namespace battle

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <vector>
+
+#include "data/rules/forces.h"
+#include "platform/core/ordered_map.h"
+
+namespace battle {
+
+using Troop = ForceData::mapped_type;
+using Heroes = std::vector<Shared<const models::Hero>>;
+using Soldiers = std::map<int32_t, int64_t>;  // by type
+
+int32_t SoldierLevel(int32_t type);  // the player's; 0: he may not have them yet
+
+// Armies while a player draws them up: who serves in each, with which soldiers and in which place.
+// Only one of them ever marches, so each may have all the soldiers there are.
+class ForceDraft {
+ public:
+  using Selection = OrderedMap<Troop>;  // by leader, in the order chosen
+  static constexpr int kNowhere = -1;   // the role of a troop that has no place yet
+
+  ForceDraft() = default;
+  // `free`: the soldiers that army `force` leaves over. Troops that lack something are not taken
+  // on.
+  ForceDraft(const std::vector<ForceData>& forces, int force, Heroes heroes, const Soldiers& free);
+
+  const Heroes& Candidates() const { return heroes_; }  // the strongest first
+  const models::Hero* Candidate(int32_t hero) const;
+  int Size() const { return size_; }  // the most troops that an army may have
+
+  // What follows works on one of the armies.
+  void Turn(int force) { force_ = static_cast<size_t>(force); }
+  int Force() const { return static_cast<int>(force_); }
+  const Selection& Chosen() const { return armies_[force_].troops; }
+  ForceData Counted() const;  // for the counts of DataHelper; its keys mean nothing
+
+  bool Add(const models::Hero& hero);  // false when there is no room
+  void Remove(int32_t hero);
+  void Auto();
+  // What this hero's troop could have, its own soldiers included.
+  Soldiers FreeFor(int32_t hero) const;
+  void SetSoldiers(int32_t hero, int32_t type, int32_t count);
+  // Takes over places and tactics, and nothing else.
+  void Place(const ForceData& roles);
+  // The centre and a supply that marches with it fight as one, with one kind of soldiers.
+  void UniteCentre();
+
+  enum class Lack { None, Supply, Centre, Incomplete };
+  Lack FindLack() const;
+  // All armies with all seven roles; troops without place or soldiers are left out.
+  std::vector<ForceData> Finished() const;
+
+ private:
+  Troop& At(int32_t hero) { return *armies_[force_].troops.Find(hero); }
+  int64_t Most(const models::Hero& hero, int32_t type) const;  // of those that are free
+  void Release(const Troop& troop);
+  void Take(Troop& troop, int32_t type, int64_t count);
+  void UniteCentre(int32_t leader);
+  int32_t Preferred(const models::Hero& hero) const;
+  void Equip(Troop& troop, const models::Hero& hero);
+  std::vector<int32_t> RolesToFill() const;
+
+  struct Army {
+    Selection troops;
+    Soldiers free;
+  };
+  Heroes heroes_;
+  std::vector<Army> armies_;
+  size_t force_ = 0;
+  int size_ = 0;
+};
+
+}  // namespace battle

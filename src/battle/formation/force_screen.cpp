@@ -1,0 +1,130 @@
+#include "battle/formation/force_screen.h"
+
+#include <algorithm>
+
+#include "battle/formation/force_counts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "models/heroes.h"
+#include "platform/core/while_alive.h"
+
+UI_BIND(ForceScreen, numHeroes, numSoldiers, formationView, notifyFillSoldierMax,
+        AutoFillSoldierMax, EditFormation, Close)
+UI_BIND(PlayerForceScreen, dropdownFormations, OnSelectedFormationChanged)
+
+using namespace DataHelper::troop;
+
+namespace {
+
+const PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+const models::Hero* LeaderOf(const battle::Troop& troop) {
+  const bool placed = troop[kSoldierType] > 0 && troop[kRole] >= 0;
+  return placed ? Player().GetHero(troop[kLeaderId]) : nullptr;
+}
+
+// The most numerous kind; this one when all are gone.
+int32_t MostFree(const battle::Soldiers& free, int32_t type) {
+  int64_t most = 0;
+  for (const auto& [other, count] : free) {
+    if (count <= most) continue;
+    most = count;
+    type = other;
+  }
+  return type;
+}
+
+}  // namespace
+
+battle::Soldiers battle::UnlockedSoldiers(const std::function<int64_t(int32_t type)>& count) {
+  Soldiers soldiers;
+  for (int32_t type = 1; type <= 6; ++type) {
+    if (SoldierLevel(type) >= 1) soldiers[type] = count(type);
+  }
+  return soldiers;
+}
+
+void ForceScreen::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {
+  force_counts::ShowHeroes(*numHeroes, force);
+  const int64_t deployed = DataHelper::NumDeploySoldiers(force);
+  notifyFillSoldierMax->SetActive(force_counts::ShowSoldiers(*numSoldiers, deployed, most));
+}
+
+void PlayerForceScreen::ShowForces(int forceIndex) {
+  const size_t count = GetForcesDataList().size();
+  dropdownFormations->SetEntries(force_counts::Names(count));
+  dropdownFormations->SetValueSilently(std::clamp(forceIndex, 0, static_cast<int>(count) - 1));
+  OnSelectedFormationChanged();
+}
+
+void PlayerForceScreen::OnSelectedFormationChanged() {
+  RefreshBattle(GetForcesDataList()[static_cast<size_t>(GetSelectedForceIndex())]);
+}
+
+void PlayerForceScreen::RefreshBattle(const ForceData& force) {
+  _forcesData = force;
+  formationView->RefreshFormation();
+  ShowOverview(_forcesData, DataHelper::NumMaxDeploySoldiers(_forcesData, Player()));
+}
+
+battle::Heroes PlayerForceScreen::GetListHeroes() {
+  battle::Heroes heroes;
+  for (const auto& [id, hero] : Player().Heroes().Heroes_()) heroes.emplace_back(hero);
+  return heroes;
+}
+
+std::optional<battle::Troop> PlayerForceScreen::GetTroop(int roleId) {
+  const auto found = _forcesData.find(roleId);
+  if (found == _forcesData.end() || found->second[kDeployedSoldiers] <= 0) return std::nullopt;
+  return found->second;
+}
+
+battle::Soldiers PlayerForceScreen::GetTotalSoldiers() {
+  battle::Soldiers free = AvailableSoldiers();
+  for (const int32_t role : DataHelper::kServingOrder) {
+    const auto found = _forcesData.find(role);
+    if (found == _forcesData.end()) continue;
+    battle::Troop& troop = found->second;
+    const models::Hero* leader = LeaderOf(troop);
+    if (leader == nullptr) continue;
+    int64_t& left = free[troop[kSoldierType]];
+    troop[kDeployedSoldiers] = static_cast<int32_t>(std::min<int64_t>(
+        {troop[kDeployedSoldiers], left, DataHelper::SoldiersLedBy(*leader, troop[kSoldierType])}));
+    left -= troop[kDeployedSoldiers];
+  }
+  return free;
+}
+
+void PlayerForceScreen::AutoFillSoldierMax() {
+  std::vector<ForceData> forces = GetForcesDataList();
+  const int index = GetSelectedForceIndex();
+  battle::Soldiers free = AvailableSoldiers();
+  ForceData& force = forces[static_cast<size_t>(index)];
+  for (const int32_t role : DataHelper::kServingOrder) {
+    const auto found = force.find(role);
+    const models::Hero* leader = found == force.end() ? nullptr : LeaderOf(found->second);
+    if (leader == nullptr) continue;
+    int32_t& type = found->second[kSoldierType];
+    if (free[type] <= 0) type = MostFree(free, type);
+    const int64_t count = std::min<int64_t>(DataHelper::SoldiersLedBy(*leader, type),
+                                            std::max<int64_t>(free[type], 0));
+    found->second[kDeployedSoldiers] = static_cast<int32_t>(count);
+    free[type] -= count;
+  }
+  Submit(forces, index, [](bool) {});
+}
+
+void PlayerForceScreen::Submit(const std::vector<ForceData>& data, int forceIndex,
+                               std::function<void(bool)> onSuccess) {
+  Send(data, forceIndex, WhileAlive(this, [this, onSuccess = std::move(onSuccess)](bool success) {
+         if (!success) return;
+         ShowForces(SelectedOnServer());  // there may be more of them now
+         onSuccess(true);
+       }));
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/formation/setup_formation_view.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/drop_down.h"
+
+// A screen that shows an army on its field and lets the player change it.
+class ForceScreen : public UIController, public ISetupFormationViewDataSource {
+ public:
+  virtual void AutoFillSoldierMax() = 0;  // every leader gets all the soldiers he can lead
+  void EditFormation() { formationView->ShowUpdateFormation(); }
+  void Close();
+
+  Ref<ui::Label> numHeroes, numSoldiers;
+  Ref<SetupFormationView> formationView;
+  Ref<Object> notifyFillSoldierMax;
+
+ protected:
+  void OnUIStart() override { formationView->Show(); }
+  void ShowOverview(const ForceData& force, int64_t most);
+};
+
+// The player's own armies against others: each in its turn, by a chooser.
+class PlayerForceScreen : public ForceScreen {
+ public:
+  void OnSelectedFormationChanged();
+  void AutoFillSoldierMax() override;
+
+  bool IsAllowChangeSoldiers() override { return true; }
+  bool IsAllowChangeHero() override { return true; }
+  battle::Heroes GetListHeroes() override;
+  battle::Soldiers GetTotalSoldiers() override;  // that the shown army leaves over
+  int GetSelectedForceIndex() override { return std::max(0, dropdownFormations->Value()); }
+  std::optional<battle::Troop> GetTroop(int roleId) override;
+  void Submit(const std::vector<ForceData>& data, int forceIndex,
+              std::function<void(bool)> onSuccess) override;
+
+  Ref<ui::DropDown> dropdownFormations;
+
+ protected:
+  void ShowForces(int forceIndex);  // fills the chooser, too
+  void RefreshBattle(const ForceData& force);
+  virtual battle::Soldiers AvailableSoldiers() const = 0;
+  virtual void Send(const std::vector<ForceData>& data, int forceIndex,
+                    std::function<void(bool)> onResponse) = 0;
+  virtual int SelectedOnServer() const = 0;
+
+  ForceData _forcesData;
+};
+
+namespace battle {
+// Of every kind that the player may have.
+Soldiers UnlockedSoldiers(const std::function<int64_t(int32_t type)>& count);
+}  // namespace battle

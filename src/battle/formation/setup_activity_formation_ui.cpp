@@ -1,0 +1,77 @@
+#include "battle/formation/setup_activity_formation_ui.h"
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+
+UI_BIND(SetupActivityFormationUI, totalPower)
+
+using namespace DataHelper::troop;
+
+void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource,
+                                    OnSubmit onSubmit, std::function<void()> onClose) {
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  _dataSource = &dataSource;
+  _onSubmit = std::move(onSubmit);
+  formationView->Init(*this, false);
+  RefreshBattle();
+}
+
+void SetupActivityFormationUI::OnUIStart() {
+  ForceScreen::OnUIStart();
+  PlayerModel& player = PlayerModel::Instance();
+  player.SubscribeTrackingListener(player.Battle(), this, [this](const auto&, const auto&) {
+    if (_dataSource) RefreshBattle();
+  });
+}
+
+void SetupActivityFormationUI::OnUIRemoved() {
+  PlayerModel::Instance().UnsubscribeAllOf(this);
+}
+
+void SetupActivityFormationUI::RefreshBattle() {
+  formationView->RefreshFormation();
+  const ForceData force = GetForcesDataList().front();
+  ShowOverview(force, DataHelper::NumMaxDeploySoldiers(force, GetListHeroes()));
+  totalPower->SetText(StringHelper::FormatNumberDecimal(_dataSource->Power()));
+}
+
+battle::Soldiers SetupActivityFormationUI::GetTotalSoldiers() {
+  constexpr int64_t kPlenty = 900'000;
+  return battle::UnlockedSoldiers([](int32_t) { return kPlenty; });
+}
+
+std::vector<ForceData> SetupActivityFormationUI::GetForcesDataList() {
+  ForceData force;
+  for (const auto& [role, troop] : _dataSource->GetForcesData()) {
+    if (const auto copy = GetTroop(role)) force[role] = *copy;
+  }
+  return {force};
+}
+
+std::optional<battle::Troop> SetupActivityFormationUI::GetTroop(int roleId) {
+  const models::FormationTroop* from = _dataSource->GetForcesData().Find(roleId);
+  if (from == nullptr || from->empty()) return std::nullopt;
+  return DataHelper::RecordOf(*from);
+}
+
+void SetupActivityFormationUI::AutoFillSoldierMax() {
+  std::vector<ForceData> forces = GetForcesDataList();
+  battle::Soldiers free = GetTotalSoldiers();
+  for (auto& [role, troop] : forces.front()) {
+    const int32_t type = troop[kSoldierType];
+    const models::Hero* leader = PlayerModel::Instance().GetHero(troop[kLeaderId]);
+    if (type <= 0 || troop[kRole] < 0 || leader == nullptr) continue;
+    const int64_t count = std::min<int64_t>(DataHelper::SoldiersLedBy(*leader, type), free[type]);
+    troop[kDeployedSoldiers] = static_cast<int32_t>(count);
+    free[type] -= count;
+  }
+  _onSubmit(forces, 0, [](bool) {});
+}
+
+void SetupActivityFormationUI::Submit(const std::vector<ForceData>& data, int forceIndex,
+                                      std::function<void(bool)> onSuccess) {
+  _onSubmit(data, forceIndex, std::move(onSuccess));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "battle/formation/force_screen.h"
+
+// The three armies for attacks. Whoever opened it sends the chosen one into battle.
+class SetupAttackUI : public PlayerForceScreen {
+ public:
+  using OnConfirm = std::function<void(const ForceData& force, int32_t formationIndex)>;
+  void ShowAttack(int forceIndex, OnConfirm onConfirm, std::function<void()> onClose);
+  // An army that is already drawn up.
+  void ShowViewOnly(const ForceData& forcesData, OnConfirm onConfirm,
+                    std::function<void()> onClose);
+  void SetShowConfirm(bool showConfirm);  // to confirm in place of attacking
+  void Confirm();
+
+  std::vector<ForceData> GetForcesDataList() override;
+
+  Ref<Object> btnAttack, btnConfirm;
+  Ref<Object> groupEdit, close;  // not for an army that is only shown
+
+ protected:
+  battle::Soldiers AvailableSoldiers() const override;
+  void Send(const std::vector<ForceData>& data, int forceIndex,
+            std::function<void(bool)> onResponse) override;
+  int SelectedOnServer() const override;
+
+ private:
+  OnConfirm _onConfirm;
+};

@@ -1,0 +1,239 @@
+#include "battle/formation/setup_battle_formation_ui.h"
+
+#include "battle/formation/force_counts.h"
+#include "battle/formation/setup_formation_position_ui.h"
+#include "battle/formation/setup_formation_soldier_ui.h"
+#include "battle/formation/setup_formation_strategy_ui.h"
+#include "battle/texts/battle_log.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "heroes/hero_figures.h"
+#include "models/heroes.h"
+#include "platform/core/while_alive.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
+        StatSoldier, Abilities, Generalissimos, groupTroop, objTacticsNone, objSoldierNone,
+        objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount, SoldierLevel,
+        BattlePosition)
+UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, dropdownFormations, numDeployedHeroes,
+        numDeployedSoldiers, OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation,
+        ChangeTactics, Auto, Confirm, ShowHelp, Close)
+
+using namespace DataHelper::troop;
+
+// --- A row --------------------------------------------------------------------------------------
+
+namespace {
+
+void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>& pictures) {
+  for (int i = 0; i < pictures.Count(); ++i) {
+    const size_t slot = static_cast<size_t>(i) + 1;
+    const auto* command =
+        tables::GeneralissimoInfo::mapInfo.Find(slot < commands.size() ? commands[slot] : 0);
+    const auto* kind =
+        command ? tables::GeneralissimoTypeInfo::mapInfo.Find(command->Type) : nullptr;
+    pictures[i]->GetObject().SetActive(kind != nullptr);
+    if (kind) pictures[i]->SetSprite(GameAssets::GetGeneralissimoIcon(kind->SoldierType));
+  }
+}
+
+}  // namespace
+
+void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool enableToogle,
+                                    const battle::Troop* troop) {
+  Index = index;
+  Hero->Show(hero);
+  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[hero.Id()]));
+  HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get(), StatSoldier.Get()}.Show(hero);
+  ShowSkills(hero, Skills::Battle, Abilities);
+  ShowCommands(hero.Generalissimo(), Generalissimos);
+  toggleSelected->SetOnSilently(troop != nullptr);
+  toggleSelected->SetInteractable(enableToogle);
+  groupTroop->SetActive(troop != nullptr);
+  if (troop == nullptr) return;
+
+  ShowStrategy(hero);
+  const int32_t type = (*troop)[kSoldierType], count = (*troop)[kDeployedSoldiers];
+  const bool has_soldiers = type > 0 && count > 0;
+  objSoldierNone->SetActive(!has_soldiers);
+  SoldierIcon->GetObject().Parent()->SetActive(has_soldiers);
+  if (has_soldiers) {
+    SoldierIcon->SetSprite(GameAssets::GetSoldierIcon(type));
+    SoldierCount->SetText(force_counts::RedBelow(StringHelper::FormatNumber(count), count,
+                                                 DataHelper::SoldiersLedBy(hero, type)));
+    SoldierLevel->SetText(fmt::format("Lv.{}", battle::SoldierLevel(type)));
+  }
+  const int32_t role = (*troop)[kRole];
+  objPositionNone->SetActive(role < 0);
+  BattlePosition->GetObject().SetActive(role >= 0);
+  if (role >= 0) BattlePosition->SetText(UIHelper::GetBattleRole(role, (*troop)[kTactic]));
+}
+
+// The first is the one that he begins with.
+void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
+  const int32_t id = hero.Strategy().size() > 1 ? hero.Strategy().Slot1() : 0;
+  const auto* strategy = tables::StrategyInfo::mapInfo.Find(id);
+  objTacticsNone->SetActive(strategy == nullptr);
+  TacticsIcon->GetObject().Parent()->SetActive(strategy != nullptr);
+  if (strategy == nullptr) return;
+  const int32_t level = hero.StrategyLevel().size() > 1 ? hero.StrategyLevel().Slot1() : 0;
+  TacticsIcon->SetSprite(GameAssets::GetStrategyIcon(id));
+  TacticsName->SetText(
+      fmt::format("{} ({})", GameAssets::GetLocalizeText(strategy->Name), level + 1));
+}
+
+// --- The screen ---------------------------------------------------------------------------------
+
+void SetupBattleFormationUI::Show(const std::vector<ForceData>& listForcesData, int forceIndex,
+                                  battle::Heroes heroes, bool allowChangeHero,
+                                  bool allowChangeSoldiers,
+                                  const battle::Soldiers& availableSoldiers, OnConfirm onConfirm,
+                                  std::function<void()> onClose, bool isDefense) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onComfirm = std::move(onConfirm);
+  _allowChangeHero = allowChangeHero;
+  _allowChangeSoldiers = allowChangeSoldiers;
+  _isDefense = isDefense;
+  draft_ = battle::ForceDraft(listForcesData, forceIndex, std::move(heroes), availableSoldiers);
+  dropdownFormations->SetEntries(force_counts::Names(listForcesData.size()));
+  dropdownFormations->SetValueSilently(forceIndex);
+  dropdownFormations->GetObject().SetActive(listForcesData.size() > 1);
+  draft_.UniteCentre();
+  m_tableView->SetDataSource(this);
+  RefreshNumDeployedUnits();
+}
+
+void SetupBattleFormationUI::Redraw() {
+  m_tableView->ReloadVisible();
+  RefreshNumDeployedUnits();
+}
+
+void SetupBattleFormationUI::RefreshNumDeployedUnits() {
+  const ForceData counted = draft_.Counted();
+  force_counts::ShowHeroes(*numDeployedHeroes, counted);
+  force_counts::ShowSoldiers(*numDeployedSoldiers, DataHelper::NumDeploySoldiers(counted),
+                             DataHelper::NumMaxDeploySoldiers(counted, draft_.Candidates()));
+}
+
+void SetupBattleFormationUI::OnSelectedFormationChanged() {
+  draft_.Turn(dropdownFormations->Value());
+  m_tableView->ReloadData();
+  RefreshNumDeployedUnits();
+}
+
+const models::Hero& SetupBattleFormationUI::HeroOf(const SetupBattleFormationCell& cell) const {
+  return *draft_.Candidates()[static_cast<size_t>(cell.Index)];
+}
+
+void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
+  const models::Hero& hero = HeroOf(cell);
+  if (draft_.Chosen().Find(hero.Id()) != nullptr) {
+    draft_.Remove(hero.Id());
+  } else if (!draft_.Add(hero)) {
+    GameUI::Instance().ShowMessage(texts::FormationFullTitle(),
+                                   texts::FormationFull(draft_.Size()));
+  }
+  Redraw();
+}
+
+void SetupBattleFormationUI::Auto() {
+  draft_.Auto();
+  m_tableView->ReloadData();
+  RefreshNumDeployedUnits();
+}
+
+void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
+  GameUI& screens = GameUI::Instance();
+  if (!_allowChangeSoldiers) return screens.ShowMessage(texts::Notice(), texts::SoldiersFixed());
+  const Shared<const models::Hero> hero(HeroOf(cell));
+  screens.ShowUIWithOverlayBackgroundAsync<SetupFormationSoldierUI>(
+      "UI/SetupFormationSoldierUI", WhileAlive(this, [this, hero](SetupFormationSoldierUI& dialog) {
+        const battle::Troop* troop = draft_.Chosen().Find(hero->Id());
+        if (troop == nullptr) return GameUI::Instance().ReleaseUI(&dialog, true);
+        const auto confirm = [this, hero, shown = Ref(&dialog)](int32_t type, int32_t count) {
+          draft_.SetSoldiers(hero->Id(), type, count);
+          Redraw();
+          shown->Close();
+        };
+        dialog.Show((*troop)[kSoldierType], (*troop)[kDeployedSoldiers], draft_.FreeFor(hero->Id()),
+                    hero->Attributes().empty() ? 0 : hero->Attributes().Soldiers(),
+                    WhileAlive(this, confirm),
+                    [shown = Ref(&dialog)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+      }));
+}
+
+void SetupBattleFormationUI::ChangeFormation() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupFormationPositionUI>(
+      _isDefense ? "UI/SetupFormationPositionUI" : "UI/SetupAtkFormationPositionUI",
+      WhileAlive(this, [this](SetupFormationPositionUI& dialog) {
+        const auto confirm = [this, shown = Ref(&dialog)](const ForceData& roles) {
+          draft_.Place(roles);
+          Redraw();
+          shown->Close();
+        };
+        dialog.Show(draft_.Chosen(), draft_.Candidates(), WhileAlive(this, confirm),
+                    [shown = Ref(&dialog)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+      }));
+}
+
+void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
+  std::vector<int32_t> known;
+  const auto& strategies = HeroOf(cell).Strategy();
+  for (size_t slot = 1; slot <= 3 && slot < strategies.size(); ++slot) {
+    if (strategies[slot] > 0) known.push_back(strategies[slot]);
+  }
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupFormationStrategyUI>(
+      "UI/SetupFormationStrategyUI",
+      WhileAlive(this, [this, known](SetupFormationStrategyUI& list) {
+        const auto chosen = [this, shown = Ref(&list)](int32_t) {
+          Redraw();
+          shown->Close();
+        };
+        list.Show(known, WhileAlive(this, chosen),
+                  [shown = Ref(&list)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+      }));
+}
+
+void SetupBattleFormationUI::Confirm() {
+  using Lack = battle::ForceDraft::Lack;
+  const Lack lack = _isDefense ? Lack::None : draft_.FindLack();
+  const auto refuse = [](const std::string& why) {
+    GameUI::Instance().ShowMessage(texts::FormationWrongTitle(), why);
+  };
+  if (lack == Lack::Supply) return refuse(texts::FormationNeedsSupply());
+  if (lack == Lack::Centre) return refuse(texts::FormationNeedsCentre());
+  if (lack == Lack::Incomplete) return refuse(texts::FormationIncomplete());
+  const OnConfirm confirm = _onComfirm;
+  confirm(draft_.Finished(), draft_.Force());
+}
+
+void SetupBattleFormationUI::ShowHelp() {
+  constexpr float kWidth = 850;
+  GameUI::Instance().ShowInfo(texts::Help(), texts::FormationHelp(), text::Side::Start, kWidth);
+}
+
+void SetupBattleFormationUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+int SetupBattleFormationUI::GetNumberOfRowsForTableView(TableView&) {
+  return static_cast<int>(draft_.Candidates().size());
+}
+
+float SetupBattleFormationUI::GetHeightForRowInTableView(TableView&, int) {
+  return m_cellTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* SetupBattleFormationUI::GetCellForRowInTableView(TableView& tableView, int row) {
+  auto* cell = tableView.GetReusableCell(*m_cellTemplate);
+  const models::Hero& hero = *draft_.Candidates()[static_cast<size_t>(row)];
+  cell->Show(row, hero, _allowChangeHero, draft_.Chosen().Find(hero.Id()));
+  return cell;
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/formation/force_draft.h"
+#include "framework/table_view.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_cell.h"
+#include "platform/ui/drop_down.h"
+#include "platform/ui/toggle.h"
+
+// A hero who may serve, and his troop when he does.
+class SetupBattleFormationCell : public TableViewCell {
+ public:
+  // Without a troop he stays at home.
+  void Show(int index, const models::Hero& hero, bool enableToogle, const battle::Troop* troop);
+
+  Ref<ui::Toggle> toggleSelected;
+  Ref<HeroCell> Hero;
+  Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, StatSoldier;
+  Refs<ui::Image> Abilities, Generalissimos;
+  Ref<Object> groupTroop;  // all that only a chosen one has
+  Ref<Object> objTacticsNone, objSoldierNone, objPositionNone;
+  Ref<ui::Image> TacticsIcon, SoldierIcon;
+  Ref<ui::Label> TacticsName, SoldierCount, SoldierLevel, BattlePosition;
+  int Index = 0;
+
+ private:
+  void ShowStrategy(const models::Hero& hero);
+};
+
+// Who serves in an army, with which soldiers, where. It changes nothing by itself: whoever opened
+// it gets all armies back once the player confirms.
+class SetupBattleFormationUI : public UIController, public ITableViewDataSource {
+ public:
+  using OnConfirm = std::function<void(const std::vector<ForceData>& forces, int force)>;
+  void Show(const std::vector<ForceData>& listForcesData, int forceIndex, battle::Heroes heroes,
+            bool allowChangeHero, bool allowChangeSoldiers,
+            const battle::Soldiers& availableSoldiers, OnConfirm onConfirm,
+            std::function<void()> onClose, bool isDefense);
+
+  void OnSelectedFormationChanged();
+  void SelectHero(SetupBattleFormationCell& cell);
+  void ChangeSoldier(SetupBattleFormationCell& cell);
+  void ChangeFormation();
+  void ChangeTactics(SetupBattleFormationCell& cell);
+  void Auto();
+  void Confirm();
+  void ShowHelp();
+  void Close();
+
+  int GetNumberOfRowsForTableView(TableView& tableView) override;
+  float GetHeightForRowInTableView(TableView& tableView, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& tableView, int row) override;
+
+  Ref<TableView> m_tableView;
+  Ref<SetupBattleFormationCell> m_cellTemplate;
+  Ref<ui::DropDown> dropdownFormations;
+  Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
+
+ private:
+  const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
+  void Redraw();
+  void RefreshNumDeployedUnits();
+
+  battle::ForceDraft draft_;
+  bool _allowChangeHero = true;
+  bool _allowChangeSoldiers = true;
+  bool _isDefense = false;
+  OnConfirm _onComfirm;
+};

@@ -1,0 +1,234 @@
+#include "battle/formation/setup_formation_position_ui.h"
+
+#include <algorithm>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+#include "platform/core/while_alive.h"
+#include "platform/ui/input.h"
+#include "platform/ui/layout.h"
+#include "tables/rules.h"
+
+UI_BIND(SetupFormationPositionUI, heroRoles, heroNones, removeRoles, lockedRoleTexts, togglesTaQ,
+        togglesHuQ, togglesVL, listHeroCells, frameSelected, draggingCell, SelectHeroList,
+        SelectRole, Remove, TaQTacticsChanged, HuQTacticsChanged, VLTacticsChanged, OnBeginDragList,
+        OnBeginDrag, OnDrag, OnEndDrag, Confirm, Close)
+
+using namespace DataHelper::troop;
+
+namespace {
+
+constexpr int kLeftWing = 1, kRightWing = 2, kSupply = 3;
+constexpr int32_t kMarch = 1, kDefendCamp = 2, kAmbush = 3;
+
+bool IsOpen(int role) {
+  const auto& open = PlayerModel::Instance().Battle().UnlockRole();
+  return static_cast<size_t>(role) < open.size() && open[static_cast<size_t>(role)] != 0;
+}
+
+}  // namespace
+
+void SetupFormationPositionUI::Show(const battle::ForceDraft::Selection& selectedHeroes,
+                                    battle::Heroes availableHeroes, OnConfirm onConfirm,
+                                    std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onConfirm = std::move(onConfirm);
+  _selectedHeroes = selectedHeroes;
+  _availableHeroes = std::move(availableHeroes);
+  for (const auto& [hero, troop] : _selectedHeroes) {
+    if (troop[kRole] >= 0) {
+      _forcesData[troop[kRole]] = troop;
+    } else {
+      _listHeroes.push_back(hero);
+    }
+  }
+  for (int role = 0; role < kRoles; ++role) {
+    if (!_forcesData.contains(role)) {
+      battle::Troop& empty = _forcesData[role];
+      empty[kRole] = role;
+      empty[kTactic] = kMarch;
+    }
+    lockedRoleTexts[role]->GetObject().Parent()->SetActive(!IsOpen(role));
+    if (const auto* info = tables::CBRoleInfo::mapInfo.Find(role)) {
+      lockedRoleTexts[role]->SetText(texts::RoleUnlocksAt(info->UnlockLevel));
+    }
+  }
+  Refresh();
+}
+
+const models::Hero* SetupFormationPositionUI::FindHero(int32_t id) const {
+  const auto found =
+      std::ranges::find(_availableHeroes, id, [](const auto& hero) { return hero->Id(); });
+  return id <= 0 || found == _availableHeroes.end() ? nullptr : found->Get();
+}
+
+const models::Hero* SetupFormationPositionUI::LeaderOf(int roleId) const {
+  return FindHero(_forcesData.at(roleId)[kLeaderId]);
+}
+
+void SetupFormationPositionUI::Refresh() {
+  for (int role = 0; role < kRoles; ++role) {
+    const models::Hero* hero = LeaderOf(role);
+    heroRoles[role]->GetObject().SetActive(hero != nullptr);
+    removeRoles[role]->SetActive(hero != nullptr);
+    heroNones[role]->SetActive(hero == nullptr);
+    if (hero) heroRoles[role]->Show(*hero);
+  }
+  ShowTactics(kLeftWing, togglesTaQ);
+  ShowTactics(kRightWing, togglesHuQ);
+  ShowTactics(kSupply, togglesVL);
+  for (int i = 0; i < listHeroCells.Count(); ++i) {
+    const auto at = static_cast<size_t>(i);
+    const models::Hero* hero = at < _listHeroes.size() ? FindHero(_listHeroes[at]) : nullptr;
+    listHeroCells[i]->GetObject().SetActive(hero != nullptr);
+    if (hero) listHeroCells[i]->Show(*hero);
+  }
+  frameSelected->SetActive(!_listHeroes.empty());
+  if (!_listHeroes.empty()) StartTask(MoveFrame());
+}
+
+void SetupFormationPositionUI::ShowTactics(int roleId, const Refs<ui::Toggle>& toggles) {
+  toggles[0]->GetObject().Parent()->SetActive(LeaderOf(roleId) != nullptr);
+  const bool other = _forcesData.at(roleId)[kTactic] > kMarch;
+  toggles[0]->SetOnSilently(!other);
+  toggles[1]->SetOnSilently(other);
+}
+
+// Once the list has its new places.
+Task SetupFormationPositionUI::MoveFrame() {
+  co_await EndOfFrame();
+  if (auto* list = listHeroCells[0]->GetObject().GetAbove<ui::LayoutGroup>()) list->SettleNow();
+  SelectHeroList(selectedHeroIdx);
+}
+
+void SetupFormationPositionUI::SelectHeroList(int index) {
+  selectedHeroIdx = index;
+  frameSelected->SetActive(!_listHeroes.empty());
+  frameSelected->Place().SetWorldPosition(
+      listHeroCells[index]->GetObject().Place().WorldPosition());
+}
+
+void SetupFormationPositionUI::Remove(int roleId) {
+  int32_t& leader = _forcesData.at(roleId)[kLeaderId];
+  _listHeroes.insert(_listHeroes.begin(), leader);
+  leader = 0;
+  Refresh();
+}
+
+// --- Placing ------------------------------------------------------------------------------------
+
+void SetupFormationPositionUI::Put(int32_t heroId, int roleId) {
+  for (auto& [role, troop] : _forcesData) {
+    if (troop[kLeaderId] == heroId) troop[kLeaderId] = 0;
+  }
+  battle::Troop& troop = _forcesData.at(roleId);
+  troop[kLeaderId] = heroId;
+  if (const battle::Troop* own = _selectedHeroes.Find(heroId)) {
+    troop[kSoldierType] = (*own)[kSoldierType];
+    troop[kDeployedSoldiers] = (*own)[kDeployedSoldiers];
+  }
+  std::erase(_listHeroes, heroId);
+  selectedHeroIdx =
+      std::clamp(selectedHeroIdx, 0, std::max(0, static_cast<int>(_listHeroes.size()) - 1));
+  Refresh();
+}
+
+void SetupFormationPositionUI::SelectRole(int roleId) {
+  if (!_listHeroes.empty()) Choose(roleId, _listHeroes[static_cast<size_t>(selectedHeroIdx)]);
+}
+
+void SetupFormationPositionUI::DragSelectRole(int roleId, int32_t heroId) {
+  if (IsOpen(roleId)) Choose(roleId, heroId);
+}
+
+// Who stands there already goes where the other one comes from.
+void SetupFormationPositionUI::Choose(int roleId, int32_t heroId) {
+  const int32_t leader = _forcesData.at(roleId)[kLeaderId];
+  if (leader == heroId || LeaderOf(roleId) == nullptr) {
+    Put(heroId, roleId);
+    return evtRoleSelected(*this, roleId);
+  }
+  const auto replace = [this, roleId, heroId, leader](MessageActionUI& dialog, int) {
+    const auto from = std::ranges::find_if(
+        _forcesData, [&](const auto& entry) { return entry.second[kLeaderId] == heroId; });
+    if (from != _forcesData.end()) {
+      from->second[kLeaderId] = leader;
+    } else {
+      _listHeroes.insert(_listHeroes.begin() + selectedHeroIdx, leader);
+    }
+    _forcesData.at(roleId)[kLeaderId] = 0;
+    Put(heroId, roleId);
+    dialog.Cancel();
+  };
+  GameUI::Instance().ShowMessageAction(
+      texts::ReplaceLeaderTitle(), texts::ReplaceLeaderQuestion(),
+      [](MessageActionUI& dialog) {
+        dialog.SetNameCancel(texts::Cancel());
+        dialog.SetNameActions({texts::Agree()});
+        dialog.SetTypeActions({GameAssets::ButtonType::Red});
+      },
+      WhileAlive(this, replace));
+}
+
+// --- Dragging -----------------------------------------------------------------------------------
+
+void SetupFormationPositionUI::OnBeginDragList(int index) {
+  BeginDrag(_listHeroes[static_cast<size_t>(index)]);
+}
+
+void SetupFormationPositionUI::OnBeginDrag(int roleId) {
+  BeginDrag(_forcesData.at(roleId)[kLeaderId]);
+}
+
+void SetupFormationPositionUI::BeginDrag(int32_t heroId) {
+  const models::Hero* hero = FindHero(heroId);
+  draggingHeroId = hero ? heroId : 0;
+  if (hero == nullptr) return;
+  draggingCell->Show(*hero);
+  draggingCell->GetObject().SetActive(true);
+  OnDrag();
+}
+
+void SetupFormationPositionUI::OnDrag() {
+  draggingCell->GetObject().Place().SetWorldPosition(
+      GameUI::Instance().CameraUI()->ToWorld(ui::Input::Instance().PointerPosition()));
+}
+
+void SetupFormationPositionUI::OnEndDrag() {
+  draggingCell->GetObject().SetActive(false);
+  const int32_t hero = std::exchange(draggingHeroId, 0);
+  if (hero == 0) return;
+  for (const ui::Hit& hit : ui::HitsAt(ui::Input::Instance().PointerPosition())) {
+    for (int role = 0; role < kRoles; ++role) {
+      if (hit.object == &heroRoles[role]->GetObject() || hit.object == heroNones[role].Get()) {
+        return DragSelectRole(role, hero);
+      }
+    }
+  }
+}
+
+// --- Tactics ------------------------------------------------------------------------------------
+
+void SetupFormationPositionUI::TaQTacticsChanged() {
+  _forcesData.at(kLeftWing)[kTactic] = togglesTaQ[0]->IsOn() ? kMarch : kAmbush;
+}
+void SetupFormationPositionUI::HuQTacticsChanged() {
+  _forcesData.at(kRightWing)[kTactic] = togglesHuQ[0]->IsOn() ? kMarch : kAmbush;
+}
+void SetupFormationPositionUI::VLTacticsChanged() {
+  _forcesData.at(kSupply)[kTactic] = togglesVL[0]->IsOn() ? kMarch : kDefendCamp;
+}
+
+void SetupFormationPositionUI::Confirm() {
+  const OnConfirm confirm = _onConfirm;
+  confirm(_forcesData);
+}
+
+void SetupFormationPositionUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

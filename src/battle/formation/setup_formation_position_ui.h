@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "battle/formation/force_draft.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_cell.h"
+#include "platform/core/event.h"
+#include "platform/ui/toggle.h"
+
+// Who stands where in an army, and how wings and supply fight. A hero is chosen in the list and put
+// on a place by a tap, or dragged there from anywhere.
+class SetupFormationPositionUI : public UIController {
+ public:
+  using OnConfirm = std::function<void(const ForceData& roles)>;
+  void Show(const battle::ForceDraft::Selection& selectedHeroes, battle::Heroes availableHeroes,
+            OnConfirm onConfirm, std::function<void()> onClose);
+
+  void SelectHeroList(int index);
+  void SelectRole(int roleId);
+  void Remove(int roleId);
+  void TaQTacticsChanged();
+  void HuQTacticsChanged();
+  void VLTacticsChanged();
+  void OnBeginDragList(int index);
+  void OnBeginDrag(int roleId);
+  void OnDrag();
+  void OnEndDrag();
+  void Confirm();
+  void Close();
+
+  // A hero was put on a place without a question being asked.
+  using OnRoleSelected = std::function<void(SetupFormationPositionUI& dialog, int roleId)>;
+  ListenerId SubscribeRoleSelectedEvent(const Watched* owner, OnRoleSelected onRoleSelected) {
+    return evtRoleSelected.Add(owner, std::move(onRoleSelected));
+  }
+  void UnsubscribeRoleSelectedEvent(ListenerId listener) { evtRoleSelected.Remove(listener); }
+
+  // By role.
+  Refs<HeroCell> heroRoles;
+  Refs<Object> heroNones, removeRoles;
+  Refs<ui::Label> lockedRoleTexts;
+  // The first of each pair is the usual way.
+  Refs<ui::Toggle> togglesTaQ, togglesHuQ, togglesVL;
+  Refs<HeroCell> listHeroCells;  // those without a place
+  Ref<Object> frameSelected;
+  Ref<HeroCell> draggingCell;
+
+ private:
+  static constexpr int kRoles = 7;
+  const models::Hero* FindHero(int32_t id) const;
+  const models::Hero* LeaderOf(int roleId) const;
+  void Refresh();
+  void ShowTactics(int roleId, const Refs<ui::Toggle>& toggles);
+  void BeginDrag(int32_t heroId);
+  void DragSelectRole(int roleId, int32_t heroId);
+  // Puts him there and takes him from wherever he was.
+  void Put(int32_t heroId, int roleId);
+  // Asks first when somebody else stands there.
+  void Choose(int roleId, int32_t heroId);
+  Task MoveFrame();
+
+  ForceData _forcesData;
+  std::vector<int32_t> _listHeroes;
+  int selectedHeroIdx = 0;
+  battle::ForceDraft::Selection _selectedHeroes;
+  battle::Heroes _availableHeroes;
+  int32_t draggingHeroId = 0;
+  OnConfirm _onConfirm;
+  Event<SetupFormationPositionUI&, int> evtRoleSelected;
+};

@@ -1,0 +1,43 @@
+#include "battle/formation/setup_formation_strategy_ui.h"
+
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "heroes/strategy_detail_ui.h"
+#include "tables/heroes.h"
+
+UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo)
+UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Select, Detail, Close)
+
+void SetupFormationStrategyCell::Show(int32_t strategyId) {
+  strategy = strategyId;
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[strategyId];
+  Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
+  Name->SetText(GameAssets::GetLocalizeText(info.Name));
+  Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));
+  TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
+}
+
+void SetupFormationStrategyUI::Show(std::vector<int32_t> items, OnSelect onSelectStrategy,
+                                    std::function<void()> onClose) {
+  _onSelectStrategy = std::move(onSelectStrategy);
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  rows_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [](SetupFormationStrategyCell& cell, int32_t strategy) { cell.Show(strategy); }, empty.Get());
+  rows_.Show(std::move(items));
+}
+
+void SetupFormationStrategyUI::Select(SetupFormationStrategyCell& cell) {
+  const OnSelect select = _onSelectStrategy;
+  select(cell.strategy);
+}
+
+void SetupFormationStrategyUI::Detail(SetupFormationStrategyCell& cell) {
+  StrategyDetailUI::ShowReadOnly(cell.strategy);
+}
+
+void SetupFormationStrategyUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

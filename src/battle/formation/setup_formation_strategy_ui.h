@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// A strategy: what it does, and to whom.
+class SetupFormationStrategyCell : public TableViewCell {
+ public:
+  void Show(int32_t strategyId);
+
+  Ref<ui::Image> Icon;
+  Ref<ui::Label> Name, Effect, TargetInfo;
+  int32_t strategy = 0;
+};
+
+// The strategies that a hero knows.
+class SetupFormationStrategyUI : public UIController {
+ public:
+  using OnSelect = std::function<void(int32_t strategy)>;
+  void Show(std::vector<int32_t> items, OnSelect onSelectStrategy, std::function<void()> onClose);
+  void Select(SetupFormationStrategyCell& cell);
+  void Detail(SetupFormationStrategyCell& cell);
+  void Close();
+
+  Ref<TableView> m_tableView;
+  Ref<SetupFormationStrategyCell> m_cellTemplate;
+  Ref<Object> empty;
+
+ private:
+  ListRows<int32_t, SetupFormationStrategyCell> rows_;
+  OnSelect _onSelectStrategy;
+};

@@ -1,0 +1,184 @@
+#include "battle/formation/setup_formation_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/formation/setup_battle_formation_ui.h"
+#include "battle/playback/script.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/game_control.h"
+#include "framework/string_helper.h"
+#include "models/heroes.h"
+#include "platform/anim/skeletal_animation.h"
+#include "platform/core/random.h"
+#include "platform/core/while_alive.h"
+#include "platform/core/world.h"
+#include "platform/files/files.h"
+#include "platform/ui/scene_graphics.h"
+#include "platform/ui/screen.h"
+#include "platform/view/templates.h"
+
+UI_BIND(SoldierFormationGroupView, Role, objNone, leader, LeaderIcon, Tactics, count)
+UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, field, edit, ShowUpdateFormation)
+
+using namespace DataHelper::troop;
+
+namespace {
+constexpr float kUnit = 100;  // of the field, on screens
+}
+
+// --- A troop ------------------------------------------------------------------------------------
+
+void SoldierFormationGroupView::Setup(int32_t leaderId, int32_t tacticsId, int32_t soldierType,
+                                      std::vector<Ref<Object>> units) {
+  objNone->SetActive(leaderId <= 0);
+  leader->SetActive(leaderId > 0);
+  Units = std::move(units);
+  if (leaderId <= 0) return;
+  SoldierType = soldierType;
+  LeaderIcon->SetSprite(GameAssets::GetHeroAvatar(leaderId));
+  leader->SetSiblingIndex(-1);  // before his men
+  if (Tactics) Tactics->SetSprite(GameAssets::GetFormationTacticsIcon(tacticsId));
+}
+
+void SoldierFormationGroupView::ShowCount(int64_t soldiers) {
+  count->SetText(StringHelper::FormatNumber(soldiers));
+}
+
+std::vector<battle::StandingPlace> battle::StandingPlaces(int figures,
+                                                          const SoldierFormationConfig& formation) {
+  const int rows = std::min(formation.Lanes, figures);
+  const int columns = (figures + formation.Lanes - 1) / formation.Lanes;
+  const Vec2 step = formation.Size * kUnit;
+  const Vec2 first{-0.5f * step.x * static_cast<float>(columns - 1),
+                   0.5f * step.y * static_cast<float>(rows - 1) - 0.75f * step.y};
+  std::vector<StandingPlace> places;
+  for (int i = 0; i < figures; ++i) {
+    const int lane = i % formation.Lanes;
+    places.push_back({first + Vec2{step.x * static_cast<float>(i / formation.Lanes),
+                                   -step.y * static_cast<float>(lane)},
+                      lane});
+  }
+  std::ranges::sort(places, {},
+                    [](const StandingPlace& place) { return std::pair(place.lane, place.at.x); });
+  return places;
+}
+
+// --- The army -----------------------------------------------------------------------------------
+
+void SetupFormationView::OnCreated() {
+  atlases_.emplace(std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
+                                            "art/soldiers-elephants-red"},
+                   files::Read);
+}
+
+void SetupFormationView::OnStart() {
+  field->SetTexture(
+      draw::Texture::FromPng("battle-ground", [] { return files::Read("art/battle-ground.png"); }));
+}
+
+void SetupFormationView::Init(ISetupFormationViewDataSource& dataSource, bool isDefense) {
+  _dataSource = &dataSource;
+  _isDefense = isDefense;
+  poolSoldiers.clear();
+  for (int i = 0; i < soldierSamples.Count(); ++i) {
+    Object& sample = *soldierSamples[i];
+    if (auto* shadow = sample.GetBelow<ui::SpriteRenderer>()) {
+      shadow->SetSprite(fmt::format("soldier{}-shadow", i + 1));
+    }
+    poolSoldiers.emplace_back(sample);
+  }
+}
+
+namespace {
+
+// What the mist leaves free is drawn once, small, for all armies of the run.
+struct RevealMask {
+  draw::TexturePtr texture;
+};
+
+draw::TexturePtr DrawRevealMask() {
+  draw::TexturePtr& texture = World::Instance().Part<RevealMask>().texture;
+  const ui::Screen& screen = ui::Screen::Instance();
+  if (!texture) {
+    texture = draw::Texture::Target(std::max(1, screen.width / 4), std::max(1, screen.height / 4));
+  }
+  Object* scene = view::Instantiate("UI/FormationMist", World::Instance().Root());
+  if (auto* camRevealFog = scene ? scene->GetBelow<ui::Camera>() : nullptr) {
+    camRevealFog->target = texture;
+    camRevealFog->Render();
+  }
+  if (scene) scene->Destroy();
+  return texture;
+}
+
+}  // namespace
+
+void SetupFormationView::Show() {
+  fogOverlay->SetMaterial({.kind = draw::Material::Kind::Mask, .mask = DrawRevealMask()});
+}
+
+void SetupFormationView::RefreshFormation() {
+  forcesDataList = _dataSource->GetForcesDataList();
+  for (const Ref<SoldierFormationGroupView> group : Troops) {
+    for (const Ref<Object>& unit : group->Units) {
+      poolSoldiers[static_cast<size_t>(group->SoldierType) - 1].Store(*unit);
+    }
+    const std::optional<battle::Troop> troop = _dataSource->GetTroop(group->Role);
+    if (troop && (*troop)[kDeployedSoldiers] > 0 && IsSeen(*troop)) {
+      SetupFomartion(*group, *troop);
+    } else {
+      group->Setup(0, 0, 0, {});
+    }
+  }
+}
+
+// The story shows an army of heroes whom the player does not have yet.
+bool SetupFormationView::IsSeen(const battle::Troop& troop) const {
+  const int32_t leader = troop[kLeaderId];
+  if (troop[kRole] < 0 || troop[kSoldierType] <= 0 || leader <= 0) return false;
+  if (!GameControl::Instance().IsIntroFinished()) return true;
+  const battle::Heroes heroes = _dataSource->GetListHeroes();
+  return std::ranges::any_of(heroes, [&](const auto& hero) { return hero->Id() == leader; });
+}
+
+void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
+                                        const battle::Troop& troop) {
+  const int32_t type = troop[kSoldierType];
+  const int figures = battle::BattleHelper::ConvertBattleSoldiers(troop[kDeployedSoldiers], type);
+  const battle::SoldierFormationConfig& formation =
+      battle::BattleConfigs::Instance().GetFormation(type);
+  std::vector<Ref<Object>> units;
+  for (const battle::StandingPlace& place : battle::StandingPlaces(figures, formation)) {
+    Object& unit = poolSoldiers[static_cast<size_t>(type) - 1].Get();
+    unit.SetParent(group.GetObject());
+    unit.SetSiblingIndex(-1);
+    unit.Place().SetAnchoredPosition(place.at + formation.Stance(place.lane) * kUnit);
+    if (auto* body = unit.GetBelow<anim::SkeletalAnimation>()) {
+      body->Play("Idle", anim::SkeletalAnimation::kForever, chance::Real(0, 1));
+    }
+    units.emplace_back(&unit);
+  }
+  group.Setup(troop[kLeaderId], troop[kTactic], type, std::move(units));
+  group.ShowCount(troop[kDeployedSoldiers]);
+}
+
+void SetupFormationView::ShowUpdateFormation() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupBattleFormationUI>(
+      "UI/SetupBattleFormationUI", WhileAlive(this, [this](SetupBattleFormationUI& editor) {
+        const battle::Soldiers free = _dataSource->GetTotalSoldiers();
+        const auto submit = [this, shown = Ref(&editor)](const std::vector<ForceData>& forces,
+                                                         int force) {
+          _dataSource->Submit(forces, force, [shown](bool) {
+            if (shown) shown->Close();
+          });
+        };
+        editor.Show(
+            forcesDataList, _dataSource->GetSelectedForceIndex(), _dataSource->GetListHeroes(),
+            _dataSource->IsAllowChangeHero(), _dataSource->IsAllowChangeSoldiers(), free,
+            WhileAlive(this, submit),
+            [shown = Ref(&editor)] { GameUI::Instance().ReleaseUI(shown.Get(), true); },
+            _isDefense);
+      }));
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "battle/formation/force_draft.h"
+#include "battle/playback/config.h"
+#include "framework/object_pool.h"
+#include "platform/draw/sprite.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// What the picture of an army asks of the screen that it is on.
+class ISetupFormationViewDataSource {
+ public:
+  virtual ~ISetupFormationViewDataSource() = default;
+  virtual bool IsAllowChangeSoldiers() = 0;
+  virtual bool IsAllowChangeHero() = 0;
+  virtual battle::Heroes GetListHeroes() = 0;  // who may serve
+  virtual battle::Soldiers GetTotalSoldiers() = 0;
+  virtual std::vector<ForceData> GetForcesDataList() = 0;
+  virtual int GetSelectedForceIndex() = 0;
+  virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;
+  // Sends what the player has drawn up; `onSuccess` hears how it went.
+  virtual void Submit(const std::vector<ForceData>& data, int forceIndex,
+                      std::function<void(bool)> onSuccess) = 0;
+};
+
+// A troop on the field: its men, and who leads them.
+class SoldierFormationGroupView : public Component {
+ public:
+  void Setup(int32_t leaderId, int32_t tacticsId, int32_t soldierType,
+             std::vector<Ref<Object>> units);
+  void ShowCount(int64_t soldiers);
+
+  int Role = 0;
+  int32_t SoldierType = 0;
+  std::vector<Ref<Object>> Units;
+  Ref<Object> objNone, leader;
+  Ref<ui::Image> LeaderIcon;
+  Maybe<ui::Image> Tactics;
+  Ref<ui::Label> count;
+};
+
+// One army on its field, and the way into the editor.
+class SetupFormationView : public Component {
+ public:
+  void Init(ISetupFormationViewDataSource& dataSource, bool isDefense);
+  void Show();  // lays the mist over what nobody knows
+  void RefreshFormation();
+  void ShowUpdateFormation();
+
+  void OnCreated() override;
+  void OnStart() override;
+
+  Refs<Object> soldierSamples;  // by type, from 1 on
+  Refs<SoldierFormationGroupView> Troops;
+  Ref<ui::Image> fogOverlay;
+  Ref<ui::RawImage> field;
+  Ref<Object> edit;  // a tap on the field; hidden where nothing can be changed
+
+ private:
+  void SetupFomartion(SoldierFormationGroupView& group, const battle::Troop& troop);
+  bool IsSeen(const battle::Troop& troop) const;
+
+  std::optional<draw::SharedAtlases> atlases_;
+  std::vector<ObjectPool<Object>> poolSoldiers;
+  std::vector<ForceData> forcesDataList;
+  ISetupFormationViewDataSource* _dataSource = nullptr;
+  bool _isDefense = false;
+};
+
+namespace battle {
+// Where so many figures of a kind stand around the middle of their troop, the hindmost first.
+struct StandingPlace {
+  Vec2 at;
+  int lane;
+};
+std::vector<StandingPlace> StandingPlaces(int figures, const SoldierFormationConfig& formation);
+}  // namespace battle

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "models/forward.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// What a hero can do, as all lists of heroes show it.
+
+// What was added to his own strength is green. Where there is no label, nothing is shown.
+struct HeroFigures {
+  ui::Label* intelligence = nullptr;
+  ui::Label* strength = nullptr;
+  ui::Label* agility = nullptr;
+  ui::Label* soldiers = nullptr;
+
+  void Show(const models::Hero& hero) const;
+};
+
+// The pictures of his skills, for offices or for battle, as many as there is room for.
+enum class Skills { Offices, Battle };
+void ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures);

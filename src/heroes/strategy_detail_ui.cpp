@@ -1,0 +1,122 @@
+#include "heroes/strategy_detail_ui.h"
+
+#include "data/client_texts.h"
+#include "data/rules/numbers.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
+#include "tables/heroes.h"
+#include "tables/shops.h"
+
+UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
+        AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, Remove, SetPriority, LevelUp,
+        Close)
+
+namespace {
+
+constexpr int32_t kOfMind = 2;  // HeroClazz
+
+int32_t Percent(float part) {
+  return DataHelper::Whole<int32_t>(part * 100);
+}
+int32_t Chance(float difficulty) {
+  return Percent(1 - difficulty / 3);
+}
+
+// What the levels above the first have brought.
+std::string Gained(const tables::StrategyInfo& info, float difficulty, int32_t level) {
+  const float gain = info.BonusFactor * static_cast<float>(level - 1);
+  switch (info.LevelBonus) {
+    case 1:
+      return texts::StrategyBonusChance(Chance(difficulty - gain));
+    case 2:
+      return info.HeroClazz == kOfMind ? texts::StrategyBonusMind(Percent(gain))
+                                       : texts::StrategyBonusSword(Percent(gain));
+    default:
+      return texts::StrategyBonus(Percent(gain));
+  }
+}
+
+void Ask(const std::string& title, const std::string& question, const std::string& yes,
+         std::function<void()> then) {
+  GameUI::Instance().ShowMessageAction(
+      title, question,
+      [yes](MessageActionUI& dialog) {
+        dialog.SetNameActions({yes});
+        dialog.SetTypeActions({GameAssets::ButtonType::Red});
+        dialog.SetNameCancel(texts::Keep());
+      },
+      [then = std::move(then)](MessageActionUI& dialog, int) {
+        dialog.Cancel();
+        if (then) then();
+      });
+}
+
+}  // namespace
+
+void StrategyDetailUI::ShowReadOnly(int32_t strategyId) {
+  constexpr int32_t kLevels = 7;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<StrategyDetailUI>(
+      "UI/StrategyDetailUI", [strategyId](StrategyDetailUI& card) {
+        card.Show(strategyId, 1, kLevels, 0, false, true, 0, {}, {}, {},
+                  [shown = Ref(&card)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+      });
+}
+
+void StrategyDetailUI::Show(int32_t strategyId, int32_t level, int32_t levelMax, int32_t slotIdx,
+                            bool full, bool isViewOnly, int32_t availablePoints,
+                            std::function<void()> onRemove, std::function<void()> onPriority,
+                            std::function<void()> onLevelUp, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _strategyId = strategyId;
+  _level = level;
+  _onRemove = std::move(onRemove);
+  _onSetPriority = std::move(onPriority);
+  _onLevelUp = std::move(onLevelUp);
+
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[strategyId];
+  const tables::CPDifficultInfo& grade = tables::CPDifficultInfo::mapInfo[info.Difficult];
+  Name->SetText(GameAssets::GetLocalizeText(info.Name));
+  Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
+  Difficulty->SetText(texts::StrategyDifficulty(GameAssets::GetLocalizeText(grade.Name)));
+  Description->SetText(GameAssets::GetLocalizeText(info.Description));
+  Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));
+  TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
+  AvailablePointsText->SetText(fmt::format("{}", availablePoints));
+
+  std::string bonus = texts::StrategyChance(Chance(grade.Factor));
+  if (info.DmgFactor > 0) {
+    bonus +=
+        "\n" + (info.HeroClazz == kOfMind ? texts::StrategyDamageMind(Percent(info.DmgFactor))
+                                          : texts::StrategyDamageSword(Percent(info.DmgFactor)));
+  }
+  bonus += "\n" + texts::StrategyNow(level, Gained(info, grade.Factor, level));
+  bonus += "\n" + texts::StrategyHighest(levelMax, Gained(info, grade.Factor, levelMax));
+  LevelBonusInfo->SetText(bonus);
+
+  ObjRemove->SetActive(full && slotIdx > 0 && !isViewOnly);
+  ObjPriority->SetActive(slotIdx > 0 && !isViewOnly);
+  ObjLevelUp->SetActive(level < levelMax && !isViewOnly);
+  AvailablePointsText->GetObject().Parent()->SetActive(!isViewOnly);
+}
+
+void StrategyDetailUI::Remove() {
+  Ask(texts::ForgetStrategyTitle(), texts::ForgetStrategyQuestion(), texts::Remove(), _onRemove);
+}
+
+void StrategyDetailUI::SetPriority() {
+  const auto prefer = _onSetPriority;
+  if (prefer) prefer();
+}
+
+void StrategyDetailUI::LevelUp() {
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[_strategyId];
+  Ask(texts::StrategyUpgradeTitle(),
+      texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), _level + 1),
+      texts::UpgradeLevelTitle(), _onLevelUp);
+}
+
+void StrategyDetailUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

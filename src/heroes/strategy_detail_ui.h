@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/ui_controller.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// A strategy's card. What its buttons lead to is up to the caller.
+class StrategyDetailUI : public UIController {
+ public:
+  // For lists to choose from: how it is learnt, at its first level.
+  static void ShowReadOnly(int32_t strategyId);
+
+  // `level` counts from 1, `slotIdx` from 0; `full`: all three slots of the hero are taken.
+  void Show(int32_t strategyId, int32_t level, int32_t levelMax, int32_t slotIdx, bool full,
+            bool isViewOnly, int32_t availablePoints, std::function<void()> onRemove,
+            std::function<void()> onPriority, std::function<void()> onLevelUp,
+            std::function<void()> onClose);
+  void Remove();
+  void SetPriority();
+  void LevelUp();
+  void Close();
+
+  Ref<ui::Label> Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
+      AvailablePointsText;
+  Ref<ui::Image> Icon;
+  Ref<Object> ObjRemove, ObjPriority, ObjLevelUp;
+
+ private:
+  std::function<void()> _onRemove, _onSetPriority, _onLevelUp;
+  int32_t _strategyId = 0;
+  int32_t _level = 0;
+};

@@ -1,0 +1,306 @@
+#include <gtest/gtest.h>
+
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "battle/formation/setup_attack_ui.h"
+#include "battle/formation/setup_battle_formation_ui.h"
+#include "battle/formation/setup_formation_position_ui.h"
+#include "battle/formation/setup_formation_soldier_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "platform/anim/skeletal_animation.h"
+#include "platform/view/templates.h"
+#include "support/answers.h"
+
+using namespace DataHelper::troop;
+using battle::ForceDraft;
+
+namespace {
+
+constexpr int32_t kFoot = 2, kArchers = 3, kElephants = 4;
+
+// Seven heroes of whom number 1 is the strongest; each leads a thousand men.
+struct Armies : testing::Test {
+  static void SetUpTestSuite() { LoadContent(); }
+
+  Armies() {
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    GameUI::Create();
+    PlayerModel::Renew();
+    own.SoldierLevel = {.Peasant = 1, .Infantry = 3, .Archers = 2, .FlailElephant = 1};
+    own.UnlockRole = {1, 1, 1, 1, 1, 1, 1};
+    game.Soldiers = {.Peasant = 300, .Infantry = 5000, .Archers = 1500, .FlailElephant = 400};
+    for (int32_t id = 1; id <= 7; ++id) {
+      heroes.Heroes_[id] = {.Id = id,
+                            .Level = 10,
+                            .Generalissimo = {.Slot1 = 11},  // of foot soldiers
+                            .Power = 1000 - id,
+                            .Attributes = {.Soldiers = 1000}};
+    }
+    index = {.UserId = "1", .KingdomId = 1};
+    Show();
+  }
+
+  void Show() {
+    PlayerModel& player = PlayerModel::Instance();
+    Fill(player.Battle(), shown_own_, own);
+    Fill(player.Game(), shown_game_, game);
+    Fill(player.Heroes(), shown_heroes_, heroes);
+    Fill(player.Index(), realm::Index(), index);
+    player.PublishTrackedData();
+    shown_own_ = own;
+    shown_game_ = game;
+    shown_heroes_ = heroes;
+  }
+
+  static battle::Heroes Serving(int count) {
+    battle::Heroes serving;
+    for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+      if (id <= count) serving.emplace_back(hero);
+    }
+    return serving;
+  }
+  static battle::Soldiers Camp() {
+    return {{1, 300}, {kFoot, 5000}, {kArchers, 1500}, {kElephants, 400}};
+  }
+  static ForceDraft Draft(int count, int armies = 1) {
+    return {std::vector<ForceData>(static_cast<size_t>(armies)), 0, Serving(count), Camp()};
+  }
+  static battle::Troop TroopOf(const ForceDraft& draft, int32_t hero) {
+    return *draft.Chosen().Find(hero);
+  }
+
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) world.Frame(1.0f / 60);
+  }
+  void Answer(bool success) {
+    ASSERT_FALSE(courier.asked.empty());
+    Courier::Asked asked = std::move(courier.asked.front());
+    courier.asked.pop_front();
+    asked.reply->NetMsg = Envelope(success ? 0 : 1);
+    asked.cb(asked.reply);
+    Frames(40);
+  }
+  template <class Screen>
+  Screen& Open(const char* path) {
+    return *GameUI::Instance().ShowUIOnTop<Screen>(path, 0);
+  }
+
+  World world;
+  Courier courier;
+  realm::Battle own;
+  realm::Game game;
+  realm::Heroes heroes;
+  realm::Index index;
+
+ private:
+  realm::Battle shown_own_;
+  realm::Game shown_game_;
+  realm::Heroes shown_heroes_;
+};
+
+}  // namespace
+
+TEST_F(Armies, FewHeroesGuardSupplyAndCentreFirst) {
+  const std::map<int, std::vector<int32_t>> roles = {
+      {1, {3}}, {2, {3, 4}}, {3, {0, 3, 4}}, {4, {0, 1, 3, 4}}, {7, {0, 1, 2, 3, 4, 5, 6}}};
+  for (const auto& [count, expected] : roles) {
+    ForceDraft draft = Draft(count);
+    draft.Auto();
+    std::vector<int32_t> placed;
+    for (const auto& [hero, troop] : draft.Chosen()) {
+      placed.push_back(troop[kRole]);
+      EXPECT_EQ(troop[kTactic], troop[kRole] >= 1 && troop[kRole] <= 3 ? 1 : 0);
+    }
+    EXPECT_EQ(placed, expected) << count << " heroes, the strongest first";
+  }
+}
+
+// Men are moved between camp and troops, and none is made.
+TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
+  ForceDraft draft = Draft(6, 2);
+  draft.Auto();
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kFoot);
+  EXPECT_EQ(TroopOf(draft, 6)[kSoldierType], kArchers) << "the foot soldiers are all gone";
+
+  draft.Place({{3, TroopOf(draft, 1)}, {4, TroopOf(draft, 2)}, {5, TroopOf(draft, 6)}});
+  EXPECT_EQ(TroopOf(draft, 3)[kRole], ForceDraft::kNowhere);
+  EXPECT_EQ(TroopOf(draft, 6)[kSoldierType], kFoot) << "the centre fights as one";
+
+  draft.SetSoldiers(2, kElephants, 150);
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kElephants) << "supply marches with the centre";
+  EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], 200) << "an elephant counts for five men";
+  EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 50) << "these are the last ones";
+
+  battle::Troop camp = TroopOf(draft, 1);
+  camp[kTactic] = 2;
+  draft.Place({{3, camp}, {4, TroopOf(draft, 2)}});
+  draft.SetSoldiers(2, kArchers, 100);
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kElephants) << "who defends the camp chooses himself";
+
+  battle::Soldiers all = draft.FreeFor(0);
+  for (const auto& [hero, troop] : draft.Chosen())
+    all[troop[kSoldierType]] += troop[kDeployedSoldiers];
+  EXPECT_EQ(all, Camp());
+
+  draft.Turn(1);  // marches another day
+  EXPECT_EQ(draft.FreeFor(0), Camp());
+}
+
+TEST_F(Armies, AnArmyMarchesOnlyWhenItIsWhole) {
+  using Lack = ForceDraft::Lack;
+  ForceDraft draft = Draft(3);
+  EXPECT_EQ(draft.FindLack(), Lack::Supply);
+  for (const auto& hero : draft.Candidates()) EXPECT_TRUE(draft.Add(*hero));
+  draft.Place({{3, TroopOf(draft, 1)}});
+  EXPECT_EQ(draft.FindLack(), Lack::Centre);
+  draft.Place({{3, TroopOf(draft, 1)}, {4, TroopOf(draft, 2)}});
+  EXPECT_EQ(draft.FindLack(), Lack::Incomplete) << "the third has no place";
+  EXPECT_EQ(draft.Finished()[0].size(), 2u);
+  draft.Remove(3);
+  EXPECT_EQ(draft.FindLack(), Lack::None);
+
+  own.UnlockRole = {0, 0, 0, 1, 1, 0, 0};
+  Show();
+  ForceDraft small = Draft(3);
+  EXPECT_TRUE(small.Add(*small.Candidates()[0]) && small.Add(*small.Candidates()[1]));
+  EXPECT_FALSE(small.Add(*small.Candidates()[2])) << "two places are open";
+}
+
+TEST_F(Armies, HeroesTakePlacesByTapAndByQuestion) {
+  ForceDraft draft = Draft(3);
+  for (const auto& hero : draft.Candidates()) draft.Add(*hero);
+  auto& dialog = Open<SetupFormationPositionUI>("UI/SetupAtkFormationPositionUI");
+  ForceData placed;
+  dialog.Show(
+      draft.Chosen(), draft.Candidates(), [&](const ForceData& roles) { placed = roles; }, [] {});
+  std::vector<int> told;
+  dialog.SubscribeRoleSelectedEvent(&dialog, [&](auto&, int role) { told.push_back(role); });
+  const auto leaders = [&] {
+    dialog.Confirm();
+    std::vector<int32_t> ids;
+    for (const auto& [role, troop] : placed) ids.push_back(troop[kLeaderId]);
+    return ids;
+  };
+  const auto agree = [&] {
+    Frames(5);
+    world.Find<MessageActionUI>()->OnAction(0);
+    Frames(5);
+  };
+
+  dialog.SelectRole(4);
+  dialog.SelectRole(3);
+  EXPECT_EQ(leaders(), (std::vector<int32_t>{0, 0, 0, 2, 1, 0, 0}));
+  dialog.SelectRole(4);  // somebody stands there
+  EXPECT_EQ(leaders()[4], 1) << "nothing happens before the answer";
+  agree();
+  EXPECT_EQ(leaders(), (std::vector<int32_t>{0, 0, 0, 2, 3, 0, 0}));
+  EXPECT_EQ(told, (std::vector<int>{4, 3})) << "only for places taken without a question";
+  dialog.SelectRole(1);
+  EXPECT_FALSE(dialog.frameSelected->IsActiveSelf()) << "everybody has a place";
+  dialog.SelectRole(2);
+  EXPECT_EQ(leaders(), (std::vector<int32_t>{0, 1, 0, 2, 3, 0, 0}));
+  dialog.togglesTaQ[1]->SetOn(true);
+  leaders();
+  EXPECT_EQ(placed[1][kTactic], 3);
+}
+
+TEST_F(Armies, SoldiersAreLimitedByLeaderAndCamp) {
+  auto& dialog = Open<SetupFormationSoldierUI>("UI/SetupFormationSoldierUI");
+  std::pair<int32_t, int32_t> taken;
+  dialog.Show(
+      0, 0, {{kFoot, 5000}, {kElephants, 120}}, 1000,
+      [&](int32_t type, int32_t count) { taken = {type, count}; }, [] {});
+  Frames(3);
+  const auto row = [&](int at) {
+    return static_cast<SetupFormationSoldierCell*>(dialog.m_tableView->GetCellAtRow(at));
+  };
+  row(1)->toggle->SetOn(true);
+  dialog.Confirm();
+  EXPECT_EQ(taken, std::pair(kElephants, 120)) << "he could lead 200";
+  row(0)->toggle->SetOn(true);
+  row(0)->slider->SetValue(0.25f);
+  dialog.Confirm();
+  EXPECT_EQ(taken, std::pair(kFoot, 250));
+}
+
+TEST_F(Armies, MenStandInRanks) {
+  const battle::SoldierFormationConfig five{.Lanes = 5, .Size = {0.3f, 0.2f}};
+  std::map<int, int> columns;
+  for (const auto& place : battle::StandingPlaces(12, five))
+    ++columns[static_cast<int>(std::lround(place.at.x))];
+  EXPECT_EQ(columns, (std::map<int, int>{{-30, 5}, {0, 5}, {30, 2}}));
+}
+
+// From the picture of an army into the editor and back, with a refusal on the way.
+TEST_F(Armies, AnArmyIsChangedOnceTheServerAgrees) {
+  for (auto* force : {&own.PvpAtkForce1, &own.PvpAtkForce2, &own.PvpAtkForce3}) {
+    for (int32_t role = 0; role < 7; ++role) (*force)[role] = {.Role = role, .Tactic = 1};
+  }
+  own.PvpAtkForce1[3] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 800, .Role = 3};
+  own.PvpAtkForce1[4] = {.LeaderId = 99, .SoldierType = kFoot, .DeployedSoldiers = 800, .Role = 4};
+  Show();
+  auto& screen = Open<SetupAttackUI>("UI/SetupAttackUI");
+  screen.ShowAttack(0, {}, [] {});
+  const auto men = [&](int role) {
+    for (const Ref<SoldierFormationGroupView> group : screen.formationView->Troops) {
+      if (group->Role == role) return group->Units.size();
+    }
+    return size_t{0};
+  };
+  EXPECT_EQ(men(3), 20u);
+  EXPECT_EQ(men(4), 0u) << "its leader has left";
+
+  screen.EditFormation();
+  Frames(40);
+  auto& editor = *world.Find<SetupBattleFormationUI>();
+  editor.Auto();
+  editor.Confirm();
+  ASSERT_EQ(courier.asked.size(), 1u);
+  EXPECT_EQ(courier.asked[0].command, 178);
+  Answer(false);
+  ASSERT_NE(world.Find<SetupBattleFormationUI>(), nullptr) << "for another try";
+  editor.Confirm();
+  own.PvpAtkForce1[4] = {.LeaderId = 2, .SoldierType = kFoot, .DeployedSoldiers = 7, .Role = 4};
+  Show();
+  Answer(true);
+  EXPECT_EQ(world.Find<SetupBattleFormationUI>(), nullptr);
+  EXPECT_EQ(men(4), 7u);
+
+  const size_t objects =
+      world.Root().GetAllBelow<anim::SkeletalAnimation>(Object::Inactive::Include).size();
+  for (int i = 0; i < 5; ++i) screen.formationView->RefreshFormation();
+  EXPECT_EQ(world.Root().GetAllBelow<anim::SkeletalAnimation>(Object::Inactive::Include).size(),
+            objects);
+}
+
+// An event's own army: its soldiers are not taken from the camp.
+TEST_F(Armies, AnEventAnswersForItsArmy) {
+  struct Event : ISetupActivityFormationDataSource {
+    bool IsAllowChangeSoldiers() override { return false; }
+    bool IsAllowChangeHero() override { return true; }
+    int32_t Power() override { return 12345; }
+    const DataHelper::Force& GetForcesData() override {
+      return PlayerModel::Instance().Battle().DefendForce1();
+    }
+    battle::Heroes GetListHeroes() override { return Serving(2); }
+  } event;
+  own.DefendForce1[4] = {
+      .LeaderId = 1, .SoldierType = kElephants, .DeployedSoldiers = 3, .Role = 4};
+  Show();
+  auto& screen = Open<SetupActivityFormationUI>("UI/SetupActivityFormationUI");
+  ForceData sent;
+  screen.Show(
+      event,
+      [&](const auto& forces, int, auto done) {
+        sent = forces.front();
+        done(true);
+      },
+      [] {});
+  EXPECT_EQ(screen.totalPower->Text(), "12,345");
+  EXPECT_TRUE(screen.notifyFillSoldierMax->IsActiveSelf());
+  screen.AutoFillSoldierMax();
+  EXPECT_EQ(sent[4][kDeployedSoldiers], 200);
+}

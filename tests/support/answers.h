@@ -1,0 +1,72 @@
+#pragma once
+
+#include <deque>
+
+#include "app/requests/request_road.h"
+#include "data/player/player_model.h"
+#include "data/tables.h"
+#include "data/texts.h"
+#include "platform/core/world.h"
+#include "platform/files/files.h"
+#include "protocol/wire/field_writer.h"
+#include "realm/messages.h"
+#include "realm/models.h"
+
+// What tests of the features' screens need: the game's content, a player's state, and a server that
+// answers when the test says so.
+
+inline void LoadContent() {
+  files::SetFolders({CONTENT_FOLDER});
+  World loading;
+  struct Loader : Component {};
+  auto& loader = Object::Create("loader", loading.Root()).Add<Loader>();
+  const TaskHandle tables = loader.StartTask(GameAssets::ReadAllExcels());
+  const TaskHandle texts = loader.StartTask(GameAssets::ReadAllTexts());
+  while (tables.IsRunning() || texts.IsRunning()) loading.Frame(0.01f);
+}
+
+inline std::shared_ptr<const NetMessage> Envelope(int32_t status) {
+  wire::FieldWriter fields;
+  fields.Int(NetMessage::STATUS, status);
+  fields.Long(NetMessage::ID, 1);
+  fields.Int(NetMessage::CMD, 1);
+  fields.Boolean(NetMessage::IS_DISCONNECT, false);
+  fields.Text(NetMessage::ERROR_TEXT, "");
+  MsgDecode payload;
+  payload.Decode(fields.Take());
+  return std::make_shared<NetMessage>(std::move(payload));
+}
+
+// Keeps what was asked until the test answers.
+class Courier : public RequestRoad {
+ public:
+  struct Asked {
+    int32_t command;
+    Response reply;
+    std::function<void(const Response&)> cb;
+  };
+  std::deque<Asked> asked;
+
+  Courier() { Set(this); }
+  ~Courier() override { Set(nullptr); }
+  void SendRequest(Request request, Response (*make)(), std::function<void(const Response&)> cb,
+                   Way) override {
+    asked.push_back({request.Cmd, make(), std::move(cb)});
+  }
+  bool CheckCash(int32_t cash) override { return PlayerModel::Instance().Game().Cash() >= cash; }
+  void ConfirmCash(int32_t, int32_t, int32_t, std::function<void()> confirmed) override {
+    confirmed();
+  }
+  void ShowCheckUsingCash(int32_t, bool, int32_t, std::function<void()> cb) override { cb(); }
+  bool IsForDevelopers() override { return false; }
+};
+
+// Merges what changed between two states into the player's, as a message would.
+template <class Model, class State>
+void Fill(Model& model, const State& before, const State& now) {
+  const wire::Bytes blob = model.Version() == 0 ? realm::Blob(now) : realm::Blob(before, now);
+  if (blob.empty()) return;
+  model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
+                               static_cast<int32_t>(blob.size()), blob),
+             &PlayerModel::Instance());
+}
