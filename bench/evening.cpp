@@ -1,6 +1,6 @@
-// What an evening sounds like: home, a building, home, a battle, home again, at real pace without a
-// loudspeaker. Prints how loud it gets, how suddenly, and how long it is really silent.
-// bench_evening CONTENT [FILE.wav]
+// What an hour of the game sounds like: the castle, its buildings, battles. It is played into a
+// file many times faster than it would be heard; then come figures for everything that could tire.
+// bench_evening CONTENT [FILE.wav [music|effects]]
 
 #include <cmath>
 #include <cstdio>
@@ -8,6 +8,10 @@
 #include <thread>
 
 #include "app/sound/scene_sound.h"
+#include "battle/playback/battle_controller.h"
+#include "battle/script_file.h"
+#include "data/tables.h"
+#include "data/texts.h"
 #include "platform/core/random.h"
 #include "platform/core/world.h"
 #include "platform/device/device.h"
@@ -16,79 +20,173 @@
 namespace {
 
 constexpr int kRate = 44'100;
+constexpr double kHour = 3600;
 
-struct Part {
-  const char* name;
-  double seconds;
-  void (*begin)(SceneSound& sounds);
+struct Section {
+  std::string name;
+  double from;
 };
-const Part kEvening[] = {
-    {"home", 30, [](SceneSound& s) { s.PlaySoundScene(s.homeSound); }},
-    {"building", 12, [](SceneSound& s) { s.PlayCastleSfx({sound::Find("Sounds/building3")}); }},
-    {"upgrade", 4, [](SceneSound& s) { s.PlayBuildingUpgradeSfx(); }},
-    {"home", 6, [](SceneSound& s) { s.PlaySoundScene(s.homeSound); }},
-    {"battle", 24,
-     [](SceneSound& s) {
-       s.FadeOutSound();
-       s.PlaySoundBattle();
-     }},
-    {"blows", 4,
-     [](SceneSound& s) {
-       for (const char* blow : {"combat-1", "combat-3", "shout", "horn-attack"}) {
-         s.PlaySfx(sound::Find(std::string("Sounds/") + blow));
-       }
-     }},
-    {"leaving", 2, [](SceneSound& s) { s.FadeOutSound(); }},
-    {"home", 14, [](SceneSound& s) { s.PlaySoundScene(s.homeSound); }},
+
+struct Hud : battle::Hud {
+  void ShowLog(const std::string&) override {}
+  void TakeDamge(int, int) override {}
+  void Skip() override { over = true; }
+  bool over = false;
+};
+
+class Evening {
+ public:
+  void Play() {
+    const char* const battles[] = {"roles", "raid", "camp", "ambush-won"};
+    for (int round = 0; sound::RecordedSeconds() < kHour; ++round) {
+      Begin("castle");
+      sounds_.PlaySoundScene(sounds_.homeSound);
+      Wait(120 + 30 * (round % 4));
+      for (int visit = 0; visit < 3; ++visit) {
+        Begin("building");
+        const int building = 1 + (round * 3 + visit) % 18;
+        sounds_.PlayCastleSfx({sound::Find(fmt::format("Sounds/building{}", building))});
+        Wait(25 + 10 * visit);
+        if (visit == 1) sounds_.PlayBuildingUpgradeSfx();
+        Begin("castle");
+        sounds_.PlaySoundScene(sounds_.homeSound);
+        Wait(20);
+      }
+      sounds_.FadeOutSound();
+      Fight(battles[round % 4]);
+      sounds_.FadeOutSound();
+    }
+    Begin("");
+  }
+
+  const std::vector<Section>& Sections() const { return sections_; }
+
+ private:
+  void Begin(const std::string& name) { sections_.push_back({name, sound::RecordedSeconds()}); }
+
+  // A frame for each sixtieth of a second that was mixed.
+  void Frame() {
+    while (sound::RecordedSeconds() < static_cast<double>(frames_) / 60) {
+      std::this_thread::sleep_for(std::chrono::microseconds(50));
+    }
+    ++frames_;
+    World::Instance().Frame(1.0f / 60);
+  }
+  void Wait(double seconds) {
+    for (int i = 0; i < seconds * 60; ++i) Frame();
+  }
+  void Fight(const char* name) {
+    Begin("battle");
+    sounds_.PlaySoundBattle();
+    Hud hud;
+    Object& scene = Object::Create("battle", World::Instance().Root());
+    scene.Add<battle::BattleController>().Init(*battle::ReadScript(name), hud);
+    while (!hud.over) Frame();
+    scene.Destroy();
+    Wait(8);  // the result
+  }
+
+  SceneSound& sounds_ = SceneSound::Instance();
+  int64_t frames_ = 0;
+  std::vector<Section> sections_;
 };
 
 double Decibel(double part) {
   return part > 0 ? 20 * std::log10(part) : -99;
 }
 
+struct Levels {
+  double peak = 0, sum = 0, jump = 0, silent = 0, count = 0;
+  void Add(double now, double before) {
+    peak = std::max(peak, std::abs(now));
+    jump = std::max(jump, std::abs(now - before));
+    sum += now * now;
+    silent += now == 0;
+    ++count;
+  }
+  void Print(const std::string& name) const {
+    std::printf("%-9s %8.0f %8.1f %8.1f %8.1f %7.0f %%\n", name.c_str(), count / kRate,
+                Decibel(peak), Decibel(std::sqrt(sum / std::max(1.0, count))), Decibel(jump),
+                100 * silent / std::max(1.0, count));
+  }
+};
+
+void PrintLevels(const std::string& path, const std::vector<Section>& sections) {
+  std::ifstream file(path, std::ios::binary);
+  file.seekg(44);
+  std::map<std::string, Levels> parts;
+  std::vector<double> minutes(1);  // mean loudness of each
+  size_t section = 0;
+  double before = 0;
+  int64_t at = 0;
+  for (int16_t frame[2]; file.read(reinterpret_cast<char*>(frame), sizeof frame); ++at) {
+    const double now = frame[0] / 32768.0;
+    while (section + 1 < sections.size() &&
+           sections[section + 1].from * kRate <= static_cast<double>(at)) {
+      ++section;
+    }
+    parts[sections[section].name].Add(now, before);
+    before = now;
+    if (at % (60 * kRate) == 0 && at > 0) minutes.push_back(0);
+    minutes.back() += now * now / (60 * kRate);
+  }
+  std::printf("%-9s %8s %8s %8s %8s %9s\n", "", "seconds", "peak dB", "mean dB", "jump dB",
+              "silent");
+  for (const auto& [name, levels] : parts) levels.Print(name);
+  std::printf("loudness by the minute, dB:");
+  for (const double minute : minutes) std::printf(" %.0f", Decibel(std::sqrt(minute)));
+}
+
+// How soon a sound comes again, and how the themes follow each other.
+void PrintRepetition() {
+  std::map<std::string, std::vector<double>> begun;
+  for (const sound::Begun& each : sound::RecordedClips()) begun[each.clip].push_back(each.at);
+  std::printf("\n%-26s %6s %12s %10s\n", "", "times", "in a minute", "soonest s");
+  for (const auto& [clip, times] : begun) {
+    size_t most = 0;
+    double soonest = kHour;
+    for (size_t i = 0, first = 0; i < times.size(); ++i) {
+      while (times[i] - times[first] > 60) ++first;
+      most = std::max(most, i - first + 1);
+      if (i > 0) soonest = std::min(soonest, times[i] - times[i - 1]);
+    }
+    if (times.size() > 1) {
+      std::printf("%-26s %6zu %12zu %10.1f\n", clip.c_str(), times.size(), most, soonest);
+    }
+  }
+  double end = 0, least = kHour, played = 0;
+  for (const sound::Begun& each : sound::RecordedClips()) {
+    if (!each.clip.starts_with("Music/")) continue;
+    if (end > 0) least = std::min(least, each.at - end);
+    played += sound::Find(each.clip)->Seconds();
+    end = each.at + sound::Find(each.clip)->Seconds();
+  }
+  std::printf("themes: %.0f s in all, %.1f s between two at least (below 0: one was cut short)\n",
+              played, least);
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
   files::SetFolders({argc > 1 ? argv[1] : "build/play/content"});
+  const std::string path = argc > 2 ? argv[2] : "/tmp/evening.wav";
+  const std::string alone = argc > 3 ? argv[3] : "";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+  setenv("SDL_DISKAUDIODELAY", "1", 1);  // milliseconds for each 23 that are heard
   Device::Use(Device::InMemory());
   chance::Seed(3);
   World world;
-  SceneSound& sounds = SceneSound::Instance();
+  const TaskHandle tables = world.Tasks().Start(world.Root(), GameAssets::ReadAllExcels());
+  const TaskHandle texts = world.Tasks().Start(world.Root(), GameAssets::ReadAllTexts());
+  while (tables.IsRunning() || texts.IsRunning()) world.Frame(0.01f);
+  if (alone == "music") sound::SetVolume(sound::Group::Effects, 0);
+  if (alone == "effects") sound::SetVolume(sound::Group::Music, 0);
   sound::StartRecording();
-  auto next = std::chrono::steady_clock::now();
-  for (const Part& part : kEvening) {
-    part.begin(sounds);
-    for (int frame = 0; frame < part.seconds * 60; ++frame) {
-      world.Frame(1.0f / 60);
-      next += std::chrono::microseconds(16'667);
-      std::this_thread::sleep_until(next);
-    }
-  }
-  const std::string path = argc > 2 ? argv[2] : "/tmp/evening.wav";
+  Evening evening;
+  evening.Play();
   if (!sound::StopRecording(path)) return 1;
-
-  std::ifstream file(path, std::ios::binary);
-  file.seekg(44);
-  std::vector<int16_t> left;
-  for (int16_t frame[2]; file.read(reinterpret_cast<char*>(frame), sizeof frame);) {
-    left.push_back(frame[0]);
-  }
-  std::printf("%-9s %8s %8s %8s %8s\n", "", "peak dB", "mean dB", "jump dB", "silent s");
-  size_t at = 0;
-  for (const Part& part : kEvening) {
-    const size_t end = std::min(left.size(), at + static_cast<size_t>(part.seconds * kRate));
-    double peak = 0, sum = 0, jump = 0, silent = 0;
-    const size_t begin = at;
-    for (; at < end; ++at) {
-      const double now = left[at] / 32768.0, before = at > 0 ? left[at - 1] / 32768.0 : now;
-      peak = std::max(peak, std::abs(now));
-      jump = std::max(jump, std::abs(now - before));
-      sum += now * now;
-      silent += left[at] == 0;
-    }
-    const double count = std::max<double>(1, static_cast<double>(end - begin));
-    std::printf("%-9s %8.1f %8.1f %8.1f %8.1f\n", part.name, Decibel(peak),
-                Decibel(std::sqrt(sum / count)), Decibel(jump), silent / kRate);
-  }
+  PrintLevels(path, evening.Sections());
+  PrintRepetition();
   return 0;
 }

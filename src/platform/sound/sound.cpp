@@ -52,6 +52,24 @@ std::optional<std::string> ReadSound(std::string_view path) {
   return std::nullopt;
 }
 
+constexpr double kBytesASecond = double{kRate} * kOutputs * sizeof(int16_t);
+
+struct Recording {
+  std::mutex lock;
+  std::string samples;
+  bool runs = false;
+  std::vector<Begun> begun;
+
+  double Seconds() {
+    const std::lock_guard guard(lock);
+    return static_cast<double>(samples.size()) / kBytesASecond;
+  }
+};
+Recording& TheRecording() {
+  static Recording recording;
+  return recording;
+}
+
 // The device's sound output and who plays on it.
 class Mixer {
  public:
@@ -97,6 +115,8 @@ class Mixer {
       if (voice < 0) return;  // so much sounds at once that nobody misses one more
     }
     voices_[static_cast<size_t>(voice)] = {&source, loaded, own};
+    Recording& recording = TheRecording();
+    if (recording.runs) recording.begun.push_back({loaded->Name(), recording.Seconds()});
     SetVoiceVolume(voice, source);
   }
 
@@ -151,7 +171,6 @@ class Mixer {
       clip->whole.reset(Mix_LoadWAV_RW(clip->file.get(), 0));
       clip->file.reset();
       clip->bytes = {};
-      constexpr double kBytesASecond = double{kRate} * kOutputs * sizeof(int16_t);
       if (clip->whole) clip->Describe(path, clip->whole->alen / kBytesASecond);
     }
     if (clip->stream || clip->whole) return clip;
@@ -183,15 +202,6 @@ class Mixer {
 
 Mixer& TheMixer() {
   return World::Instance().Part<Mixer>();
-}
-
-struct Recording {
-  std::mutex lock;
-  std::string samples;
-};
-Recording& TheRecording() {
-  static Recording recording;
-  return recording;
 }
 
 template <class T>
@@ -255,6 +265,8 @@ UI_BIND(AudioSource, clip, loop, volume, music)
 void StartRecording() {
   TheMixer();
   TheRecording().samples.clear();
+  TheRecording().begun.clear();
+  TheRecording().runs = true;
   Mix_SetPostMix(
       [](void*, Uint8* bytes, int size) {
         Recording& recording = TheRecording();
@@ -267,6 +279,7 @@ void StartRecording() {
 bool StopRecording(const std::string& path) {
   Mix_SetPostMix(nullptr, nullptr);
   Recording& recording = TheRecording();
+  recording.runs = false;
   const std::lock_guard lock(recording.lock);
   constexpr uint16_t kFrameBytes = kOutputs * sizeof(int16_t);
   const auto size = static_cast<uint32_t>(recording.samples.size());
@@ -283,6 +296,14 @@ bool StopRecording(const std::string& path) {
   file += "data";
   AppendNumber<uint32_t>(file, size);
   return durable::Write(path, file + std::exchange(recording.samples, {}));
+}
+
+double RecordedSeconds() {
+  return TheRecording().Seconds();
+}
+
+const std::vector<Begun>& RecordedClips() {
+  return TheRecording().begun;
 }
 
 }  // namespace sound

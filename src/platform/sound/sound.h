@@ -56,5 +56,11 @@ class AudioSource : public Component {
 // What is heard from here to StopRecording, as a WAV file: for measuring without a loudspeaker.
 void StartRecording();
 bool StopRecording(const std::string& path);
+double RecordedSeconds();
+struct Begun {  // a clip, and the second of the recording in which it began
+  std::string clip;
+  double at;
+};
+const std::vector<Begun>& RecordedClips();  // of the last recording, too
 
 }  // namespace sound
