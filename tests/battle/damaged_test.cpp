@@ -79,21 +79,21 @@ TEST_F(DamagedBattle, EndsAtItsResult) {
   const int count = wanted ? std::atoi(wanted) : 24;
   constexpr std::string_view kNames[] = {"raid", "ambush-won", "ambush-lost",
                                          "camp", "assault",    "roles"};
+  World world;  // one for all, as it reads all sounds anew
+  logging::SetEnabled("Battle", false);
   for (int seed = 0; seed < count; ++seed) {
     SCOPED_TRACE(seed);
     std::mt19937 random(static_cast<uint32_t>(seed));
     realm::FightingScript damaged = realm::Fight(kNames[seed % (seed % 12 == 5 ? 6 : 5)]).script;
     Damage(damaged, random);
-    World world;
     chance::Seed(static_cast<uint64_t>(seed));
-    logging::SetEnabled("Battle", false);
     Silent hud;
     const auto script = AsSent(damaged);
     auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
     controller.Init(*script, hud);
     for (int frame = 0; !hud.over && frame < 2000; ++frame) world.Frame(0.2f);
     EXPECT_TRUE(hud.over);
-    controller.EndBattle();
+    controller.GetObject().Destroy();
     world.Frame(0.2f);
   }
   logging::SetEnabled("Battle", true);

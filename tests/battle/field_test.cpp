@@ -63,7 +63,7 @@ TEST_F(BattleField, PlaysEachSampleToItsEnd) {
   for (const std::string_view name : realm::BattleNames()) {
     const realm::Fought battle = realm::Fight(name);
     for (const float rate : {5.0f, 30.0f, 120.0f, -60.0f}) {
-      if (name == "roles" && std::abs(rate) > 30) continue;  // the long one
+      if ((name == "roles" || name == "host") && std::abs(rate) > 30) continue;  // the long ones
       SCOPED_TRACE(fmt::format("{} at {} frames a second", name, rate));
       const Played played = Play(battle.script, std::abs(rate), rate < 0);
       ASSERT_EQ(played.hud.skips, 1);

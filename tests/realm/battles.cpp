@@ -62,6 +62,17 @@ class Referee {
     script_.Defender.Warlord = 30;
   }
 
+  // Between armies that somebody has drawn up.
+  explicit Referee(FightingScript opening)
+      : random_(static_cast<uint32_t>(opening.Id)), script_(std::move(opening)) {
+    for (const Side side : {Attacker, Defender}) {
+      for (auto& [role, troop] : Army(side)) {
+        troops_[side][role].left = troop.DeployedSoldiers;
+        if (role == Supply) troop.Tactic = March;  // nobody hides behind his carts here
+      }
+    }
+  }
+
   void Troop(Side side, Role role, int hero, int kind, int soldiers, Tactic tactic = March) {
     realm::Troop& troop = Army(side)[role];
     troop.Id = role + 1;
@@ -175,6 +186,49 @@ class Referee {
     fall(Skill, 107);
   }
 
+  // All of it: vanguards, wings, centre. The stronger side mostly wins.
+  Fought FightAll() {
+    const Side winner =
+        Power(Attacker) * Between(80, 125) >= Power(Defender) * 100 ? Attacker : Defender;
+    const auto meet = [&](Step& step, Role own, Role other) {
+      Strategy(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own,
+               kTricks[Between(0, 5)], Between(0, 1) == 0);
+      Melee(step, Attacker, own, other, winner == Attacker);
+    };
+    const auto both = [&](Role own, Role other) {
+      return Of(Attacker, own).left > 0 && Of(Defender, other).left > 0;
+    };
+    if (both(Vanguard, Vanguard)) meet(script_.Step1, Vanguard, Vanguard);
+    for (const auto& [own, other] : {std::pair(LeftWing, RightWing), {RightWing, LeftWing}}) {
+      if (!both(own, other)) continue;
+      const bool we_hide = Army(Attacker)[own].Tactic == Ambush;
+      const bool they_hide = Army(Defender)[other].Tactic == Ambush;
+      if (we_hide != they_hide) {
+        Strike(script_.Step3, we_hide ? Attacker : Defender, we_hide ? own : other,
+               we_hide ? other : own, true, false);
+      }
+      meet(we_hide != they_hide ? script_.Step3 : script_.Step2, own, other);
+    }
+    const auto standing = [&](Side side) {
+      std::vector<Role> roles;
+      for (int role = 0; role < 7; ++role) {
+        const Soldiers& troop = Of(side, static_cast<Role>(role));
+        if (troop.left > 0 && !troop.beaten) roles.push_back(static_cast<Role>(role));
+      }
+      return roles;
+    };
+    const std::vector<Role> attackers = standing(Attacker), defenders = standing(Defender);
+    for (int i = 0; i < 4 && !attackers.empty() && !defenders.empty(); ++i) {
+      const Side acts = i % 2 == 0 ? Attacker : Defender;
+      const Role own = attackers[Between(0, static_cast<int>(attackers.size()) - 1)];
+      const Role other = defenders[Between(0, static_cast<int>(defenders.size()) - 1)];
+      Strategy(script_.Step5, acts, acts == Attacker ? own : other, acts == Attacker ? other : own,
+               kTricks[Between(0, 5)], Between(0, 2) > 0);
+    }
+    FightOut(script_.Step5, attackers, defenders, winner);
+    return Finish(winner == Attacker);
+  }
+
   Fought Finish(bool attacker_wins) {
     script_.IsAttackerWin = attacker_wins;
     Fought battle;
@@ -201,6 +255,15 @@ class Referee {
   FightingScript& script() { return script_; }
 
  private:
+  static constexpr int kTricks[] = {1, 4, 7, 17, 18, 19};
+  int Power(Side side) {
+    int power = 0;
+    for (const auto& [role, troop] : Army(side)) {
+      const int weight = troop.SoldierType == 4 ? 20 : troop.SoldierType == 5 ? 2 : 1;
+      power += troop.DeployedSoldiers * weight;
+    }
+    return power;
+  }
   static Side Other(Side side) { return side == Attacker ? Defender : Attacker; }
   std::map<int32_t, realm::Troop>& Army(Side side) {
     return side == Attacker ? script_.AttackerArmy : script_.DefenderArmy;
@@ -368,6 +431,27 @@ Fought Raid() {
   return referee.Finish(false);
 }
 
+// As many men as a field can hold, all at once: nobody decides anything before the centre does.
+Fought Host() {
+  Referee referee(8);
+  constexpr int kHeroes[2][7] = {{5, 7, 12, 15, 21, 22, 24}, {30, 33, 36, 38, 41, 44, 47}};
+  constexpr int kKinds[] = {2, 6, 3, 1, 2, 6, 3};
+  for (const Side side : {Attacker, Defender}) {
+    for (int role = 0; role < 7; ++role) {
+      referee.Troop(side, static_cast<Role>(role), kHeroes[side][role], kKinds[role],
+                    900 + 40 * role);
+    }
+  }
+  Step& centre = referee.script().Step5;
+  for (const int id : {18, 19, 17, 4, 16, 5}) {
+    referee.Strategy(centre, Attacker, Centre, Centre2, id, true);
+    referee.Strategy(centre, Defender, Centre3, Centre, id, true);
+  }
+  referee.FightOut(centre, {Centre, Centre2, Centre3, Supply, Vanguard, LeftWing},
+                   {Centre, Centre2, Centre3, Supply, Vanguard, RightWing}, Defender);
+  return referee.Finish(false);
+}
+
 constexpr std::pair<std::string_view, Fought (*)()> kBattles[] = {
     {"roles", Roles},
     {"ambush-won", [] { return Ambushed(Attacker); }},
@@ -376,6 +460,7 @@ constexpr std::pair<std::string_view, Fought (*)()> kBattles[] = {
     {"assault", Assault},
     {"no-supply", NoSupply},
     {"raid", Raid},
+    {"host", Host},
 };
 
 std::string Numbers(const Turn& turn) {
@@ -409,6 +494,10 @@ Fought Fight(std::string_view wanted) {
     if (name == wanted) return fight();
   }
   return {};
+}
+
+Fought Decide(FightingScript opening) {
+  return Referee(std::move(opening)).FightAll();
 }
 
 std::string WriteBattle(const Fought& battle) {

@@ -20,9 +20,12 @@ struct Fought {
 
 // roles: everybody takes part, every strategy works once and fails once. ambush-won, ambush-lost:
 // the attacker's wing lies in wait. camp: a defended supply camp falls. assault: one alone decides.
-// no-supply: the defender can't be fought. raid: a short one.
+// no-supply: the defender can't be fought. raid: a short one. host: as many men as there can be.
 std::vector<std::string_view> BattleNames();
 Fought Fight(std::string_view name);
+
+// A battle between two armies; `opening` has everything but its turns and its end.
+Fought Decide(FightingScript opening);
 
 // As content/battles has it: one turn a line.
 std::string WriteBattle(const Fought& battle);

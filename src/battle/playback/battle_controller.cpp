@@ -110,8 +110,9 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.ChangeState(SoldierUnit::IDLE);
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};
-    unit.stance = formation.Stance(i % formation.Lanes);
-    unit.stance.x *= -back;
+    unit.sway = formation.Stance(i % formation.Lanes);
+    unit.sway.x *= -back;
+    unit.stance = unit.sway;
     unit.faces_left = group.Team != kAttacker;
     group.Units.push_back(&unit);
   }
@@ -234,8 +235,7 @@ bool BattleController::IsCentreEarly() const {
     const int team = BattleHelper::EnemyTeamId(assault.TeamId);
     if (TeamData(team).Find(assault.AttackerGroupId) == nullptr) return false;
     const SoldierGroup& wing = map_->Group(team, assault.AttackerGroupId);
-    return !wing.AliveUnits().empty() &&
-           std::ranges::count(centre.AssaultSoldierGroups, &wing) == 0;
+    return !wing.IsGone() && std::ranges::count(centre.AssaultSoldierGroups, &wing) == 0;
   });
 }
 

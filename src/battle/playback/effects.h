@@ -48,7 +48,7 @@ struct BattleEffectObject {
 
   bool IsCompleted() const { return time >= duration; }
   bool HasReached(float part) const { return time >= duration * part; }
-  Vec2 Place() const { return on ? on->at : over ? over->at : at; }
+  Vec2 Place() const { return on ? on->Seen() : over ? over->at : at; }
 };
 
 // Hands out effects and takes them back when they have ended.

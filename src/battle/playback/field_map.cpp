@@ -70,7 +70,7 @@ static_assert(std::size(kObjectNames) == kBattleObjects);
 
 constexpr std::string_view kGroupNames[] = {"TH1", "TH2", "VL", "TP", "TQ1", "TQ2", "TQ3"};
 constexpr Vec2 kArea{0.5f, 1.0f};  // longer than any step between columns
-constexpr float kFlight = 3.4f;    // how far those who flee are seen
+constexpr float kFlight = 4.8f;    // how far those who flee are seen
 constexpr float kRestInCamp = 13;
 
 BattleObjectId Named(std::string_view name) {
@@ -247,38 +247,38 @@ SoldierRoute& FieldMap::StartRoute(int team, SoldierGroupId id) {
 
 void FieldMap::MakeGrounds(const json::Value& file) {
   const Mirror mirror(file);
-  const auto make = [&](const std::string& name, int team,
+  const auto make = [&](const std::string& name, Vec2 at, int team,
                         SoldierGroupId lane) -> std::unique_ptr<BattleGround> {
     if (name == "TP_BATTLE") {
-      auto ground = std::make_unique<TP_BattleGround>(field_);
+      auto ground = std::make_unique<TP_BattleGround>(field_, at);
       ground->objCampAtk = &camps_["TP_ATK_CAMP"];
       ground->objCampDef = &camps_["TP_DEF_CAMP"];
       return ground;
     }
-    if (name == "TQ_BATTLE") return std::make_unique<TQ_BattleGround>(field_);
+    if (name == "TQ_BATTLE") return std::make_unique<TQ_BattleGround>(field_, at);
     if (name.starts_with("VL")) {
-      auto ground = std::make_unique<VL_BattleGround>(field_);
+      auto ground = std::make_unique<VL_BattleGround>(field_, at);
       ground->objCamp = &camps_[NameFor("VL_ATK_CAMP", team, lane)];
       ground->camp_team = team;
       return ground;
     }
     if (name.find("AMBUSHED") != std::string::npos) {
       const int other = BattleHelper::EnemyTeamId(team);
-      auto ground = std::make_unique<TH1_AmbushBattleGround>(field_);
+      auto ground = std::make_unique<TH1_AmbushBattleGround>(field_, at);
       ground->TH1_Ambusher = &Group(other, lane);
       ground->TH1_RouteAmbushing = &Route("TH1_HIDE", other, lane);
       ground->TH1_RouteAmbushed = &Route("TH1_NEXT", team, lane);
       return ground;
     }
-    auto ground = std::make_unique<TH1_BattleGround>(field_);
+    auto ground = std::make_unique<TH1_BattleGround>(field_, at);
     ground->NextRouteAtk = &Route("TH1_NEXT", kAttacker, lane);
     ground->NextRouteDef = &Route("TH1_NEXT", kDefender, lane);
     return ground;
   };
   for (const auto& [name, place] : file["Grounds"].AllMembers()) {
     ForEachMirror(name, [&](const std::string& own, int team, SoldierGroupId lane) {
-      auto ground = make(own, team, lane);
       const Vec2 at = mirror.Place(place, team, lane);
+      auto ground = make(own, at, team, lane);
       ground->useFlipTalk = at.x > 3;
       for (int side = 0; side < 2; ++side) {
         const float home = at.x + (side == 0 ? -kFlight : kFlight);

@@ -56,6 +56,7 @@ int Fights::Add(SoldierGroup& group) {
   for (SoldierUnit* unit : group.Units) {
     if (!unit->lost) team.push_back({&group, unit});
   }
+  attacking_.reserve(2 * (teams_[0].size() + teams_[1].size()));
   return first;
 }
 

@@ -21,6 +21,7 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed) {
   unit.ChangeState(SoldierUnit::RUN);
   if (line.size() < 2) co_return;
   const int segment = chance::Int(0, static_cast<int>(line.size()) - 1);
+  unit.Settle();
   const Vec2 from = unit.at;
   const Vec2 way = line[segment] + (line[segment + 1] - line[segment]) * chance::Real(0, 1) - from;
   unit.Face(way);
@@ -45,7 +46,9 @@ void BattleGround::AddSoldierGroup(SoldierGroup& group) {
   joined_.push_back(&group);
   waiting_.push_back(&group);
   const int newcomers = fights_.Add(group);
+  order_.Add(group);
   total_units_ += static_cast<int>(group.Units.size());
+  free_pairs_.reserve(2 * static_cast<size_t>(total_units_));
   if (first) {
     field_.Run(CheckReady());
   } else if (matched_) {
@@ -141,10 +144,16 @@ int BattleGround::CombatCount() const {
   return battleResult ? static_cast<int>(battleResult->CombatResult.size()) : 0;
 }
 
+void BattleGround::OnBattleFinished(int winTeamId) {
+  finished_ = true;
+  order_.Dissolve();
+}
+
 // --- The fight between the turns ---
 
 void BattleGround::MovePairs(float seconds, float speed) {
   fights_.Move(seconds, speed);
+  order_.Move(seconds, speed);
   PlaceMeleeEffects();
 }
 
@@ -156,11 +165,16 @@ void BattleGround::PlaceMeleeEffects() {
 
 void BattleGround::PlaceMeleeEffects(int id, int most) {
   int active = 0;
-  free_pairs_ = fights_.AttackingPairs();
   for (const BattleEffectObject& effect : field_.Effects().All()) {
-    if (!effect.active || effect.owner != this) continue;
-    if (effect.EffectId == id) ++active;
-    if (effect.EffectId != BattleEffectObject::EFF_SLASH) continue;
+    if (effect.active && effect.owner == this && effect.EffectId == id) ++active;
+  }
+  if (active >= most) return;
+  free_pairs_.assign(fights_.AttackingPairs().begin(), fights_.AttackingPairs().end());
+  for (const BattleEffectObject& effect : field_.Effects().All()) {
+    if (!effect.active || effect.owner != this ||
+        effect.EffectId != BattleEffectObject::EFF_SLASH) {
+      continue;
+    }
     std::erase_if(free_pairs_, [&](const Fights::FightPair* pair) {
       return pair->UnitMove->Unit == effect.mover || pair->UnitTarget->Unit == effect.mover;
     });
@@ -170,7 +184,8 @@ void BattleGround::PlaceMeleeEffects(int id, int most) {
     const Fights::FightPair& pair = *free_pairs_[at];
     free_pairs_.erase(free_pairs_.begin() + at);
     BattleEffectObject& effect = field_.Effects().Get(id);
-    effect.at = (pair.UnitMove->Unit->at + pair.UnitTarget->Unit->at) * 0.5f;
+    effect.at = {order_.Front(),
+                 (pair.UnitMove->Unit->Seen().y + pair.UnitTarget->Unit->Seen().y) / 2};
     if (id == BattleEffectObject::EFF_SLASH) effect.scale = chance::Real(0.5f, 1);
     effect.mover = pair.UnitMove->Unit;
     effect.owner = this;
@@ -277,11 +292,10 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, std::string title, bool isL
 
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const Vec2 middle = target ? target->Front() : PlaceOf(info.TeamId, info.GroupId);
-  const std::vector<SoldierUnit*> front =
-      target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
+  const SoldierUnit* front = target ? target->AnyLeadingUnit() : nullptr;
   BattleEffectObject& strike = field_.Effects().Get(BattleEffectObject::EFF_ASSAULT);
   strike.held = true;
-  strike.at = front.empty() ? middle : front[chance::Int(0, static_cast<int>(front.size()))]->at;
+  strike.at = front ? front->Seen() : middle;
   while (!strike.HasReached(0.6f)) co_await NextFrame();
   field_.PlayCombatClip();
   if (info.Died > 0) {

@@ -3,6 +3,7 @@
 #include <set>
 #include <vector>
 
+#include "battle/playback/battle_order.h"
 #include "battle/playback/field.h"
 #include "battle/playback/fights.h"
 
@@ -12,7 +13,7 @@ namespace battle {
 // of the script: strategies first, then the blows, each with its losses, until one side flees.
 class BattleGround {
  public:
-  explicit BattleGround(Field& field) : field_(field) {}
+  BattleGround(Field& field, Vec2 middle) : field_(field), order_(middle) {}
   virtual ~BattleGround() = default;
   BattleGround(const BattleGround&) = delete;
 
@@ -44,7 +45,7 @@ class BattleGround {
 
  protected:
   virtual void OnAllUnitsReady() { should_play_ = true; }
-  virtual void OnBattleFinished(int winTeamId) { finished_ = true; }
+  virtual void OnBattleFinished(int winTeamId);
 
   SoldierGroup* FindJoined(int team, SoldierGroupId group) const;
   SoldierGroup* FindWinner(int team) const;  // the first that came
@@ -100,6 +101,7 @@ class BattleGround {
   void PlaceMeleeEffects(int effect, int most);
 
   Fights fights_;
+  BattleOrder order_;
   std::array<std::set<SoldierGroupId>, 2> expected_;
   std::vector<SoldierGroup*> waiting_;  // their units are not all in place
   std::vector<SoldierGroup*> moving_;   // of the side that came first

@@ -9,7 +9,11 @@
 namespace battle {
 namespace {
 constexpr float kFarthest = 1.1f;  // of a portrait from its leader
+
+bool Odd() {
+  return chance::Int(0, 100) % 2 == 1;
 }
+}  // namespace
 
 float ClipSeconds(SoldierUnit::Clip clip) {
   static const auto seconds = [] {
@@ -29,9 +33,12 @@ void SoldierUnit::Play(Clip next, bool anywhere) {
   time = anywhere ? chance::Real(0, 1) * ClipSeconds(next) : 0;
 }
 
+void SoldierUnit::Strike() {
+  Play(Odd() ? Attack2 : Attack, false);
+}
+
 void SoldierUnit::ChangeState(State state) {
   if (state == state_ || state_ == DIE) return;
-  const auto odd = [] { return chance::Int(0, 100) % 2 == 1; };
   switch (state) {
     case IDLE:
       Play(Idle, true);
@@ -43,10 +50,10 @@ void SoldierUnit::ChangeState(State state) {
       Play(Win, true);
       break;
     case ATTACK:
-      Play(odd() ? Attack2 : Attack, false);
+      Strike();
       break;
     case DIE:
-      Play(SoldierType != 4 && odd() ? Die2 : Die, false);
+      Play(SoldierType != 4 && Odd() ? Die2 : Die, false);
       break;
     case INIT:
     case LOSE:
@@ -65,19 +72,35 @@ float SoldierUnit::Progress() const {
 
 void SoldierUnit::Step(float seconds) {
   time += seconds;
-  if (state_ == ATTACK && Progress() >= 1) {
-    Play(chance::Int(0, 100) % 2 == 1 ? Attack2 : Attack, false);
+  if (state_ != DIE && IsStriking() && Progress() >= 1) Strike();
+}
+
+void SoldierUnit::Settle() {
+  at = Seen() - sway;
+  stance = sway;
+}
+
+void SoldierUnit::Pose(bool walks, bool strikes) {
+  if (state_ == DIE) return;
+  if (walks) {
+    if (clip != Run) Play(Run, true);
+  } else if (state_ == WIN) {
+    if (clip != Win) Play(Win, true);
+  } else if (strikes) {
+    if (!IsStriking()) Strike();
+  } else if (clip != Idle) {
+    Play(Idle, true);
   }
 }
 
 Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {
   Vec2 sum;
-  for (const SoldierUnit* unit : units) sum += unit->at;
+  for (const SoldierUnit* unit : units) sum += unit->Seen();
   return sum / static_cast<float>(units.size());
 }
 
 void SoldierGroupHero::SetLeader(const SoldierUnit* leader) {
-  if (LeadingUnit == nullptr && leader != nullptr) at = leader->at;
+  if (LeadingUnit == nullptr && leader != nullptr) at = leader->Seen();
   LeadingUnit = leader;
 }
 
@@ -142,7 +165,7 @@ void SoldierGroupHeroManager::UpdatePosition(float seconds) {
   ForgetRemoved();
   for (Place& place : places_) {
     if (place.avatar->LeadingUnit == nullptr) continue;
-    const Vec2 leader = place.avatar->LeadingUnit->at;
+    const Vec2 leader = place.avatar->LeadingUnit->Seen();
     if (!same(place.processed, leader)) place.processed = place.target = leader;
   }
   for (int i = 0; i < MaxIterations && PushApart(); ++i) {
@@ -166,6 +189,21 @@ std::vector<SoldierUnit*> SoldierGroup::AliveLeadingUnits() const {
     if (!leading.unit->lost) alive.push_back(leading.unit);
   }
   return alive;
+}
+
+const SoldierUnit* SoldierGroup::AnyLeadingUnit() const {
+  const auto lives = [](const LeadingUnit& leading) { return !leading.unit->lost; };
+  const auto count = std::ranges::count_if(LeadingUnits, lives);
+  if (count == 0) return nullptr;
+  int left = chance::Int(0, static_cast<int>(count));
+  for (const LeadingUnit& leading : LeadingUnits) {
+    if (lives(leading) && left-- == 0) return leading.unit;
+  }
+  return nullptr;
+}
+
+bool SoldierGroup::IsGone() const {
+  return std::ranges::all_of(Units, &SoldierUnit::lost);
 }
 
 void SoldierGroup::CreateLeadingUnits() {
@@ -211,7 +249,7 @@ Vec2 SoldierGroup::Middle() const {
 }
 
 Vec2 SoldierGroup::Place() const {
-  return Hero != nullptr && Hero->LeadingUnit != nullptr ? Hero->LeadingUnit->at : Front();
+  return Hero != nullptr && Hero->LeadingUnit != nullptr ? Hero->LeadingUnit->Seen() : Front();
 }
 
 void SoldierGroup::Appear(SoldierUnit::State state) {

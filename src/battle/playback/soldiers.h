@@ -22,7 +22,8 @@ struct SoldierUnit {
   int colorIdx = 0;  // 1 the player's own, 0 the enemy's
   int army = 0;      // who he fights for, by team
   Vec2 at;
-  Vec2 stance;  // where he is seen beside his place, so that ranks are men and not rows
+  Vec2 stance;  // where he is seen beside his place
+  Vec2 sway;    // how far he is out of line when he stands in ranks, so that they are men
   bool faces_left = false;
   bool shown = true;
   bool in_fog = false;  // an enemy that nobody sees
@@ -36,6 +37,11 @@ struct SoldierUnit {
   // A dead man changes no more.
   void ChangeState(State state);
   void Lose();  // gives up, whatever he does
+  Vec2 Seen() const { return at + stance; }
+  // From now on he is where he is seen.
+  void Settle();
+  // In a fight: what his place in the ranks lets him do.
+  void Pose(bool walks, bool strikes);
   // How often the clip has run.
   float Progress() const;
   void Step(float seconds);
@@ -46,6 +52,8 @@ struct SoldierUnit {
 
  private:
   void Play(Clip clip, bool anywhere);
+  void Strike();
+  bool IsStriking() const { return clip == Attack || clip == Attack2; }
   State state_ = INIT;
 };
 
@@ -113,6 +121,8 @@ class SoldierGroup {
   bool IsLaidOut() const { return Hero != nullptr; }
   std::vector<SoldierUnit*> AliveUnits() const;
   std::vector<SoldierUnit*> AliveLeadingUnits() const;
+  const SoldierUnit* AnyLeadingUnit() const;  // that lives; none when all are gone
+  bool IsGone() const;                        // nobody lives
   void CreateLeadingUnits();
   void SetActiveLeadingColliders(bool active);
   void AddDeadUnit(SoldierUnit& unit);

@@ -17,9 +17,7 @@ constexpr float kDecision = 1.5f;
 constexpr int kTalkPercent = 30;
 
 const SoldierUnit* AnyFront(const SoldierGroup* group) {
-  if (group == nullptr) return nullptr;
-  const std::vector<SoldierUnit*> front = group->AliveLeadingUnits();
-  return front.empty() ? nullptr : front[chance::Int(0, static_cast<int>(front.size()))];
+  return group ? group->AnyLeadingUnit() : nullptr;
 }
 
 std::string NameOf(const BattleTroop& troop) {
@@ -85,7 +83,7 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
   const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
   field_.PlayTacticsClip(info.TacticsId);
   BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
-  picture.at = aim ? aim->at : place;
+  picture.at = aim ? aim->Seen() : place;
   while (!picture.HasReached(kBlow)) co_await NextFrame();
 
   switch (FindStrategy(info.TacticsId)->show) {
@@ -211,7 +209,7 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const std::vector<SoldierUnit*> front =
       target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
-  const Vec2 aim = front.empty() ? PlaceOf(info.TeamId, info.GroupId) : front.front()->at;
+  const Vec2 aim = front.empty() ? PlaceOf(info.TeamId, info.GroupId) : front.front()->Seen();
   const float side = info.TeamId == kDefender ? -1 : 1;
   const bool fire = FindStrategy(info.TacticsId)->show == Strategy::FireStorm;
   field_.PlayTacticsClip(info.TacticsId);

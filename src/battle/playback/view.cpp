@@ -44,12 +44,12 @@ void FocusCamera::Focus(float seconds, bool lerp) {
   if (!IsFollowing || Back == nullptr) return;
   if (!Back->Units.empty()) {
     xMin = mapW / 2;
-    for (const SoldierUnit* unit : Back->Units) xMin = std::min(xMin, unit->at.x);
+    for (const SoldierUnit* unit : Back->Units) xMin = std::min(xMin, unit->Seen().x);
   }
   while (!Front.empty() && Front.front()->Units.empty()) Front.erase(Front.begin());
   if (!Front.empty()) {
     xMax = -mapW / 2;
-    for (const SoldierUnit* unit : Front.front()->Units) xMax = std::max(xMax, unit->at.x);
+    for (const SoldierUnit* unit : Front.front()->Units) xMax = std::max(xMax, unit->Seen().x);
   }
   const float span = std::abs(xMax - xMin);
   SetViewWidth(viewW < span + 2 ? viewW + (span + 3 - viewW) * Part(seconds / 5)
@@ -135,7 +135,7 @@ float FogManager::Density(Vec2 position) const {
 }
 
 void FogManager::UpdateVisibility(SoldierGroup& group) const {
-  for (SoldierUnit* unit : group.Units) unit->in_fog = !IsVisible(unit->at);
+  for (SoldierUnit* unit : group.Units) unit->in_fog = !IsVisible(unit->Seen());
   if (group.Hero != nullptr) group.Hero->in_fog = !IsVisible(group.Hero->at);
 }
 

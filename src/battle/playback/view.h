@@ -50,7 +50,7 @@ class FocusCamera {
 // Hides the enemy where none of the player's groups is near.
 class FogManager {
  public:
-  static constexpr float kSight = 3.5f;
+  static constexpr float kSight = 4.6f;
   struct Reveal {
     const SoldierGroup* group;  // none while it fades out
     Vec2 at;

@@ -137,12 +137,12 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
   for (const SoldierUnit& unit : battle_->Soldiers()) {
     const bool fallen = unit.GetState() == SoldierUnit::DIE;
     if (!unit.shown && !fallen) continue;
-    const float seen = unit.colorIdx == 1 ? 1 : Seen(unit.at);
+    const float seen = unit.colorIdx == 1 ? 1 : Seen(unit.Seen());
     if (seen <= 0) continue;
     const draw::Sprite* sprite = Picture(unit);
     if (sprite == nullptr) continue;
     const float alpha = seen * (fallen ? std::max(unit.alpha, kFallen) : unit.alpha);
-    const Vec2 at = unit.at + unit.stance;
+    const Vec2 at = unit.Seen();
     const Item man{at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)};
     if (fallen && unit.Progress() >= 1) {
       DrawSprite(canvas, view, man);  // nobody stands behind him

@@ -42,6 +42,7 @@ void HeroTalkPopup::ShowTalk(const std::string& hero, const std::string& message
 
 void BattleTexts::OnCreated() {
   battle_ = GetObject().GetAbove<battle::BattleController>();
+  picture_ = GetObject().Parent()->GetBelow<BattlePicture>();
 }
 
 Object& BattleTexts::SampleOf(int effect) const {
@@ -69,24 +70,27 @@ Object& BattleTexts::Take(const BattleEffectObject& effect) {
   return *object;
 }
 
+// Who speaks has his place under the header of his side.
+Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect) const {
+  const Vec2 room = GetObject().Place().Size() * 0.5f;
+  const bool own = effect.over != nullptr && effect.over->colorIdx == 1;
+  const float side = own == (battle_->PlayerTeam() == battle::kAttacker) ? -1.0f : 1.0f;
+  return {side * (room.x - 185), room.y - 178};
+}
+
 void BattleTexts::Move(const Shown& shown) const {
   const BattleEffectObject& effect = *shown.effect;
-  const auto* picture = GetObject().Parent()->GetBelow<BattlePicture>();
-  if (picture == nullptr) return;
   const float part = std::min(effect.time / effect.duration, 1.0f);
-  Vec2 at = picture->FromField(effect.Place());
+  Vec2 at;
   float scale = 1;
   if (IsTalk(effect.EffectId)) {
-    at += {effect.EffectId == BattleEffectObject::EFF_HERO_TALK ? 150.0f : -150.0f, 210};
-    const Vec2 room = GetObject().Place().Size() * 0.5f - Vec2{190, 150};
-    at = {std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)};
-    shown.object->SetSiblingIndex(-1);  // over all that jumps up meanwhile
+    at = TalkPlace(effect);
+    shown.object->SetSiblingIndex(-1);
   } else {
     // Jumps up, then hangs in the air.
     const float jump = std::min(effect.time / 0.25f, 1.0f);
-    at.y += 40 + 50 * jump * (2 - jump) + 25 * part + 27 * static_cast<float>(shown.row);
-    constexpr float kHeaders = 135;  // of both sides, at the top
-    at.y = std::min(at.y, GetObject().Place().Height() / 2 - kHeaders);
+    at = picture_->FromField(effect.Place()) + shown.beside;
+    at.y += 24 * (jump * (2 - jump) - 1);
     scale = jump < 1 ? 0.6f + 0.6f * jump : std::max(1.0f, 1.2f - (effect.time - 0.25f) * 2);
   }
   Transform& place = shown.object->Place();
@@ -95,15 +99,44 @@ void BattleTexts::Move(const Shown& shown) const {
   shown.object->GetOrAdd<ui::CanvasGroup>().alpha = std::min(1.0f, (1 - part) * 4);
 }
 
-int BattleTexts::RowFor(const BattleEffectObject& effect) const {
-  int row = 0;
+bool BattleTexts::Covers(const Rect& rect) const {
+  const auto meets = [&](Vec2 middle, Vec2 size) {
+    return std::abs(middle.x - rect.x - rect.w / 2) < (size.x + rect.w) / 2 &&
+           std::abs(middle.y - rect.y - rect.h / 2) < (size.y + rect.h) / 2;
+  };
   for (const Shown& other : shown_) {
-    const Vec2 apart = other.effect->Place() - effect.Place();
-    if (!IsTalk(other.kind) && std::abs(apart.x) < 1.2f && std::abs(apart.y) < 0.5f) {
-      row = std::max(row, other.row + 1);
+    const Vec2 middle = IsTalk(other.kind)
+                            ? TalkPlace(*other.effect)
+                            : picture_->FromField(other.effect->Place()) + other.beside;
+    if (meets(middle, other.size)) return true;
+  }
+  constexpr Vec2 kPortrait{52, 64};
+  return std::ranges::any_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
+    return avatar->shown && !avatar->in_fog &&
+           meets(picture_->FromField(avatar->at + battle::SoldierGroupHeroManager::kBoxOffset),
+                 kPortrait);
+  });
+}
+
+// Beside the portrait of the troop, on the side from which it came; higher or lower when something
+// is there.
+Vec2 BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
+  constexpr float kHeaders = 130, kLog = 130, kRow = 30, kPortraitHeight = 95, kBeside = 34;
+  const Vec2 place = picture_->FromField(effect.Place());
+  const Vec2 room = GetObject().Place().Size() * 0.5f;
+  const float side = effect.Place().x < battle_->GetCamera().X() ? -1.0f : 1.0f;
+  const Vec2 first = place + Vec2{side * (kBeside + size.x / 2), kPortraitHeight};
+  const auto fit = [&](Vec2 at) {
+    return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),
+                std::clamp(at.y, kLog - room.y, room.y - kHeaders)};
+  };
+  for (const float step : {0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5}) {
+    for (const float further : {0, 50, 100}) {
+      const Vec2 at = fit(first + Vec2{side * further, step * kRow});
+      if (!Covers({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
     }
   }
-  return row % 6;
+  return fit(first) - place;
 }
 
 void BattleTexts::OnLateFrame() {
@@ -123,7 +156,11 @@ void BattleTexts::OnLateFrame() {
     if (!battle_->IsVisible(effect.Place())) continue;  // nobody reads in the fog
     // One speaks at a time.
     if (IsTalk(effect.EffectId) && std::ranges::any_of(shown_, IsTalk, &Shown::kind)) continue;
-    shown_.push_back({&effect, &Take(effect), effect.EffectId, RowFor(effect), effect.time});
+    Object& object = Take(effect);
+    const bool talks = IsTalk(effect.EffectId);
+    const Vec2 size = talks ? object.Place().Size() : object.Get<ui::Label>()->Preferred({});
+    shown_.push_back({&effect, &object, effect.EffectId, talks ? Vec2() : FindRoom(effect, size),
+                      size, effect.time});
   }
   for (const Shown& shown : shown_) Move(shown);
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "battle/playback/battle_controller.h"
+#include "battle/screens/battle_picture.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
@@ -30,15 +31,19 @@ class BattleTexts : public Component {
     const battle::BattleEffectObject* effect;
     Ref<Object> object;
     int kind;
-    int row;     // over others that rose at the same place
+    Vec2 beside;  // from its place, where it covers no portrait and no other text
+    Vec2 size;
     float seen;  // its time when last looked at: less means that it is another one now
   };
-  int RowFor(const battle::BattleEffectObject& effect) const;
+  Vec2 FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
+  Vec2 TalkPlace(const battle::BattleEffectObject& effect) const;
+  bool Covers(const Rect& rect) const;
   Object& SampleOf(int effect) const;
   Object& Take(const battle::BattleEffectObject& effect);
   void Move(const Shown& shown) const;
 
   Ref<battle::BattleController> battle_;
+  Ref<BattlePicture> picture_;
   std::vector<Shown> shown_;
   std::vector<std::pair<int, Ref<Object>>> resting_;  // by kind of effect
 };
