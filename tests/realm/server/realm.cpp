@@ -536,6 +536,10 @@ void Realm::Save() {
   for (const ChatRecord& line : world_chat) lines.push_back(ToJson(line));
   all.Set("accounts", saved_accounts);
   all.Set("people", saved_people);
+  Value::Members saved_guilds;
+  for (const auto& [id, guild] : guilds)
+    saved_guilds.emplace_back(fmt::to_string(id), ToJson(guild));
+  all.Set("guilds", saved_guilds);
   all.Set("world_chat", lines);
   const std::string path = options_.folder + "/realm.json";
   std::ofstream(path + ".new", std::ios::binary) << json::Write(all);
@@ -567,6 +571,9 @@ void Realm::Load() {
     person.lived_until = one["lived_until"].Int64();
     for (const auto& [name, value] : one["notes"].AllMembers()) person.notes[name] = value.Int64();
     FromJson(one["player"], person.player);
+  }
+  for (const auto& [id, guild] : all["guilds"].AllMembers()) {
+    FromJson(guild, guilds[std::stoi(id)]);
   }
   for (const json::Value& line : all["world_chat"].Items()) {
     FromJson(line, world_chat.emplace_back());

@@ -128,6 +128,7 @@ class Realm {
   std::map<std::string, Person> people;
   std::map<std::string, Account> accounts;
   Account& AddAccount();
+  std::map<int32_t, Guild> guilds;
   std::vector<GameServer> servers;
   const Options& TheOptions() const { return options_; }
 

@@ -1,47 +1,285 @@
-#include "realm/server/people.h"
+#include <algorithm>
 
+#include "data/rules/indexes.h"
+#include "realm/server/people.h"
+#include "tables/guild.h"
+
+// Guilds: those that have always been there, and those that players found.
 namespace realm {
 namespace {
 
-std::vector<Guild> Guilds() {
-  const auto guild = [](int32_t id, const char* name, int32_t icon, int32_t members,
-                        int32_t glory) {
-    Guild one;
-    one.Id = id;
-    one.Name = name;
-    one.Icon = icon;
-    one.NumOfMember = members;
-    one.MaxNumOfMember = 40;
-    one.Glory = glory;
-    one.Rank = id;
-    one.DataVersion = 1;
-    one.ResearchLevel[1] = 3;
-    return one;
-  };
-  return {guild(1, "Lũy Tre", 1, 38, 182000), guild(2, "Bạch Đằng", 2, 35, 164000),
-          guild(3, "Sát Thát", 3, 31, 121000), guild(4, "Lam Sơn tụ nghĩa", 4, 24, 88000),
-          guild(5, "Hội chợ phiên", 5, 12, 31000)};
+constexpr int32_t kLevel = 1;  // of the guild, among its researches
+
+GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t glory) {
+  GMember member;
+  member.Id = id;
+  member.UserId = fmt::to_string(800 + id);
+  member.UserName = name;
+  member.Warlord = warlord;
+  member.Glory = glory;
+  member.Power = glory / 3;
+  member.GuildPoint = glory / 40;
+  return member;
 }
 
+std::map<int32_t, Guild>& Guilds(Realm& realm) {
+  if (!realm.guilds.empty()) return realm.guilds;
+  struct Seed {
+    const char* name;
+    int32_t members, glory;
+    const char* says;
+  };
+  constexpr Seed kSeeds[] = {
+      {"Lũy Tre", 9, 182000, "Mỗi tối tám giờ cùng vào trận. Ai bận thì nhắn một tiếng."},
+      {"Bạch Đằng", 8, 164000, "Cọc đã đóng, chỉ chờ nước xuống."},
+      {"Sát Thát", 7, 121000, "Hai chữ trên cánh tay, một lòng trong bụng."},
+      {"Lam Sơn tụ nghĩa", 6, 88000, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
+      {"Hội chợ phiên", 5, 31000, "Mua may bán đắt, không tranh hơn thua."},
+      {"Đò Chiều", 4, 22000, "Thong thả mà đi, đò nào cũng tới bến."},
+      {"Kẻ Mơ", 4, 12000, "Người mới cứ vào, rượu còn nhiều."}};
+  constexpr const char* kNames[] = {"Bến Nghé", "Cô Lựu",   "Thợ Rèn", "Đồ Gàn", "Lý Toét",
+                                    "Bà Chằn",  "Chú Cuội", "Ông Đò",  "Mõ Làng"};
+  int32_t id = 0;
+  for (const Seed& seed : kSeeds) {
+    Guild& guild = realm.guilds[++id];
+    guild.Id = guild.Rank = guild.Icon = id;
+    guild.Name = seed.name;
+    guild.Glory = seed.glory;
+    guild.OfficialMessage = seed.says;
+    guild.DataVersion = 1;
+    guild.ResearchLevel = {{kLevel, 3}, {2, 2}, {3, 1}, {7, 2}, {17, 3}};
+    for (const auto& [type, level] : guild.ResearchLevel) {
+      guild.ResearchExp[type] = DataHelper::FindLMRExpTree(type)[static_cast<size_t>(level)] + 20;
+    }
+    for (int32_t i = 1; i <= seed.members; ++i) {
+      guild.Members[i] = MemberOf(i, kNames[(i + id) % 9], 2 + (i * 5 + id) % 50,
+                                  seed.glory / seed.members + 100 * (seed.members - i));
+      if (i % 3 == 0) guild.Members[i].Status = realm.Clock() - i * 7000;
+    }
+    guild.President = guild.Members[1].UserId;
+    guild.VicePresidents = {guild.Members[2].UserId};
+  }
+  return realm.guilds;
+}
+
+int32_t OfficeOf(const Guild& guild, const std::string& user) {
+  if (guild.President == user) return 3;
+  return std::ranges::find(guild.VicePresidents, user) != guild.VicePresidents.end() ? 2 : 1;
+}
+
+Guild Described(Guild guild) {
+  guild.NumOfMember = static_cast<int32_t>(guild.Members.size());
+  guild.MaxNumOfMember = 20 + 4 * guild.ResearchLevel[kLevel];
+  return guild;
+}
+
+Guild& Mine(Turn& turn) {
+  auto& guilds = Guilds(turn.realm);
+  const auto guild = guilds.find(turn.player().Communication.GuildId);
+  Turn::Require(guild != guilds.end(), "Ngài chưa vào hội nào.");
+  return guild->second;
+}
+
+// Everybody who belongs to it hears what is new there.
+void Tell(Realm& realm, Guild& guild) {
+  ++guild.DataVersion;
+  for (auto& [id, person] : realm.people) {
+    if (person.player.Communication.GuildId == guild.Id) {
+      realm.Push(99, FetchMyGuildResponse{.Guild = Blob(Described(guild))}, &person);
+    }
+  }
+}
+
+void Enter(Realm& realm, Guild& guild, Person& person) {
+  const int32_t id = guild.Members.empty() ? 1 : guild.Members.rbegin()->first + 1;
+  GMember& member = guild.Members[id] =
+      MemberOf(id, person.player.Index.UserName, person.player.Index.Warlord,
+               static_cast<int32_t>(person.player.Game.Glory));
+  member.UserId = person.id;
+  member.GuildPoint = 0;
+  person.player.Communication.GuildId = guild.Id;
+  person.player.Communication.JoinGuildRequests.clear();
+  Tell(realm, guild);
+}
+
+void Leave(Guild& guild, const std::string& user) {
+  std::erase_if(guild.Members, [&](const auto& entry) { return entry.second.UserId == user; });
+  std::erase(guild.VicePresidents, user);
+  if (guild.President == user && !guild.Members.empty()) {
+    guild.President = guild.Members.begin()->second.UserId;
+  }
+}
+
+// --- What is asked ---
+
 void FetchList(Turn& turn, const ask::FetchListGuild& asked) {
-  const std::vector<Guild> all = Guilds();
+  const auto& all = Guilds(turn.realm);
   FetchListGuildResponse answer{.BoardSize = static_cast<int32_t>(all.size())};
-  const auto begin = static_cast<size_t>(std::max(0, asked.page_num * asked.page_size));
-  for (size_t i = begin; i < all.size() && i < begin + static_cast<size_t>(asked.page_size); ++i) {
-    answer.ListGuild.push_back(all[i]);
+  int32_t at = 0;
+  for (const auto& [id, guild] : all) {
+    if (at / std::max(1, asked.page_size) == asked.page_num) {
+      answer.ListGuild.push_back(Described(guild));
+    }
+    ++at;
   }
   turn.Answer(answer);
 }
 
 void FetchMine(Turn& turn, const ask::FetchMyGuild&) {
   FetchMyGuildResponse answer;
-  for (const Guild& guild : Guilds()) {
-    if (guild.Id == turn.player().Communication.GuildId) answer.Guild = Blob(guild);
+  const auto& guilds = Guilds(turn.realm);
+  if (const auto guild = guilds.find(turn.player().Communication.GuildId); guild != guilds.end()) {
+    answer.Guild = Blob(Described(guild->second));
   }
   turn.Answer(answer);
 }
 
-const bool kRules = Register({FetchList, FetchMine});
+void Found(Turn& turn, const ask::CreateGuild& asked) {
+  Player& player = turn.player();
+  Turn::Require(player.Communication.GuildId == 0, "Ngài đã có hội rồi.");
+  auto& guilds = Guilds(turn.realm);
+  Turn::Require(std::ranges::none_of(
+                    guilds, [&](const auto& entry) { return entry.second.Name == asked.name; }),
+                "Tên này đã có hội dùng.");
+  PayCash(player, player.Price.Prices[12]);
+  const int32_t id = guilds.rbegin()->first + 1;
+  Guild& guild = guilds[id];
+  guild.Id = guild.Rank = id;
+  guild.Name = asked.name;
+  guild.Icon = asked.icon;
+  guild.President = turn.person().id;
+  guild.ResearchLevel = {{kLevel, 1}};
+  guild.ResearchExp = {{kLevel, DataHelper::FindLMRExpTree(kLevel)[1]}};
+  Enter(turn.realm, guild, turn.person());
+  // Somebody has already heard of it.
+  guild.JoinRequests[1] = MemberOf(1, "Anh Hàng Xóm", 12, 900);
+  turn.Answer(CreateGuildResponse{.Guild = Blob(Described(guild))});
+}
+
+// Those who are there already think about it for a while.
+void Apply(Turn& turn, const ask::JoinGuild& asked) {
+  std::vector<int32_t>& sent = turn.player().Communication.JoinGuildRequests;
+  Turn::Require(Guilds(turn.realm).contains(asked.guild_id), "Hội này không còn.");
+  Turn::Require(std::ranges::find(sent, asked.guild_id) == sent.end(), "Đơn đã gửi rồi.");
+  sent.push_back(asked.guild_id);
+  const std::string who = turn.person().id;
+  turn.realm.After(8, [&realm = turn.realm, who, id = asked.guild_id] {
+    Person* person = realm.Find(who);
+    if (person == nullptr || person->player.Communication.GuildId > 0) return;
+    const auto& still = person->player.Communication.JoinGuildRequests;
+    if (std::ranges::find(still, id) != still.end()) Enter(realm, realm.guilds[id], *person);
+  });
+}
+
+void Withdraw(Turn& turn, const ask::CancelJoinGuild& asked) {
+  std::erase(turn.player().Communication.JoinGuildRequests, asked.guild_id);
+}
+
+void Quit(Turn& turn, const ask::QuitGuild&) {
+  Guild& guild = Mine(turn);
+  Leave(guild, turn.person().id);
+  turn.player().Communication.GuildId = 0;
+  if (guild.Members.empty()) {
+    turn.realm.guilds.erase(guild.Id);
+  } else {
+    Tell(turn.realm, guild);
+  }
+}
+
+void Answer(Turn& turn, const ask::ApproveJoinGuildRequest& asked) {
+  Guild& guild = Mine(turn);
+  Turn::Require(OfficeOf(guild, turn.person().id) > 1, "Việc này của người đứng đầu hội.");
+  const auto request = std::ranges::find_if(
+      guild.JoinRequests, [&](const auto& entry) { return entry.second.UserId == asked.user_id; });
+  Turn::Require(request != guild.JoinRequests.end(), "Người này đã rút đơn.");
+  if (asked.is_approved) {
+    const int32_t id = guild.Members.rbegin()->first + 1;
+    guild.Members[id] = request->second;
+    guild.Members[id].Id = id;
+  }
+  guild.JoinRequests.erase(request);
+  Tell(turn.realm, guild);
+}
+
+void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
+  Guild& guild = Mine(turn);
+  Turn::Require(guild.President == turn.person().id, "Chỉ hội trưởng mới cắt cử được.");
+  std::erase(guild.VicePresidents, asked.member_id);
+  if (asked.func == 0) {
+    Leave(guild, asked.member_id);
+    if (Person* person = turn.realm.Find(asked.member_id)) {
+      person->player.Communication.GuildId = 0;
+    }
+  } else if (asked.func == 2) {
+    guild.VicePresidents.push_back(asked.member_id);
+  } else if (asked.func == 3) {
+    guild.President = asked.member_id;
+  }
+  Tell(turn.realm, guild);
+}
+
+void Announce(Turn& turn, const ask::EditOfficialStatus& asked) {
+  Guild& guild = Mine(turn);
+  Turn::Require(guild.President == turn.person().id, "Chỉ hội trưởng mới viết được.");
+  guild.OfficialMessage = asked.msg;
+  Tell(turn.realm, guild);
+}
+
+void Donate(Turn& turn, const ask::DonateGuild& asked) {
+  Player& player = turn.player();
+  Guild& guild = Mine(turn);
+  const tables::LMDonationInfo* gift = tables::LMDonationInfo::mapInfo.Find(asked.donation_id);
+  Turn::Require(gift != nullptr, "Không có cách đóng góp này.");
+  if (gift->NeedCash > 0) {
+    PayCash(player, gift->NeedCash);
+  } else {
+    Pay(player, 4, gift->NeedGold);
+  }
+  GuildPoint& points = player.Communication.GuildPoint;
+  points.Point += gift->DiemLM;
+  points.DailyDonated += gift->DiemLM;
+  points.TotalPoint += gift->DiemLM;
+  for (auto& [id, member] : guild.Members) {
+    if (member.UserId == turn.person().id) member.GuildPoint += gift->DiemLM;
+  }
+  Tell(turn.realm, guild);
+}
+
+void Study(Turn& turn, const ask::ResearchGuild& asked) {
+  Guild& guild = Mine(turn);
+  GuildPoint& points = turn.player().Communication.GuildPoint;
+  Turn::Require(asked.increase_exp > 0 && points.Point >= asked.increase_exp, "Không đủ điểm hội.");
+  int32_t& level = guild.ResearchLevel[asked.lm_research_type];
+  const int32_t most = asked.lm_research_type == kLevel ? 15 : guild.ResearchLevel[kLevel];
+  Turn::Require(level < most, "Nghiên cứu này đã theo kịp cấp hội.");
+  points.Point -= asked.increase_exp;
+  points.Coin += asked.increase_exp;
+  int32_t& exp = guild.ResearchExp[asked.lm_research_type] += asked.increase_exp;
+  const auto& needed = DataHelper::FindLMRExpTree(asked.lm_research_type);
+  while (level < most && exp >= needed[static_cast<size_t>(level) + 1]) ++level;
+  Tell(turn.realm, guild);
+}
+
+void Shop(Turn& turn, const ask::ShoppingGuild& asked) {
+  Player& player = turn.player();
+  const tables::LMShopInfo* offer = tables::LMShopInfo::mapInfo.Find(asked.shop_id);
+  Turn::Require(offer != nullptr && asked.quantity > 0, "Hội không bán món này.");
+  int32_t& bought = player.Communication.DailyBoughtGuildShop[offer->id];
+  Turn::Require(bought + asked.quantity <= offer->DailyLimit, "Hôm nay đã mua đủ món này.");
+  GuildPoint& points = player.Communication.GuildPoint;
+  Turn::Require(points.Coin >= offer->NeedXu * asked.quantity, "Không đủ xu hội.");
+  points.Coin -= offer->NeedXu * asked.quantity;
+  bought += asked.quantity;
+  std::vector<int32_t> reward(offer->Reward.begin(), offer->Reward.end());
+  if (reward.size() > 2) reward[2] *= asked.quantity;
+  Gift gift;
+  Fill(gift, reward);
+  Give(player, gift);
+  turn.Answer(ShoppingGuildResponse{.Reward = gift});
+}
+
+const bool kRules = Register({FetchList, FetchMine, Found, Apply, Withdraw, Quit, Answer, Appoint,
+                              Announce, Donate, Study, Shop});
 
 }  // namespace
 }  // namespace realm

@@ -1,0 +1,109 @@
+#include "social/guild/guild_donation_ui.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "app/requests/guild.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/story_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "social/guild/guild_list_view.h"
+#include "tables/guild.h"
+
+UI_BIND(GuildDonateItem, donateId, bonusPoints, cost)
+UI_BIND(GuildDonationUI, guildPoints, todayPoints, donateItems, Donate, ShowHelp, Close)
+UI_BIND(GuildMemberDonateCell, memberRank, rankBg)
+UI_BIND(GuildMembersDonateUI, m_tableView, m_cellTemplate, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+const bool kWindows = RegisterWindow<GuildDonationUI>("GuildDonationUI") &&
+                      RegisterWindow<GuildMembersDonateUI>("GuildMembersDonateUI");
+}
+
+void GuildDonateItem::Show(int64_t cash, int64_t gold) {
+  constexpr int32_t kCash = 5, kGold = 4;
+  const tables::LMDonationInfo& info = tables::LMDonationInfo::mapInfo[donateId];
+  bonusPoints->SetText(text::Format("+{0}", info.DiemLM));
+  if (info.NeedCash > 0) {
+    cost->ShowResourceCost(kCash, info.NeedCash, cash);
+  } else {
+    cost->ShowResourceCost(kGold, info.NeedGold, gold);
+  }
+}
+
+void GuildDonationUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
+      [this] { Refresh(); });
+}
+
+void GuildDonationUI::Refresh() {
+  const PlayerModel& player = PlayerModel::Instance();
+  if (player.Communication().GuildId() == 0) return Close();
+  const models::GuildPoint& points = player.Communication().GuildPoint();
+  const bool known = !points.empty();
+  guildPoints->SetText(FormatNumberDecimal(known ? points.Point() : 0));
+  todayPoints->SetText(texts::TodaysPoints(
+      FormatNumberDecimal(known ? points.DailyDonated() + points.DailyActionPoint() : 0)));
+  for (const Ref<GuildDonateItem> item : donateItems) {
+    item->Show(player.Game().Cash(), player.Game().Resource().Gold());
+  }
+}
+
+void GuildDonationUI::Donate(GuildDonateItem& item) {
+  NET_GuildDonate(item.donateId, nullptr, true);
+}
+
+void GuildDonationUI::ShowHelp() {
+  GameUI::Instance().ShowInfo(texts::Help(), texts::DonateHelp(), text::Side::Start, 850);
+}
+
+void GuildDonationUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- The ranking ---
+
+void GuildMembersDonateUI::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate, [](GuildMemberDonateCell& row, const Place& place) {
+    row.Show(place.member);
+    row.memberGlory->SetText(FormatNumberDecimal(place.member->GuildPoint()));
+    row.memberFunc->SetText(UIHelper::GuildFunc(
+        PlayerModel::Instance().GuildData().GetFuncOfMember(place.member->UserId())));
+    row.rankBg->SetSprite(GameAssets::GetGuildRankBG(place.rank));
+    row.memberRank->SetText(GuildRankText(place.rank));
+  });
+}
+
+void GuildMembersDonateUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const models::Guild& guild = PlayerModel::Instance().GuildData();
+  std::vector<Place> places;
+  for (const auto& [id, member] : guild.Members()) places.push_back({0, GMemberPtr(member)});
+  std::ranges::sort(places, {}, [&](const Place& place) {
+    const models::GMember& member = *place.member;
+    return std::tuple(-member.GuildPoint(), -guild.GetFuncOfMember(member.UserId()),
+                      -member.Glory(), member.Id());
+  });
+  int rank = 0;
+  for (Place& place : places) place.rank = ++rank;
+  rows_.Show(std::move(places));
+}
+
+void GuildMembersDonateUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,163 @@
+#include "social/guild/guild_list_view.h"
+
+#include <algorithm>
+
+#include "app/requests/guild.h"
+#include "calls/guild.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player/word_filter.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "messages/guild.h"
+#include "models/arena.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/random.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+
+UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus)
+UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pageText, NextPage, PrevPage,
+        JoinGuild, CreateNew)
+UI_BIND(ListGuildUI, content, Close)
+UI_BIND(CreateGuildUI, inputName, guildIcons, selection, cost, SelectIcon, Create, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+GameFlow::GuildPage GuildPageOf(const FetchListGuildResponse& reply) {
+  GameFlow::GuildPage page{.count = reply.BoardSize};
+  for (const auto& guild : *reply.ListGuild) page.guilds.emplace_back(guild);
+  return page;
+}
+
+std::string GuildRankText(int32_t rank) {
+  constexpr const char* kColors[] = {"FFD409FF", "18D6FBFF"};
+  return text::Format("<color=#{0}>{1}</color>",
+                      rank >= 1 && rank <= 2 ? kColors[rank - 1] : "FFFFFFFF", rank);
+}
+
+void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
+  Guild = guild;
+  icon->SetSprite(GameAssets::GetGuildIcon(guild->Icon()));
+  rankBg->SetSprite(GameAssets::GetGuildRankBG(guild->Rank()));
+  rank->SetText(GuildRankText(guild->Rank()));
+  guildName->SetText(text::Format("《{0}》", guild->Name()));
+  glory->SetText(FormatNumberDecimal(guild->Glory()));
+  numMembers->SetText(text::Format("{0}/{1}", guild->NumOfMember(), guild->MaxNumOfMember()));
+  if (btnJoin) btnJoin->SetEnableButton(!requestSent);
+  if (joinStatus) joinStatus->SetText(requestSent ? texts::WithdrawApplication() : texts::Apply());
+}
+
+// A ranking's record carries a guild in the fields of a player.
+void GuildRow::ShowTop(int index, const models::TopRecord& top) {
+  icon->SetSprite(GameAssets::GetGuildIcon(top.WarlordId()));
+  rankBg->SetSprite(GameAssets::GetGuildRankBG(index + 1));
+  rank->SetText(GuildRankText(index + 1));
+  guildName->SetText(text::Format("《{0}》", top.UserName()));
+  glory->SetText(FormatNumberDecimal(top.KingdomId()));
+  numMembers->SetText(FormatNumberDecimal(top.Power()));
+}
+
+// --- All guilds ---
+
+void GuildListView::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate, [this](GuildRow& row, const GuildPtr& guild) {
+    row.Show(guild, !viewOnly && PlayerModel::Instance().IsSentGuildRequest(guild->Id()));
+  });
+}
+
+void GuildListView::Show(std::vector<GuildPtr> guilds, int32_t guildCount) {
+  currentPage = 0;
+  RefreshList(std::move(guilds), guildCount);
+}
+
+void GuildListView::RefreshList(std::vector<GuildPtr> guilds, int32_t guildCount) {
+  numPages = (guildCount + NUM_GUILDS_PER_PAGE - 1) / NUM_GUILDS_PER_PAGE;
+  currentPage = std::clamp(currentPage, 0, std::max(0, numPages - 1));
+  pageText->SetText(text::Format("{0}/{1}", currentPage + 1, std::max(1, numPages)));
+  rows_.Show(std::move(guilds));
+}
+
+void GuildListView::Turn(int pages) {
+  const int page = currentPage + pages;
+  if (page < 0 || page >= numPages) return;
+  NET_FetchGuildList(
+      page, NUM_GUILDS_PER_PAGE,
+      WhileAlive(this, [this, page](const std::shared_ptr<FetchListGuildResponse>& reply) {
+        if (!reply->Success()) return;
+        currentPage = page;
+        GameFlow::GuildPage fetched = GuildPageOf(*reply);
+        RefreshList(std::move(fetched.guilds), fetched.count);
+      }));
+}
+
+void GuildListView::JoinGuild(GuildRow& row) {
+  const int32_t id = row.Guild->Id();
+  const bool sent = PlayerModel::Instance().IsSentGuildRequest(id);
+  const auto ask = sent ? NET_CancelRequestGuild : NET_JoinGuild;
+  ask(id, WhileAlive(this, [this](bool success) {
+        if (success) rows_.Refresh();
+      }));
+}
+
+void GuildListView::CreateNew() {
+  GameUI::Instance().Open<CreateGuildUI>(
+      "UI/CreateGuildUI", [](CreateGuildUI& dialog, std::function<void()> close) {
+        const auto create = [&dialog](const std::string& name, int32_t icon) {
+          NET_CreateGuild(name, icon, WhileAlive(&dialog, [&dialog](bool success) {
+                            if (success) dialog.Close();
+                          }));
+        };
+        dialog.Show(create, std::move(close));
+      });
+}
+
+void ListGuildUI::Show(GameFlow::GuildPage page, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  content->Show(std::move(page.guilds), page.count);
+}
+
+void ListGuildUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Founding ---
+
+void CreateGuildUI::Show(OnCreate onCreate, std::function<void()> onClose) {
+  constexpr int32_t kPrice = 12, kCash = 5;
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onCreate = std::move(onCreate);
+  const PlayerModel& player = PlayerModel::Instance();
+  cost->ShowResourceCost(kCash, player.GetPrice(kPrice), player.Game().Cash());
+  for (int i = 0; i < guildIcons.Count(); ++i) {
+    guildIcons[i]->SetSprite(GameAssets::GetGuildIcon(i + 1));
+  }
+  SelectIcon(chance::Int(0, guildIcons.Count()));
+}
+
+void CreateGuildUI::SelectIcon(int index) {
+  guildType = index + 1;
+  for (int i = 0; i < selection.Count(); ++i) selection[i]->SetActive(i == index);
+}
+
+void CreateGuildUI::Create() {
+  const std::string& typed = inputName->Value();
+  const auto refuse = [](const std::string& why) {
+    GameUI::Instance().ShowMessage(texts::Notice(), why);
+  };
+  if (typed.empty()) return refuse(texts::GuildNameMissing());
+  const size_t length = text::Utf16Length(typed);
+  if (length < 3 || length > 15) return refuse(texts::GuildNameLength());
+  const std::string name = word_filter::FilterCharacters(typed);
+  if (word_filter::IsInvalidRoleName(name)) return refuse(texts::GuildNameForbidden());
+  _onCreate(name, guildType);
+}
+
+void CreateGuildUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

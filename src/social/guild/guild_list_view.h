@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "app/game_flow.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/input_field.h"
+
+class FetchListGuildResponse;
+using GuildPtr = Shared<const models::Guild>;
+
+// A guild among others, or its place in a ranking.
+class GuildRow : public TableViewCell {
+ public:
+  void Show(const GuildPtr& guild, bool requestSent);
+  void ShowTop(int index, const models::TopRecord& top);
+
+  GuildPtr Guild;
+  Ref<ui::Image> icon, rankBg;
+  Ref<ui::Label> rank, guildName, glory, numMembers;
+  Maybe<GrayscaleButton> btnJoin;
+  Maybe<ui::Label> joinStatus;
+};
+
+// All guilds, page by page, in the server's order. One may ask to be let in, or found another.
+class GuildListView : public UIGroup {
+ public:
+  static constexpr int NUM_GUILDS_PER_PAGE = 6;
+
+  void Show(std::vector<GuildPtr> guilds, int32_t guildCount);
+  void NextPage() { Turn(1); }
+  void PrevPage() { Turn(-1); }
+  void JoinGuild(GuildRow& row);
+  void CreateNew();
+  void OnCreated() override;
+
+  bool viewOnly = false;
+  Ref<TableView> m_tableView;
+  Ref<GuildRow> m_cellTemplate;
+  Ref<ui::Label> pageText;
+
+ private:
+  void Turn(int pages);
+  void RefreshList(std::vector<GuildPtr> guilds, int32_t guildCount);
+
+  ListRows<GuildPtr, GuildRow> rows_;
+  int numPages = 0, currentPage = 0;
+};
+
+GameFlow::GuildPage GuildPageOf(const FetchListGuildResponse& reply);
+std::string GuildRankText(int32_t rank);  // the first ones in colours of their own
+
+// The same for a member who wants to know the others.
+class ListGuildUI : public UIController {
+ public:
+  void Show(GameFlow::GuildPage page, std::function<void()> onClose);
+  void Close();
+  Ref<GuildListView> content;
+};
+
+// Founds a guild: its name and its sign.
+class CreateGuildUI : public UIController {
+ public:
+  using OnCreate = std::function<void(const std::string& name, int32_t icon)>;
+  void Show(OnCreate onCreate, std::function<void()> onClose);
+  void SelectIcon(int index);
+  void Create();
+  void Close();
+
+  Ref<ui::InputField> inputName;
+  Refs<ui::Image> guildIcons;
+  Refs<Object> selection;
+  Ref<ItemView> cost;
+
+ private:
+  OnCreate _onCreate;
+  int32_t guildType = 1;
+};

@@ -1,0 +1,173 @@
+#include "social/guild/guild_members.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "calls/guild.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/story_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+
+UI_BIND(GuildMemberRow, leaderImage, memberName, memberId, memberGlory, memberPower, memberFunc,
+        offTime, status, objEditFunc, objApprove, objectReject)
+UI_BIND(GuildMemberListUI, m_tableView, m_cellTemplate, numberOfMembers, numberOfOnline, chosenName,
+        objActions, EditMemberFunc, SetMemberFunc, HideEditFunc, Close)
+UI_BIND(GuildApproveRequestsUI, m_tableView, m_cellTemplate, numberOfRequests, empty,
+        ApproveRequest, RejectRequest, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+const bool kWindows = RegisterWindow<GuildMemberListUI>("GuildMemberListUI") &&
+                      RegisterWindow<GuildApproveRequestsUI>("GuildApproveRequestsUI");
+
+enum Office : int { kNone, kMember, kVicePresident, kPresident };
+
+const models::Guild& Guild() {
+  return PlayerModel::Instance().GuildData();
+}
+int OfficeOf(const std::string& userId) {
+  return Guild().GetFuncOfMember(userId);
+}
+const std::string& Me() {
+  return PlayerModel::Instance().Index().UserId();
+}
+
+std::string Green(int64_t number) {
+  return text::Format("<color=#208D25>{0}</color>", number);
+}
+
+}  // namespace
+
+void GuildMemberRow::Show(const GMemberPtr& member) {
+  Member = member;
+  leaderImage->SetSprite(GameAssets::GetHeroAvatar(member->Warlord()));
+  memberName->SetText(member->UserName());
+  memberId->SetText(text::Format("({0})", member->UserId()));
+  memberGlory->SetText(FormatNumberDecimal(member->Glory()));
+  if (memberPower) memberPower->SetText(FormatNumberDecimal(member->Power()));
+  const bool online = member->Status() == 0;
+  if (status) status->SetSprite(online ? "icon_online" : "icon_offline");
+  if (offTime) {
+    offTime->GetObject().SetActive(!online);
+    offTime->SetText(UIHelper::OfflineTime(PlayerModel::ServerNow() - member->Status()));
+  }
+}
+
+// --- Members ---
+
+void GuildMemberListUI::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate, [](GuildMemberRow& row, const GMemberPtr& member) {
+    row.Show(member);
+    const int office = OfficeOf(member->UserId());
+    row.memberFunc->SetText(UIHelper::GuildFunc(office));
+    row.objEditFunc->SetActive(OfficeOf(Me()) == kPresident && office != kPresident);
+  });
+}
+
+void GuildMemberListUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  HideEditFunc();
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.GuildData()}; },
+      [this] { Refresh(); });
+}
+
+void GuildMemberListUI::Refresh() {
+  std::vector<GMemberPtr> members;
+  for (const auto& [id, member] : Guild().Members()) members.emplace_back(member);
+  std::ranges::sort(members, {}, [](const GMemberPtr& member) {
+    return std::tuple(-OfficeOf(member->UserId()), -member->Glory(), member->Id());
+  });
+  numberOfMembers->SetText(
+      text::Format("{0}/{1}", Green(Guild().NumOfMember()), Guild().MaxNumOfMember()));
+  numberOfOnline->SetText(Green(std::ranges::count_if(
+      members, [](const GMemberPtr& member) { return member->Status() == 0; })));
+  rows_.Show(std::move(members), true);
+}
+
+void GuildMemberListUI::EditMemberFunc(GuildMemberRow& row) {
+  chosen_ = row.Member;
+  chosenName->SetText(chosen_->UserName());
+  objActions->SetActive(true);
+}
+
+void GuildMemberListUI::SetMemberFunc(int funcId) {
+  if (funcId != kNone && funcId != kPresident) return SetFunc(funcId);
+  const bool expel = funcId == kNone;
+  const std::string& name = chosen_->UserName();
+  const std::string title = expel ? texts::Expel() : texts::MakePresident();
+  GameUI::Instance().ShowMessageAction(
+      title, expel ? texts::ExpelQuestion(name) : texts::MakePresidentQuestion(name),
+      [title](MessageActionUI& question) {
+        question.SetNameActions({title});
+        question.SetNameCancel(texts::Cancel());
+      },
+      WhileAlive(this, [this, funcId](MessageActionUI& question, int) {
+        question.Cancel();
+        SetFunc(funcId);
+      }));
+}
+
+void GuildMemberListUI::SetFunc(int funcId) {
+  NET_GuildSetFuncMember(chosen_->UserId(), funcId, WhileAlive(this, [this](bool success) {
+                           if (success) HideEditFunc();
+                         }));
+}
+
+void GuildMemberListUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Applications ---
+
+void GuildApproveRequestsUI::OnCreated() {
+  rows_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [](GuildMemberRow& row, const GMemberPtr& member) {
+        row.Show(member);
+        const bool may = OfficeOf(Me()) >= kVicePresident;
+        row.objApprove->SetActive(may);
+        row.objectReject->SetActive(may);
+      },
+      empty.Get());
+}
+
+void GuildApproveRequestsUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.GuildData()}; },
+      [this] { Refresh(); });
+}
+
+void GuildApproveRequestsUI::Refresh() {
+  constexpr int kMost = 50;
+  std::vector<GMemberPtr> requests;
+  for (const auto& [id, member] : Guild().JoinRequests()) requests.emplace_back(member);
+  numberOfRequests->SetText(text::Format("{0}/{1}", Green(std::ssize(requests)), kMost));
+  rows_.Show(std::move(requests), true);
+}
+
+void GuildApproveRequestsUI::ApproveRequest(GuildMemberRow& row) {
+  NET_GuildApproveRequest(row.Member->UserId(), true);
+}
+void GuildApproveRequestsUI::RejectRequest(GuildMemberRow& row) {
+  NET_GuildApproveRequest(row.Member->UserId(), false);
+}
+
+void GuildApproveRequestsUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/image.h"
+
+using GMemberPtr = Shared<const models::GMember>;
+
+// A member of a guild, or somebody who would like to be one.
+class GuildMemberRow : public TableViewCell {
+ public:
+  void Show(const GMemberPtr& member);
+
+  GMemberPtr Member;
+  Ref<ui::Image> leaderImage;
+  Ref<ui::Label> memberName, memberId, memberGlory;
+  Maybe<ui::Label> memberPower, memberFunc, offTime;
+  Maybe<ui::Image> status;
+  Maybe<Object> objEditFunc, objApprove, objectReject;
+};
+
+// Who belongs to the guild. The president gives and takes offices here.
+class GuildMemberListUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void EditMemberFunc(GuildMemberRow& row);
+  void SetMemberFunc(int funcId);
+  void HideEditFunc() { objActions->SetActive(false); }
+  void Close();
+  void OnCreated() override;
+
+  Ref<TableView> m_tableView;
+  Ref<GuildMemberRow> m_cellTemplate;
+  Ref<ui::Label> numberOfMembers, numberOfOnline, chosenName;
+  Ref<Object> objActions;
+
+ private:
+  void Refresh();
+  void SetFunc(int funcId);
+
+  ListRows<GMemberPtr, GuildMemberRow> rows_;
+  GMemberPtr chosen_;  // whom the actions are for, also when the list has changed meanwhile
+};
+
+// Who would like to join.
+class GuildApproveRequestsUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void ApproveRequest(GuildMemberRow& row);
+  void RejectRequest(GuildMemberRow& row);
+  void Close();
+  void OnCreated() override;
+
+  Ref<TableView> m_tableView;
+  Ref<GuildMemberRow> m_cellTemplate;
+  Ref<ui::Label> numberOfRequests;
+  Ref<Object> empty;
+
+ private:
+  void Refresh();
+
+  ListRows<GMemberPtr, GuildMemberRow> rows_;
+};

@@ -1,0 +1,152 @@
+#include "social/guild/guild_research_ui.h"
+
+#include "calls/guild.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/indexes.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
+#include "framework/story_texts.h"
+#include "framework/string_helper.h"
+#include "framework/windows.h"
+#include "models/guild.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/guild.h"
+
+UI_BIND(GuildResearchCell, researchName, researchExp, researchLevel, researchEffect,
+        researchNextEffect, researchExpBar, btnAction, fastUseItemUI)
+UI_BIND(GuildResearchUI, guildPoints, guildCoins, m_tableView, m_cellTemplate, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+const bool kWindow = RegisterWindow<GuildResearchUI>("GuildResearchUI");
+
+constexpr int32_t kGuildLevel = 1, kTypes = 18, kTopLevel = 15;
+constexpr int32_t kPoints = 40, kCoins = 41;
+
+const models::Guild& Guild() {
+  return PlayerModel::Instance().GuildData();
+}
+const models::GuildPoint& Own() {
+  return PlayerModel::Instance().Communication().GuildPoint();
+}
+
+const tables::LMResearchInfo* Row(int32_t type, int32_t level) {
+  return tables::LMResearchInfo::mapInfo.Find(DataHelper::FindLMRId(type, level));
+}
+
+}  // namespace
+
+// --- One research ---
+
+int GuildResearchCell::Level() {
+  return Guild().ResearchLevel().ValueOr(researchType, 0);
+}
+// No research grows beyond the guild itself.
+int GuildResearchCell::LevelMax() {
+  return researchType == kGuildLevel ? kTopLevel : Guild().ResearchLevel().ValueOr(kGuildLevel, 0);
+}
+int64_t GuildResearchCell::ExpSum() {
+  return Guild().ResearchExp().ValueOr(researchType, 0);
+}
+int64_t GuildResearchCell::ExpOfLevel(int level) {
+  if (level < 0 || level >= DataHelper::kGuildResearchLevels) return 0;
+  return DataHelper::FindLMRExpTree(researchType)[static_cast<size_t>(level)];
+}
+int GuildResearchCell::GetItemCount(int) {
+  return screen_->Points();
+}
+int GuildResearchCell::StartUseItem(Object&) {
+  return screen_->Points() > 0 && Level() < LevelMax() ? 1 : 0;
+}
+void GuildResearchCell::RefreshUsed(int, int count) {
+  screen_->Preview(count);
+}
+void GuildResearchCell::EndUseItem(int, int count) {
+  screen_->Spend(researchType, count);
+}
+
+void GuildResearchCell::Show(GuildResearchUI& screen, int32_t type) {
+  screen_ = &screen;
+  researchType = type;
+  fastUseItemUI->SetDelegate(this);
+  const int level = Level();
+  const tables::LMResearchInfo* row = Row(type, level);
+  researchName->SetText(row ? GameAssets::GetLocalizeText(row->Name) : "");
+  const int64_t reached = ExpOfLevel(level);
+  const int64_t next = level < LevelMax() ? ExpOfLevel(level + 1) - reached : 0;
+  RefreshShowLevelExp(level, ExpSum() - reached, next);
+}
+
+void GuildResearchCell::RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) {
+  const bool grows = level < LevelMax();
+  researchLevel->SetText(text::Format("{0}", level));
+  researchExp->GetObject().SetActive(grows);
+  researchExpBar->SetValueSilently(
+      expOfLevel <= 0 ? 1 : static_cast<float>(exp) / static_cast<float>(expOfLevel));
+  if (expOfLevel > 0) {
+    researchExp->SetText(
+        text::Format("{0}/{1}", FormatNumberDecimal(exp), FormatNumberDecimal(expOfLevel)));
+  }
+  researchEffect->SetText(UIHelper::GuildResearchEffect(researchType, level));
+  researchNextEffect->GetObject().SetActive(grows);
+  researchNextEffect->SetText(text::Format(
+      "{0} {1}", texts::NextLevel(), UIHelper::GuildNextResearchEffect(researchType, level + 1)));
+  btnAction->SetEnableButton(grows);
+}
+
+// --- The dialog ---
+
+void GuildResearchUI::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate,
+             [this](GuildResearchCell& cell, int32_t type) { cell.Show(*this, type); });
+}
+
+void GuildResearchUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  std::vector<int32_t> types;
+  for (int32_t type = 1; type <= kTypes; ++type) {
+    const tables::LMResearchInfo* first = Row(type, 1);
+    if (first != nullptr && first->Disable == 0) types.push_back(type);
+  }
+  rows_.Show(std::move(types));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.GuildData(), &player.Communication()};
+      },
+      [this] {
+        if (!isUpgrading) Refresh();
+      });
+}
+
+void GuildResearchUI::Refresh() {
+  if (PlayerModel::Instance().Communication().GuildId() == 0) return Close();
+  availablePoints = Own().empty() ? 0 : Own().Point();
+  Preview(0);
+  rows_.Refresh();
+}
+
+// Each point that is given comes back as a coin.
+void GuildResearchUI::Preview(int32_t used) {
+  const bool known = !Own().empty();
+  availablePoints = (known ? Own().Point() : 0) - used;
+  guildPoints->ShowResource(kPoints, availablePoints);
+  guildCoins->ShowResource(kCoins, (known ? Own().Coin() : 0) + used);
+}
+
+void GuildResearchUI::Spend(int32_t type, int32_t amount) {
+  if (amount <= 0) return;
+  isUpgrading = true;
+  NET_GuildResearch(type, amount, WhileAlive(this, [this](bool) {
+                      isUpgrading = false;
+                      Refresh();
+                    }));
+}
+
+void GuildResearchUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/fast_use_exp_items_ui.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/slider.h"
+
+class GuildResearchUI;
+
+// One research of the guild. While its button is held, the player's points flow into it.
+class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
+ public:
+  void Show(GuildResearchUI& screen, int32_t type);
+
+  int Level() override;
+  int LevelMax() override;
+  int64_t ExpSum() override;
+  int64_t ExpOfLevel(int level) override;
+  int ExpPerItem(int) override { return 1; }
+  int GetItemCount(int) override;
+  int StartUseItem(Object& button) override;
+  void RefreshUsed(int itemId, int count) override;
+  void EndUseItem(int itemId, int count) override;
+  void RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) override;
+
+  Ref<ui::Label> researchName, researchExp, researchLevel, researchEffect, researchNextEffect;
+  Ref<ui::Slider> researchExpBar;
+  Ref<GrayscaleButton> btnAction;
+  Ref<FastUseExpItemsUI> fastUseItemUI;
+
+ private:
+  Ref<GuildResearchUI> screen_;
+  int32_t researchType = 0;
+};
+
+class GuildResearchUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void Close();
+  void OnCreated() override;
+
+  // What the cells ask while points flow.
+  int32_t Points() const { return availablePoints; }
+  void Preview(int32_t used);
+  void Spend(int32_t type, int32_t amount);
+
+  Ref<ItemView> guildPoints, guildCoins;
+  Ref<TableView> m_tableView;
+  Ref<GuildResearchCell> m_cellTemplate;
+
+ private:
+  void Refresh();
+
+  ListRows<int32_t, GuildResearchCell> rows_;
+  int32_t availablePoints = 0;
+  bool isUpgrading = false;  // the preview stands until the server has answered
+};

@@ -1,0 +1,162 @@
+#include "social/guild/guild_view.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/requests/guild.h"
+#include "calls/guild.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player/word_filter.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/story_texts.h"
+#include "framework/string_helper.h"
+#include "framework/windows.h"
+#include "messages/guild.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "social/guild/guild_list_view.h"
+
+UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
+        guildAnnouncement, guildLogs, guilLevel, rankBg, guildIcon, objNotifyRequest,
+        objEditAnnouncement, objNotifyContribute, objNotifyResearch, EditAnnouncement,
+        ShowGuildList, ExitGuild)
+UI_BIND(GuildLogUI, content, Close)
+UI_BIND(GuildEditAnnouncementUI, inputContent, Send, Close)
+
+static const bool kWindow = RegisterWindow<GuildLogUI>("GuildLogUI");
+
+namespace {
+
+// The latest first.
+std::vector<Shared<const models::GuildLog>> Logs() {
+  std::vector<Shared<const models::GuildLog>> logs;
+  for (const auto& [id, log] : PlayerModel::Instance().GuildData().Logs()) logs.emplace_back(log);
+  std::ranges::stable_sort(
+      logs, [](const auto& a, const auto& b) { return a->CreateAt() > b->CreateAt(); });
+  return logs;
+}
+
+std::string Line(const models::GuildLog& log) {
+  return UIHelper::GuildLogLineContent(log) + "<line-height=120%>\n<line-height=100%>";
+}
+
+}  // namespace
+
+void GuildView::OnSwitch(bool active) {
+  if (!active) return;
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.GuildData(), &player.Communication().GuildPoint()};
+      },
+      [this] { Refresh(); });
+}
+
+void GuildView::Refresh() {
+  constexpr int kPresident = 3, kLogsShown = 5;
+  const PlayerModel& player = PlayerModel::Instance();
+  const models::Guild& guild = player.GuildData();
+  guildName->SetText(text::Format("《{0}》", guild.Name()));
+  guildIcon->SetSprite(GameAssets::GetGuildIcon(guild.Icon()));
+  const models::GMember* president = guild.GetMember(guild.President());
+  guildPresident->SetText(president ? president->UserName() : "");
+  guildMembers->SetText(texts::MemberCount(guild.NumOfMember(), guild.MaxNumOfMember()));
+  guildGlory->SetText(StringHelper::FormatNumberDecimal(guild.Glory()));
+  rankBg->SetSprite(GameAssets::GetGuildRankBG(guild.Rank()));
+  guildRank->GetObject().SetActive(guild.Rank() > 3);  // the first three have badges of their own
+  guildRank->SetText(text::Format("{0}", guild.Rank()));
+  guilLevel->SetText(text::Format("Lv.{0}", guild.Level()));
+  guildAnnouncement->SetText(guild.OfficialMessage());
+  std::string lines;
+  int shown = 0;
+  for (const auto& log : Logs()) {
+    if (shown++ == kLogsShown) break;
+    lines += Line(*log);
+  }
+  guildLogs->SetText(lines);
+  const models::GuildPoint& points = player.Communication().GuildPoint();
+  objNotifyRequest->SetActive(guild.JoinRequests().size() > 0);
+  objEditAnnouncement->SetActive(guild.GetFuncOfMember(player.Index().UserId()) == kPresident);
+  objNotifyContribute->SetActive(points.empty() || points.DailyDonated() == 0);
+  objNotifyResearch->SetActive(!points.empty() && points.Point() > 0);
+}
+
+void GuildView::EditAnnouncement() {
+  GameUI::Instance().Open<GuildEditAnnouncementUI>(
+      "UI/GuildEditAnnouncementUI",
+      [](GuildEditAnnouncementUI& dialog, std::function<void()> close) {
+        const auto send = [&dialog](const std::string& text) {
+          NET_GuildEditAnnouncement(text, WhileAlive(&dialog, [&dialog](bool success) {
+                                      if (success) dialog.Close();
+                                    }));
+        };
+        dialog.Show(PlayerModel::Instance().GuildData().OfficialMessage(), send, std::move(close));
+      });
+}
+
+void GuildView::ShowGuildList() {
+  NET_FetchGuildList(0, GuildListView::NUM_GUILDS_PER_PAGE,
+                     WhileAlive(this, [](const std::shared_ptr<FetchListGuildResponse>& reply) {
+                       if (!reply->Success()) return;
+                       GameUI::Instance().Open<ListGuildUI>(
+                           "UI/ListGuildUI",
+                           [reply](ListGuildUI& dialog, std::function<void()> close) {
+                             dialog.Show(GuildPageOf(*reply), std::move(close));
+                           });
+                     }));
+}
+
+void GuildView::ExitGuild() {
+  GameUI::Instance().ShowMessageAction(
+      texts::LeaveGuildTitle(), texts::LeaveGuildQuestion(),
+      [](MessageActionUI& question) {
+        question.SetNameActions({texts::LeaveGuildTitle()});
+        question.SetNameCancel(texts::Cancel());
+      },
+      [](MessageActionUI& question, int) {
+        NET_QuitGuild(WhileAlive(&question, [&question](bool success) {
+          if (success) question.Cancel();
+        }));
+      });
+}
+
+// --- What happened ---
+
+void GuildLogUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const auto logs = Logs();
+  std::string lines;
+  for (auto log = logs.rbegin(); log != logs.rend(); ++log) lines += Line(**log);
+  content->SetText(lines);
+}
+
+void GuildLogUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void GuildEditAnnouncementUI::Show(const std::string& announcement,
+                                   std::function<void(const std::string&)> onSend,
+                                   std::function<void()> onClose) {
+  constexpr int kMostLetters = 250;
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onSend = std::move(onSend);
+  inputContent->SetLimit(kMostLetters);
+  inputContent->SetValueSilently(announcement);
+}
+
+void GuildEditAnnouncementUI::Send() {
+  if (inputContent->Value().empty()) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::MailIsEmpty());
+  }
+  _onSend(word_filter::GetFilteredInputString(inputContent->Value()));
+}
+
+void GuildEditAnnouncementUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "framework/ui_controller.h"
+#include "platform/ui/image.h"
+#include "platform/ui/input_field.h"
+#include "platform/ui/label.h"
+
+// The guild's house: who it is, what happened lately, and the ways to all its rooms.
+class GuildView : public UIGroup {
+ public:
+  void EditAnnouncement();
+  void ShowGuildList();
+  void ExitGuild();
+  void OnSwitch(bool active) override;
+
+  Ref<ui::Label> guildName, guildPresident, guildGlory, guildMembers, guildRank, guildAnnouncement,
+      guildLogs, guilLevel;
+  Ref<ui::Image> rankBg, guildIcon;
+  Ref<Object> objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch;
+
+ private:
+  void Refresh();
+};
+
+class GuildLogUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void Close();
+  Ref<ui::Label> content;
+};
+
+class GuildEditAnnouncementUI : public UIController {
+ public:
+  void Show(const std::string& announcement, std::function<void(const std::string&)> onSend,
+            std::function<void()> onClose);
+  void Send();
+  void Close();
+  Ref<ui::InputField> inputContent;
+
+ private:
+  std::function<void(const std::string&)> _onSend;
+};
