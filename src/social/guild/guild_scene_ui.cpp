@@ -1,59 +1,48 @@
 #include "social/guild/guild_scene_ui.h"
 
-#include "app/feature_states.h"
-#include "calls/guild.h"
+#include "app/guild_state.h"
+#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
-#include "messages/guild.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 
 UI_BIND(GuildSceneUI, title, tabGuildList, tabGuild, Close)
 
-static const bool kShown = RegisterStateScreen<GuildSceneUI>(
-    GameFlow::Guild, [](GuildSceneUI& guild, auto onClose) { guild.Show(std::move(onClose)); });
+static const bool kScreen = RegisterGuildScreen(
+    {.ShowGuild =
+         [](UIController& screen, auto onClose) {
+           static_cast<GuildSceneUI&>(screen).ShowGuild(std::move(onClose));
+         },
+     .ShowGuildList =
+         [](UIController& screen, const GameFlow::GuildPage& first, auto onClose) {
+           static_cast<GuildSceneUI&>(screen).ShowGuildList(first, std::move(onClose));
+         }});
 
-void GuildSceneUI::Show(std::function<void()> onClose) {
+void GuildSceneUI::Begin(std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  guildId = -1;
-  tabGuildList->Switch(false);
-  tabGuild->Switch(false);
+  guildId = PlayerModel::Instance().Communication().GuildId();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
-      [this] { Refresh(); });
+      [this] {
+        const int32_t now = PlayerModel::Instance().Communication().GuildId();
+        if (std::exchange(guildId, now) != now) RefreshGuildUI();
+      });
 }
 
-void GuildSceneUI::Refresh() {
-  const int32_t now = PlayerModel::Instance().Communication().GuildId();
-  if (now == guildId) return;
-  guildId = now;
+void GuildSceneUI::ShowGuildList(const GameFlow::GuildPage& first, std::function<void()> onClose) {
+  Begin(std::move(onClose));
+  title->SetText(texts::ChannelGuild());
   tabGuild->Switch(false);
-  tabGuildList->Switch(false);
-  if (guildId > 0) {
-    GameFlow::Instance().FirstGuilds.reset();
-    StartTask(ShowGuild());
-    return;
-  }
-  const auto show = [this](const GameFlow::GuildPage& page) {
-    title->SetText("Bang hội");
-    tabGuildList->Switch(true);
-    tabGuildList->Show(page.guilds, page.count);
-  };
-  if (const auto& first = GameFlow::Instance().FirstGuilds) return show(*first);
-  NET_FetchGuildList(0, GuildListView::NUM_GUILDS_PER_PAGE,
-                     WhileAlive(this, [show](const std::shared_ptr<FetchListGuildResponse>& reply) {
-                       if (reply->Success()) show(GuildPageOf(*reply));
-                     }));
+  tabGuildList->Switch(true);
+  tabGuildList->Show(first.guilds, first.count);
 }
 
-// The guild's own data may still be under way.
-Task GuildSceneUI::ShowGuild() {
-  const int32_t awaited = guildId;
-  while (PlayerModel::Instance().GuildData().Id() == 0) co_await NextFrame();
-  if (awaited != guildId) co_return;
+void GuildSceneUI::ShowGuild(std::function<void()> onClose) {
+  Begin(std::move(onClose));
   title->SetText(PlayerModel::Instance().GuildData().Name());
+  tabGuildList->Switch(false);
   tabGuild->Switch(true);
 }
 

@@ -10,7 +10,8 @@
 // sent away change from one to the other.
 class GuildSceneUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void ShowGuildList(const GameFlow::GuildPage& first, std::function<void()> onClose);
+  void ShowGuild(std::function<void()> onClose);
   void Close();
 
   Ref<ui::Label> title;
@@ -18,8 +19,7 @@ class GuildSceneUI : public UIController {
   Ref<GuildView> tabGuild;
 
  private:
-  void Refresh();
-  Task ShowGuild();
+  void Begin(std::function<void()> onClose);
 
-  int32_t guildId = -1;  // whose page it shows
+  int32_t guildId = 0;  // whose page it shows; 0 is all of them
 };
