@@ -4,6 +4,7 @@
 
 #include "calls/city.h"
 #include "city/building_screens.h"
+#include "city/building_views.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
@@ -71,12 +72,25 @@ void CastleBuilding::OnCreated() {
   Button().Picture().SetTakesPointer(false);
 }
 
+// A name belongs to its building alone, also where it lies on the picture of another.
+bool CastleBuilding::IsOnName(Vec2 world) const {
+  constexpr Rect kName{-90, -6, 180, 28};  // from the middle of the lower edge
+  const Rect rect = GetObject().Place().LocalRect();
+  const Vec2 point = GetObject().Place().FromWorld(world);
+  return kName.Contains({point.x - rect.Center().x, point.y - rect.y});
+}
+
 bool CastleBuilding::Contains(Vec2 point) const {
+  const Vec2 world = GetObject().Place().ToWorld() * point;
+  if (IsOnName(world)) return true;
   const Rect rect = GetObject().Place().LocalRect();
   const Vec2 away = point - rect.Center();
-  constexpr Rect kName{-90, -6, 180, 28};  // from the middle of the lower edge
-  if (kName.Contains({away.x, point.y - rect.y})) return true;
-  return Vec2{away.x / rect.w, away.y / rect.h}.Length() < 0.5f;
+  if (Vec2{away.x / rect.w, away.y / rect.h}.Length() >= 0.5f) return false;
+  return std::ranges::none_of(GetObject().Parent()->Children(),
+                              [&](const std::unique_ptr<Object>& other) {
+                                const auto* building = other->Get<CastleBuilding>();
+                                return building != nullptr && building->IsOnName(world);
+                              });
 }
 
 // --- How it lives ---
@@ -450,17 +464,7 @@ void HomeUI::RefreshUpgradeSlots() {
 }
 
 void HomeUI::RefreshResearchSlots() {
-  std::vector<int32_t> ids;
-  Player().FillResearchingIds(ids);
-  for (int i = 0; i < researchSlots.Count(); ++i) {
-    if (i >= Player().Activity().ResearchSlotNum()) {
-      researchSlots[i]->Show(ResearchProgressTimer::kLocked, 0);
-    } else if (i < static_cast<int>(ids.size())) {
-      researchSlots[i]->Show(ids[i], Player().ResearchingTime(ids[i]));
-    } else {
-      researchSlots[i]->Show(ResearchProgressTimer::kOpen, 0);
-    }
-  }
+  ShowResearchSlots(researchSlots);
 }
 
 void HomeUI::ShowUpgradeBuildingDetail(int buildingId) {

@@ -31,6 +31,9 @@ class CastleBuilding : public ui::TouchArea {
   Maybe<Object> locked;
   Ref<ui::Image> upgrade;     // it can grow
   Ref<Object> upgradingIcon;  // none while nobody builds
+
+ private:
+  bool IsOnName(Vec2 world) const;
 };
 
 // The player's city, where every visit begins and ends.

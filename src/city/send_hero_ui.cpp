@@ -13,14 +13,14 @@
 #include "models/heroes.h"
 #include "platform/core/object.h"
 
-UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, costTime,
+UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, costTime, costFood,
         SelectHeroCell, Confirm, Close)
 UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
 
 using StringHelper::FormatNumber;
 
 namespace {
-constexpr int kTurns = 2;  // as a resource
+constexpr int kTurns = 2, kFood = 3;  // as resources
 }
 
 void SendHeroUI::Open(int filter, std::function<void()> onClose) {
@@ -53,18 +53,28 @@ void SendHeroUI::ShowLimits() {
   maxAmount->SetText(FormatNumber(limits_.ability));
   amount->SetValue(0);
   amount->SetRange(limits_.least, limits_.most, limits_.slider_from, limits_.ability);
-  amount->SetValue(0);
+  amount->SetValue(limits_.preset);
 }
 
 void SendHeroUI::Refresh() {
   ShowResult(Chosen());
   costTime->ShowResourceCost(kTurns, Turns(Chosen(), limits_.ability),
                              PlayerModel::Instance().RealTurns());
+  if (!costFood) return;
+  const bool eats = Food(1, hero_.Get()) > 0;
+  costFood->GetObject().SetActive(eats);
+  if (eats) {
+    costFood->ShowResourceCost(kFood, Food(Chosen(), hero_.Get()),
+                               PlayerModel::Instance().GetResource(kFood));
+  }
 }
 
 void SendHeroUI::Confirm() {
   const int64_t turns = hero_ ? Turns(Chosen(), limits_.ability) : 0;
-  if (!UIHelper::CheckRequireResources(turns, PlayerModel::Instance().RealTurns(), kTurns, true)) {
+  const int64_t food = Food(Chosen(), hero_.Get());
+  const PlayerModel& player = PlayerModel::Instance();
+  if (!UIHelper::CheckRequireResources(turns, player.RealTurns(), kTurns, true) ||
+      !UIHelper::CheckRequireResources(food, player.GetResource(kFood), kFood, true)) {
     return;
   }
   Send(Chosen(), hero_ ? hero_->Id() : 0, turns);

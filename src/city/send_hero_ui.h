@@ -20,22 +20,25 @@ class SendHeroUI : public UIController {
   Maybe<CountEntry> amount;  // without it he simply goes
   Maybe<ui::Label> minAmount, maxAmount;
   Ref<ItemView> costTime;
+  Maybe<ItemView> costFood;  // of those that eat
 
  protected:
   struct Limits {
     int64_t ability = 0;  // of the hero: the ends of the slider
     int64_t least = 0, most = 0;
     int64_t slider_from = 0;
+    int64_t preset = 0;  // chosen until the player says otherwise
   };
   virtual Limits LimitsOf(const models::Hero*) { return {}; }
   virtual int64_t Turns(int64_t, int64_t) { return 0; }
+  virtual int64_t Food(int64_t, const models::Hero*) { return 0; }
   virtual void ShowResult(int64_t) {}
   virtual void Send(int64_t, int32_t, int64_t) {}
 
   void Open(int filter, std::function<void()> onClose);
+  void ShowAssignHero(HeroPtr hero);
 
  private:
-  void ShowAssignHero(HeroPtr hero);
   void ShowLimits();
   int64_t Chosen() const { return amount ? amount->Value() : 0; }
   void Refresh();

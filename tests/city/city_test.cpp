@@ -3,6 +3,7 @@
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/building_ui.h"
+#include "city/errands.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "city/research_categories_ui.h"
@@ -245,6 +246,43 @@ TEST_F(City, LandMovesWithinWhatAHeroCanDo) {
   dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
   EXPECT_EQ(dialog.amount->Value(), 0);
   EXPECT_FALSE(dialog.heroSelectList->Chosen()) << "a second tap takes him back";
+}
+
+TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
+  heroes.Heroes_[1].Attributes.Strength = 100;
+  const struct {
+    int64_t shields, peasants;
+    int32_t turns;
+    int64_t preset;
+  } cases[] = {{100, 100000, 600, 100}, {100000, 50, 600, 50}, {100000, 100000, 0, 0}};
+  for (const auto& c : cases) {
+    game.Resource.Shield = c.shields;
+    game.Soldiers.Peasant = c.peasants;
+    game.Turn = c.turns;
+    game.LastUpdateTurn = static_cast<int32_t>(now);
+    Show();
+    auto& dialog =
+        *GameUI::Instance().ShowUIOnTop<RecruitSoldierUI>("UI/RecruitSoldierUI", true, 0);
+    dialog.Show(2, 5000, nullptr, nullptr);
+    EXPECT_EQ(dialog.amount->Value(), 0) << "nobody leads it yet";
+    Frames(2);
+    dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
+    EXPECT_EQ(dialog.amount->Value(), c.preset) << c.shields << " " << c.peasants;
+    GameUI::Instance().ReleaseUI(&dialog, true);
+    Frames(2);
+  }
+}
+
+TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  Frames(2);
+  const CastleBuilding& academy = *home.listBuildings[7];
+  const Rect rect = academy.GetObject().Place().LocalRect();
+  const Vec2 name = academy.GetObject().Place().ToWorld() * Vec2{rect.Center().x, rect.y + 8};
+  for (const Ref<CastleBuilding> building : home.listBuildings) {
+    const bool own = building.Get() == &academy;
+    EXPECT_EQ(building->Contains(building->GetObject().Place().FromWorld(name)), own);
+  }
 }
 
 TEST_F(City, PostsChangeTogether) {

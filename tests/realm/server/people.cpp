@@ -428,7 +428,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Game.NhietHuyet = newcomer ? 100 : 82;
   player.Game.Season = 1;
   player.Game.FreeSkipDuration = 300;
-  player.Game.NextSeasonAt = now + 9 * kDay;
+  player.Game.NextSeasonAt = now + 18000;
   player.Game.NextMidnightAt = NextMidnight(now);
   player.Game.Resource = {.Gold = start.stock,
                           .Food = start.stock,

@@ -1,0 +1,385 @@
+#include "city/building_views.h"
+
+#include <numeric>
+
+#include "calls/city.h"
+#include "city/building_screens.h"
+#include "city/errands.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/buildings.h"
+#include "data/rules/capacities.h"
+#include "data/rules/costs.h"
+#include "data/rules/forces.h"
+#include "data/sprites.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/activity.h"
+#include "models/battle.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
+        soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked,
+        ChieuMo, SkipMobinh)
+UI_BIND(BarrackDetailView, soldierCells)
+UI_BIND(MilitaryAcademyDetailView, SoldierMorale, TrainSoldierMorale)
+UI_BIND(TrainingGroundDetailView, MaxPeasant)
+UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
+        FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
+        LandTrainingGround, LandQuarry, btnPhatChan, PhatChan)
+UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, TakePopSupport)
+UI_BIND(LabDetailView, researchSlots, ShowResearch)
+UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax,
+        elephantMax, swordMax)
+UI_BIND(SpyCenterDetailView, Level, Point, Effect, ShowInfo)
+UI_BIND(SpyBenefitCell, Level, Description, objBgCurrent, line)
+UI_BIND(SpyCenterBenefitUI, m_tableView, rowTemplate, Close)
+
+using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
+using Objects = ModelWatch::Objects;
+
+namespace {
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+template <class T>
+std::function<void()> Releases(T& screen) {
+  return [shown = Ref<T>(&screen)] { GameUI::Instance().ReleaseUI(shown.Get(), true); };
+}
+void WatchCastle(const Component& view, std::function<void()> redraw) {
+  ModelWatch::On(view).Watch([](PlayerModel& player) { return Objects{&player.Castle()}; },
+                             std::move(redraw));
+}
+template <class List>
+auto At(const List& list, int index) {
+  const auto at = static_cast<size_t>(index);
+  return at < list.size() ? list[at] : 0;
+}
+int LevelOf(int building) {
+  return DataHelper::LevelOf(Player().Castle(), building);
+}
+
+}  // namespace
+
+// --- The barracks ---
+
+int64_t RecruitEnd(int soldierType) {
+  return At(Player().Castle().RecruitSoldierTime(), soldierType);
+}
+
+void SkipRecruiting(int soldierType, std::function<void()> done) {
+  const int64_t left = RecruitEnd(soldierType) - PlayerModel::ServerNow();
+  if (left <= 0) return;
+  const int32_t price = DataHelper::CashToSkipUpgradeBuilding(left);
+  GameUI::Instance().ShowConfirmCash(
+      texts::SpeedUpTitle(), texts::SpeedUpQuestion(), price, Player().Game().Cash(), nullptr,
+      [soldierType, price, done = std::move(done)](ConfirmCostUI& question) {
+        NET_SkipRecruitSoldier(soldierType, price,
+                               WhileAlive(&question, [&question, done](bool success) {
+                                 if (!success) return;
+                                 if (done) done();
+                                 question.Close();
+                               }));
+      });
+}
+
+static void AskToResearch(int soldierType) {
+  constexpr int kArmy = 2;
+  const std::string name =
+      text::Upper(GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name));
+  GameUI::Instance().ShowMessageAction(
+      fmt::format("{} - {}", texts::RecruitTitle(), name), texts::SoldiersNeedResearch(),
+      [](MessageActionUI& message) { message.SetNameActions({texts::ToResearch()}); },
+      [](MessageActionUI& message, int) {
+        building_screens::ShowResearch(kArmy);
+        message.Cancel();
+      });
+}
+
+void OpenRecruiting(int soldierType) {
+  if (At(Player().Battle().SoldierLevel(), soldierType) == 0) return AskToResearch(soldierType);
+  const auto* barracks =
+      tables::BarracksInfo::mapInfo.Find(LevelOf(DataHelper::building::kBarracks));
+  const int64_t range = barracks ? barracks->SoldierProfit : 0;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<RecruitSoldierUI>(
+      "UI/RecruitSoldierUI", [soldierType, range](RecruitSoldierUI& dialog) {
+        const auto recruit = [&dialog](int type, int64_t soldiers, int32_t heroId) {
+          NET_RecruitSoldier(type, static_cast<int32_t>(soldiers), heroId,
+                             WhileAlive(&dialog, [&dialog, type](bool success) {
+                               if (success) dialog.RefreshCurrent(type);
+                             }));
+        };
+        dialog.Show(soldierType, range, recruit, Releases(dialog));
+      });
+}
+
+void BarrackSoldierView::OnCreated() {
+  soldierName->SetText(GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name));
+  soldierIcon->SetSprite(GameAssets::GetSoldierIcon(soldierType));
+  recruitTimer->finished.Add(this, [this] {
+    timerGroup->SetActive(false);
+    objBtnRecruit->SetActive(true);
+  });
+}
+
+void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime) {
+  soldierNum->SetText(FormatNumber(num));
+  figures->SetActive(level > 0);
+  soldierLevel->SetText(level > 0 ? fmt::format("Lv.{}", level) : "");
+  soldierDMG->SetText(FormatNumber(dmg));
+  soldierHP->SetText(FormatNumber(hp));
+  objLocked->SetActive(level == 0);
+  const bool running = recruitTime > PlayerModel::ServerNow();
+  timerGroup->SetActive(running);
+  objBtnRecruit->SetActive(!running);
+  recruitTimer->SetEnd(running ? recruitTime : 0);
+}
+
+void BarrackDetailView::OnStart() {
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return Objects{&player.Game().Soldiers(), &player.Battle().SoldierLevel(),
+                       &player.Castle().RecruitSoldierTime()};
+      },
+      [this] { Refresh(); });
+}
+
+void BarrackDetailView::Refresh() {
+  for (const Ref<BarrackSoldierView> cell : soldierCells) {
+    const int type = cell->soldierType;
+    const int level = At(Player().Battle().SoldierLevel(), type);
+    cell->Show(At(Player().Game().Soldiers(), type), level,
+               DataHelper::SoldierDmg(type, level, Player()),
+               DataHelper::SoldierHP(type, level, Player()), RecruitEnd(type));
+  }
+}
+
+// --- The academy and the training ground ---
+
+void MilitaryAcademyDetailView::OnStart() {
+  ModelWatch::On(*this).Watch([](PlayerModel& player) { return Objects{&player.Game()}; },
+                              [this] {
+                                const int32_t morale = Player().Game().NhietHuyet();
+                                SoldierMorale->SetText(fmt::format("{}", morale));
+                                SoldierMorale->SetColor(UIHelper::PopularityColor(morale));
+                              });
+}
+
+void MilitaryAcademyDetailView::TrainSoldierMorale() {
+  constexpr int32_t kFull = 100;
+  const int32_t morale = Player().Game().NhietHuyet();
+  if (morale >= kFull) {
+    return GameUI::Instance().ShowMessage(texts::MoraleTitle(), texts::MoraleFull());
+  }
+  const auto* academy =
+      tables::MilitaryAcademyInfo::mapInfo.Find(LevelOf(DataHelper::building::kMilitaryAcademy));
+  const int64_t range = academy ? academy->NhietHuyetProfit : 0;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TrainSoldierMoraleUI>(
+      "UI/TrainSoldierMoraleUI", [morale, range](TrainSoldierMoraleUI& dialog) {
+        const auto train = [&dialog](int64_t points, int32_t heroId) {
+          NET_EncourageSoldierMorale(static_cast<int32_t>(points), heroId,
+                                     WhileAlive(&dialog, [&dialog](bool success) {
+                                       if (success) dialog.Close();
+                                     }));
+        };
+        dialog.Show(morale, range, train, Releases(dialog));
+      });
+}
+
+void TrainingGroundDetailView::OnStart() {
+  WatchCastle(*this, [this] {
+    const models::Castle& castle = Player().Castle();
+    const int64_t land = castle.Land().empty() ? 0 : castle.Land().LandTrainingGroup();
+    MaxPeasant->SetText(FormatNumber(DataHelper::TrainingGroundMaxPeasant(castle, land)));
+  });
+}
+
+// --- The governor's hall ---
+
+void TuongPhuDetailView::OnStart() {
+  WatchCastle(*this, [this] { RefreshDetail(); });
+}
+
+void TuongPhuDetailView::RefreshDetail() {
+  const models::Castle& castle = Player().Castle();
+  Pop->SetText(fmt::format("{}/{}", FormatNumber(castle.Pop()), FormatNumber(castle.MaxPop())));
+  Popularity->SetText(text::Format("{0}<color=#483F2FFF>/{1}</color>", castle.Popularity(),
+                                   castle.MaxPopularity()));
+  Popularity->SetColor(UIHelper::PopularityColor(castle.Popularity()));
+  btnPhatChan->SetActive(castle.Popularity() < castle.MaxPopularity());
+  Workers->SetText(FormatNumber(castle.Pop() - castle.FreePop()));
+  FreePop->SetText(FormatNumber(castle.FreePop()));
+  if (const models::Resource& profit = castle.Profit(); !profit.empty()) {
+    PopProfit->SetText(FormatNumber(profit.Pop()));
+    PeasantProfit->SetText(FormatNumber(profit.Peasant()));
+    GoldProfit->SetText(FormatNumber(profit.Gold()));
+    FoodProfit->SetText(FormatNumber(profit.Food()));
+    StoneProfit->SetText(FormatNumber(profit.HoaCuong()));
+  }
+  RefreshLand();
+}
+
+// What rounding leaves over goes to the waste land, without any to the fields.
+void TuongPhuDetailView::RefreshLand() {
+  const models::LandType& land = Player().Castle().Land();
+  if (land.empty()) return;
+  const int64_t total = land.LandTotal();
+  const std::pair<Ref<ui::Label>, int64_t> used[] = {{LandFarm, land.LandFarm()},
+                                                     {LandWorkshop, land.LandWorkshop()},
+                                                     {LandResident, land.LandPresident()},
+                                                     {LandTrainingGround, land.LandTrainingGroup()},
+                                                     {LandQuarry, land.LandQuarry()}};
+  const auto percent = [total](int64_t part) { return total > 0 ? part * 100 / total : 0; };
+  int64_t rest = 100;
+  for (const auto& [label, part] : used) rest -= percent(part);
+  const int64_t waste = land.LandWaste();
+  for (const auto& [label, part] : used) {
+    const bool takes_rest = waste <= 0 && label.Get() == LandFarm.Get();
+    label->SetText(text::Format("{0}(<color=#208D25>{1}%</color>)", FormatNumber(part),
+                                percent(part) + (takes_rest ? std::max<int64_t>(0, rest) : 0)));
+  }
+  LandTotal->SetText(FormatNumber(total));
+  LandEmpty->SetText(waste > 0 ? text::Format("<color=red>{0}</color>(<color=red>{1}%</color>)",
+                                              FormatNumber(waste), rest)
+                               : "0(<color=#208D25>0%</color>)");
+}
+
+void TuongPhuDetailView::PhatChan() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<PhatChanUI>(
+      "UI/PhatChanUI", [](PhatChanUI& dialog) {
+        const auto relieve = [&dialog](int64_t points, int32_t heroId) {
+          NET_PhatChan(static_cast<int32_t>(points), heroId,
+                       WhileAlive(&dialog, [&dialog](bool success) {
+                         if (success) dialog.Close();
+                       }));
+        };
+        const models::Castle& castle = Player().Castle();
+        dialog.Show(castle.Popularity(), castle.MaxPopularity(), relieve, Releases(dialog));
+      });
+}
+
+// --- Houses ---
+
+void HouseDetailView::OnStart() {
+  WatchCastle(*this, [this] {
+    const models::Castle& castle = Player().Castle();
+    Pop->SetText(FormatNumber(castle.Pop()));
+    MaxPop->SetText(FormatNumber(castle.MaxPop()));
+    supportGroup->SetActive(castle.PopSupport() > 0);
+    supportPop->SetText(texts::SupportPeople(
+        text::Format("<color=#208D25>{0}</color>", FormatNumberDecimal(castle.PopSupport()))));
+  });
+}
+
+void HouseDetailView::TakePopSupport() {
+  NET_TakePopSupport();
+}
+
+// --- The lab ---
+
+void ShowResearchSlots(const Refs<ResearchSlot>& slots) {
+  std::vector<int32_t> ids;
+  Player().FillResearchingIds(ids);
+  for (int i = 0; i < slots.Count(); ++i) {
+    if (i >= Player().Activity().ResearchSlotNum()) {
+      slots[i]->Show(ResearchProgressTimer::kLocked, 0);
+    } else if (i < static_cast<int>(ids.size())) {
+      slots[i]->Show(ids[i], Player().ResearchingTime(ids[i]));
+    } else {
+      slots[i]->Show(ResearchProgressTimer::kOpen, 0);
+    }
+  }
+}
+
+void LabDetailView::OnStart() {
+  ModelWatch::On(*this).Watch([](PlayerModel& player) { return Objects{&player.Activity()}; },
+                              [this] { ShowResearchSlots(researchSlots); });
+}
+
+void LabDetailView::OnFrame() {
+  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  if (std::exchange(prevSec, second) == second) return;
+  for (const Ref<ResearchSlot> slot : researchSlots) slot->RefreshProgressTimer();
+}
+
+void LabDetailView::ShowResearch(int type) {
+  building_screens::ShowResearch(type);
+}
+
+// --- The warehouses ---
+
+void WarehouseDetailView::OnStart() {
+  WatchCastle(*this, [this] {
+    const int64_t capacity = DataHelper::CapacityOf(safe ? DataHelper::Capacity::HiddenWarehouseSafe
+                                                         : DataHelper::Capacity::Warehouse,
+                                                    Player().Castle(), Player())
+                                 .Total;
+    for (const Ref<ui::Label>& goods : {goldMax, foodMax}) goods->SetText(FormatNumber(capacity));
+    stoneMax->SetText(FormatNumber(DataHelper::WarehouseCapacityStone(capacity)));
+    for (const Ref<ui::Label>& arms : {shieldMax, bowMax, horseMax, elephantMax, swordMax}) {
+      arms->SetText(FormatNumber(DataHelper::WarehouseCapacityEquipment(capacity)));
+    }
+  });
+}
+
+// --- The spies ---
+
+void SpyCenterDetailView::OnStart() {
+  WatchCastle(*this, [this] {
+    const int64_t points =
+        DataHelper::CapacityOf(DataHelper::Capacity::SpyPoints, Player().Castle(), Player()).Total;
+    currentLevel = DataHelper::SpyPointLevel(static_cast<int32_t>(points));
+    Level->SetText(texts::SpyLevel(currentLevel));
+    Point->SetText(FormatNumberDecimal(points));
+    Effect->SetText(
+        GameAssets::GetLocalizeText(tables::SpyCenterLevelInfo::mapInfo[currentLevel].Des));
+  });
+}
+
+void SpyCenterDetailView::ShowInfo() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SpyCenterBenefitUI>(
+      "UI/SpyCenterBenefitUI",
+      [level = currentLevel](SpyCenterBenefitUI& dialog) { dialog.Show(level, Releases(dialog)); });
+}
+
+void SpyBenefitCell::Show(int level, bool current, bool isLast) {
+  const tables::SpyCenterLevelInfo& info = tables::SpyCenterLevelInfo::mapInfo[level];
+  objBgCurrent->SetActive(current);
+  line->SetActive(!isLast);
+  Level->SetText(text::Format("<color=#395468FF>Lv.{0}</color>\n(<b>{1}</b>)", level,
+                              FormatNumberDecimal(info.Point)));
+  Description->SetText(GameAssets::GetLocalizeText(info.Des));
+}
+
+void SpyCenterBenefitUI::Show(int level, std::function<void()> onClose) {
+  const int last = static_cast<int>(tables::SpyCenterLevelInfo::mapInfo.size());
+  rows_.Bind(*m_tableView, *rowTemplate, [level, last](SpyBenefitCell& cell, int row) {
+    cell.Show(row, row == level, row == last);
+  });
+  rows_.height = [this](int row) {
+    constexpr float kLeast = 80, kAround = 30;
+    ui::Label& sample = *rowTemplate->Description;
+    sample.SetText(GameAssets::GetLocalizeText(tables::SpyCenterLevelInfo::mapInfo[row].Des));
+    const float width = sample.GetObject().Place().Width();
+    return std::max(kLeast, sample.PreferredHeight(width) + kAround);
+  };
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  std::vector<int> levels(static_cast<size_t>(last));
+  std::iota(levels.begin(), levels.end(), 1);
+  rows_.Show(std::move(levels));
+}
+
+void SpyCenterBenefitUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "city/research_slot.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+
+// What single buildings show beside what all have. Each stands in its building's template and
+// redraws when the server changes what it shows.
+
+// When the recruits of this kind are ready; 0 when there are none.
+int64_t RecruitEnd(int soldierType);
+// Asks for the price of their remaining time, then `done`.
+void SkipRecruiting(int soldierType, std::function<void()> done);
+// Opens the barracks' own dialog, or the research that a kind still needs.
+void OpenRecruiting(int soldierType);
+
+class BarrackSoldierView : public Component {
+ public:
+  void Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime);
+  void ChieuMo() { OpenRecruiting(soldierType); }
+  void SkipMobinh() { SkipRecruiting(soldierType, nullptr); }
+  void OnCreated() override;
+
+  int soldierType = 0;
+  Ref<ui::Label> soldierName, soldierLevel, soldierDMG, soldierHP, soldierNum;
+  Ref<CountdownLabel> recruitTimer;
+  Ref<ui::Image> soldierIcon;
+  Ref<Object> figures, timerGroup, objBtnRecruit, objLocked;
+};
+
+class BarrackDetailView : public Component {
+ public:
+  void OnStart() override;
+  Refs<BarrackSoldierView> soldierCells;
+
+ private:
+  void Refresh();
+};
+
+class MilitaryAcademyDetailView : public Component {
+ public:
+  void TrainSoldierMorale();
+  void OnStart() override;
+  Ref<ui::Label> SoldierMorale;
+};
+
+class TrainingGroundDetailView : public Component {
+ public:
+  void OnStart() override;
+  Ref<ui::Label> MaxPeasant;
+};
+
+// The whole castle in figures.
+class TuongPhuDetailView : public Component {
+ public:
+  void PhatChan();
+  void OnStart() override;
+
+  Ref<ui::Label> Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
+      FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
+      LandTrainingGround, LandQuarry;
+  Ref<Object> btnPhatChan;
+
+ private:
+  void RefreshDetail();
+  void RefreshLand();
+};
+
+class HouseDetailView : public Component {
+ public:
+  void TakePopSupport();
+  void OnStart() override;
+
+  Ref<ui::Label> Pop, MaxPop, supportPop;
+  Ref<Object> supportGroup;
+};
+
+class LabDetailView : public Component {
+ public:
+  void ShowResearch(int type);
+  void OnStart() override;
+  void OnFrame() override;
+  Refs<ResearchSlot> researchSlots;
+
+ private:
+  int64_t prevSec = -1;
+};
+
+// What a warehouse holds of each kind; the hidden one, what it keeps from raids.
+class WarehouseDetailView : public Component {
+ public:
+  void OnStart() override;
+  bool safe = false;  // the hidden one
+  Ref<ui::Label> goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax, elephantMax, swordMax;
+};
+
+class SpyCenterDetailView : public Component {
+ public:
+  void ShowInfo();
+  void OnStart() override;
+  Ref<ui::Label> Level, Point, Effect;
+
+ private:
+  int currentLevel = 1;
+};
+
+class SpyBenefitCell : public TableViewCell {
+ public:
+  void Show(int level, bool current, bool isLast);
+  Ref<ui::Label> Level, Description;
+  Ref<Object> objBgCurrent, line;
+};
+
+// What each level of the spies brings.
+class SpyCenterBenefitUI : public UIController {
+ public:
+  void Show(int level, std::function<void()> onClose);
+  void Close();
+  Ref<TableView> m_tableView;
+  Ref<SpyBenefitCell> rowTemplate;
+
+ private:
+  ListRows<int, SpyBenefitCell> rows_;
+};
+
+// The research slots of the castle and of the lab.
+void ShowResearchSlots(const Refs<ResearchSlot>& slots);

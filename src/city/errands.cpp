@@ -1,0 +1,201 @@
+#include "city/errands.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "city/building_views.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/capacities.h"
+#include "data/rules/costs.h"
+#include "framework/string_helper.h"
+#include "models/battle.h"
+#include "models/city.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
+        recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks, SkipMobinh)
+UI_BIND(TrainSoldierMoraleUI, morale)
+UI_BIND(PhatChanUI, poppularity)
+
+using StringHelper::FormatNumber;
+
+namespace {
+
+constexpr int kFirstSoldier = 2;  // peasants need no recruiting
+constexpr int kFood = 3;
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+int32_t RealTurns() {
+  return static_cast<int32_t>(Player().RealTurns());
+}
+
+}  // namespace
+
+// --- Soldiers ---
+
+void RecruitSoldierUI::Show(int type, int64_t barrack_range, OnConfirm onConfirm,
+                            std::function<void()> onClose) {
+  _onConfirm = std::move(onConfirm);
+  barrackRange = barrack_range;
+  soldierInfo = &tables::SoldierInfo::mapInfo[type];
+  const auto level = [](int tab) {
+    const auto& levels = Player().Battle().SoldierLevel();
+    const auto at = static_cast<size_t>(tab + kFirstSoldier);
+    return at < levels.size() ? levels[at] : 0;
+  };
+  for (int i = 0; i < objLocks.Count(); ++i) objLocks[i]->SetActive(level(i) < 1);
+  tabStrip->SetRule([level](int tab) { return level(tab) > 0; });
+  Open(HeroExecuteList::FILTER_STR, std::move(onClose));
+  tabStrip->shown.Add(this, [this](int tab) { ShowTab(tab + kFirstSoldier); });
+  recruitTimer->finished.Add(this, [this] { RefreshCurrent(type_); });
+  tabStrip->Show(type - kFirstSoldier);
+  ShowTab(type);
+}
+
+void RecruitSoldierUI::RefreshCurrent(int type) {
+  if (type == type_) ShowTab(type);
+}
+
+void RecruitSoldierUI::ShowTab(int soldierType) {
+  type_ = soldierType;
+  soldierInfo = &tables::SoldierInfo::mapInfo[soldierType];
+  numShields = Player().GetMilitaryEquip(soldierType);
+  const models::SoldierQuantity& owned = Player().Game().Soldiers();
+  numPeasants = owned.empty() ? 0 : owned.Peasant();
+  const auto at = static_cast<size_t>(soldierType);
+  numInfantries = at < owned.size() ? owned[at] : 0;
+  const std::string name = GameAssets::GetLocalizeText(soldierInfo->Name);
+  title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), text::Upper(name)));
+  materialName->SetText(GameAssets::GetLocalizeText(
+                            tables::ResourceTypeInfo::mapInfo[soldierInfo->MaterialType].Name) +
+                        ":");
+  soldierName->SetText(name + ":");
+  const int64_t end = RecruitEnd(soldierType);
+  const bool running = end > PlayerModel::ServerNow();
+  recruitTimer->SetEnd(running ? end : 0);
+  timerGroup->SetActive(running);
+  objBtnRecruit->SetActive(!running);
+  ShowAssignHero(nullptr);
+}
+
+SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
+  const int64_t unit = std::max(1, soldierInfo->Unit);
+  const int64_t staff =
+      DataHelper::CapacityOf(DataHelper::Capacity::BarrackSoliders, Player().Castle(), Player())
+          .StaffBonus;
+  const int64_t range = barrackRange + (barrackRange * staff + 999) / 1000 +
+                        DataHelper::MaxRecruitSoldiersOfHero(hero, barrackRange);
+  Limits limits{.ability = range / unit};
+  if (hero == nullptr) return limits;
+  limits.most = std::min({limits.ability, numShields, numPeasants / unit});
+  limits.preset = limits.most;
+  if (RealTurns() < Turns(limits.preset, limits.ability)) {
+    limits.preset = DataHelper::NumRecruitSoldiersFromTurns(RealTurns(), limits.ability);
+  }
+  const int64_t food = Player().GetResource(kFood);
+  if (food < Food(limits.preset, hero)) {
+    limits.preset = DataHelper::NumRecruitSoldiersFromFood(food, *soldierInfo, Player());
+  }
+  return limits;
+}
+
+int64_t RecruitSoldierUI::Turns(int64_t chosen, int64_t ability) {
+  return ability <= 0 ? 0 : DataHelper::TurnToRecruitSoldiers(chosen, ability);
+}
+int64_t RecruitSoldierUI::Food(int64_t chosen, const models::Hero*) {
+  return DataHelper::FoodCostRecruitSoldiers(chosen, *soldierInfo, Player());
+}
+
+void RecruitSoldierUI::ShowResult(int64_t chosen) {
+  shiedls->SetText(FormatNumber(numShields - chosen));
+  peasants->SetText(FormatNumber(numPeasants - chosen * soldierInfo->Unit));
+  totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
+}
+
+void RecruitSoldierUI::Send(int64_t chosen, int32_t heroId, int64_t) {
+  _onConfirm(soldierInfo->id, chosen, heroId);
+}
+
+void RecruitSoldierUI::SkipMobinh() {
+  SkipRecruiting(type_, WhileAlive(this, [this] { RefreshCurrent(type_); }));
+}
+
+// --- Morale ---
+
+void TrainSoldierMoraleUI::Show(int32_t nhiethuyet, int64_t barrack_range, OnConfirm onConfirm,
+                                std::function<void()> onClose) {
+  _onConfirm = std::move(onConfirm);
+  numMorale = nhiethuyet;
+  barrackRange = barrack_range;
+  Open(HeroExecuteList::FILTER_STR, std::move(onClose));
+}
+
+// A small army is easily roused.
+SendHeroUI::Limits TrainSoldierMoraleUI::LimitsOf(const models::Hero* hero) {
+  constexpr int64_t kLeast = 10, kFull = 100;
+  const int64_t staff = DataHelper::CapacityOf(DataHelper::Capacity::MilitaryAcademyMorale,
+                                               Player().Castle(), Player())
+                            .StaffBonus;
+  const int64_t range = barrackRange + (barrackRange * staff + 999) / 1000 +
+                        DataHelper::MaxIncreaseMoraleOfHero(hero, barrackRange);
+  const models::SoldierQuantity& soldiers = Player().Game().Soldiers();
+  const auto army = static_cast<double>(soldiers.empty() ? 0 : soldiers.Total());
+  executeRange = std::max(kLeast, static_cast<int64_t>(std::ceil((army + 1000) / (army + 1) *
+                                                                 static_cast<double>(range))));
+  Limits limits{.ability = std::min(executeRange, kFull - numMorale)};
+  if (hero == nullptr) return limits;
+  limits.most = limits.preset = limits.ability;
+  if (RealTurns() < Turns(limits.preset, 0)) {
+    limits.preset = DataHelper::NumMoraleIncreasedFromTurn(RealTurns(), executeRange);
+  }
+  return limits;
+}
+
+int64_t TrainSoldierMoraleUI::Turns(int64_t chosen, int64_t) {
+  return DataHelper::TurnToIncreaseMorale(chosen, executeRange);
+}
+void TrainSoldierMoraleUI::ShowResult(int64_t chosen) {
+  morale->SetText(fmt::format("{}", numMorale + chosen));
+}
+void TrainSoldierMoraleUI::Send(int64_t chosen, int32_t heroId, int64_t) {
+  _onConfirm(chosen, heroId);
+}
+
+// --- Relief ---
+
+void PhatChanUI::Show(int32_t popularity, int32_t popularityMax, OnConfirm onConfirm,
+                      std::function<void()> onClose) {
+  _onConfirm = std::move(onConfirm);
+  numPopularity = popularity;
+  maxPopularity = popularityMax;
+  Open(HeroExecuteList::FILTER_INT, std::move(onClose));
+}
+
+SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {
+  const int64_t missing = std::max(0, maxPopularity - numPopularity);
+  return {.ability = missing, .most = hero ? missing : 0};
+}
+
+int64_t PhatChanUI::Turns(int64_t chosen, int64_t) {
+  return DataHelper::TurnToIncreasePopularity(static_cast<int32_t>(chosen));
+}
+// A clever hero spends less on each point.
+int64_t PhatChanUI::Food(int64_t chosen, const models::Hero* hero) {
+  const float spared = DataHelper::PopularityEffectCostFoodOfHero(hero);
+  const auto people = static_cast<float>(DataHelper::FoodCostIncreasePoppularity(Player()));
+  return chosen * static_cast<int64_t>(std::ceil((1 - spared) * people));
+}
+void PhatChanUI::ShowResult(int64_t chosen) {
+  poppularity->SetText(fmt::format("{}/{}", numPopularity + chosen, maxPopularity));
+}
+void PhatChanUI::Send(int64_t chosen, int32_t heroId, int64_t) {
+  _onConfirm(chosen, heroId);
+}

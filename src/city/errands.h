@@ -1,0 +1,82 @@
+#pragma once
+
+#include "city/send_hero_ui.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/tab_strip.h"
+
+namespace tables {
+struct SoldierInfo;
+}
+
+// Makes soldiers of peasants, with their arms, food and turns. A tab for each kind that is known.
+class RecruitSoldierUI : public SendHeroUI {
+ public:
+  using OnConfirm = std::function<void(int soldierType, int64_t soldiers, int32_t heroId)>;
+  void Show(int type, int64_t barrack_range, OnConfirm onConfirm, std::function<void()> onClose);
+  void RefreshCurrent(int type);  // after something was recruited, or its time bought
+  void SkipMobinh();
+
+  Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;
+  Ref<CountdownLabel> recruitTimer;
+  Ref<Object> timerGroup, objBtnRecruit;
+  Ref<TabStrip> tabStrip;
+  Refs<Object> objLocks;  // on the tabs
+
+ protected:
+  Limits LimitsOf(const models::Hero* hero) override;
+  int64_t Turns(int64_t chosen, int64_t ability) override;
+  int64_t Food(int64_t chosen, const models::Hero* hero) override;
+  void ShowResult(int64_t chosen) override;
+  void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
+
+ private:
+  void ShowTab(int soldierType);
+
+  OnConfirm _onConfirm;
+  int64_t barrackRange = 0;
+  int type_ = 0;
+  const tables::SoldierInfo* soldierInfo = nullptr;
+  int64_t numShields = 0, numPeasants = 0, numInfantries = 0;
+};
+
+// Lifts the army's morale.
+class TrainSoldierMoraleUI : public SendHeroUI {
+ public:
+  using OnConfirm = std::function<void(int64_t points, int32_t heroId)>;
+  void Show(int32_t nhiethuyet, int64_t barrack_range, OnConfirm onConfirm,
+            std::function<void()> onClose);
+
+  Ref<ui::Label> morale;
+
+ protected:
+  Limits LimitsOf(const models::Hero* hero) override;
+  int64_t Turns(int64_t chosen, int64_t ability) override;
+  void ShowResult(int64_t chosen) override;
+  void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
+
+ private:
+  OnConfirm _onConfirm;
+  int32_t numMorale = 0;
+  int64_t barrackRange = 0, executeRange = 10;
+};
+
+// Hands out food, so that people think better of their lord.
+class PhatChanUI : public SendHeroUI {
+ public:
+  using OnConfirm = std::function<void(int64_t points, int32_t heroId)>;
+  void Show(int32_t popularity, int32_t popularityMax, OnConfirm onConfirm,
+            std::function<void()> onClose);
+
+  Ref<ui::Label> poppularity;
+
+ protected:
+  Limits LimitsOf(const models::Hero* hero) override;
+  int64_t Turns(int64_t chosen, int64_t ability) override;
+  int64_t Food(int64_t chosen, const models::Hero* hero) override;
+  void ShowResult(int64_t chosen) override;
+  void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
+
+ private:
+  OnConfirm _onConfirm;
+  int32_t numPopularity = 0, maxPopularity = 0;
+};

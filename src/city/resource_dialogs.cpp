@@ -1,0 +1,218 @@
+#include "city/resource_dialogs.h"
+
+#include "city/building_screens.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/buildings.h"
+#include "data/rules/capacities.h"
+#include "data/rules/production.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "models/battle.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/files/files.h"
+#include "platform/text/unicode.h"
+#include "tables/city.h"
+#include "tables/rules.h"
+
+UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse)
+UI_BIND(MilitaryEquipDetailView, Icon, Amount, Capacity, Produce)
+UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
+        notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, ShowRecruitSoldiers,
+        ShowTrainMorale, Close)
+UI_BIND(TurnDetailUI, CurrentTurn, Timer, Close)
+UI_BIND(SeasonUI, title, bonus, timer, background, Close)
+
+using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
+
+namespace {
+
+const bool windows =
+    RegisterWindow<ResourcesDetailUI>("ResourcesDetailUI", &ResourcesDetailUI::ShowTabBasic) &&
+    RegisterWindow<ResourcesDetailUI>("ResourcesDetailUI.soldiers",
+                                      &ResourcesDetailUI::ShowTabSoldier) &&
+    RegisterWindow<TurnDetailUI>("TurnDetailUI") && RegisterWindow<SeasonUI>("SeasonUI");
+
+constexpr int64_t kMostTurns = 600, kSecondsPerTurn = 180;
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+// Red is lost, amber can be taken in a raid.
+const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
+  return amount > capacity ? "E83838" : amount > safe ? "FFC103" : "12FF4D";
+}
+
+int64_t WarehouseTotal() {
+  return DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).Total;
+}
+
+// What is stored, by resource.
+struct Store {
+  ClientText<2> text;
+  DataHelper::Good good;
+  int64_t capacity = 0, safe = 0;
+};
+Store StoreOf(int resource) {
+  const models::Resource& hidden = Player().Game().SafeResource();
+  const auto safe = [&](int64_t (models::Resource::*of)() const) {
+    return hidden.empty() ? 0 : (hidden.*of)();
+  };
+  const int64_t capacity = WarehouseTotal();
+  switch (resource) {
+    case 3:
+      return {texts::FoodStored, DataHelper::Good::Food, capacity, safe(&models::Resource::Food)};
+    case 44:
+      return {texts::StoneStored, DataHelper::Good::Stone,
+              DataHelper::WarehouseCapacityStone(capacity), safe(&models::Resource::HoaCuong)};
+    default:
+      return {texts::GoldStored, DataHelper::Good::Gold, capacity, safe(&models::Resource::Gold)};
+  }
+}
+
+}  // namespace
+
+// --- Stores and army ---
+
+void ResourceDetailView::Refresh() {
+  const Store store = StoreOf(ResourceType);
+  const int64_t amount = Player().GetResource(ResourceType);
+  Current->SetText(store.text(ColorOf(amount, store.capacity, store.safe), FormatNumber(amount)));
+  Produce->SetText(texts::ProducedPerHour(
+      FormatNumberDecimal(DataHelper::PerHour(store.good, Player().Castle(), Player()))));
+  Warehouse->SetText(
+      texts::WarehouseAndSafe(FormatNumber(store.capacity), FormatNumber(store.safe)));
+}
+
+void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, int64_t safe,
+                                   int64_t produce) {
+  Icon->SetSprite(GameAssets::GetResourceIcon(type));
+  Amount->SetText(text::Format("{0}: <b><color=#{1}>{2}</color></b>", UIHelper::ResourceName(type),
+                               ColorOf(amount, capacity, safe), FormatNumber(amount)));
+  Capacity->SetText(texts::CapacityAndSafe(FormatNumber(capacity), FormatNumber(safe)));
+  Produce->SetText(texts::ProducedPerHour(FormatNumberDecimal(produce)));
+}
+
+void ResourcesDetailUI::Show(int tab, std::function<void()> onClose) {
+  tabStrip->titles = fmt::format("{}|{}", texts::ResourcesTitle(), texts::SoldiersTitle());
+  tabStrip->title = title.Get();
+  tabStrip->Show(tab);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Game(), &player.Game().Resource(), &player.Castle()};
+      },
+      [this] { Refresh(); });
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+}
+
+void ResourcesDetailUI::Refresh() {
+  for (const Ref<ResourceDetailView> view : Views) view->Refresh();
+  RefreshSoldiers();
+  constexpr int kFirst = 30;
+  const int64_t capacity = DataHelper::WarehouseCapacityEquipment(WarehouseTotal());
+  const models::Resource& hidden = Player().Game().SafeResource();
+  for (int i = 0; i < MilitaryEquips.Count(); ++i) {
+    MilitaryEquips[i]->Show(kFirst + i, Player().GetResource(kFirst + i), capacity,
+                            hidden.empty() ? 0 : hidden.Shield(),
+                            DataHelper::MilitaryEquipPerHour(kFirst + i, Player()));
+  }
+}
+
+void ResourcesDetailUI::RefreshSoldiers() {
+  constexpr int32_t kTired = 50, kFull = 100;
+  const models::SoldierQuantity& army = Player().Game().Soldiers();
+  const auto& levels = Player().Battle().SoldierLevel();
+  TotalSoldiers->SetText(texts::TotalSoldiers(FormatNumber(army.empty() ? 0 : army.Total())));
+  const int32_t morale = Player().Game().NhietHuyet();
+  Morale->SetText(texts::MoraleIs(
+      text::Format("<color={0}>{1}</color>", morale < kFull ? "red" : "#208D25", morale)));
+  for (int i = 0; i < Soldiers.Count(); ++i) {
+    const auto type = static_cast<size_t>(i) + 1;
+    const Object& row = *Soldiers[i];
+    row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
+    row.FindBelow("words")->Get<ui::Label>()->SetText(
+        text::Format("{0} - <color=#395468>Lv.{1}</color>: <b>{2}</b>",
+                     GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[i + 1].Name),
+                     type < levels.size() ? levels[type] : 0,
+                     FormatNumber(type < army.size() ? army[type] : 0)));
+  }
+  PeasantProduce->SetText(fmt::format(
+      "{}/h",
+      FormatNumber(DataHelper::PerHour(DataHelper::Good::Peasant, Player().Castle(), Player()))));
+  notiNhietHuyet->SetActive(morale <= kTired);
+  notiRecruitSoldier->SetActive(Player().IsNotifyRecruitSoldiers());
+}
+
+void ResourcesDetailUI::ShowRecruitSoldiers() {
+  building_screens::ShowBuilding(DataHelper::building::kBarracks);
+}
+void ResourcesDetailUI::ShowTrainMorale() {
+  building_screens::ShowBuilding(DataHelper::building::kMilitaryAcademy);
+}
+void ResourcesDetailUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Turns ---
+
+void TurnDetailUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+}
+
+void TurnDetailUI::Refresh() {
+  const int64_t turns = Player().RealTurns();
+  const models::Game& game = Player().Game();
+  const bool full = turns >= kMostTurns;
+  CurrentTurn->SetText(texts::CurrentTurns(full ? "FFFFFF" : "12FF4D", turns));
+  const int64_t left = game.LastUpdateTurn() + (kMostTurns - game.Turn()) * kSecondsPerTurn -
+                       PlayerModel::ServerNow();
+  Timer->SetText(texts::TurnsFullIn(full ? "--:--:--" : UIHelper::RunningTimer(left)));
+}
+
+void TurnDetailUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- The season ---
+
+void SeasonUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  season = Player().Game().Season();
+  nextSeasonTimer = Player().Game().NextSeasonAt();
+  RefreshSeason();
+}
+
+void SeasonUI::RefreshSeason() {
+  const std::string path = fmt::format("art/Season/season{}.png", season);
+  background->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
+  const tables::SeasonInfo& info = tables::SeasonInfo::mapInfo[season];
+  title->SetText(text::Upper(GameAssets::GetLocalizeText(info.Name)));
+  bonus->SetText(GameAssets::GetLocalizeText(info.Description));
+  RefreshTimer();
+}
+
+void SeasonUI::RefreshTimer() {
+  constexpr int kSeasons = 4;
+  constexpr int64_t kSeconds = 18000;
+  prevSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const int64_t left = nextSeasonTimer - PlayerModel::ServerNow();
+  if (left >= 0) return timer->SetText(UIHelper::RunningTimer(left));
+  season = season % kSeasons + 1;
+  nextSeasonTimer = PlayerModel::ServerNow() + kSeconds;
+  RefreshSeason();
+}
+
+void SeasonUI::OnUIRefresh() {
+  if (static_cast<int64_t>(clocks::ScaledSeconds()) != prevSec) RefreshTimer();
+}
+
+void SeasonUI::Close() {
+  DialogAnim::Of(*this).Close();
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/tab_strip.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+
+// What explains the purse of the home screen: stores and army, turns, the season.
+
+// Gold, food or stone: how much there is, what an hour brings, what is safe.
+class ResourceDetailView : public Component {
+ public:
+  void Refresh();
+  int ResourceType = 0;
+  Ref<ui::Label> Current, Produce, Warehouse;
+};
+
+// The same for a kind of arms.
+class MilitaryEquipDetailView : public Component {
+ public:
+  void Show(int type, int64_t amount, int64_t capacity, int64_t safe, int64_t produce);
+  Ref<ui::Image> Icon;
+  Ref<ui::Label> Amount, Capacity, Produce;
+};
+
+class ResourcesDetailUI : public UIController {
+ public:
+  void ShowTabBasic(std::function<void()> onClose) { Show(0, std::move(onClose)); }
+  void ShowTabSoldier(std::function<void()> onClose) { Show(1, std::move(onClose)); }
+  void ShowRecruitSoldiers();
+  void ShowTrainMorale();
+  void Close();
+
+  Ref<TabStrip> tabStrip;
+  Ref<ui::Label> title;
+  Refs<ResourceDetailView> Views;
+  Ref<ui::Label> TotalSoldiers, Morale, PeasantProduce;
+  Ref<Object> notiRecruitSoldier, notiNhietHuyet;
+  Refs<Object> Soldiers;                         // a row for each kind, from 1 on
+  Refs<MilitaryEquipDetailView> MilitaryEquips;  // from 30 on
+
+ private:
+  void Show(int tab, std::function<void()> onClose);
+  void Refresh();
+  void RefreshSoldiers();
+};
+
+class TurnDetailUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void Close();
+  Ref<ui::Label> CurrentTurn, Timer;
+
+ protected:
+  void OnUIActive() override { Refresh(); }
+
+ private:
+  void Refresh();
+};
+
+// The season counts on by itself while it is open.
+class SeasonUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void Close();
+
+  Ref<ui::Label> title, bonus, timer;
+  Ref<ui::RawImage> background;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshSeason();
+  void RefreshTimer();
+
+  int season = 1;
+  int64_t nextSeasonTimer = 0;
+  int64_t prevSec = -1;
+};
