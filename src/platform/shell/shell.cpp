@@ -151,10 +151,7 @@ Stores::~Stores() {
   if (temporary_) std::filesystem::remove_all(folder_, ignored);
 }
 
-Shell::Shell(const Options& options)
-    : stores_(options.data),
-      display_(options.drive ? Display::Kind::Unseen : Display::Kind::Window, options.width,
-               options.height) {
+Shell::Shell(const Options& options) : stores_(options.data) {
   the_options = options;
   the_options.data = stores_.Folder();
   if (options.seed) chance::Seed(*options.seed);
@@ -164,6 +161,9 @@ Shell::Shell(const Options& options)
                    stores_.Folder() + "/content");
   view::SetTemplateFolder(options.content + "/ui");
   view::LoadLook();
+  // The screen's driver takes half of a start to load: pictures are decoded meanwhile.
+  display_.emplace(options.drive ? Display::Kind::Unseen : Display::Kind::Window, options.width,
+                   options.height);
   Resize(options.width, options.height);
   SDL_StopTextInput();  // a computer begins with it
   const std::vector<std::string> words(options.open.begin() + (options.open.empty() ? 0 : 1),
@@ -175,9 +175,9 @@ Shell::Shell(const Options& options)
 Shell::~Shell() = default;
 
 void Shell::Resize(int width, int height, int notch_left, int notch_right) {
-  display_.Resize(width, height, notch_left, notch_right);
-  ui::Screen::Instance().Set(display_.Width(), display_.Height());
-  ui::Screen::Instance().safe_area = display_.SafeArea();
+  display_->Resize(width, height, notch_left, notch_right);
+  ui::Screen::Instance().Set(display_->Width(), display_->Height());
+  ui::Screen::Instance().safe_area = display_->SafeArea();
 }
 
 void Shell::SetPaused(bool paused) {
@@ -189,19 +189,19 @@ void Shell::SetPaused(bool paused) {
 void Shell::TakeEvents() {
   ui::Input& input = ui::Input::Instance();
   const auto pixel = [this](float x, float y) {
-    return Vec2{x, static_cast<float>(display_.Height()) - y};
+    return Vec2{x, static_cast<float>(display_->Height()) - y};
   };
   // A window's coordinates can be coarser than its pixels.
   int window_width = 1, window_height = 1;
-  SDL_GetWindowSize(display_.Window(), &window_width, &window_height);
+  SDL_GetWindowSize(display_->Window(), &window_width, &window_height);
   const float scale =
-      static_cast<float>(display_.Width()) / static_cast<float>(std::max(1, window_width));
+      static_cast<float>(display_->Width()) / static_cast<float>(std::max(1, window_width));
   const auto mouse = [&](int x, int y) {
     return pixel(static_cast<float>(x) * scale, static_cast<float>(y) * scale);
   };
   const auto finger = [&](const SDL_TouchFingerEvent& touch) {
-    return pixel(touch.x * static_cast<float>(display_.Width()),
-                 touch.y * static_cast<float>(display_.Height()));
+    return pixel(touch.x * static_cast<float>(display_->Width()),
+                 touch.y * static_cast<float>(display_->Height()));
   };
 
   SDL_Event event;
@@ -293,7 +293,7 @@ void Shell::FollowKeyboard() {
     keyboard_field_ = wanted.field;
     const Rect& field = wanted.field;
     const SDL_Rect area = {static_cast<int>(field.x),
-                           display_.Height() - static_cast<int>(field.y + field.h),
+                           display_->Height() - static_cast<int>(field.y + field.h),
                            static_cast<int>(field.w), static_cast<int>(field.h)};
     SDL_SetTextInputRect(&area);
   }
@@ -316,11 +316,8 @@ bool Shell::Frame(float seconds) {
   frame_cost_ = static_cast<float>(SDL_GetPerformanceCounter() - begin) * 1000 /
                 static_cast<float>(SDL_GetPerformanceFrequency());
   FollowKeyboard();
-  display_.Show();
-  if (clocks::FrameNumber() == 1) {
-    logging::Info("Shell", "first picture after {:.2f} s, {:.2f} s of them in the program",
-                  SecondsSinceCall(), clocks::RealSeconds());
-  }
+  display_->Show();
+  if (clocks::FrameNumber() == 1) TellFirstPicture();
   return true;
 }
 

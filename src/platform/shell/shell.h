@@ -59,7 +59,7 @@ class Shell {
   // How much of the screen the on-screen keyboard takes while a field is being written in.
   void SetKeyboardHeight(int pixels) { keyboard_height_ = pixels; }
 
-  Display& GetDisplay() { return display_; }
+  Display& GetDisplay() { return *display_; }
   float FrameCost() const { return frame_cost_; }  // milliseconds of the last frame
 
  private:
@@ -67,7 +67,7 @@ class Shell {
   void FollowKeyboard();
 
   Stores stores_;
-  Display display_;
+  std::optional<Display> display_;  // comes last, but outlives the world
   World world_;
   bool paused_ = false;
   float missed_seconds_ = 0;  // while paused; the next frame has them

@@ -157,7 +157,7 @@ TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
     Object& group = *any(groups);
     auto& image = *box.Get<ui::Image>();
     const float some = chance::Real(0, 1);
-    switch (chance::Int(0, 14)) {
+    switch (chance::Int(0, 15)) {
       case 0:
         box.Place().SetTurn(some * 360);
         break;
@@ -196,6 +196,10 @@ TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
         break;
       case 12:
         group.Place().SetSize({some * 300, 300});
+        break;
+      case 13:
+        LoseContext();
+        RestoreContext();
         break;
       default:
         group.Place().SetScale(some + 0.5f);
