@@ -22,8 +22,8 @@ Ref<InputField>& Holder() {
 }
 
 size_t Before(std::string_view text, size_t at) {
-  while (at > 0 && (static_cast<uint8_t>(text[--at]) & 0xC0) == 0x80) {
-  }
+  if (at > 0) --at;
+  while (at > 0 && (static_cast<uint8_t>(text[at]) & 0xC0) == 0x80) --at;
   return at;
 }
 
