@@ -5,6 +5,42 @@ namespace {
 
 constexpr size_t kHistory = 50;
 
+// People who live here without ever playing. They say something now and then, and answer.
+struct Neighbour {
+  const char* id;
+  const char* name;
+  int32_t vip, level, warlord;
+};
+constexpr Neighbour kNeighbours[] = {{"200001", "Trần Quốc Bảo", 4, 12, 3},
+                                     {"200002", "Mai An", 1, 5, 7},
+                                     {"200003", "Bùi Nguyên", 6, 18, 11}};
+constexpr const char* kAnswers[] = {
+    "Chào ngài! Mùa này lúa tốt chứ?",        "Hay đấy, cho tôi theo với.",
+    "Đang dở tay xây tường, lát nữa nhé.",    "Thế thì phải mở tiệc rồi!",
+    "Ai có đá thừa đổi lấy gạo không?",       "Cẩn thận, phía bắc đang có giặc cỏ.",
+    "Tối nay hội tôi tập trận, mời ngài ghé."};
+
+ChatRecord Said(const Realm& realm, const Neighbour& who, size_t answer) {
+  return {.CreateAt = realm.Clock(),
+          .UserId = who.id,
+          .UserName = who.name,
+          .VipLevel = who.vip,
+          .ChatContent = kAnswers[answer % std::size(kAnswers)]};
+}
+
+// To the world, a moment after somebody has spoken there.
+void AnswerInTheWorld(Realm& realm) {
+  static size_t turn = 0;
+  ++turn;
+  constexpr double kThinks = 2.5;
+  realm.After(kThinks, [&realm, at = turn] {
+    const WorldChatResponse line{.ChatRecord =
+                                     Said(realm, kNeighbours[at % std::size(kNeighbours)], at)};
+    realm.world_chat.push_back(line.ChatRecord);
+    realm.Push(6, line, nullptr, messages::Server::Chat);
+  });
+}
+
 ChatRecord Line(const Turn& turn, const std::string& text) {
   const Player& player = turn.player();
   return {.CreateAt = turn.realm.Clock(),
@@ -42,6 +78,7 @@ void SayToAll(Turn& turn, const ask::WorldChat& asked) {
       turn.realm.Push(6, line, &person, messages::Server::Chat);
     }
   }
+  AnswerInTheWorld(turn.realm);
   turn.Answer(line);
 }
 
@@ -62,8 +99,35 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   if (const Person* to = turn.realm.Find(asked.dest_user_id)) {
     turn.realm.Push(8, line, to, messages::Server::Chat);
   }
+  const auto* neighbour = std::ranges::find(kNeighbours, asked.dest_user_id, &Neighbour::id);
+  if (neighbour != std::end(kNeighbours)) {
+    constexpr double kThinks = 2;
+    turn.realm.After(kThinks, [&realm = turn.realm, neighbour, to = &turn.person()] {
+      const auto answer = static_cast<size_t>(realm.Clock());
+      realm.Push(8, PrivateChatResponse{.ChatRecord = Said(realm, *neighbour, answer)}, to,
+                 messages::Server::Chat);
+    });
+  }
   turn.Answer(line);
 }
+
+// Another player's profile.
+void FetchOpponentInfo(Turn& turn, const ask::FetchOpponentInfo& asked) {
+  FetchOpponentInfoResponse answer;
+  const auto* neighbour = std::ranges::find(kNeighbours, asked.dest_user_id, &Neighbour::id);
+  if (const Person* person = turn.realm.Find(asked.dest_user_id)) {
+    answer.UserInfo = person->player.Index;
+  } else {
+    Turn::Require(neighbour != std::end(kNeighbours), "Không có người chơi này.");
+    answer.UserInfo.UserId = neighbour->id;
+    answer.UserInfo.UserName = neighbour->name;
+    answer.UserInfo.Level = neighbour->level;
+    answer.UserInfo.Warlord = neighbour->warlord;
+  }
+  turn.Answer(answer);
+}
+
+void AskFriend(Turn&, const ask::FriendRequest&) {}  // who is asked takes his time
 
 void UpdateBlacklist(Turn& turn, const ask::UpdateBlacklist& asked) {
   std::vector<std::string>& list = turn.player().Activity.BlackList;
@@ -77,7 +141,8 @@ void UpdateBlacklist(Turn& turn, const ask::UpdateBlacklist& asked) {
   }
 }
 
-const bool kRules = Register({SignIn, SayToAll, SayToGuild, SayToOne, UpdateBlacklist});
+const bool kRules = Register(
+    {SignIn, SayToAll, SayToGuild, SayToOne, UpdateBlacklist, FetchOpponentInfo, AskFriend});
 
 }  // namespace
 }  // namespace realm

@@ -1,0 +1,407 @@
+#include "social/chat_ui.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/game_flow.h"
+#include "app/requests/fights.h"
+#include "calls/chat.h"
+#include "calls/friends.h"
+#include "data/client_texts.h"
+#include "data/player/word_filter.h"
+#include "data/rules/heroes.h"
+#include "data/settings.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/friends.h"
+#include "models/activity.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "platform/device/device.h"
+#include "platform/ui/layout.h"
+
+UI_BIND(ChatChannelRow, channleName, objNew, objClose, background)
+UI_BIND(ChatActionRow)
+UI_BIND(ChatLine, textLine)
+UI_BIND(ChatUI, inputChat, blacklistCount, m_tableViewChat, m_tableViewChanels, m_cellTemplateChat,
+        m_cellTemplateChannel, m_cellAddPrivateChannel, m_cellFindTeacher, m_cellFindStudent,
+        m_cellFindGuild, m_cellInviteMember, objOpponentDetail, objDetailContent, objActionFriend,
+        objActionStudent, opponentName, textTeacherRole, Close, SubmitChat, PickChannel,
+        ClosePrivateChat, AddPrivateChat, FindTeacher, FindStudent, FindGuild, InviteGuildMember,
+        OpponentPrivateChat, OpponentBlacklist, OpponentAddFriend, OpponentAddTeacher,
+        CopyOpponentId, HideOpponentInfo)
+
+namespace {
+
+constexpr int kWorld = 0, kGuild = 1, kFirstPrivate = 2;
+constexpr int kFriend = 1, kAskTeacher = 2, kTakeStudent = 3;  // of a request between players
+
+const bool window = RegisterWindow<ChatUI>("ChatUI");
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+std::string Content(const models::ChatRecord& record) {
+  return UIHelper::ChatLineContent(record, true, record.UserId() == Player().Index().UserId());
+}
+
+std::vector<std::string> Fields(const std::string& href) {
+  std::vector<std::string> fields;
+  for (size_t at = 0; at <= href.size();) {
+    const size_t end = std::min(href.find('|', at), href.size());
+    fields.push_back(href.substr(at, end - at));
+    at = end + 1;
+  }
+  return fields;
+}
+
+}  // namespace
+
+void ChatChannelRow::Show(int index, const std::string& name, bool isPrivate, bool isNew,
+                          bool selected) {
+  Index = index;
+  channleName->SetText(name);
+  objClose->SetActive(isPrivate);
+  SetNew(isNew);
+  SetSelected(selected);
+}
+
+void ChatChannelRow::SetSelected(bool isSelected) {
+  const GameAssets::Shared& look = GameAssets::Instance();
+  channleName->SetColor(isSelected ? look.ColorTabChatOn : look.ColorTabChatOff);
+  background->SetSprite(isSelected ? look.SpriteTabChatOn : look.SpriteTabChatOff);
+}
+
+void ChatLine::Show(int index, int h, const std::string& content, ClickHref clickHREF) {
+  Index = index;
+  kind_ = fmt::to_string(h);
+  click_ = std::move(clickHREF);
+  textLine->SetText(content);
+  const auto height = static_cast<float>(h);
+  textLine->GetObject().Place().SetSize({textLine->GetObject().Place().Width(), height});
+}
+
+void ChatLine::OnPointerClick(const ui::PointerEvent& event) {
+  if (const auto href = textLine->LinkAt(event.position)) click_(*href, event);
+}
+
+void ChatUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  HideOpponentInfo();
+  // Lines are measured by the width that they will have.
+  inputChat->GetObject().Parent()->Get<ui::LayoutGroup>()->SettleNow();
+  m_tableViewChat->SetDataSource(this);
+  m_tableViewChanels->SetDataSource(this);
+  RefreshChannels();
+  RefreshBlackList();
+  Player().ChatChannelsUpdated.Add(this, [this] { RefreshChannels(); });
+  Player().ChatContentUpdated.Add(this, [this](const auto& id) { RefreshChatContent(id); });
+  Player().SubscribeTrackingListener(Player().Activity().BlackList(), this,
+                                     [this](const auto&, const auto&) { RefreshBlackList(); });
+}
+
+void ChatUI::ShowPrivateChat(std::function<void()> onClose) {
+  Show(std::move(onClose));
+  if (std::ssize(chatChannels) > kFirstPrivate) SelectChatChannel(kFirstPrivate);
+  m_tableViewChanels->ReloadVisible();
+}
+
+void ChatUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+// --- Channels ---
+
+void ChatUI::RefreshChannels() {
+  chatChannels.clear();
+  for (const auto& [id, channel] : Player().ChatChanels()) {
+    if (id != ChatStore::CHAT_CHANNEL_WORLD && id != ChatStore::CHAT_CHANNEL_GUILD) {
+      chatChannels.push_back(id);
+    }
+  }
+  std::ranges::sort(chatChannels, std::greater(), [](const std::string& id) {
+    return std::pair(Player().FindChannel(id)->UpdateAt, id);  // the newest first
+  });
+  chatChannels.insert(chatChannels.begin(),
+                      {ChatStore::CHAT_CHANNEL_WORLD, ChatStore::CHAT_CHANNEL_GUILD});
+  if (selectedChannelIdx >= std::ssize(chatChannels)) selectedChannelIdx = kWorld;
+  SelectChatChannel(selectedChannelIdx);
+  m_tableViewChanels->ReloadData();
+}
+
+void ChatUI::SelectChatChannel(int channelIdx) {
+  selectedChannelIdx = channelIdx;
+  ReloadChatContent(chatChannels[static_cast<size_t>(channelIdx)]);
+}
+
+void ChatUI::SelectChatChannel(ChatChannelRow& row) {
+  SelectChatChannel(row.Index);
+  m_tableViewChanels->ReloadVisible();
+}
+
+void ChatUI::GoToChannelOf(const std::string& userId) {
+  const auto at = std::ranges::find(chatChannels, userId);
+  if (at == chatChannels.end()) return;
+  SelectChatChannel(static_cast<int>(at - chatChannels.begin()));
+  m_tableViewChanels->ReloadVisible();
+}
+
+void ChatUI::ReloadChatContent(const std::string& channelId) {
+  const ChatChannel* channel = Player().FindChannel(channelId);
+  lines_ = channel ? channel->ChatRecords : decltype(lines_)();
+  m_tableViewChat->ReloadAtScroll(1);
+  Player().ReadChatChannel(channelId);
+}
+
+void ChatUI::RefreshChatContent(const std::string& channelId) {
+  if (channelId == chatChannels[static_cast<size_t>(selectedChannelIdx)]) {
+    ReloadChatContent(channelId);
+  } else {
+    m_tableViewChanels->ReloadVisible();
+  }
+}
+
+void ChatUI::RefreshBlackList() {
+  blacklistCount->SetText(fmt::format("{}/{}", Player().Activity().BlackList().Length() / 2,
+                                      GameSettings::Instance().BlackListCount));
+}
+
+// What the player still lacks, or has to offer.
+std::vector<ChatActionRow*> ChatUI::ActionRows() const {
+  constexpr int kPresident = 3, kVicePresident = 2, kMostStudents = 30;
+  const models::Communication& ties = Player().Communication();
+  const int level = Player().Game().Level();
+  const int function = Player().Index().GuildFunc();
+  const std::pair<bool, ChatActionRow*> rows[] = {
+      {true, m_cellAddPrivateChannel.Get()},
+      {DataHelper::IsStudent(level) && ties.Teacher().Id() == 0, m_cellFindTeacher.Get()},
+      {DataHelper::IsTeacher(level) && ties.Students().Count() < kMostStudents,
+       m_cellFindStudent.Get()},
+      {ties.GuildId() == 0, m_cellFindGuild.Get()},
+      {ties.GuildId() > 0 && Player().Index().GuildId() > 0 &&
+           (function == kPresident || function == kVicePresident),
+       m_cellInviteMember.Get()}};
+  std::vector<ChatActionRow*> shown;
+  for (const auto& [there, row] : rows) {
+    if (there) shown.push_back(row);
+  }
+  return shown;
+}
+
+int ChatUI::GetNumberOfRowsForTableView(TableView& table) {
+  if (&table == m_tableViewChat.Get()) return static_cast<int>(lines_.size());
+  return static_cast<int>(chatChannels.size() + ActionRows().size());
+}
+
+float ChatUI::GetHeightForRowInTableView(TableView& table, int row) {
+  constexpr float kGap = 10;
+  if (&table != m_tableViewChat.Get()) {
+    const auto offer = row - std::ssize(chatChannels);
+    const TableViewCell* sample = m_cellTemplateChannel.Get();
+    if (offer >= 0) sample = ActionRows()[static_cast<size_t>(offer)];
+    return sample->GetObject().Place().Height();
+  }
+  ui::Label& label = *m_cellTemplateChat->textLine;
+  label.SetText(Content(*lines_[static_cast<size_t>(row)]));
+  return std::ceil(label.PreferredHeight(label.GetObject().Place().Width()) + kGap);
+}
+
+TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
+  const auto at = static_cast<size_t>(row);
+  if (&table == m_tableViewChat.Get()) {
+    const models::ChatRecord& record = *lines_[at];
+    const int height = static_cast<int>(table.LengthAt(row));
+    m_cellTemplateChat->Show(row, height, "", nullptr);  // so that one of this height is found
+    ChatLine* line = table.GetReusableCell(*m_cellTemplateChat);
+    line->Show(row, height, Content(record),
+               [this](const auto& href, const auto& event) { ClickHREF(href, event); });
+    return line;
+  }
+  if (at >= chatChannels.size()) {
+    return table.GetReusableCell(*ActionRows()[at - chatChannels.size()]);
+  }
+  const ChatChannel* channel = Player().FindChannel(chatChannels[at]);
+  const bool selected = row == selectedChannelIdx;
+  ChatChannelRow* shown = table.GetReusableCell(*m_cellTemplateChannel);
+  shown->Show(row, channel ? channel->ChannelName : "", row >= kFirstPrivate,
+              channel && channel->IsNew && !selected, selected);
+  return shown;
+}
+
+// --- What the player says ---
+
+void ChatUI::SubmitChat() {
+  const std::string typed = inputChat->Value();
+  if (typed.empty()) return;
+  GameFlow& game = GameFlow::Instance();
+  if (!game.NetChatClient()->Connected()) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
+  }
+  const std::string text =
+      UIHelper::RemoveRichTextFormat(word_filter::GetFilteredInputString(typed));
+  const std::string& channel = chatChannels[static_cast<size_t>(selectedChannelIdx)];
+  if (selectedChannelIdx == kWorld) {
+    game.CHAT_SendWorld(text);
+  } else if (selectedChannelIdx == kGuild) {
+    game.CHAT_SendGuild(text);
+  } else if (const ChatChannel* with = Player().FindChannel(channel)) {
+    game.CHAT_SendPrivate(text, channel, with->ChannelName);
+  }
+  inputChat->SetValue("");
+}
+
+void ChatUI::SayToWorld(const std::string& line) {
+  if (const int64_t left = word_filter::TakeChatWorldTurn(); left > 0) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatWait(left));
+  }
+  GameFlow::Instance().CHAT_SendWorld(line);
+}
+
+void ChatUI::FindStudent() {
+  SayToWorld(fmt::format("<color=#FFFF00><i>{}</i></color>", texts::FindStudent()));
+}
+void ChatUI::FindTeacher() {
+  SayToWorld(fmt::format("<color=#7ED044><i>{}</i></color>", texts::FindMaster()));
+}
+void ChatUI::FindGuild() {
+  SayToWorld(fmt::format("<color=#7ED044><i>{}</i></color>", texts::FindGuild()));
+}
+void ChatUI::InviteGuildMember() {
+  const std::string guild = fmt::format("《{}》", Player().GuildData().Name());
+  SayToWorld(fmt::format("<color=#FFFF00><i>{}</i></color>", texts::InviteToGuild(guild)));
+}
+
+// --- Talks with one player ---
+
+bool ChatUI::VerifyInput(const std::string& text) {
+  if (!text.empty() && text != Player().Index().UserId()) return true;
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong());
+  return false;
+}
+
+void ChatUI::AddPrivateChat() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
+      "UI/InputDialogUI", WhileAlive(this, [this](InputDialogUI& dialog) {
+        const Ref<InputDialogUI> shown = &dialog;
+        const auto confirm = [this, shown](const std::string& id) {
+          if (Player().IsInBlackList(id)) {
+            return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(),
+                                                  texts::PrivateChatBlocked());
+          }
+          NET_FetchOpponentInfo(id, WhileAlive(this, [this, shown, id](const auto& reply) {
+                                  if (!reply->Success()) return;
+                                  Player().AddPrivateChatChannel(id, reply->UserInfo->UserName());
+                                  GoToChannelOf(id);
+                                  GameUI::Instance().ReleaseUI(shown.Get(), true);
+                                }));
+        };
+        dialog.Show(
+            texts::PrivateChatTitle(), texts::PrivateChatMessage(), WhileAlive(this, confirm),
+            [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); }, this);
+      }));
+}
+
+void ChatUI::ClosePrivateChat(ChatChannelRow& row) {
+  const std::string id = chatChannels[static_cast<size_t>(row.Index)];
+  GameUI::Instance().ShowMessageAction(
+      texts::CloseChatTitle(), texts::CloseChatQuestion(),
+      [](MessageActionUI& question) { question.SetNameActions({texts::CloseChatTitle()}); },
+      WhileAlive(this, [this, id](MessageActionUI& question, int) {
+        selectedChannelIdx = kWorld;
+        Player().RemovePrivateChatChannel(id);
+        question.Cancel();
+      }));
+}
+
+// --- Links ---
+
+void ChatUI::ClickHREF(const std::string& href, const ui::PointerEvent& event) {
+  if (selectedChannelIdx >= kFirstPrivate) return;
+  const std::vector<std::string> fields = Fields(href);
+  const auto is = [&](const char* kind) { return fields[0].find(kind) != std::string::npos; };
+  if (fields.size() < 2) return;
+  if (is("url")) {
+    Device::Instance().browser->Open(
+        fmt::format("{}?userId={}", fields[1], Player().Index().UserId()));
+    return;
+  }
+  // Reports and equipment open once their screens are there.
+  if (is("fightscript") || is("equip")) return;
+  hrefUserId = fields[0];
+  hrefUserName = fields[1];
+  if (hrefUserId == Player().Index().UserId()) return;
+  NET_FetchOpponentInfo(hrefUserId,
+                        WhileAlive(this, [this, at = event.position](const auto& reply) {
+                          if (reply->Success()) ShowOpponent(reply->UserInfo->Level(), at);
+                        }));
+}
+
+void ChatUI::ShowOpponent(int level, Vec2 at) {
+  const int own = Player().Game().Level();
+  const bool teaches = DataHelper::IsTeacher(own) && DataHelper::IsStudent(level);
+  const bool learns = DataHelper::IsStudent(own) && DataHelper::IsTeacher(level);
+  opponentName->SetText(
+      fmt::format("<b><color=#FFC103FF>{}({})</color></b>\n({})", hrefUserName, level, hrefUserId));
+  objActionFriend->SetActive(!Player().IsFriend(hrefUserId));
+  objActionStudent->SetActive((teaches || learns) && !Player().IsStudentOrTeacher(hrefUserId));
+  textTeacherRole->SetText(teaches ? texts::TakeStudent() : texts::FollowMaster());
+  StartTask(PlaceOpponent(at));
+}
+
+// The panel knows its height at the end of the frame.
+Task ChatUI::PlaceOpponent(Vec2 at) {
+  constexpr float kRoomBelow = 360;
+  co_await EndOfFrame();
+  ui::PointerEvent click;
+  click.position = at;
+  click.camera = GameUI::Instance().CameraUI();
+  const Vec2 local = click.In(objOpponentDetail->GetObject());
+  const float lowest = objDetailContent->Place().Height() - kRoomBelow;
+  objDetailContent->Place().SetPosition({local.x, std::max(local.y, lowest)});
+  objOpponentDetail->alpha = 1;
+  objOpponentDetail->interactable = objOpponentDetail->blocks_pointer = true;
+}
+
+void ChatUI::HideOpponentInfo() {
+  objOpponentDetail->alpha = 0;
+  objOpponentDetail->interactable = objOpponentDetail->blocks_pointer = false;
+}
+
+void ChatUI::OpponentPrivateChat() {
+  Player().AddPrivateChatChannel(hrefUserId, hrefUserName);
+  GoToChannelOf(hrefUserId);
+  HideOpponentInfo();
+}
+
+void ChatUI::OpponentBlacklist() {
+  NET_UpdateBlacklist(hrefUserId, true);
+  HideOpponentInfo();
+}
+
+void ChatUI::OpponentAddFriend() {
+  NET_FriendRequest(hrefUserId, kFriend, WhileAlive(this, [this](bool success) {
+                      if (!success) return;
+                      GameUI::Instance().ShowMessage(texts::Notice(), texts::FriendRequestSent());
+                      HideOpponentInfo();
+                    }));
+}
+
+void ChatUI::OpponentAddTeacher() {
+  const int type = DataHelper::IsTeacher(Player().Game().Level()) ? kTakeStudent : kAskTeacher;
+  NET_FriendRequest(hrefUserId, type, WhileAlive(this, [this](bool success) {
+                      if (!success) return;
+                      GameUI::Instance().ShowMessage(texts::Notice(), texts::FriendRequestSent());
+                      HideOpponentInfo();
+                    }));
+}
+
+void ChatUI::CopyOpponentId() {
+  ZorunUtils::CopyText(hrefUserId);
+  GameUI::Instance().ShowToast(GameAssets::GetExtraText("copy_player_id"),
+                               opponentName->GetObject().Place().WorldPosition());
+}

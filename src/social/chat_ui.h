@@ -1,0 +1,112 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/message_ui.h"
+#include "framework/table_view.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/image.h"
+#include "platform/ui/input_field.h"
+#include "platform/ui/label.h"
+#include "platform/ui/pointer.h"
+
+using ClickHref = std::function<void(const std::string& href, const ui::PointerEvent& event)>;
+
+// A channel in the list: the world, the guild, or a talk with one player.
+class ChatChannelRow : public TableViewCell {
+ public:
+  void Show(int index, const std::string& name, bool isPrivate, bool isNew, bool selected);
+  void SetSelected(bool isSelected);
+  void SetNew(bool isNew) { objNew->SetActive(isNew); }
+
+  Ref<ui::Label> channleName;
+  Ref<Object> objNew, objClose;
+  Ref<ui::Image> background;
+  int Index = 0;
+};
+
+// What else the list of channels offers; each of them serves only itself.
+class ChatActionRow : public TableViewCell {
+ public:
+  std::string_view reuseIdentifier() const override { return GetObject().Name(); }
+};
+
+// A line of a talk; the names in it can be tapped. Lines of one height serve each other.
+class ChatLine : public TableViewCell, public ui::PointerTarget {
+ public:
+  void Show(int index, int h, const std::string& content, ClickHref clickHREF);
+  std::string_view reuseIdentifier() const override { return kind_; }
+  unsigned Takes() const override { return click_ ? Click : 0; }
+  void OnPointerClick(const ui::PointerEvent& event) override;
+
+  Ref<ui::Label> textLine;
+  int Index = 0;
+
+ private:
+  std::string kind_ = "0";
+  ClickHref click_;
+};
+
+// All talks of the player. The lines are the chat store's; this shows them and sends what he types.
+class ChatUI : public UIController, public ITableViewDataSource, public IInputDialogVerify {
+ public:
+  void Show(std::function<void()> onClose);
+  // With the player whose channel was added last.
+  void ShowPrivateChat(std::function<void()> onClose);
+  void Close();
+
+  void SubmitChat();
+  void SelectChatChannel(int channelIdx);
+  void SelectChatChannel(ChatChannelRow& row);
+  void PickChannel(ChatChannelRow& row) { SelectChatChannel(row); }
+  void ClosePrivateChat(ChatChannelRow& row);
+  void AddPrivateChat();
+  void FindTeacher();
+  void FindStudent();
+  void FindGuild();
+  void InviteGuildMember();
+
+  // The small window about a player whose name was tapped.
+  void OpponentPrivateChat();
+  void OpponentBlacklist();
+  void OpponentAddFriend();
+  void OpponentAddTeacher();
+  void CopyOpponentId();
+  void HideOpponentInfo();
+
+  bool VerifyInput(const std::string& text) override;
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  Ref<ui::InputField> inputChat;
+  Ref<ui::Label> blacklistCount;
+  Ref<TableView> m_tableViewChat, m_tableViewChanels;
+  Ref<ChatLine> m_cellTemplateChat;
+  Ref<ChatChannelRow> m_cellTemplateChannel;
+  Ref<ChatActionRow> m_cellAddPrivateChannel, m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild,
+      m_cellInviteMember;
+  Ref<ui::CanvasGroup> objOpponentDetail;
+  Ref<Object> objDetailContent, objActionFriend, objActionStudent;
+  Ref<ui::Label> opponentName, textTeacherRole;
+
+ private:
+  void RefreshChannels();
+  void RefreshChatContent(const std::string& channelId);
+  void ReloadChatContent(const std::string& channelId);
+  void RefreshBlackList();
+  std::vector<ChatActionRow*> ActionRows() const;
+  void GoToChannelOf(const std::string& userId);
+  void SayToWorld(const std::string& line);
+  void ClickHREF(const std::string& href, const ui::PointerEvent& event);
+  void ShowOpponent(int level, Vec2 at);
+  Task PlaceOpponent(Vec2 at);
+
+  int selectedChannelIdx = 0;
+  std::vector<std::string> chatChannels;
+  std::vector<Shared<const models::ChatRecord>> lines_;
+  std::string hrefUserId, hrefUserName;
+};

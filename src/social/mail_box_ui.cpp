@@ -1,0 +1,183 @@
+#include "social/mail_box_ui.h"
+
+#include <algorithm>
+
+#include "calls/inventory.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player/player_settings.h"
+#include "data/rules/offers.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/windows.h"
+#include "models/mail.h"
+#include "platform/core/while_alive.h"
+#include "social/mail_dialogs.h"
+
+UI_BIND(MailBoxUI, tabStrip, totalMails, objDelete, objGroupInbox, tabNews, objNotifyAll,
+        objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate, m_newsTemplate,
+        Close, ShowTab, SelectMail, ShowMail, DeleteSelectedMails, NewMessage)
+
+namespace {
+
+constexpr int kRoom = 50;  // mails that a box is meant for
+
+const bool window = RegisterWindow<MailBoxUI>("MailBoxUI");
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+// What goes first by itself, then the newest.
+bool Before(const Shared<const models::Gift>& a, const Shared<const models::Gift>& b) {
+  const bool a_ends = a->ExpireAt() > 0, b_ends = b->ExpireAt() > 0;
+  if (a_ends != b_ends) return a_ends;
+  if (a_ends && a->ExpireAt() == b->ExpireAt()) return a->CreateAt() < b->CreateAt();
+  return a->CreateAt() > b->CreateAt();
+}
+
+}  // namespace
+
+const SyncMapObject<models::Gift>& MailBoxUI::Box(Tab tab) const {
+  return tab == Message ? Player().Msg().Inbox() : Player().Inbox().Inbox_();
+}
+
+void MailBoxUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  mails_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [this](MailCell& cell, const Mail& mail) {
+        const auto at = std::ranges::find(mails_.Items(), mail);
+        cell.Show(static_cast<int>(at - mails_.Items().begin()), *mail,
+                  selectedMails.contains(mail->Id()));
+      },
+      empty.Get());
+  news_.Bind(*newsView, *m_newsTemplate, [](NewsCell& cell, int id) {
+    cell.Show(id, PlayerSettings::NewsData[fmt::to_string(id)]);
+  });
+  for (const Tab tab : {All, Message}) {
+    Player().SubscribeTrackingListener(Box(tab), this, [this](const auto&, const auto&) {
+      needRefresh = true;
+      ShowNotifyDots();
+    });
+  }
+  ShowNotifyDots();
+  ShowTab(All);
+}
+
+void MailBoxUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void MailBoxUI::ShowTab(int tab) {
+  tab_ = static_cast<Tab>(tab);
+  selectedMails.clear();
+  objDelete->SetActive(false);
+  objGroupInbox->SetActive(tab_ != News);
+  tabNews->SetActive(tab_ == News);
+  totalMails->GetObject().SetActive(tab_ != News);
+  if (tab_ != News) return Reload(true);
+  PlayerSettings::ReadNews();
+  ShowNotifyDots();
+  if (news_.Items().empty()) LoadNews();
+}
+
+void MailBoxUI::ShowNotifyDots() {
+  objNotifyAll->SetActive(DataHelper::InboxGotNewGift(Box(All)));
+  objNotifyMsg->SetActive(DataHelper::InboxGotNewGift(Box(Message)));
+  objNotifyNews->SetActive(PlayerSettings::IsNotifyNews());
+}
+
+void MailBoxUI::OnUIRefresh() {
+  if (needRefresh && tab_ != News) Reload(false);
+}
+
+void MailBoxUI::Reload(bool fromTop) {
+  needRefresh = false;
+  std::vector<Mail> mails;
+  std::set<int32_t> there;
+  for (const auto& [id, gift] : Box(tab_)) {
+    if (gift.ExpireAt() > 0 && Player().ServerNow() >= gift.ExpireAt()) continue;
+    mails.emplace_back(gift);
+    there.insert(gift.Id());
+  }
+  std::ranges::sort(mails, Before);
+  std::erase_if(selectedMails, [&](int32_t id) { return !there.contains(id); });
+  totalMails->SetText(fmt::format("{}/{}", mails.size(), kRoom));
+  objDelete->SetActive(!selectedMails.empty());
+  mails_.Show(std::move(mails), !fromTop);
+}
+
+void MailBoxUI::SelectMail(MailCell& cell) {
+  const int32_t id = mails_.At(cell.Index)->Id();
+  if (selectedMails.erase(id) == 0) selectedMails.insert(id);
+  cell.ShowSelected(selectedMails.contains(id));
+  objDelete->SetActive(!selectedMails.empty());
+}
+
+void MailBoxUI::Remove(std::vector<int32_t> ids, std::function<void()> then) {
+  NET_RemoveMsg(ids, IsInbox(), WhileAlive(this, [this, then = std::move(then)](bool success) {
+                  if (!success) return;
+                  Reload(false);
+                  if (then) then();
+                }));
+}
+
+void MailBoxUI::DeleteSelectedMails() {
+  const std::vector<int32_t> ids(selectedMails.begin(), selectedMails.end());
+  const bool unread = std::ranges::any_of(ids, [this](int32_t id) {
+    const models::Gift* gift = Box(tab_).Find(id);
+    return gift != nullptr && gift->IsNew();
+  });
+  if (!unread) return Remove(ids, nullptr);
+  GameUI::Instance().ShowMessageAction(
+      texts::Notice(), texts::DeleteUnreadQuestion(),
+      [](MessageActionUI& question) {
+        question.SetNameActions({texts::Delete()});
+        question.SetNameCancel(texts::DoNotDelete());
+      },
+      WhileAlive(this, [this, ids](MessageActionUI& question, int) {
+        Remove(ids, [shown = Ref(&question)] {
+          if (shown) shown->Cancel();
+        });
+      }));
+}
+
+void MailBoxUI::ShowMail(MailCell& cell) {
+  const Mail mail = mails_.At(cell.Index);
+  const auto open = [this, mail] {
+    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<MailInboxDetailUI>(
+        "UI/MailInboxDetailUI", WhileAlive(this, [this, mail](MailInboxDetailUI& detail) {
+          const Ref<MailInboxDetailUI> shown = &detail;
+          const auto done = [this, shown](auto&&...) {
+            needRefresh = true;
+            if (shown) shown->Close();
+          };
+          detail.ShowMail(
+              mail, [=, this] { NET_GetRewardMsg(mail->Id(), WhileAlive(this, done)); },
+              [=, this] { NET_RemoveMsg({mail->Id()}, IsInbox(), WhileAlive(this, done)); },
+              [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+        }));
+  };
+  if (!mail->IsNew()) return open();
+  NET_ReadMsg(mail->Id(), IsInbox(), WhileAlive(this, [open](bool) { open(); }));
+}
+
+void MailBoxUI::NewMessage() {
+  WriteMail([](MailSendMessageUI& letter, auto send, auto close) {
+    letter.Show(std::move(send), std::move(close));
+  });
+}
+
+void MailBoxUI::LoadNews() {
+  static constexpr float kAround = 140, kLeast = 150;
+  std::vector<int> ids;
+  for (const auto& [id, item] : PlayerSettings::NewsData) ids.push_back(std::atoi(id.c_str()));
+  std::ranges::sort(ids, std::greater());
+  news_.height = [this](int id) {
+    ui::Label& content = *m_newsTemplate->content;
+    content.SetText(PlayerSettings::NewsData[fmt::to_string(id)]["content"].Text());
+    const float height = content.PreferredHeight(content.GetObject().Place().Width());
+    return std::max(height + kAround, kLeast);
+  };
+  news_.Show(std::move(ids));
+}

@@ -1,0 +1,54 @@
+#include "social/mail_cells.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "framework/story_texts.h"
+#include "framework/ui_helper.h"
+#include "models/mail.h"
+
+UI_BIND(MailCell, readStatus, toggleSelected, objReward, title, sender, date, deleteTimer)
+UI_BIND(NewsCell, title, date, content)
+
+namespace mail {
+
+std::string TitleOf(const models::Gift& gift) {
+  std::string plain;
+  const int replies = UIHelper::ProcessMailTitle(gift.Title(), plain);
+  return replies > 0 ? fmt::format("{}({})", plain, replies) : gift.Title();
+}
+
+std::string SenderOf(const models::Gift& gift) {
+  return texts::MailFrom(gift.SenderName().empty() ? texts::SystemSender() : gift.SenderName());
+}
+
+std::string DateOf(int64_t seconds) {
+  const std::string local = UIHelper::LocalTime(seconds);  // the day first
+  const size_t blank = local.find(' ');
+  return blank == std::string::npos ? local
+                                    : local.substr(blank + 1) + " " + local.substr(0, blank);
+}
+
+}  // namespace mail
+
+void MailCell::Show(int row, const models::Gift& gift, bool selected) {
+  Index = row;
+  const bool waiting = !DataHelper::IsEmptyGift(gift) && gift.GotAt() == 0;
+  readStatus->SetSprite(gift.IsNew() ? "mail_new" : "mail_old");
+  toggleSelected->GetObject().SetActive(!waiting);  // what still has a gift can't be thrown away
+  ShowSelected(selected);
+  objReward->SetActive(waiting);
+  title->SetText(mail::TitleOf(gift));
+  sender->SetText(mail::SenderOf(gift));
+  date->SetText(mail::DateOf(gift.CreateAt()));
+  deleteTimer->SetEnd(gift.ExpireAt());
+}
+
+void NewsCell::Show(int id, const json::Value& news) {
+  if (Id == id) return;
+  Id = id;
+  title->SetText(news["title"].Text());
+  content->SetText(news["content"].Text());
+  const std::string day = UIHelper::LocalTime(news["start"].Int64());
+  date->SetText(fmt::format("{} <i>{}</i>", texts::Time(), day.substr(0, day.find(' '))));
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "framework/kit/countdown_label.h"
+#include "framework/table_view.h"
+#include "models/forward.h"
+#include "platform/json/json.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/ui/toggle.h"
+
+// How mails name themselves: the number of a reply behind its title, who wrote it and when.
+namespace mail {
+std::string TitleOf(const models::Gift& gift);
+std::string SenderOf(const models::Gift& gift);
+std::string DateOf(int64_t seconds);  // 18:05:00 02/09/2026
+}  // namespace mail
+
+// A mail in the list.
+class MailCell : public TableViewCell {
+ public:
+  void Show(int row, const models::Gift& gift, bool selected);
+  void ShowSelected(bool selected) { toggleSelected->SetOnSilently(selected); }
+
+  Ref<ui::Image> readStatus;
+  Ref<ui::Toggle> toggleSelected;
+  Ref<Object> objReward;
+  Ref<ui::Label> title, sender, date;
+  Ref<CountdownLabel> deleteTimer;
+  int Index = 0;
+};
+
+// An item of the news.
+class NewsCell : public TableViewCell {
+ public:
+  void Show(int id, const json::Value& news);
+
+  Ref<ui::Label> title, date, content;
+  int Id = 0;
+};

@@ -1,0 +1,124 @@
+#include "social/chat_ui.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "framework/common_ui/game_ui.h"
+#include "messages/chat.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/world.h"
+#include "platform/device/device.h"
+#include "platform/files/files.h"
+#include "platform/view/look.h"
+#include "realm/messages.h"
+
+namespace {
+
+template <class Model, class State>
+void Fill(Model& model, const State& state) {
+  model.Reset();
+  const wire::Bytes blob = realm::Blob(state);
+  if (!blob.empty()) model.Sync(wire::Value(blob), nullptr);
+}
+
+class Chat : public testing::Test {
+ protected:
+  Chat() {
+    files::SetFolders({CONTENT_FOLDER});
+    Device::Use(Device::InMemory());
+    PlayerModel::Renew();
+    world_ = std::make_unique<World>();
+    view::LoadLook();
+    GameUI::Create();
+  }
+  ~Chat() override {
+    world_.reset();
+    files::SetFolders({});
+  }
+
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) world_->Frame(0.05f);
+  }
+  ChatUI& Open() {
+    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ChatUI>(
+        "UI/ChatUI", [this](ChatUI& chat) { (shown_ = &chat)->Show([] {}); });
+    Frames(10);
+    return *shown_;
+  }
+  // A line as the chat server sends it.
+  template <class Reply, class Sent>
+  static Reply Heard(const char* words) {
+    wire::FieldWriter fields;
+    Write(fields, Sent{.ChatRecord = {.UserId = "7", .UserName = "Bảo", .ChatContent = words}});
+    fields.Int(NetMessage::STATUS, 0);
+    fields.Int(NetMessage::CMD, 1);
+    fields.Long(NetMessage::ID, 0);
+    MsgDecode payload;
+    payload.Decode(fields.Take());
+    Reply reply;
+    reply.Init(std::make_shared<NetMessage>(std::move(payload)));
+    return reply;
+  }
+
+  std::unique_ptr<World> world_;
+  Ref<ChatUI> shown_;
+};
+
+}  // namespace
+
+TEST_F(Chat, TheListOffersWhatThePlayerLacksOrHasToGive) {
+  PlayerModel& player = PlayerModel::Instance();
+  ChatUI& chat = Open();
+  struct Case {
+    int level;
+    bool teacher;
+    int students, guild, function;
+    std::vector<std::string> offers;
+  };
+  const Case cases[] = {
+      {7, false, 0, 0, 0, {"AddPrivateChannel", "FindTeacher", "FindGuild"}},
+      {7, true, 0, 5, 1, {"AddPrivateChannel"}},
+      {8, false, 29, 0, 0, {"AddPrivateChannel", "FindStudent", "FindGuild"}},
+      {8, false, 30, 5, 2, {"AddPrivateChannel", "InviteMember"}},
+  };
+  for (const Case& one : cases) {
+    realm::Communication ties{.GuildId = one.guild};
+    if (one.teacher) ties.Teacher.Id = 1;
+    for (int32_t id = 1; id <= one.students; ++id) ties.Students[id].Id = id;
+    Fill(player.Communication(), ties);
+    Fill(player.Game(), realm::Game{.Level = one.level});
+    Fill(player.Index(), realm::Index{.GuildId = one.guild, .GuildFunc = one.function});
+    std::vector<std::string> offers;
+    const int rows = chat.GetNumberOfRowsForTableView(*chat.m_tableViewChanels);
+    for (int row = 2; row < rows; ++row) {  // after the world and the guild
+      const auto* cell = chat.GetCellForRowInTableView(*chat.m_tableViewChanels, row);
+      offers.push_back(cell->GetObject().Name().substr(std::string_view("m_cell").size()));
+    }
+    EXPECT_EQ(offers, one.offers) << one.level << " " << one.guild;
+  }
+}
+
+TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
+  ChatUI& chat = Open();
+  PlayerModel& player = PlayerModel::Instance();
+  player.ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
+  Frames(2);
+  const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
+  ASSERT_NE(line, nullptr);
+  EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Chào cả nhà"));
+
+  player.ReceivePrivateChat(
+      "7", "Bảo", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));
+  Frames(2);
+  auto* stranger = dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2));
+  ASSERT_NE(stranger, nullptr);
+  EXPECT_TRUE(stranger->objNew->IsActiveSelf());
+  chat.SelectChatChannel(*stranger);
+  Frames(2);
+  line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
+  ASSERT_NE(line, nullptr);
+  EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Bán đá không?"));
+  stranger = dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2));
+  EXPECT_FALSE(stranger->objNew->IsActiveSelf());
+}
