@@ -59,6 +59,7 @@ void Library::SetText(std::string_view name, std::string text) {
   if (!source) source = std::make_unique<Source>();
   source->name = name;
   source->file.clear();
+  source->drafted = false;
   source->text = std::move(text);
   Parse(*source);
 }
@@ -112,6 +113,7 @@ Library::Source* Library::FindSource(std::string_view name) {
     if (kind == nullptr || !WantsObjects(*kind)) return nullptr;
     SetText(name, Draft(*kind, *this));
     found = sources_.find(name);
+    found->second->drafted = true;
   }
   Source& source = *found->second;
   if (source.version == 0) Refresh(source);
@@ -174,7 +176,7 @@ std::vector<std::string> Library::AllNames() {
   LookForFiles();
   std::vector<std::string> names;
   for (const auto& [name, source] : sources_) {
-    if (name != kTheme) names.push_back(name);
+    if (name != kTheme && !source->drafted) names.push_back(name);
   }
   return names;
 }

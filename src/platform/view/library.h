@@ -42,7 +42,8 @@ class Library : public Files {
  private:
   struct Source {
     std::string name;
-    std::string file;  // empty: a text that was given or drafted
+    std::string file;      // empty: a text that was given or drafted
+    bool drafted = false;  // nobody has designed it yet
     std::string text;
     int64_t saved = 0;  // when the file was written
     uint64_t version = 0;
