@@ -34,7 +34,11 @@ class DiaryUI : public UIController {
 };
 UI_BIND(DiaryUI)
 
-class OtherUI : public UIController {};
+// One that the player leaves the game from, as the castle is.
+class OtherUI : public UIController {
+ protected:
+  void OnUIRefresh() override { GameUI::Instance().CheckShowExitGame(); }
+};
 UI_BIND(OtherUI)
 
 struct ScreensOfTheGame : ScreensFixture {
@@ -104,6 +108,22 @@ TEST_F(ScreensOfTheGame, TheBackKeyClosesOneDialogAPress) {
   PressBack();
   EXPECT_EQ(confirmed, 1);
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+}
+
+TEST_F(ScreensOfTheGame, TheBackKeyAsksToLeaveOnlyWhenNothingElseWantsIt) {
+  const auto asks = [&] { return ui_->exitGameUI->GetObject().IsActiveSelf(); };
+  ui_->ShowUIOnTop<OtherUI>("UI/OtherUI", 0);
+  SceneDirector::Instance().Transtion(std::make_shared<TransitionFade>(0.2f));
+  Frames(2);
+  PressBack();
+  EXPECT_FALSE(asks());
+  Frames(30);
+  PressBack();
+  EXPECT_TRUE(asks());
+  Frames(30);
+  PressBack();
+  Frames(30);
+  EXPECT_FALSE(asks());
 }
 
 TEST_F(ScreensOfTheGame, AShortWaitIsNeverSeenAndALongOneStaysAWhile) {

@@ -70,7 +70,7 @@ void GameUI::OnFrame() {
 
 void GameUI::CloseFrontDialog() {
   if (!GameControl::Instance().IsIntroFinished()) return;
-  if (SceneDirector::Instance().IsRunningTransition()) return;
+  if (SceneDirector::Instance().IsRunningTransition()) return ConsumedEscapeKey();
   for (size_t i = layers_.size(); i-- > 0;) {
     const auto& shown = TopFrame(static_cast<int>(i)).ActiveControllers;
     for (size_t k = shown.size(); k-- > 0;) {
