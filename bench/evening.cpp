@@ -2,6 +2,8 @@
 // file many times faster than it would be heard; then come figures for everything that could tire.
 // bench_evening CONTENT [FILE.wav [music|effects]]
 
+#include <SDL_audio.h>
+
 #include <cmath>
 #include <cstdio>
 #include <fstream>
@@ -64,10 +66,16 @@ class Evening {
  private:
   void Begin(const std::string& name) { sections_.push_back({name, sound::RecordedSeconds()}); }
 
-  // A frame for each sixtieth of a second that was mixed.
+  // A frame for each sixtieth of a second that was mixed. Between them the device rests, so that
+  // it never runs ahead of the game.
   void Frame() {
-    while (sound::RecordedSeconds() < static_cast<double>(frames_) / 60) {
-      std::this_thread::sleep_for(std::chrono::microseconds(50));
+    constexpr SDL_AudioDeviceID kDevice = 2;  // the first that the mixer opens
+    if (sound::RecordedSeconds() < static_cast<double>(frames_) / 60) {
+      SDL_PauseAudioDevice(kDevice, 0);
+      while (sound::RecordedSeconds() < static_cast<double>(frames_) / 60) {
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+      }
+      SDL_PauseAudioDevice(kDevice, 1);
     }
     ++frames_;
     World::Instance().Frame(1.0f / 60);
@@ -87,7 +95,7 @@ class Evening {
   }
 
   SceneSound& sounds_ = SceneSound::Instance();
-  int64_t frames_ = 0;
+  int64_t frames_ = static_cast<int64_t>(sound::RecordedSeconds() * 60);
   std::vector<Section> sections_;
 };
 

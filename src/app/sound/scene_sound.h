@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+#include <map>
 #include <vector>
 
 #include "platform/sound/sound.h"
@@ -62,6 +64,7 @@ class SceneSound : public Component {
   void SetupSoundScene();
   void PlayTheme(double now);
   void PlayChannels(double now);
+  const sound::ClipPtr& DrawSfx();  // none of those that were heard last, if there are others
   double NextEffect(double after) const;
   void StepFade();
   void SetVolumes(float volume);
@@ -73,6 +76,8 @@ class SceneSound : public Component {
   bool playing_ = false;
   bool waits_for_home_ = false;
   double next_theme_ = 0;
-  std::vector<double> next_sfx_;  // for each channel
-  float fade_ = -1;               // seconds since it began; below 0 there is none
+  std::vector<double> next_sfx_;              // for each channel
+  std::deque<sound::ClipPtr> heard_;          // of a scene's effects, the last ones
+  std::map<sound::ClipPtr, double> once_at_;  // when a single effect last began
+  float fade_ = -1;                           // seconds since it began; below 0 there is none
 };
