@@ -8,6 +8,7 @@
 #include "framework/scene_director.h"
 #include "framework/string_helper.h"
 #include "platform/core/clock.h"
+#include "platform/core/world.h"
 #include "platform/ui/input.h"
 #include "tables/heroes.h"
 
@@ -94,7 +95,9 @@ void BattleUI::Skip() {
   if (skip) skip();
 }
 
+// One that decided itself while the view grows dark would show its result over the next state.
 void BattleUI::Close() {
+  if (auto* running = World::Instance().Find<battle::BattleController>()) running->EndBattle();
   const auto close = _onClose;
   if (close) close();
 }
