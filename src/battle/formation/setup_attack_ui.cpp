@@ -46,6 +46,9 @@ void SetupAttackUI::ShowViewOnly(const ForceData& forcesData, OnConfirm onConfir
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   formationView->Init(*this, false);
   RefreshBattle(forcesData);
+  for (const Ref<SoldierFormationGroupView> group : formationView->Troops) {
+    group->objNone->SetActive(false);  // nobody can be called there
+  }
   // Its leaders are not the player's: nobody knows what else they could lead.
   numHeroes->SetText(fmt::format("{}", DataHelper::NumDeployHeroes(forcesData, nullptr)));
   numSoldiers->SetText(StringHelper::FormatNumber(DataHelper::NumDeploySoldiers(forcesData)));
