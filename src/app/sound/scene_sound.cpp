@@ -205,7 +205,7 @@ void SceneSound::ToggleSfx(bool on) {
 void SceneSound::PlaySfx(const sound::ClipPtr& clip) {
   constexpr double kEcho = 0.15;  // the same again so soon would only be louder
   const double now = clocks::ScaledSeconds();
-  const auto [last, first] = once_at_.try_emplace(clip, now);
+  const auto [last, first] = once_at_.try_emplace(clip.get(), now);
   if (!PlayerSettings::SfxOn || (!first && now - last->second < kEcho)) return;
   last->second = now;
   once_->volume = 1;

@@ -76,8 +76,8 @@ class SceneSound : public Component {
   bool playing_ = false;
   bool waits_for_home_ = false;
   double next_theme_ = 0;
-  std::vector<double> next_sfx_;              // for each channel
-  std::deque<sound::ClipPtr> heard_;          // of a scene's effects, the last ones
-  std::map<sound::ClipPtr, double> once_at_;  // when a single effect last began
-  float fade_ = -1;                           // seconds since it began; below 0 there is none
+  std::vector<double> next_sfx_;                  // for each channel
+  std::deque<sound::ClipPtr> heard_;              // of a scene's effects, the last ones
+  std::map<const sound::Clip*, double> once_at_;  // when a single effect last began
+  float fade_ = -1;                               // seconds since it began; below 0 there is none
 };
