@@ -39,8 +39,14 @@ def spots(number):
     return along(MAPS[number][2], SPOTS)
 
 
-def growth(way, seed):
-    """Groves and crags wherever nobody walks."""
+def camp(number):
+    """Where a camp has its five chests and the names of the five who lead the forces beside them."""
+    guarded = [spots(number)[index] for index in (5, 11, 17, 18, 19)]
+    return {"chests": [(x + 52, y - 34) for x, y in guarded], "names": [(x, y + 40) for x, y in guarded]}
+
+
+def growth(way, seed, stands=()):
+    """Groves and crags wherever nobody walks, and none that hides a stand (x, y, half its width) behind it."""
     dice, rows = random.Random(seed), []
     path_of = along(way, 90)
     plants = (lambda size: tree(size, seed=dice.randint(1, 999)),) * 5 + (lambda size: palm(size * 2, dice.randint(1, 99)), lambda size: bamboo(size * 1.8, dice.randint(1, 99)))
@@ -49,6 +55,8 @@ def growth(way, seed):
         for _ in range(count * 6):
             x, y = dice.uniform(60, 1690), dice.uniform(380, 1040)
             near_river = any(math.hypot(x - rx, (y - ry) * 0.8) < width * 0.7 + 40 for rx, ry, width in castle.RIVER)
+            if any(abs(x - px) < room + 70 and -room < y - py < room + 130 for px, py, room in stands):
+                continue
             if near_river or any(math.hypot(x - px, (y - py) * 1.5) < gap for px, py in path_of) or any(math.hypot(x - ox, (y - oy) * 1.6) < gap * 1.25 for ox, oy, _ in rows):
                 continue
             if kind == "crag":

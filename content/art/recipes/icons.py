@@ -4,6 +4,7 @@ Signs of the interface are gold, things have their own colours; `flat-NAME` has 
 tinted, for sizes below 36.
 """
 import ui
+from books import BOOKS
 from brush import PARCHMENT
 from emblems import ATTRIBUTES, EMBLEMS
 from items import ITEMS
@@ -29,5 +30,5 @@ def add_signs(atlas):
 
 
 def add_items(atlas):
-    for name in ITEMS:
+    for name in (*ITEMS, *BOOKS):
         atlas.add(name, sign(name))

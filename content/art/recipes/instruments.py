@@ -194,5 +194,16 @@ def roomy(samples, share=0.2, length=1.1, low=180, high=4200, seed=21):
     return np.concatenate([samples, np.zeros(size - len(samples))]) * (1 - share) + wet * share
 
 
+def for_phones(samples):
+    """A phone gives nothing below some 300 Hz. What is almost all low gets overtones, by which the ear still knows the drum."""
+    low = band(samples, 0, 260)
+    need = np.clip(((low ** 2).sum() / max(1e-9, (samples ** 2).sum()) - 0.8) * 5, 0, 1)
+    if need == 0:
+        return samples
+    top = np.abs(low).max()
+    over = band(np.tanh(6 * low / top) + 0.6 * np.abs(low) / top, 340, 1300)
+    return samples + over * (0.25 * need * np.sqrt((low ** 2).sum() / max(1e-9, (over ** 2).sum())))
+
+
 def level(samples, peak):
     return samples * (peak / max(1e-9, np.abs(samples).max()))

@@ -6,7 +6,7 @@ from functools import partial
 
 import numpy as np
 
-from instruments import (RATE, band, bell, chance, crackle, drum, faded, flute, gong, gust, horn, knock, level, mixed, monochord, noise,
+from instruments import (RATE, band, bell, chance, crackle, drum, faded, flute, for_phones, gong, gust, horn, knock, level, mixed, monochord, noise,
                          rim, roomy, seconds, steel, struck, swell, trumpet_of_elephant, zither)
 
 # ---------------------------------------------------------------- the interface
@@ -378,4 +378,4 @@ def all_of_them(strategies):
 
 def made(peak, make):
     samples = make()
-    return level(samples if samples.ndim > 1 else faded(samples, min(0.04, len(samples) / RATE / 4)), peak)
+    return level(samples if samples.ndim > 1 else faded(for_phones(samples), min(0.04, len(samples) / RATE / 4)), peak)

@@ -28,6 +28,7 @@ float DialogAnim::ViewHeight() const {
 void DialogAnim::PutAt(float y) {
   if (!root_anim_) return;
   Transform& place = root_anim_->Place();
+  place.SetScale(1);  // it may have been growing
   place.SetAnchoredPosition({place.AnchoredPosition().x, y});
 }
 
@@ -47,6 +48,7 @@ void DialogAnim::ShowInstantlyAndHideWithAnim(OnClose onClose) {
   closing_ = false;
   slide_.Stop();
   PutAt(0);
+  if (root_anim_ && GetObject().IsActive()) slide_ = StartTask(Grow());
 }
 
 void DialogAnim::ShowInstantlyAndHideNoAnim(OnClose onClose) {
@@ -68,6 +70,17 @@ void DialogAnim::Close() {
   }
   const OnClose close = on_close_;  // it may show this dialog anew
   close();
+}
+
+// It stands at once where it will stay, and can be touched.
+Task DialogAnim::Grow() {
+  constexpr float kSmall = 0.92f, kSeconds = 0.22f;
+  ActionEaseInverval growth(kSeconds, TweenFunc::Back_EaseOut);
+  while (!growth.IsFinished()) {
+    root_anim_->Place().SetScale(kSmall + (1 - kSmall) * growth.Step(clocks::FrameSeconds()));
+    co_await NextFrame();
+  }
+  root_anim_->Place().SetScale(1);
 }
 
 Task DialogAnim::SlideIn() {

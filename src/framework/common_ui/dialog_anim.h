@@ -22,6 +22,7 @@ class DialogAnim : public Component {
   void OnCreated() override;
 
  private:
+  Task Grow();
   Task SlideIn();
   Task SlideOut();
   void PutAt(float y);

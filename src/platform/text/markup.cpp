@@ -12,7 +12,7 @@ constexpr std::string_view kSpriteLetter = "\xEF\xBF\xBC";  // U+FFFC
 
 // What texts call by name, in the game's own colours.
 constexpr std::pair<std::string_view, Color> kColorNames[] = {
-    {"red", {200, 64, 46}},      {"green", {47, 138, 95}},   {"white", {247, 237, 213}},
+    {"red", {212, 74, 52}},      {"green", {47, 138, 95}},   {"white", {247, 237, 213}},
     {"yellow", {240, 199, 101}}, {"black", {35, 20, 15}},    {"blue", {52, 81, 123}},
     {"orange", {197, 139, 46}},  {"purple", {122, 68, 121}},
 };
