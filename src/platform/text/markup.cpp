@@ -10,18 +10,31 @@ namespace {
 
 constexpr std::string_view kSpriteLetter = "\xEF\xBF\xBC";  // U+FFFC
 
-// What texts call by name, in the game's own colours.
+// What texts call by name, in the game's own colours. They are read on paper and on lacquer alike.
+constexpr Color kRed{212, 74, 52}, kGreen{47, 138, 95}, kYellow{240, 199, 101};
 constexpr std::pair<std::string_view, Color> kColorNames[] = {
-    {"red", {212, 74, 52}},      {"green", {47, 138, 95}},   {"white", {247, 237, 213}},
-    {"yellow", {240, 199, 101}}, {"black", {35, 20, 15}},    {"blue", {52, 81, 123}},
-    {"orange", {197, 139, 46}},  {"purple", {122, 68, 121}},
+    {"red", kRed},
+    {"green", kGreen},
+    {"white", {247, 237, 213}},
+    {"yellow", kYellow},
+    {"black", {35, 20, 15}},
+    {"blue", {52, 81, 123}},
+    {"orange", {197, 139, 46}},
+    {"purple", {122, 68, 121}},
 };
+// Signals that texts give by number are as loud as a traffic light: here they mean the same.
+constexpr std::pair<Color, Color> kSignals[] = {
+    {{0xFF, 0x00, 0x00}, kRed}, {{0x12, 0xFF, 0x4D}, kGreen}, {{0x00, 0xFF, 0x00}, kGreen}};
 
 std::optional<Color> ReadColor(std::string_view value) {
   for (const auto& [name, color] : kColorNames) {
     if (value == name) return color;
   }
-  return Color::Parse(value);
+  const std::optional<Color> given = Color::Parse(value);
+  for (const auto& [signal, color] : kSignals) {
+    if (given == signal) return color;
+  }
+  return given;
 }
 
 struct Number {
