@@ -86,7 +86,7 @@ void PlayShown(World& world, const char* name) {
   SceneFileLoader scene("battle");
   scene.PreLoad();
   scene.PreLoadDone();
-  BattleScene::Play(battle::ReadScript(name), [] {});
+  BattleScene::Play(battle::ReadScript(name), {.leave = [] {}});
   const auto* controller = world.Find<battle::BattleController>();
   Measure(world, [&] { return controller->IsBattleEnded(); }, "all");
   BattleScene::Release();

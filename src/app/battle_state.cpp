@@ -7,6 +7,7 @@
 #include "app/sound/scene_sound.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/fights.h"
+#include "models/player.h"
 #include "platform/files/resources.h"
 
 namespace {
@@ -15,13 +16,23 @@ std::optional<SetupAttackScreen> setup_attack_screen;
 
 // The battle on show. One at a time.
 Shared<models::FightingScript> battleScript;
+bool battleRevenged = false;  // the report may offer revenge
+
+void LeaveForRevenge() {
+  PopBattleState(BattleScene::Release,
+                 [attacker = battleScript->Attacker().UserId(), script = battleScript->Id()] {
+                   DoRevenge(attacker, script, nullptr);
+                 });
+}
 
 void Enter() {
   GameUI& screens = GameUI::Instance();
   screens.CameraUI()->clear.reset();  // the battle's own scene lies below
   screens.ShowBorderSafeAreaRects(false);
   SceneSound::Instance().PlaySoundBattle();
-  BattleScene::Play(battleScript, [] { PopBattleState(BattleScene::Release); });
+  BattleScene::Ways ways{.leave = [] { PopBattleState(BattleScene::Release); }};
+  if (battleRevenged) ways.revenge = LeaveForRevenge;
+  BattleScene::Play(battleScript, std::move(ways));
 }
 
 void Exit() {
@@ -29,6 +40,7 @@ void Exit() {
   GameUI::Instance().CameraUI()->clear = kBlack;
   GameUI::Instance().ShowBorderSafeAreaRects(true);
   battleScript = nullptr;
+  battleRevenged = false;
   resources::DropUnused();
   SceneSound::Instance().PlaySoundHome();
 }
@@ -53,13 +65,14 @@ bool CanShowBattles() {
   return BattleScene::Play != nullptr;
 }
 
-// Whether revenge may be taken is asked by the report, which no battle has yet.
-void ShowBattle(Shared<models::FightingScript> fightScript, bool, std::function<void()> onStepOut) {
+void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
+                std::function<void()> onStepOut) {
   if (!CanShowBattles() || !fightScript) {
     logging::Error("Battle", "there is nothing to be shown");
     return;
   }
   battleScript = std::move(fightScript);
+  battleRevenged = isRevenged;
   SceneSound::Instance().FadeOutSound();
   GameFlow::Instance().PushGameState(GameFlow::Battle, std::make_shared<SceneFileLoader>("battle"),
                                      false, std::move(onStepOut));
@@ -79,21 +92,33 @@ void PopBattleState(std::function<void()> onStepOut, std::function<void()> onSte
   SceneDirector::Instance().Transtion(fade);
 }
 
-void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb) {
+void AttackPlayer(Raid raid) {
   if (!setup_attack_screen) return;
-  auto* setup = GameUI::Instance().ShowUIOnTop<UIController>("UI/SetupAttackUI", 0);
-  if (setup == nullptr) return;
-  const Ref<UIController> shown_setup = setup;
-  const auto attack = [=](const ForceData& forces, int32_t formationIndex) {
-    NET_PvP(opponentId, forces, scriptId, formationIndex, [=](const auto& reply) {
-      if (!reply->Success()) return;  // the army stands, for another try
-      ShowBattle(reply->Script, false, [=] {
-        if (shown_setup) setup_attack_screen->Close(*shown_setup);
-        if (onCb) onCb();
+  const auto show = [raid](UIController& setup) {
+    const Ref shown = &setup;
+    const auto attack = [=](const ForceData& forces, int32_t formationIndex) {
+      NET_PvP(raid.opponentId, forces, raid.revenge, formationIndex, [=](const auto& reply) {
+        if (!reply->Success()) {
+          if (raid.onRefused) raid.onRefused();
+          return;
+        }
+        ShowBattle(reply->Script, false, [=] {
+          if (shown) setup_attack_screen->Close(*shown);
+          if (raid.onBegin) raid.onBegin();
+        });
       });
-    });
+    };
+    setup_attack_screen->ShowAttack(setup, PlayerModel::Instance().AttackForceFormationIndex(),
+                                    attack,
+                                    [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
   };
-  setup_attack_screen->ShowAttack(
-      *setup, PlayerModel::Instance().AttackForceFormationIndex(), attack,
-      [shown_setup] { GameUI::Instance().ReleaseUI(shown_setup.Get(), true); });
+  constexpr const char* kScreen = "UI/SetupAttackUI";
+  if (raid.overPicture) {
+    return GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(kScreen, show);
+  }
+  if (auto* setup = GameUI::Instance().ShowUIOnTop<UIController>(kScreen, 0)) show(*setup);
+}
+
+void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb) {
+  AttackPlayer({.opponentId = opponentId, .revenge = scriptId, .onBegin = std::move(onCb)});
 }

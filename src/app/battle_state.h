@@ -15,7 +15,16 @@ void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
 void PopBattleState(std::function<void()> onStepOut, std::function<void()> onStepInEnter = nullptr);
 bool CanShowBattles();
 
-// Draws up an army against whoever attacked, and fights him. `onCb` runs when the battle begins.
+// Draws up an army against another player, and fights him.
+struct Raid {
+  std::string opponentId;
+  int revenge = 0;                     // the script of his attack, to take revenge for it
+  bool overPicture = false;            // the army's screen stands over a picture of the present one
+  std::function<void()> onBegin = {};  // the battle covers the screen
+  std::function<void()> onRefused = {};  // the army still stands, for another try
+};
+void AttackPlayer(Raid raid);
+// `onCb` runs when the battle begins.
 void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb);
 
 // The screen on which an army is drawn up, SetupAttackUI. It registers itself; until then nobody

@@ -2,6 +2,7 @@
 
 #include "app/sound/scene_sound.h"
 #include "battle/playback/battle_controller.h"
+#include "battle/screens/battle_report_ui.h"
 #include "battle/screens/battle_reward_ui.h"
 #include "battle/screens/battle_ui.h"
 #include "battle/script_file.h"
@@ -22,37 +23,51 @@ using Script = Shared<models::FightingScript>;
 
 Ref<BattleUI> battle_ui;
 Ref<BattleRewardUI> result_ui;
+Ref<BattleReportUI> report_ui;
 
-void ShowResult(const Script& script, const std::function<void()>& onLeave) {
+void ShowReport(const Script& script, const BattleScene::Ways& ways) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<BattleReportUI>(
+      "UI/BattleReportUI", [script, ways](BattleReportUI& report) {
+        report_ui = &report;
+        report.Show(!script->IsAttacker(), script, ways.revenge != nullptr, true, ways.leave,
+                    ways.revenge);
+      });
+}
+
+void ShowResult(const Script& script, const BattleScene::Ways& ways) {
   result_ui = GameUI::Instance().ShowUIOnTop<BattleRewardUI>("UI/BattleRewardUI", 0);
-  if (!result_ui) return onLeave();
-  result_ui->Show(*script, nullptr, onLeave);
-  result_ui->SetShowReport(false);
+  if (!result_ui) return ways.leave();
+  result_ui->Show(*script, [script, ways] { ShowReport(script, ways); }, ways.leave);
 }
 
 void Release() {
   for (UIController* screen :
-       {static_cast<UIController*>(result_ui.Get()), static_cast<UIController*>(battle_ui.Get())}) {
+       {static_cast<UIController*>(report_ui.Get()), static_cast<UIController*>(result_ui.Get()),
+        static_cast<UIController*>(battle_ui.Get())}) {
     if (screen != nullptr) GameUI::Instance().ReleaseUI(screen, true);
   }
   ui::Input::Instance().SetMultiTouch(false);
 }
 
-void Play(const Script& script, std::function<void()> onLeave) {
+void Play(const Script& script, BattleScene::Ways ways) {
   Object* scene = World::Instance().FindScene("battle");
   const Ref<BattleController> controller = scene ? scene->GetBelow<BattleController>() : nullptr;
   battle_ui = GameUI::Instance().ShowUIOnTop<BattleUI>("UI/BattleUI", true, 0);
-  if (!controller || !battle_ui) return onLeave();
+  if (!controller || !battle_ui) return ways.leave();
   ui::Input::Instance().SetMultiTouch(true);
-  const auto leave = [onLeave, left = std::make_shared<bool>(false)] {
-    if (!std::exchange(*left, true)) onLeave();
-  };
-  const auto skip = [controller, script, leave] {
+  const auto left = std::make_shared<bool>(false);
+  for (std::function<void()>* way : {&ways.leave, &ways.revenge}) {
+    if (!*way) continue;
+    *way = [go = std::move(*way), left] {
+      if (!std::exchange(*left, true)) go();
+    };
+  }
+  const auto skip = [controller, script, ways] {
     if (!controller || controller->IsBattleEnded()) return;
     controller->EndBattle();
-    ShowResult(script, leave);
+    ShowResult(script, ways);
   };
-  battle_ui->Show(*script, skip, leave);
+  battle_ui->Show(*script, skip, ways.leave);
   controller->Init(*script, *battle_ui);
 }
 
@@ -66,7 +81,7 @@ Task OpenSample(std::string name) {
     scene.PreLoadDone();
     SceneSound::Instance().PlaySoundBattle();
     auto left = std::make_shared<bool>(false);
-    Play(battle::ReadScript(name), [left] { *left = true; });
+    Play(battle::ReadScript(name), {.leave = [left] { *left = true; }});
     co_await Until([left] { return *left; });
     Release();
     UnloadSceneFileLoader("battle").Load();

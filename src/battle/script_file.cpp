@@ -22,7 +22,9 @@ int KeyOf(std::string_view text) {
 
 void WritePerson(FieldWriter& script, int key, const json::Value& person) {
   FieldWriter index;
+  index.Text(models::Index::KEY_USER_ID, person["UserId"].Text());
   index.Text(models::Index::KEY_USER_NAME, person["UserName"].Text());
+  index.Int(models::Index::KEY_LEVEL, person["Level"].Int(1));
   index.Int(models::Index::KEY_WARLORD, person["Warlord"].Int());
   script.Block(key, index.View());
 }
@@ -43,6 +45,8 @@ void WriteArmy(FieldWriter& script, int army_key, int heroes_key, const json::Va
     numbers[Troop::KEY_TACTIC] = troop["Tactic"].Int(1);
     FieldWriter hero;
     hero.Int(models::Hero::KEY_ID, numbers[Troop::KEY_LEADER_ID]);
+    hero.Int(models::Hero::KEY_LEVEL, troop["HeroLevel"].Int(1));
+    hero.Ints(models::Hero::KEY_STRATEGY, std::array{0, troop["Strategy"].Int(), 0, 0});
     heroes.push_back(hero.Take());
     troops.emplace_back(KeyOf(role), std::move(numbers));
   }

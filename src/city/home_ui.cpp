@@ -11,6 +11,7 @@
 #include "data/rules/capacities.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/copy_id.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -21,7 +22,6 @@
 #include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/clock.h"
-#include "platform/device/device.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/screen.h"
@@ -441,9 +441,7 @@ void HomeUI::ShowServerTime() {
 }
 
 void HomeUI::CopyPlayerId() {
-  Device::Instance().clipboard->SetText(Player().Index().UserId());
-  GameUI::Instance().ShowToast(GameAssets::GetExtraText("copy_player_id"),
-                               playerId->GetObject().Place().WorldPosition());
+  ::CopyPlayerId(Player().Index().UserId(), *playerId);
 }
 
 // --- Builders and scholars ---

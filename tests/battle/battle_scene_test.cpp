@@ -2,8 +2,10 @@
 
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
+#include "battle/screens/battle_report_ui.h"
 #include "battle/screens/battle_reward_ui.h"
 #include "battle/screens/battle_ui.h"
+#include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "platform/ui/input.h"
@@ -23,7 +25,7 @@ struct ShownBattle : Loaded {
     scene.PreLoad();
     scene.PreLoadDone();
     left = 0;
-    BattleScene::Play(AsSent(realm::Fight(name).script), [this] { ++left; });
+    BattleScene::Play(AsSent(realm::Fight(name).script), {.leave = [this] { ++left; }});
   }
   void End() {
     BattleScene::Release();
@@ -89,4 +91,29 @@ TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
   EXPECT_EQ(screen->Opponents[0]->RemainSoldiers(), 2900);
   EXPECT_EQ(screen->Opponents[1]->HP->Text(), "2,250");
   End();
+}
+
+// The report opens from the result; both lead out of the battle, once.
+TEST_F(ShownBattle, IsLeftByItsReport) {
+  Begin("raid");
+  Frames(5);
+  world.Find<BattleUI>()->Skip();
+  Frames(3);
+  world.Find<BattleRewardUI>()->ShowReport();
+  Frames(5);
+  auto* report = world.Find<BattleReportUI>();
+  ASSERT_TRUE(report);
+  // The castle held; its lord looks at the attacker's and at his own army.
+  EXPECT_EQ(report->reportResult->Text(), texts::DefenceHeld());
+  EXPECT_EQ(report->reportResult->GetColor(), report->colorWin);
+  EXPECT_FALSE(report->rectRewards->IsActive());
+  EXPECT_FALSE(report->objBtnRevenge->IsActive());
+  EXPECT_EQ(report->leftPlayer->activeHeroes.size(), 4u);
+  EXPECT_EQ(report->rightPlayer->activeHeroes.size(), 4u);
+  EXPECT_EQ(report->scriptDetail->Text().find('{'), std::string::npos);
+  report->Close();
+  Frames(40);
+  EXPECT_EQ(left, 1);
+  End();
+  EXPECT_EQ(world.Find<BattleReportUI>(), nullptr);
 }

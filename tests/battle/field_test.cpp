@@ -47,9 +47,24 @@ struct BattleField : Loaded {
     for (int i = 0; i < static_cast<int>(3 * rate); ++i) world.Frame(1 / rate);
     played.soldiers.assign(controller.Soldiers().begin(), controller.Soldiers().end());
     for (const auto& avatar : controller.Avatars().Avatars()) played.bars.push_back(avatar->hp);
+    std::ranges::sort(played.bars);
     return played;
   }
 };
+
+// How much of each troop still stands, by the generator's count.
+std::vector<float> PartsLeft(const realm::Fought& battle) {
+  std::vector<float> parts;
+  for (int side = 0; side < 2; ++side) {
+    const auto& army = side == 0 ? battle.script.AttackerArmy : battle.script.DefenderArmy;
+    for (const auto& [role, troop] : army) {
+      parts.push_back(static_cast<float>(battle.left[side][role]) /
+                      static_cast<float>(troop.DeployedSoldiers));
+    }
+  }
+  std::ranges::sort(parts);
+  return parts;
+}
 
 int Turns(const realm::FightingScript& script) {
   return static_cast<int>(script.Step1.size() + script.Step2.size() + script.Step3.size() +
@@ -58,12 +73,14 @@ int Turns(const realm::FightingScript& script) {
 
 }  // namespace
 
-// Every turn has been shown once, and all soldiers are accounted for, at any frame rate.
+// Every turn has been shown once, and all soldiers are accounted for, at any frame rate. With
+// ALL_RATES the long battles, too, are played at each.
 TEST_F(BattleField, PlaysEachSampleToItsEnd) {
   for (const std::string_view name : realm::BattleNames()) {
     const realm::Fought battle = realm::Fight(name);
-    for (const float rate : {5.0f, 30.0f, 120.0f, -60.0f}) {
-      if ((name == "roles" || name == "host") && std::abs(rate) > 30) continue;  // the long ones
+    for (const float rate : {5.0f, 30.0f, 60.0f, 120.0f, -60.0f}) {
+      const bool is_long = name == "roles" || name == "host";
+      if (is_long && std::abs(rate) > 30 && !std::getenv("ALL_RATES")) continue;
       SCOPED_TRACE(fmt::format("{} at {} frames a second", name, rate));
       const Played played = Play(battle.script, std::abs(rate), rate < 0);
       ASSERT_EQ(played.hud.skips, 1);
@@ -78,6 +95,7 @@ TEST_F(BattleField, PlaysEachSampleToItsEnd) {
         }
         EXPECT_EQ(played.hud.lost[side], lost) << "side " << side;
       }
+      EXPECT_EQ(played.bars, PartsLeft(battle));
     }
   }
 }

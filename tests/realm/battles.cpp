@@ -56,8 +56,12 @@ class Referee {
     script_.Id = static_cast<int32_t>(seed);
     script_.IsAttacker = true;
     script_.CreateAt = 1'700'000'000;
+    script_.Attacker.UserId = "100001";
+    script_.Attacker.Level = 7;
     script_.Attacker.UserName = "Lam Sơn";
     script_.Attacker.Warlord = 21;
+    script_.Defender.UserId = "100002";
+    script_.Defender.Level = 8;
     script_.Defender.UserName = "Đông Đô";
     script_.Defender.Warlord = 30;
   }
@@ -86,6 +90,7 @@ class Referee {
     Hero leader;
     leader.Id = hero;
     leader.Level = 40 + role;
+    leader.Strategy.Slot1 = 1 + hero % 24;
     (side == Attacker ? script_.AttackerHeroes : script_.DefenderHeroes).push_back(leader);
   }
 
@@ -503,13 +508,20 @@ Fought Decide(FightingScript opening) {
 std::string WriteBattle(const Fought& battle) {
   const FightingScript& script = battle.script;
   const auto person = [](const Index& index) {
-    return fmt::format("{{\"UserName\": \"{}\", \"Warlord\": {}}}", index.UserName, index.Warlord);
-  };
-  const auto troop = [](const Troop& t) {
     return fmt::format(
-        "{{\"LeaderId\": {}, \"SoldierType\": {}, \"SoldierLevel\": {}, \"DeployedSoldiers\": {}, "
-        "\"AliveSoldier\": {}, \"Tactic\": {}}}",
-        t.LeaderId, t.SoldierType, t.SoldierLevel, t.DeployedSoldiers, t.AliveSoldier, t.Tactic);
+        "{{\"UserId\": \"{}\", \"UserName\": \"{}\", \"Level\": {}, \"Warlord\": {}}}",
+        index.UserId, index.UserName, index.Level, index.Warlord);
+  };
+  const auto troops_of = [](const std::vector<Hero>& heroes) {
+    return [&heroes](const Troop& t) {
+      const auto leader = std::ranges::find(heroes, t.LeaderId, &Hero::Id);
+      const Hero hero = leader == heroes.end() ? Hero() : *leader;
+      return fmt::format(
+          "{{\"LeaderId\": {}, \"HeroLevel\": {}, \"Strategy\": {}, \"SoldierType\": {}, "
+          "\"SoldierLevel\": {}, \"DeployedSoldiers\": {}, \"AliveSoldier\": {}, \"Tactic\": {}}}",
+          t.LeaderId, hero.Level, hero.Strategy.Slot1, t.SoldierType, t.SoldierLevel,
+          t.DeployedSoldiers, t.AliveSoldier, t.Tactic);
+    };
   };
   std::vector<std::string> lines = {
       fmt::format("  \"Id\": {}", script.Id),
@@ -517,8 +529,8 @@ std::string WriteBattle(const Fought& battle) {
       fmt::format("  \"IsAttackerWin\": {}", script.IsAttackerWin),
       fmt::format("  \"Attacker\": {}", person(script.Attacker)),
       fmt::format("  \"Defender\": {}", person(script.Defender)),
-      Lines("AttackerArmy", script.AttackerArmy, troop),
-      Lines("DefenderArmy", script.DefenderArmy, troop),
+      Lines("AttackerArmy", script.AttackerArmy, troops_of(script.AttackerHeroes)),
+      Lines("DefenderArmy", script.DefenderArmy, troops_of(script.DefenderHeroes)),
       Lines("Step1", script.Step1, Numbers),
       Lines("Step2", script.Step2, Numbers),
       Lines("Step3", script.Step3, Numbers),

@@ -25,8 +25,8 @@ inline void LoadContent() {
   while (tables.IsRunning() || texts.IsRunning()) loading.Frame(0.01f);
 }
 
-inline std::shared_ptr<const NetMessage> Envelope(int32_t status) {
-  wire::FieldWriter fields;
+// What stands around an answer, and the answer's own `fields`.
+inline std::shared_ptr<const NetMessage> Envelope(int32_t status, wire::FieldWriter fields = {}) {
   fields.Int(NetMessage::STATUS, status);
   fields.Long(NetMessage::ID, 1);
   fields.Int(NetMessage::CMD, 1);
@@ -46,6 +46,17 @@ class Courier : public RequestRoad {
     std::function<void(const Response&)> cb;
   };
   std::deque<Asked> asked;
+
+  // Agrees to what was asked first.
+  template <class T>
+  void Answer(const T& answer) {
+    Asked first = std::move(asked.front());
+    asked.pop_front();
+    wire::FieldWriter fields;
+    realm::Write(fields, answer);
+    first.reply->Init(Envelope(0, std::move(fields)));
+    first.cb(first.reply);
+  }
 
   Courier() { Set(this); }
   ~Courier() override { Set(nullptr); }

@@ -10,13 +10,13 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/help_ui.h"
+#include "framework/kit/copy_id.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/common.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
-#include "platform/device/device.h"
 #include "platform/ui/screen.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -110,9 +110,7 @@ void SystemUI::ClickedButton(int idx) {
 }
 
 void SystemUI::CopyId() {
-  Device::Instance().clipboard->SetText(Player().Index().UserId());
-  GameUI::Instance().ShowToast(GameAssets::GetExtraText("copy_player_id"),
-                               userId->GetObject().Place().WorldPosition());
+  CopyPlayerId(Player().Index().UserId(), *userId);
 }
 
 void SystemUI::UpdatePersonalInfo() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/texts/battle_log.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
@@ -14,20 +15,6 @@
 
 UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP)
 UI_BIND(BattleUI, Opponents, BattleLog, earlierLog, logBoard, Skip, Close)
-
-namespace {
-
-// The names' colours are meant for paper; here they stand on lacquer.
-std::string OnDark(std::string text) {
-  for (const auto& [paper, lacquer] : {std::pair("#208D25", "#6FD06A"), {"#B63C27", "#FF8A6B"}}) {
-    for (size_t at = text.find(paper); at != std::string::npos; at = text.find(paper, at + 1)) {
-      text.replace(at, 7, lacquer);
-    }
-  }
-  return text;
-}
-
-}  // namespace
 
 void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<models::Troop>& army,
                             bool own) {
@@ -82,7 +69,7 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
 // The one before stays above it, so that nobody has to read faster than men fight.
 void BattleUI::ShowLog(const std::string& message) {
   earlierLog->SetText(BattleLog->Text());
-  BattleLog->SetText(OnDark(message));
+  BattleLog->SetText(UIHelper::OnLacquer(message));
   logBoard->SetActive(!message.empty());
 }
 

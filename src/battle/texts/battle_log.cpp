@@ -439,6 +439,15 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
   return {};
 }
 
+std::string OnLacquer(std::string line) {
+  for (const auto& [paper, lacquer] : {std::pair(kOwn, "6FD06A"), {kOther, "FF8A6B"}}) {
+    for (size_t at = line.find(paper); at != std::string::npos; at = line.find(paper, at + 1)) {
+      line.replace(at, paper.size(), lacquer);
+    }
+  }
+  return line;
+}
+
 std::string GetBattleRole(int role) {
   constexpr const ClientText<0>* kRoles[] = {
       &texts::RoleVanguard, &texts::RoleLeftWing, &texts::RoleRightWing, &texts::RoleSupply,
@@ -517,15 +526,14 @@ std::string_view ResultColor(const models::CombatReport& report, bool is_attack)
 std::string DefenderId(const models::CombatReport& report) {
   return report.Type() == 2 ? fmt::format(" ({})", report.DefenderId()) : std::string();
 }
-std::string ReportTime(int64_t at) {
-  const time_t seconds = static_cast<time_t>(at);
-  tm local{};
-  localtime_r(&seconds, &local);
-  return fmt::format("{:02}:{:02}:{:02} {:02}/{:02}/{:04}", local.tm_hour, local.tm_min,
-                     local.tm_sec, local.tm_mday, local.tm_mon + 1, local.tm_year + 1900);
-}
 
 }  // namespace
+
+std::string ReportTime(int64_t at, char between) {
+  const std::string time = LocalTime(at);  // the day first
+  const size_t space = time.find(' ');
+  return time.substr(space + 1) + between + time.substr(0, space);
+}
 
 void SetCombatReport(ui::Label& label, const models::CombatReport& report, bool isAttack) {
   const std::string time = ReportTime(report.CreateAt());

@@ -65,6 +65,9 @@ void GetSoldierStatictics(battle::Statictics& attackStatictics, battle::Staticti
 // Of a hero of a computer's side; empty when he has none of his own.
 std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 
+// The names' colours are meant for paper; this is for lines that stand on lacquer.
+std::string OnLacquer(std::string line);
+
 std::string GetBattleRole(int role);  // for the log: "Tiên Phong"
 // For hero cells, with the troop's tactic on a second line; empty for an unknown role.
 std::string GetBattleRole(int role, int actionType);
@@ -79,6 +82,9 @@ std::string BattleEffectKML(int amount);
 std::string BattleEffectNeTranh(int amount);
 std::string BattleEffectChinhXac(int amount);
 std::string BattleEffectTacticsProbability(int amount);
+
+// "18:05:00 02/09/2026".
+std::string ReportTime(int64_t at, char between = ' ');
 
 // The lines of the lists of reports; the second form leaves out the time.
 void SetCombatReport(ui::Label& label, const models::CombatReport& report, bool isAttack);

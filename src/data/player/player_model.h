@@ -48,6 +48,10 @@ class PlayerModel : public ServerClock,
   static PlayerModel& Instance();
   static PlayerModel& Renew();
 
+  // Lines that the game writes for the player to the world's chat wait until then, by the device's
+  // clock.
+  static inline int64_t sNextValidChatWorldAt = 0;
+
   // The roots, one for each part of the state.
   models::Index& Index() const;
   models::Game& Game() const;

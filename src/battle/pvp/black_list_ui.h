@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/table_view.h"
+#include "platform/ui/input_field.h"
+#include "platform/view/bind.h"
+#include "protocol/sync/sync_containers.h"
+#include "protocol/sync/sync_values.h"
+
+class BlackListCell : public TableViewCell {
+ public:
+  void Show(int index, const std::string& name, const std::string& userId);
+  Ref<ui::Label> Name;
+  int Index = 0;
+};
+
+// A list of players that the server keeps as id, name, id, name: those whose chat is not heard, or
+// opponents to be found again. Whoever opens it says what adding and removing mean.
+class BlackListUI : public UIController, public ITableViewDataSource {
+ public:
+  using Names = SyncArrayObject<SyncString>;
+
+  // The two lists there are.
+  static void OpenBlackList();
+  static void OpenBookmarks();
+
+  void Show(const Names& data, std::function<void()> onClose);
+  void Refresh(const Names& data);
+  void AddBlacklist();
+  void RemoveBlacklist(const BlackListCell& cell);
+  void CopyId(const BlackListCell& cell);
+  void Close();
+
+  std::function<void(const std::string& userId, bool add)> OnUpdateBlackList;
+
+  Ref<ui::Label> currentCount;
+  Ref<ui::InputField> inputNewUser;
+  Ref<TableView> m_tableView;
+  Ref<BlackListCell> m_cellTemplate;
+
+  void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
+  int GetNumberOfRowsForTableView(TableView&) override;
+  float GetHeightForRowInTableView(TableView&, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& tableView, int row) override;
+
+ private:
+  std::string At(int place) const;  // empty when the server has shortened the list
+  Ref<DialogAnim> dialogAnim;
+  Shared<const Names> BlackList;
+};

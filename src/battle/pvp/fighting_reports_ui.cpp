@@ -1,0 +1,126 @@
+#include "battle/pvp/fighting_reports_ui.h"
+
+#include <algorithm>
+
+#include "app/battle_state.h"
+#include "app/requests/fights.h"
+#include "battle/pvp/scout_report_ui.h"
+#include "battle/screens/battle_report_ui.h"
+#include "battle/texts/battle_log.h"
+#include "calls/fights.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/fights.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+
+UI_BIND(FightingReportCell, reportType, textDetail, timer, objLine)
+UI_BIND(ScoutReportCell, textDetail, timer)
+UI_BIND(FightingReportsUI, m_tableView, m_cellTemplate, m_cellScout, empty, ShowReportResult,
+        PlayReport, ShowScoutResult, Close)
+
+namespace {
+
+const models::Battle& Battles() {
+  return PlayerModel::Instance().Battle();
+}
+
+}  // namespace
+
+void FightingReportCell::Show(int index, const models::CombatReport& combatReport, bool isLast) {
+  Index = index;
+  const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
+  reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
+  UIHelper::SetCombatReport2(*textDetail, combatReport, attacked);
+  timer->SetText(UIHelper::ReportTime(combatReport.CreateAt(), '\n'));
+  objLine->SetActive(!isLast);
+}
+
+void ScoutReportCell::Show(int row, const models::ScoutReport& scoutReport) {
+  Index = row;
+  UIHelper::SetScoutReport(*textDetail, scoutReport);
+  timer->SetText(UIHelper::ReportTime(scoutReport.CreateAt(), '\n'));
+}
+
+void FightingReportsUI::Show(std::function<void()> onClose) {
+  dialogAnim->PlayShow(std::move(onClose));
+  m_tableView->SetDataSource(this);
+  Refresh(false);
+}
+
+void FightingReportsUI::Refresh(bool visible) {
+  reports.clear();
+  for (const auto& [id, report] : Battles().CombatReports()) {
+    reports.push_back({report.Id(), report.CreateAt(), false});
+  }
+  for (const auto& [id, report] : Battles().ScoutReports()) {
+    reports.push_back({report.Id(), report.CreateAt(), true});
+  }
+  std::ranges::sort(reports, std::greater(), &ReportData::CreateAt);
+  empty->SetActive(reports.empty());
+  visible ? m_tableView->ReloadVisible() : m_tableView->ReloadData();
+}
+
+void FightingReportsUI::OnUIStart() {
+  PlayerModel& player = PlayerModel::Instance();
+  player.SubscribeTrackingListener(Battles().CombatReports(), this,
+                                   [this](const auto&, const auto&) { Refresh(true); });
+}
+void FightingReportsUI::OnUIRemoved() {
+  PlayerModel::Instance().UnsubscribeAllOf(this);
+}
+
+float FightingReportsUI::GetHeightForRowInTableView(TableView&, int) {
+  return m_cellTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* FightingReportsUI::GetCellForRowInTableView(TableView& tableView, int row) {
+  const ReportData& data = reports[row];
+  if (data.IsScout) {
+    auto* cell = tableView.GetReusableCell(*m_cellScout);
+    if (const auto* report = Battles().ScoutReports().Find(data.Id)) cell->Show(row, *report);
+    return cell;
+  }
+  auto* cell = tableView.GetReusableCell(*m_cellTemplate);
+  if (const auto* report = Battles().CombatReports().Find(data.Id)) {
+    cell->Show(row, *report, row + 1 == std::ssize(reports));
+  }
+  return cell;
+}
+
+const models::CombatReport* FightingReportsUI::CombatAt(int row) const {
+  return Battles().CombatReports().Find(reports[row].Id);
+}
+
+void FightingReportsUI::ShowReportResult(const FightingReportCell& cell) {
+  const models::CombatReport* report = CombatAt(cell.Index);
+  if (report == nullptr) return;
+  NET_PullFightingScript(
+      report->Id(), report->AttackerId(),
+      [revenged = report->Revenged()](const Shared<models::FightingScript>& script) {
+        if (script) BattleReportUI::Open(script, !revenged);
+      });
+}
+
+void FightingReportsUI::PlayReport(const FightingReportCell& cell) {
+  const models::CombatReport* report = CombatAt(cell.Index);
+  if (report == nullptr) return;
+  NET_PullFightingScript(report->Id(), report->AttackerId(),
+                         [revenged = report->Revenged()](const auto& script) {
+                           if (script) ShowBattle(script, !revenged);
+                         });
+}
+
+void FightingReportsUI::ShowScoutResult(const ScoutReportCell& cell) {
+  const models::ScoutReport* report = Battles().ScoutReports().Find(reports[cell.Index].Id);
+  if (report == nullptr) return;
+  NET_PullScoutResult(report->Id(), report->EnemyId(),
+                      [](const std::shared_ptr<PullScoutResponse>& reply) {
+                        if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult);
+                      });
+}
+
+void FightingReportsUI::Close() {
+  dialogAnim->Close();
+}

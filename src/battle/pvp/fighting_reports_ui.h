@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/table_view.h"
+#include "models/battle.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+class FightingReportCell : public TableViewCell {
+ public:
+  void Show(int index, const models::CombatReport& combatReport, bool isLast);
+  Ref<ui::Image> reportType;
+  Ref<ui::Label> textDetail, timer;
+  Ref<Object> objLine;
+  int Index = 0;
+};
+
+class ScoutReportCell : public TableViewCell {
+ public:
+  void Show(int row, const models::ScoutReport& scoutReport);
+  Ref<ui::Label> textDetail, timer;
+  int Index = 0;
+};
+
+// Battles against other players and what spies did, the newest first.
+class FightingReportsUI : public UIController, public ITableViewDataSource {
+ public:
+  void Show(std::function<void()> onClose);
+  void Refresh(bool visible);
+  void ShowReportResult(const FightingReportCell& cell);
+  void PlayReport(const FightingReportCell& cell);
+  void ShowScoutResult(const ScoutReportCell& cell);
+  void Close();
+
+  Ref<TableView> m_tableView;
+  Ref<FightingReportCell> m_cellTemplate;
+  Ref<ScoutReportCell> m_cellScout;
+  Ref<Object> empty;
+
+  void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
+  int GetNumberOfRowsForTableView(TableView&) override { return static_cast<int>(reports.size()); }
+  float GetHeightForRowInTableView(TableView&, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& tableView, int row) override;
+
+ protected:
+  void OnUIStart() override;
+  void OnUIRemoved() override;
+
+ private:
+  // The report itself may go while its row is shown: it is looked up anew each time.
+  struct ReportData {
+    int Id;
+    int64_t CreateAt;
+    bool IsScout;
+  };
+  const models::CombatReport* CombatAt(int row) const;
+
+  Ref<DialogAnim> dialogAnim;
+  std::vector<ReportData> reports;
+};

@@ -1,0 +1,296 @@
+#include "battle/pvp/fighting_ui.h"
+
+#include <algorithm>
+
+#include "app/battle_state.h"
+#include "app/feature_states.h"
+#include "app/requests/fights.h"
+#include "battle/pvp/black_list_ui.h"
+#include "battle/pvp/fighting_reports_ui.h"
+#include "battle/pvp/opponent_info_ui.h"
+#include "battle/texts/battle_log.h"
+#include "calls/fights.h"
+#include "calls/friends.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/fights.h"
+#include "messages/friends.h"
+#include "models/activity.h"
+#include "models/battle.h"
+#include "platform/core/clock.h"
+#include "platform/core/log.h"
+#include "platform/core/object.h"
+#include "platform/files/files.h"
+
+UI_BIND(FightingOpponentCell, capital, guildIcon, opponentName, protectTimer, guildName, nameLines)
+UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponents, opponentCells,
+        Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
+        ShowBattleHistory, OpenBookmark)
+
+namespace {
+
+constexpr const char* kCapitals = "art/capitals";
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+const std::string& OwnId() {
+  return Player().Index().UserId();
+}
+
+// The latest of a map of reports; none when it is empty.
+template <class Report>
+const Report* Newest(const SyncMapObject<Report>& reports) {
+  const Report* newest = nullptr;
+  for (const auto& [id, report] : reports) {
+    if (newest == nullptr || report.CreateAt() > newest->CreateAt()) newest = &report;
+  }
+  return newest;
+}
+
+const bool registered = RegisterStateScreen<FightingUI>(
+    GameFlow::Fighting, [](FightingUI& screen, std::function<void()> onClose) {
+      screen.ShowFighting(GameFlow::Instance().Opponents, std::move(onClose));
+    });
+
+}  // namespace
+
+// --- One opponent ---
+
+void FightingOpponentCell::Show(int index, const Shared<const models::Index>& info) {
+  Index = index;
+  opponentInfo = info;
+  runningTimer = false;
+  if (!info) return;
+  if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
+    logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());
+  }
+  capital->SetSprite(GameAssets::GetCapitalImage(info->KingdomId()));
+  opponentName->SetText(fmt::format("{} ({})", info->UserName(), info->Level()));
+  RefreshTimer();
+  const bool in_guild = info->GuildId() > 0;
+  guildIcon->GetObject().SetActive(in_guild);
+  guildName->GetObject().SetActive(in_guild);
+  if (in_guild) {
+    guildIcon->SetSprite(GameAssets::GetGuildIcon(info->GuildType()));
+    guildName->SetText(fmt::format("《{}》", info->GuildName()));
+  }
+  ui::Padding padding = nameLines->GetPadding();
+  padding.left = in_guild ? 35 : 15;
+  nameLines->SetPadding(padding);
+}
+
+void FightingOpponentCell::OnFrame() {
+  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  if (!runningTimer || second == prevSec) return;
+  prevSec = second;
+  RefreshTimer();
+}
+
+void FightingOpponentCell::RefreshTimer() {
+  const int64_t seconds = opponentInfo->ProtectTo() - PlayerModel::ServerNow();
+  runningTimer = seconds > 0;
+  protectTimer->GetObject().Parent()->SetActive(runningTimer);
+  if (runningTimer) protectTimer->SetText(UIHelper::RunningTimer(seconds));
+}
+
+// --- What stands over the list ---
+
+void FightingUI::OnCreated() {
+  dialogAnim = &DialogAnim::Of(*this);
+  draw::LoadAtlases({kCapitals}, [](const std::string& path) { return files::Read(path); });
+}
+void FightingUI::OnDestroyed() {
+  draw::UnloadAtlas(kCapitals);
+}
+
+void FightingUI::ShowFighting(const Opponents& opponents, std::function<void()> onClose) {
+  dialogAnim->ShowInstantlyAndHideNoAnim(std::move(onClose));
+  Refresh();
+  RefreshList(opponents);
+}
+
+void FightingUI::OnUIStart() {
+  const auto refresh = [this](const auto&, const auto&) { Refresh(); };
+  Player().SubscribeTrackingListener(Player().Battle().CombatReports(), this, refresh);
+  Player().SubscribeTrackingListener(Player().Activity().BookmarkedOpponents(), this, refresh);
+}
+void FightingUI::OnUIRemoved() {
+  Player().UnsubscribeAllOf(this);
+}
+
+void FightingUI::Refresh() {
+  numBookmarkedOpponents->SetText(
+      fmt::format("{}/30", Player().Activity().BookmarkedOpponents().size() / 2));
+  const models::CombatReport* combat = Newest(Player().Battle().CombatReports());
+  const models::ScoutReport* scout = Newest(Player().Battle().ScoutReports());
+  const bool any = combat != nullptr || scout != nullptr;
+  objReportNone->SetActive(!any);
+  reportType->GetObject().SetActive(any);
+  reportText->GetObject().SetActive(any);
+  if (!any) return;
+  if (combat == nullptr || (scout != nullptr && combat->CreateAt() < scout->CreateAt())) {
+    reportType->SetSprite("icon_scout");
+    return UIHelper::SetScoutReport(*reportText, *scout);
+  }
+  const bool attacked = combat->AttackerName() == Player().Index().UserName();
+  reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
+  UIHelper::SetCombatReport(*reportText, *combat, attacked);
+}
+
+// --- The list and its pages ---
+
+void FightingUI::RefreshList(Opponents opponents) {
+  listOpponents = std::move(opponents);
+  upperAnchor = listOpponents.empty() ? OwnId() : listOpponents.front()->UserId();
+  lowerAnchor = listOpponents.empty() ? OwnId() : listOpponents.back()->UserId();
+  for (int i = 0; i < opponentCells.Count(); ++i) {
+    const bool shown = i < std::ssize(listOpponents);
+    opponentCells[i]->GetObject().SetActive(shown);
+    if (shown) opponentCells[i]->Show(i, listOpponents[i]);
+  }
+  onListOpponentsChanged();
+}
+
+void FightingUI::Prev() {
+  NET_FetchOpponents(upperAnchor, OPPONENTS_PER_PAGE, 0, false, true,
+                     [shown = Ref(this)](const std::shared_ptr<FetchOpponensResponse>& reply) {
+                       if (!shown || !reply->Success() || reply->Opponents->empty()) return;
+                       Opponents merged = reply->Opponents->CopyValues();
+                       for (const auto& known : shown->listOpponents) {
+                         if (std::ranges::none_of(merged, [&](const auto& newcomer) {
+                               return newcomer->UserId() == known->UserId();
+                             })) {
+                           merged.push_back(known);
+                         }
+                       }
+                       if (merged.size() > OPPONENTS_PER_PAGE) merged.resize(OPPONENTS_PER_PAGE);
+                       shown->RefreshList(std::move(merged));
+                     });
+}
+
+void FightingUI::Next() {
+  NET_FetchOpponents(lowerAnchor, 0, OPPONENTS_PER_PAGE, false, true,
+                     [shown = Ref(this)](const std::shared_ptr<FetchOpponensResponse>& reply) {
+                       if (!shown || !reply->Success() || reply->Opponents->empty()) return;
+                       Opponents merged = shown->listOpponents;
+                       for (const auto& newcomer : reply->Opponents->CopyValues()) {
+                         std::erase_if(merged, [&](const auto& known) {
+                           return known->UserId() == newcomer->UserId();
+                         });
+                         merged.push_back(newcomer);
+                       }
+                       if (merged.size() > OPPONENTS_PER_PAGE) {
+                         merged.erase(merged.begin(), merged.end() - OPPONENTS_PER_PAGE);
+                       }
+                       shown->RefreshList(std::move(merged));
+                     });
+}
+
+void FightingUI::AskAround(const std::string& userId) {
+  NET_FetchOpponentsFocus(userId, OPPONENTS_PER_PAGE,
+                          [shown = Ref(this)](const Opponents& opponents) {
+                            if (shown) shown->RefreshList(opponents);
+                          });
+}
+void FightingUI::FocusMe() {
+  AskAround(OwnId());
+}
+
+Object* FightingUI::GetStrongerOpponent() const {
+  const auto own = std::ranges::find_if(
+      listOpponents, [](const auto& opponent) { return opponent->UserId() == OwnId(); });
+  const auto row = own - listOpponents.begin() - 1;
+  if (own == listOpponents.end() || row < 0 || row >= opponentCells.Count()) return nullptr;
+  return &opponentCells[static_cast<int>(row)]->GetObject();
+}
+
+// --- One of them ---
+
+bool FightingUI::VerifyInput(const std::string& text) {
+  if (!text.empty() && text != OwnId()) return true;
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong(), text::Side::Middle,
+                                 MessageUI::kWidth);
+  return false;
+}
+
+void FightingUI::SearchOpponent() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
+      "UI/InputDialogUI", [found = Ref(this)](InputDialogUI& dialog) {
+        const Ref asked = &dialog;
+        const auto search = [found, asked](const std::string& id) {
+          NET_FetchOpponentInfo(
+              id, [found, asked](const std::shared_ptr<FetchOpponentInfoResponse>& reply) {
+                if (!reply->Success() || !found) return;
+                found->ShowOpponentDetail(*reply->UserInfo);
+                if (asked) asked->Close();
+              });
+        };
+        dialog.Show(
+            texts::SearchOpponentTitle(), texts::SearchOpponentMessage(), search,
+            [asked] { GameUI::Instance().ReleaseUI(asked.Get(), true); }, found.Get());
+      });
+}
+
+void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {
+  if (cell.Index >= std::ssize(listOpponents)) return;
+  const Shared<const models::Index> opponent = listOpponents[cell.Index];
+  if (opponent->UserId() != OwnId()) ShowOpponentDetail(*opponent);
+}
+
+void FightingUI::ShowOpponentDetail(const models::Index& opponent) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<OpponentInfoUI>(
+      "UI/OpponentInfoUI",
+      [list = Ref(this), kept = Shared<const models::Index>(opponent)](OpponentInfoUI& card) {
+        const Ref shown = &card;
+        const auto attack = [list, shown, id = kept->UserId()] {
+          if (!list) return;
+          list->DoAttack(id, [shown] {
+            if (shown) shown->Close();
+          });
+        };
+        card.Show(*kept, attack, [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+      });
+}
+
+void FightingUI::DoAttack(const std::string& opponentId, std::function<void()> onCb) {
+  const Ref list = this;
+  AttackPlayer({.opponentId = opponentId,
+                .onBegin =
+                    [list, opponentId, onCb = std::move(onCb)] {
+                      if (list) list->AskAround(opponentId);
+                      if (onCb) onCb();
+                    },
+                .onRefused =
+                    [list] {
+                      if (!list) return;
+                      NET_FetchOpponents(list->lowerAnchor, OPPONENTS_PER_PAGE, 0, true, true,
+                                         [list](const auto& reply) {
+                                           if (!list || !reply->Success()) return;
+                                           list->RefreshList(reply->Opponents->CopyValues());
+                                         });
+                    }});
+}
+
+void FightingUI::SetupDefense() {
+  OpenWindow("SetupDefenseUI");
+}
+
+void FightingUI::ShowBattleHistory() {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<FightingReportsUI>(
+      "UI/FightingReportsUI", [](FightingReportsUI& reports) {
+        reports.Show([shown = Ref(&reports)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+      });
+}
+
+void FightingUI::OpenBookmark() {
+  BlackListUI::OpenBookmarks();
+}
+
+void FightingUI::Close() {
+  dialogAnim->Close();
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/message_ui.h"
+#include "models/player.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/ui/layout.h"
+#include "platform/view/bind.h"
+
+// One of the players who can be fought.
+class FightingOpponentCell : public Component {
+ public:
+  void Show(int index, const Shared<const models::Index>& info);
+  void OnFrame() override;
+
+  int Index = 0;
+  Ref<ui::Image> capital, guildIcon;
+  Ref<ui::Label> opponentName, protectTimer, guildName;
+  Ref<ui::LayoutGroup> nameLines;  // keeps clear of the guild's flag
+  Shared<const models::Index> opponentInfo;
+
+ private:
+  void RefreshTimer();
+  bool runningTimer = false;
+  int64_t prevSec = -1;
+};
+
+// The players around one's own place in the ranking, and all that leads to a fight with them.
+class FightingUI : public UIController, public IInputDialogVerify {
+ public:
+  static constexpr int OPPONENTS_PER_PAGE = 12;
+  using Opponents = std::vector<Shared<const models::Index>>;
+  using ListOpponentsChangeEvent = Event<>;
+
+  void ShowFighting(const Opponents& opponents, std::function<void()> onClose);
+  void Close();
+  void Prev();
+  void Next();
+  void FocusMe();
+  void SearchOpponent();
+  bool VerifyInput(const std::string& text) override;
+  void ShowOpponentInfo(const FightingOpponentCell& cell);
+  void ShowOpponentDetail(const models::Index& opponent);
+  void DoAttack(const std::string& opponentId, std::function<void()> onCb);
+  void SetupDefense();
+  void ShowBattleHistory();
+  void OpenBookmark();
+
+  Object* GetStrongerOpponent() const;  // the cell above the player's own
+  void Refresh();                       // what stands over the list
+  void RefreshList(Opponents opponents);
+
+  ListOpponentsChangeEvent onListOpponentsChanged;  // after each redraw of the list
+  Ref<Object> objReportNone;
+  Ref<ui::Image> reportType;
+  Ref<ui::Label> reportText, numBookmarkedOpponents;
+  Refs<FightingOpponentCell> opponentCells;
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ protected:
+  void OnUIStart() override;
+  void OnUIRemoved() override;
+
+ private:
+  void AskAround(const std::string& userId);
+  Ref<DialogAnim> dialogAnim;
+  Opponents listOpponents;
+  std::string upperAnchor, lowerAnchor;  // pages go on from here
+};

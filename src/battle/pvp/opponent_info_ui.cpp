@@ -1,0 +1,147 @@
+#include "battle/pvp/opponent_info_ui.h"
+
+#include "battle/pvp/people.h"
+#include "battle/pvp/scout_report_ui.h"
+#include "calls/fights.h"
+#include "city/research_categories_ui.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/copy_id.h"
+#include "framework/story_texts.h"
+#include "framework/ui_helper.h"
+#include "messages/fights.h"
+#include "models/guild.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName,
+        guildFunc, shieldTimer, leaderImage, guildIcon, costSpy, costAttack, btnAtk, btnSpy,
+        objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
+        objAddFriend, objWriteMail, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
+
+namespace {
+
+constexpr int kSpies = 32;  // the feature
+constexpr int kLeastLevel = 3;
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+}  // namespace
+
+void OpponentInfoUI::Show(const models::Index& opponentInfo, std::function<void()> onAttack,
+                          std::function<void()> onClose) {
+  dialogAnim->PlayShow(std::move(onClose));
+  _opponentInfo = Shared<const models::Index>(opponentInfo);
+  _onAttack = std::move(onAttack);
+  ShowWho();
+  ShowWhatCanBeDone();
+  shieldTimeEnd = opponentInfo.ProtectTo();
+  RefreshTimer();
+}
+
+void OpponentInfoUI::ShowWho() {
+  const models::Index& info = *_opponentInfo;
+  opponentName->SetText(info.UserName());
+  opponentId->SetText(fmt::format("({})", info.UserId()));
+  gloryLevel->SetText(people::Title(info.Level()));
+  kingdom->SetText(people::Kingdom(info.KingdomId()));
+  const auto* leader = tables::HeroInfo::mapInfo.Find(info.Warlord());
+  leaderName->SetText(leader ? UIHelper::HeroName(*leader) : std::string());
+  leaderImage->SetSprite(GameAssets::GetHeroImage(info.Warlord()));
+  objGuild->SetActive(info.GuildId() > 0);
+  if (info.GuildId() > 0) {
+    guildName->SetText(fmt::format("《{}》", info.GuildName()));
+    guildIcon->SetSprite(GameAssets::GetGuildIcon(info.GuildType()));
+    guildFunc->SetText(UIHelper::GuildFunc(info.GuildFunc()));
+  }
+  objAddFriend->SetActive(!Player().IsFriend(info.UserId()));
+  objWriteMail->SetActive(people::CanWriteMail());
+}
+
+void OpponentInfoUI::ShowWhatCanBeDone() {
+  constexpr int kTurns = 2, kCostSpy = 3, kCostAttack = 10;
+  const int64_t turns = Player().Game().Turn();
+  costSpy->ShowResourceCost(kTurns, kCostSpy, turns);
+  costAttack->ShowResourceCost(kTurns, kCostAttack, turns);
+
+  const int own = Player().Game().Level(), his = _opponentInfo->Level();
+  const int guild = Player().Communication().GuildId();
+  bool allowed = own >= kLeastLevel;
+  objRequireGloryLevel2->SetActive(!allowed);
+  if (allowed && _opponentInfo->GuildId() > 0 && _opponentInfo->GuildId() == guild) {
+    allowed = false;
+    objRequireGloryLevel->SetActive(false);
+    objSameGuild->SetActive(true);
+  } else if (allowed) {
+    allowed = his == own || his == own + 1;
+    objRequireGloryLevel->SetActive(!allowed);
+  }
+  btnAtk->SetEnableButton(allowed);
+  btnSpy->SetEnableButton(allowed);
+}
+
+void OpponentInfoUI::OnUIActive() {
+  objLockSpy->SetActive(Player().IsGameFeatureLocked(kSpies));
+}
+
+void OpponentInfoUI::OnUIRefresh() {
+  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  if (!runningTimer || second == preSec) return;
+  preSec = second;
+  RefreshTimer();
+}
+
+void OpponentInfoUI::RefreshTimer() {
+  const int64_t seconds = shieldTimeEnd - PlayerModel::ServerNow();
+  runningTimer = seconds > 0;
+  shieldTimer->GetObject().SetActive(runningTimer);
+  if (runningTimer) shieldTimer->SetText(UIHelper::RunningTimer(seconds));
+}
+
+void OpponentInfoUI::DoAttack() {
+  if (runningTimer) {
+    return GameUI::Instance().ShowMessage(texts::ShieldTitle(), texts::ShieldMessage());
+  }
+  if (_onAttack) _onAttack();
+}
+
+void OpponentInfoUI::DoSpy() {
+  if (Player().IsGameFeatureLocked(kSpies)) return OfferResearch();
+  NET_Scout(_opponentInfo->UserId(), [](const std::shared_ptr<ScoutResponse>& reply) {
+    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult);
+  });
+}
+
+void OpponentInfoUI::OfferResearch() {
+  GameUI::Instance().ShowMessageAction(
+      texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
+      [](MessageActionUI& question) { question.SetNameActions({texts::ToResearch()}); },
+      [](MessageActionUI& question, int) {
+        GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResearchCategoriesUI>(
+            "UI/ResearchCategoriesUI", [](ResearchCategoriesUI& research) {
+              research.ShowTab(1, [shown = Ref(&research)] {
+                GameUI::Instance().ReleaseUI(shown.Get(), false);
+              });
+            });
+        question.Cancel();
+      });
+}
+
+void OpponentInfoUI::AddFriend() {
+  people::AskForFriendship(_opponentInfo->UserId());
+}
+void OpponentInfoUI::WriteMail() {
+  people::WriteMail(_opponentInfo->UserId());
+}
+void OpponentInfoUI::CopyId() {
+  CopyPlayerId(_opponentInfo->UserId(), *opponentId);
+}
+void OpponentInfoUI::Close() {
+  dialogAnim->Close();
+}

@@ -1,0 +1,65 @@
+#include "battle/pvp/scout_report_ui.h"
+
+#include "battle/pvp/people.h"
+#include "battle/texts/battle_log.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "platform/core/object.h"
+#include "tables/guild.h"
+#include "tables/heroes.h"
+
+UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, OpponentKingdom,
+        OpponentWarlordName, OpponentGuild, OpponentGuildFunc, scoutDetail, TalentBg,
+        OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend,
+        objWriteMail, AddFriend, WriteMail, Close)
+
+void ScoutReportUI::Open(const Shared<models::ScoutResult>& result) {
+  if (!result) return;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ScoutReportUI>(
+      "UI/ScoutReportUI", [result](ScoutReportUI& report) {
+        report.Show(*result,
+                    [shown = Ref(&report)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+      });
+}
+
+void ScoutReportUI::Show(const models::ScoutResult& scoutResult, std::function<void()> onClose) {
+  dialogAnim->PlayShow(std::move(onClose));
+  const models::Index& enemy = scoutResult.EnemyInfo();
+  const bool own = scoutResult.IsMyScout();
+  _opponentId = enemy.UserId();
+  ScoutLevel->SetText(texts::ScoutLevel(own ? fmt::to_string(scoutResult.ScoutLevel()) : "??"));
+  ScoutTime->SetText(UIHelper::ReportTime(scoutResult.CreateAt()));
+  OpponentName->SetText(fmt::format("{}({})", enemy.UserName(), enemy.UserId()));
+  OpponentTitle->SetText(people::Title(enemy.Level()));
+  OpponentKingdom->SetText(people::Kingdom(enemy.KingdomId()));
+  const auto* leader = tables::HeroInfo::mapInfo.Find(enemy.Warlord());
+  TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
+  OpponentWarlord->SetSprite(GameAssets::GetHeroAvatar(enemy.Warlord()));
+  OpponentWarlordName->SetText(leader ? UIHelper::HeroName(*leader) : std::string());
+
+  OpponentGuild->GetObject().Parent()->SetActive(enemy.GuildId() > 0);
+  if (enemy.GuildId() > 0) {
+    OpponentGuild->SetText(enemy.GuildName());
+    OpponentGuildFlag->SetSprite(GameAssets::GetGuildIcon(enemy.GuildType()));
+    const auto* office = tables::GuildFuncInfo::mapInfo.Find(enemy.GuildFunc());
+    OpponentGuildFunc->SetText(office ? GameAssets::GetLocalizeText(office->Name) : std::string());
+  }
+  objScoutResult->SetActive(own);
+  objEnemyScout->SetActive(!own);
+  if (own) scoutDetail->SetText(scoutResult.Text());
+  objAddFriend->SetActive(!PlayerModel::Instance().IsFriend(_opponentId));
+  objWriteMail->SetActive(people::CanWriteMail());
+}
+
+void ScoutReportUI::AddFriend() {
+  people::AskForFriendship(_opponentId);
+}
+void ScoutReportUI::WriteMail() {
+  people::WriteMail(_opponentId);
+}
+void ScoutReportUI::Close() {
+  dialogAnim->Close();
+}

@@ -1,0 +1,375 @@
+#include "battle/screens/battle_report_ui.h"
+
+#include <algorithm>
+
+#include "app/battle_state.h"
+#include "app/game_flow.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/copy_id.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "heroes/hero_detail.h"
+#include "models/heroes.h"
+#include "models/mail.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleName, tacticsName,
+        tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
+        statMelee, statAmbush, statSwoop, heroTactics, soldierType)
+UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, Name, Id, Title, ReportSoldiers, Morale,
+        Strength, VipLevel, HeroTemplate)
+UI_BIND(BattleReportUI, reportResult, rewardsResult, scriptDetail, reportTypeAtk, reportTypeDef,
+        rectContent, rectRewards, rootHeroes, scriptRoot, copyLeft, copyRight, objBtnRevenge,
+        btnShareReport, leftPlayer, rightPlayer, sampleItem, toggleSoldiersStatictics, colorWin,
+        colorLose, ShareReport, CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef,
+        PlayRevenge, Close)
+
+namespace {
+
+using models::Hero;
+using models::Troop;
+using Army = SyncMapObject<Troop>;
+
+constexpr int kNpcKingdom = 6;
+constexpr float kBetweenCells = 12;
+
+// The troops of a report with their heroes, as they are listed.
+struct Listed {
+  const Troop* troop;
+  const Hero* hero;
+};
+std::vector<Listed> ListTroops(const Army& army, const SyncArrayObject<Hero>& heroes) {
+  std::vector<std::pair<int32_t, const Troop*>> troops;
+  for (const auto& [key, troop] : army) {
+    if (troop.LeaderId() > 0 && troop.SoldierType() > 0 && troop.DeployedSoldiers() > 0) {
+      troops.emplace_back(key, &troop);
+    }
+  }
+  std::ranges::sort(troops, {}, &std::pair<int32_t, const Troop*>::first);
+  std::vector<Listed> listed;
+  for (const auto& [key, troop] : troops) {
+    for (const Hero& hero : heroes) {
+      if (hero.Id() != troop->LeaderId()) continue;
+      listed.push_back({troop, &hero});
+      break;
+    }
+  }
+  return listed;
+}
+
+// Soldiers in men: some kinds count for several.
+struct Losses {
+  int64_t total = 0, lost = 0;
+};
+Losses CountMen(const Army& army) {
+  Losses losses;
+  for (const auto& [key, troop] : army) {
+    const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
+    if (troop.LeaderId() <= 0 || troop.SoldierType() <= 0 || kind == nullptr) continue;
+    losses.total += int64_t{kind->Unit} * troop.DeployedSoldiers();
+    losses.lost += int64_t{kind->Unit} * (troop.DeployedSoldiers() - troop.AliveSoldier());
+  }
+  return losses;
+}
+
+int64_t Percent(int64_t part, int64_t whole) {
+  return whole == 0 ? 0 : part * 100 / whole;
+}
+
+std::string Formatted(int64_t number) {
+  return StringHelper::FormatNumber(number);
+}
+
+// A number that is there only when it says something.
+void ShowBonus(ui::Label& label, int value) {
+  label.SetText(fmt::to_string(value));
+  label.GetObject().Parent()->SetActive(value > 0);
+}
+
+// 0 for heroes who have learnt nothing yet.
+int FirstSlot(const models::HStrategies& strategies) {
+  constexpr size_t kSlot = models::HStrategies::KEY_SLOT_1;
+  return strategies.size() > kSlot ? strategies[kSlot] : 0;
+}
+
+std::string NameOf(const Hero& hero) {
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
+  return hero.NpcName() < 1
+             ? UIHelper::HeroName(info)
+             : UIHelper::HeroName(info.Talent, GameAssets::GetLocalizeText(hero.NpcName()));
+}
+
+}  // namespace
+
+// --- A troop ---
+
+void BattleReportHeroCell::Show(int index, const models::Hero& hero, const models::Troop& troop,
+                                int64_t exp,
+                                const battle::BattleSoldiersStatictics& soldiersStatictics,
+                                int totalDiedEnemySoldiers) {
+  Index = index;
+  Hero->Show(hero);
+  heroName->SetText(NameOf(hero));
+  roleName->SetText(UIHelper::GetBattleRole(troop.Role(), troop.Tactic()));
+  const int strategy = FirstSlot(hero.Strategy());
+  const auto* info = tables::StrategyInfo::mapInfo.Find(strategy);
+  tacticsName->SetText(info ? GameAssets::GetLocalizeText(info->Name) : std::string());
+  tacticsLevel->SetText(info ? fmt::to_string(FirstSlot(hero.StrategyLevel()) + 1) : std::string());
+  heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy));
+  soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
+
+  const int lost = troop.DeployedSoldiers() - troop.AliveSoldier();
+  soldierNum->SetText(fmt::format("{}<color=#{}>({})</color>", Formatted(troop.DeployedSoldiers()),
+                                  UIHelper::kShort, Formatted(lost)));
+  soldierLevel->SetText(fmt::format("({})", troop.SoldierLevel()));
+  ShowBonus(*soldierDMG, troop.SoldierDmg());
+  ShowBonus(*soldierHP, troop.SoldierHp());
+  if (exp >= 0) {
+    bonusExp->GetObject().SetActive(true);
+    bonusExp->SetText(fmt::format("EXP: +{}", Formatted(exp)));
+  }
+
+  const battle::BattleSoldiersStatictics& did = soldiersStatictics;
+  const auto killed = [&](int count) { return Percent(count, totalDiedEnemySoldiers); };
+  const auto died = [&](int count) { return Percent(count, troop.DeployedSoldiers()); };
+  statTactics->SetText(texts::StatisticStrategies(
+      Formatted(did.KillTacticsSoldiers), killed(did.KillTacticsSoldiers), did.NumAtkTacticsSuccess,
+      did.TotalAtkTactics, Formatted(did.DiedTacticsSoldiers), died(did.DiedTacticsSoldiers),
+      did.NumDefTacticsSuccess, did.TotalDefTactics));
+  statMelee->SetText(texts::StatisticMelee(
+      did.TotalMelee, Formatted(did.KillMeleeSoldiers), killed(did.KillMeleeSoldiers),
+      Formatted(did.DiedMeleeSoldiers), died(did.DiedMeleeSoldiers)));
+  statAmbush->SetText(
+      texts::StatisticAmbush(Formatted(did.KillAmbushSoldiers), killed(did.KillAmbushSoldiers),
+                             Formatted(did.DiedAmbushSoldiers), died(did.DiedAmbushSoldiers)));
+  statSwoop->SetText(texts::StatisticAssault(
+      Formatted(did.KillSwoopSoldiers), killed(did.KillSwoopSoldiers),
+      Formatted(did.DiedSwoopSoldiers), died(did.DiedSwoopSoldiers), did.TotalDefSwoop));
+  ToggleStatictics(false);
+}
+
+void BattleReportHeroCell::ToggleStatictics(bool show) {
+  groupStatistics->SetActive(show);
+  groupHero->SetActive(!show);
+}
+
+// --- A side ---
+
+float BattleReportPlayer::ShowReport(const ReportSide& side,
+                                     const std::map<int, int64_t>* expRewards,
+                                     battle::Statictics& soldiersStactictics,
+                                     int totalDiedEnemySoldiers) {
+  const models::Index& info = side.info;
+  const auto* leader = tables::HeroInfo::mapInfo.Find(info.Warlord());
+  TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
+  LeaderAvatar->SetSprite(GameAssets::GetHeroAvatar(info.Warlord()));
+  Name->SetText(info.UserName());
+  Id->SetText(fmt::format("({})", info.UserId()));
+  const auto* title = tables::WarlordTitleInfo::mapInfo.Find(info.Level());
+  Title->SetText(title ? fmt::format("{} ({})", GameAssets::GetLocalizeText(title->Name), title->id)
+                       : std::string());
+  VipLevel->SetText(side.vipLevel == 0 ? "--" : fmt::to_string(side.vipLevel));
+
+  const Losses men = CountMen(side.troops);
+  const float part =
+      men.total == 0 ? 0 : static_cast<float>(men.lost) / static_cast<float>(men.total) * 100;
+  ReportSoldiers->SetText(
+      texts::ReportSoldiers(static_cast<int>(part), Formatted(men.lost), Formatted(men.total)));
+  Morale->SetText(fmt::to_string(side.morale));
+  Strength->SetText(fmt::to_string(side.strength));
+  Strength->GetObject().SetActive(side.strength > 0);
+
+  for (const Ref<BattleReportHeroCell>& cell : activeHeroes) cell->GetObject().Destroy();
+  activeHeroes.clear();
+  Object& list = *HeroTemplate->GetObject().Parent();
+  for (const auto& [troop, hero] : ListTroops(side.troops, side.heroes)) {
+    Object& copy = HeroTemplate->GetObject().Clone(list);
+    copy.SetActive(true);
+    auto* cell = copy.Get<BattleReportHeroCell>();
+    const bool gained = expRewards != nullptr && expRewards->contains(troop->LeaderId());
+    cell->Show(static_cast<int>(activeHeroes.size()), *hero, *troop,
+               gained ? expRewards->at(troop->LeaderId()) : -1, soldiersStactictics[troop->Role()],
+               totalDiedEnemySoldiers);
+    activeHeroes.emplace_back(cell);
+  }
+  const auto count = static_cast<float>(activeHeroes.size());
+  return (count - 1) * kBetweenCells + count * HeroTemplate->GetObject().Place().Height();
+}
+
+void BattleReportPlayer::ToggleStatictics(bool show) {
+  for (const Ref<BattleReportHeroCell>& cell : activeHeroes) cell->ToggleStatictics(show);
+}
+
+// --- The whole ---
+
+void BattleReportUI::OnCreated() {
+  dialogAnim = &DialogAnim::Of(*this);
+}
+
+void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool mayRevenge) {
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<BattleReportUI>(
+      "UI/BattleReportUI", [script, mayRevenge](BattleReportUI& report) {
+        const Ref shown = &report;
+        report.Show(
+            !script->IsAttacker(), script, mayRevenge, true,
+            [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); },
+            [shown, script] {
+              AttackPlayer({.opponentId = script->Attacker().UserId(),
+                            .revenge = script->Id(),
+                            .overPicture = true,
+                            .onBegin = [shown] {
+                              if (shown) shown->Close();
+                            }});
+            });
+        report.ShowShareReport(true);
+      });
+}
+
+void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>& fightingScript,
+                          bool isRevenged, bool showStatistics, std::function<void()> onClose,
+                          std::function<void()> onRevenge) {
+  dialogAnim->PlayShow(std::move(onClose));
+  _fightingScript = fightingScript;
+  _onRevenge = std::move(onRevenge);
+  objBtnRevenge->SetActive(isDefender && isRevenged);
+  reportTypeAtk->SetActive(!isDefender);
+  reportTypeDef->SetActive(isDefender);
+  toggleSoldiersStatictics->GetObject().SetActive(showStatistics);
+  const std::string& own = PlayerModel::Instance().Index().UserId();
+  const models::Index &attacker = fightingScript->Attacker(),
+                      &defender = fightingScript->Defender();
+  copyRight->SetActive(defender.UserId() != own && defender.KingdomId() != kNpcKingdom);
+  copyLeft->SetActive(attacker.UserId() != own);
+  ShowResult(isDefender);
+
+  // What stands below each other, from the top of the content.
+  constexpr float kHead = 271, kHeroes = 281, kAroundHeroes = 55, kBeforeLog = 30, kAroundLog = 115;
+  const float rewards = ShowRewards();
+  const float heroes = ShowSides(isDefender) + kAroundHeroes;
+  const float log = ShowLog();
+  const auto move = [](Object& part, float y) {
+    part.Place().SetAnchoredPosition({part.Place().AnchoredPosition().x, y});
+  };
+  move(*rootHeroes, -kHeroes - rewards);
+  move(*scriptRoot, -kHeroes - rewards - heroes - kBeforeLog);
+  rectContent->Place().SetHeight(kHead + rewards + heroes + log + kAroundLog);
+}
+
+void BattleReportUI::ShowResult(bool isDefender) {
+  const bool attacker_won = _fightingScript->IsAttackerWin();
+  if (isDefender) {
+    reportResult->SetText(attacker_won ? texts::DefenceLost() : texts::DefenceHeld());
+  } else {
+    reportResult->SetText(attacker_won ? texts::AttackWon() : texts::AttackLost());
+  }
+  reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
+  rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());
+  rewardsResult->SetColor(isDefender ? colorLose : colorWin);
+}
+
+float BattleReportUI::ShowRewards() {
+  const models::Gift& reward = _fightingScript->Reward();
+  const bool shown = _fightingScript->IsAttackerWin() &&
+                     _fightingScript->Defender().KingdomId() != kNpcKingdom &&
+                     !DataHelper::IsEmptyGift(reward);
+  rectRewards->SetActive(shown);
+  if (!shown) return 0;
+  Object& row = *sampleItem->GetObject().Parent();
+  for (const auto& [key, cell] : reward.Resources()) {
+    Object& item = sampleItem->GetObject().Clone(row);
+    item.SetActive(true);
+    item.Get<ItemView>()->ShowResource(cell.ResourceType(), cell.Quantity());
+  }
+  return rectRewards->Place().Height();
+}
+
+float BattleReportUI::ShowSides(bool isDefender) {
+  const models::FightingScript& script = *_fightingScript;
+  std::map<int, int64_t> gained;
+  for (const auto& [key, hero] : script.Reward().UpdatedHeroes()) {
+    gained[hero.HeroType()] = hero.GainExp();
+  }
+  battle::Statictics attack, defence;
+  UIHelper::GetSoldierStatictics(attack, defence, script);
+  const auto lost = [](const Army& army) { return static_cast<int>(CountMen(army).lost); };
+  const float left =
+      leftPlayer->ShowReport({script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(),
+                              script.AttNhietHuyet(), script.AttStrong(), script.AttVipLevel()},
+                             isDefender ? nullptr : &gained, attack, lost(script.DefenderArmy()));
+  const float right =
+      rightPlayer->ShowReport({script.Defender(), script.DefenderArmy(), script.DefenderHeroes(),
+                               script.DefNhietHuyet(), script.DefStrong(), script.DefVipLevel()},
+                              isDefender ? &gained : nullptr, defence, lost(script.AttackerArmy()));
+  return std::max(left, right);
+}
+
+float BattleReportUI::ShowLog() {
+  constexpr float kWidth = 1030;
+  const models::FightingScript& script = *_fightingScript;
+  std::string log;
+  for (const battle::Step* step :
+       {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4()}) {
+    UIHelper::GetBattleLogs(script, *step, log, true);
+  }
+  UIHelper::GetBattleLogs(script, script.Step5(), log, false);
+  scriptDetail->SetText(UIHelper::OnLacquer(std::move(log)));
+  const float height = scriptDetail->PreferredHeight(kWidth);
+  scriptDetail->GetObject().Place().SetHeight(height);
+  constexpr float kHeading = 60;
+  scriptRoot->Place().SetHeight(height + kHeading);
+  return height;
+}
+
+void BattleReportUI::ToggleStatictics() {
+  const bool show = toggleSoldiersStatictics->IsOn();
+  leftPlayer->ToggleStatictics(show);
+  rightPlayer->ToggleStatictics(show);
+}
+
+void BattleReportUI::ShareReport() {
+  constexpr int64_t kPause = 600;
+  const auto now = static_cast<int64_t>(clocks::DeviceUtc());
+  int64_t& next = PlayerModel::sNextValidChatWorldAt;
+  if (now < next) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatWait(next - now));
+  }
+  next = now + kPause;
+  const models::Index& attacker = _fightingScript->Attacker();
+  GameFlow::Instance().CHAT_SendWorld(texts::ShareBattle(_fightingScript->Id(), attacker.UserId(),
+                                                         attacker.UserName(),
+                                                         _fightingScript->Defender().UserName()));
+}
+
+void BattleReportUI::CopyId(bool left) {
+  const models::Index& player = left ? _fightingScript->Attacker() : _fightingScript->Defender();
+  CopyPlayerId(player.UserId(), *(left ? leftPlayer : rightPlayer)->Id);
+}
+
+void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAttacker) {
+  if (!ViewHeroes) return;
+  const models::FightingScript& script = *_fightingScript;
+  std::vector<Shared<const Hero>> heroes;
+  for (const Listed& listed : isAttacker
+                                  ? ListTroops(script.AttackerArmy(), script.AttackerHeroes())
+                                  : ListTroops(script.DefenderArmy(), script.DefenderHeroes())) {
+    heroes.emplace_back(*listed.hero);
+  }
+  const models::Index& lord = isAttacker ? script.Attacker() : script.Defender();
+  ViewHeroes(std::move(heroes), cell.Index, lord.Level(), lord.Glory());
+}
+
+void BattleReportUI::PlayRevenge() {
+  if (_onRevenge) _onRevenge();
+}
+
+void BattleReportUI::Close() {
+  dialogAnim->Close();
+}

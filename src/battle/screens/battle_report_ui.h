@@ -1,0 +1,92 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/texts/battle_log.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_cell.h"
+#include "models/fights.h"
+#include "platform/ui/label.h"
+#include "platform/ui/toggle.h"
+
+// One troop of a report. It has two faces: its hero, and what it did.
+class BattleReportHeroCell : public Component {
+ public:
+  // Without experience `exp` is -1.
+  void Show(int index, const models::Hero& hero, const models::Troop& troop, int64_t exp,
+            const battle::BattleSoldiersStatictics& soldiersStatictics, int totalDiedEnemySoldiers);
+  void ToggleStatictics(bool show);
+
+  Ref<HeroCell> Hero;
+  Ref<Object> groupHero, groupStatistics;
+  Ref<ui::Label> heroName, roleName, tacticsName, tacticsLevel, soldierNum, soldierLevel;
+  Ref<ui::Label> soldierDMG, soldierHP, bonusExp;
+  Ref<ui::Label> statTactics, statMelee, statAmbush, statSwoop;
+  Ref<ui::Image> heroTactics, soldierType;
+  int32_t Index = 0;
+};
+
+// What a report tells of one side.
+struct ReportSide {
+  const models::Index& info;
+  const SyncMapObject<models::Troop>& troops;
+  const SyncArrayObject<models::Hero>& heroes;
+  int morale, strength, vipLevel;
+};
+
+// One side: its leader, its strength, its troops.
+class BattleReportPlayer : public Component {
+ public:
+  // Returns how high its troops stand together. Only the viewer's side has `expRewards`.
+  float ShowReport(const ReportSide& side, const std::map<int, int64_t>* expRewards,
+                   battle::Statictics& soldiersStactictics, int totalDiedEnemySoldiers);
+  void ToggleStatictics(bool show);
+
+  Ref<ui::Image> TalentBg, LeaderAvatar;
+  Ref<ui::Label> Name, Id, Title, ReportSoldiers, Morale, Strength, VipLevel;
+  Ref<BattleReportHeroCell> HeroTemplate;
+  std::vector<Ref<BattleReportHeroCell>> activeHeroes;
+};
+
+// The whole of a battle, as the viewer's side sees it: result, booty, both armies, the log.
+class BattleReportUI : public UIController {
+ public:
+  // From a list or a link; can be shared. Revenge opens the army's screen over it.
+  static void Open(const Shared<models::FightingScript>& script, bool mayRevenge);
+
+  // Revenge is offered to a defender who has not taken it.
+  void Show(bool isDefender, const Shared<models::FightingScript>& fightingScript, bool isRevenged,
+            bool showStatistics, std::function<void()> onClose, std::function<void()> onRevenge);
+  void ShowShareReport(bool show) { btnShareReport->SetActive(show); }
+
+  void ShareReport();
+  void CopyId(bool left);
+  void ToggleStatictics();
+  void ShowHeroDetailAtk(const BattleReportHeroCell& cell) { ShowHeroDetail(cell, true); }
+  void ShowHeroDetailDef(const BattleReportHeroCell& cell) { ShowHeroDetail(cell, false); }
+  void PlayRevenge();
+  void Close();
+
+  Ref<ui::Label> reportResult, rewardsResult, scriptDetail;
+  Ref<Object> reportTypeAtk, reportTypeDef, rectContent, rectRewards, rootHeroes, scriptRoot;
+  Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
+  Ref<BattleReportPlayer> leftPlayer, rightPlayer;
+  Ref<ItemView> sampleItem;
+  Ref<ui::Toggle> toggleSoldiersStatictics;
+  Color colorWin, colorLose;
+
+  void OnCreated() override;
+
+ private:
+  void ShowResult(bool isDefender);
+  float ShowRewards();  // their height
+  float ShowSides(bool isDefender);
+  float ShowLog();
+  void ShowHeroDetail(const BattleReportHeroCell& cell, bool isAttacker);
+
+  Ref<DialogAnim> dialogAnim;
+  Shared<models::FightingScript> _fightingScript;
+  std::function<void()> _onRevenge;
+};

@@ -1,0 +1,145 @@
+#include "battle/loaded.h"
+#include "battle/pvp/black_list_ui.h"
+#include "battle/pvp/fighting_ui.h"
+#include "battle/pvp/opponent_info_ui.h"
+#include "data/settings.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/activity.h"
+#include "models/guild.h"
+#include "platform/core/clock.h"
+#include "platform/ui/button.h"
+#include "platform/view/templates.h"
+#include "realm/messages.h"
+#include "support/answers.h"
+
+namespace {
+
+template <class Model, class State>
+void Fill(Model& model, const State& now) {
+  const wire::Bytes blob = realm::Blob(now);
+  model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
+                               static_cast<int32_t>(blob.size()), blob),
+             &PlayerModel::Instance());
+}
+
+// A player of level 10 without a guild, and what the server answers him.
+struct Fighting : Loaded {
+  Fighting() {
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    clocks::Freeze(1000, 1'800'000'000);
+    GameUI::Create();
+    SetPlayer(10, 0);
+  }
+  ~Fighting() override { clocks::Unfreeze(); }
+
+  static void SetPlayer(int level, int guild) {
+    PlayerModel::Renew();
+    Fill(PlayerModel::Instance().Index(), realm::Index{.UserId = "own", .UserName = "Lê Minh"});
+    Fill(PlayerModel::Instance().Game(), realm::Game{.Turn = 100, .Level = level});
+    Fill(PlayerModel::Instance().Communication(), realm::Communication{.GuildId = guild});
+  }
+  static Shared<const models::Index> Opponent(const realm::Index& is) {
+    auto index = Shared<models::Index>::Make();
+    Fill(*index, is);
+    return index;
+  }
+  static std::vector<realm::Index> Named(std::string_view letters) {
+    std::vector<realm::Index> people;
+    for (const char letter : letters) people.push_back({.UserId = std::string(1, letter)});
+    return people;
+  }
+  static std::string Shown(const FightingUI& screen) {
+    std::string letters;
+    for (int i = 0; i < screen.opponentCells.Count(); ++i) {
+      const FightingOpponentCell& cell = *screen.opponentCells[i];
+      if (cell.GetObject().IsActiveSelf()) letters += cell.opponentInfo->UserId();
+    }
+    return letters;
+  }
+
+  World world;
+  Courier courier;
+};
+
+}  // namespace
+
+TEST_F(Fighting, OnlyEqualsCanBeFought) {
+  const int64_t now = PlayerModel::ServerNow();
+  struct Case {
+    const char* what;
+    int level, guild;
+    realm::Index other;
+    bool allowed;
+    Ref<Object> OpponentInfoUI::* hint;
+  };
+  const Case cases[] = {
+      {"an equal", 10, 0, {.Level = 10}, true, nullptr},
+      {"one higher", 10, 0, {.Level = 11}, true, nullptr},
+      {"two higher", 10, 0, {.Level = 12}, false, &OpponentInfoUI::objRequireGloryLevel},
+      {"one lower", 10, 0, {.Level = 9}, false, &OpponentInfoUI::objRequireGloryLevel},
+      {"the same guild", 10, 4, {.GuildId = 4, .Level = 10}, false, &OpponentInfoUI::objSameGuild},
+      {"a beginner",
+       2,
+       4,
+       {.GuildId = 4, .Level = 2},
+       false,
+       &OpponentInfoUI::objRequireGloryLevel2},
+      {"a shield", 10, 0, {.ProtectTo = now + 60, .Level = 10}, true, nullptr},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    SetPlayer(one.level, one.guild);
+    auto* card = GameUI::Instance().ShowUIOnTop<OpponentInfoUI>("UI/OpponentInfoUI", true, 0);
+    int attacks = 0;
+    card->Show(*Opponent(one.other), [&] { ++attacks; }, [] {});
+    EXPECT_EQ(card->btnAtk->GetObject().Get<ui::Button>()->IsInteractable(), one.allowed);
+    for (const auto hint :
+         {&OpponentInfoUI::objRequireGloryLevel, &OpponentInfoUI::objRequireGloryLevel2,
+          &OpponentInfoUI::objSameGuild}) {
+      EXPECT_EQ((card->*hint)->IsActiveSelf(), hint == one.hint);
+    }
+    card->DoAttack();
+    EXPECT_EQ(attacks, one.other.ProtectTo > now ? 0 : 1);
+    GameUI::Instance().ReleaseUI(card, true);
+    world.Frame(0.02f);
+  }
+}
+
+TEST_F(Fighting, PagesJoinWithoutShowingAnybodyTwice) {
+  auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
+  FightingUI::Opponents first;
+  for (const realm::Index& person : Named("cdefghijklmn")) first.push_back(Opponent(person));
+  screen.ShowFighting(first, [] {});
+  EXPECT_EQ(Shown(screen), "cdefghijklmn");
+  screen.Next();
+  courier.Answer(realm::FetchOpponensResponse{.Opponents = Named("mnopq")});
+  EXPECT_EQ(Shown(screen), "fghijklmnopq");
+  screen.Prev();
+  courier.Answer(realm::FetchOpponensResponse{.Opponents = Named("bcdef")});
+  EXPECT_EQ(Shown(screen), "bcdefghijklm");
+  screen.Prev();
+  courier.Answer(realm::FetchOpponensResponse{});
+  EXPECT_EQ(Shown(screen), "bcdefghijklm");
+}
+
+TEST_F(Fighting, AFullListAsksNobody) {
+  realm::Activity activity;
+  for (int i = 0; i < 30; ++i) {
+    activity.BookmarkedOpponents.push_back(fmt::to_string(i));
+    activity.BookmarkedOpponents.push_back("Người " + fmt::to_string(i));
+  }
+  activity.BookmarkedOpponents.push_back("half a pair");
+  Fill(PlayerModel::Instance().Activity(), activity);
+  BlackListUI::OpenBookmarks();
+  for (int i = 0; i < 40; ++i) world.Frame(0.02f);
+  auto* list = world.Find<BlackListUI>();
+  ASSERT_TRUE(list);
+  EXPECT_EQ(list->GetNumberOfRowsForTableView(*list->m_tableView), 30);
+  list->OnUpdateBlackList("31", true);
+  EXPECT_TRUE(courier.asked.empty());
+  activity.BookmarkedOpponents.resize(58);
+  SetPlayer(10, 0);
+  Fill(PlayerModel::Instance().Activity(), activity);
+  list->OnUpdateBlackList("31", true);
+  EXPECT_EQ(courier.asked.size(), 1u);
+}

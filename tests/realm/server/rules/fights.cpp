@@ -1,0 +1,252 @@
+#include <algorithm>
+
+#include "data/rules/forces.h"
+#include "realm/battles.h"
+#include "realm/server/people.h"
+#include "tables/rules.h"
+
+// Players against players: the ranking, spies, raids and what is told of them.
+namespace realm {
+namespace {
+
+constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
+constexpr int64_t kShield = 4 * 3600;
+
+// Others who live on a server, so that nobody is alone there.
+void Populate(Realm& realm, const std::string& server) {
+  constexpr const char* kNames[] = {"Đông A",      "Phi Vân",  "Hổ Quyền", "Sông Thao",
+                                    "Minh Nguyệt", "Trúc Lâm", "Cờ Lau",   "Tây Đô",
+                                    "Bến Tượng",   "Bạch Hạc", "Hoa Lư",   "Ải Chi Lăng"};
+  const auto neighbours = std::ranges::count_if(
+      realm.people, [&](const auto& entry) { return entry.second.server == server; });
+  if (neighbours > std::ssize(kNames)) return;
+  for (int i = 0; i < static_cast<int>(std::size(kNames)); ++i) {
+    Person& person = realm.Add("lord", server);
+    Index& index = person.player.Index;
+    index.UserName = kNames[i];
+    index.KingdomId = 1 + i % 5;
+    index.Glory += 900 * (i - 6);
+    index.Level = person.player.Game.Level + (i >= 8 ? 1 : i < 3 ? -1 : 0);
+    index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
+    if (i % 3 == 0) {
+      index.GuildId = 1 + i / 3;
+      index.GuildType = index.GuildId;
+      index.GuildName = i == 0 ? "Lũy Tre" : i == 3 ? "Bạch Đằng" : "Sát Thát";
+      index.GuildFunc = 1 + i % 2;
+    }
+  }
+}
+
+std::vector<const Person*> Ranking(Realm& realm, const std::string& server) {
+  Populate(realm, server);
+  std::vector<const Person*> ranking;
+  for (const auto& [id, person] : realm.people) {
+    if (person.server == server) ranking.push_back(&person);
+  }
+  std::ranges::sort(ranking, std::greater(),
+                    [](const Person* person) { return person->player.Index.Glory; });
+  return ranking;
+}
+
+void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
+  const auto ranking = Ranking(turn.realm, turn.person().server);
+  const auto pivot = std::ranges::find(ranking, asked.pivot, &Person::id) - ranking.begin();
+  Turn::Require(pivot < std::ssize(ranking), "Không tìm thấy người này.");
+  FetchOpponensResponse answer;
+  const auto last = std::min<int64_t>(std::ssize(ranking), pivot + asked.lower_size + 1);
+  for (auto i = std::max<int64_t>(0, pivot - asked.higher_size); i < last; ++i) {
+    if (i != pivot || asked.keep_pivot) answer.Opponents.push_back(ranking[i]->player.Index);
+  }
+  turn.Answer(answer);
+}
+
+Person& Other(Turn& turn, const std::string& id) {
+  Person* other = turn.realm.Find(id);
+  Turn::Require(other != nullptr && other->server == turn.person().server,
+                "Không tìm thấy người này.");
+  Turn::Require(other != &turn.person(), "Đó là chính ngài.");
+  return *other;
+}
+
+void FetchInfo(Turn& turn, const ask::FetchOpponentInfo& asked) {
+  turn.Answer(FetchOpponentInfoResponse{.UserInfo = Other(turn, asked.dest_user_id).player.Index});
+}
+
+// --- Lists of names: id, name, id, name ---
+
+void ChangeNames(Turn& turn, std::vector<std::string>& names, const std::string& id, bool add) {
+  const auto at = std::ranges::find(names, id);
+  if (!add) {
+    Turn::Require(at != names.end(), "Người này không có trong danh sách.");
+    names.erase(at, at + 2);
+    return;
+  }
+  Turn::Require(at == names.end(), "Người này đã có trong danh sách.");
+  names.insert(names.end(), {id, Other(turn, id).player.Index.UserName});
+}
+void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
+  ChangeNames(turn, turn.player().Activity.BookmarkedOpponents, asked.dest_user_id,
+              asked.is_add_action);
+}
+
+// --- Spies ---
+
+int32_t NextReport(const Battle& battle) {
+  int32_t next = 1;
+  for (const auto& [id, report] : battle.CombatReports) next = std::max(next, id + 1);
+  for (const auto& [id, report] : battle.ScoutReports) next = std::max(next, id + 1);
+  return next;
+}
+
+ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
+  const Player& his = other.player;
+  return {.Id = id,
+          .CreateAt = at,
+          .EnemyInfo = his.Index,
+          .IsMyScout = own,
+          .ScoutLevel = std::max(1, turn.player().Castle.Buildings[15].Level),
+          .Text = fmt::format("Trong thành có {} võ tướng.\nKho còn {} vàng và {} lương.\n"
+                              "Quân canh: {} người.",
+                              his.Heroes.Heroes_.size(), his.Game.Resource.Gold,
+                              his.Game.Resource.Food, his.Game.Soldiers.Infantry)};
+}
+
+void SendSpies(Turn& turn, const ask::Scout& asked) {
+  Person& other = Other(turn, asked.enemy_id);
+  Pay(turn.player(), 2, kTurnsToSpy);
+  const int64_t now = turn.realm.Clock();
+  const Index& own = turn.player().Index;
+  const int32_t id = NextReport(turn.player().Battle);
+  turn.player().Battle.ScoutReports[id] = {.Id = id,
+                                           .CreateAt = now,
+                                           .IsMyScout = true,
+                                           .EnemyName = other.player.Index.UserName,
+                                           .EnemyId = other.id};
+  const int32_t his = NextReport(other.player.Battle);
+  other.player.Battle.ScoutReports[his] = {
+      .Id = his, .CreateAt = now, .EnemyName = own.UserName, .EnemyId = turn.person().id};
+  turn.Answer(ScoutResponse{.ScoutResult = Found(turn, other, id, now, true)});
+}
+
+void PullScouting(Turn& turn, const ask::PullScout& asked) {
+  const auto& reports = turn.player().Battle.ScoutReports;
+  const auto report = reports.find(asked.scout_report_id);
+  Turn::Require(report != reports.end(), "Tin này đã cũ.");
+  turn.Answer(PullScoutResponse{.ScoutResult =
+                                    Found(turn, Other(turn, report->second.EnemyId), report->first,
+                                          report->second.CreateAt, report->second.IsMyScout)});
+}
+
+// --- Raids ---
+
+// Battles of this run, by their ids.
+std::map<int32_t, FightingScript>& Fought() {
+  static std::map<int32_t, FightingScript> fought;
+  return fought;
+}
+
+Troop March(const Player& player, int32_t role, int32_t leader, int32_t kind, int32_t soldiers,
+            int32_t tactic) {
+  const auto hero = player.Heroes.Heroes_.find(leader);
+  Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
+  return {.Id = role + 1,
+          .LeaderId = leader,
+          .SoldierType = kind,
+          .SoldierLevel = 3,
+          .DeployedSoldiers = soldiers,
+          .Role = role,
+          .Tactic = std::max(1, tactic)};
+}
+
+std::map<int32_t, Troop> AskedArmy(const Player& player, const Formation& asked) {
+  using namespace DataHelper::troop;
+  std::map<int32_t, Troop> army;
+  for (const auto& [role, troop] : asked) {
+    if (troop[kLeaderId] <= 0 || troop[kDeployedSoldiers] <= 0) continue;
+    army[role] = March(player, role, troop[kLeaderId], troop[kSoldierType],
+                       troop[kDeployedSoldiers], troop[kTactic]);
+  }
+  return army;
+}
+
+// Who guards a castle: the army on watch, or else those who are at hand.
+std::map<int32_t, Troop> Guards(const Player& player) {
+  const Battle& battle = player.Battle;
+  const auto& watch = battle.SelectedDefForce == 1   ? battle.DefendForce2
+                      : battle.SelectedDefForce == 2 ? battle.DefendForce3
+                                                     : battle.DefendForce1;
+  std::map<int32_t, Troop> army;
+  for (const auto& [role, troop] : watch) {
+    if (troop.LeaderId <= 0 || troop.DeployedSoldiers <= 0) continue;
+    army[role] = March(player, role, troop.LeaderId, troop.SoldierType, troop.DeployedSoldiers,
+                       troop.Tactic);
+  }
+  if (!army.empty()) return army;
+  auto hero = player.Heroes.Heroes_.begin();
+  for (const int32_t role : {3, 4, 0, 1}) {
+    if (hero == player.Heroes.Heroes_.end()) break;
+    army[role] = March(player, role, hero->first, role == 0 ? 5 : 2, 300 + 40 * role, 1);
+    ++hero;
+  }
+  return army;
+}
+
+std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army) {
+  std::vector<Hero> heroes;
+  for (const auto& [role, troop] : army) {
+    heroes.push_back(player.Heroes.Heroes_.at(troop.LeaderId));
+  }
+  return heroes;
+}
+
+void Raid(Turn& turn, const ask::Pvp& asked) {
+  Person& other = Other(turn, asked.enemy_id);
+  Player& own = turn.player();
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(other.player.Index.ProtectTo < now, "Thành này đang đình chiến.");
+  FightingScript opening;
+  opening.Id = 1000 + static_cast<int32_t>(Fought().size() + now % 100000 * 10);
+  opening.CreateAt = now;
+  opening.IsAttacker = true;
+  opening.Attacker = own.Index;
+  opening.Defender = other.player.Index;
+  opening.AttackerArmy = AskedArmy(own, asked.formation);
+  Turn::Require(!opening.AttackerArmy.empty(), "Chưa có đạo quân nào.");
+  opening.DefenderArmy = Guards(other.player);
+  opening.AttackerHeroes = Leaders(own, opening.AttackerArmy);
+  opening.DefenderHeroes = Leaders(other.player, opening.DefenderArmy);
+  opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+  Pay(own, 2, kTurnsToRaid);
+
+  const FightingScript script = Decide(std::move(opening)).script;
+  if (script.IsAttackerWin) {
+    Give(own, script.Reward);
+    other.player.Index.ProtectTo = now + kShield;
+  }
+  CombatReport report{.Id = script.Id,
+                      .AttackerId = turn.person().id,
+                      .AttackerName = own.Index.UserName,
+                      .IsWin = script.IsAttackerWin,
+                      .CreateAt = now,
+                      .DefenderId = other.id,
+                      .DefenderName = other.player.Index.UserName};
+  own.Battle.CombatReports[script.Id] = other.player.Battle.CombatReports[script.Id] = report;
+  const auto avenged = own.Battle.CombatReports.find(asked.revenge_script_id);
+  if (avenged != own.Battle.CombatReports.end()) avenged->second.Revenged = true;
+  Fought()[script.Id] = script;
+  turn.Answer(PvpResponse{.Script = script});
+}
+
+void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
+  const auto found = Fought().find(asked.script_id);
+  Turn::Require(found != Fought().end(), "Trận này đã lâu, không ai còn nhớ.");
+  FightingScript script = found->second;
+  script.IsAttacker = script.Attacker.UserId == turn.person().id;
+  turn.Answer(PullFightingScriptResponse{.Script = script});
+}
+
+const bool kRules = Register(
+    {FetchOpponents, FetchInfo, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript});
+
+}  // namespace
+}  // namespace realm
