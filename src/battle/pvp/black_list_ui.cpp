@@ -104,13 +104,13 @@ void BlackListUI::Show(const Names& data, std::function<void()> onClose) {
 
 void BlackListUI::Refresh(const Names& data) {
   BlackList = Shared<const Names>(data);
-  inputNewUser->SetText("");
+  inputNewUser->SetValueSilently("");
   currentCount->SetText(fmt::format("{}/{}", Pairs(data), GameSettings::Instance().BlackListCount));
   m_tableView->ReloadData();
 }
 
 void BlackListUI::AddBlacklist() {
-  const std::string userId(inputNewUser->Text());
+  const std::string userId = inputNewUser->Value();
   if (userId.empty() || userId == PlayerModel::Instance().Index().UserId()) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong());
   }
