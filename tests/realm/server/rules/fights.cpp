@@ -89,6 +89,11 @@ void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
               asked.is_add_action);
 }
 
+void Spend(Player& player, int32_t turns) {
+  Turn::Require(player.Game.Turn >= turns, "Không đủ lượt.");
+  player.Game.Turn -= turns;
+}
+
 // --- Spies ---
 
 int32_t NextReport(const Battle& battle) {
@@ -113,7 +118,7 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
 
 void SendSpies(Turn& turn, const ask::Scout& asked) {
   Person& other = Other(turn, asked.enemy_id);
-  Pay(turn.player(), 2, kTurnsToSpy);
+  Spend(turn.player(), kTurnsToSpy);
   const int64_t now = turn.realm.Clock();
   const Index& own = turn.player().Index;
   const int32_t id = NextReport(turn.player().Battle);
@@ -216,7 +221,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   opening.AttackerHeroes = Leaders(own, opening.AttackerArmy);
   opening.DefenderHeroes = Leaders(other.player, opening.DefenderArmy);
   opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
-  Pay(own, 2, kTurnsToRaid);
+  Spend(own, kTurnsToRaid);
 
   const FightingScript script = Decide(std::move(opening)).script;
   if (script.IsAttackerWin) {
