@@ -37,27 +37,15 @@ void Populate(Realm& realm, const std::string& server) {
   }
 }
 
-std::vector<const Person*> Ranking(Realm& realm, const std::string& server) {
+std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
   Populate(realm, server);
-  std::vector<const Person*> ranking;
-  for (const auto& [id, person] : realm.people) {
+  std::vector<Person*> ranking;
+  for (auto& [id, person] : realm.people) {
     if (person.server == server) ranking.push_back(&person);
   }
   std::ranges::sort(ranking, std::greater(),
                     [](const Person* person) { return person->player.Index.Glory; });
   return ranking;
-}
-
-void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
-  const auto ranking = Ranking(turn.realm, turn.person().server);
-  const auto pivot = std::ranges::find(ranking, asked.pivot, &Person::id) - ranking.begin();
-  Turn::Require(pivot < std::ssize(ranking), "Không tìm thấy người này.");
-  FetchOpponensResponse answer;
-  const auto last = std::min<int64_t>(std::ssize(ranking), pivot + asked.lower_size + 1);
-  for (auto i = std::max<int64_t>(0, pivot - asked.higher_size); i < last; ++i) {
-    if (i != pivot || asked.keep_pivot) answer.Opponents.push_back(ranking[i]->player.Index);
-  }
-  turn.Answer(answer);
 }
 
 Person& Other(Turn& turn, const std::string& id) {
@@ -204,42 +192,74 @@ std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& 
   return heroes;
 }
 
+// Fights it and tells both sides.
+FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Troop> army,
+                     Person& defender) {
+  Player &own = attacker.player, &other = defender.player;
+  const int64_t now = realm.Clock();
+  FightingScript opening;
+  opening.Id = static_cast<int32_t>(now % 1'000'000 * 100 + std::ssize(Fought()) % 100);
+  opening.CreateAt = now;
+  opening.IsAttacker = true;
+  opening.Attacker = own.Index;
+  opening.Defender = other.Index;
+  opening.AttackerArmy = std::move(army);
+  opening.DefenderArmy = Guards(other);
+  opening.AttackerHeroes = Leaders(own, opening.AttackerArmy);
+  opening.DefenderHeroes = Leaders(other, opening.DefenderArmy);
+  opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+
+  FightingScript script = Decide(std::move(opening)).script;
+  own.Battle.CombatReports[script.Id] =
+      other.Battle.CombatReports[script.Id] = {.Id = script.Id,
+                                               .AttackerId = attacker.id,
+                                               .AttackerName = own.Index.UserName,
+                                               .IsWin = script.IsAttackerWin,
+                                               .CreateAt = now,
+                                               .DefenderId = defender.id,
+                                               .DefenderName = other.Index.UserName};
+  Fought()[script.Id] = script;
+  return script;
+}
+
 void Raid(Turn& turn, const ask::Pvp& asked) {
   Person& other = Other(turn, asked.enemy_id);
   Player& own = turn.player();
   const int64_t now = turn.realm.Clock();
   Turn::Require(other.player.Index.ProtectTo < now, "Thành này đang đình chiến.");
-  FightingScript opening;
-  opening.Id = 1000 + static_cast<int32_t>(Fought().size() + now % 100000 * 10);
-  opening.CreateAt = now;
-  opening.IsAttacker = true;
-  opening.Attacker = own.Index;
-  opening.Defender = other.player.Index;
-  opening.AttackerArmy = AskedArmy(own, asked.formation);
-  Turn::Require(!opening.AttackerArmy.empty(), "Chưa có đạo quân nào.");
-  opening.DefenderArmy = Guards(other.player);
-  opening.AttackerHeroes = Leaders(own, opening.AttackerArmy);
-  opening.DefenderHeroes = Leaders(other.player, opening.DefenderArmy);
-  opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+  std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
+  Turn::Require(!army.empty(), "Chưa có đạo quân nào.");
   Spend(own, kTurnsToRaid);
-
-  const FightingScript script = Decide(std::move(opening)).script;
+  const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
   if (script.IsAttackerWin) {
     Give(own, script.Reward);
     other.player.Index.ProtectTo = now + kShield;
   }
-  CombatReport report{.Id = script.Id,
-                      .AttackerId = turn.person().id,
-                      .AttackerName = own.Index.UserName,
-                      .IsWin = script.IsAttackerWin,
-                      .CreateAt = now,
-                      .DefenderId = other.id,
-                      .DefenderName = other.player.Index.UserName};
-  own.Battle.CombatReports[script.Id] = other.player.Battle.CombatReports[script.Id] = report;
   const auto avenged = own.Battle.CombatReports.find(asked.revenge_script_id);
   if (avenged != own.Battle.CombatReports.end()) avenged->second.Revenged = true;
-  Fought()[script.Id] = script;
   turn.Answer(PvpResponse{.Script = script});
+}
+
+// Whoever looks at his neighbours for the first time has heard from one of them.
+void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
+  const auto ranking = Ranking(turn.realm, turn.person().server);
+  if (int64_t& raided = turn.person().notes["raided"]; raided == 0) {
+    raided = 1;
+    const auto raider = std::ranges::find_if(ranking, [&](const Person* person) {
+      return person != &turn.person() && person->player.Index.Level == turn.player().Index.Level;
+    });
+    if (raider != ranking.end()) {
+      Clash(turn.realm, **raider, Guards((*raider)->player), turn.person());
+    }
+  }
+  const auto pivot = std::ranges::find(ranking, asked.pivot, &Person::id) - ranking.begin();
+  Turn::Require(pivot < std::ssize(ranking), "Không tìm thấy người này.");
+  FetchOpponensResponse answer;
+  const auto last = std::min<int64_t>(std::ssize(ranking), pivot + asked.lower_size + 1);
+  for (auto i = std::max<int64_t>(0, pivot - asked.higher_size); i < last; ++i) {
+    if (i != pivot || asked.keep_pivot) answer.Opponents.push_back(ranking[i]->player.Index);
+  }
+  turn.Answer(answer);
 }
 
 void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
