@@ -5,6 +5,7 @@
 #include "app/battle_state.h"
 #include "app/feature_states.h"
 #include "app/requests/fights.h"
+#include "battle/formation/setup_defense_ui.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_reports_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
@@ -16,7 +17,6 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "messages/fights.h"
 #include "messages/friends.h"
 #include "models/activity.h"
@@ -276,8 +276,19 @@ void FightingUI::DoAttack(const std::string& opponentId, std::function<void()> o
                     }});
 }
 
+// Another army on watch is told to the server when the screen closes.
 void FightingUI::SetupDefense() {
-  OpenWindow("SetupDefenseUI");
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupDefenseUI>(
+      "UI/SetupDefenseUI", [](SetupDefenseUI& setup) {
+        setup.ShowDefense([shown = Ref(&setup)] {
+          const int chosen = shown->SelectedDefForceIndex();
+          const auto release = [shown](bool success) {
+            if (success) GameUI::Instance().ReleaseUI(shown.Get(), true);
+          };
+          if (chosen == Player().Battle().SelectedDefForce()) return release(true);
+          NET_BoPhong_Forces(shown->GetForcesDataList(), chosen, release);
+        });
+      });
 }
 
 void FightingUI::ShowBattleHistory() {
