@@ -1,6 +1,7 @@
 #include "heroes/hero_equip_slot.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/equipment.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -19,8 +20,6 @@ UI_BIND(HeroTeamUpCell, TalentBg, Image, Name)
 UI_BIND(HeroTacticsCell, Name, Level, Icon)
 
 namespace {
-
-constexpr int kSealsFromLevel = 8;
 
 bool IsThere(const models::Equip* equip) {
   return equip != nullptr && !equip->empty();
@@ -53,7 +52,8 @@ void HeroTabEquipCell::Show(int index, const models::Hero* hero) {
   slotRiding->ShowEquip(&hero->Riding(), hero->Id(), false);
   slotBoots->ShowEquip(&hero->Boots(), hero->Id(), false);
   slotGloves->ShowEquip(&hero->Gloves(), hero->Id(), false);
-  slotSeal->ShowSeal(&hero->Seal(), PlayerModel::Instance().Game().PeakLevel() < kSealsFromLevel,
+  slotSeal->ShowSeal(&hero->Seal(),
+                     PlayerModel::Instance().Game().PeakLevel() < DataHelper::kSealsFromLevel,
                      hero->Id(), false);
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/player/server_clock.h"
+#include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
@@ -13,6 +13,17 @@
 UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, chosen, taskTimer)
 UI_BIND(HeroExecuteRow, cells)
 UI_BIND(HeroExecuteList, IgnoredSortByBusy, m_tableView, rowTemplate)
+
+std::vector<HeroPtr> HeroesByPower() {
+  std::vector<HeroPtr> heroes;
+  for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+    heroes.emplace_back(hero);
+  }
+  std::ranges::sort(heroes, [](const HeroPtr& a, const HeroPtr& b) {
+    return std::make_tuple(-a->Power(), a->Id()) < std::make_tuple(-b->Power(), b->Id());
+  });
+  return heroes;
+}
 
 void HeroExecuteView::ShowHero(int index, HeroPtr hero) {
   Index = index;

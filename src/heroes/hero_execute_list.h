@@ -7,6 +7,7 @@
 #include "models/heroes.h"
 
 using HeroPtr = Shared<const models::Hero>;
+std::vector<HeroPtr> HeroesByPower();  // all that the player has, the strongest first
 
 // A hero to choose, with the time that his present task still takes.
 class HeroExecuteView : public Component {

@@ -1,11 +1,10 @@
 #include "heroes/hero_job_management.h"
 
 #include <algorithm>
-#include <array>
 #include <set>
 #include <tuple>
 
-#include "app/requests/ask.h"
+#include "app/requests/city.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
@@ -15,7 +14,6 @@
 #include "framework/effect_texts.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
-#include "messages/city.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
@@ -28,18 +26,8 @@ UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, S
 UI_BIND(HeroJobManagementUI, jobView, Close)
 
 using DataHelper::Stat;
-using DataHelper::building::kCount;
 
 namespace {
-
-// All posts in one request; an empty list leaves a post as it is.
-void NET_EditStaffBuildings(const HeroJobManagementView::Staffs& staffs, OnSuccess onResponse) {
-  std::array<std::vector<int32_t>, kCount> posts;
-  for (const auto& [job, staff] : staffs) posts.at(static_cast<size_t>(job) - 1) = staff;
-  Ask(std::apply([](const auto&... post) { return EditBuildingStaffRequest::Create(post...); },
-                 posts),
-      std::move(onResponse));
-}
 
 std::set<int32_t> HeroesIn(const auto& staff) {
   std::set<int32_t> heroes(staff.begin(), staff.end());
@@ -86,11 +74,7 @@ void HeroJobManagementView::OnSwitch(bool active) {
 // What the server knows; choices that were not confirmed are gone.
 void HeroJobManagementView::RefreshData() {
   const PlayerModel& player = PlayerModel::Instance();
-  _listHeroes.clear();
-  for (const auto& [id, hero] : player.Heroes().Heroes_()) _listHeroes.emplace_back(hero);
-  std::ranges::sort(_listHeroes, [](const HeroPtr& a, const HeroPtr& b) {
-    return std::make_tuple(-a->Power(), a->Id()) < std::make_tuple(-b->Power(), b->Id());
-  });
+  _listHeroes = HeroesByPower();
   _jobCount = {{0, {}}};
   _jobIds = {0};
   for (const tables::JobInfo& job : tables::JobInfo::mapInfo) {

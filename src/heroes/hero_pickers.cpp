@@ -1,9 +1,5 @@
 #include "heroes/hero_pickers.h"
 
-#include <algorithm>
-#include <tuple>
-
-#include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "platform/core/object.h"
 
@@ -34,13 +30,7 @@ void SelectHeroListUI::Show(HeroSelectListUI::OnConfirm onSelectHero,
                             std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onSelectHero = std::move(onSelectHero);
-  _listHeroes.clear();
-  for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
-    _listHeroes.emplace_back(hero);
-  }
-  std::ranges::sort(_listHeroes, [](const HeroPtr& a, const HeroPtr& b) {
-    return std::make_tuple(-a->Power(), a->Id()) < std::make_tuple(-b->Power(), b->Id());
-  });
+  _listHeroes = HeroesByPower();
   _listHeroes.insert(_listHeroes.begin(), HeroPtr());
   m_tableView->SetDataSource(this);
 }

@@ -28,6 +28,8 @@ bool IsNoEquipment(const models::Hero& hero);  // the seal does not count
 bool IsFullEquipments(const models::Hero& hero);
 bool IsNoProperties(const models::Hero& hero);  // no equipment and no seal
 
+inline constexpr int32_t kSealsFromLevel = 8;  // of the player
+
 // Levels and experience.
 int32_t EquipmentLevelMax(const models::Equip& equip);
 int32_t EquipmentLevelMax(int32_t level, int32_t quality, int32_t totalExp);

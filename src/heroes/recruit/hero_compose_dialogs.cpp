@@ -10,6 +10,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "framework/windows.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
@@ -22,6 +23,8 @@ UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, SelectM
 UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, Confirm, Close)
 
 namespace {
+
+const bool chart = RegisterWindow<HeroComposeChartUI>("HeroComposeChartUI");
 
 const tables::HeroInfo& Hero(int32_t id) {
   return tables::HeroInfo::mapInfo[id];

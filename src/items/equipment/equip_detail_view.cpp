@@ -1,4 +1,5 @@
 #include "items/equipment/equip_detail_view.h"
+#include "heroes/hero_equip_change.h"
 
 #include "calls/equipment.h"
 #include "data/client_texts.h"
@@ -7,7 +8,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
-#include "items/inventory_grid.h"
+#include "heroes/hero_equip_change.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -224,26 +225,9 @@ void EquipDetailView::ShowWorn(const UIHelper::WornEquipment& worn) {
 
 void EquipDetailView::ShowSlot(int32_t slot) {
   if (!_hero) return;
-  Equips choice;
-  for (const auto& [id, equip] : PlayerModel::Instance().Inventory().Equips()) {
-    choice.emplace_back(equip);
-  }
-  const UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, &choice);
+  const UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
   if (worn.equip && !worn.equip->empty()) return ShowWorn(worn);
   if (isViewOnly) return;
-  GameUI::Instance().Open<InventoryGridUI>(
-      "UI/InventoryGridUI", [this, view = Ref<EquipDetailView>(this), slot, choice](
-                                InventoryGridUI& picker, std::function<void()> close) {
-        picker.SetTitle(UIHelper::EquipmentType(slot));
-        const auto put_on = [this, view, slot, &picker](const EquipPtr& equip) {
-          if (!equip || !view) return;
-          NET_EquipmentUse(equip->Id(), _heroId, false,
-                           WhileAlive(&picker, [this, view, slot, &picker](bool success) {
-                             if (!success) return;
-                             if (view && _hero) ShowNextHeroEquipment(slot);
-                             picker.Close();
-                           }));
-        };
-        picker.Show(choice, put_on, std::move(close));
-      });
+  PickHeroEquip(_hero, static_cast<DataHelper::Slot>(slot),
+                WhileAlive(this, [this, slot] { ShowNextHeroEquipment(slot); }));
 }

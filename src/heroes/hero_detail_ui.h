@@ -1,0 +1,61 @@
+#pragma once
+
+#include "framework/ui_controller.h"
+#include "heroes/hero_detail_tab_hero.h"
+#include "platform/ui/slider.h"
+
+// A hero at the side of the window, to change to.
+class HeroSelectCell : public TableViewCell {
+ public:
+  void Show(int row, const models::Hero& hero, bool selected);
+  void ShowSelected(bool selected);
+
+  int Index = 0;
+  Ref<HeroCell> Hero;
+  Ref<Object> Overlay, chosen;
+};
+
+// Over the present view, with what the player may change of his own heroes.
+void OpenHeroDetail(std::vector<HeroPtr> heroes, int index);
+
+// One hero of a list, with everything about him. In view-only mode nothing can be changed: he may
+// be somebody else's.
+class HeroDetailUI : public UIController, public ITableViewDataSource {
+ public:
+  void ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly, int32_t peakGloryLv,
+                std::function<void()> onClose);
+  void ShowHeroDetail(int index);
+  void RefreshCurrentHero();
+  void RefreshCell(int index);  // what the window itself shows of a hero
+
+  void SelectCell(HeroSelectCell& cell);
+  void ShowKingdom();
+  void Close();
+
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  Ref<ui::Image> Image, KingdomIcon, ExpBar;
+  Ref<ui::Label> Name, Talent, Power, Level, Exp, RebornLevel;
+  Refs<Object> Stars;
+  Ref<HeroDetailTabHero> detailContentHero;
+  Ref<Object> objCanvasScroll;
+  Ref<TableView> m_tableView;
+  Ref<HeroSelectCell> rowTemplate;
+
+ protected:
+  void OnUIActive() override;
+  void OnUIDeactive() override;
+  void OnUIRemoved() override;
+
+ private:
+  const models::Hero& Hero() const { return *listHeroes[static_cast<size_t>(selectedHeroIdx)]; }
+  void ShowHead();
+  HeroSelectCell* CellOf(int index) const;
+
+  std::vector<HeroPtr> listHeroes;
+  int selectedHeroIdx = 0;
+  bool isViewOnly = false;
+  int32_t peakGloryLevel = 0;
+};

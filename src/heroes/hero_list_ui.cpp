@@ -1,0 +1,105 @@
+#include "heroes/hero_list_ui.h"
+
+#include "app/feature_states.h"
+#include "app/requests/city.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "heroes/hero_detail_ui.h"
+#include "heroes/hero_equip_change.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+
+UI_BIND(HeroTabEquip, m_tableView, rowTemplate, totalHeroesText, ShowHeroDetail, ChangeEquipment,
+        ChangeSeal)
+UI_BIND(HeroListUI, toggleEquip, toggleJob, tabEquip, tabJob, OnTabChanged, Close)
+
+namespace {
+
+const bool shown = RegisterStateScreen<HeroListUI>(
+    GameFlow::ListHeroes, [](HeroListUI& list, auto onClose) { list.Show(std::move(onClose)); });
+
+}  // namespace
+
+// --- What they wear ---
+
+void HeroTabEquip::Init(OnShowHeroDetail onShowHeroDetail) {
+  _onShowHeroDetail = std::move(onShowHeroDetail);
+}
+
+void HeroTabEquip::OnSwitch(bool active) {
+  if (!active) return;
+  RefreshData();
+  m_tableView->SetDataSource(this);
+  m_tableView->ReloadVisible();
+}
+
+void HeroTabEquip::RefreshData() {
+  _listHeroes = HeroesByPower();
+  totalHeroesText->SetText(texts::HeroesCount(_listHeroes.size()));
+}
+
+void HeroTabEquip::ShowHeroDetail(HeroTabEquipCell& cell) {
+  _onShowHeroDetail(cell.Index, _listHeroes);
+}
+
+void HeroTabEquip::ChangeEquipment(HeroTabEquipCell& cell, int slot) {
+  Change(cell, static_cast<DataHelper::Slot>(slot));
+}
+void HeroTabEquip::ChangeSeal(HeroTabEquipCell& cell) {
+  Change(cell, DataHelper::Slot::Seal);
+}
+void HeroTabEquip::Change(HeroTabEquipCell& cell, DataHelper::Slot slot) {
+  ChangeHeroEquip(_listHeroes[static_cast<size_t>(cell.Index)], slot,
+                  PlayerModel::Instance().Game().PeakLevel(),
+                  WhileAlive(this, [this] { m_tableView->ReloadVisible(); }));
+}
+
+int HeroTabEquip::GetNumberOfRowsForTableView(TableView&) {
+  return static_cast<int>(_listHeroes.size());
+}
+float HeroTabEquip::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
+}
+TableViewCell* HeroTabEquip::GetCellForRowInTableView(TableView& table, int row) {
+  HeroTabEquipCell& cell = *table.GetReusableCell(*rowTemplate);
+  cell.Show(row, _listHeroes[static_cast<size_t>(row)].Get());
+  return &cell;
+}
+
+// --- The screen ---
+
+void HeroListUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const auto detail = [this](int index, const std::vector<HeroPtr>& heroes) {
+    ShowHeroDetail(index, heroes);
+  };
+  tabJob->Init([](const auto& staffs) { NET_EditStaffBuildings(staffs); }, detail);
+  tabEquip->Init(detail);
+  toggleEquip->SetOnSilently(true);
+  OnTabChanged(*toggleEquip);
+}
+
+void HeroListUI::OnTabChanged(ui::Toggle& toggle) {
+  if (!toggle.IsOn()) return;
+  const bool jobs = &toggle == toggleJob.Get();
+  tabEquip->Switch(!jobs);
+  tabJob->Switch(jobs);
+  activeGroup = jobs ? Ref<UIGroup>(tabJob.Get()) : Ref<UIGroup>(tabEquip.Get());
+}
+
+void HeroListUI::ShowHeroDetail(int index, const std::vector<HeroPtr>& listHeroes) {
+  OpenHeroDetail(listHeroes, index);
+}
+
+void HeroListUI::Close() {
+  DialogAnim::Of(*this).Close();
+}
+
+void HeroListUI::OnUIActive() {
+  if (activeGroup) activeGroup->Switch(true);
+}
+void HeroListUI::OnUIDeactive() {
+  if (activeGroup) activeGroup->Switch(false);
+}

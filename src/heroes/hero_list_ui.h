@@ -1,0 +1,54 @@
+#pragma once
+
+#include "data/rules/equipment.h"
+#include "heroes/hero_equip_slot.h"
+#include "heroes/hero_execute_list.h"
+#include "heroes/hero_job_management.h"
+#include "platform/ui/toggle.h"
+
+// All heroes with their strengths and what they wear, the strongest first.
+class HeroTabEquip : public UIGroup, public ITableViewDataSource {
+ public:
+  using OnShowHeroDetail = std::function<void(int index, const std::vector<HeroPtr>& heroes)>;
+  void Init(OnShowHeroDetail onShowHeroDetail);
+  void RefreshData();
+
+  void ShowHeroDetail(HeroTabEquipCell& cell);
+  void ChangeEquipment(HeroTabEquipCell& cell, int slot);
+  void ChangeSeal(HeroTabEquipCell& cell);
+
+  void OnSwitch(bool active) override;
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  Ref<TableView> m_tableView;
+  Ref<HeroTabEquipCell> rowTemplate;
+  Ref<ui::Label> totalHeroesText;
+
+ private:
+  void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
+
+  std::vector<HeroPtr> _listHeroes;
+  OnShowHeroDetail _onShowHeroDetail;
+};
+
+// The player's heroes: what they wear, and what posts they hold.
+class HeroListUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void OnTabChanged(ui::Toggle& toggle);
+  void ShowHeroDetail(int index, const std::vector<HeroPtr>& listHeroes);
+  void Close();
+
+  Ref<ui::Toggle> toggleEquip, toggleJob;
+  Ref<HeroTabEquip> tabEquip;
+  Ref<HeroJobManagementView> tabJob;
+
+ protected:
+  void OnUIActive() override;
+  void OnUIDeactive() override;
+
+ private:
+  Ref<UIGroup> activeGroup;  // shown last
+};
