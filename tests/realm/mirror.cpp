@@ -49,7 +49,12 @@ std::string Show(const SyncClientObject& object) {
       texts |= dynamic_cast<const SyncString*>(&list->Object(i)) != nullptr;
     }
   } else if (auto* map = dynamic_cast<const SyncObjectMap*>(&object)) {
-    for (const int32_t key : map->Keys()) entries.emplace_back(key, Show(map->Object(key)));
+    for (const int32_t key : map->Keys()) {
+      // The client has a place for each event, whether or not there is one.
+      const auto* numbers = dynamic_cast<const SyncArrayPrimitive<int32_t>*>(&map->Object(key));
+      if (numbers == nullptr || !numbers->empty())
+        entries.emplace_back(key, Show(map->Object(key)));
+    }
   }
   if (!texts) return ShowMap(entries, [](const std::string& text) { return text; });
   std::vector<std::string> list;

@@ -283,8 +283,11 @@ std::string ShowField(const Field& field, const void* object) {
     }
     case Field::IntMap:
       return ShowNumbers(Of<IntMap>(object, field));
-    case Field::MapOfInts:
-      return ShowMap(Of<std::map<int32_t, Ints>>(object, field), ShowList<Ints>);
+    case Field::MapOfInts: {
+      auto lists = Of<std::map<int32_t, Ints>>(object, field);
+      std::erase_if(lists, [](const auto& entry) { return entry.second.empty(); });
+      return ShowMap(lists, ShowList<Ints>);
+    }
     case Field::MapOfPairs:
       return ShowMap(Of<std::map<int32_t, IntMap>>(object, field), ShowNumbers<IntMap>);
     case Field::Model:
