@@ -23,6 +23,9 @@ void Give(Player& player, const Gift& gift);
 int64_t* Stock(Player& player, int32_t resource);
 // Soldiers that are in the camp, by kind. Armies for the start, with so many for defence.
 int64_t& Camp(Player& player, int32_t kind);
+constexpr int32_t kArmyRoles = 7;
+// Takes the soldiers on watch from the camp, or puts them back with -1.
+void Watch(Player& player, int from_camp);
 void DrawUp(Player& player, int defences);
 // Refuses when there is less.
 void Pay(Player& player, int32_t resource, int64_t amount);

@@ -1,0 +1,56 @@
+#include <algorithm>
+
+#include "realm/server/people.h"
+#include "tables/rules.h"
+
+namespace realm {
+
+using Army = std::map<int32_t, FormationTroop>;
+enum Role { Vanguard, LeftWing, RightWing, Supply, Centre, Centre2, Centre3 };
+
+int64_t& Camp(Player& player, int32_t kind) {
+  SoldierQuantity& camp = player.Game.Soldiers;
+  int64_t* const kinds[] = {&camp.Peasant,       &camp.Infantry, &camp.Archers,
+                            &camp.FlailElephant, &camp.Cavalry,  &camp.Sword};
+  if (kind < 1 || kind > 6) throw Refusal{"Không có loại quân này."};
+  return *kinds[kind - 1];
+}
+
+static Army& OnWatch(Battle& battle) {
+  return battle.SelectedDefForce == 1   ? battle.DefendForce2
+         : battle.SelectedDefForce == 2 ? battle.DefendForce3
+                                        : battle.DefendForce1;
+}
+
+void Watch(Player& player, int from_camp) {
+  for (const auto& [role, troop] : OnWatch(player.Battle)) {
+    if (troop.DeployedSoldiers > 0) {
+      Camp(player, troop.SoldierType) -= int64_t{from_camp} * troop.DeployedSoldiers;
+    }
+  }
+}
+
+void DrawUp(Player& player, int defences) {
+  Army army;
+  auto hero = player.Heroes.Heroes_.begin();
+  for (const int32_t role : {Supply, Centre, Vanguard, LeftWing, RightWing, Centre2, Centre3}) {
+    FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
+    if (player.Battle.UnlockRole[static_cast<size_t>(role)] == 0) continue;
+    if (hero == player.Heroes.Heroes_.end()) continue;
+    // The centre shares one kind of soldiers.
+    const int32_t kind = defences == 1 ? 1 : role == Vanguard ? 5 : role <= RightWing ? 3 : 2;
+    const auto& info = tables::SoldierInfo::mapInfo[kind];
+    troop.LeaderId = hero->first;
+    troop.SoldierType = kind;
+    troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(
+        std::min<int64_t>(hero->second.Attributes.Soldiers / info.Unit, Camp(player, kind) / 8));
+    ++hero;
+  }
+  Battle& battle = player.Battle;
+  battle.PvpAtkForce1 = battle.PvpAtkForce2 = battle.PvpAtkForce3 = battle.DefendForce1 = army;
+  for (auto& [role, troop] : battle.PvpAtkForce3) troop = {.Role = role, .Tactic = 1};
+  if (defences > 1) battle.DefendForce2 = army;
+  Watch(player, 1);
+}
+
+}  // namespace realm
