@@ -90,10 +90,6 @@ void BuildingUpgradeUI::Confirm() {
   confirm();
 }
 
-void BuildingUpgradeUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- The breakdown ---
 
 void BuildingInfoDetailUI::ShowBonus(DetailRow& shown, const std::string& text, double percent,
@@ -157,8 +153,4 @@ void BuildingInfoDetailUI::ShowInfo(const buildings::Row& row, const models::Cas
       row.totalFormat, parts.total > 1000
                            ? StringHelper::FormatNumber(static_cast<int64_t>(parts.total))
                            : text::FormatNumber(double{parts.total})));
-}
-
-void BuildingInfoDetailUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -16,7 +16,6 @@ class BuildingUpgradeUI : public UIController {
             std::function<void()> onConfirm, std::function<void()> onClose);
   // With the only team of builders at work, it offers to hire the second one instead.
   void Confirm();
-  void Close();
 
   Refs<ui::Image> buildingImages;
   Ref<ui::Label> levelForm, levelTo, timer, requirement;
@@ -33,7 +32,6 @@ class BuildingInfoDetailUI : public UIController {
  public:
   void ShowInfo(const buildings::Row& row, const models::Castle& castle,
                 std::function<void()> onClose);
-  void Close();
 
   Ref<DetailRow> base, chief, staff, level, research, vip, other, popularity, total;
 

@@ -85,10 +85,6 @@ void BuildingUI::Listen() {
   }
 }
 
-void BuildingUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // Each building is heard from within: by what its template says, else by its number.
 void BuildingUI::OnUIStart() {
   if (!_buildingData) return;

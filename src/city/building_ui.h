@@ -47,7 +47,6 @@ class BuildingUI : public UIController {
             std::function<void()> onClose);
   // `refreshSliderWorker`: the choice of workers falls back to the server's number, too.
   void Refresh(bool refreshSliderWorker);
-  void Close();
 
   void AssignHero();
   void ShowInfoDetail();

@@ -379,7 +379,3 @@ void SpyCenterBenefitUI::Show(int level, std::function<void()> onClose) {
   std::iota(levels.begin(), levels.end(), 1);
   rows_.Show(std::move(levels));
 }
-
-void SpyCenterBenefitUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

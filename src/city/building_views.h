@@ -119,7 +119,6 @@ class SpyBenefitCell : public TableViewCell {
 class SpyCenterBenefitUI : public UIController {
  public:
   void Show(int level, std::function<void()> onClose);
-  void Close();
   Ref<TableView> m_tableView;
   Ref<SpyBenefitCell> rowTemplate;
 

@@ -136,7 +136,3 @@ void ResearchCategoriesUI::OnUIRemoved() {
   activeGroup = nullptr;
   PlayerModel::Instance().UnsubscribeAllOf(this);
 }
-
-void ResearchCategoriesUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -40,7 +40,6 @@ class ResearchCategoriesUI : public UIController {
  public:
   void ShowTab(int type, std::function<void()> onClose);
   void OnTabChanged(int index);
-  void Close();
 
   Ref<ui::Label> title;
   Refs<ResearchCategoryView> tabs;

@@ -28,10 +28,6 @@ UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, requirementDone, requirementMisse
         cost, DoResearch)
 UI_BIND(ResearchUpgradeProgressUI, btnSkip, btnFreeSkip, DoResearch, OnFreeSkip)
 
-void ResearchDialogUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[pos];

@@ -156,10 +156,6 @@ void ResourcesDetailUI::ShowRecruitSoldiers() {
 void ResourcesDetailUI::ShowTrainMorale() {
   building_screens::ShowBuilding(DataHelper::building::kMilitaryAcademy);
 }
-void ResourcesDetailUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Turns ---
 
 void TurnDetailUI::Show(std::function<void()> onClose) {
@@ -174,10 +170,6 @@ void TurnDetailUI::Refresh() {
   const int64_t left = game.LastUpdateTurn() + (kMostTurns - game.Turn()) * kSecondsPerTurn -
                        PlayerModel::ServerNow();
   Timer->SetText(texts::TurnsFullIn(full ? "--:--:--" : UIHelper::RunningTimer(left)));
-}
-
-void TurnDetailUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 // --- The season ---
@@ -211,8 +203,4 @@ void SeasonUI::RefreshTimer() {
 
 void SeasonUI::OnUIRefresh() {
   if (static_cast<int64_t>(clocks::ScaledSeconds()) != prevSec) RefreshTimer();
-}
-
-void SeasonUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -31,7 +31,6 @@ class ResourcesDetailUI : public UIController {
   void ShowTabSoldier(std::function<void()> onClose) { Show(1, std::move(onClose)); }
   void ShowRecruitSoldiers();
   void ShowTrainMorale();
-  void Close();
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> title;
@@ -50,7 +49,6 @@ class ResourcesDetailUI : public UIController {
 class TurnDetailUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void Close();
   Ref<ui::Label> CurrentTurn, Timer;
 
  protected:
@@ -64,7 +62,6 @@ class TurnDetailUI : public UIController {
 class SeasonUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void Close();
 
   Ref<ui::Label> title, bonus, timer;
   Ref<ui::RawImage> background;

@@ -80,10 +80,6 @@ void SendHeroUI::Confirm() {
   Send(Chosen(), hero_ ? hero_->Id() : 0, turns);
 }
 
-void SendHeroUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Land ---
 
 void BuildingExploreLandUI::Show(const models::Castle& castle, int buildingType,

@@ -13,7 +13,6 @@ class SendHeroUI : public UIController {
  public:
   void SelectHeroCell(HeroExecuteView& selectCell);  // once more takes him back
   void Confirm();
-  void Close();
 
   Ref<HeroAssignView> heroExecute;
   Ref<HeroExecuteList> heroSelectList;

@@ -75,10 +75,6 @@ void SkipTimeItemUI::RefreshTimer() {
   timer->SetText(UIHelper::RunningTimer(std::max<int64_t>(rest, 0)));
 }
 
-void SkipTimeItemUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void SkipTimeItemUI::BuyItem(SkipTimeItemRow& row) {
   const int shopId = kSkipTimeItems[static_cast<size_t>(row.Index)];
   _onBuyItem(shopId, CheckConfirmSkip(TimePerItem(ItemOf(shopId))));

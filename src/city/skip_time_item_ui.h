@@ -33,7 +33,6 @@ class SkipTimeItemUI : public UIController,
   void Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onBuyUtem,
             std::function<void()> onClose);
   void Refresh(int64_t finishedAt, bool reloadVisible);
-  void Close();
   void BuyItem(SkipTimeItemRow& row);
   // More than 30 % of the item's time would be lost.
   bool CheckConfirmSkip(int seconds) const;

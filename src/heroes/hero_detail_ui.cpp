@@ -136,10 +136,6 @@ void HeroDetailUI::ShowKingdom() {
                               text::Side::Start, kWidth);
 }
 
-void HeroDetailUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void HeroDetailUI::OnUIActive() {
   if (!listHeroes.empty()) detailContentHero->Switch(true);
 }

@@ -30,7 +30,6 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
 
   void SelectCell(HeroSelectCell& cell);
   void ShowKingdom();
-  void Close();
 
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;

@@ -205,7 +205,3 @@ void HeroJobManagementUI::Show(std::function<void()> onClose) {
       nullptr);
   jobView->Switch(true);
 }
-
-void HeroJobManagementUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -70,6 +70,5 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
 class HeroJobManagementUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void Close();
   Ref<HeroJobManagementView> jobView;
 };

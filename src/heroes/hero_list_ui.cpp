@@ -93,10 +93,6 @@ void HeroListUI::ShowHeroDetail(int index, const std::vector<HeroPtr>& listHeroe
   OpenHeroDetail(listHeroes, index);
 }
 
-void HeroListUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void HeroListUI::OnUIActive() {
   if (activeGroup) activeGroup->Switch(true);
 }

@@ -39,7 +39,6 @@ class HeroListUI : public UIController {
   void Show(std::function<void()> onClose);
   void OnTabChanged(ui::Toggle& toggle);
   void ShowHeroDetail(int index, const std::vector<HeroPtr>& listHeroes);
-  void Close();
 
   Ref<ui::Toggle> toggleEquip, toggleJob;
   Ref<HeroTabEquip> tabEquip;

@@ -22,10 +22,6 @@ void HeroSelectListUI::SelectHeroCell(HeroExecuteView& view) {
   select(heroSelectList->GetHero(view.Index));
 }
 
-void HeroSelectListUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void SelectHeroListUI::Show(HeroSelectListUI::OnConfirm onSelectHero,
                             std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
@@ -38,10 +34,6 @@ void SelectHeroListUI::Show(HeroSelectListUI::OnConfirm onSelectHero,
 void SelectHeroListUI::SelectHero(HeroTabEquipCell& cell) {
   const auto select = _onSelectHero;
   select(_listHeroes[static_cast<size_t>(cell.Index)]);
-}
-
-void SelectHeroListUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 int SelectHeroListUI::GetNumberOfRowsForTableView(TableView&) {

@@ -14,7 +14,6 @@ class HeroSelectListUI : public UIController {
             std::function<void()> onClose);
   void SetRemoveText(const std::string& text);
   void SelectHeroCell(HeroExecuteView& view);
-  void Close();
 
   Ref<HeroExecuteList> heroSelectList;
   Ref<ui::Label> removeText;
@@ -28,7 +27,6 @@ class SelectHeroListUI : public UIController, public ITableViewDataSource {
  public:
   void Show(HeroSelectListUI::OnConfirm onSelectHero, std::function<void()> onClose);
   void SelectHero(HeroTabEquipCell& cell);
-  void Close();
 
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;

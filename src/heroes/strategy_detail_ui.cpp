@@ -116,7 +116,3 @@ void StrategyDetailUI::LevelUp() {
       texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), _level + 1),
       texts::UpgradeLevelTitle(), _onLevelUp);
 }
-
-void StrategyDetailUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

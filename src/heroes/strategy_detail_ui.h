@@ -21,7 +21,6 @@ class StrategyDetailUI : public UIController {
   void Remove();
   void SetPriority();
   void LevelUp();
-  void Close();
 
   Ref<ui::Label> Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
       AvailablePointsText;

@@ -95,10 +95,6 @@ void InventoryGridUI::OnFilterChanged() {
   gridEquip->Refresh(true, true, activeFilter);
 }
 
-void InventoryGridUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void InventoryGridUI::Sort(Equips& equips, int mode) {
   DataHelper::SortEquipmentsByAttribute(equips, mode);
 }
@@ -141,10 +137,6 @@ void InventoryGridBreakUI::SelectedEquip(const EquipPtr& equip) {
 
 void InventoryGridBreakUI::Confirm() {
   _onSelectEquips(Equips(_listSelected));
-}
-
-void InventoryGridBreakUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 void InventoryGridBreakUI::Sort(Equips& equips, int mode) {

@@ -52,7 +52,6 @@ class InventoryGridUI : public UIController, public IEquipGridViewFilter {
             std::function<void()> onClose);
   void SetTitle(const std::string& name);
   void OnFilterChanged();
-  void Close();
 
   void Sort(DataHelper::Equips& equips, int mode) override;
   bool IsEquipSelected(const DataHelper::EquipPtr&) const override { return false; }
@@ -74,7 +73,6 @@ class InventoryGridBreakUI : public UIController, public IEquipGridViewFilter {
   void OnTabChanged(ui::Toggle& toggle);
   int FilterByToggle(const ui::Toggle& toggle) const;
   void Confirm();
-  void Close();
 
   void Sort(DataHelper::Equips& equips, int mode) override;
   bool IsEquipSelected(const DataHelper::EquipPtr& equip) const override;

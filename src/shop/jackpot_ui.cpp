@@ -154,7 +154,3 @@ Task JackpotUI::PlayResult(int index) {
   showingResult = false;
   Refresh();
 }
-
-void JackpotUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

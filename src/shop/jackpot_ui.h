@@ -15,7 +15,6 @@ class JackpotUI : public UIController {
   void Luckyx1();
   void Luckyx10();
   void RefreshRewards();
-  void Close();
 
   Ref<ItemView> luckyx1Price, luckyx10Price, refreshCash;
   Ref<CountdownLabel> nextRefreshTimer;

@@ -263,7 +263,3 @@ void ConfirmSellToMarketUI::Confirm() {
   }
   _onConfirm(static_cast<int32_t>(inputPrice->Value()));
 }
-
-void ConfirmSellToMarketUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -95,7 +95,6 @@ class ConfirmSellToMarketUI : public UIController {
   void Show(const models::Equip& equipment, std::function<void(int32_t price)> onConfirm,
             std::function<void()> onClose);
   void Confirm();
-  void Close();
 
   Ref<CountEntry> inputPrice;
   Ref<ui::Label> leastPrice;

@@ -106,7 +106,3 @@ void HungBaoCashExchangeUI::Refresh() {
 void HungBaoCashExchangeUI::Exchange() {
   if (OnExchange) OnExchange(static_cast<int32_t>(inputCash->Value()));
 }
-
-void HungBaoCashExchangeUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -34,7 +34,6 @@ class HungBaoCashExchangeUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
   void Exchange();
-  void Close();
   void OnCreated() override;
 
   std::function<void(int32_t amount)> OnExchange;

@@ -138,7 +138,3 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t offPrice, std::function<v
     itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
   }
 }
-
-void ConfirmBuySaleOffUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -53,7 +53,6 @@ class ConfirmBuySaleOffUI : public UIController {
   void Show(int32_t saleId, int64_t offPrice, std::function<void()> onBuy,
             std::function<void()> onClose);
   void Buy() { _onBuy(); }
-  void Close();
 
   Ref<SaleOffItemCell> itemCell;
   Ref<ui::Label> itemName, itemDescription;

@@ -79,7 +79,3 @@ void ShopUI::OnUIRemoved() {
   tabMarket->Clean();
   tabMerchant->Clean();
 }
-
-void ShopUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -39,7 +39,6 @@ class ShopUI : public UIController {
   void ShowTabSpecial(std::function<void()> onClose) { ShowTab(kSpecial, std::move(onClose)); }
   void ShowTabResources(std::function<void()> onClose) { ShowTab(kResource, std::move(onClose)); }
   void OnTabChanged(int tab);
-  void Close();
 
   Ref<ui::Label> title;
   Ref<TabStrip> tabs;

@@ -119,10 +119,6 @@ void VipUI::AddVIPPoint() {
   OpenItems(true);
 }
 
-void VipUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- What adds to them ---
 
 void VipUseItemCell::Show(int32_t shopId) {
@@ -177,8 +173,4 @@ void VipUseItemUI::UseVip(VipUseItemCell& cell) {
 void VipUseItemUI::BuyVip(VipUseItemCell& cell) {
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[cell.ShopId];
   NET_BuyShopVipItem(offer.id, offer.Cash, nullptr, offer.UseHungBaoOrCash == 0, true);
-}
-
-void VipUseItemUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

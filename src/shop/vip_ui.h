@@ -28,7 +28,6 @@ class VipUI : public UIController {
   void PrevVip() { ShowVipBonus(selectedLevel - 1); }
   void AddVIPTime();
   void AddVIPPoint();
-  void Close();
 
   Ref<VipHeader> header;
   Ref<ui::Label> selectedVipLevel, vipDescription;
@@ -60,7 +59,6 @@ class VipUseItemUI : public UIController {
   void Show(bool isExpItem, std::vector<int32_t> items, std::function<void()> onClose);
   void UseVip(VipUseItemCell& cell);
   void BuyVip(VipUseItemCell& cell);
-  void Close();
   void OnCreated() override;
 
   Ref<VipHeader> header;

@@ -111,10 +111,6 @@ void ChatUI::ShowPrivateChat(std::function<void()> onClose) {
   m_tableViewChanels->ReloadVisible();
 }
 
-void ChatUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Channels ---
 
 void ChatUI::RefreshChannels() {

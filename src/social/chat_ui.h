@@ -56,7 +56,6 @@ class ChatUI : public UIController, public ITableViewDataSource, public IInputDi
   void Show(std::function<void()> onClose);
   // With the player whose channel was added last.
   void ShowPrivateChat(std::function<void()> onClose);
-  void Close();
 
   void SubmitChat();
   void SelectChatChannel(int channelIdx);

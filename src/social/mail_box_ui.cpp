@@ -45,10 +45,8 @@ void MailBoxUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   mails_.Bind(
       *m_tableView, *m_cellTemplate,
-      [this](MailCell& cell, const Mail& mail) {
-        const auto at = std::ranges::find(mails_.Items(), mail);
-        cell.Show(static_cast<int>(at - mails_.Items().begin()), *mail,
-                  selectedMails.contains(mail->Id()));
+      [this](MailCell& cell, const Mail& mail, int row) {
+        cell.Show(row, *mail, selectedMails.contains(mail->Id()));
       },
       empty.Get());
   news_.Bind(*newsView, *m_newsTemplate, [](NewsCell& cell, int id) {
@@ -64,10 +62,6 @@ void MailBoxUI::Show(std::function<void()> onClose) {
   ShowTab(All);
 }
 
-void MailBoxUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void MailBoxUI::ShowTab(int tab) {
   tab_ = static_cast<Tab>(tab);
   selectedMails.clear();
@@ -78,7 +72,7 @@ void MailBoxUI::ShowTab(int tab) {
   if (tab_ != News) return Reload(true);
   PlayerSettings::ReadNews();
   ShowNotifyDots();
-  if (news_.Items().empty()) LoadNews();
+  if (news_.Count() == 0) LoadNews();
 }
 
 void MailBoxUI::ShowNotifyDots() {

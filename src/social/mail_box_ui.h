@@ -15,7 +15,6 @@
 class MailBoxUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void Close();
   void ShowTab(int tab);
 
   void SelectMail(MailCell& cell);

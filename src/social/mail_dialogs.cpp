@@ -43,10 +43,6 @@ void MailInboxDetailUI::Reply() {
   WriteMail(reply, _gift->SenderId());
 }
 
-void MailInboxDetailUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void MailSendMessageUI::Show(OnSend onSend, OnClose onClose) {
   constexpr int kLongestTitle = 50;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
@@ -91,10 +87,6 @@ void MailSendMessageUI::Send() {
   }
   _onSend(title, inputReceiver->Value(),
           word_filter::GetFilteredInputString(inputContent->Value()));
-}
-
-void MailSendMessageUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 void WriteMail(

@@ -20,7 +20,6 @@ class MailInboxDetailUI : public UIController {
   void Receive() { _onReceive(); }
   void Delete() { _onDelete(); }
   void Reply();
-  void Close();
 
   Ref<ui::Label> title, sender, date, content;
   Ref<RewardStrip> objRewards;
@@ -42,7 +41,6 @@ class MailSendMessageUI : public UIController {
   void ShowReply(const std::string& title, const std::string& receiverId,
                  const std::string& receiverName, OnSend onSend, OnClose onClose);
   void Send();
-  void Close();
 
   Ref<ui::InputField> inputTitle, inputReceiver, inputContent;
   Ref<ui::Label> textReplyCount;

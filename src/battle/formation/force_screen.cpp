@@ -46,10 +46,6 @@ battle::Soldiers battle::UnlockedSoldiers(const std::function<int64_t(int32_t ty
   return soldiers;
 }
 
-void ForceScreen::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {
   force_counts::ShowHeroes(*numHeroes, force);
   const int64_t deployed = DataHelper::NumDeploySoldiers(force);

@@ -11,7 +11,6 @@ class ForceScreen : public UIController, public ISetupFormationViewDataSource {
  public:
   virtual void AutoFillSoldierMax() = 0;  // every leader gets all the soldiers he can lead
   void EditFormation() { formationView->ShowUpdateFormation(); }
-  void Close();
 
   Ref<ui::Label> numHeroes, numSoldiers;
   Ref<SetupFormationView> formationView;

@@ -219,10 +219,6 @@ void SetupBattleFormationUI::ShowHelp() {
   GameUI::Instance().ShowInfo(texts::Help(), texts::FormationHelp(), text::Side::Start, kWidth);
 }
 
-void SetupBattleFormationUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 int SetupBattleFormationUI::GetNumberOfRowsForTableView(TableView&) {
   return static_cast<int>(draft_.Candidates().size());
 }

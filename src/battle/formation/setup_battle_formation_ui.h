@@ -47,7 +47,6 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void Auto();
   void Confirm();
   void ShowHelp();
-  void Close();
 
   int GetNumberOfRowsForTableView(TableView& tableView) override;
   float GetHeightForRowInTableView(TableView& tableView, int row) override;

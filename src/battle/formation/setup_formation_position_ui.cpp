@@ -228,7 +228,3 @@ void SetupFormationPositionUI::Confirm() {
   const OnConfirm confirm = _onConfirm;
   confirm(_forcesData);
 }
-
-void SetupFormationPositionUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

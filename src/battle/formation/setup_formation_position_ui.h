@@ -28,7 +28,6 @@ class SetupFormationPositionUI : public UIController {
   void OnDrag();
   void OnEndDrag();
   void Confirm();
-  void Close();
 
   // A hero was put on a place without a question being asked.
   using OnRoleSelected = std::function<void(SetupFormationPositionUI& dialog, int roleId)>;

@@ -113,10 +113,6 @@ void SetupFormationSoldierUI::Confirm() {
   confirm(Type(selectedSoldierIdx), static_cast<int32_t>(currentSoldiersCount));
 }
 
-void SetupFormationSoldierUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 int SetupFormationSoldierUI::GetNumberOfRowsForTableView(TableView&) {
   return static_cast<int>(listSoldiers.size());
 }

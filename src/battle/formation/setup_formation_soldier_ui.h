@@ -38,7 +38,6 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
   void Confirm();
-  void Close();
 
   int GetNumberOfRowsForTableView(TableView& tableView) override;
   float GetHeightForRowInTableView(TableView& tableView, int row) override;

@@ -37,7 +37,3 @@ void SetupFormationStrategyUI::Select(SetupFormationStrategyCell& cell) {
 void SetupFormationStrategyUI::Detail(SetupFormationStrategyCell& cell) {
   StrategyDetailUI::ShowReadOnly(cell.strategy);
 }
-
-void SetupFormationStrategyUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -26,7 +26,6 @@ class SetupFormationStrategyUI : public UIController {
   void Show(std::vector<int32_t> items, OnSelect onSelectStrategy, std::function<void()> onClose);
   void Select(SetupFormationStrategyCell& cell);
   void Detail(SetupFormationStrategyCell& cell);
-  void Close();
 
   Ref<TableView> m_tableView;
   Ref<SetupFormationStrategyCell> m_cellTemplate;

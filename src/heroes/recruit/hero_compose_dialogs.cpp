@@ -71,10 +71,6 @@ void HeroComposeChartUI::OnTabChanged(int kingdom) {
   rows_.Show(std::move(heroes));
 }
 
-void HeroComposeChartUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Making ---
 
 void HeroComposeCardUI::OnCreated() {
@@ -145,10 +141,6 @@ void HeroComposeCardUI::Confirm() {
   _onConfirm(_nodes.front(), static_cast<int32_t>(inputCount->Value()));
 }
 
-void HeroComposeCardUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Breaking up ---
 
 void HeroDecomposeCardUI::OnCreated() {
@@ -178,8 +170,4 @@ void HeroDecomposeCardUI::Confirm() {
     return GameUI::Instance().ShowMessage(texts::BreakCardsTitle(), texts::NothingToBreak());
   }
   _onConfirm(static_cast<int32_t>(inputCount->Value()));
-}
-
-void HeroDecomposeCardUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -27,7 +27,6 @@ class HeroComposeChartUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
   void OnTabChanged(int kingdom);  // from 0
-  void Close();
   void OnCreated() override;
 
   Ref<TabStrip> kingdoms;
@@ -47,7 +46,6 @@ class HeroComposeCardUI : public UIController {
   void SelectMaterial(int index);
   void BackToParent(int count);
   void Confirm();
-  void Close();
   void OnCreated() override;
 
   Ref<ui::Label> InfoMaterials;
@@ -67,7 +65,6 @@ class HeroDecomposeCardUI : public UIController {
   void Show(int32_t heroId, std::function<void(int32_t count)> onConfirm,
             std::function<void()> onClose);
   void Confirm();
-  void Close();
   void OnCreated() override;
 
   Ref<HeroCardCell> Cell;

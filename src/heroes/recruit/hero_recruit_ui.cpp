@@ -53,7 +53,3 @@ void HeroRecruitUI::OnTabChanged(int tab) {
 void HeroRecruitUI::OnUIRemoved() {
   for (const Ref<UIGroup> panel : panels) panel->Clean();
 }
-
-void HeroRecruitUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

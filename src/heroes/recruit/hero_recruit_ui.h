@@ -12,7 +12,6 @@ class HeroRecruitUI : public UIController {
   void Show(std::function<void()> onClose) { ShowTab(0, std::move(onClose)); }
   void ShowSummon(std::function<void()> onClose) { ShowTab(1, std::move(onClose)); }
   void OnTabChanged(int tab);
-  void Close();
 
   Ref<ui::Label> title;
   Ref<TabStrip> tabs;

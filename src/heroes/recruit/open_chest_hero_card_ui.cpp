@@ -65,7 +65,3 @@ void OpenChestHeroCardUI::Confirm() {
   const tables::HeroInfo* hero = grid->Chosen();
   if (hero != nullptr) _onConfirm(static_cast<int32_t>(inputCount->Value()), hero->id);
 }
-
-void OpenChestHeroCardUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -16,7 +16,6 @@ class OpenChestHeroCardUI : public UIController {
             std::set<int32_t> excludedSubIds, OnConfirm onConfirm, std::function<void()> onClose);
   void OnTabChanged(int kingdom);  // from 0
   void Confirm();
-  void Close();
   void OnCreated() override;
 
   Ref<TabStrip> kingdoms;

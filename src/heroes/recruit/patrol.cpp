@@ -126,7 +126,3 @@ void PatrolAssignHeroUI::Confirm() {
       UIHelper::CheckRequireResources(GoldNeeded(), player.GetResource(kGold), kGold, true);
   if (affordable) _onConfirm(hero->Id());
 }
-
-void PatrolAssignHeroUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -35,7 +35,6 @@ class PatrolAssignHeroUI : public UIController {
             std::function<void()> onClose);
   void SelectHeroCell(HeroExecuteView& selectCell);  // once more takes him back
   void Confirm();
-  void Close();
 
   Ref<ItemView> costTime, costGold;
   Ref<HeroAssignView> heroExecute;

@@ -16,10 +16,6 @@ void EquipmentMakeHoleUI::ShowMakeSlot(int32_t socketId, int32_t owned,
   itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo[socketId].NeedDui, owned);
 }
 
-void EquipmentMakeHoleUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void EquipmentAttachGemUI::Show(int32_t gemId, StoreGrid::OnSelect onSelectGem,
                                 std::function<void()> onUpgradeGem, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
@@ -27,8 +23,4 @@ void EquipmentAttachGemUI::Show(int32_t gemId, StoreGrid::OnSelect onSelectGem,
   objUpgrade->SetActive(gemId > 0);
   gridGem->InitGems(gemId, std::move(onSelectGem));
   gridGem->Reload(false);
-}
-
-void EquipmentAttachGemUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -12,7 +12,6 @@ class EquipmentMakeHoleUI : public UIController {
   void ShowMakeSlot(int32_t socketId, int32_t owned, std::function<void()> onClose,
                     std::function<void()> onConfirm);
   void Confirm() { _onConfirm(); }
-  void Close();
 
   Ref<ItemView> itemView;
 
@@ -26,7 +25,6 @@ class EquipmentAttachGemUI : public UIController {
   void Show(int32_t gemId, StoreGrid::OnSelect onSelectGem, std::function<void()> onUpgradeGem,
             std::function<void()> onClose);
   void UpgradeGem() { _onUpgradeGem(); }
-  void Close();
 
   Ref<Object> objUpgrade;
   Ref<InventoryGridGemView> gridGem;

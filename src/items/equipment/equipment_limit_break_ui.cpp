@@ -78,7 +78,3 @@ void EquipmentLimitBreakUI::Confirm() {
 void EquipmentLimitBreakUI::ShowHelp() {
   GameUI::Instance().ShowInfo(texts::Help(), texts::BreakthroughHelp(), text::Side::Start, 800);
 }
-
-void EquipmentLimitBreakUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

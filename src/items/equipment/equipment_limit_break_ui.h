@@ -16,7 +16,6 @@ class EquipmentLimitBreakUI : public UIController {
   void Refresh();
   void Confirm();
   void ShowHelp();
-  void Close();
 
   Ref<InventoryEquipView> equipmentCell;
   Ref<ui::Slider> barExp, barExpBonus;

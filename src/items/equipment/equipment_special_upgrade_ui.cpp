@@ -210,10 +210,6 @@ void EquipmentSpecialUpgradeUI::ShowHelp() {
   GameUI::Instance().ShowInfo(texts::Help(), texts::RefineHelp(), text::Side::Start, 800);
 }
 
-void EquipmentSpecialUpgradeUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Its level ---
 
 void EquipmentSpecialLevelUpUI::Show(const DataHelper::EquipPtr& equip, const AttributesPtr& attr,
@@ -255,8 +251,4 @@ void EquipmentSpecialLevelUpUI::LevelUp() {
     return GameUI::Instance().ShowMessage(texts::UpgradeLevelTitle(), texts::RefineIsHighest());
   }
   _onLevelUp();
-}
-
-void EquipmentSpecialLevelUpUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -23,7 +23,6 @@ class EquipmentSpecialUpgradeUI : public UIController {
   void ConfirmRevert() { Settle(true); }
   void LevelUp();
   void ShowHelp();
-  void Close();
 
   Ref<Object> beforeNone;
   Ref<PerHeroEquipView> beforeStat, afterStat;
@@ -55,7 +54,6 @@ class EquipmentSpecialLevelUpUI : public UIController {
             std::function<void()> onClose);
   void Refresh(int32_t nextWithHero, int32_t nextWithoutHero);
   void LevelUp();
-  void Close();
 
   Ref<ItemView> materialsCost;
   Ref<ui::Label> prevLevel, nextLevel;

@@ -66,10 +66,6 @@ void EquipmentUpgradeUI::Confirm(int32_t level) {
   if (UIHelper::CheckRequireResources(CostOf(level), Gold(), kGold, true)) _onUpgrade(level);
 }
 
-void EquipmentUpgradeUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Quality ---
 
 void EquipmentEnhanceQualityUI::ShowEnhanceQuality(const DataHelper::EquipPtr& piece,
@@ -99,10 +95,6 @@ void EquipmentEnhanceQualityUI::Refresh() {
   cellTo->ShowEquipment(grown, 0, false);
 }
 
-void EquipmentEnhanceQualityUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Stars: both sides show what a level brings ---
 
 void EquipmentUpgradeStarUI::ShowUpgradeStar(const DataHelper::EquipPtr& piece,
@@ -126,10 +118,6 @@ void EquipmentUpgradeStarUI::Refresh() {
   cellTo->ShowEquipment(grown, 0, true);
 }
 
-void EquipmentUpgradeStarUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- The set ---
 
 void EquipmentQualityInfoUI::ShowInfo(int32_t setId, std::function<void()> onClose) {
@@ -140,8 +128,4 @@ void EquipmentQualityInfoUI::ShowInfo(int32_t setId, std::function<void()> onClo
     setEffects[quality - 1]->SetText(UIHelper::SetEquipmentEffectInfo(setId, quality));
     qualityIcons[quality - 1]->SetSprite(GameAssets::GetEquipQualityIcon(quality));
   }
-}
-
-void EquipmentQualityInfoUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

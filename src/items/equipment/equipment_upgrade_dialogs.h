@@ -18,7 +18,6 @@ class EquipmentUpgradeUI : public UIController {
   void Refresh();
   void OnConfirm1() { Confirm(equip->Level() + 1); }
   void OnConfirmMax() { Confirm(DataHelper::EquipmentLevelMax(*equip)); }
-  void Close();
 
   Ref<InventoryEquipView> cellFrom, cellMax;
   Ref<ItemView> cost1, costMax;
@@ -37,7 +36,6 @@ class EquipmentEnhanceQualityUI : public UIController {
                           std::function<void()> onClose);
   void Refresh();
   void Confirm() { _onConfirm(); }
-  void Close();
 
   Ref<ui::Image> qualityFrom, qualityTo;
   Ref<ui::Label> levelMaxFrom, levelMaxTo;
@@ -55,7 +53,6 @@ class EquipmentUpgradeStarUI : public UIController {
                        std::function<void()> onClose);
   void Refresh();
   void Confirm() { _onConfirm(); }
-  void Close();
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ItemView> itemCost;
@@ -69,7 +66,6 @@ class EquipmentUpgradeStarUI : public UIController {
 class EquipmentQualityInfoUI : public UIController {
  public:
   void ShowInfo(int32_t setId, std::function<void()> onClose);
-  void Close();
 
   Ref<ui::Label> setName;
   Refs<ui::Label> setEffects;

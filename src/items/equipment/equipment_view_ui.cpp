@@ -71,7 +71,3 @@ void EquipmentViewUI::OnUIRemoved() {
   _onBreak = nullptr;
   activeGroup = nullptr;
 }
-
-void EquipmentViewUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

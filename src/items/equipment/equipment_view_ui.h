@@ -30,7 +30,6 @@ class EquipmentViewUI : public UIController {
   void ShowHeroEquipments(const Shared<const models::Hero>& hero);
   void ShowNextHeroEquipment(int32_t slot) { equipDetail->ShowNextHeroEquipment(slot); }
   void OnTabChanged(int tab);
-  void Close();
 
   Ref<Object> groupToggle;
   Ref<TabStrip> tabs;

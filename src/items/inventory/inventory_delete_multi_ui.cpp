@@ -22,7 +22,3 @@ void InventoryDeleteMultiUI::Show(const std::string& strTitle, const std::string
 void InventoryDeleteMultiUI::Confirm() {
   _onConfirm(static_cast<int32_t>(inputCount->Value()));
 }
-
-void InventoryDeleteMultiUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -14,7 +14,6 @@ class InventoryDeleteMultiUI : public UIController {
             int32_t count, std::function<void(int32_t count)> onConfirm,
             std::function<void()> onClose);
   void Confirm();
-  void Close();
 
   Ref<ui::Label> title, message, warning, maxCount;
   Ref<CountEntry> inputCount;

@@ -141,7 +141,3 @@ void LevelUpGemUI::Confirm() {
   if (!UIHelper::CheckRequireResources(Cost(), gold, kGold, true)) return;
   _onConfirm(static_cast<int32_t>(inputCount->Value()));
 }
-
-void LevelUpGemUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

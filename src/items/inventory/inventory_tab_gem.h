@@ -42,7 +42,6 @@ class LevelUpGemUI : public UIController {
   void Show(int32_t gemId, int32_t count, std::function<void(int32_t count)> onConfirm,
             std::function<void()> onClose);
   void Confirm();
-  void Close();
   void OnCreated() override;
 
   Ref<InventoryGemView> cellFrom, cellTo;

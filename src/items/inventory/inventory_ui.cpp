@@ -26,7 +26,3 @@ void InventoryUI::OnTabChanged(int index) {
   activeGroup = tabs[index];
   Title->SetText((*kTitles[index])());
 }
-
-void InventoryUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

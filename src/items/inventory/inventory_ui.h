@@ -11,7 +11,6 @@ class InventoryUI : public UIController {
  public:
   void ShowInventory(std::function<void()> onClose);
   void OnTabChanged(int index);
-  void Close();
 
   Ref<ui::Label> Title;
   Refs<InventoryTab> tabs;

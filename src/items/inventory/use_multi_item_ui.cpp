@@ -20,7 +20,3 @@ void UseMultiItemUI::ShowUseItem(int32_t itemId, int32_t initCount, int32_t coun
 void UseMultiItemUI::ConfirmUse() {
   _onUseItem(static_cast<int32_t>(inputCount->Value()));
 }
-
-void UseMultiItemUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

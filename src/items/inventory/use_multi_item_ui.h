@@ -13,7 +13,6 @@ class UseMultiItemUI : public UIController {
   void ShowUseItem(int32_t itemId, int32_t initCount, int32_t count,
                    std::function<void(int32_t count)> onUseItem, std::function<void()> onClose);
   void ConfirmUse();
-  void Close();
 
   Ref<ui::Label> itemName;
   Ref<GiftView> giftView;

@@ -110,10 +110,6 @@ void SealEnchantUI::Confirm() {
   _onConfirm(_numBinhAn, _numTinhThiet, _bonusPercent);
 }
 
-void SealEnchantUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- What came of it ---
 
 void SealEnchantResultUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId,

@@ -23,7 +23,6 @@ class SealEnchantUI : public UIController {
   void Refresh();
   void RefreshCost();
   void Confirm();
-  void Close();
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ui::Toggle> toggleBinhAn, toggleTinhThiet;

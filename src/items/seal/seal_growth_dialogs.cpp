@@ -100,10 +100,6 @@ void SealUpgradeLevelUI::Confirm() {
   _onUpgradeLevel(choice_.ChosenIds(), choice_.IsPrecious());
 }
 
-void SealUpgradeLevelUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Quality ---
 
 void SealUpgradeQualityUI::Show(const DataHelper::EquipPtr& equipment,
@@ -131,10 +127,6 @@ void SealUpgradeQualityUI::Refresh() {
   EquipFigures grown = EquipFigures::Of(*equip);
   grown.quality = next;
   cellTo->ShowSeal(grown, false, false);
-}
-
-void SealUpgradeQualityUI::Close() {
-  DialogAnim::Of(*this).Close();
 }
 
 // --- Merging ---
@@ -186,17 +178,9 @@ void SealFusionUI::Confirm() {
       }));
 }
 
-void SealFusionUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void SealFusionResultUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId,
                               std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   equipCell->ShowSeal(*equipment, KingdomOfHero(heroId));
   maxLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(equipment->Quality())));
-}
-
-void SealFusionResultUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -19,7 +19,6 @@ class SealUpgradeLevelUI : public UIController {
             std::function<void()> onClose);
   void Refresh();
   void Confirm();
-  void Close();
 
   Ref<InventoryEquipView> equipmentCell;
   Ref<ui::Slider> barExp, barExpBonus;
@@ -43,7 +42,6 @@ class SealUpgradeQualityUI : public UIController {
             std::function<void()> onClose);
   void Refresh();
   void Confirm() { _onConfirm(); }
-  void Close();
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ui::Image> qualityFrom, qualityTo;
@@ -61,7 +59,6 @@ class SealFusionUI : public UIController {
   using OnConfirm = std::function<void(const std::vector<int32_t>& materials)>;
   void Show(const DataHelper::EquipPtr& equip, OnConfirm onConfirm, std::function<void()> onClose);
   void Confirm();
-  void Close();
 
   Ref<InventoryEquipView> equipmentCell, cellTo;
   Ref<ui::Label> maxLevelFrom, maxLevelTo, numMaterials;
@@ -78,7 +75,6 @@ class SealFusionUI : public UIController {
 class SealFusionResultUI : public UIController {
  public:
   void Show(const DataHelper::EquipPtr& equipment, int32_t heroId, std::function<void()> onClose);
-  void Close();
 
   Ref<InventoryEquipView> equipCell;
   Ref<ui::Label> maxLevel;

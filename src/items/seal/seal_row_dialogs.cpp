@@ -65,10 +65,6 @@ void SealChangeExtraUI::Confirm() {
   _onConfirm(_numCash, Locked());
 }
 
-void SealChangeExtraUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void SealChangeKingdomUI::ShowSeal(const DataHelper::EquipPtr& seal,
                                    std::function<void(int32_t)> onChangeKingdom,
                                    std::function<void()> onClose) {
@@ -87,8 +83,4 @@ void SealChangeKingdomUI::Refresh() {
 
 void SealChangeKingdomUI::ConfirmChange() {
   _onChangeKingdom(needCash);
-}
-
-void SealChangeKingdomUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -20,7 +20,6 @@ class SealChangeExtraUI : public UIController {
   void Refresh();
   void OnToggleValueChanged();
   void Confirm();
-  void Close();
 
   Ref<InventoryEquipView> cellSeal;
   Refs<Object> subAttributes;
@@ -43,7 +42,6 @@ class SealChangeKingdomUI : public UIController {
                 std::function<void()> onClose);
   void Refresh();
   void ConfirmChange();
-  void Close();
 
   Ref<ui::Image> kingdomIcon;
   Ref<ItemView> costCash;

@@ -291,7 +291,3 @@ void SealViewUI::ShowHelpSeal() {
 void SealViewUI::ShowHelpExtra() {
   GameUI::Instance().ShowInfo(texts::Help(), texts::SealExtraHelp(), text::Side::Start, 1000);
 }
-
-void SealViewUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

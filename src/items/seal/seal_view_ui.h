@@ -28,7 +28,6 @@ class SealViewUI : public UIController {
   void Replace() { _onReplace(); }
   void ShowHelpSeal();
   void ShowHelpExtra();
-  void Close();
 
   Ref<InventoryEquipView> equipCell;
   Ref<ui::Label> equipmentLevel, equipKingdomEffect, equipQualityLevel;

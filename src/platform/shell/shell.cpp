@@ -317,7 +317,10 @@ bool Shell::Frame(float seconds) {
                 static_cast<float>(SDL_GetPerformanceFrequency());
   FollowKeyboard();
   display_->Show();
-  if (clocks::FrameNumber() == 1) TellFirstPicture();
+  if (clocks::FrameNumber() == 1) {
+    logging::Info("Shell", "first picture after {:.2f} s, {:.2f} s of them in the program",
+                  SecondsSinceCall(), clocks::RealSeconds());
+  }
   return true;
 }
 

@@ -72,10 +72,6 @@ void GuildDonationUI::ShowHelp() {
   GameUI::Instance().ShowInfo(texts::Help(), texts::DonateHelp(), text::Side::Start, 850);
 }
 
-void GuildDonationUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- The ranking ---
 
 void GuildMembersDonateUI::OnCreated() {
@@ -102,8 +98,4 @@ void GuildMembersDonateUI::Show(std::function<void()> onClose) {
   int rank = 0;
   for (Place& place : places) place.rank = ++rank;
   rows_.Show(std::move(places));
-}
-
-void GuildMembersDonateUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

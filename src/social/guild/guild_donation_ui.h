@@ -22,7 +22,6 @@ class GuildDonationUI : public UIController {
   void Show(std::function<void()> onClose);
   void Donate(GuildDonateItem& item);
   void ShowHelp();
-  void Close();
 
   Ref<ui::Label> guildPoints, todayPoints;
   Refs<GuildDonateItem> donateItems;
@@ -41,7 +40,6 @@ class GuildMemberDonateCell : public GuildMemberRow {
 class GuildMembersDonateUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void Close();
   void OnCreated() override;
 
   Ref<TableView> m_tableView;

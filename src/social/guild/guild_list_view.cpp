@@ -122,10 +122,6 @@ void ListGuildUI::Show(GameFlow::GuildPage page, std::function<void()> onClose) 
   content->Show(std::move(page.guilds), page.count);
 }
 
-void ListGuildUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Founding ---
 
 void CreateGuildUI::Show(OnCreate onCreate, std::function<void()> onClose) {
@@ -156,8 +152,4 @@ void CreateGuildUI::Create() {
   const std::string name = word_filter::FilterCharacters(typed);
   if (word_filter::IsInvalidRoleName(name)) return refuse(texts::GuildNameForbidden());
   _onCreate(name, guildType);
-}
-
-void CreateGuildUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -59,7 +59,6 @@ std::string GuildRankText(int32_t rank);  // the first ones in colours of their 
 class ListGuildUI : public UIController {
  public:
   void Show(GameFlow::GuildPage page, std::function<void()> onClose);
-  void Close();
   Ref<GuildListView> content;
 };
 
@@ -70,7 +69,6 @@ class CreateGuildUI : public UIController {
   void Show(OnCreate onCreate, std::function<void()> onClose);
   void SelectIcon(int index);
   void Create();
-  void Close();
 
   Ref<ui::InputField> inputName;
   Refs<ui::Image> guildIcons;

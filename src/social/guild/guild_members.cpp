@@ -128,10 +128,6 @@ void GuildMemberListUI::SetFunc(int funcId) {
                          }));
 }
 
-void GuildMemberListUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 // --- Applications ---
 
 void GuildApproveRequestsUI::OnCreated() {
@@ -166,8 +162,4 @@ void GuildApproveRequestsUI::ApproveRequest(GuildMemberRow& row) {
 }
 void GuildApproveRequestsUI::RejectRequest(GuildMemberRow& row) {
   NET_GuildApproveRequest(row.Member->UserId(), false);
-}
-
-void GuildApproveRequestsUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

@@ -4,7 +4,10 @@
 
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
+#include "models/guild.h"
 #include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
 
 using GMemberPtr = Shared<const models::GMember>;
 
@@ -28,7 +31,6 @@ class GuildMemberListUI : public UIController {
   void EditMemberFunc(GuildMemberRow& row);
   void SetMemberFunc(int funcId);
   void HideEditFunc() { objActions->SetActive(false); }
-  void Close();
   void OnCreated() override;
 
   Ref<TableView> m_tableView;
@@ -50,7 +52,6 @@ class GuildApproveRequestsUI : public UIController {
   void Show(std::function<void()> onClose);
   void ApproveRequest(GuildMemberRow& row);
   void RejectRequest(GuildMemberRow& row);
-  void Close();
   void OnCreated() override;
 
   Ref<TableView> m_tableView;

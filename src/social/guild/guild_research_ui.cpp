@@ -146,7 +146,3 @@ void GuildResearchUI::Spend(int32_t type, int32_t amount) {
                       Refresh();
                     }));
 }
-
-void GuildResearchUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

@@ -40,7 +40,6 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
 class GuildResearchUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void Close();
   void OnCreated() override;
 
   // What the cells ask while points flow.

@@ -45,7 +45,3 @@ void GuildSceneUI::ShowGuild(std::function<void()> onClose) {
   tabGuildList->Switch(false);
   tabGuild->Switch(true);
 }
-
-void GuildSceneUI::Close() {
-  DialogAnim::Of(*this).Close();
-}

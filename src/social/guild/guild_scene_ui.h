@@ -12,7 +12,6 @@ class GuildSceneUI : public UIController {
  public:
   void ShowGuildList(const GameFlow::GuildPage& first, std::function<void()> onClose);
   void ShowGuild(std::function<void()> onClose);
-  void Close();
 
   Ref<ui::Label> title;
   Ref<GuildListView> tabGuildList;

@@ -37,7 +37,6 @@ class GuildShopUI : public UIController, public ITableViewDataSource {
  public:
   void Show(std::function<void()> onClose);
   void ShowBuyItem(GuildShopCell& shopItem);
-  void Close();
 
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;

@@ -38,8 +38,9 @@ namespace {
 std::vector<Shared<const models::GuildLog>> Logs() {
   std::vector<Shared<const models::GuildLog>> logs;
   for (const auto& [id, log] : PlayerModel::Instance().GuildData().Logs()) logs.emplace_back(log);
-  std::ranges::stable_sort(
-      logs, [](const auto& a, const auto& b) { return a->CreateAt() > b->CreateAt(); });
+  std::ranges::sort(logs, std::greater(), [](const auto& log) {
+    return std::pair(log->CreateAt(), log->Id());
+  });
   return logs;
 }
 
@@ -136,10 +137,6 @@ void GuildLogUI::Show(std::function<void()> onClose) {
   content->SetText(lines);
 }
 
-void GuildLogUI::Close() {
-  DialogAnim::Of(*this).Close();
-}
-
 void GuildEditAnnouncementUI::Show(const std::string& announcement,
                                    std::function<void(const std::string&)> onSend,
                                    std::function<void()> onClose) {
@@ -155,8 +152,4 @@ void GuildEditAnnouncementUI::Send() {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::MailIsEmpty());
   }
   _onSend(word_filter::GetFilteredInputString(inputContent->Value()));
-}
-
-void GuildEditAnnouncementUI::Close() {
-  DialogAnim::Of(*this).Close();
 }

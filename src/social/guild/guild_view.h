@@ -28,7 +28,6 @@ class GuildView : public UIGroup {
 class GuildLogUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void Close();
   Ref<ui::Label> content;
 };
 
@@ -37,7 +36,6 @@ class GuildEditAnnouncementUI : public UIController {
   void Show(const std::string& announcement, std::function<void(const std::string&)> onSend,
             std::function<void()> onClose);
   void Send();
-  void Close();
   Ref<ui::InputField> inputContent;
 
  private:
