@@ -16,7 +16,7 @@
 #include "tables/guild.h"
 
 UI_BIND(GuildResearchCell, researchName, researchExp, researchLevel, researchEffect,
-        researchNextEffect, researchExpBar, btnAction, fastUseItemUI)
+        researchNextEffect, researchExpBar, btnAction)
 UI_BIND(GuildResearchUI, guildPoints, guildCoins, m_tableView, m_cellTemplate, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -73,7 +73,7 @@ void GuildResearchCell::EndUseItem(int, int count) {
 void GuildResearchCell::Show(GuildResearchUI& screen, int32_t type) {
   screen_ = &screen;
   researchType = type;
-  fastUseItemUI->SetDelegate(this);
+  GetObject().Get<FastUseExpItemsUI>()->SetDelegate(this);
   const int level = Level();
   const tables::LMResearchInfo* row = Row(type, level);
   researchName->SetText(row ? GameAssets::GetLocalizeText(row->Name) : "");

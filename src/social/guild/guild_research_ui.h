@@ -30,7 +30,6 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   Ref<ui::Label> researchName, researchExp, researchLevel, researchEffect, researchNextEffect;
   Ref<ui::Slider> researchExpBar;
   Ref<GrayscaleButton> btnAction;
-  Ref<FastUseExpItemsUI> fastUseItemUI;
 
  private:
   Ref<GuildResearchUI> screen_;
