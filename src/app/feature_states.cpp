@@ -23,7 +23,7 @@ int32_t LowBits(int64_t version) {
   return static_cast<int32_t>(static_cast<uint32_t>(version));
 }
 
-struct Row {
+struct Row {  // NOLINT(clang-analyzer-optin.performance.Padding): in the order that one reads
   State state;
   const char* screen;
   enum How { OverPicture, OnTop } how = OverPicture;

@@ -36,6 +36,7 @@ void LoginUI::ShowWaiting() {
 void LoginUI::SetServerList(int selectedIdx, std::vector<ClientSettings::ServerConfig> serverList) {
   _serverList = std::move(serverList);
   std::vector<std::string> names;
+  names.reserve(_serverList.size());
   for (const auto& server : _serverList) names.push_back(server.ServerName);
   DropdownServers->SetEntries(names);
   if (names.empty()) return SetSelectedServer("");

@@ -59,7 +59,8 @@ Pending<bool> UpdateCatalogs(const std::vector<std::string>& names);
 
 // Bytes still to be fetched for a label.
 Pending<int64_t> DownloadSize(std::string_view label);
-// Succeeds when all files of the label are here and whole; true when any of them are new to the game.
+// Succeeds when all files of the label are here and whole; true when any of them are new to the
+// game.
 Pending<bool> Download(std::string_view label);
 // What was fetched is of no use: the built-in content serves again. False when it did anyway.
 bool Discard();
