@@ -21,7 +21,7 @@
 UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName,
         guildFunc, shieldTimer, leaderImage, guildIcon, costSpy, costAttack, btnAtk, btnSpy,
         objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
-        objAddFriend, objWriteMail, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
+        objAddFriend, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
 
 namespace {
 
@@ -61,7 +61,6 @@ void OpponentInfoUI::ShowWho() {
     guildFunc->SetText(UIHelper::GuildFunc(info.GuildFunc()));
   }
   objAddFriend->SetActive(!Player().IsFriend(info.UserId()));
-  objWriteMail->SetActive(people::CanWriteMail());
 }
 
 void OpponentInfoUI::ShowWhatCanBeDone() {

@@ -25,7 +25,7 @@ class OpponentInfoUI : public UIController {
   Ref<ItemView> costSpy, costAttack;
   Ref<GrayscaleButton> btnAtk, btnSpy;
   Ref<Object> objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild;
-  Ref<Object> objAddFriend, objWriteMail;
+  Ref<Object> objAddFriend;
 
   void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
 

@@ -3,6 +3,7 @@
 #include "calls/friends.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
+#include "social/mail_dialogs.h"
 #include "tables/rules.h"
 
 namespace people {
@@ -16,6 +17,12 @@ std::string Title(int level) {
 std::string Kingdom(int id) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(id);
   return kingdom ? GameAssets::GetLocalizeText(kingdom->Name) : std::string();
+}
+
+void WriteMail(const std::string& userId) {
+  ::WriteMail([userId](MailSendMessageUI& letter, auto send,
+                       auto close) { letter.Show(userId, std::move(send), std::move(close)); },
+              userId);
 }
 
 void AskForFriendship(const std::string& userId) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 // What screens about other players have in common.
@@ -11,11 +10,6 @@ std::string Kingdom(int id);
 
 void AskForFriendship(const std::string& userId);
 
-// A letter to somebody who stands fixed on it. The mail screens fill it in; until then nobody can
-// write.
-inline std::function<void(const std::string& userId)> WriteMail;
-inline bool CanWriteMail() {
-  return WriteMail != nullptr;
-}
+void WriteMail(const std::string& userId);  // a letter whose receiver stands fixed
 
 }  // namespace people

@@ -13,8 +13,8 @@
 
 UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, OpponentKingdom,
         OpponentWarlordName, OpponentGuild, OpponentGuildFunc, scoutDetail, TalentBg,
-        OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend,
-        objWriteMail, AddFriend, WriteMail, Close)
+        OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend, AddFriend,
+        WriteMail, Close)
 
 void ScoutReportUI::Open(const Shared<models::ScoutResult>& result) {
   if (!result) return;
@@ -51,7 +51,6 @@ void ScoutReportUI::Show(const models::ScoutResult& scoutResult, std::function<v
   objEnemyScout->SetActive(!own);
   if (own) scoutDetail->SetText(scoutResult.Text());
   objAddFriend->SetActive(!PlayerModel::Instance().IsFriend(_opponentId));
-  objWriteMail->SetActive(people::CanWriteMail());
 }
 
 void ScoutReportUI::AddFriend() {

@@ -21,7 +21,7 @@ class ScoutReportUI : public UIController {
   Ref<ui::Label> ScoutLevel, ScoutTime, OpponentName, OpponentTitle, OpponentKingdom;
   Ref<ui::Label> OpponentWarlordName, OpponentGuild, OpponentGuildFunc, scoutDetail;
   Ref<ui::Image> TalentBg, OpponentWarlord, OpponentGuildFlag;
-  Ref<Object> objEnemyScout, objScoutResult, objAddFriend, objWriteMail;
+  Ref<Object> objEnemyScout, objScoutResult, objAddFriend;
 
   void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
 

@@ -13,7 +13,7 @@
 #include "framework/kit/copy_id.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "heroes/hero_detail.h"
+#include "heroes/hero_detail_ui.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"
@@ -354,7 +354,6 @@ void BattleReportUI::CopyId(bool left) {
 }
 
 void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAttacker) {
-  if (!ViewHeroes) return;
   const models::FightingScript& script = *_fightingScript;
   std::vector<Shared<const Hero>> heroes;
   for (const Listed& listed : isAttacker
@@ -362,8 +361,13 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
                                   : ListTroops(script.DefenderArmy(), script.DefenderHeroes())) {
     heroes.emplace_back(*listed.hero);
   }
-  const models::Index& lord = isAttacker ? script.Attacker() : script.Defender();
-  ViewHeroes(std::move(heroes), cell.Index, lord.Level(), lord.Glory());
+  const int level = (isAttacker ? script.Attacker() : script.Defender()).Level();
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<HeroDetailUI>(
+      "UI/HeroDetailUI", [heroes, index = cell.Index, level](HeroDetailUI& detail) {
+        detail.ShowHero(heroes, index, true, level, [shown = Ref(&detail)] {
+          GameUI::Instance().ReleaseUI(shown.Get(), true);
+        });
+      });
 }
 
 void BattleReportUI::PlayRevenge() {
