@@ -8,7 +8,6 @@
 // What both research dialogs tell: the position, what it does now, and what its next level will do.
 class ResearchDialogUI : public UIController {
  public:
-
   Ref<ui::Label> title, description, currentLevel, nextLevel, effectLeft, effectRight, timer;
   Refs<ui::Image> Icons;
   Ref<Object> leftNone, rightNone;

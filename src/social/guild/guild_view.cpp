@@ -38,9 +38,8 @@ namespace {
 std::vector<Shared<const models::GuildLog>> Logs() {
   std::vector<Shared<const models::GuildLog>> logs;
   for (const auto& [id, log] : PlayerModel::Instance().GuildData().Logs()) logs.emplace_back(log);
-  std::ranges::sort(logs, std::greater(), [](const auto& log) {
-    return std::pair(log->CreateAt(), log->Id());
-  });
+  std::ranges::sort(logs, std::greater(),
+                    [](const auto& log) { return std::pair(log->CreateAt(), log->Id()); });
   return logs;
 }
 

@@ -23,7 +23,7 @@ struct Person {
   std::string server;
   std::string session;  // the sealed token of his last join
   int32_t intro_step = 0;
-  int64_t lived_until = 0;               // time has passed for him up to here
+  int64_t lived_until = 0;  // time has passed for him up to here
   // What rules remember and the client never sees; "did UpgradeBuilding" counts what was granted.
   std::map<std::string, int64_t> notes;
   Player player;
