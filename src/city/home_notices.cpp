@@ -1,5 +1,6 @@
 // What the home screen's dots and its quest tell the player to look after.
 #include "app/game_analytics.h"
+#include "app/tutorial/tutorial.h"
 #include "calls/boss.h"
 #include "calls/quests.h"
 #include "city/home_ui.h"
@@ -122,31 +123,27 @@ void HomeUI::UpdateTutorialQuestHint() {
   tutorialQuest->GetObject().SetActive(quest != nullptr);
   if (quest == nullptr) return;
   tutorialQuest->Show(*quest);
-  tutorialQuest->ShowHint(!DataHelper::IsFinishedQuest(Player().Activity().QuestTutor()));
+  tutorialQuest->ShowHint(!DataHelper::IsFinishedQuest(Player().Activity().QuestTutor()) &&
+                          !Tutorial::IsPlaying());
 }
 
 void HomeUI::ShowTutorialQuest() {
   const models::Quest* quest = LeadingQuest();
   if (quest == nullptr) return;
+  constexpr int32_t kTutorial = 1;
   const tables::QuestInfo& info = tables::QuestInfo::mapInfo[quest->QuestId()];
-  if (quest->Done() < quest->Need()) return LeadTo(info);
+  if (quest->Done() < quest->Need()) {
+    if (info.Line == kTutorial) return Tutorial::Instance().PlayTutorialQuest();
+    return Tutorial::Instance().PlayHintMainQuest(*quest);
+  }
   NET_GetQuestReward(info.Line, info.Group, info.id,
                      [&info](const std::shared_ptr<QuestGetRewardResponse>& reply) {
-                       constexpr int32_t kTutorial = 1;
                        if (!reply->Success()) return;
                        GameUI::Instance().ShowRewards(reply->Reward);
                        if (info.Line == kTutorial) {
                          GameAnalytics::Log(fmt::format("tutor_step_{}", info.id));
                        }
                      });
-}
-
-// To the building that it speaks of, else to the list of quests.
-void HomeUI::LeadTo(const tables::QuestInfo& quest) {
-  constexpr int32_t kBuildingLevel = 21, kWorkers = 22;
-  const bool of_building = quest.Action == kBuildingLevel || quest.Action == kWorkers;
-  if (of_building && !quest.Params.empty()) return FocusBuilding(quest.Params[0]);
-  if (HasWindow("QuestUI")) OpenWindow("QuestUI");
 }
 
 // --- Chat, and the boss that may be called ---

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/intro/intro.h"
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/building_views.h"
@@ -125,6 +126,7 @@ void HomeUI::OnUIStart() {
 
 // What is redrawn when the server changes something. No keys: whatever it was.
 void HomeUI::Listen() {
+  Intro::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
   using models::Activity, models::Castle, models::Game, models::Index;
   struct Watch {
     const SyncClientObject& model;

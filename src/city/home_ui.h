@@ -120,7 +120,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   Task PlayFocus(Vec2 to);
   void CountActivityTimers();
   static const char* WindowOf(int eventId);
-  void LeadTo(const tables::QuestInfo& quest);
   void AskForBoss();
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones

@@ -9,6 +9,7 @@
 #include "models/activity.h"
 #include "models/quests.h"
 #include "platform/core/while_alive.h"
+#include "platform/core/world.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/toggle.h"
@@ -41,6 +42,11 @@ bool RegisterTutorialTarget(TutorialClickType type, FindTutorialTarget find) {
 
 Tutorial& Tutorial::Instance() {
   return GameFlow::Instance().GetObject().GetOrAdd<Tutorial>();
+}
+
+bool Tutorial::IsPlaying() {
+  const Tutorial* guide = World::Instance().Find<Tutorial>();
+  return guide != nullptr && guide->playing_;
 }
 
 void Tutorial::PlayTutorialQuest() {

@@ -43,7 +43,7 @@ class Tutorial : public Component {
   void PlayTutorialQuest();                            // of the guide's line
   void PlayHintMainQuest(const models::Quest& quest);  // where to begin with it
   void EndTutorial();
-  bool IsPlaying() const { return playing_; }  // tells Intro::evtPlayingTutorialStatus
+  static bool IsPlaying();  // Intro::evtPlayingTutorialStatus tells when it changes
 
   void OnDestroyed() override;
 

@@ -29,12 +29,6 @@ const models::Hero& Leader(const Figures& figures, int32_t id) {
   Turn::Require(!DataHelper::IsHeroBusy(hero), "Võ tướng này đang bận.");
   return *hero;
 }
-void PayTurns(Turn& turn, const Figures& figures, int64_t turns) {
-  const int64_t left = figures.model.RealTurns();
-  Turn::Require(turns <= left, "Không đủ lượt hành quân.");
-  turn.player().Game.Turn = static_cast<int32_t>(left - turns);
-  turn.player().Game.LastUpdateTurn = turn.realm.Clock();
-}
 
 void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   constexpr int32_t kFirst = 2, kLast = 6, kFood = 3, kPeasants = 24;
@@ -56,7 +50,7 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   Turn::Require(player.Castle.RecruitSoldierTime.*kSoldiers[type] <= turn.realm.Clock(),
                 "Đang luyện một toán rồi.");
   Turn::Require(count > 0 && count <= most, "Doanh trại không chứa hết.");
-  PayTurns(turn, figures, DataHelper::TurnToRecruitSoldiers(count, most));
+  PayTurns(turn.player(), DataHelper::TurnToRecruitSoldiers(count, most), turn.realm.Clock());
   Pay(player, kFood, DataHelper::FoodCostRecruitSoldiers(count, soldier, figures.model));
   Pay(player, soldier.MaterialType, count);
   Pay(player, kPeasants, count * soldier.Unit);
@@ -82,7 +76,7 @@ void Encourage(Turn& turn, const ask::TrainSoldier& asked) {
   Turn::Require(
       asked.increase_nhiet_huyet > 0 && player.Game.NhietHuyet + asked.increase_nhiet_huyet <= 100,
       "Quân sĩ không hăng hái hơn được nữa.");
-  PayTurns(turn, figures, std::clamp(asked.increase_nhiet_huyet / 4, 1, 10));
+  PayTurns(turn.player(), std::clamp(asked.increase_nhiet_huyet / 4, 1, 10), turn.realm.Clock());
   player.Game.NhietHuyet += asked.increase_nhiet_huyet;
 }
 
@@ -96,7 +90,8 @@ void Relieve(Turn& turn, const ask::PhatChuan& asked) {
                 "Lòng dân đã yên.");
   const auto people = static_cast<double>(DataHelper::FoodCostIncreasePoppularity(figures.model));
   const double spared = DataHelper::PopularityEffectCostFoodOfHero(&leader);
-  PayTurns(turn, figures, DataHelper::TurnToIncreasePopularity(asked.popularity));
+  PayTurns(turn.player(), DataHelper::TurnToIncreasePopularity(asked.popularity),
+           turn.realm.Clock());
   Pay(player, kFood, static_cast<int64_t>(asked.popularity * (1 - spared) * people));
   player.Castle.Popularity += asked.popularity;
 }
