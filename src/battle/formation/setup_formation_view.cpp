@@ -55,10 +55,10 @@ std::vector<battle::StandingPlace> battle::StandingPlaces(int figures,
                    0.5f * step.y * static_cast<float>(rows - 1) - 0.75f * step.y};
   std::vector<StandingPlace> places;
   for (int i = 0; i < figures; ++i) {
-    const int lane = i % formation.Lanes;
-    places.push_back({first + Vec2{step.x * static_cast<float>(i / formation.Lanes),
-                                   -step.y * static_cast<float>(lane)},
-                      lane});
+    const int column = i / formation.Lanes, lane = i % formation.Lanes;
+    places.push_back(
+        {first + Vec2{step.x * static_cast<float>(column), -step.y * static_cast<float>(lane)},
+         lane});
   }
   std::ranges::sort(places, {},
                     [](const StandingPlace& place) { return std::pair(place.lane, place.at.x); });
