@@ -48,7 +48,7 @@ void RecruitSoldierUI::Show(int type, int64_t barrack_range, OnConfirm onConfirm
   soldierInfo = &tables::SoldierInfo::mapInfo[type];
   const auto level = [](int tab) {
     const auto& levels = Player().Battle().SoldierLevel();
-    const auto at = static_cast<size_t>(tab + kFirstSoldier);
+    const auto at = static_cast<size_t>(tab) + kFirstSoldier;
     return at < levels.size() ? levels[at] : 0;
   };
   for (int i = 0; i < objLocks.Count(); ++i) objLocks[i]->SetActive(level(i) < 1);
