@@ -24,7 +24,7 @@ class UpgradeBuildingSlot : public Component {
   void SkipUpgrade();
 
   // One with nothing to do leaves more of the city to be seen.
-  static constexpr float kBusyWidth = 320, kFreeWidth = 190;
+  static constexpr float kBusyWidth = 300, kFreeWidth = 180;
 
   bool RunningTimer = false;
 
