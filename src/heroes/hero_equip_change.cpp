@@ -93,11 +93,10 @@ void ViewHeroEquip(const HeroPtr& hero, Slot slot) {
 void PickHeroEquip(const HeroPtr& hero, Slot slot, std::function<void()> changed) {
   GameUI::Instance().Open<InventoryGridUI>(
       "UI/InventoryGridUI", [=](InventoryGridUI& picker, std::function<void()> close) {
-        Equips choice = InStore(slot);
         // An empty piece stands for taking off what he wears.
-        if (!EquipIn(*hero, slot).empty()) {
-          choice.insert(choice.begin(), EquipPtr(Shared<models::Equip>::Make()));
-        }
+        static const EquipPtr kNothing(Shared<models::Equip>::Make());
+        Equips choice = InStore(slot);
+        if (!EquipIn(*hero, slot).empty()) choice.insert(choice.begin(), kNothing);
         picker.SetTitle(UIHelper::EquipmentType(static_cast<int32_t>(slot)));
         const auto choose = [=, &picker](const EquipPtr& chosen) {
           if (!chosen) return;

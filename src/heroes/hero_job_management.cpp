@@ -25,8 +25,6 @@ UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, S
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView, Close)
 
-using DataHelper::Stat;
-
 namespace {
 
 std::set<int32_t> HeroesIn(const auto& staff) {

@@ -61,6 +61,7 @@ bool Before(std::initializer_list<std::pair<int64_t, int64_t>> keys) {
 template <class Less>
 void SortKeepingOrder(Equips& equips, const Less& before) {
   std::vector<std::pair<size_t, EquipPtr>> numbered;
+  numbered.reserve(equips.size());
   for (size_t i = 0; i < equips.size(); ++i) numbered.emplace_back(i, std::move(equips[i]));
   std::sort(numbered.begin(), numbered.end(), [&](const auto& a, const auto& b) {
     if (before(*a.second, *b.second)) return true;

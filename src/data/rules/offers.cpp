@@ -12,7 +12,7 @@
 namespace DataHelper {
 namespace {
 
-constexpr int64_t kDay = 24 * 3600;
+constexpr int64_t kDay = 86400;
 
 std::vector<int32_t> ShopItems(int32_t handler) {
   constexpr int32_t kNotSold = -2;

@@ -31,23 +31,23 @@ int32_t Column(const models::Castle& castle) {
 
 // Each good's terms: the base from its workers or from its level; ids of the bonuses, 0 for none.
 struct Rule {
-  Good good;
   int64_t (*base)(int64_t workers);                   // none: the level's profit
   int32_t (*at_level)(const models::Castle& castle);  // that profit, or percent
+  Good good;
   int32_t research, vip, kingdom;
 };
 #define AT(Row, column, good) Column<tables::Row, &tables::Row::column, Good::good>
 constexpr Rule kRules[] = {
-    {Good::Food, Workers, AT(FarmInfo, IncFoodProfit, Food), 7, 2, 2},
-    {Good::Gold, Workers, AT(WorkshopInfo, IncGoldProfit, Gold), 6, 3, 3},
-    {Good::Pop, ByLand, AT(PresidentInfo, IncPopProfit, Pop), 8, 1, 1},
-    {Good::Peasant, Half, AT(TrainingGroupInfo, IncPeasantProfit, Peasant), 9, 4, 4},
-    {Good::Stone, Stones, AT(QuarryInfo, IncHoaCuongProfit, Stone), 10, 0, 0},
-    {Good::Shield, nullptr, AT(ShieldFactoryInfo, Profit, Shield), 14, 0, 13},
-    {Good::Bow, nullptr, AT(BowFactoryInfo, Profit, Bow), 13, 0, 14},
-    {Good::Elephant, nullptr, AT(ElephantFactoryInfo, Profit, Elephant), 12, 0, 11},
-    {Good::Horse, nullptr, AT(HorseFactoryInfo, Profit, Horse), 11, 0, 10},
-    {Good::Sword, nullptr, AT(SwordFactoryInfo, Profit, Sword), 15, 0, 12},
+    {Workers, AT(FarmInfo, IncFoodProfit, Food), Good::Food, 7, 2, 2},
+    {Workers, AT(WorkshopInfo, IncGoldProfit, Gold), Good::Gold, 6, 3, 3},
+    {ByLand, AT(PresidentInfo, IncPopProfit, Pop), Good::Pop, 8, 1, 1},
+    {Half, AT(TrainingGroupInfo, IncPeasantProfit, Peasant), Good::Peasant, 9, 4, 4},
+    {Stones, AT(QuarryInfo, IncHoaCuongProfit, Stone), Good::Stone, 10, 0, 0},
+    {nullptr, AT(ShieldFactoryInfo, Profit, Shield), Good::Shield, 14, 0, 13},
+    {nullptr, AT(BowFactoryInfo, Profit, Bow), Good::Bow, 13, 0, 14},
+    {nullptr, AT(ElephantFactoryInfo, Profit, Elephant), Good::Elephant, 12, 0, 11},
+    {nullptr, AT(HorseFactoryInfo, Profit, Horse), Good::Horse, 11, 0, 10},
+    {nullptr, AT(SwordFactoryInfo, Profit, Sword), Good::Sword, 15, 0, 12},
 };
 #undef AT
 
