@@ -25,7 +25,8 @@ UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joi
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pageText, NextPage, PrevPage,
         JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)
-UI_BIND(CreateGuildUI, inputName, guildIcons, selection, cost, SelectIcon, Create, Close)
+UI_BIND(GuildSign, icon, selection)
+UI_BIND(CreateGuildUI, inputName, signs, cost, SelectIcon, Create, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -130,15 +131,15 @@ void CreateGuildUI::Show(OnCreate onCreate, std::function<void()> onClose) {
   _onCreate = std::move(onCreate);
   const PlayerModel& player = PlayerModel::Instance();
   cost->ShowResourceCost(kCash, player.GetPrice(kPrice), player.Game().Cash());
-  for (int i = 0; i < guildIcons.Count(); ++i) {
-    guildIcons[i]->SetSprite(GameAssets::GetGuildIcon(i + 1));
+  for (int i = 0; i < signs.Count(); ++i) {
+    signs[i]->icon->SetSprite(GameAssets::GetGuildIcon(i + 1));
   }
-  SelectIcon(chance::Int(0, guildIcons.Count()));
+  SelectIcon(chance::Int(0, signs.Count()));
 }
 
 void CreateGuildUI::SelectIcon(int index) {
   guildType = index + 1;
-  for (int i = 0; i < selection.Count(); ++i) selection[i]->SetActive(i == index);
+  for (int i = 0; i < signs.Count(); ++i) signs[i]->selection->SetActive(i == index);
 }
 
 void CreateGuildUI::Create() {

@@ -63,6 +63,12 @@ class ListGuildUI : public UIController {
 };
 
 // Founds a guild: its name and its sign.
+class GuildSign : public Component {
+ public:
+  Ref<ui::Image> icon;
+  Ref<Object> selection;
+};
+
 class CreateGuildUI : public UIController {
  public:
   using OnCreate = std::function<void(const std::string& name, int32_t icon)>;
@@ -71,8 +77,7 @@ class CreateGuildUI : public UIController {
   void Create();
 
   Ref<ui::InputField> inputName;
-  Refs<ui::Image> guildIcons;
-  Refs<Object> selection;
+  Refs<GuildSign> signs;
   Ref<ItemView> cost;
 
  private:

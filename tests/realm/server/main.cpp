@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "data/rules/indexes.h"
 #include "data/tables/table_file.h"
 #include "realm/server/realm.h"
 
@@ -60,6 +61,7 @@ void ReadTables(const fs::path& content) {
     const std::string bytes{std::istreambuf_iterator<char>(file), {}};
     tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
   }
+  DataHelper::Init();
 }
 
 // Beside the client's own folder, or one that goes with the run.
