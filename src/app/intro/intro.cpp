@@ -225,7 +225,7 @@ void Intro::DisplayIntroStep() {
 
 std::string Intro::TalkText() const {
   const PlayerModel& player = PlayerModel::Instance();
-  const std::string text = GameAssets::GetClientText(step_.Message);
+  std::string text = GameAssets::GetClientText(step_.Message);
   switch (step_.MsgType) {
     case IntroMsgType::Kingdom: {
       const auto* kingdom = tables::KingdomInfo::mapInfo.Find(kingdom_);

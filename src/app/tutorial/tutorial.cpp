@@ -133,8 +133,9 @@ void Tutorial::Say(const TutorialQuestStepInfo& step) {
 // What has not come after a while never will.
 Task Tutorial::Point(TutorialQuestStepInfo step) {
   constexpr int kPatience = 600;  // frames
-  const auto finder = Finders().find(
-      static_cast<TutorialClickType>(step.IntParams.empty() ? -1 : step.IntParams[0]));
+  const auto finder = step.IntParams.empty()
+                          ? Finders().end()
+                          : Finders().find(static_cast<TutorialClickType>(step.IntParams[0]));
   TutorialTarget target;
   for (int waited = 0; !CanBeSeen(target.rect); co_await NextFrame()) {
     UIController* screen = InFront(step.WaitForUI);

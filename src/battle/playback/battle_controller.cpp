@@ -101,7 +101,8 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
   const int color = group.Team == player_team_ ? 1 : 0;
   group.SoldierType = troop.SoldierType;
   for (int i = 0; i < troop.NumUnits; ++i) {
-    const auto column = static_cast<float>(i / formation.Lanes);
+    const int row = i / formation.Lanes;
+    const auto column = static_cast<float>(row);
     const auto lane = static_cast<float>(i % formation.Lanes);
     SoldierUnit& unit = soldiers_.emplace_back();
     unit.SoldierType = troop.SoldierType;

@@ -113,11 +113,12 @@ float BattleOrder::ArrangeLine(std::vector<Block*>& line, float height, float ah
     top -= block->height;
     const int most = std::min(static_cast<int>(block->men.size()), 30);
     const int files = std::clamp(
-        static_cast<int>((block->height - kBetweenBlocks) / formation.Size.y + 0.5f), 1, most);
+        static_cast<int>(std::lround((block->height - kBetweenBlocks) / formation.Size.y)), 1,
+        most);
     if (files != block->files) FormFiles(*block, files);
     CloseRanks(*block);
-    const auto ranks = static_cast<float>((block->men.size() + files - 1) / files);
-    deepest = std::max(deepest, ranks * formation.Size.x);
+    const size_t ranks = (block->men.size() + files - 1) / files;
+    deepest = std::max(deepest, static_cast<float>(ranks) * formation.Size.x);
   }
   return deepest;
 }

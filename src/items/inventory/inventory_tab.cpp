@@ -39,10 +39,11 @@ void InventoryTab::ExpandInventory() {
 }
 
 void InventoryTab::AskDiscard(Discard discard, std::function<void()> thrown) {
+  const auto store = static_cast<int32_t>(store_);
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InventoryDeleteMultiUI>(
-      "UI/InventoryDeleteMultiUI", [this, discard = std::move(discard),
+      "UI/InventoryDeleteMultiUI", [this, store, discard = std::move(discard),
                                     thrown = std::move(thrown)](InventoryDeleteMultiUI& dialog) {
-        const auto confirm = [&dialog, store = static_cast<int32_t>(store_), id = discard.id,
+        const auto confirm = [&dialog, store, id = discard.id,
                               thrown = WhileAlive(this, thrown)](int32_t count) mutable {
           NET_DeleteInventory(store, id, count,
                               WhileAlive(&dialog, [&dialog, thrown](bool success) mutable {
