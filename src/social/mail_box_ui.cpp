@@ -165,6 +165,7 @@ void MailBoxUI::NewMessage() {
 void MailBoxUI::LoadNews() {
   static constexpr float kAround = 140, kLeast = 150;
   std::vector<int> ids;
+  ids.reserve(PlayerSettings::NewsData.size());
   for (const auto& [id, item] : PlayerSettings::NewsData) ids.push_back(std::atoi(id.c_str()));
   std::ranges::sort(ids, std::greater());
   news_.height = [this](int id) {

@@ -73,7 +73,8 @@ void KeepWidgets(Node& node) {
 }
 
 constexpr float kFinger = 64;
-constexpr float kSlack = 1;  // of rounding
+constexpr float kSlack = 1;      // of rounding
+constexpr float kTouching = 12;  // a rim that no finger aims at
 
 class SizeCheck {
  public:
@@ -84,10 +85,12 @@ class SizeCheck {
     if (!object.IsActive()) return;
     const Vec2 size = object.Place().Size();
     const auto* widget = object.Get<ui::Selectable>();
-    if (widget != nullptr && widget->IsInteractable() && widget->IsEnabled() &&
-        (size.x < kFinger - kSlack || size.y < kFinger - kSlack)) {
-      Report(object, fmt::format("a finger needs {0} x {0} units, this has {1:.0f} x {2:.0f}",
-                                 kFinger, size.x, size.y));
+    if (widget != nullptr && widget->IsInteractable() && widget->IsEnabled()) {
+      if (size.x < kFinger - kSlack || size.y < kFinger - kSlack) {
+        Report(object, fmt::format("a finger needs {0} x {0} units, this has {1:.0f} x {2:.0f}",
+                                   kFinger, size.x, size.y));
+      }
+      CheckNeighbours(object);
     }
     if (const auto* label = object.Get<ui::Label>(); label != nullptr && !label->Text().empty()) {
       const Rect text = label->Layout().Bounds();
@@ -104,6 +107,24 @@ class SizeCheck {
   }
 
  private:
+  // A widget may lie on a larger one whole, as a sign on its card, but not on a part of it. What
+  // stands in panels of its own is left alone: mostly one panel takes the other's place.
+  void CheckNeighbours(const Object& object) {
+    const Rect own = object.Place().LocalRect();
+    const Vec2 low = object.Place().ToWorld() * Vec2{own.x, own.y};
+    const Vec2 high = object.Place().ToWorld() * Vec2{own.x + own.w, own.y + own.h};
+    const Rect taken{low.x, low.y, high.x - low.x, high.y - low.y};
+    for (const auto& [other, rect] : taken_) {
+      const Rect both = taken.Intersect(rect);
+      if (both.w <= kTouching || both.h <= kTouching || object.IsBelow(*other)) continue;
+      if (both == taken || both == rect) continue;
+      if (!object.IsBelow(*other->Parent()) && !other->IsBelow(*object.Parent())) continue;
+      Report(object,
+             fmt::format("covers {:.0f} x {:.0f} units of \"{}\"", both.w, both.h, other->Name()));
+    }
+    taken_.emplace_back(&object, taken);
+  }
+
   void CheckGroup(const Object& group) {
     const Vec2 size = group.Place().Size();
     Vec2 most{0, 0};
@@ -130,6 +151,7 @@ class SizeCheck {
 
   const Origins& origins_;
   std::vector<Problem>& problems_;
+  std::vector<std::pair<const Object*, Rect>> taken_;
 };
 
 std::vector<Problem> Sorted(std::vector<Problem> found) {

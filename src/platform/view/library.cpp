@@ -131,7 +131,8 @@ const std::vector<Line>* Library::Find(std::string_view name) {
 const std::vector<Line>& Library::ThemeLines() {
   static const std::vector<Line> kNone;
   if (folders_.empty()) LookForFiles();
-  return sources_.contains(kTheme) ? *Find(kTheme) : kNone;
+  const std::vector<Line>* lines = Find(kTheme);
+  return lines ? *lines : kNone;
 }
 
 const Line* Library::FindStyle(std::string_view kind, std::string_view style) {
@@ -160,6 +161,7 @@ const std::string* Library::FindValue(std::string_view kind, std::string_view na
 
 std::vector<std::string_view> Library::Names() {
   std::vector<std::string_view> names;
+  names.reserve(sources_.size());
   for (const auto& [name, source] : sources_) names.push_back(name);
   return names;
 }

@@ -94,7 +94,8 @@ float GuildShopUI::GetHeightForRowInTableView(TableView&, int) {
 TableViewCell* GuildShopUI::GetCellForRowInTableView(TableView& table, int row) {
   GuildShopRow& cells = *table.GetReusableCell(*m_cellTemplate);
   for (int i = 0; i < cells.cells.Count(); ++i) {
-    const auto at = static_cast<size_t>(row * cells.cells.Count() + i);
+    const auto at = static_cast<size_t>(row) * static_cast<size_t>(cells.cells.Count()) +
+                    static_cast<size_t>(i);
     if (at >= shopData.size()) {
       cells.cells[i]->ShowEmpty();
       continue;
