@@ -7,26 +7,17 @@
 #include "city/quests/daily_reward_bonus_ui.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
-#include "data/tables.h"
-#include "data/texts.h"
 #include "framework/common_ui/finished_quest_noti_group.h"
 #include "framework/screens_fixture.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
 #include "realm/models.h"
+#include "support/answers.h"
 
 namespace {
 
 struct Quests : ScreensFixture {
-  static void SetUpTestSuite() {
-    files::SetFolders({CONTENT_FOLDER});
-    World loading;
-    struct Loader : Component {};
-    auto& loader = Object::Create("loader", loading.Root()).Add<Loader>();
-    const TaskHandle tables = loader.StartTask(GameAssets::ReadAllExcels());
-    const TaskHandle texts = loader.StartTask(GameAssets::ReadAllTexts());
-    while (tables.IsRunning() || texts.IsRunning()) loading.Frame(0.01f);
-  }
+  static void SetUpTestSuite() { LoadContent(); }
   Quests() {
     clocks::Freeze(1000, 1'800'000'000);
     Fill(PlayerModel::Renew().Price(), realm::Price{.Prices = {{2, 20}, {20, 20}}});
