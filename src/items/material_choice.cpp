@@ -64,14 +64,24 @@ Equips Materials(const models::Equip& target,
   return materials;
 }
 
-void AskPrecious(const std::string& title, std::function<void(std::function<void()> sent)> send) {
+bool MaySpendMore(bool reaches_top) {
+  if (reaches_top) {
+    GameUI::Instance().ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughEnough());
+  }
+  return !reaches_top;
+}
+
+void Spend(const std::string& title, const std::vector<int32_t>& materials, bool precious,
+           const SendMaterials& send) {
+  if (materials.empty()) return;
+  if (!precious) return send(materials, nullptr);
   GameUI::Instance().ShowMessageAction(
       title, texts::BreakthroughPreciousQuestion(),
       [title](MessageActionUI& question) {
         question.SetNameActions({title});
         question.SetNameCancel(texts::Cancel());
       },
-      [send = std::move(send)](MessageActionUI& question, int) {
-        send(WhileAlive(&question, [&question] { question.Cancel(); }));
+      [send, materials](MessageActionUI& question, int) {
+        send(materials, WhileAlive(&question, [&question] { question.Cancel(); }));
       });
 }

@@ -33,6 +33,12 @@ class MaterialChoice : public IEquipGridViewFilter {
 DataHelper::Equips Materials(const models::Equip& target,
                              const std::function<bool(const models::Equip&)>& fits);
 
-// Asks once more before something of the highest quality is used up. `send` closes the question by
-// calling what it is given.
-void AskPrecious(const std::string& title, std::function<void(std::function<void()> sent)> send);
+// Says so when the chosen ones already bring the piece to its top.
+bool MaySpendMore(bool reaches_top);
+
+// Sends what was chosen; when `precious`, after one more question. `send` closes that question by
+// calling `sent`, which may be empty.
+using SendMaterials =
+    std::function<void(const std::vector<int32_t>& materials, std::function<void()> sent)>;
+void Spend(const std::string& title, const std::vector<int32_t>& materials, bool precious,
+           const SendMaterials& send);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/screens/battle_picture.h"
+#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 
@@ -20,6 +21,11 @@ bool IsTalk(int effect) {
 bool IsText(int effect) {
   return effect == BattleEffectObject::EFF_TEXT_JUMP ||
          effect == BattleEffectObject::EFF_TACTICS_NAME || IsTalk(effect);
+}
+
+bool Meets(const Rect& rect, Vec2 middle, Vec2 size) {
+  return std::abs(middle.x - rect.x - rect.w / 2) < (size.x + rect.w) / 2 &&
+         std::abs(middle.y - rect.y - rect.h / 2) < (size.y + rect.h) / 2;
 }
 
 // Sizes in the field's texts are meant for the field's measure, and the grey of losses for paper.
@@ -100,22 +106,34 @@ void BattleTexts::Move(const Shown& shown) const {
 }
 
 bool BattleTexts::Covers(const Rect& rect) const {
-  const auto meets = [&](Vec2 middle, Vec2 size) {
-    return std::abs(middle.x - rect.x - rect.w / 2) < (size.x + rect.w) / 2 &&
-           std::abs(middle.y - rect.y - rect.h / 2) < (size.y + rect.h) / 2;
-  };
   for (const Shown& other : shown_) {
     const Vec2 middle = IsTalk(other.kind)
                             ? TalkPlace(*other.effect)
                             : picture_->FromField(other.effect->Place()) + other.beside;
-    if (meets(middle, other.size)) return true;
+    if (Meets(rect, middle, other.size)) return true;
   }
+  return CoversPortrait(rect);
+}
+
+bool BattleTexts::CoversPortrait(const Rect& rect) const {
   constexpr Vec2 kPortrait{52, 64};
   return std::ranges::any_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
     return avatar->shown && !avatar->in_fog &&
-           meets(picture_->FromField(avatar->at + battle::SoldierGroupHeroManager::kBoxOffset),
+           Meets(rect,
+                 picture_->FromField(avatar->at + battle::SoldierGroupHeroManager::kBoxOffset),
                  kPortrait);
   });
+}
+
+// A troop may march below a text that hangs there already: it sinks below the troop's portrait.
+void BattleTexts::MakeWay(Shown& shown) const {
+  constexpr float kSpeed = 400, kLog = 130;
+  const Vec2 at = picture_->FromField(shown.effect->Place()) + shown.beside;
+  const Vec2 size = shown.size;
+  if (!CoversPortrait({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return;
+  if (at.y > kLog - GetObject().Place().Size().y / 2) {
+    shown.beside.y -= kSpeed * clocks::FrameSeconds();
+  }
 }
 
 // Beside the portrait of the troop, on the side from which it came; higher or lower when something
@@ -162,5 +180,8 @@ void BattleTexts::OnLateFrame() {
     shown_.push_back({&effect, &object, effect.EffectId, talks ? Vec2() : FindRoom(effect, size),
                       size, effect.time});
   }
-  for (const Shown& shown : shown_) Move(shown);
+  for (Shown& shown : shown_) {
+    if (!IsTalk(shown.kind)) MakeWay(shown);
+    Move(shown);
+  }
 }

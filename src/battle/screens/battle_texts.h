@@ -38,6 +38,8 @@ class BattleTexts : public Component {
   Vec2 FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
   Vec2 TalkPlace(const battle::BattleEffectObject& effect) const;
   bool Covers(const Rect& rect) const;
+  bool CoversPortrait(const Rect& rect) const;
+  void MakeWay(Shown& shown) const;
   Object& SampleOf(int effect) const;
   Object& Take(const battle::BattleEffectObject& effect);
   void Move(const Shown& shown) const;

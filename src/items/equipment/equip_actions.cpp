@@ -167,10 +167,7 @@ void EquipDetailView::ShowLimitBreak() {
                                   })));
         };
         const auto confirm = [send](const std::vector<int32_t>& materials, bool precious) {
-          if (materials.empty()) return;
-          if (!precious) return send(materials, nullptr);
-          AskPrecious(texts::BreakthroughTitle(),
-                      [send, materials](std::function<void()> sent) { send(materials, sent); });
+          Spend(texts::BreakthroughTitle(), materials, precious, send);
         };
         dialog.Show(equipment, confirm, std::move(close));
       }));

@@ -34,12 +34,7 @@ void EquipmentLimitBreakUI::Show(const DataHelper::EquipPtr& equip, OnLimitBreak
   equipment = equip;
   _onLimitBreak = std::move(onLimitBreak);
   choice_.changed = [this] { RefreshProgress(); };
-  choice_.mayAdd = [this] {
-    if (isMaxLevelExceeded) {
-      GameUI::Instance().ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughEnough());
-    }
-    return !isMaxLevelExceeded;
-  };
+  choice_.mayAdd = [this] { return MaySpendMore(isMaxLevelExceeded); };
   Refresh();
 }
 

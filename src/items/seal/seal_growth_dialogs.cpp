@@ -55,12 +55,7 @@ void SealUpgradeLevelUI::Show(const DataHelper::EquipPtr& equip, int32_t ownerId
   heroKingdomId = KingdomOfHero(ownerId);
   _onUpgradeLevel = std::move(onUpgradeLevel);
   choice_.changed = [this] { RefreshProgress(); };
-  choice_.mayAdd = [this] {
-    if (isMaxLevelExceeded) {
-      GameUI::Instance().ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughEnough());
-    }
-    return !isMaxLevelExceeded;
-  };
+  choice_.mayAdd = [this] { return MaySpendMore(isMaxLevelExceeded); };
   Refresh();
 }
 

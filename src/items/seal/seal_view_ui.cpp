@@ -157,10 +157,7 @@ void SealViewUI::UpgradeLevel() {
                                })));
         };
         const auto confirm = [send](const std::vector<int32_t>& materials, bool precious) {
-          if (materials.empty()) return;
-          if (!precious) return send(materials, nullptr);
-          AskPrecious(texts::UpgradeLevelTitle(),
-                      [send, materials](std::function<void()> sent) { send(materials, sent); });
+          Spend(texts::UpgradeLevelTitle(), materials, precious, send);
         };
         dialog.Show(equipment, HeroId(), confirm, std::move(close));
       }));
