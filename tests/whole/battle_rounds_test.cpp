@@ -9,9 +9,11 @@
 #include "platform/core/world.h"
 #include "platform/device/device.h"
 #include "platform/files/files.h"
+#include "platform/ui/input.h"
 #include "platform/view/look.h"
 
 // In and out of battles, by every door: afterwards the game is as large as after the first.
+// SONHA_BATTLES=100 for a long trial.
 TEST(Battles, LeaveNothingBehind) {
   files::SetFolders({BUILT_CONTENT});
   Device::Use(Device::InMemory());
@@ -31,25 +33,36 @@ TEST(Battles, LeaveNothingBehind) {
       screen->GetObject().FindBelow(name)->Get<ui::Button>()->Click();
     };
 
-    constexpr int kRounds = 6;
+    enum Door { Close, BackKey, Skip, End, Report, kDoors };
+    const char* wanted = std::getenv("SONHA_BATTLES");
+    const int rounds = wanted ? std::atoi(wanted) : 2 * kDoors;
     size_t objects = 0, tasks = 0;
     const auto stack = game.States().Stack();
-    for (int round = 0; round < kRounds; ++round) {
+    for (int round = 0; round < rounds; ++round) {
       ShowBattle(battle::ReadScript("camp"), false);
       run(40);
       ASSERT_EQ(game.CurrentState(), GameFlow::Battle);
-      if (round % 3 == 0) {
+      const int door = round % kDoors;
+      if (door == Close) {
         press(open("UI/BattleUI"), "close");
+      } else if (door == BackKey) {
+        ui::Input::Instance().PressKey(ui::Key::Back);
       } else {
-        if (round % 3 == 1) press(open("UI/BattleUI"), "skip");
+        if (door != End) press(open("UI/BattleUI"), "skip");
         for (int i = 0; i < 200 && !open("UI/BattleRewardUI"); ++i) run(20);  // or to its own end
         run(80);
-        press(open("UI/BattleRewardUI"), "leave");
+        if (door == Report) {
+          press(open("UI/BattleRewardUI"), "btnReport");
+          run(20);
+          press(open("UI/BattleReportUI"), "close");
+        } else {
+          press(open("UI/BattleRewardUI"), "leave");
+        }
       }
       run(60);
       ASSERT_NE(game.CurrentState(), GameFlow::Battle);
       EXPECT_EQ(game.States().Stack(), stack);
-      if (round == 2) objects = world.ObjectCount(), tasks = world.Tasks().Count();
+      if (round == kDoors - 1) objects = world.ObjectCount(), tasks = world.Tasks().Count();
     }
     EXPECT_EQ(world.ObjectCount(), objects);
     EXPECT_EQ(world.Tasks().Count(), tasks);
