@@ -1,12 +1,28 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <vector>
 
 #include "models/forward.h"
 #include "protocol/sync/sync_containers.h"
 
 class PlayerModel;
+class TdcBuyItemResponse;
+
+// A guild war's own shop: what was bought there by offer, the merit that pays, and the buying.
+// `cash` 0 pays with the offer's resource.
+class ITileBattleShopDataSource {
+ public:
+  using OnBought = std::function<void(const std::shared_ptr<TdcBuyItemResponse>& reply)>;
+
+  virtual ~ITileBattleShopDataSource() = default;
+  virtual const SyncMapPrimitive& ResBoughtItems() const = 0;
+  virtual const SyncMapPrimitive& CashBoughtItems() const = 0;
+  virtual int32_t CongHuan() const = 0;
+  virtual void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) = 0;
+};
 
 // Quests, gifts, shops, sales and the server's calendar.
 namespace DataHelper {
@@ -41,13 +57,6 @@ constexpr bool PlayerCanSellEquipToMarket(int32_t level) {
   return level >= 10;
 }
 
-// The shop side of a guild war's screen.
-class ITileBattleShopDataSource {
- public:
-  virtual ~ITileBattleShopDataSource() = default;
-  virtual const SyncMapPrimitive& ResBoughtItems() const = 0;
-  virtual const SyncMapPrimitive& CashBoughtItems() const = 0;
-};
 int32_t GetBoughtItemResCount(int32_t shopId, const ITileBattleShopDataSource& dataSource);
 int32_t GetBoughtItemCashCount(int32_t shopId, const ITileBattleShopDataSource& dataSource);
 
