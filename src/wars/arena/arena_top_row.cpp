@@ -1,0 +1,42 @@
+#include "wars/arena/arena_top_row.h"
+
+#include "data/sprites.h"
+#include "framework/string_helper.h"
+#include "models/arena.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+
+UI_BIND(ArenaTopCell, formatRankColor, leaderImage, rank, leaderName, leaderId, winCount)
+UI_BIND(ArenaTopRow, cells)
+
+void ArenaTopCell::Show(int32_t rnk, int32_t WarlordId, const std::string& UserName,
+                        const std::string& UserId, int64_t numWin) {
+  leaderImage->SetSprite(GameAssets::GetHeroAvatar(WarlordId));
+  leaderName->SetText(UserName);
+  leaderId->SetText(text::Format("({0})", UserId));
+  winCount->SetText(StringHelper::FormatNumberDecimal(numWin));
+  rank->GetObject().Parent()->SetActive(rnk >= 0);
+  rank->SetText(rnk < 1 ? "--" : RankText(rnk));
+}
+
+std::string ArenaTopCell::RankText(int32_t rnk) const {
+  struct Band {
+    int32_t last;
+    const char* color;
+  };
+  constexpr Band kBands[] = {
+      {1, "DC143C"}, {2, "8A2BE2"}, {3, "7FFF00"}, {10, "00CED1"}, {20, "D2691E"}};
+  if (formatRankColor) {
+    for (const Band& band : kBands) {
+      if (rnk <= band.last) return text::Format("<color=#{0}>{1}</color>", band.color, rnk);
+    }
+  }
+  return std::to_string(rnk);
+}
+
+void ArenaTopRow::ShowCell(int idx, int32_t rank, const models::TopRecord* record) {
+  ArenaTopCell& cell = *cells[idx];
+  cell.GetObject().SetActive(record != nullptr);
+  if (record == nullptr) return;
+  cell.Show(rank, record->WarlordId(), record->UserName(), record->UserId(), record->Power());
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "framework/table_view.h"
+#include "models/forward.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// One player of a ranking: his place, his leading hero, and what the ranking counts.
+class ArenaTopCell : public Component {
+ public:
+  // Below 0 there is no badge; 0 is a player whom the ranking doesn't hold.
+  void Show(int32_t rnk, int32_t WarlordId, const std::string& UserName, const std::string& UserId,
+            int64_t numWin);
+  std::string RankText(int32_t rnk) const;
+
+  bool formatRankColor = false;  // the first twenty in colours
+  Ref<ui::Image> leaderImage;
+  Ref<ui::Label> rank;  // in its badge
+  Ref<ui::Label> leaderName, leaderId, winCount;
+};
+
+// Players side by side, as many as the template has cells. For any ranking of `TopRecord`.
+class ArenaTopRow : public TableViewCell {
+ public:
+  void ShowCell(int idx, int32_t rank, const models::TopRecord* record);
+
+  Refs<ArenaTopCell> cells;
+};
