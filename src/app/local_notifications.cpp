@@ -4,11 +4,11 @@
 #include <nlohmann/json.hpp>
 
 #include "data/player/player_model.h"
+#include "data/rules/arena.h"
 #include "data/rules/costs.h"
 #include "data/texts.h"
 #include "framework/game_control.h"
 #include "models/activity.h"
-#include "models/arena.h"
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/city.h"
@@ -157,7 +157,6 @@ void Sales(Planner& plan) {
 }
 
 void ArenaFights(Planner& plan) {
-  constexpr int kRounds = 6;
   const models::Arena& arena = plan.player.Battle().Arena();
   const int64_t closes = arena.FinishedRegisterAt();
   plan.At(closes + 5 * kMinute, GetExtraText("noti_arena"));
@@ -165,11 +164,10 @@ void ArenaFights(Planner& plan) {
     plan.At(closes - 30 * kMinute, GetExtraText("noti_arena_register", 30));
   }
   if (!plan.player.ArenaSession) return;
-  const auto& times = plan.player.ArenaSession->Time();
-  for (int round = kRounds; round >= 1; --round) {
-    const auto start = static_cast<size_t>(23 - 3 * round);
-    if (start >= times.size()) continue;
-    plan.At(times[start], GetExtraText("noti_arena_round_start", 1 << round));
+  const models::ArenaSession& session = *plan.player.ArenaSession;
+  for (int32_t round = DataHelper::kFirstArenaRound; round >= 1; --round) {
+    plan.At(DataHelper::StartTimeOfRound(session, round),
+            GetExtraText("noti_arena_round_start", DataHelper::WarriorsOfRound(round)));
   }
 }
 
