@@ -191,10 +191,11 @@ class Referee {
     fall(Skill, 107);
   }
 
-  // All of it: vanguards, wings, centre. The stronger side mostly wins.
+  // All of it: vanguards, wings, centre. The stronger side mostly wins; morale counts.
   Fought FightAll() {
-    const Side winner =
-        Power(Attacker) * Between(80, 125) >= Power(Defender) * 100 ? Attacker : Defender;
+    const int64_t ours = Power(Attacker) * std::max(1, script_.AttNhietHuyet);
+    const int64_t theirs = Power(Defender) * std::max(1, script_.DefNhietHuyet);
+    const Side winner = ours * Between(80, 125) >= theirs * 100 ? Attacker : Defender;
     const auto meet = [&](Step& step, Role own, Role other) {
       Strategy(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own,
                kTricks[Between(0, 5)], Between(0, 1) == 0);
@@ -261,11 +262,11 @@ class Referee {
 
  private:
   static constexpr int kTricks[] = {1, 4, 7, 17, 18, 19};
-  int Power(Side side) {
-    int power = 0;
+  int64_t Power(Side side) {
+    int64_t power = 0;
     for (const auto& [role, troop] : Army(side)) {
       const int weight = troop.SoldierType == 4 ? 20 : troop.SoldierType == 5 ? 2 : 1;
-      power += troop.DeployedSoldiers * weight;
+      power += int64_t{troop.DeployedSoldiers} * weight;
     }
     return power;
   }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/rules/forces.h"
 #include "realm/server/people.h"
 #include "tables/rules.h"
 
@@ -51,6 +52,58 @@ void DrawUp(Player& player, int defences) {
   for (auto& [role, troop] : battle.PvpAtkForce3) troop = {.Role = role, .Tactic = 1};
   if (defences > 1) battle.DefendForce2 = army;
   Watch(player, 1);
+}
+
+Army Accepted(const Player& player, const Formation& asked) {
+  using namespace DataHelper::troop;
+  Army army;
+  for (int32_t role = 0; role < kArmyRoles; ++role) {
+    FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
+    const auto found = asked.find(role);
+    if (found == asked.end() || found->second[kLeaderId] <= 0) continue;
+    const auto& wanted = found->second;
+    const auto hero = player.Heroes.Heroes_.find(wanted[kLeaderId]);
+    Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
+    Turn::Require(player.Battle.UnlockRole[static_cast<size_t>(role)] != 0, "Vị trí này chưa mở.");
+    const auto* kind = tables::SoldierInfo::mapInfo.Find(wanted[kSoldierType]);
+    Turn::Require(kind != nullptr, "Không có loại quân này.");
+    Turn::Require(
+        wanted[kDeployedSoldiers] >= 0 &&
+            int64_t{wanted[kDeployedSoldiers]} * kind->Unit <= hero->second.Attributes.Soldiers,
+        "Võ tướng không cầm nổi chừng ấy quân.");
+    troop.LeaderId = wanted[kLeaderId];
+    troop.SoldierType = wanted[kSoldierType];
+    troop.DeployedSoldiers = troop.AliveSoldier = wanted[kDeployedSoldiers];
+    troop.Tactic = std::max(1, wanted[kTactic]);
+  }
+  return army;
+}
+
+Troop March(const Player& player, const FormationTroop& troop) {
+  Turn::Require(player.Heroes.Heroes_.contains(troop.LeaderId), "Không có võ tướng này.");
+  return {.Id = troop.Role + 1,
+          .LeaderId = troop.LeaderId,
+          .SoldierType = troop.SoldierType,
+          .SoldierLevel = 3,
+          .DeployedSoldiers = troop.DeployedSoldiers,
+          .Role = troop.Role,
+          .Tactic = std::max(1, troop.Tactic)};
+}
+
+std::map<int32_t, Troop> March(const Player& player, const Army& army) {
+  std::map<int32_t, Troop> marching;
+  for (const auto& [role, troop] : army) {
+    if (troop.LeaderId > 0 && troop.DeployedSoldiers > 0) marching[role] = March(player, troop);
+  }
+  return marching;
+}
+
+std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army) {
+  std::vector<Hero> heroes;
+  for (const auto& [role, troop] : army) {
+    heroes.push_back(player.Heroes.Heroes_.at(troop.LeaderId));
+  }
+  return heroes;
 }
 
 }  // namespace realm

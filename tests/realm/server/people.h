@@ -27,6 +27,12 @@ constexpr int32_t kArmyRoles = 7;
 // Takes the soldiers on watch from the camp, or puts them back with -1.
 void Watch(Player& player, int from_camp);
 void DrawUp(Player& player, int defences);
+// An army as the player asks for it, as far as it is his: an entry for each role.
+std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
+// For a battle: one troop, those of a kept army that have men, and who leads them.
+Troop March(const Player& player, const FormationTroop& troop);
+std::map<int32_t, Troop> March(const Player& player, const std::map<int32_t, FormationTroop>& army);
+std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army);
 // Refuses when there is less.
 void Pay(Player& player, int32_t resource, int64_t amount);
 void PayCash(Player& player, int64_t cash);

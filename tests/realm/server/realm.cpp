@@ -540,6 +540,7 @@ void Realm::Save() {
   for (const auto& [id, guild] : guilds)
     saved_guilds.emplace_back(fmt::to_string(id), ToJson(guild));
   all.Set("guilds", saved_guilds);
+  all.Set("arena", ToJson(arena));
   all.Set("world_chat", lines);
   const std::string path = options_.folder + "/realm.json";
   std::ofstream(path + ".new", std::ios::binary) << json::Write(all);
@@ -575,6 +576,7 @@ void Realm::Load() {
   for (const auto& [id, guild] : all["guilds"].AllMembers()) {
     FromJson(guild, guilds[std::stoi(id)]);
   }
+  FromJson(all["arena"], arena);
   for (const json::Value& line : all["world_chat"].Items()) {
     FromJson(line, world_chat.emplace_back());
   }

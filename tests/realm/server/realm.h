@@ -129,6 +129,7 @@ class Realm {
   std::map<std::string, Account> accounts;
   Account& AddAccount();
   std::map<int32_t, Guild> guilds;
+  ArenaSession arena;
   std::vector<GameServer> servers;
   const Options& TheOptions() const { return options_; }
 

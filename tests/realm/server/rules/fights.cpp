@@ -138,26 +138,16 @@ std::map<int32_t, FightingScript>& Fought() {
   return fought;
 }
 
-Troop March(const Player& player, int32_t role, int32_t leader, int32_t kind, int32_t soldiers,
-            int32_t tactic) {
-  const auto hero = player.Heroes.Heroes_.find(leader);
-  Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
-  return {.Id = role + 1,
-          .LeaderId = leader,
-          .SoldierType = kind,
-          .SoldierLevel = 3,
-          .DeployedSoldiers = soldiers,
-          .Role = role,
-          .Tactic = std::max(1, tactic)};
-}
-
 std::map<int32_t, Troop> AskedArmy(const Player& player, const Formation& asked) {
   using namespace DataHelper::troop;
   std::map<int32_t, Troop> army;
   for (const auto& [role, troop] : asked) {
     if (troop[kLeaderId] <= 0 || troop[kDeployedSoldiers] <= 0) continue;
-    army[role] = March(player, role, troop[kLeaderId], troop[kSoldierType],
-                       troop[kDeployedSoldiers], troop[kTactic]);
+    army[role] = March(player, {.LeaderId = troop[kLeaderId],
+                                .SoldierType = troop[kSoldierType],
+                                .DeployedSoldiers = troop[kDeployedSoldiers],
+                                .Role = role,
+                                .Tactic = troop[kTactic]});
   }
   return army;
 }
@@ -168,28 +158,18 @@ std::map<int32_t, Troop> Guards(const Player& player) {
   const auto& watch = battle.SelectedDefForce == 1   ? battle.DefendForce2
                       : battle.SelectedDefForce == 2 ? battle.DefendForce3
                                                      : battle.DefendForce1;
-  std::map<int32_t, Troop> army;
-  for (const auto& [role, troop] : watch) {
-    if (troop.LeaderId <= 0 || troop.DeployedSoldiers <= 0) continue;
-    army[role] = March(player, role, troop.LeaderId, troop.SoldierType, troop.DeployedSoldiers,
-                       troop.Tactic);
-  }
+  std::map<int32_t, Troop> army = March(player, watch);
   if (!army.empty()) return army;
   auto hero = player.Heroes.Heroes_.begin();
   for (const int32_t role : {3, 4, 0, 1}) {
     if (hero == player.Heroes.Heroes_.end()) break;
-    army[role] = March(player, role, hero->first, role == 0 ? 5 : 2, 300 + 40 * role, 1);
+    army[role] = March(player, {.LeaderId = hero->first,
+                                .SoldierType = role == 0 ? 5 : 2,
+                                .DeployedSoldiers = 300 + 40 * role,
+                                .Role = role});
     ++hero;
   }
   return army;
-}
-
-std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army) {
-  std::vector<Hero> heroes;
-  for (const auto& [role, troop] : army) {
-    heroes.push_back(player.Heroes.Heroes_.at(troop.LeaderId));
-  }
-  return heroes;
 }
 
 // Fights it and tells both sides.
