@@ -1,0 +1,101 @@
+#include "wars/arena/arena_duel_row.h"
+
+#include "data/player/player_model.h"
+#include "data/rules/arena.h"
+#include "data/sprites.h"
+#include "framework/string_helper.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+
+UI_BIND(ArenaWarriorDuel, objContent, objNone, objVoteInThisRound, warriorLeader, imageVote,
+        warriorName, warriorId, numVote, strength, power, btnVote, objMoraleEffect, objMoraleReady,
+        objMoraleActivated)
+UI_BIND(ArenaDuelRow, warriorA, warriorB, numWinA, numWinB, winnerName, winnerId, resultMoraleBonus,
+        myMoraleBonus, winnerLeader, objGroupWiner, objWaiting, btnReports, resultActivatedMorale,
+        groupMyMorale, objActivated, btnActivateMyMorale)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+bool IsMe(const models::Warrior& warrior) {
+  return warrior.UserId() == PlayerModel::Instance().Index().UserId();
+}
+
+std::string Bonus(int32_t round) {
+  return text::Format("+{0}%", DataHelper::FindMoraleBonusPercentOfActiveRound(round));
+}
+
+}  // namespace
+
+void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
+                            const ArenaRoundNow& now) {
+  constexpr Color kWhite{255, 255, 255, 255}, kVoted{0, 255, 0, 255};
+  objNone->SetActive(warrior == nullptr);
+  objContent->SetActive(warrior != nullptr);
+  if (warrior == nullptr) return;
+  warriorLeader->SetSprite(GameAssets::GetHeroAvatar(warrior->Warlord()));
+  warriorName->SetText(warrior->UserName());
+  warriorId->SetText(text::Format("({0})", warrior->UserId()));
+  numVote->SetText(FormatNumberDecimal(vote));
+  power->SetText(FormatNumberDecimal(warrior->Power()));
+  strength->SetText(std::to_string(warrior->Strong()));
+
+  // A vote holds for all later rounds, which have lower numbers.
+  const int32_t voted = PlayerModel::Instance().FindVotedRound(warrior->UserId());
+  const bool has_vote = voted >= 1 && voted >= now.round;
+  btnVote->SetEnableButton(has_vote || !now.isVoteTimeUp);
+  imageVote->SetColor(has_vote ? kVoted : kWhite);
+  objVoteInThisRound->SetActive(has_vote && voted == now.round);
+
+  // That others were cheered in this very round is not told yet.
+  const int32_t cheered = warrior->ActiveMoraleRound();
+  const bool here = cheered == now.round;
+  const bool running = now.round == now.running;
+  const bool known = here && (now.round > now.running || IsMe(*warrior));
+  objMoraleEffect->SetActive(running ? here || cheered == 0 : here && now.round > now.running);
+  objMoraleActivated->SetActive(known);
+  objMoraleReady->SetActive(!known);
+}
+
+void ArenaDuelRow::Show(int row, const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
+                        const models::Warrior* teamB, const ArenaRoundNow& now) {
+  Index = row;
+  warriorA->Show(teamA, arenaDuel.TeamAVote(), now);
+  warriorB->Show(teamB, arenaDuel.TeamBVote(), now);
+  const bool decided = !arenaDuel.Winner().empty();
+  btnReports->SetActive(teamA != nullptr && teamB != nullptr);
+  objGroupWiner->SetActive(decided);
+  objWaiting->SetActive(!decided);
+  groupMyMorale->SetActive(false);
+  if (decided) {
+    numWinA->SetText(std::to_string(arenaDuel.TeamAWin()));
+    numWinB->SetText(std::to_string(arenaDuel.TeamBWin()));
+    const models::Warrior* winner = arenaDuel.Winner() == arenaDuel.TeamA() ? teamA : teamB;
+    if (winner != nullptr) ShowWinner(*winner, now.round);
+    return;
+  }
+  for (const models::Warrior* warrior : {teamA, teamB}) {
+    if (warrior == nullptr || !IsMe(*warrior) || now.round != now.running) continue;
+    const int32_t cheered = warrior->ActiveMoraleRound();
+    if (cheered == 0 || cheered == now.round) return ShowMyMorale(*warrior, now);
+  }
+}
+
+void ArenaDuelRow::ShowMyMorale(const models::Warrior& own, const ArenaRoundNow& now) {
+  groupMyMorale->SetActive(true);
+  btnActivateMyMorale->GetObject().SetActive(own.ActiveMoraleRound() == 0);
+  btnActivateMyMorale->SetEnableButton(!now.isVoteTimeUp);
+  objActivated->SetActive(own.ActiveMoraleRound() == now.round);
+  myMoraleBonus->SetText(Bonus(now.round));
+}
+
+void ArenaDuelRow::ShowWinner(const models::Warrior& winner, int32_t round) {
+  winnerLeader->SetSprite(GameAssets::GetHeroAvatar(winner.Warlord()));
+  winnerName->SetText(winner.UserName());
+  winnerId->SetText(text::Format("({0})", winner.UserId()));
+  const bool cheered = winner.ActiveMoraleRound() == round;
+  resultActivatedMorale->SetActive(cheered);
+  if (cheered) resultMoraleBonus->SetText(Bonus(round));
+}

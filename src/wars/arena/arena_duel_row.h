@@ -1,0 +1,47 @@
+#pragma once
+
+#include "framework/common_ui/touch_parts.h"
+#include "framework/table_view.h"
+#include "models/arena.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// What a duel's row must know of its round.
+struct ArenaRoundNow {
+  int32_t round = 0;    // to which the duel belongs
+  int32_t running = 0;  // -1 once the tournament is over
+  bool isVoteTimeUp = false;
+};
+
+// One side of a duel.
+class ArenaWarriorDuel : public Component {
+ public:
+  void Show(const models::Warrior* warrior, int32_t vote, const ArenaRoundNow& now);
+
+  Ref<Object> objContent, objNone, objVoteInThisRound;
+  Ref<ui::Image> warriorLeader, imageVote;
+  Ref<ui::Label> warriorName, warriorId, numVote, strength, power;
+  Ref<GrayscaleButton> btnVote;
+  // A warrior may be cheered once: he has yet to be, or it was in this round.
+  Ref<Object> objMoraleEffect, objMoraleReady, objMoraleActivated;
+};
+
+// Two warriors of a knockout round and what became of their duel.
+class ArenaDuelRow : public TableViewCell {
+ public:
+  void Show(int row, const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
+            const models::Warrior* teamB, const ArenaRoundNow& now);
+
+  int Index = 0;
+  Ref<ArenaWarriorDuel> warriorA, warriorB;
+  Ref<ui::Label> numWinA, numWinB, winnerName, winnerId, resultMoraleBonus, myMoraleBonus;
+  Ref<ui::Image> winnerLeader;
+  Ref<Object> objGroupWiner, objWaiting, btnReports, resultActivatedMorale;
+  Ref<Object> groupMyMorale, objActivated;
+  Ref<GrayscaleButton> btnActivateMyMorale;
+
+ private:
+  void ShowMyMorale(const models::Warrior& own, const ArenaRoundNow& now);
+  void ShowWinner(const models::Warrior& winner, int32_t round);
+};

@@ -1,0 +1,42 @@
+#include "wars/arena/arena_fights.h"
+
+#include "app/battle_state.h"
+#include "battle/screens/battle_report_ui.h"
+#include "calls/arena.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/arena.h"
+
+const models::ArenaSession& ArenaNow() {
+  static const Shared<models::ArenaSession> none = Shared<models::ArenaSession>::Make();
+  const auto& session = PlayerModel::Instance().ArenaSession;
+  return session ? *session : *none;
+}
+
+namespace {
+
+template <class Show>
+void Load(const ArenaFight& fight, Show show) {
+  NET_ArenaLoadDuelScript(fight.duelId, fight.combat, fight.attackerId, fight.scriptId,
+                          [show](const std::shared_ptr<ArenaLoadCombatScriptResponse>& reply) {
+                            if (reply->Success() && reply->Script) show(reply->Script);
+                          });
+}
+
+}  // namespace
+
+void PlayArenaFight(const ArenaFight& fight) {
+  Load(fight, [](const Shared<models::FightingScript>& script) { ShowBattle(script, false); });
+}
+
+// Of a duel, one reads as its attacker; of a challenge, as the side on which one stood.
+void ReportArenaFight(const ArenaFight& fight) {
+  Load(fight, [of_duel = fight.duelId != 0](const Shared<models::FightingScript>& script) {
+    const bool defended = !of_duel && !script->IsAttacker();
+    GameUI::Instance().Open<BattleReportUI>(
+        "UI/BattleReportUI",
+        [defended, script](BattleReportUI& report, std::function<void()> close) {
+          report.Show(defended, script, false, true, std::move(close), [] {});
+        });
+  });
+}

@@ -1,0 +1,205 @@
+#include "wars/arena/arena_group_stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/battle_state.h"
+#include "calls/arena.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/arena.h"
+#include "data/rules/costs.h"
+#include "data/sprites.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "messages/arena.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "wars/arena/arena_fights.h"
+
+UI_BIND(ArenaGroupStageLogRow, textLine)
+UI_BIND(ArenaGroupStageReportRow, Log, Timer, ReportType)
+UI_BIND(ArenaTabGroupStage, Avatar, Name, Id, StrengthText, PowerText, StatusText, TimerText,
+        BtnText, BtnFight, m_tableViewHistory, m_tableView, m_cellTemplateHistory, m_cellTemplate,
+        emptyHistory, emptyLog, Challenge, SkipCooldown, PlayReport, ShowReport)
+
+namespace {
+
+const models::Arena& Own() {
+  return PlayerModel::Instance().Battle().Arena();
+}
+
+// The oldest first.
+std::vector<Shared<const models::CombatReport>> InOrder(
+    const SyncMapObject<models::CombatReport>& reports) {
+  std::vector<Shared<const models::CombatReport>> ordered;
+  for (const auto& [id, report] : reports) ordered.emplace_back(report);
+  std::ranges::sort(ordered, {},
+                    [](const auto& report) { return std::pair(report->CreateAt(), report->Id()); });
+  return ordered;
+}
+
+std::string Told(const models::CombatReport& report, const std::string& attacker,
+                 const std::string& defender) {
+  return report.IsWin() ? texts::ArenaAttackWon(attacker, defender)
+                        : texts::ArenaAttackLost(attacker, defender);
+}
+
+}  // namespace
+
+void UIHelper::SetCombatReport3(ui::Label& label, const models::CombatReport& report) {
+  label.SetText(Told(report, report.AttackerName(), report.DefenderName()));
+}
+std::string UIHelper::GetCombatReport3(const models::CombatReport& report) {
+  return Told(report, Colored("FF8503", report.AttackerName()),
+              Colored("FF8503", report.DefenderName()));
+}
+
+void ArenaGroupStageLogRow::Show(int index, int h, const std::string& content) {
+  Index = index;
+  contentHeight = h;
+  kind_ = std::to_string(h);
+  textLine->SetText(content);
+}
+
+void ArenaGroupStageReportRow::Show(int index, const models::CombatReport& combatReport) {
+  Index = index;
+  const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
+  ReportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
+  UIHelper::SetCombatReport3(*Log, combatReport);
+  const std::string time = UIHelper::LocalTime(combatReport.CreateAt());
+  Timer->SetText(time.substr(time.find(' ') + 1));  // without its day
+}
+
+void ArenaTabGroupStage::OnCreated() {
+  playerReports.Bind(
+      *m_tableViewHistory, *m_cellTemplateHistory,
+      [](ArenaGroupStageReportRow& cell, const Report& report, int row) {
+        cell.Show(row, *report);
+      },
+      emptyHistory.Get());
+}
+
+// --- The player ---
+
+void ArenaTabGroupStage::RefreshPlayerArena() {
+  const models::Index& player = PlayerModel::Instance().Index();
+  Avatar->SetSprite(GameAssets::GetHeroAvatar(player.Warlord()));
+  Name->SetText(player.UserName());
+  Id->SetText(text::Format("({0})", player.UserId()));
+  StrengthText->SetText(std::to_string(Own().Strong()));
+  PowerText->SetText(StringHelper::FormatNumber(Own().Power()));
+  playerReports.Show(InOrder(Own().ChallengeReports()));
+  m_tableViewHistory->ReloadAtScroll(1);
+  RefreshArenaTimer();
+}
+
+void ArenaTabGroupStage::RefreshArenaTimer() {
+  const int64_t now = PlayerModel::ServerNow();
+  const int64_t to_begin = DataHelper::ArenaGroupsOpen(ArenaNow()) - now;
+  const bool over = now >= DataHelper::ArenaGroupsClose(ArenaNow());
+  const int64_t to_rest = Own().CanChallengeAt() - now;
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+
+  std::string status;
+  bool may_fight = false, rests = false, goes_on = false;
+  if (!Own().DailyRegistered()) {
+    status = texts::ArenaNotRegistered();
+  } else if (to_begin > 0) {
+    status = texts::ArenaGroupsOpenIn(UIHelper::RunningTimer(to_begin));
+  } else if (over) {
+    status = texts::ArenaGroupsOver();
+  } else if (to_rest > 0) {
+    rests = true;
+    TimerText->SetText(UIHelper::RunningTimer(to_rest));
+  } else if (Own().IsInsideRound64()) {
+    goes_on = true;
+    status = texts::ArenaInLast64();
+  } else {
+    may_fight = true;
+    status = texts::ArenaCanFight();
+  }
+  StatusText->GetObject().SetActive(!rests);
+  StatusText->SetText(status);
+  TimerText->GetObject().Parent()->SetActive(rests);
+  BtnText->SetText(goes_on ? texts::ArenaWait() : texts::ArenaFight());
+  BtnFight->SetEnableButton(may_fight);
+}
+
+void ArenaTabGroupStage::Challenge() {
+  NET_ArenaChallenge([](const std::shared_ptr<ArenaChallengeResponse>& reply) {
+    if (reply->Success() && reply->Script) ShowBattle(reply->Script, false);
+  });
+}
+
+void ArenaTabGroupStage::SkipCooldown() {
+  const int64_t left = Own().CanChallengeAt() - PlayerModel::ServerNow();
+  NET_ArenaSkipCooldown(DataHelper::CashToSkipArenaChallenge(left), {});
+}
+
+void ArenaTabGroupStage::PlayReport(ArenaGroupStageReportRow& cell) {
+  const Report& report = playerReports.At(cell.Index);
+  PlayArenaFight({.attackerId = report->AttackerId(), .scriptId = report->Id()});
+}
+void ArenaTabGroupStage::ShowReport(ArenaGroupStageReportRow& cell) {
+  const Report& report = playerReports.At(cell.Index);
+  ReportArenaFight({.attackerId = report->AttackerId(), .scriptId = report->Id()});
+}
+
+// --- What is heard of all others ---
+
+void ArenaTabGroupStage::RefreshArenaSession() {
+  constexpr size_t kNewest = 30;
+  arenaVersion = ArenaNow().Version();
+  arenaReports = InOrder(ArenaNow().ChallengeReports());
+  if (arenaReports.size() > kNewest)
+    arenaReports.erase(arenaReports.begin(), arenaReports.end() - kNewest);
+  emptyLog->SetActive(arenaReports.empty());
+  m_tableView->ReloadAtScroll(1);
+}
+
+int ArenaTabGroupStage::GetNumberOfRowsForTableView(TableView&) {
+  return static_cast<int>(arenaReports.size());
+}
+
+float ArenaTabGroupStage::GetHeightForRowInTableView(TableView&, int row) {
+  constexpr float kWidth = 488, kGap = 12;
+  ui::Label& label = *m_cellTemplate->textLine;
+  label.SetText(UIHelper::GetCombatReport3(*arenaReports[static_cast<size_t>(row)]));
+  return std::ceil(label.PreferredHeight(kWidth) + kGap);
+}
+
+TableViewCell* ArenaTabGroupStage::GetCellForRowInTableView(TableView& table, int row) {
+  const int height = static_cast<int>(std::ceil(table.LengthAt(row)));
+  m_cellTemplate->Show(row, height, "");  // so that one of this height is found
+  auto* cell = table.GetReusableCell(*m_cellTemplate);
+  cell->Show(row, height, UIHelper::GetCombatReport3(*arenaReports[static_cast<size_t>(row)]));
+  return cell;
+}
+
+// --- Its life ---
+
+void ArenaTabGroupStage::OnSwitch(bool active) {
+  PlayerModel& player = PlayerModel::Instance();
+  player.UnsubscribeAllOf(this);
+  if (!active) return;
+  m_tableView->SetDataSource(this);
+  RefreshPlayerArena();
+  RefreshArenaSession();
+  player.SubscribeTrackingListener(Own(), this,
+                                   [this](const auto&, const auto&) { RefreshPlayerArena(); });
+}
+
+void ArenaTabGroupStage::Clean() {
+  PlayerModel::Instance().UnsubscribeAllOf(this);
+  playerReports.Show({});
+  arenaReports.clear();
+  arenaVersion = 0;
+}
+
+void ArenaTabGroupStage::OnRefreshUI(UIController&) {
+  if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshArenaTimer();
+  if (ArenaNow().Version() != arenaVersion) RefreshArenaSession();
+}

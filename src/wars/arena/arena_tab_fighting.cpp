@@ -1,0 +1,218 @@
+#include "wars/arena/arena_tab_fighting.h"
+
+#include "calls/arena.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/arena.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/ask_then_request.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/ui/toggle.h"
+#include "wars/arena/arena_duel_report_ui.h"
+#include "wars/arena/arena_fights.h"
+
+UI_BIND(ArenaPhase, round, timer, bonusMorale)
+UI_BIND(ArenaTabFighting, phases, tabGroupStage, tabRound, tabResult, m_tableView, m_cellTemplate,
+        OnTabChanged, VoteA, VoteB, ActivateMorale, ShowBattleReports)
+
+// --- One phase ---
+
+void ArenaPhase::SetEnabledPhase(bool enabled) {
+  GetObject().GetOrAdd<GrayscaleButton>().SetEnableButton(enabled);
+}
+bool ArenaPhase::IsChosen() const {
+  return GetObject().Get<ui::Toggle>()->IsOn();
+}
+void ArenaPhase::Choose() {
+  GetObject().Get<ui::Toggle>()->SetOn(true);
+}
+
+// --- The way through them ---
+
+void ArenaTabFighting::OnCreated() {
+  duels.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel, int at) {
+    const bool closed =
+        DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId) < PlayerModel::ServerNow();
+    row.Show(at, *duel, Find(duel->TeamA()), Find(duel->TeamB()),
+             {selectedRoundId, latestRoundId, closed});
+  });
+}
+
+const models::Warrior* ArenaTabFighting::Find(const std::string& id) const {
+  const auto found = listWarriors.find(id);
+  return found == listWarriors.end() ? nullptr : found->second.Get();
+}
+
+void ArenaTabFighting::ShowLatestResult() {
+  arenaSessionId = ArenaNow().Id();
+  RefreshRunningRoundTimer();
+  for (const Ref<ArenaPhase> phase : phases) {
+    if (phase->round != latestRoundId) continue;
+    phase->IsChosen() ? OnTabChanged(*phase) : phase->Choose();
+  }
+}
+
+void ArenaTabFighting::RefreshRunningRoundTimer() {
+  const models::ArenaSession& session = ArenaNow();
+  const int64_t now = PlayerModel::ServerNow();
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  if (const int32_t running = DataHelper::RunningRound(session); running != latestRoundId) {
+    latestRoundId = running;
+    RefreshRoundsStatus();
+  }
+  const int64_t closes = DataHelper::StopVoteTimeOfRound(session, selectedRoundId);
+  if (selectedRoundId >= 1 && preServerTime <= closes && closes < now) RefreshCurrentRound(false);
+  preServerTime = now;
+
+  int64_t left = DataHelper::StopTimeOfRound(session, latestRoundId) - now;
+  if (latestRoundId == ArenaPhase::kGroups) {
+    const bool begun = now >= DataHelper::ArenaGroupsOpen(session);
+    left = begun ? DataHelper::ArenaGroupsClose(session) - now : 0;
+  }
+  for (const Ref<ArenaPhase> phase : phases) {
+    const bool counts = phase->round == latestRoundId && latestRoundId >= 0 && left > 0;
+    phase->timer->GetObject().SetActive(counts);
+    if (counts) phase->timer->SetText(UIHelper::RunningTimer(left));
+  }
+}
+
+// Rounds that were drawn can be looked at; the result, once there is one.
+void ArenaTabFighting::RefreshRoundsStatus() {
+  const bool over = latestRoundId < 0;
+  for (const Ref<ArenaPhase> phase : phases) {
+    const bool drawn = latestRoundId >= 1 && phase->round >= latestRoundId;
+    phase->SetEnabledPhase(phase->round == ArenaPhase::kGroups || over || drawn);
+  }
+  RefreshMoraleBadges();
+}
+
+void ArenaTabFighting::RefreshMoraleBadges() {
+  for (const Ref<ArenaPhase> phase : phases) {
+    const bool seen = phase->round == latestRoundId || phase->round == selectedRoundId;
+    phase->bonusMorale->SetActive(phase->round >= 1 && seen);
+  }
+}
+
+void ArenaTabFighting::OnTabChanged(const ArenaPhase& phase) {
+  const bool groups = phase.round == ArenaPhase::kGroups, result = phase.round < 0;
+  activeGroup = tabRound;
+  if (groups) activeGroup = tabGroupStage.Get();
+  if (result) activeGroup = tabResult.Get();
+  tabRound->Switch(!groups && !result);
+  tabGroupStage->Switch(groups);
+  tabResult->Switch(result);
+  RefreshRound(groups || result ? 0 : phase.round);
+  if (result) tabResult->Show(ArenaNow(), listWarriors, PlayerModel::Instance().Battle().Arena());
+  RefreshMoraleBadges();
+}
+
+// --- Duels ---
+
+void ArenaTabFighting::RefreshRound(int32_t round) {
+  selectedRoundId = round;
+  RefreshCurrentRound(true);
+}
+
+void ArenaTabFighting::RefreshCurrentRound(bool reload) {
+  listWarriors.clear();
+  for (const models::Warrior& warrior : ArenaNow().ListWarrior()) {
+    listWarriors.emplace(warrior.UserId(), warrior);
+  }
+  const auto* round = DataHelper::GetRound(ArenaNow(), selectedRoundId);
+  selectedRoundVersion = round == nullptr ? 0 : round->Version();
+  duels.Show(round == nullptr ? std::vector<Duel>() : round->CopyValues(), !reload);
+}
+
+void ArenaTabFighting::VoteA(ArenaDuelRow& duelRow) {
+  const Duel& duel = duels.At(duelRow.Index);
+  Vote(*duel, duel->TeamA());
+}
+void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
+  const Duel& duel = duels.At(duelRow.Index);
+  Vote(*duel, duel->TeamB());
+}
+
+void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
+  constexpr int32_t kNeedLevel = 5, kArenaCoins = 42, kCost = 25;
+  const PlayerModel& player = PlayerModel::Instance();
+  GameUI& screens = GameUI::Instance();
+  if (player.Game().Level() < kNeedLevel) {
+    return screens.ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
+  }
+  const models::Warrior* warrior = Find(warriorId);
+  if (warrior == nullptr || !player.CanVote(warriorId)) return;
+  const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
+  screens.ShowConfirmCost(
+      texts::VoteTitle(), texts::VoteQuestion(warrior->UserName()), kArenaCoins, cost,
+      player.Game().ArenaCoin(),
+      [](ConfirmCostUI& dialog) { dialog.SetActionName(texts::VoteTitle()); },
+      [tab = Ref(this), warriorId, cost, round = selectedRoundId,
+       id = duel.Id()](ConfirmCostUI& dialog) {
+        NET_ArenaVote(warriorId, round, id, cost, WhileAlive(&dialog, [tab, &dialog](bool success) {
+                        if (!success) return;
+                        if (tab) tab->RefreshCurrentRound(false);
+                        dialog.Close();
+                      }));
+      });
+}
+
+void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
+  const Duel& duel = duels.At(duelRow.Index);
+  if (duel->TeamA().empty() || duel->TeamB().empty()) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::DuelNotDrawn());
+  }
+  AskThenRequest({.title = texts::Notice(),
+                  .message = texts::EncourageQuestion(DataHelper::WarriorsOfRound(latestRoundId)),
+                  .yes = texts::Encourage(),
+                  .request =
+                      [round = selectedRoundId, id = duel->Id()](auto answered) {
+                        NET_ArenaActiveMorale(PlayerModel::Instance().Index().UserId(), round, id,
+                                              std::move(answered));
+                      },
+                  .after = WhileAlive(this, [this] { RefreshCurrentRound(false); })});
+}
+
+void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
+  const Duel& duel = duels.At(duelRow.Index);
+  const models::Warrior *a = Find(duel->TeamA()), *b = Find(duel->TeamB());
+  if (a == nullptr || b == nullptr) return;
+  GameUI::Instance().Open<ArenaDuelReportUI>(
+      "UI/ArenaDuelReportUI", [id = duel->Id(), first = a->UserName(), second = b->UserName()](
+                                  ArenaDuelReportUI& dialog, std::function<void()> close) {
+        dialog.Show(id, first, second, std::move(close));
+      });
+}
+
+// --- Its life ---
+
+void ArenaTabFighting::OnSwitch(bool active) {
+  if (activeGroup) {
+    activeGroup->Switch(active);
+  } else if (active) {
+    ShowLatestResult();
+  }
+}
+
+void ArenaTabFighting::Clean() {
+  tabGroupStage->Clean();
+  duels.Show({});
+  listWarriors.clear();
+  activeGroup = nullptr;
+  selectedRoundId = selectedRoundVersion = arenaSessionId = 0;
+  latestRoundId = kUnknown;
+}
+
+void ArenaTabFighting::OnRefreshUI(UIController& screen) {
+  if (ArenaNow().Id() != arenaSessionId) return ShowLatestResult();
+  const auto* round = DataHelper::GetRound(ArenaNow(), selectedRoundId);
+  if (round != nullptr && round->Version() != selectedRoundVersion) RefreshCurrentRound(false);
+  if (latestRoundId >= 0 && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) {
+    RefreshRunningRoundTimer();
+  }
+  if (activeGroup == Ref<UIGroup>(tabGroupStage.Get())) tabGroupStage->OnRefreshUI(screen);
+}

@@ -1,0 +1,169 @@
+#include "wars/arena/arena_tab_register.h"
+
+#include "calls/arena.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/arena.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "wars/arena/arena_fights.h"
+
+UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, btnRegister, objNotifyForce,
+        leaderImage, m_tableView, m_cellTemplate, playerRank, Register, SetupForces, OnTabChanged)
+
+namespace {
+
+const models::Arena& Own() {
+  return PlayerModel::Instance().Battle().Arena();
+}
+
+}  // namespace
+
+void ArenaTabRegister::OnCreated() {
+  topPlayers.Bind(*m_tableView, *m_cellTemplate, [](ArenaTopRow& row, const Line& line) {
+    for (int i = 0; i < row.cells.Count(); ++i) {
+      const bool there = i < std::ssize(line.players);
+      row.ShowCell(i, line.rank + i, there ? line.players[static_cast<size_t>(i)].Get() : nullptr);
+    }
+  });
+}
+
+// --- Registration ---
+
+void ArenaTabRegister::RefreshRegister() {
+  leaderImage->SetSprite(GameAssets::GetHeroImage(PlayerModel::Instance().Index().Warlord()));
+  RefreshStatus();
+  RefreshNumRegistered();
+  RefreshForces();
+}
+
+void ArenaTabRegister::RefreshStatus() {
+  constexpr int32_t kHighestTooLow = 5;
+  const models::ArenaSession& session = ArenaNow();
+  arenaSessionId = session.Id();
+  const bool in_time = PlayerModel::ServerNow() < DataHelper::ArenaRegistrationCloses(session);
+  const ClientText<0>* status = in_time ? &texts::ArenaOpen : &texts::ArenaClosed;
+  if (PlayerModel::Instance().Game().Level() <= kHighestTooLow) status = &texts::ArenaLevelLow;
+  if (Own().DailyRegistered()) status = &texts::ArenaRegistered;
+  if (DataHelper::RunningRound(session) < 0) status = &texts::ArenaOver;
+  registerStatus->SetText((*status)());
+  btnRegister->SetEnableButton(status == &texts::ArenaOpen);
+}
+
+void ArenaTabRegister::RefreshNumRegistered() {
+  numRegistered = ArenaNow().NumOfRegister();
+  numOfRegister->SetText(StringHelper::FormatNumberDecimal(numRegistered));
+}
+
+void ArenaTabRegister::RefreshForces() {
+  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(Own().Force()) != 0);
+}
+
+void ArenaTabRegister::Register() {
+  if (DataHelper::CheckNotifyForces(Own().Force()) >= 0) {
+    return NET_ArenaRegister(WhileAlive(this, [this](bool) { RefreshStatus(); }));
+  }
+  GameUI::Instance().ShowMessageAction(
+      texts::Register(), texts::WarNeedsForce(),
+      [](MessageActionUI& dialog) {
+        dialog.SetNameCancel(texts::Cancel());
+        dialog.SetNameActions({texts::ArrangeForce()});
+      },
+      [tab = Ref(this)](MessageActionUI& dialog, int) {
+        dialog.Cancel();
+        if (tab) tab->SetupForces();
+      });
+}
+
+void ArenaTabRegister::SetupForces() {
+  GameUI::Instance().Open<SetupActivityFormationUI>(
+      "UI/SetupActivityFormationUI",
+      [tab = Ref(this)](SetupActivityFormationUI& setup, std::function<void()> close) {
+        if (!tab) return close();
+        const auto submit = [tab](const std::vector<ForceData>& forces, int index,
+                                  const std::function<void(bool)>& onSuccess) {
+          NET_ArenaSetupForce(forces[static_cast<size_t>(index)], [tab, onSuccess](bool success) {
+            if (success && tab) tab->RefreshForces();
+            onSuccess(success);
+          });
+        };
+        setup.Show(*tab, submit, std::move(close));
+      });
+}
+
+int32_t ArenaTabRegister::Power() {
+  return Own().Power();
+}
+const DataHelper::Force& ArenaTabRegister::GetForcesData() {
+  return Own().Force();
+}
+battle::Heroes ArenaTabRegister::GetListHeroes() {
+  battle::Heroes heroes;
+  for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+    heroes.emplace_back(hero);
+  }
+  return heroes;
+}
+
+// --- Champions ---
+
+void ArenaTabRegister::RefreshLeaderboard() {
+  arenaSessionVersion = ArenaNow().Version();
+  const auto perLine = static_cast<size_t>(m_cellTemplate->cells.Count());
+  std::vector<Line> lines;
+  int32_t rank = 0;
+  for (auto& champion : ArenaNow().TopChampion().CopyValues()) {
+    if (lines.empty() || lines.back().players.size() == perLine) lines.push_back({rank + 1, {}});
+    lines.back().players.push_back(std::move(champion));
+    ++rank;
+  }
+  topPlayers.Show(std::move(lines));
+}
+
+void ArenaTabRegister::RefreshPlayerRank() {
+  const models::Index& player = PlayerModel::Instance().Index();
+  arenaDataVersion = Own().Version();
+  playerRank->Show(-1, player.Warlord(), player.UserName(), player.UserId(), Own().ChampionCount());
+}
+
+// --- Tabs ---
+
+void ArenaTabRegister::OnTabChanged(int tab) {
+  if (tab == kRegister) RefreshRegister();
+  if (tab != kLeaderboard) return;
+  if (arenaSessionVersion != ArenaNow().Version()) RefreshLeaderboard();
+  if (arenaDataVersion != Own().Version()) RefreshPlayerRank();
+}
+
+void ArenaTabRegister::OnSwitch(bool active) {
+  if (active && tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
+}
+
+void ArenaTabRegister::Clean() {
+  topPlayers.Show({});
+  arenaSessionId = 0;
+  arenaSessionVersion = arenaDataVersion = -1;
+  timeupForRegister = false;
+}
+
+void ArenaTabRegister::OnRefreshUI(UIController&) {
+  if (tabStrip->Current() != kRegister) return;
+  const models::ArenaSession& session = ArenaNow();
+  if (session.Id() != arenaSessionId) {
+    timeupForRegister = false;
+    RefreshStatus();
+    return RefreshNumRegistered();
+  }
+  if (!timeupForRegister &&
+      PlayerModel::ServerNow() >= DataHelper::ArenaRegistrationCloses(session)) {
+    timeupForRegister = true;
+    return RefreshStatus();
+  }
+  if (session.NumOfRegister() != numRegistered) RefreshNumRegistered();
+}

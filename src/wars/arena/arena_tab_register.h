@@ -1,0 +1,59 @@
+#pragma once
+
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/kit/list_rows.h"
+#include "framework/kit/tab_strip.h"
+#include "framework/ui_controller.h"
+#include "wars/arena/arena_top_row.h"
+
+// Who wants to fight enters his name and draws up his army here; rules, prizes and the champions of
+// all tournaments lie beside it.
+class ArenaTabRegister : public UIGroup,
+                         public IRefreshUIListener,
+                         public ISetupActivityFormationDataSource {
+ public:
+  void Register();
+  void SetupForces();
+  void OnTabChanged(int tab);
+
+  void OnCreated() override;
+  void OnSwitch(bool active) override;
+  void Clean() override;
+  void OnRefreshUI(UIController& screen) override;
+
+  bool IsAllowChangeSoldiers() override { return true; }
+  bool IsAllowChangeHero() override { return true; }
+  int32_t Power() override;
+  const DataHelper::Force& GetForcesData() override;
+  battle::Heroes GetListHeroes() override;
+
+  Ref<TabStrip> tabStrip;
+  Ref<ui::Label> registerStatus, numOfRegister;
+  Ref<GrayscaleButton> btnRegister;
+  Ref<Object> objNotifyForce;
+  Ref<ui::Image> leaderImage;
+  Ref<TableView> m_tableView;
+  Ref<ArenaTopRow> m_cellTemplate;
+  Ref<ArenaTopCell> playerRank;
+
+ private:
+  enum Tab : int { kRegister, kInstruction, kReward, kLeaderboard };
+  struct Line {
+    int32_t rank = 0;  // of the first
+    std::vector<Shared<const models::TopRecord>> players;
+  };
+  void RefreshRegister();
+  void RefreshStatus();
+  void RefreshNumRegistered();
+  void RefreshForces();
+  void RefreshLeaderboard();
+  void RefreshPlayerRank();
+
+  ListRows<Line, ArenaTopRow> topPlayers;
+  int32_t arenaSessionId = 0;
+  int arenaSessionVersion = -1;  // of the list of champions
+  int arenaDataVersion = -1;     // of the player's own line
+  int32_t numRegistered = 0;
+  bool timeupForRegister = false;
+};

@@ -1,0 +1,29 @@
+#include "wars/arena/arena_ui.h"
+
+#include "app/feature_states.h"
+#include "framework/common_ui/dialog_anim.h"
+
+UI_BIND(ArenaUI, tabStrip, tabs, OnTabChanged, Close)
+
+static const bool shown = RegisterStateScreen<ArenaUI>(
+    GameFlow::Arena, [](ArenaUI& arena, auto onClose) { arena.Show(std::move(onClose)); });
+
+void ArenaUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  tabStrip->Show(0);
+}
+
+void ArenaUI::OnTabChanged(int tab) {
+  activeGroup = tabs[tab];
+}
+
+void ArenaUI::OnUIActive() {
+  if (activeGroup) activeGroup->Switch(true);
+}
+void ArenaUI::OnUIDeactive() {
+  if (activeGroup) activeGroup->Switch(false);
+}
+void ArenaUI::OnUIRemoved() {
+  for (const Ref<UIGroup> tab : tabs) tab->Clean();
+  activeGroup = nullptr;
+}
