@@ -83,10 +83,6 @@ Person& Turn::person() const {
   return *visit->person;
 }
 
-void Turn::Require(bool holds, std::string_view text) {
-  if (!holds) throw Refusal{std::string(text)};
-}
-
 Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
   if (sodium_init() < 0) throw std::runtime_error("no random numbers");
   std::filesystem::create_directories(options_.folder);

@@ -91,7 +91,9 @@ class Turn {
   Player& player() const { return person().player; }
 
   // Refuses unless it holds.
-  static void Require(bool holds, std::string_view text);
+  static void Require(bool holds, std::string_view text) {
+    if (!holds) throw Refusal{std::string(text)};
+  }
 
   // The answer's own fields.
   template <class T>
