@@ -15,11 +15,8 @@ UI_BIND(HeroCell, TalentBg, Image, ExpBar, ExpBarBackground, Power, Level, Stars
 
 namespace {
 
-constexpr int kTopLevel = 119;
-constexpr int kMostRebirths = 6;
-
 float LevelProgress(int level, int64_t exp) {
-  if (level >= kTopLevel) return 1;
+  if (level >= DataHelper::kHighestHeroLevel) return 1;
   const auto& levels = tables::HeroExpInfo::mapInfo;
   const int64_t begin = levels[level].Exp, end = levels[level + 1].Exp;
   return end > begin ? static_cast<float>(exp - begin) / static_cast<float>(end - begin) : 1;
@@ -47,8 +44,8 @@ void HeroCell::Show(const tables::HeroInfo& heroInfo, int power, int level, int6
   Object& row = *Stars[0]->Parent();
   row.SetActive(rebornCount > 0);
   if (rebornCount <= 0) return;
-  while (Stars.Count() < kMostRebirths) Stars.Add(Stars[0]->Clone(row));
-  for (int i = 0; i < kMostRebirths; ++i) Stars[i]->SetActive(i < rebornCount);
+  while (Stars.Count() < DataHelper::kMostRebirths) Stars.Add(Stars[0]->Clone(row));
+  for (int i = 0; i < DataHelper::kMostRebirths; ++i) Stars[i]->SetActive(i < rebornCount);
 }
 
 void HeroCell::ShowUpdate(const models::UpdateHeroCell& hero) {

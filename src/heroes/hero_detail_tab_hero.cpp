@@ -10,39 +10,38 @@
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_equip_change.h"
 #include "heroes/hero_figures.h"
+#include "heroes/hero_inc_loyal_ui.h"
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, Loyal, GChien,
         SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor, slotWeapon,
-        slotRiding, slotBoots, slotGloves, slotSeal, objGroupFastEquip, ChangeEquipment, ChangeSeal,
-        FastEquip, TakeOffEquipments)
+        slotRiding, slotBoots, slotGloves, slotSeal, objGroupFastEquip, objLoyalInc,
+        ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal)
 
 using DataHelper::Slot;
 
-void HeroDetailTabHero::Show(const HeroPtr& hero, int index, bool viewOnly, int32_t peakGloryLvl) {
-  cellIndex = index;
-  peakGloryLevel = peakGloryLvl;
-  isViewOnly = viewOnly;
-  if (hero == _hero && versionHero == hero->Version()) return;
-  _hero = hero;
+void HeroDetailTabHero::Show(const ShownHero& shown) {
+  const bool same = shown.hero == shown_.hero && versionHero == shown.hero->Version();
+  shown_ = shown;
+  if (same) return;
   versionHero = 0;
   if (seen_) RefreshContent();
 }
 
 void HeroDetailTabHero::OnSwitch(bool active) {
   seen_ = active;
-  if (active && _hero && versionHero != _hero->Version()) RefreshContent();
+  if (active && shown_.hero && versionHero != shown_.hero->Version()) RefreshContent();
 }
 
 void HeroDetailTabHero::Clean() {
-  _hero = nullptr;
+  shown_ = {};
   versionHero = 0;
 }
 
 void HeroDetailTabHero::RefreshContent() {
-  const models::Hero& hero = *_hero;
+  const models::Hero& hero = *shown_.hero;
   versionHero = hero.Version();
   UIHelper::SetHeroTitle(*Title, hero.Title());
   const int32_t job = hero.Job().empty() ? 0 : hero.Job().Id();
@@ -73,14 +72,17 @@ void HeroDetailTabHero::RefreshContent() {
       {*slotHelmet, Slot::Helmet}, {*slotArmor, Slot::Armor}, {*slotWeapon, Slot::Weapon},
       {*slotRiding, Slot::Riding}, {*slotBoots, Slot::Boots}, {*slotGloves, Slot::Gloves}};
   for (const auto& [place, slot] : worn) place.ShowEquip(&EquipIn(hero, slot), hero.Id(), false);
-  slotSeal->ShowSeal(&hero.Seal(), peakGloryLevel < DataHelper::kSealsFromLevel, hero.Id(), false);
-  objGroupFastEquip->SetActive(!isViewOnly);
-  if (auto* window = GetObject().GetAbove<HeroDetailUI>()) window->RefreshCell(cellIndex);
+  slotSeal->ShowSeal(&hero.Seal(), shown_.peakGloryLevel < DataHelper::kSealsFromLevel, hero.Id(),
+                     false);
+  objGroupFastEquip->SetActive(!shown_.viewOnly);
+  objLoyalInc->SetActive(!shown_.viewOnly && hero.TotalLoyal() < DataHelper::kMostLoyal);
+  if (auto* window = GetObject().GetAbove<HeroDetailUI>()) window->RefreshCell(shown_.index);
 }
 
 void HeroDetailTabHero::Change(Slot slot) {
-  if (isViewOnly) return ViewHeroEquip(_hero, slot);
-  ChangeHeroEquip(_hero, slot, peakGloryLevel, WhileAlive(this, [this] { RefreshContent(); }));
+  if (shown_.viewOnly) return ViewHeroEquip(shown_.hero, slot);
+  ChangeHeroEquip(shown_.hero, slot, shown_.peakGloryLevel,
+                  WhileAlive(this, [this] { RefreshContent(); }));
 }
 void HeroDetailTabHero::ChangeEquipment(int slot) {
   Change(static_cast<Slot>(slot));
@@ -90,19 +92,24 @@ void HeroDetailTabHero::ChangeSeal() {
 }
 
 void HeroDetailTabHero::FastEquip() {
-  if (DataHelper::IsFullEquipments(*_hero)) return;
+  if (DataHelper::IsFullEquipments(*shown_.hero)) return;
   std::vector<int32_t> ids;
-  for (const auto& piece : DataHelper::FastHeroEquip(*_hero, PlayerModel::Instance().Inventory())) {
+  for (const auto& piece :
+       DataHelper::FastHeroEquip(*shown_.hero, PlayerModel::Instance().Inventory())) {
     ids.push_back(piece->Id());
   }
   if (ids.empty()) return;
-  NET_FastPutOnEquipments(_hero->Id(), ids, WhileAlive(this, [this](bool success) {
+  NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, [this](bool success) {
                             if (success) RefreshContent();
                           }));
 }
 
 void HeroDetailTabHero::TakeOffEquipments() {
-  NET_TakeOffAllEquipments(_hero->Id(), WhileAlive(this, [this](bool success) {
+  NET_TakeOffAllEquipments(shown_.hero->Id(), WhileAlive(this, [this](bool success) {
                              if (success) RefreshContent();
                            }));
+}
+
+void HeroDetailTabHero::ShowIncLoyal() {
+  OpenHeroIncLoyal(shown_.hero, WhileAlive(this, [this] { RefreshContent(); }));
 }

@@ -3,22 +3,30 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "heroes/add_hero_exp_ui.h"
+#include "heroes/hero_profile_ui.h"
+#include "heroes/hero_reborn_ui.h"
+#include "heroes/hero_retire_ui.h"
 #include "items/inventory/item_use.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "platform/text/unicode.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
 UI_BIND(HeroSelectCell, Hero, Overlay, chosen)
-UI_BIND(HeroDetailUI, Image, KingdomIcon, ExpBar, Name, Talent, Power, Level, Exp, RebornLevel,
-        Stars, detailContentHero, objCanvasScroll, m_tableView, rowTemplate, SelectCell,
-        ShowKingdom, Close)
+UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailContentSkill, Image,
+        KingdomIcon, ExpBar, Name, Talent, Power, Level, Exp, RebornLevel, Stars, animStarReborn,
+        BtnUpgrade, BtnRetire, EffectReborn, BtnReborn, objContentLeftHero, objContentLeftStats,
+        growth, objCanvasScroll, m_tableView, rowTemplate, OnTabChanged, SelectCell, ShowKingdom,
+        ShowIncExp, ShowReborn, ShowRetire, StarAnimEffectFinished, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -41,7 +49,7 @@ void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
       "UI/HeroDetailUI",
       [heroes = std::move(heroes), index](HeroDetailUI& detail, std::function<void()> close) {
         const models::Game& game = PlayerModel::Instance().Game();
-        detail.ShowHero(heroes, index, false, game.PeakLevel(), std::move(close));
+        detail.ShowHero(heroes, index, false, game.PeakLevel(), game.Glory(), std::move(close));
       });
 }
 
@@ -57,19 +65,37 @@ void HeroSelectCell::ShowSelected(bool selected) {
 }
 
 void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly,
-                            int32_t peakGloryLv, std::function<void()> onClose) {
+                            int32_t peakGloryLv, int32_t warlordGlory,
+                            std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   peakGloryLevel = peakGloryLv;
+  warlordGlory_ = warlordGlory;
   listHeroes = std::move(heroes);
   isViewOnly = viewOnly;
   const bool several = listHeroes.size() > 1;
   objCanvasScroll->SetActive(several);
+  tabs->Show(0);
   ShowHeroDetail(index);
-  detailContentHero->Switch(true);
   if (!several) return;
   m_tableView->SetDataSource(this);
   m_tableView->ReloadData();
   m_tableView->ScrollToRow(index);
+}
+
+std::vector<HeroDetailTab*> HeroDetailUI::Tabs() const {
+  std::vector<HeroDetailTab*> there = {detailContentHero.Get(), detailLienKetHero.Get()};
+  if (detailContentSkill) there.push_back(detailContentSkill.Get());
+  return there;
+}
+
+void HeroDetailUI::OnTabChanged(int tab) {
+  title->SetText(tabs->tabs[tab]->Text());
+  const std::vector<HeroDetailTab*> all = Tabs();
+  activeGroup = all[static_cast<size_t>(tab)];
+  for (HeroDetailTab* one : all) one->Switch(one == activeGroup.Get());
+  const bool companions = activeGroup.Get() == detailLienKetHero.Get();
+  objContentLeftHero->SetActive(!companions);
+  objContentLeftStats->SetActive(companions);
 }
 
 HeroSelectCell* HeroDetailUI::CellOf(int index) const {
@@ -96,12 +122,17 @@ void HeroDetailUI::RefreshCell(int index) {
 
 void HeroDetailUI::RefreshCurrentHero() {
   ShowHead();
-  detailContentHero->Show(listHeroes[static_cast<size_t>(selectedHeroIdx)], selectedHeroIdx,
-                          isViewOnly, peakGloryLevel);
+  growth->Show(tables::HeroInfo::mapInfo[Hero().Id()]);
+  ShownHero shown{.hero = listHeroes[static_cast<size_t>(selectedHeroIdx)],
+                  .index = selectedHeroIdx,
+                  .viewOnly = isViewOnly,
+                  .peakGloryLevel = peakGloryLevel,
+                  .warlordGlory = warlordGlory_};
+  for (const HeroPtr& hero : listHeroes) shown.companions.insert(hero->Id());
+  for (HeroDetailTab* tab : Tabs()) tab->Show(shown);
 }
 
 void HeroDetailUI::ShowHead() {
-  constexpr int32_t kTopLevel = 119, kMostRebirths = 6;
   const models::Hero& hero = Hero();
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
   Image->SetSprite(GameAssets::GetHeroImage(hero.Id()));
@@ -112,38 +143,94 @@ void HeroDetailUI::ShowHead() {
   Power->SetText(FormatNumberDecimal(hero.Power()));
   Level->SetText(text::FormatNumber(int64_t{hero.Level()}));
 
-  const bool grows = hero.Level() < kTopLevel;
+  const bool grows = hero.Level() < DataHelper::kHighestHeroLevel;
   const int64_t exp = DataHelper::HeroExp(hero), span = DataHelper::HeroExpUp(hero);
   ExpBar->SetFillAmount(!grows || span <= 0 ? 1
                                             : static_cast<float>(exp) / static_cast<float>(span));
   Exp->GetObject().SetActive(grows);
   Exp->SetText(text::Format("{0}/{1}", FormatNumberDecimal(exp), FormatNumberDecimal(span)));
+  BtnUpgrade->SetActive(!isViewOnly && grows);
+  BtnRetire->SetActive(!isViewOnly);
+  ShowRebirths();
+}
 
+void HeroDetailUI::ShowRebirths() {
+  const models::Hero& hero = Hero();
   const int32_t rebirths = hero.RebornCount();
-  const auto* next = tables::RebornInfo::mapInfo.Find(rebirths + 1);
-  RebornLevel->SetText(rebirths >= kMostRebirths || next == nullptr
-                           ? texts::RebornComplete()
-                           : texts::RebornAtLevel(next->NeedLevel));
+  const auto* next = rebirths < DataHelper::kMostRebirths
+                         ? tables::RebornInfo::mapInfo.Find(rebirths + 1)
+                         : nullptr;
+  RebornLevel->SetText(next ? texts::RebornAtLevel(next->NeedLevel) : texts::RebornComplete());
+  const bool ready = next != nullptr && !isViewOnly && hero.Level() >= next->NeedLevel;
+  EffectReborn->SetActive(ready);
+  BtnReborn->SetGreyed(!ready);
+  BtnReborn->SetInteractable(next != nullptr && !isViewOnly);
   Stars[0]->Parent()->SetActive(rebirths > 0);
   for (int i = 0; i < Stars.Count(); ++i) Stars[i]->SetActive(i < rebirths);
 }
 
 void HeroDetailUI::ShowKingdom() {
-  constexpr float kWidth = 650;
-  const int32_t id = tables::HeroInfo::mapInfo[Hero().Id()].Kingdom;
-  const std::string name = GameAssets::GetLocalizeText(tables::KingdomInfo::mapInfo[id].Name);
-  GameUI::Instance().ShowInfo(texts::HeroKingdomTitle(text::Upper(name)), texts::HeroKingdom(name),
-                              text::Side::Start, kWidth);
+  ShowKingdomOf(tables::HeroInfo::mapInfo[Hero().Id()]);
+}
+
+// --- What makes him grow, and how he leaves ---
+
+void HeroDetailUI::ShowIncExp() {
+  GameUI::Instance().Open<AddHeroExpUI>(
+      "UI/AddHeroExpUI", [this](AddHeroExpUI& dialog, std::function<void()> close) {
+        const std::function<void()> refresh = WhileAlive(this, [this] {
+          RefreshCurrentHero();
+          m_tableView->ReloadVisible();
+        });
+        dialog.Show(listHeroes[static_cast<size_t>(selectedHeroIdx)], DataHelper::HeroAddExpItems(),
+                    [refresh, close] {
+                      refresh();
+                      close();
+                    });
+      });
+}
+
+void HeroDetailUI::ShowReborn() {
+  OpenHeroReborn(listHeroes[static_cast<size_t>(selectedHeroIdx)], WhileAlive(this, [this] {
+                   RefreshCurrentHero();
+                   StartTask(ShowStarRebornEffect());
+                   m_tableView->ReloadVisible();
+                 }));
+}
+
+Task HeroDetailUI::ShowStarRebornEffect() {
+  constexpr float kAfterTheDialog = 0.5f;
+  co_await Seconds(kAfterTheDialog);
+  const Ref<Object> star = Stars[Hero().RebornCount() - 1];
+  if (!star) co_return;
+  Object& effect = animStarReborn->GetObject();
+  effect.Place().SetWorldPosition(star->Place().WorldPosition());
+  effect.SetActive(true);
+  animStarReborn->Play("star_reborn");
+}
+
+void HeroDetailUI::ShowRetire() {
+  OpenHeroRetire(listHeroes[static_cast<size_t>(selectedHeroIdx)],
+                 WhileAlive(this, [this] { Retired(); }));
+}
+
+void HeroDetailUI::Retired() {
+  listHeroes.erase(listHeroes.begin() + selectedHeroIdx);
+  if (listHeroes.empty()) return Close();
+  objCanvasScroll->SetActive(listHeroes.size() > 1);
+  ShowHeroDetail(std::max(0, selectedHeroIdx - 1));
+  m_tableView->ReloadData();
+  m_tableView->ScrollToRow(selectedHeroIdx);
 }
 
 void HeroDetailUI::OnUIActive() {
-  if (!listHeroes.empty()) detailContentHero->Switch(true);
+  if (activeGroup) activeGroup->Switch(true);
 }
 void HeroDetailUI::OnUIDeactive() {
-  detailContentHero->Switch(false);
+  if (activeGroup) activeGroup->Switch(false);
 }
 void HeroDetailUI::OnUIRemoved() {
-  detailContentHero->Clean();
+  for (HeroDetailTab* tab : Tabs()) tab->Clean();
   listHeroes.clear();
   selectedHeroIdx = 0;
 }

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "framework/ui_controller.h"
-#include "heroes/hero_detail_tab_hero.h"
-#include "platform/ui/slider.h"
+#include "framework/kit/tab_strip.h"
+#include "heroes/hero_cell.h"
+#include "heroes/hero_detail_tab.h"
+#include "heroes/hero_growth_view.h"
+#include "platform/anim/animator.h"
+#include "platform/ui/button.h"
 
 // A hero at the side of the window, to change to.
 class HeroSelectCell : public TableViewCell {
@@ -23,22 +26,35 @@ void OpenHeroDetail(std::vector<HeroPtr> heroes, int index);
 class HeroDetailUI : public UIController, public ITableViewDataSource {
  public:
   void ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly, int32_t peakGloryLv,
-                std::function<void()> onClose);
+                int32_t warlordGlory, std::function<void()> onClose);
   void ShowHeroDetail(int index);
   void RefreshCurrentHero();
   void RefreshCell(int index);  // what the window itself shows of a hero
+  void OnTabChanged(int tab);
 
   void SelectCell(HeroSelectCell& cell);
   void ShowKingdom();
+  void ShowIncExp();
+  void ShowReborn();
+  void ShowRetire();
+  void StarAnimEffectFinished() { animStarReborn->GetObject().SetActive(false); }
 
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
 
+  Ref<ui::Label> title;
+  Ref<TabStrip> tabs;
+  Ref<HeroDetailTab> detailContentHero, detailLienKetHero;
+  Maybe<HeroDetailTab> detailContentSkill;
   Ref<ui::Image> Image, KingdomIcon, ExpBar;
   Ref<ui::Label> Name, Talent, Power, Level, Exp, RebornLevel;
   Refs<Object> Stars;
-  Ref<HeroDetailTabHero> detailContentHero;
+  Ref<anim::Animator> animStarReborn;
+  Ref<Object> BtnUpgrade, BtnRetire, EffectReborn;
+  Ref<ui::Button> BtnReborn;
+  Ref<Object> objContentLeftHero, objContentLeftStats;
+  Ref<HeroGrowthView> growth;
   Ref<Object> objCanvasScroll;
   Ref<TableView> m_tableView;
   Ref<HeroSelectCell> rowTemplate;
@@ -50,11 +66,16 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
 
  private:
   const models::Hero& Hero() const { return *listHeroes[static_cast<size_t>(selectedHeroIdx)]; }
+  std::vector<HeroDetailTab*> Tabs() const;  // in their order
   void ShowHead();
+  void ShowRebirths();
+  void Retired();
+  Task ShowStarRebornEffect();
   HeroSelectCell* CellOf(int index) const;
 
   std::vector<HeroPtr> listHeroes;
   int selectedHeroIdx = 0;
+  Ref<HeroDetailTab> activeGroup;
   bool isViewOnly = false;
-  int32_t peakGloryLevel = 0;
+  int32_t peakGloryLevel = 0, warlordGlory_ = 0;
 };

@@ -1,56 +1,77 @@
 #include "heroes/hero_detail_ui.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "data/client_texts.h"
 #include "data/player/player_model.h"
-#include "platform/core/world.h"
-#include "platform/files/files.h"
-#include "platform/view/templates.h"
-#include "realm/models.h"
+#include "framework/common_ui/message_ui.h"
+#include "framework/screens_fixture.h"
+#include "heroes/add_hero_exp_ui.h"
+#include "heroes/hero_detail_tab_hero.h"
+#include "heroes/hero_reborn_ui.h"
+#include "heroes/hero_retire_ui.h"
+#include "heroes/hero_story_view.h"
+#include "models/inventory.h"
+#include "platform/core/clock.h"
+#include "support/answers.h"
 #include "tables/heroes.h"
 
 namespace {
 
-constexpr int32_t kYoung = 9001, kOld = 9002;
+// Two who are bound to each other, and a third.
+constexpr int32_t kNgoQuyen = 1, kDuongDinhNghe = 10, kKhuongViet = 5, kBond = 4;
 
-struct HeroWindow : testing::Test {
+struct HeroWindow : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
   HeroWindow() {
-    files::SetFolders({CONTENT_FOLDER});
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
     PlayerModel::Renew();
-    for (const int32_t id : {kYoung, kOld}) {
-      tables::HeroInfo::mapInfo.Add({.id = id, .Talent = 3, .Kingdom = 1});
-    }
-    for (const int32_t level : {5, 6, 119}) {
-      if (tables::HeroExpInfo::mapInfo.Contains(level)) continue;
-      tables::HeroExpInfo::mapInfo.Add({.id = level, .Exp = level * 100});
-    }
-    heroes.Heroes_[kYoung] = {.Id = kYoung, .Level = 5, .Power = 900};
-    heroes.Heroes_[kYoung].Attributes = {.Strength = 10};
-    heroes.Heroes_[kOld] = {.Id = kOld, .Level = 119, .RebornCount = 6, .Power = 800};
-    Tell({});
+    heroes.Heroes_[kNgoQuyen] = {.Id = kNgoQuyen, .Exp = Exp(40) + 1, .Level = 40, .Power = 900};
+    heroes.Heroes_[kNgoQuyen].Attributes.Strength = 10;
+    heroes.Heroes_[kDuongDinhNghe] = {.Id = kDuongDinhNghe, .Level = 5, .Power = 800};
+    heroes.Heroes_[kKhuongViet] = {.Id = kKhuongViet, .Level = 119, .RebornCount = 6, .Power = 700};
+    game.Resource.Gold = 900000;
+    ::Fill(PlayerModel::Instance().Game(), realm::Game(), game);
+    Tell();
   }
-  void Tell(const realm::Heroes& before) {
-    PlayerModel::Instance().Heroes().Sync(wire::Value(realm::Blob(before, heroes)), nullptr);
+  static int64_t Exp(int32_t level) { return tables::HeroExpInfo::mapInfo[level].Exp; }
+  void Tell() {
+    ::Fill(PlayerModel::Instance().Heroes(), told_, heroes);
+    told_ = heroes;
   }
-  World world;
+  HeroDetailUI& Open(int index, bool viewOnly = false) {
+    auto* window = ui_->ShowUIOnTop<HeroDetailUI>("UI/HeroDetailUI", 0);
+    window->ShowHero(HeroesByPower(), index, viewOnly, 7, 0,
+                     [this, window] { ui_->ReleaseUI(window, true); });
+    Frames(3);
+    return *window;
+  }
+  template <class T>
+  T* Shown(const char* path) {
+    Frames(3);
+    return static_cast<T*>(ui_->GetLoadedUI(path));
+  }
+
+  Courier courier;
+  realm::Game game;
   realm::Heroes heroes;
+
+ private:
+  realm::Heroes told_;
 };
 
 }  // namespace
 
 TEST_F(HeroWindow, ShowsWhatChangedWhileItWasCovered) {
-  auto& window = *view::Instantiate<HeroDetailUI>("UI/HeroDetailUI", world.Root());
-  window.ShowHero(HeroesByPower(), 0, false, 7, {});
-  HeroDetailTabHero& tab = *window.detailContentHero;
+  HeroDetailUI& window = Open(0);
+  auto& tab = dynamic_cast<HeroDetailTabHero&>(*window.detailContentHero);
   EXPECT_EQ(tab.Strength->Text(), "10");
   EXPECT_FALSE(tab.slotHelmet->IsFilled());
 
   tab.Switch(false);
-  const realm::Heroes before = heroes;
-  heroes.Heroes_[kYoung].Attributes.Strength = 25;
-  heroes.Heroes_[kYoung].Power = 1234;
-  Tell(before);
+  heroes.Heroes_[kNgoQuyen].Attributes.Strength = 2500;
+  heroes.Heroes_[kNgoQuyen].Power = 1234;
+  Tell();
   EXPECT_EQ(tab.Strength->Text(), "10");
   tab.Switch(true);
   EXPECT_NE(tab.Strength->Text(), "10");
@@ -58,9 +79,103 @@ TEST_F(HeroWindow, ShowsWhatChangedWhileItWasCovered) {
 }
 
 TEST_F(HeroWindow, OfAStrangerOnlyShows) {
-  auto& window = *view::Instantiate<HeroDetailUI>("UI/HeroDetailUI", world.Root());
-  window.ShowHero(HeroesByPower(), 1, true, 7, {});
-  EXPECT_FALSE(window.detailContentHero->objGroupFastEquip->IsActiveSelf());
+  HeroDetailUI& window = Open(2, true);
+  const auto& tab = dynamic_cast<HeroDetailTabHero&>(*window.detailContentHero);
+  EXPECT_FALSE(tab.objGroupFastEquip->IsActiveSelf());
+  EXPECT_FALSE(tab.objLoyalInc->IsActiveSelf());
   EXPECT_FALSE(window.Exp->GetObject().IsActiveSelf()) << "he has reached the top";
   EXPECT_TRUE(window.Stars[5]->IsActiveSelf());
+  EXPECT_FALSE(window.BtnRetire->IsActiveSelf());
+  EXPECT_FALSE(window.BtnReborn->IsInteractable());
+}
+
+// The line goes by what the server counts, the faces by who is in the list.
+TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
+  const auto teamUp = [](HeroDetailUI& window) -> HeroTeamUp& {
+    return *window.detailLienKetHero->GetObject().Get<HeroStoryView>()->TeamUps[0];
+  };
+  HeroDetailUI& window = Open(0);
+  window.tabs->Show(1);
+  EXPECT_EQ(teamUp(window).heroes[1]->Image->GetMaterial(), nullptr);
+  EXPECT_FALSE(teamUp(window).heroes[2]->GetObject().IsActiveSelf());
+  EXPECT_THAT(teamUp(window).effect->Text(), testing::HasSubstr("585858"));
+  EXPECT_TRUE(window.objContentLeftStats->IsActiveSelf());
+
+  heroes.Heroes_.erase(kDuongDinhNghe);
+  heroes.Heroes_[kNgoQuyen].ActiveCompanions = {kBond};
+  Tell();
+  HeroDetailUI& alone = Open(0);
+  EXPECT_NE(teamUp(alone).heroes[1]->Image->GetMaterial(), nullptr);
+  EXPECT_THAT(teamUp(alone).effect->Text(), testing::HasSubstr("208D25"));
+}
+
+TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
+  constexpr int32_t kTea = 15;
+  realm::Inventory inventory{.Items = {{kTea, 3}}};
+  ::Fill(PlayerModel::Instance().Inventory(), realm::Inventory(), inventory);
+  Open(0).ShowIncExp();
+  auto* dialog = Shown<AddHeroExpUI>("UI/AddHeroExpUI");
+  ASSERT_TRUE(dialog);
+  const auto tea = [dialog]() -> AddExpCell& {
+    return *static_cast<AddExpCell*>(dialog->m_tableView->GetCellAtRow(0));
+  };
+  const std::string before = dialog->exp->Text();
+  auto& hold = *dialog->GetObject().Get<FastUseExpItemsUI>();
+  hold.UseStart(tea().itemIcon->GetObject());
+  EXPECT_EQ(tea().quanlity->Text(), texts::InStock("2"));
+  EXPECT_NE(dialog->exp->Text(), before);
+  Frames(300);
+  EXPECT_FALSE(hold.IsHolding()) << "nothing is left of it";
+  ASSERT_EQ(courier.asked.size(), 1);
+  EXPECT_EQ(courier.asked[0].command, 33);
+  courier.Refuse();
+  EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
+}
+
+TEST_F(HeroWindow, ARebirthIsAskedForOnlyAtItsLevel) {
+  constexpr int32_t kReview = 48, kReborn = 5;
+  HeroDetailUI& window = Open(0);
+  window.ShowReborn();
+  ASSERT_EQ(courier.asked.at(0).command, kReview);
+  courier.Answer(realm::ReviewRebornResponse{2, Exp(2) + 5, 450});
+  auto* dialog = Shown<HeroRebornUI>("UI/HeroRebornUI");
+  ASSERT_TRUE(dialog);
+  EXPECT_EQ(dialog->NextInfo->hero->Level->Text(), "2");
+
+  heroes.Heroes_[kNgoQuyen].Level = 39;
+  Tell();
+  dialog->Confirm();
+  EXPECT_TRUE(courier.asked.empty());
+  heroes.Heroes_[kNgoQuyen].Level = 40;
+  Tell();
+  dialog->Confirm();
+  ASSERT_EQ(courier.asked.at(0).command, kReborn);
+
+  heroes.Heroes_[kNgoQuyen].Level = 2;
+  heroes.Heroes_[kNgoQuyen].RebornCount = 1;
+  Tell();
+  courier.Agree();
+  Frames(60 * 5);
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/HeroRebornUI"));
+  EXPECT_EQ(window.Level->Text(), "2");
+  EXPECT_TRUE(window.Stars[0]->Parent()->IsActiveSelf());
+}
+
+TEST_F(HeroWindow, WhoGoesHomeLeavesHisPlaceToTheOneBefore) {
+  HeroDetailUI& window = Open(2);
+  window.ShowRetire();
+  const realm::Gift gift{
+      .Items = {{0, {.ItemType = 12, .Quantity = 1}}, {1, {.ItemType = 5, .Quantity = 2}}},
+      .Cards = {{0, {.HeroId = kKhuongViet, .Quantity = 10}}}};
+  courier.Answer(realm::GiftResponse{gift});
+  auto* dialog = Shown<HeroRetireUI>("UI/HeroRetireUI");
+  ASSERT_TRUE(dialog);
+  dialog->Confirm();
+  heroes.Heroes_.erase(kKhuongViet);
+  Tell();
+  courier.Answer(realm::GiftResponse{gift});
+  Frames(30);
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/HeroRetireUI"));
+  EXPECT_EQ(window.Power->Text(), "800");
+  EXPECT_EQ(window.GetNumberOfRowsForTableView(*window.m_tableView), 2);
 }

@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/tables.h"
 #include "data/texts.h"
+#include "models/player.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "protocol/wire/field_writer.h"
@@ -47,16 +48,15 @@ class Courier : public RequestRoad {
   };
   std::deque<Asked> asked;
 
-  // Agrees to what was asked first.
+  // Answers what was asked first: agrees, with the answer's own fields if it has some, or refuses.
   template <class T>
   void Answer(const T& answer) {
-    Asked first = std::move(asked.front());
-    asked.pop_front();
     wire::FieldWriter fields;
     realm::Write(fields, answer);
-    first.reply->Init(Envelope(0, std::move(fields)));
-    first.cb(first.reply);
+    Close(0, std::move(fields));
   }
+  void Agree() { Close(0); }
+  void Refuse() { Close(1); }
 
   Courier() { Set(this); }
   ~Courier() override { Set(nullptr); }
@@ -70,6 +70,14 @@ class Courier : public RequestRoad {
   }
   void ShowCheckUsingCash(int32_t, bool, int32_t, std::function<void()> cb) override { cb(); }
   bool IsForDevelopers() override { return false; }
+
+ private:
+  void Close(int32_t status, wire::FieldWriter fields = {}) {
+    Asked first = std::move(asked.front());
+    asked.pop_front();
+    first.reply->Init(Envelope(status, std::move(fields)));
+    first.cb(first.reply);
+  }
 };
 
 // Merges what changed between two states into the player's, as a message would.

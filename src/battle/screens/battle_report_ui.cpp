@@ -361,12 +361,11 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
                                   : ListTroops(script.DefenderArmy(), script.DefenderHeroes())) {
     heroes.emplace_back(*listed.hero);
   }
-  const int level = (isAttacker ? script.Attacker() : script.Defender()).Level();
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<HeroDetailUI>(
-      "UI/HeroDetailUI", [heroes, index = cell.Index, level](HeroDetailUI& detail) {
-        detail.ShowHero(heroes, index, true, level, [shown = Ref(&detail)] {
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        });
+  const models::Index& lord = isAttacker ? script.Attacker() : script.Defender();
+  GameUI::Instance().Open<HeroDetailUI>(
+      "UI/HeroDetailUI", [heroes, index = cell.Index, level = lord.Level(), glory = lord.Glory()](
+                             HeroDetailUI& detail, std::function<void()> close) {
+        detail.ShowHero(heroes, index, true, level, glory, std::move(close));
       });
 }
 

@@ -11,8 +11,6 @@
 namespace DataHelper {
 namespace {
 
-constexpr int32_t kHighestLevel = 119;
-
 // How a hero's figures become a bonus: their weighted sum, divided; and the ability that raises it.
 struct StaffRule {
   int32_t building;
@@ -60,7 +58,7 @@ int32_t HeroLevelFromExp(int64_t heroExp) {
   for (const ValueRange& range : HeroExpRanges()) {
     if (heroExp >= range.Lower && heroExp <= range.Upper) return range.Id;
   }
-  return kHighestLevel;
+  return kHighestHeroLevel;
 }
 
 int64_t HeroExp(const models::Hero& hero) {
@@ -68,7 +66,7 @@ int64_t HeroExp(const models::Hero& hero) {
 }
 
 int64_t HeroExpUp(const models::Hero& hero) {
-  if (hero.Level() >= kHighestLevel) return HeroExp(hero);
+  if (hero.Level() >= kHighestHeroLevel) return HeroExp(hero);
   const int32_t level = std::max(hero.Level(), 1);
   return ExpAt(level + 1) - ExpAt(level);
 }
@@ -107,7 +105,7 @@ int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t r
 }
 
 int32_t CostCashIncHeroLoyal(int32_t loyal) {
-  return Ceil32(static_cast<Real>(110 - loyal) / 10);
+  return Ceil32(static_cast<Real>(kMostLoyal - loyal) / 10);
 }
 
 int32_t CostGoldIncHeroLoyal(int32_t loyal) {

@@ -16,6 +16,7 @@ namespace DataHelper {
 
 // Experience. Levels run to 119; experience equal to a level's start still counts for the level
 // below.
+inline constexpr int32_t kHighestHeroLevel = 119, kMostRebirths = 6;
 int32_t HeroLevelFromExp(int64_t heroExp);
 int64_t HeroExp(const models::Hero& hero);    // within the present level
 int64_t HeroExpUp(const models::Hero& hero);  // that the present level takes
@@ -30,6 +31,7 @@ int32_t HeroLevelStat(const tables::HeroInfo& hero, Stat stat, int32_t level, in
 int32_t HeroBaseSoldiers(int32_t talent);
 int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t reborn);
 
+inline constexpr int32_t kMostLoyal = 110;
 int32_t CostCashIncHeroLoyal(int32_t loyal);
 int32_t CostGoldIncHeroLoyal(int32_t loyal);
 

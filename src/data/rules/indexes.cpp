@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "data/rules/heroes.h"
 #include "platform/core/log.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
@@ -85,9 +86,8 @@ void FillHeroes(Indexes& built) {
 }
 
 void FillLevels(Indexes& built) {
-  constexpr int32_t kHighestLevel = 119;
   int64_t lower = 0;
-  for (int32_t level = 2; level <= kHighestLevel; ++level) {
+  for (int32_t level = 2; level <= kHighestHeroLevel; ++level) {
     const auto* row = tables::HeroExpInfo::mapInfo.Find(level);
     if (row == nullptr) break;
     built.exp_ranges.push_back({level - 1, lower, row->Exp});

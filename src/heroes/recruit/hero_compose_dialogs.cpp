@@ -16,7 +16,7 @@
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroName)
+UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroName, ShowHeroProfile)
 UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged, Close)
 UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, SelectMaterial,
         BackToParent, Confirm, Close)
@@ -39,6 +39,7 @@ int32_t Cards(int32_t heroId) {
 // --- The chart ---
 
 void HeroComposeChartRow::Show(int32_t heroId) {
+  hero_ = heroId;
   goalHeroName->SetText(UIHelper::HeroName(Hero(heroId)));
   goalCard->Show(heroId, 1);
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(heroId);

@@ -8,6 +8,7 @@
 #include "framework/kit/list_rows.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
+#include "heroes/hero_profile_ui.h"
 #include "heroes/recruit/hero_card_grid.h"
 
 // So many cards of each who belongs to him make one of a hero.
@@ -17,10 +18,15 @@ inline constexpr int32_t kCardsToCompose = 3;
 class HeroComposeChartRow : public TableViewCell {
  public:
   void Show(int32_t heroId);
+  void ShowHeroProfile() { OpenHeroProfile(hero_); }
+
   Refs<HeroCardView> materialCards;
   Refs<ui::Label> meterialNames;
   Ref<HeroCardView> goalCard;
   Ref<ui::Label> goalHeroName;
+
+ private:
+  int32_t hero_ = 0;
 };
 
 class HeroComposeChartUI : public UIController {

@@ -12,6 +12,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "heroes/hero_profile_ui.h"
 #include "heroes/recruit/hero_compose_dialogs.h"
 #include "messages/common.h"
 #include "models/heroes.h"
@@ -26,7 +27,7 @@
 UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
         StatInt, StatStr, StatAgi, StatSoldier, TipTitle, eventNames, Tips, chests, chest,
         OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
-        ShowComposeChart)
+        ShowComposeChart, ShowHeroProfile)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -225,4 +226,8 @@ void HeroRecruitTabSummon::ShowComposeChart() {
   GameUI::Instance().Open<HeroComposeChartUI>(
       "UI/HeroComposeChartUI",
       [](HeroComposeChartUI& chart, std::function<void()> close) { chart.Show(std::move(close)); });
+}
+
+void HeroRecruitTabSummon::ShowHeroProfile() {
+  if (const tables::HeroInfo* hero = grid->Chosen()) OpenHeroProfile(hero->id);
 }

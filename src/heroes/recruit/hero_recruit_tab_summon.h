@@ -13,6 +13,7 @@ class HeroRecruitTabSummon : public UIGroup {
   void ShowCompose();
   void ShowDecompose();
   void ShowComposeChart();
+  void ShowHeroProfile();
   // For the finger that shows a newcomer around.
   HeroSummonCell* GetCellOfHeroSubId(int32_t subId) const {
     return grid->GetCellOfHeroSubId(subId);

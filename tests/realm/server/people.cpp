@@ -275,18 +275,29 @@ void Sync(Model& model, const State& state) {
 
 }  // namespace
 
-Hero MakeHero(int32_t id, int32_t level, int32_t loyal) {
-  Hero hero{.Id = id, .Loyal = loyal, .TotalLoyal = loyal, .Level = level, .IsSameKingdom = true};
+Hero& HeroOf(Player& player, int32_t id) {
+  const auto hero = player.Heroes.Heroes_.find(id);
+  Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
+  return hero->second;
+}
+
+Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
+  Hero hero{.Id = id,
+            .Loyal = loyal,
+            .TotalLoyal = loyal,
+            .Level = level,
+            .RebornCount = reborn,
+            .IsSameKingdom = true};
   const tables::HeroInfo* info = tables::HeroInfo::mapInfo.Find(id);
   if (info == nullptr) return hero;
   using DataHelper::Stat;
   const auto stat = [&](Stat which) {
-    return DataHelper::HeroLevelStat(*info, which, level, 0, loyal);
+    return DataHelper::HeroLevelStat(*info, which, level, reborn, loyal);
   };
   hero.Attributes.Strength = stat(Stat::Strength);
   hero.Attributes.Intelligence = stat(Stat::Intelligence);
   hero.Attributes.Agility = stat(Stat::Agility);
-  hero.Attributes.Soldiers = DataHelper::HeroLevelSoldiers(*info, level, 0);
+  hero.Attributes.Soldiers = DataHelper::HeroLevelSoldiers(*info, level, reborn);
   hero.Attributes.Heal = 100 + hero.Attributes.Strength * 2;
   if (const auto* exp = tables::HeroExpInfo::mapInfo.Find(level)) hero.Exp = exp->Exp + 1;
   hero.Ability = {.Slot1 = 1 + id % 19, .Slot2 = 20 + id % 13};

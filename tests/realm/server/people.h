@@ -1,9 +1,11 @@
 #pragma once
 
+#include <array>
 #include <string_view>
 
 #include "data/player/player_model.h"
 #include "realm/server/realm.h"
+#include "tables/forward.h"
 
 // Who lives in the realm when it begins, and what rules need to know of a person.
 namespace realm {
@@ -12,7 +14,28 @@ namespace realm {
 // "stranger" who has yet to choose his kingdom. 0 is the kingdom that his kind mostly comes from.
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom = 0);
 
-Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100);
+Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0);
+Hero& HeroOf(Player& player, int32_t id);  // refuses when he is not there
+// What a hero wears; the last is his seal.
+struct Worn {
+  Equip Hero::* piece;
+  Attributes Hero::* attributes;
+};
+inline constexpr std::array<Worn, 7> kWorn = {{{&Hero::Helmet, &Hero::HelmetAtt},
+                                               {&Hero::Armor, &Hero::ArmorAtt},
+                                               {&Hero::Weapon, &Hero::WeaponAtt},
+                                               {&Hero::Riding, &Hero::RidingAtt},
+                                               {&Hero::Gloves, &Hero::GlovesAtt},
+                                               {&Hero::Boots, &Hero::BootsAtt},
+                                               {&Hero::Seal, &Hero::SealAtt}}};
+void TakeOff(Player& player, Hero& hero, const Worn& worn);  // into the store
+// An item that is meant for a hero.
+void UseOnHero(Player& player, const tables::ItemInfo& item, int32_t hero, int32_t count);
+// What everything gives by now, and what heroes are with it.
+void Reckon(Player& player);
+
+// Others who live on a server, so that nobody is alone there.
+std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
 void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);
 
 // Adds a reward tuple of the tables to a gift, and hands a gift over.

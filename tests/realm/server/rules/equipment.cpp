@@ -14,18 +14,6 @@ namespace {
 
 constexpr int32_t kGold = 4, kTopQuality = 5;
 
-struct Worn {
-  Equip Hero::* piece;
-  Attributes Hero::* attributes;
-};
-constexpr std::array<Worn, 7> kWorn = {{{&Hero::Helmet, &Hero::HelmetAtt},
-                                        {&Hero::Armor, &Hero::ArmorAtt},
-                                        {&Hero::Weapon, &Hero::WeaponAtt},
-                                        {&Hero::Riding, &Hero::RidingAtt},
-                                        {&Hero::Gloves, &Hero::GlovesAtt},
-                                        {&Hero::Boots, &Hero::BootsAtt},
-                                        {&Hero::Seal, &Hero::SealAtt}}};
-
 const tables::EquipInfo& KindOf(const Equip& equip) {
   const tables::EquipInfo* info = tables::EquipInfo::mapInfo.Find(equip.EquipId);
   Turn::Require(info != nullptr, "Không có trang bị này.");
@@ -40,12 +28,6 @@ int32_t HighestLevel(const Equip& equip) {
   return IsSeal(equip)
              ? DataHelper::SealLevelMax(equip.Quality)
              : DataHelper::EquipmentLevelMax(equip.Level, equip.Quality, equip.BreakThroughExp);
-}
-
-Hero& HeroOf(Player& player, int32_t id) {
-  const auto hero = player.Heroes.Heroes_.find(id);
-  Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
-  return hero->second;
 }
 
 // In the store, or on the hero who wears it.
@@ -114,17 +96,35 @@ Attributes AttributesOf(const Equip& equip) {
   return given;
 }
 
-// What everything gives by now, and what heroes are with it.
+// Who has all his companions around him, and what it adds.
+void StandTogether(Player& player, Hero& hero) {
+  hero.ActiveCompanions.clear();
+  for (const DataHelper::Ids& bond : DataHelper::GetHeroCompanionInfo(hero.Id)) {
+    const bool all = std::all_of(bond.begin() + 1, bond.end(), [&player](int32_t companion) {
+      return player.Heroes.Heroes_.contains(companion);
+    });
+    if (!all) continue;
+    hero.ActiveCompanions.push_back(bond.front());
+    const bool thinks = tables::HeroInfo::mapInfo[hero.Id].Clazz == 2;
+    (thinks ? hero.Attributes.Intelligence : hero.Attributes.Strength) +=
+        tables::CompanionInfo::mapInfo[bond.front()].Bonus;
+  }
+}
+
+}  // namespace
+
 void Reckon(Player& player) {
   player.Inventory.EquipAttributes.clear();
   for (const auto& [id, equip] : player.Inventory.Equips) {
     player.Inventory.EquipAttributes[id] = AttributesOf(equip);
   }
   for (auto& [id, hero] : player.Heroes.Heroes_) {
-    const Hero bare = MakeHero(id, hero.Level, hero.Loyal);
+    const Hero bare = MakeHero(id, hero.Level, hero.Loyal, hero.RebornCount);
     hero.Attributes.Strength = bare.Attributes.Strength;
     hero.Attributes.Agility = bare.Attributes.Agility;
     hero.Attributes.Intelligence = bare.Attributes.Intelligence;
+    hero.Attributes.Soldiers = bare.Attributes.Soldiers;
+    StandTogether(player, hero);
     for (const Worn& worn : kWorn) {
       const Attributes given = hero.*worn.attributes = AttributesOf(hero.*worn.piece);
       hero.Attributes.Strength += given.Strength;
@@ -148,6 +148,8 @@ void TakeOff(Player& player, Hero& hero, const Worn& worn) {
   player.Inventory.Equips[piece.Id] = piece;
   piece = {};
 }
+
+namespace {
 
 void PutOn(Player& player, Hero& hero, int32_t id) {
   const auto found = player.Inventory.Equips.find(id);

@@ -12,7 +12,6 @@ namespace {
 constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
 constexpr int64_t kShield = 4 * 3600;
 
-// Others who live on a server, so that nobody is alone there.
 void Populate(Realm& realm, const std::string& server) {
   constexpr const char* kNames[] = {"Đông A",      "Phi Vân",  "Hổ Quyền", "Sông Thao",
                                     "Minh Nguyệt", "Trúc Lâm", "Cờ Lau",   "Tây Đô",
@@ -25,8 +24,9 @@ void Populate(Realm& realm, const std::string& server) {
     Index& index = person.player.Index;
     index.UserName = kNames[i];
     index.KingdomId = 1 + i % 5;
+    index.Warlord = 3 + i * 4;
     index.Glory += 900 * (i - 6);
-    index.Level = person.player.Game.Level + (i >= 8 ? 1 : i < 3 ? -1 : 0);
+    index.Level = person.player.Game.Level += i >= 8 ? 1 : i < 3 ? -1 : 0;
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 == 0) {
       index.GuildId = 1 + i / 3;
@@ -37,12 +37,21 @@ void Populate(Realm& realm, const std::string& server) {
   }
 }
 
-std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
+}  // namespace
+
+std::vector<Person*> Neighbours(Realm& realm, const std::string& server) {
   Populate(realm, server);
-  std::vector<Person*> ranking;
+  std::vector<Person*> all;
   for (auto& [id, person] : realm.people) {
-    if (person.server == server) ranking.push_back(&person);
+    if (person.server == server) all.push_back(&person);
   }
+  return all;
+}
+
+namespace {
+
+std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
+  std::vector<Person*> ranking = Neighbours(realm, server);
   std::ranges::sort(ranking, std::greater(),
                     [](const Person* person) { return person->player.Index.Glory; });
   return ranking;
@@ -54,10 +63,6 @@ Person& Other(Turn& turn, const std::string& id) {
                 "Không tìm thấy người này.");
   Turn::Require(other != &turn.person(), "Đó là chính ngài.");
   return *other;
-}
-
-void FetchInfo(Turn& turn, const ask::FetchOpponentInfo& asked) {
-  turn.Answer(FetchOpponentInfoResponse{.UserInfo = Other(turn, asked.dest_user_id).player.Index});
 }
 
 // --- Lists of names: id, name, id, name ---
@@ -250,8 +255,8 @@ void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
   turn.Answer(PullFightingScriptResponse{.Script = script});
 }
 
-const bool kRules = Register(
-    {FetchOpponents, FetchInfo, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript});
+const bool kRules =
+    Register({FetchOpponents, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript});
 
 }  // namespace
 }  // namespace realm

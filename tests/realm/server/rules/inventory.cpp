@@ -62,6 +62,9 @@ void Use(Turn& turn, const ask::UseItem& asked) {
     Fill(gift, reward);
   };
   switch (item->UseHandler) {
+    case 8:
+      UseOnHero(player, *item, chosen, asked.quantity);
+      return turn.Answer(UseItemResponse{});
     case 26:
       for (int32_t i = 0; i < 5; ++i) {
         give(1, 30 + i, params[std::min(static_cast<size_t>(i), params.size() - 1)]);

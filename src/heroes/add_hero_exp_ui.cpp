@@ -1,0 +1,139 @@
+#include "heroes/add_hero_exp_ui.h"
+
+#include "calls/heroes.h"
+#include "calls/inventory.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "messages/inventory.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/shops.h"
+
+UI_BIND(AddExpCell, itemIcon, quanlity, description, cash, objBtnBuy, objBtnUse)
+UI_BIND(AddHeroExpUI, hero, heroName, level, exp, expBar, m_tableView, rowTemplate, UseExp, BuyExp,
+        Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+int32_t ItemOf(int32_t shopId) {
+  const tables::IntLists& reward = tables::ShopInfo::mapInfo[shopId].Reward;
+  return reward.empty() ? 0 : reward[0][1];
+}
+
+}  // namespace
+
+void AddExpCell::Show(int32_t shopId, int32_t count) {
+  constexpr int32_t kCash = 5;
+  ShopId = shopId;
+  item_ = ItemOf(shopId);
+  itemIcon->SetSprite(GameAssets::GetItemIcon(item_));
+  const auto* item = tables::ItemInfo::mapInfo.Find(item_);
+  description->SetText(item ? GameAssets::GetLocalizeText(item->EffectDetail)
+                            : texts::ItemUnknownDescription());
+  quanlity->SetText(texts::InStock(FormatNumberDecimal(count)));
+  const int32_t price = tables::ShopInfo::mapInfo[shopId].Cash;
+  const bool buys = price >= 0 && count <= 0;
+  objBtnUse->GetObject().SetActive(!buys);
+  objBtnUse->SetEnableButton(count > 0);
+  objBtnBuy->SetActive(buys);
+  cash->GetObject().SetActive(buys);
+  if (buys) cash->ShowResourceCost(kCash, price, PlayerModel::Instance().GetResource(kCash));
+}
+
+void AddHeroExpUI::OnCreated() {
+  listShopItems.Bind(*m_tableView, *rowTemplate, [this](AddExpCell& cell, int32_t shopId) {
+    cell.Show(shopId, GetItemCount(ItemOf(shopId)));
+  });
+}
+
+void AddHeroExpUI::Show(HeroPtr shown, std::vector<int32_t> items, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  GetObject().Get<FastUseExpItemsUI>()->SetDelegate(this);
+  _hero = std::move(shown);
+  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[_hero->Id()]));
+  listShopItems.Show(std::move(items));
+  Refresh();
+}
+
+void AddHeroExpUI::Refresh() {
+  for (const int32_t shopId : listShopItems.Shown()) {
+    inventory[ItemOf(shopId)] = PlayerModel::Instance().GetItemCount(ItemOf(shopId));
+  }
+  hero->Show(*_hero);
+  const bool grows = Level() < LevelMax();
+  RefreshShowLevelExp(Level(), grows ? DataHelper::HeroExp(*_hero) : 0,
+                      grows ? DataHelper::HeroExpUp(*_hero) : 0);
+  listShopItems.Refresh();
+}
+
+bool AddHeroExpUI::CanLearn() {
+  if (Level() < LevelMax()) return true;
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::HeroLevelIsHighest());
+  return false;
+}
+
+void AddHeroExpUI::UseExp(AddExpCell& cell) {
+  if (CanLearn()) Use(cell.ItemId(), 1);
+}
+
+void AddHeroExpUI::BuyExp(AddExpCell& cell) {
+  if (!CanLearn()) return;
+  NET_BuyHeroItem(cell.ShopId, tables::ShopInfo::mapInfo[cell.ShopId].Cash, _hero->Id(),
+                  WhileAlive(this, [this](bool) { Refresh(); }));
+}
+
+// After a refusal, too: what was held down has been counted already.
+void AddHeroExpUI::Use(int32_t itemId, int count) {
+  NET_UseItemParams(itemId, {_hero->Id()}, count, WhileAlive(this, [this](auto&&) { Refresh(); }));
+}
+
+// --- An item that is held down ---
+
+int AddHeroExpUI::LevelMax() {
+  return DataHelper::kHighestHeroLevel;
+}
+
+int64_t AddHeroExpUI::ExpOfLevel(int of) {
+  const auto* row = tables::HeroExpInfo::mapInfo.Find(of);
+  return row ? row->Exp : 0;
+}
+
+int AddHeroExpUI::ExpPerItem(int itemId) {
+  const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
+  return item && !item->Params.empty() ? item->Params[0] : 0;
+}
+
+int AddHeroExpUI::StartUseItem(Object& button) {
+  const auto* cell = button.GetAbove<AddExpCell>();
+  return cell && GetItemCount(cell->ItemId()) > 0 && CanLearn() ? cell->ItemId() : 0;
+}
+
+void AddHeroExpUI::EndUseItem(int itemId, int count) {
+  if (count > 0) Use(itemId, count);
+}
+
+void AddHeroExpUI::RefreshUsed(int itemId, int count) {
+  inventory[itemId] -= count;
+  listShopItems.Refresh();
+}
+
+void AddHeroExpUI::RefreshShowLevelExp(int reached, int64_t gained, int64_t expOfLevel) {
+  level->SetText(text::FormatNumber(int64_t{reached}));
+  exp->GetObject().SetActive(reached < LevelMax());
+  expBar->SetFillAmount(
+      expOfLevel <= 0 ? 1 : static_cast<float>(gained) / static_cast<float>(expOfLevel));
+  if (expOfLevel <= 0) return;
+  exp->SetText(
+      text::Format("{0}/{1}", FormatNumberDecimal(gained), FormatNumberDecimal(expOfLevel)));
+}

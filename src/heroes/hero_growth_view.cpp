@@ -1,0 +1,45 @@
+#include "heroes/hero_growth_view.h"
+
+#include <algorithm>
+
+#include "data/rules/heroes.h"
+#include "platform/text/format.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroGrowthView, GraphStats, GraphRebornDropdown, StatInt, StatStr, StatAgi, StatSoldier,
+        StatDevInt, StatDevStr, StatDevAgi, StatDevSoldier, OnSelectHeroReborn)
+
+using DataHelper::Stat;
+
+void HeroGrowthView::Show(const tables::HeroInfo& hero) {
+  _heroInfo = &hero;
+  RefreshStatsDetails();
+}
+
+void HeroGrowthView::RefreshStatsDetails() {
+  constexpr int32_t kLevel = 100, kSoldiersPerLevel = 10;
+  // What nobody exceeds.
+  constexpr float kMostWits = 558.38f, kMostAgility = 512.82f, kMostSoldiers = 2200;
+  if (_heroInfo == nullptr) return;
+  const int32_t reborn = std::max(0, GraphRebornDropdown->Value());
+  const auto at = [&](Stat stat) {
+    return DataHelper::HeroBaseStat(*_heroInfo, stat, kLevel, reborn);
+  };
+  const float wits = at(Stat::Intelligence), strength = at(Stat::Strength),
+              agility = at(Stat::Agility);
+  const int32_t soldiers = DataHelper::HeroLevelSoldiers(*_heroInfo, kLevel, reborn);
+  StatInt->SetText(text::FormatNumber(static_cast<int64_t>(wits)));
+  StatStr->SetText(text::FormatNumber(static_cast<int64_t>(strength)));
+  StatAgi->SetText(text::FormatNumber(static_cast<int64_t>(agility)));
+  StatSoldier->SetText(text::FormatNumber(int64_t{soldiers}));
+  GraphStats->Setup(wits / kMostWits, agility / kMostAgility, strength / kMostWits,
+                    static_cast<float>(soldiers) / kMostSoldiers);
+
+  const auto grows = [&](ui::Label& label, float each) {
+    label.SetText(text::Format("+{0}", DataHelper::HeroDevStat(each, reborn)));
+  };
+  grows(*StatDevInt, _heroInfo->DevIntel);
+  grows(*StatDevStr, _heroInfo->DevStr);
+  grows(*StatDevAgi, _heroInfo->DevAgi);
+  StatDevSoldier->SetText(text::Format("+{0}", kSoldiersPerLevel));
+}

@@ -1,0 +1,59 @@
+#include "heroes/hero_inc_loyal_ui.h"
+
+#include "calls/heroes.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/effect_texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "platform/core/while_alive.h"
+
+UI_BIND(HeroIncLoyalUI, costCash, costGold, goldOption, ConfirmCash, ConfirmGold, Close)
+
+namespace {
+
+constexpr int32_t kGold = 4;
+
+int64_t Gold() {
+  return PlayerModel::Instance().GetResource(kGold);
+}
+
+}  // namespace
+
+void HeroIncLoyalUI::Show(int32_t cash, int32_t gold, std::function<void()> onCash,
+                          std::function<void()> onGold, std::function<void()> onClose) {
+  _onCash = std::move(onCash);
+  _onGold = std::move(onGold);
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  costCash->SetText(StringHelper::FormatNumberDecimal(cash));
+  goldOption->SetActive(gold > 0);
+  if (gold > 0) costGold->SetText(UIHelper::Cost(gold, Gold()));
+}
+
+void OpenHeroIncLoyal(const HeroPtr& hero, std::function<void()> raised) {
+  const int32_t loyal = hero->TotalLoyal();
+  if (loyal >= DataHelper::kMostLoyal) {
+    return GameUI::Instance().ShowMessage(texts::GainLoyaltyTitle(), texts::LoyaltyFull());
+  }
+  const int32_t cash = DataHelper::CostCashIncHeroLoyal(loyal);
+  const int32_t gold = DataHelper::CostGoldIncHeroLoyal(loyal);
+  GameUI::Instance().Open<HeroIncLoyalUI>(
+      "UI/HeroIncLoyalUI", [=](HeroIncLoyalUI& dialog, std::function<void()> close) {
+        const auto pay = [&dialog, hero, raised](int32_t with) {
+          NET_GainHeroLoyal(with, hero->Id(), WhileAlive(&dialog, [&dialog, raised](bool success) {
+                              if (!success) return;
+                              dialog.Close();
+                              raised();
+                            }));
+        };
+        dialog.Show(
+            cash, gold, [pay, cash] { pay(cash); },
+            [pay, gold] {
+              if (UIHelper::CheckRequireResources(gold, Gold(), kGold, true)) pay(0);
+            },
+            std::move(close));
+      });
+}

@@ -1,0 +1,43 @@
+#include "heroes/hero_profile_ui.h"
+
+#include "data/client_texts.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(HeroProfileUI, Image, KingdomIcon, Name, Talent, growth, story, ShowKingdom, Close)
+
+void HeroProfileUI::ShowHero(int32_t heroId, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _heroInfo = &tables::HeroInfo::mapInfo[heroId];
+  Image->SetSprite(GameAssets::GetHeroImage(heroId));
+  Name->SetText(UIHelper::HeroName(*_heroInfo));
+  KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(_heroInfo->Kingdom));
+  Talent->SetText(text::FormatNumber(int64_t{_heroInfo->Talent}));
+  story->Show(*_heroInfo);
+  growth->Show(*_heroInfo);
+}
+
+void HeroProfileUI::ShowKingdom() {
+  ShowKingdomOf(*_heroInfo);
+}
+
+void OpenHeroProfile(int32_t heroId) {
+  GameUI::Instance().Open<HeroProfileUI>(
+      "UI/HeroProfileUI", [heroId](HeroProfileUI& profile, std::function<void()> close) {
+        profile.ShowHero(heroId, std::move(close));
+      });
+}
+
+void ShowKingdomOf(const tables::HeroInfo& hero) {
+  constexpr float kWidth = 650;
+  const std::string name =
+      GameAssets::GetLocalizeText(tables::KingdomInfo::mapInfo[hero.Kingdom].Name);
+  GameUI::Instance().ShowInfo(texts::HeroKingdomTitle(text::Upper(name)), texts::HeroKingdom(name),
+                              text::Side::Start, kWidth);
+}

@@ -1,0 +1,149 @@
+#include "heroes/hero_reborn_ui.h"
+
+#include "calls/heroes.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/tween.h"
+#include "framework/ui_helper.h"
+#include "messages/heroes.h"
+#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo,
+        Skill)
+UI_BIND(RebornEffect, transRotateObject, content, groupOverlay, SpeedIdle, Acc)
+UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, rebornEffect,
+        Confirm, Close)
+
+namespace {
+
+constexpr int32_t kGold = 4, kKimBai = 55;
+
+const tables::RebornInfo& NextRebirth(const models::Hero& hero) {
+  return tables::RebornInfo::mapInfo[hero.RebornCount() + 1];
+}
+
+}  // namespace
+
+void HeroRebonInfo::Show(const tables::HeroInfo& heroInfo, int power, int level, int64_t exp,
+                         int rebornCount) {
+  hero->Show(heroInfo, power, level, exp, rebornCount);
+  const auto grows = [&](ui::Label& label, float each) {
+    label.SetText(text::Format("+{0}", DataHelper::HeroDevStat(each, rebornCount)));
+  };
+  grows(*StatDevInt, heroInfo.DevIntel);
+  grows(*StatDevStr, heroInfo.DevStr);
+  grows(*StatDevAgi, heroInfo.DevAgi);
+  Soldiers->SetText(
+      texts::SoldiersLed(DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount)));
+  const tables::Ints& points = tables::QualityInfo::mapInfo[heroInfo.Talent].RebornStrategyPoints;
+  const auto at = static_cast<size_t>(rebornCount);
+  Strategy->SetText(texts::StrategyPoints(at < points.size() ? points[at] : 0));
+  const tables::RebornInfo& gives = tables::RebornInfo::mapInfo[rebornCount];
+  Generalissimo->SetText(texts::CommandLevel(gives.LevelOfGeneralissimo));
+  Skill->SetText(texts::StrategySlots(gives.NumOfSkill));
+}
+
+// --- The effect ---
+
+void RebornEffect::Rotate(float dt, float speed) {
+  Transform& turned = transRotateObject->Place();
+  turned.SetTurn(turned.Turn() + dt * speed);
+}
+
+Task RebornEffect::Idle() {
+  while (!IsPlaying) {
+    Rotate(clocks::FrameSeconds(), SpeedIdle);
+    co_await NextFrame();
+  }
+}
+
+Task RebornEffect::Play(float duration, std::function<void()> onFinished) {
+  constexpr float kCovers = 0.65f, kHolds = 0.5f;
+  IsPlaying = true;
+  groupOverlay->GetObject().SetActive(true);
+  groupOverlay->alpha = 0;
+  PlayingSpeed = SpeedIdle;
+  for (float t = 0; t < duration; t += clocks::FrameSeconds()) {
+    PlayingSpeed += clocks::FrameSeconds() * Acc;
+    Rotate(clocks::FrameSeconds(), PlayingSpeed);
+    co_await NextFrame();
+  }
+  ActionEaseInverval cover(kCovers, TweenFunc::Cubic_EaseOut);
+  while (!cover.IsFinished()) {
+    groupOverlay->alpha = cover.Step(clocks::FrameSeconds());
+    Rotate(clocks::FrameSeconds(), PlayingSpeed);
+    co_await NextFrame();
+  }
+  content->SetActive(false);
+  groupOverlay->alpha = 1;
+  co_await Seconds(kHolds);
+  IsPlaying = false;
+  StartTask(Idle());
+  groupOverlay->GetObject().SetActive(false);
+  onFinished();
+}
+
+// --- The dialog ---
+
+void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int rebornPower,
+                        std::function<void()> onReborn, std::function<void()> onClose) {
+  _hero = std::move(hero);
+  _onReborn = std::move(onReborn);
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[_hero->Id()];
+  CurrentInfo->Show(info, _hero->Power(), _hero->Level(), _hero->Exp(), _hero->RebornCount());
+  NextInfo->Show(info, rebornPower, rebornLevel, rebornExp, _hero->RebornCount() + 1);
+  const PlayerModel& player = PlayerModel::Instance();
+  const tables::RebornInfo& takes = NextRebirth(*_hero);
+  costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard, player.GetHeroCardCount(_hero->Id()));
+  costGold->ShowResourceCost(kGold, takes.NeedGold, player.GetResource(kGold));
+  costGoldCard->ShowItemCost(kKimBai, takes.NeedKimBai, player.GetItemCount(kKimBai));
+}
+
+void HeroRebornUI::OnUIStart() {
+  rebornEffect->StartTask(rebornEffect->Idle());
+}
+
+void HeroRebornUI::Confirm() {
+  const tables::RebornInfo& takes = NextRebirth(*_hero);
+  if (_hero->Level() < takes.NeedLevel) {
+    return GameUI::Instance().ShowMessage(texts::RebornTitle(),
+                                          texts::RebornNeedsLevel(takes.NeedLevel));
+  }
+  const int64_t gold = PlayerModel::Instance().GetResource(kGold);
+  if (UIHelper::CheckRequireResources(takes.NeedGold, gold, kGold, true)) _onReborn();
+}
+
+void HeroRebornUI::PlayResult(std::function<void()> onFinished) {
+  constexpr float kTurns = 3.5f;
+  DialogAnim::Of(*this).SetClose(true);
+  rebornEffect->StartTask(rebornEffect->Play(kTurns, std::move(onFinished)));
+}
+
+void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn) {
+  const int32_t next = hero->RebornCount() + 1;
+  NET_ReviewHeroReborn(hero->Id(), next, [hero, next, reborn](const auto& reply) {
+    if (!reply->Success()) return;
+    GameUI::Instance().Open<HeroRebornUI>(
+        "UI/HeroRebornUI", [=](HeroRebornUI& dialog, std::function<void()> close) {
+          const auto confirmed = [&dialog, hero, next, reborn] {
+            NET_HeroReborn(hero->Id(), next, WhileAlive(&dialog, [&dialog, reborn](bool success) {
+                             if (!success) return;
+                             dialog.PlayResult([&dialog, reborn] {
+                               DialogAnim::Of(dialog).SetClose(false);
+                               dialog.Close();
+                               reborn();
+                             });
+                           }));
+          };
+          dialog.Show(hero, reply->Level, reply->Exp, reply->Power, confirmed, std::move(close));
+        });
+  });
+}

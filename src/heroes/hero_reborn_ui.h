@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/reward_views.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_cell.h"
+#include "heroes/hero_execute_list.h"
+
+// A hero before or after his rebirth.
+class HeroRebonInfo : public Component {
+ public:
+  void Show(const tables::HeroInfo& heroInfo, int power, int level, int64_t exp, int rebornCount);
+
+  Ref<HeroCell> hero;
+  Ref<ui::Label> StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo, Skill;
+};
+
+// Behind the dialog a drum turns; a rebirth speeds it up until light covers everything.
+class RebornEffect : public Component {
+ public:
+  Task Idle();
+  Task Play(float duration, std::function<void()> onFinished);
+
+  Ref<Object> transRotateObject, content;
+  Ref<ui::CanvasGroup> groupOverlay;
+  float SpeedIdle = 6, Acc = 240;  // degrees a second, and how they grow
+
+ private:
+  void Rotate(float dt, float speed);
+
+  bool IsPlaying = false;
+  float PlayingSpeed = 0;
+};
+
+// What a rebirth changes, and what it costs.
+class HeroRebornUI : public UIController {
+ public:
+  void Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int rebornPower,
+            std::function<void()> onReborn, std::function<void()> onClose);
+  void Confirm();
+  void PlayResult(std::function<void()> onFinished);
+
+  Ref<HeroRebonInfo> CurrentInfo, NextInfo;
+  Ref<HeroCardView> costHeroCard;
+  Ref<ItemView> costGold, costGoldCard;
+  Ref<RebornEffect> rebornEffect;
+
+ protected:
+  void OnUIStart() override;
+
+ private:
+  std::function<void()> _onReborn;
+  HeroPtr _hero;
+};
+
+// Asks the server what would become of him, then the player; `reborn` runs once it is done.
+void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn);

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+
+#include "data/rules/indexes.h"
+#include "heroes/hero_equip_slot.h"
+
+// Heroes who are strong together, and what it brings the first of them.
+class HeroTeamUp : public Component {
+ public:
+  // `bond` as GetHeroCompanionInfo has it.
+  void Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond, bool active,
+            const std::function<bool(int32_t heroId)>& isHere);
+
+  Refs<HeroTeamUpCell> heroes;
+  Ref<ui::Label> effect;
+};
+
+// Who a hero was, and with whom he stands together.
+class HeroStoryView : public Component {
+ public:
+  // Of a kind of hero: as if all his companions were there.
+  void Show(const tables::HeroInfo& hero);
+  // Of one who lives among `companions`.
+  void Show(const models::Hero& hero, const std::function<bool(int32_t heroId)>& isHere);
+
+  Ref<ui::Label> Bio;
+  Refs<HeroTeamUp> TeamUps;
+  Ref<Object> alone;  // in place of companions
+
+ private:
+  void ShowBio(const tables::HeroInfo& hero);
+  void ShowTeamUps(const tables::HeroInfo& hero, const std::vector<DataHelper::Ids>& bonds,
+                   const std::function<bool(int32_t companionId)>& isActive,
+                   const std::function<bool(int32_t heroId)>& isHere);
+};
