@@ -127,8 +127,6 @@ void FetchOpponentInfo(Turn& turn, const ask::FetchOpponentInfo& asked) {
   turn.Answer(answer);
 }
 
-void AskFriend(Turn&, const ask::FriendRequest&) {}  // who is asked takes his time
-
 void UpdateBlacklist(Turn& turn, const ask::UpdateBlacklist& asked) {
   std::vector<std::string>& list = turn.player().Activity.BlackList;
   const auto place = std::ranges::find(list, asked.dest_user_id);
@@ -141,8 +139,8 @@ void UpdateBlacklist(Turn& turn, const ask::UpdateBlacklist& asked) {
   }
 }
 
-const bool kRules = Register(
-    {SignIn, SayToAll, SayToGuild, SayToOne, UpdateBlacklist, FetchOpponentInfo, AskFriend});
+const bool kRules =
+    Register({SignIn, SayToAll, SayToGuild, SayToOne, UpdateBlacklist, FetchOpponentInfo});
 
 }  // namespace
 }  // namespace realm

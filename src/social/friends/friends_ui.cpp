@@ -1,0 +1,245 @@
+#include "social/friends/friends_ui.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "battle/pvp/people.h"
+#include "calls/friends.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/ask_then_request.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "social/chat_ui.h"
+#include "tables/shops.h"
+
+UI_BIND(FriendRow, friendAvatar, friendName, friendLevel, friendRole, lastOnline, status,
+        cashBenefit, btnGift)
+UI_BIND(FriendsUI, tabStrip, tabName, numMembers, objNotifyRequest, objActions, btnAdd, m_tableView,
+        m_cellTemplate, m_cellTemplateCash, m_cellTemplateRequest, empty, gifts, OnTabChanged,
+        ShowHelp, AddFriend, ShowChatFriend, ShowSendMail, DeleteFriend, AcceptRequest,
+        DeleteRequest, SendGift, SendGiftType, HideSendGift, Close)
+
+namespace {
+
+const bool kWindow = RegisterWindow<FriendsUI>("FriendsUI");
+
+// What a member is to the player. The last one only names the list of requests.
+enum FriendType : int32_t { kFriend = 1, kTeacher = 2, kStudent = 3, kRequest = 4 };
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+bool Teaches() {
+  return DataHelper::IsTeacher(Player().Game().Level());
+}
+
+std::vector<GMemberPtr> Listed(const SyncMapObject<models::GMember>& members) {
+  std::vector<GMemberPtr> listed;
+  for (const auto& [id, member] : members) listed.emplace_back(member);
+  return listed;
+}
+
+// Who is there comes first, then who left longest ago.
+void SortByPresence(std::vector<GMemberPtr>& members) {
+  std::ranges::sort(members, {}, [](const GMemberPtr& member) {
+    return std::tuple(member->Status(), -member->FriendCash(), -member->Glory(), member->Id());
+  });
+}
+
+}  // namespace
+
+void FriendRow::Show(const GMemberPtr& member) {
+  constexpr int32_t kCash = 5;
+  Member = member;
+  friendAvatar->SetSprite(GameAssets::GetHeroAvatar(member->Warlord()));
+  friendName->SetText(member->UserName());
+  friendLevel->SetText(people::Title(DataHelper::GloryLevel(member->Glory())));
+  if (friendRole) {
+    const int32_t type = member->FriendType();
+    const bool asks = !status;  // who is known has a lamp, and only the teacher a mark
+    friendRole->GetObject().SetActive(asks || type == kTeacher);
+    friendRole->SetText(type == kFriend    ? texts::TieFriend()
+                        : type == kTeacher ? texts::TieMaster()
+                                           : texts::TieStudent());
+  }
+  const int64_t now = PlayerModel::ServerNow();
+  const bool online = member->Status() == 0;
+  if (status) status->SetSprite(online ? "icon_online" : "icon_offline");
+  if (lastOnline) {
+    lastOnline->GetObject().SetActive(!online);
+    lastOnline->SetText(UIHelper::OfflineTime(now - member->Status()));
+  }
+  if (cashBenefit) cashBenefit->ShowResource(kCash, member->FriendCash());
+  if (btnGift) btnGift->SetEnableButton(now >= member->CanSendTeacherGiftAt());
+}
+
+// --- The tabs ---
+
+void FriendsUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  for (int i = 0; i < gifts.Count(); ++i) {
+    const auto* gift = tables::TeacherGiftInfo::mapInfo.Find(i + 1);
+    gifts[i]->GetObject().Parent()->SetActive(gift != nullptr);
+    if (gift) gifts[i]->ShowResource(gift->ResType, gift->ResValue);
+  }
+  tabStrip->Show(kMaster);
+  needFetch = true;
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
+      [this] { RefreshData(true); });
+}
+
+void FriendsUI::OnTabChanged(int tab) {
+  tab_ = static_cast<Tab>(tab);
+  HideSendGift();
+  tabName->SetText(tab_ == kRequests  ? texts::RequestsTabTitle()
+                   : tab_ == kFriends ? texts::FriendsTabTitle()
+                                      : texts::MasterTabTitle());
+  btnAdd->GetObject().SetActive(tab_ != kRequests);
+  btnAdd->SetText(tab_ == kFriends ? texts::InviteFriendTitle()
+                  : Teaches()      ? texts::InviteStudentTitle()
+                                   : texts::InviteMasterTitle());
+  for (const Ref<Object>& words : empty) words->SetActive(false);
+  FriendRow& sample = tab_ == kRequests              ? *m_cellTemplateRequest
+                      : tab_ == kMaster && Teaches() ? *m_cellTemplateCash
+                                                     : *m_cellTemplate;
+  listData.Bind(*m_tableView, sample, empty[tab].Get());
+  if (!needFetch) return RefreshData(false);
+  const int32_t type = tab_ == kRequests ? kRequest : tab_ == kFriends ? kFriend : kStudent;
+  NET_FriendFetch(type, WhileAlive(this, [this, tab](bool success) {
+                    if (tab_ != tab) return;
+                    if (success) return RefreshData(false);
+                    listData.Show({});
+                  }));
+}
+
+void FriendsUI::RefreshData(bool keepScroll) {
+  constexpr int kMost = 30;
+  const models::Communication& ties = Player().Communication();
+  objNotifyRequest->SetActive(!ties.Requests().empty());
+  std::vector<GMemberPtr> members;
+  const bool learns = tab_ == kMaster && !Teaches();
+  if (tab_ == kRequests) {
+    members = Listed(ties.Requests());
+    std::ranges::sort(members, std::greater(),
+                      [](const GMemberPtr& member) { return member->Status(); });
+  } else if (learns) {
+    if (ties.Teacher().Id() > 0) members.emplace_back(ties.Teacher());
+  } else {
+    members = Listed(tab_ == kFriends ? ties.Friends() : ties.Students());
+    SortByPresence(members);
+  }
+  numMembers->SetText(text::Format("{0}/{1}", members.size(), learns ? 1 : kMost));
+  listData.Show(std::move(members), keepScroll);
+}
+
+void FriendsUI::ShowHelp() {
+  constexpr float kWidth = 700;
+  const bool friends = tab_ == kFriends;
+  GameUI::Instance().ShowInfo(friends ? texts::FriendsTabTitle() : texts::MasterTabTitle(),
+                              friends ? texts::FriendsHelp() : texts::MasterHelp(),
+                              text::Side::Start, kWidth);
+}
+
+// --- New ties ---
+
+void FriendsUI::AddFriend() {
+  struct Invitation {
+    std::string title, message;
+    FriendType type;
+  };
+  const Invitation asks =
+      tab_ == kFriends
+          ? Invitation{texts::InviteFriendTitle(), texts::InviteFriendMessage(), kFriend}
+      : Teaches() ? Invitation{texts::InviteStudentTitle(), texts::InviteStudentMessage(), kStudent}
+                  : Invitation{texts::InviteMasterTitle(), texts::InviteMasterMessage(), kTeacher};
+  GameUI::Instance().Open<InputDialogUI>(
+      "UI/InputDialogUI",
+      WhileAlive(this, [this, asks](InputDialogUI& dialog, std::function<void()> close) {
+        const auto confirm = [&dialog, type = asks.type](const std::string& id) {
+          NET_FriendRequest(id, type, WhileAlive(&dialog, [&dialog](bool success) {
+                              if (!success) return;
+                              dialog.Close();
+                              GameUI::Instance().ShowMessage(texts::Notice(),
+                                                             texts::FriendRequestSent());
+                            }));
+        };
+        dialog.Show(asks.title, asks.message, confirm, std::move(close), this);
+      }));
+}
+
+bool FriendsUI::VerifyInput(const std::string& id) {
+  constexpr float kWidth = 610;
+  if (!id.empty() && id != Player().Index().UserId()) return true;
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong(), text::Side::Middle, kWidth);
+  return false;
+}
+
+void FriendsUI::Answer(FriendRow& row, bool accept) {
+  NET_FriendResponse(row.Member->UserId(), row.Member->FriendType(), accept);
+}
+
+// --- What one does with them ---
+
+void FriendsUI::ShowChatFriend(FriendRow& row) {
+  const models::GMember& member = *row.Member;
+  if (Player().IsInBlackList(member.UserId())) {
+    return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
+  }
+  Player().AddPrivateChatChannel(member.UserId(), member.UserName());
+  GameUI::Instance().Open<ChatUI>("UI/ChatUI", [](ChatUI& chat, std::function<void()> close) {
+    chat.ShowPrivateChat(std::move(close));
+  });
+}
+
+void FriendsUI::ShowSendMail(FriendRow& row) {
+  people::WriteMail(row.Member->UserId());
+}
+
+void FriendsUI::DeleteFriend(FriendRow& row) {
+  const GMemberPtr member = row.Member;
+  const int32_t type = member->FriendType();
+  const std::string &name = member->UserName(), &id = member->UserId();
+  AskThenRequest({.title = texts::EndBondTitle(),
+                  .message = type == kFriend    ? texts::EndFriendshipQuestion(name, id)
+                             : type == kTeacher ? texts::LeaveMasterQuestion(name, id)
+                                                : texts::DismissStudentQuestion(name, id),
+                  .yes = texts::Agree(),
+                  .request = [member, type](auto answered) {
+                    NET_Unfriend(type, member->UserId(), answered);
+                  }});
+}
+
+void FriendsUI::SendGift(FriendRow& row) {
+  student_ = row.Member;
+  objActions->Parent()->SetActive(true);
+  // Beside the row, as far as there is room.
+  Transform& sheet = objActions->Place();
+  const Transform& room = objActions->Parent()->Place();
+  const float wanted = room.FromWorld(row.GetObject().Place().WorldPosition()).y;
+  const float reach = std::max(0.0f, (room.Height() - sheet.Height()) / 2);
+  sheet.SetAnchoredPosition({sheet.AnchoredPosition().x, std::clamp(wanted, -reach, reach)});
+}
+
+void FriendsUI::SendGiftType(int type) {
+  const auto& gift = tables::TeacherGiftInfo::mapInfo[type];
+  AskThenRequest(
+      {.title = texts::GiftTitle(),
+       .message =
+           texts::SendGiftQuestion(StringHelper::FormatNumber(gift.ResValue),
+                                   UIHelper::ResourceName(gift.ResType), student_->UserName()),
+       .yes = texts::Agree(),
+       .request = [student = student_,
+                   type](auto answered) { NET_TeacherSendGift(student->UserId(), type, answered); },
+       .after = WhileAlive(this, [this] { HideSendGift(); })});
+}

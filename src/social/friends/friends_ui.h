@@ -1,0 +1,70 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/message_ui.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/kit/list_rows.h"
+#include "framework/kit/tab_strip.h"
+#include "framework/ui_controller.h"
+#include "models/guild.h"
+
+using GMemberPtr = Shared<const models::GMember>;
+
+// A friend, a teacher, a student, or somebody who would like to be one: a template for each.
+class FriendRow : public TableViewCell {
+ public:
+  void Show(const GMemberPtr& member);
+  std::string_view reuseIdentifier() const override { return GetObject().Name(); }
+
+  GMemberPtr Member;
+  Ref<ui::Image> friendAvatar;
+  Ref<ui::Label> friendName, friendLevel;
+  Maybe<ui::Label> friendRole, lastOnline;
+  Maybe<ui::Image> status;
+  Maybe<ItemView> cashBenefit;
+  Maybe<GrayscaleButton> btnGift;
+};
+
+// The player's ties: who teaches or learns from him, his friends, and who asks to be one.
+class FriendsUI : public UIController, public IInputDialogVerify {
+ public:
+  void Show(std::function<void()> onClose);
+  void OnTabChanged(int tab);
+  void ShowHelp();
+  void AddFriend();
+  bool VerifyInput(const std::string& text) override;
+
+  void ShowChatFriend(FriendRow& row);
+  void ShowSendMail(FriendRow& row);
+  void DeleteFriend(FriendRow& row);
+  void AcceptRequest(FriendRow& row) { Answer(row, true); }
+  void DeleteRequest(FriendRow& row) { Answer(row, false); }
+
+  void SendGift(FriendRow& row);
+  void SendGiftType(int type);
+  void HideSendGift() { objActions->Parent()->SetActive(false); }
+
+  Ref<TabStrip> tabStrip;
+  Ref<ui::Label> tabName, numMembers;
+  Ref<Object> objNotifyRequest, objActions;
+  Ref<ui::Button> btnAdd;
+  Ref<TableView> m_tableView;
+  Ref<FriendRow> m_cellTemplate, m_cellTemplateCash, m_cellTemplateRequest;
+  Refs<Object> empty;  // what each tab says in place of rows
+  Refs<ItemView> gifts;
+
+ private:
+  enum Tab { kMaster, kFriends, kRequests };
+
+  void RefreshData(bool keepScroll);
+  void Answer(FriendRow& row, bool accept);
+
+  Tab tab_ = kMaster;
+  bool needFetch = false;  // what the first tab shows was fetched before
+  ListRows<GMemberPtr, FriendRow> listData;
+  GMemberPtr student_;  // to whom a gift goes
+};

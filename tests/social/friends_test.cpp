@@ -1,0 +1,91 @@
+#include "social/friends/friends_ui.h"
+
+#include <gtest/gtest.h>
+
+#include "data/player/player_model.h"
+#include "framework/screens_fixture.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "support/answers.h"
+
+namespace {
+
+struct Friends : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  Friends() {
+    clocks::Freeze(1000, 1'800'000'000);
+    PlayerModel::Renew();
+    const int64_t now = PlayerModel::ServerNow();
+    ties.Teacher = Member(1, 2, 0);
+    ties.Friends = {
+        {2, Member(2, 1, now - 60)}, {3, Member(3, 1, now - 900)}, {4, Member(4, 1, 0)}};
+    ties.Students = {{5, Member(5, 3, 0)}, {6, Member(6, 3, 0)}};
+    ties.Students[5].CanSendTeacherGiftAt = now;
+    ties.Students[6].CanSendTeacherGiftAt = now + 1;
+    ties.Students[5].FriendCash = 9;
+  }
+  ~Friends() override { clocks::Unfreeze(); }
+
+  static realm::GMember Member(int32_t id, int32_t type, int64_t status) {
+    realm::GMember member;
+    member.Id = id;
+    member.UserId = member.UserName = std::to_string(id);
+    member.Warlord = 1;
+    member.Status = status;
+    member.FriendType = type;
+    return member;
+  }
+  FriendsUI& Open(int32_t level) {
+    PlayerModel& player = PlayerModel::Instance();
+    ::Fill(player.Game(), realm::Game(), realm::Game{.Level = level});
+    ::Fill(player.Communication(), realm::Communication(), ties);
+    auto* window = ui_->ShowUIOnTop<FriendsUI>("UI/FriendsUI", 0);
+    window->Show([this, window] { ui_->ReleaseUI(window, true); });
+    Frames(3);
+    return *window;
+  }
+  static std::string Names(FriendsUI& window) {
+    std::string names;
+    for (int i = 0; i < window.m_tableView->VisibleCount(); ++i) {
+      names += static_cast<FriendRow*>(window.m_tableView->GetCellAtRow(i))->friendName->Text();
+    }
+    return names;
+  }
+
+  Courier courier;
+  realm::Communication ties;
+};
+
+}  // namespace
+
+TEST_F(Friends, WhoIsYoungLearnsAndWhoIsNotTeaches) {
+  FriendsUI& young = Open(7);
+  EXPECT_EQ(Names(young), "1");
+  EXPECT_EQ(young.numMembers->Text(), "1/1");
+  EXPECT_TRUE(courier.asked.empty()) << "the castle has just fetched them";
+  young.Close();
+  Frames(30);
+
+  PlayerModel::Renew();
+  FriendsUI& old = Open(8);
+  EXPECT_EQ(Names(old), "56") << "who has earned more comes first";
+  EXPECT_EQ(old.numMembers->Text(), "2/30");
+  const auto gift = [&old](int row) {
+    const auto* cell = static_cast<FriendRow*>(old.m_tableView->GetCellAtRow(row));
+    return cell->btnGift->GetObject().Get<ui::Button>()->CanBeTapped();
+  };
+  EXPECT_TRUE(gift(0));
+  EXPECT_FALSE(gift(1)) << "a second too early";
+}
+
+TEST_F(Friends, ATabThatCouldNotBeFetchedIsEmpty) {
+  FriendsUI& window = Open(7);
+  window.tabStrip->Show(1);
+  courier.Agree();
+  Frames(3);
+  EXPECT_EQ(Names(window), "432") << "present, then who left first";
+  window.tabStrip->Show(0);
+  courier.Refuse();
+  Frames(3);
+  EXPECT_EQ(Names(window), "");
+}
