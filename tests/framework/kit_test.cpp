@@ -8,8 +8,10 @@
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
 #include "framework/kit/model_watch.h"
+#include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/screens_fixture.h"
+#include "models/arena.h"
 #include "models/player.h"
 #include "platform/core/log.h"
 #include "realm/models.h"
@@ -183,4 +185,97 @@ TEST_F(Kit, AQuestionSendsOneRequestAndARefusalLeavesItOpen) {
   AskThenRequest(lost);
   EXPECT_FALSE(IsAsking());
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+}
+
+namespace {
+
+class RankingCell : public Component {
+ public:
+  Ref<ui::Label> who;
+};
+UI_BIND(RankingCell, who)
+
+class RankingRow : public TableViewCell {
+ public:
+  Refs<RankingCell> cells;
+};
+UI_BIND(RankingRow, cells)
+
+class RankingUI : public UIController {
+ public:
+  Ref<TableView> list;
+  Ref<RankingRow> row;
+  RankingList<models::TopRecord> rankings;
+};
+UI_BIND(RankingUI, list, row)
+
+}  // namespace
+
+TEST_F(Kit, ARankingKeepsWhatItHoldsUntilSomethingNewerComes) {
+  view::SetTemplateText("RankingUI",
+                        "Box RankingUI size=400,400\n"
+                        "  ScrollView.table list fill\n"
+                        "    in content\n"
+                        "      sample Row row size=*,50\n"
+                        "        + RankingRow\n"
+                        "        Box cells*2 size=100,50\n"
+                        "          + RankingCell\n"
+                        "          Label who fill\n");
+  RankingUI& screen = *ui_->ShowUIOnTop<RankingUI>("UI/RankingUI", 0);
+  auto& rankings = screen.rankings;
+  using Lines = RankingList<models::TopRecord>::Lines;
+  const auto lines = [](std::initializer_list<const char*> names) {
+    Lines made;
+    for (const char* name : names) {
+      const auto record = Shared<models::TopRecord>::Make();
+      Fill(*record, realm::TopRecord{.UserName = name});
+      made.emplace_back(record);
+    }
+    return made;
+  };
+  const auto shown = [&] {
+    Frames(2);
+    std::string text;
+    for (auto* label : screen.GetObject().GetAllBelow<ui::Label>()) {
+      if (label->GetObject().IsActive()) text += label->Text() + " ";
+    }
+    return text;
+  };
+  struct Asked {
+    int32_t ranking, version;
+    RankingList<models::TopRecord>::Arrived arrived;
+  };
+  std::vector<Asked> asked;
+  rankings.Bind(*screen.list);
+  rankings.own = [](const models::TopRecord& line) { return line.UserName() == "Lê"; };
+  for (const int ranking : {1, 2}) {
+    rankings.Add(
+        ranking, *screen.row, [](RankingCell& cell, const models::TopRecord& line, auto place) {
+          cell.who->SetText(std::to_string(place.rank) + line.UserName() + (place.own ? "!" : ""));
+        });
+  }
+  rankings.fetch = [&](int32_t ranking, int32_t version, auto arrived) {
+    asked.push_back({ranking, version, arrived});
+  };
+
+  rankings.Keep(1, lines({"An", "Lê", "Bá"}), 5);
+  rankings.Show(1, true);
+  EXPECT_EQ(shown(), "1An 2Lê! 3Bá ");
+  EXPECT_EQ(rankings.OwnRank(), 2);
+  EXPECT_TRUE(asked.empty());
+
+  rankings.Show(2);
+  EXPECT_EQ(shown(), "");
+  rankings.Show(1);
+  ASSERT_EQ(asked.size(), 2U);
+  EXPECT_EQ(asked[1].version, 5);
+  asked[0].arrived(lines({"Tô"}), 8);  // late, for the other tab
+  asked[1].arrived({}, 6);             // nothing newer
+  EXPECT_EQ(shown(), "1An 2Lê! 3Bá ");
+  rankings.Show(2);
+  EXPECT_EQ(shown(), "1Tô ");
+  EXPECT_EQ(asked[2].version, 8);
+  ui_->ReleaseUI(&screen, true);
+  Frames(1);
+  asked[2].arrived(lines({"Ai"}), 9);  // after the screen has gone
 }

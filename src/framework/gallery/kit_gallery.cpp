@@ -10,6 +10,7 @@
 #include "framework/common_ui/level_up_ui.h"
 #include "framework/common_ui/system_font_message_ui.h"
 #include "framework/gallery/gifts_ui.h"
+#include "framework/gallery/kit_lists.h"
 #include "framework/string_helper.h"
 #include "models/heroes.h"
 #include "models/mail.h"
@@ -79,6 +80,11 @@ void OpenShop(BuyShopItemUI& shop) {
       [close = Closing(shop)](int32_t, int32_t) { close(); }, Closing(shop), reward);
 }
 
+template <class T>
+void Open(GameUI& ui, const char* path) {
+  ui.Open<T>(path, [](T& dialog, std::function<void()> close) { dialog.Show(std::move(close)); });
+}
+
 // All dialogs that every part of the game uses, by a name for this page.
 const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
     {"message", [](GameUI& ui) { ui.ShowMessage(texts::Notice(), kLongMessage); }},
@@ -135,6 +141,8 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
      }},
     {"gifts",
      [](GameUI& ui) { ui.ShowUIWithOverlayBackgroundAsync<GiftsUI>("UI/GiftsUI", OpenGifts); }},
+    {"coin-shop", [](GameUI& ui) { Open<KitShopUI>(ui, "UI/KitShopUI"); }},
+    {"rankings", [](GameUI& ui) { Open<KitRankingUI>(ui, "UI/KitRankingUI"); }},
     {"help", [](GameUI&) { OpenHelp(); }},
     {"net-error", [](GameUI& ui) { ui.ShowNetError(texts::ConnectionLostTitle(), 2, "", {}); }},
     {"any-script",

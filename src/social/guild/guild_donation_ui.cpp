@@ -14,7 +14,6 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
-#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
@@ -74,28 +73,28 @@ void GuildDonationUI::ShowHelp() {
 
 // --- The ranking ---
 
-void GuildMembersDonateUI::OnCreated() {
-  rows_.Bind(*m_tableView, *m_cellTemplate, [](GuildMemberDonateCell& row, const Place& place) {
-    row.Show(place.member);
-    row.memberGlory->SetText(FormatNumberDecimal(place.member->GuildPoint()));
-    row.memberFunc->SetText(UIHelper::GuildFunc(
-        PlayerModel::Instance().GuildData().GetFuncOfMember(place.member->UserId())));
-    row.rankBg->SetSprite(GameAssets::GetGuildRankBG(place.rank));
-    row.memberRank->SetText(GuildRankText(place.rank));
-  });
-}
-
 void GuildMembersDonateUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   const models::Guild& guild = PlayerModel::Instance().GuildData();
-  std::vector<Place> places;
-  for (const auto& [id, member] : guild.Members()) places.push_back({0, GMemberPtr(member)});
-  std::ranges::sort(places, {}, [&](const Place& place) {
-    const models::GMember& member = *place.member;
-    return std::tuple(-member.GuildPoint(), -guild.GetFuncOfMember(member.UserId()),
-                      -member.Glory(), member.Id());
-  });
-  int rank = 0;
-  for (Place& place : places) place.rank = ++rank;
-  rows_.Show(std::move(places));
+  ranking_.Bind(*m_tableView);
+  ranking_.order = [&guild](const models::GMember& a, const models::GMember& b) {
+    const auto key = [&guild](const models::GMember& member) {
+      return std::tuple(-member.GuildPoint(), -guild.GetFuncOfMember(member.UserId()),
+                        -member.Glory(), member.Id());
+    };
+    return key(a) < key(b);
+  };
+  ranking_.Add(
+      0, *m_cellTemplate,
+      [&guild](GuildMemberDonateCell& row, const models::GMember& member, auto place) {
+        row.Show(GMemberPtr(member));
+        row.memberGlory->SetText(FormatNumberDecimal(member.GuildPoint()));
+        row.memberFunc->SetText(UIHelper::GuildFunc(guild.GetFuncOfMember(member.UserId())));
+        row.rankBg->SetSprite(GameAssets::GetGuildRankBG(place.rank));
+        row.memberRank->SetText(GuildRankText(place.rank));
+      });
+  RankingList<models::GMember>::Lines members;
+  for (const auto& [id, member] : guild.Members()) members.emplace_back(member);
+  ranking_.Keep(0, std::move(members));
+  ranking_.Show(0);
 }

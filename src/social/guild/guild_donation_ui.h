@@ -3,8 +3,9 @@
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
-#include "framework/kit/list_rows.h"
+#include "framework/kit/ranking_list.h"
 #include "framework/ui_controller.h"
+#include "models/guild.h"
 #include "social/guild/guild_members.h"
 
 // One way to give something to the guild.
@@ -40,15 +41,10 @@ class GuildMemberDonateCell : public GuildMemberRow {
 class GuildMembersDonateUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  void OnCreated() override;
 
   Ref<TableView> m_tableView;
   Ref<GuildMemberDonateCell> m_cellTemplate;
 
  private:
-  struct Place {
-    int rank = 0;
-    GMemberPtr member;
-  };
-  ListRows<Place, GuildMemberDonateCell> rows_;
+  RankingList<models::GMember> ranking_;
 };

@@ -1,0 +1,81 @@
+#include "framework/kit/coin_shop.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "models/activity.h"
+#include "models/battle.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/text/format.h"
+
+UI_BIND(GuildShopCell, numPurchaseAvailable, cost, item)
+UI_BIND(GuildShopRow, cells)
+UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, ShowBuyItem)
+
+void GuildShopCell::Show(const CoinOffer& offer) {
+  GetObject().SetActive(true);
+  ShopId = offer.id;
+  numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left != CoinOffer::kNoLimit);
+  numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
+  cost->ShowResourceCost(offer.resource, offer.price,
+                         PlayerModel::Instance().GetResourceAvailable(offer.resource));
+  item->ShowGift(offer.reward);
+}
+
+void CoinShop::Open(Goods goods) {
+  goods_ = std::move(goods);
+  rows_.Bind(*m_tableView, *m_cellTemplate,
+             [](GuildShopRow& row, const std::span<const CoinOffer>& offers) {
+               for (int i = 0; i < row.cells.Count(); ++i) {
+                 if (std::cmp_less(i, offers.size())) {
+                   row.cells[i]->Show(offers[static_cast<size_t>(i)]);
+                 } else {
+                   row.cells[i]->ShowEmpty();
+                 }
+               }
+             });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Game(), &player.Communication(), &player.Battle(),
+                                   &player.Activity()};
+      },
+      [this] { Refresh(); });
+}
+
+void CoinShop::Refresh() {
+  const PlayerModel& player = PlayerModel::Instance();
+  coins->ShowResource(goods_.coin, player.GetResourceAvailable(goods_.coin));
+  if (timer) timer->SetEnd(player.Game().NextMidnightAt());
+  const bool first = offers_.empty();
+  offers_ = goods_.offers();
+  const auto columns = static_cast<size_t>(m_cellTemplate->cells.Count());
+  std::vector<std::span<const CoinOffer>> rows;
+  for (size_t at = 0; at < offers_.size(); at += columns) {
+    rows.push_back(std::span(offers_).subspan(at, std::min(columns, offers_.size() - at)));
+  }
+  rows_.Show(std::move(rows), !first);
+}
+
+void CoinShop::ShowBuyItem(GuildShopCell& shopItem) {
+  const auto found = std::ranges::find(offers_, shopItem.ShopId, &CoinOffer::id);
+  if (found == offers_.end() || found->left == 0) return;
+  GameUI::Instance().Open<BuyShopItemUI>(
+      "UI/BuyShopItemUI",
+      [offer = *found, buy = goods_.buy](BuyShopItemUI& question, std::function<void()> close) {
+        question.ShowBuyItem(
+            offer.name, {offer.price}, 0, offer.resource, offer.left, question,
+            [offer, buy, bought = Bought{Ref(&question)}](int32_t count, int32_t cost) {
+              buy(offer, count, cost, bought);
+            },
+            std::move(close), offer.reward);
+      });
+}
+
+void CoinShop::Bought::Done(const Shared<const models::Gift>& reward) const {
+  GameUI::Instance().ShowRewards(reward);
+  if (question) question->Close();
+}
