@@ -236,8 +236,11 @@ TEST_F(Kit, ARankingKeepsWhatItHoldsUntilSomethingNewerComes) {
   const auto shown = [&] {
     Frames(2);
     std::string text;
-    for (auto* label : screen.GetObject().GetAllBelow<ui::Label>()) {
-      if (label->GetObject().IsActive()) text += label->Text() + " ";
+    for (int line = 0; line < screen.list->VisibleCount(); ++line) {
+      for (const Ref<RankingCell> cell :
+           static_cast<RankingRow*>(screen.list->CellAt(line))->cells) {
+        if (cell->GetObject().IsActive()) text += cell->who->Text() + " ";
+      }
     }
     return text;
   };
