@@ -1,10 +1,14 @@
 #include "social/chat_ui.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 #include "app/game_flow.h"
 #include "app/requests/fights.h"
+#include "battle/pvp/black_list_ui.h"
+#include "battle/pvp/opponent_info_ui.h"
+#include "battle/screens/battle_report_ui.h"
 #include "calls/chat.h"
 #include "calls/friends.h"
 #include "data/client_texts.h"
@@ -16,6 +20,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
+#include "items/equipment/equipment_view_ui.h"
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/guild.h"
@@ -32,8 +37,8 @@ UI_BIND(ChatUI, inputChat, blacklistCount, m_tableViewChat, m_tableViewChanels, 
         m_cellFindGuild, m_cellInviteMember, objOpponentDetail, objDetailContent, objActionFriend,
         objActionStudent, opponentName, textTeacherRole, Close, SubmitChat, PickChannel,
         ClosePrivateChat, AddPrivateChat, FindTeacher, FindStudent, FindGuild, InviteGuildMember,
-        OpponentPrivateChat, OpponentBlacklist, OpponentAddFriend, OpponentAddTeacher,
-        CopyOpponentId, HideOpponentInfo)
+        OpponentPrivateChat, OpponentInfo, ShowBlacklist, OpponentBlacklist, OpponentAddFriend,
+        OpponentAddTeacher, CopyOpponentId, HideOpponentInfo)
 
 namespace {
 
@@ -58,6 +63,41 @@ std::vector<std::string> Fields(const std::string& href) {
     at = end + 1;
   }
   return fields;
+}
+
+int32_t Number(const std::string& field) {
+  int32_t number = 0;
+  std::from_chars(field.data(), field.data() + field.size(), number);
+  return number;
+}
+
+// fightscript | script | attacker
+void OpenSharedReport(const std::vector<std::string>& fields) {
+  const int32_t script = Number(fields[1]);
+  if (fields.size() < 3 || script <= 0 || fields[2].empty()) return;
+  NET_PullFightingScript(script, fields[2], [](const Shared<models::FightingScript>& fetched) {
+    if (fetched) BattleReportUI::Open(fetched, false);
+  });
+}
+
+// equip | id | level | quality | star | three gems | what it does for one hero: his id, its level,
+// effect, and value without and with him. What is left out is as a plain piece has it.
+void OpenSharedEquip(const std::vector<std::string>& fields) {
+  if (fields.size() < 3) return;
+  const auto at = [&](size_t field, int32_t otherwise) {
+    return field < fields.size() ? Number(fields[field]) : otherwise;
+  };
+  const EquipFigures piece{.equipId = at(1, 0),
+                           .quality = at(3, 1),
+                           .level = at(2, 0),
+                           .star = at(4, 0),
+                           .gems = {at(5, -1), at(6, -1), at(7, -1)}};
+  PerHeroFigures perHero;
+  if (fields.size() >= 13) perHero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
+  GameUI::Instance().Open<EquipmentViewUI>(
+      "UI/EquipmentViewUI", [piece, perHero](EquipmentViewUI& view, std::function<void()> close) {
+        view.ShowOverview(piece, perHero, std::move(close));
+      });
 }
 
 }  // namespace
@@ -165,6 +205,10 @@ void ChatUI::RefreshChatContent(const std::string& channelId) {
 void ChatUI::RefreshBlackList() {
   blacklistCount->SetText(fmt::format("{}/{}", Player().Activity().BlackList().Length() / 2,
                                       GameSettings::Instance().BlackListCount));
+}
+
+void ChatUI::ShowBlacklist() {
+  BlackListUI::OpenBlackList();
 }
 
 // What the player still lacks, or has to offer.
@@ -326,8 +370,8 @@ void ChatUI::ClickHREF(const std::string& href, const ui::PointerEvent& event) {
         fmt::format("{}?userId={}", fields[1], Player().Index().UserId()));
     return;
   }
-  // Reports and equipment open once their screens are there.
-  if (is("fightscript") || is("equip")) return;
+  if (is("fightscript")) return OpenSharedReport(fields);
+  if (is("equip")) return OpenSharedEquip(fields);
   hrefUserId = fields[0];
   hrefUserName = fields[1];
   if (hrefUserId == Player().Index().UserId()) return;
@@ -372,6 +416,18 @@ void ChatUI::OpponentPrivateChat() {
   Player().AddPrivateChatChannel(hrefUserId, hrefUserName);
   GoToChannelOf(hrefUserId);
   HideOpponentInfo();
+}
+
+void ChatUI::OpponentInfo() {
+  NET_FetchOpponentInfo(hrefUserId, WhileAlive(this, [this](const auto& reply) {
+                          if (!reply->Success()) return;
+                          HideOpponentInfo();
+                          GameUI::Instance().Open<OpponentInfoUI>(
+                              "UI/OpponentInfoUI",
+                              [reply](OpponentInfoUI& card, std::function<void()> close) {
+                                card.Show(*reply->UserInfo, [] {}, std::move(close));
+                              });
+                        }));
 }
 
 void ChatUI::OpponentBlacklist() {

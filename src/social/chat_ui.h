@@ -67,9 +67,11 @@ class ChatUI : public UIController, public ITableViewDataSource, public IInputDi
   void FindStudent();
   void FindGuild();
   void InviteGuildMember();
+  void ShowBlacklist();
 
   // The small window about a player whose name was tapped.
   void OpponentPrivateChat();
+  void OpponentInfo();
   void OpponentBlacklist();
   void OpponentAddFriend();
   void OpponentAddTeacher();

@@ -1,6 +1,7 @@
 #include "platform/text/markup.h"
 
 #include <charconv>
+#include <cmath>
 #include <cstdlib>
 
 #include "platform/text/layout.h"
@@ -35,6 +36,29 @@ std::optional<Color> ReadColor(std::string_view value) {
     if (given == signal) return color;
   }
   return given;
+}
+
+float Lightness(const Color& c) {
+  return (0.299f * static_cast<float>(c.r) + 0.587f * static_cast<float>(c.g) +
+          0.114f * static_cast<float>(c.b)) /
+         255;
+}
+
+// Tables and servers know a thing's colour, not the ground that it is read on. A light label lies
+// on lacquer, a dark one on paper: a colour that would drown there gets some of the other.
+Color Legible(const Color& color, const Color& around) {
+  constexpr float kLeast = 0.5f, kMost = 0.62f;
+  constexpr Color kPaper{247, 237, 213}, kInk{35, 20, 15};
+  const bool lacquer = Lightness(around) > 0.5f;
+  const float light = Lightness(color);
+  if (lacquer ? light >= kLeast : light <= kMost) return color;
+  const Color& other = lacquer ? kPaper : kInk;
+  const float share = ((lacquer ? kLeast : kMost) - light) / (Lightness(other) - light);
+  const auto mix = [share](uint8_t a, uint8_t b) {
+    return static_cast<uint8_t>(std::lround(
+        static_cast<float>(a) + share * (static_cast<float>(b) - static_cast<float>(a))));
+  };
+  return {mix(color.r, other.r), mix(color.g, other.g), mix(color.b, other.b), color.a};
 }
 
 struct Number {
@@ -153,7 +177,7 @@ class Reader {
   void Change(Look& look, Kind kind, std::string_view value) {
     switch (kind) {
       case kColor:
-        if (const auto color = ReadColor(value)) look.color = *color;
+        if (const auto color = ReadColor(value)) look.color = Legible(*color, base_.color);
         break;
       case kBold:
         look.bold = true;
