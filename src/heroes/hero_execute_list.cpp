@@ -10,7 +10,7 @@
 #include "platform/core/object.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, chosen, taskTimer)
+UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, remove, chosen, taskTimer)
 UI_BIND(HeroExecuteRow, cells)
 UI_BIND(HeroExecuteList, IgnoredSortByBusy, m_tableView, rowTemplate)
 
@@ -156,6 +156,7 @@ TableViewCell* HeroExecuteList::GetCellForRowInTableView(TableView& table, int r
     cell.Show(row * columns + i, hero);
     const Ref<HeroExecuteView> view = cell.cells[i];
     if (view->chosen) view->chosen->SetActive(hero && hero == chosen_);
+    if (view->remove) view->remove->SetActive(isShowRemove && view->Index == 0);
   }
   return &cell;
 }

@@ -19,7 +19,7 @@ class HeroExecuteView : public Component {
 
   Ref<HeroCell> heroDetail;
   Ref<Object> objInfo;
-  Maybe<Object> objEmpty, chosen;
+  Maybe<Object> objEmpty, remove, chosen;
   Ref<ui::Label> taskTimer;
 
   void OnEnabled() override { RefreshTimers(); }

@@ -181,25 +181,10 @@ void Live(Player& player, int64_t now) {
   workshop.UpgradingLevel = workshop.Level + 1;
   workshop.FinishedUpgradeAt = now + 5400;
   player.Castle.NumUpgradeSlot = 2;
-  for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{{1, 3},
-                                                                                      {44, 4},
-                                                                                      {43, 3},
-                                                                                      {45, 2},
-                                                                                      {46, 2},
-                                                                                      {6, 1},
-                                                                                      {10, 4},
-                                                                                      {11, 3},
-                                                                                      {14, 3},
-                                                                                      {20, 1},
-                                                                                      {21, 1},
-                                                                                      {31, 1},
-                                                                                      {32, 1},
-                                                                                      {33, 1},
-                                                                                      {34, 1},
-                                                                                      {35, 1},
-                                                                                      {36, 1},
-                                                                                      {50, 3},
-                                                                                      {49, 3}}) {
+  for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{
+           {1, 3},  {44, 4}, {43, 3}, {45, 2}, {46, 2}, {6, 1},  {10, 4},
+           {11, 3}, {14, 3}, {20, 1}, {21, 1}, {31, 1}, {32, 1}, {33, 1},
+           {34, 1}, {35, 1}, {36, 1}, {38, 3}, {39, 2}, {50, 3}, {49, 3}}) {
     Research(player, cell, level);
   }
   player.Activity.Researching[4305 - 1] = static_cast<int32_t>(now + 2700);

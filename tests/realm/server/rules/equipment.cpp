@@ -5,6 +5,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/heroes.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
@@ -131,6 +132,7 @@ void Reckon(Player& player) {
       hero.Attributes.Agility += given.Agility;
       hero.Attributes.Intelligence += given.Intelligence;
     }
+    AddTitle(player, hero);
     hero.Power =
         2 * (hero.Attributes.Strength + hero.Attributes.Intelligence + hero.Attributes.Agility) +
         hero.Attributes.Soldiers;

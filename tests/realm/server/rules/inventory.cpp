@@ -2,6 +2,7 @@
 
 #include "data/rules/equipment.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/heroes.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
@@ -53,6 +54,7 @@ void Use(Turn& turn, const ask::UseItem& asked) {
   const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(asked.item_id);
   Turn::Require(item != nullptr && item->Usable > 0, "Vật phẩm này không dùng ở đây.");
   Take(player.Inventory.Items, asked.item_id, asked.quantity);
+  if (Teach(player, *item, asked.option)) return turn.Answer(UseItemResponse{});
   const tables::Ints& params = item->Params;
   const int32_t chosen = asked.option.empty() ? 0 : asked.option[0];
   Gift gift;
@@ -80,7 +82,7 @@ void Use(Turn& turn, const ask::UseItem& asked) {
       break;
     case 33:
       Turn::Require(chosen >= params[0] && chosen <= params[1], "Chưa chọn sách.");
-      give(2, chosen + 24, 1);
+      give(2, chosen, 1);
       break;
     default:  // a gem of the smallest size
       give(5, 11 + 10 * static_cast<int32_t>(turn.realm.Clock() % 8), 1);

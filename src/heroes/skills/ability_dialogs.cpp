@@ -1,0 +1,149 @@
+#include "heroes/skills/ability_dialogs.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "heroes/skills/auto_change_hero_ability_ui.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroAbilityUI, skillIcon, skillName, skillDescription, Close)
+UI_BIND(AbilityChoice, icon, focus, tick)
+UI_BIND(HeroLearnAbilityUI, tweenType, skillIcon, skillName, skillDescription, costFree,
+        skillContainers, buttonChange, buttonAuto, costCash, Preview, Change, ShowAutoChange,
+        ShowHelp, Close)
+
+namespace {
+
+constexpr int kSkillCount = 32, kSlots = 6;
+
+void ShowIcon(ui::Image& image, int32_t ability) {
+  if (const auto* icon = GameAssets::GetHeroAbilityIcon(ability)) return image.SetSprite(icon);
+  image.SetSprite("skill_bg_lock");
+}
+
+}  // namespace
+
+int32_t AbilityIn(const models::Hero& hero, int slotIdx) {
+  const auto at = static_cast<size_t>(slotIdx) + 1;
+  return at < hero.Ability().size() ? hero.Ability()[at] : 0;
+}
+
+void HeroAbilityUI::Show(const models::Hero& hero, int slotIdx, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const tables::HAbilityInfo& ability = tables::HAbilityInfo::mapInfo[AbilityIn(hero, slotIdx)];
+  ShowIcon(*skillIcon, ability.id);
+  skillName->SetText(GameAssets::GetLocalizeText(ability.Name));
+  skillDescription->SetText(GameAssets::GetLocalizeText(ability.Description));
+}
+
+// --- To learn another ---
+
+void HeroLearnAbilityUI::Show(HeroPtr hero, int slotIdx, std::function<void(int32_t)> onChange,
+                              std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onChange = std::move(onChange);
+  _hero = std::move(hero);
+  _slotIdx = slotIdx;
+  for (int i = 0; i < skillContainers.Count(); ++i) ShowIcon(*skillContainers[i]->icon, i + 1);
+  ShowCurrent(AbilityIn(*_hero, _slotIdx));
+  currentSelectedIdx = currentSkillId - 1;
+  Refresh();
+}
+
+void HeroLearnAbilityUI::ShowCurrent(int32_t skillId) {
+  heroVersion = _hero->Version();
+  if (skillId == currentSkillId) return;
+  currentSkillId = skillId;
+  const tables::HAbilityInfo& ability = tables::HAbilityInfo::mapInfo[skillId];
+  ShowIcon(*skillIcon, skillId);
+  skillName->SetText(GameAssets::GetLocalizeText(ability.Name));
+  skillDescription->SetText(text::Format("{0}\n{1}",
+                                         GameAssets::GetLocalizeText(ability.Description),
+                                         texts::AbilityStrength(ability.BuffPercent)));
+  for (int i = 0; i < skillContainers.Count(); ++i) {
+    skillContainers[i]->focus->SetActive(i == skillId - 1);
+  }
+}
+
+void HeroLearnAbilityUI::Refresh() {
+  constexpr int32_t kFreeChange = 52, kCash = 5, kPriceId = 8;
+  const PlayerModel& player = PlayerModel::Instance();
+  const int32_t free = player.GetItemCount(kFreeChange);
+  cashChange = free > 0 ? 0 : player.GetPrice(kPriceId);
+  costFree->GetObject().SetActive(free > 0);
+  costFree->SetText(texts::FreeTimes(free));
+  costCash->GetObject().SetActive(free == 0);
+  costCash->ShowResourceCost(kCash, cashChange, player.Game().Cash());
+
+  const int32_t present = AbilityIn(*_hero, _slotIdx);
+  for (const Ref<AbilityChoice> choice : skillContainers) choice->tick->SetActive(false);
+  for (int slot = 0; slot < kSlots; ++slot) {
+    const int32_t other = AbilityIn(*_hero, slot);
+    if (other > 0 && other != present) skillContainers[other - 1]->tick->SetActive(true);
+  }
+}
+
+// The rolls of the other dialog change the hero, too.
+void HeroLearnAbilityUI::OnUIRefresh() {
+  if (!_hero || _runningRandom || heroVersion == _hero->Version()) return;
+  ShowCurrent(AbilityIn(*_hero, _slotIdx));
+  currentSelectedIdx = currentSkillId - 1;
+  Refresh();
+}
+
+void HeroLearnAbilityUI::Preview(int index) {
+  if (!_runningRandom) ShowCurrent(index + 1);
+}
+
+void HeroLearnAbilityUI::Change() {
+  const auto change = _onChange;
+  change(cashChange);
+}
+
+void HeroLearnAbilityUI::ShowRandomSkill(int32_t skillId) {
+  StartTask(ShowRandomAnim(skillId));
+}
+
+// Two rounds and on to the new one, however near it is.
+Task HeroLearnAbilityUI::ShowRandomAnim(int32_t skillId) {
+  constexpr float kSeconds = 3;
+  _runningRandom = true;
+  EnableButtons(false);
+  const int steps = skillId - 1 - currentSelectedIdx + 2 * kSkillCount;
+  ActionEaseInverval interval(kSeconds, static_cast<TweenFunc::TweenType>(tweenType));
+  while (!interval.IsFinished()) {
+    const float progress = interval.Step(clocks::FrameSeconds());
+    const int passed = static_cast<int>(progress * static_cast<float>(steps));
+    ShowCurrent((currentSelectedIdx + passed) % kSkillCount + 1);
+    co_await NextFrame();
+  }
+  ShowCurrent(skillId);
+  currentSelectedIdx = skillId - 1;
+  _runningRandom = false;
+  EnableButtons(true);
+  Refresh();
+}
+
+void HeroLearnAbilityUI::EnableButtons(bool enabled) {
+  for (ui::Button* button : {buttonChange.Get(), buttonAuto.Get()}) {
+    button->SetInteractable(enabled);
+  }
+}
+
+void HeroLearnAbilityUI::ShowAutoChange() {
+  GameUI::Instance().Open<AutoChangeHeroAbilityUI>(
+      "UI/AutoChangeHeroAbilityUI", [hero = _hero, slot = _slotIdx](AutoChangeHeroAbilityUI& dialog,
+                                                                    std::function<void()> close) {
+        dialog.Show(hero, slot, std::move(close));
+      });
+}
+
+void HeroLearnAbilityUI::ShowHelp() {
+  constexpr float kWidth = 700;
+  GameUI::Instance().ShowInfo(texts::Help(), texts::AbilitiesHelp(), text::Side::Start, kWidth);
+}

@@ -1,0 +1,120 @@
+#include "heroes/skills/auto_change_hero_ability_ui.h"
+
+#include "calls/heroes.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "heroes/skills/ability_dialogs.h"
+#include "messages/heroes.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
+#include "tables/heroes.h"
+
+UI_BIND(AbilityRollRow, result)
+UI_BIND(AutoChangeHeroAbilityUI, currentSkillIcon, selectedSkillIcon, currentSkillName,
+        btnActionName, selectedSkillFilter, m_tableView, rowTemplate, emptyText, DoIt,
+        OnFilterValueChanged, Close)
+
+namespace {
+
+std::string NameOf(int32_t ability) {
+  return GameAssets::GetLocalizeText(tables::HAbilityInfo::mapInfo[ability].Name);
+}
+
+}  // namespace
+
+void AutoChangeHeroAbilityUI::Show(HeroPtr hero, int slotIdx, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _hero = std::move(hero);
+  _slotIdx = slotIdx;
+  std::vector<std::string> names;
+  for (int32_t id = 1; tables::HAbilityInfo::mapInfo.Contains(id); ++id) {
+    names.push_back(NameOf(id));
+  }
+  selectedSkillFilter->SetEntries(std::move(names));
+  rows_.Bind(
+      *m_tableView, *rowTemplate,
+      [](AbilityRollRow& row, const Roll& roll, int index) {
+        row.result->SetText(text::Format("{0}. {1}", index + 1,
+                                         texts::AbilityRolled(NameOf(roll.skill), roll.cash)));
+      },
+      emptyText.Get());
+  rows_.Show({});
+  OnFilterValueChanged();
+  RefreshCurrent();
+}
+
+void AutoChangeHeroAbilityUI::OnFilterValueChanged() {
+  selectedSkillIcon->SetSprite(GameAssets::GetHeroAbilityIcon(Wanted()));
+  RefreshAction(false);
+}
+
+void AutoChangeHeroAbilityUI::RefreshCurrent() {
+  const int32_t ability = AbilityIn(*_hero, _slotIdx);
+  currentSkillIcon->SetSprite(GameAssets::GetHeroAbilityIcon(ability));
+  currentSkillName->SetText(NameOf(ability));
+}
+
+void AutoChangeHeroAbilityUI::RefreshAction(bool notEnoughCash) {
+  btnActionName->SetText(isRunning       ? texts::Stop()
+                         : notEnoughCash ? texts::CashRanOut()
+                                         : texts::Begin());
+  selectedSkillFilter->SetInteractable(!isRunning);
+}
+
+void AutoChangeHeroAbilityUI::DoIt() {
+  isRunning = !isRunning;
+  RefreshAction(false);
+  if (isRunning) StartTask(AutoSpin());
+}
+
+Task AutoChangeHeroAbilityUI::AutoSpin() {
+  constexpr int32_t kFreeChange = 52, kPriceId = 8, kMostRolls = 30;
+  const int32_t price = PlayerModel::Instance().GetPrice(kPriceId);
+  bool ran_out = false;
+  int rolls = 0;
+  while (isRunning && Wanted() != AbilityIn(*_hero, _slotIdx)) {
+    if (awaited_.expired() && clocks::ScaledSeconds() >= next_roll_at_) {
+      if (rolls == kMostRolls) break;
+      const PlayerModel& player = PlayerModel::Instance();
+      const int32_t cost = player.GetItemCount(kFreeChange) > 0 ? 0 : price;
+      if (cost > player.Game().Cash()) {
+        ran_out = true;
+        break;
+      }
+      ++rolls;
+      Spin(cost);
+    }
+    co_await NextFrame();
+  }
+  isRunning = false;
+  RefreshAction(ran_out);
+  if (ran_out) {
+    GameUI::Instance().ShowMessage(texts::RollsEndedTitle(), texts::RollsEndedMessage());
+  }
+}
+
+void AutoChangeHeroAbilityUI::Spin(int32_t cost) {
+  constexpr double kBetweenRolls = 2;
+  const auto answer = std::make_shared<const bool>(true);
+  awaited_ = answer;
+  NET_ChangeHeroAbility(
+      _hero->Id(), _slotIdx + 1, cost,
+      WhileAlive(this,
+                 [this, cost, answer](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
+                   awaited_.reset();
+                   if (!reply->Success()) {
+                     isRunning = false;
+                     return RefreshAction(false);
+                   }
+                   next_roll_at_ = clocks::ScaledSeconds() + kBetweenRolls;
+                   results_.push_back({reply->NewAbility, cost});
+                   RefreshCurrent();
+                   rows_.Show(results_, true);
+                   m_tableView->ReloadAtScroll(1);
+                 }),
+      false);
+}

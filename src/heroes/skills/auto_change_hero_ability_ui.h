@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_execute_list.h"
+#include "platform/ui/drop_down.h"
+
+// What one change of the automatic ones has brought.
+class AbilityRollRow : public TableViewCell {
+ public:
+  Ref<ui::Label> result;
+};
+
+// Changes an ability until the wanted one comes up, the cash runs out or it was enough.
+class AutoChangeHeroAbilityUI : public UIController {
+ public:
+  void Show(HeroPtr hero, int slotIdx, std::function<void()> onClose);
+  void DoIt();
+  void OnFilterValueChanged();
+
+  Ref<ui::Image> currentSkillIcon, selectedSkillIcon;
+  Ref<ui::Label> currentSkillName, btnActionName;
+  Ref<ui::DropDown> selectedSkillFilter;
+  Ref<TableView> m_tableView;
+  Ref<AbilityRollRow> rowTemplate;
+  Ref<Object> emptyText;
+
+ private:
+  struct Roll {
+    int32_t skill = 0;
+    int32_t cash = 0;
+  };
+  int32_t Wanted() const { return selectedSkillFilter->Value() + 1; }
+  void RefreshCurrent();
+  void RefreshAction(bool notEnoughCash);
+  Task AutoSpin();
+  void Spin(int32_t cost);
+
+  HeroPtr _hero;
+  int _slotIdx = 0;
+  bool isRunning = false;
+  std::weak_ptr<const bool> awaited_;  // the answer holds it, also when it is lost
+  double next_roll_at_ = 0;            // scaled seconds
+  std::vector<Roll> results_;          // of all runs since it was opened
+  ListRows<Roll, AbilityRollRow> rows_;
+};

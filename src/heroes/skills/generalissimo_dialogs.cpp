@@ -1,0 +1,154 @@
+#include "heroes/skills/generalissimo_dialogs.h"
+
+#include "calls/heroes.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "platform/core/while_alive.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(GeneralissimoView, Icon, Effect, Stars)
+UI_BIND(GeneralissimoDetailUI, Name, Current, GroupButtons, ButtonRemove, Upgrade, Remove, Priority,
+        Close)
+UI_BIND(GeneralissimoUpgradeUI, Name, Current, Next, Cost, ObjMaxLevel, ObjConfirm, Confirm, Close)
+UI_BIND(HeroLearnGeneralissimoCell, Icon, Name, Effect, Quanlity)
+UI_BIND(HeroLearnGeneralissimoUI, m_tableView, rowTemplate, emptyText, Learn, Close)
+
+namespace {
+
+using tables::GeneralissimoInfo;
+
+const tables::GeneralissimoTypeInfo& KindOf(const GeneralissimoInfo& command) {
+  return tables::GeneralissimoTypeInfo::mapInfo[command.Type];
+}
+
+std::string EffectOf(const GeneralissimoInfo& command) {
+  constexpr int32_t kDamage = 1;
+  const std::string soldiers =
+      GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[KindOf(command).SoldierType].Name);
+  return command.BonusType == kDamage ? texts::CommandBonusDamage(soldiers, command.Effect)
+                                      : texts::CommandBonusHealth(soldiers, command.Effect);
+}
+
+int32_t CommandIn(const models::Hero& hero, int slot) {
+  const auto at = static_cast<size_t>(slot) + 1;
+  return at < hero.Generalissimo().size() ? hero.Generalissimo()[at] : 0;
+}
+
+}  // namespace
+
+void GeneralissimoView::Show(int32_t id) {
+  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo[id];
+  Effect->SetText(EffectOf(command));
+  Icon->SetSprite(GameAssets::GetGeneralissimoIcon(KindOf(command).SoldierType));
+  for (int i = 0; i < Stars.Count(); ++i) Stars[i]->SetActive(i < command.Level);
+}
+
+// --- What he has ---
+
+void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly,
+                                 std::function<void()> onRemove, std::function<void()> onPriority,
+                                 std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onRemove = std::move(onRemove);
+  _onPriority = std::move(onPriority);
+  GroupButtons->SetActive(!isViewOnly);
+  ButtonRemove->SetActive(slot > 0);
+  _hero = std::move(hero);
+  _slot = slot;
+  Refresh();
+  PlayerModel::Instance().SubscribeTrackingListener(
+      *_hero, this, [this](const auto&, const auto&) { Refresh(); });
+}
+
+void GeneralissimoDetailUI::Refresh() {
+  const int32_t id = CommandIn(*_hero, _slot);
+  if (id <= 0) return;
+  Name->SetText(GameAssets::GetLocalizeText(KindOf(GeneralissimoInfo::mapInfo[id]).Name));
+  Current->Show(id);
+}
+
+void GeneralissimoDetailUI::Upgrade() {
+  GameUI::Instance().Open<GeneralissimoUpgradeUI>(
+      "UI/GeneralissimoUpgradeUI",
+      [hero = _hero, slot = _slot](GeneralissimoUpgradeUI& upgrade, std::function<void()> close) {
+        upgrade.Show(hero, slot, std::move(close));
+      });
+}
+
+void GeneralissimoDetailUI::Remove() {
+  const auto remove = _onRemove;
+  if (remove) remove();
+}
+void GeneralissimoDetailUI::Priority() {
+  const auto prefer = _onPriority;
+  if (prefer) prefer();
+}
+
+// --- What he may have ---
+
+void GeneralissimoUpgradeUI::Show(HeroPtr hero, int slotIdx, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _hero = std::move(hero);
+  _slotIdx = slotIdx;
+  Refresh();
+}
+
+void GeneralissimoUpgradeUI::Refresh() {
+  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo[CommandIn(*_hero, _slotIdx)];
+  Name->SetText(GameAssets::GetLocalizeText(KindOf(command).Name));
+  Current->Show(command.id);
+  const bool grows = command.NextLevel > 0;
+  ObjMaxLevel->SetActive(!grows);
+  Next->GetObject().SetActive(grows);
+  Cost->GetObject().SetActive(grows);
+  ObjConfirm->SetActive(grows);
+  if (!grows) return;
+  const GeneralissimoInfo& next = GeneralissimoInfo::mapInfo[command.NextLevel];
+  Next->Show(next.id);
+  Cost->ShowItemCost(command.Receipt, next.NeedReceipt,
+                     PlayerModel::Instance().GetItemCount(next.Receipt));
+}
+
+void GeneralissimoUpgradeUI::Confirm() {
+  NET_UpgradeHeroGeneralissimo(_hero->Id(), CommandIn(*_hero, _slotIdx),
+                               WhileAlive(this, [this](bool success) {
+                                 if (success) Refresh();
+                               }));
+}
+
+// --- What he may learn ---
+
+void HeroLearnGeneralissimoCell::Show(int index, int32_t id, int32_t quanlity) {
+  Index = index;
+  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo[id];
+  Icon->SetSprite(GameAssets::GetGeneralissimoIcon(KindOf(command).SoldierType));
+  Name->SetText(GameAssets::GetLocalizeText(KindOf(command).Name));
+  Effect->SetText(EffectOf(command));
+  Quanlity->SetText(texts::InStock(StringHelper::FormatNumberDecimal(quanlity)));
+}
+
+void HeroLearnGeneralissimoUI::Show(std::vector<int32_t> items,
+                                    std::function<void(int32_t)> onLearnGeneralissimo,
+                                    std::function<void()> onClose) {
+  _onLearnGeneralissimo = std::move(onLearnGeneralissimo);
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  listItems.Bind(
+      *m_tableView, *rowTemplate,
+      [](HeroLearnGeneralissimoCell& cell, int32_t item, int row) {
+        cell.Show(row, tables::ItemInfo::mapInfo[item].Params[0],
+                  PlayerModel::Instance().GetItemCount(item));
+      },
+      emptyText.Get());
+  listItems.Show(std::move(items));
+}
+
+void HeroLearnGeneralissimoUI::Learn(HeroLearnGeneralissimoCell& cell) {
+  const auto learn = _onLearnGeneralissimo;
+  learn(listItems.At(cell.Index));
+}

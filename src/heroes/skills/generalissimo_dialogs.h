@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "heroes/hero_execute_list.h"
+
+// A command of one kind of soldiers, at one of its levels.
+class GeneralissimoView : public Component {
+ public:
+  void Show(int32_t id);
+
+  Ref<ui::Image> Icon;
+  Ref<ui::Label> Effect;
+  Refs<Object> Stars;
+};
+
+// The command that a hero has in one of his slots. What its buttons lead to is up to the caller.
+class GeneralissimoDetailUI : public UIController {
+ public:
+  void Show(HeroPtr hero, int slot, bool isViewOnly, std::function<void()> onRemove,
+            std::function<void()> onPriority, std::function<void()> onClose);
+  void Upgrade();
+  void Remove();
+  void Priority();
+
+  Ref<ui::Label> Name;
+  Ref<GeneralissimoView> Current;
+  Ref<Object> GroupButtons, ButtonRemove;
+
+ private:
+  void Refresh();
+
+  std::function<void()> _onRemove, _onPriority;
+  HeroPtr _hero;
+  int _slot = 0;
+};
+
+// Its next level, and what that takes.
+class GeneralissimoUpgradeUI : public UIController {
+ public:
+  void Show(HeroPtr hero, int slotIdx, std::function<void()> onClose);
+  void Confirm();
+
+  Ref<ui::Label> Name;
+  Ref<GeneralissimoView> Current, Next;
+  Ref<ItemView> Cost;
+  Ref<Object> ObjMaxLevel, ObjConfirm;
+
+ private:
+  void Refresh();
+
+  HeroPtr _hero;
+  int _slotIdx = 0;
+};
+
+class HeroLearnGeneralissimoCell : public TableViewCell {
+ public:
+  void Show(int index, int32_t id, int32_t quanlity);
+
+  int Index = 0;
+  Ref<ui::Image> Icon;
+  Ref<ui::Label> Name, Effect, Quanlity;
+};
+
+// The tallies that the player has, to teach one of their commands.
+class HeroLearnGeneralissimoUI : public UIController {
+ public:
+  void Show(std::vector<int32_t> items, std::function<void(int32_t itemId)> onLearnGeneralissimo,
+            std::function<void()> onClose);
+  void Learn(HeroLearnGeneralissimoCell& cell);
+
+  Ref<TableView> m_tableView;
+  Ref<HeroLearnGeneralissimoCell> rowTemplate;
+  Ref<Object> emptyText;
+
+ private:
+  ListRows<int32_t, HeroLearnGeneralissimoCell> listItems;
+  std::function<void(int32_t)> _onLearnGeneralissimo;
+};

@@ -1,0 +1,70 @@
+#include "heroes/skills/hero_learn_strategy_ui.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "heroes/strategy_detail_ui.h"
+#include "items/inventory/item_use.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+
+UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Quanlity)
+UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail, Close)
+
+namespace {
+
+int32_t StrategyOf(int32_t book) {
+  return tables::ItemInfo::mapInfo[book].Params[0];
+}
+
+// A pack gives one of its books.
+const bool packs = item_use::Register(item_use::Screen::Strategies, [](const item_use::Use& use) {
+  const tables::ItemInfo& pack = tables::ItemInfo::mapInfo[use.itemId];
+  std::vector<int32_t> books;
+  for (int32_t id = pack.Params[0]; id <= pack.Params[1]; ++id) books.push_back(id);
+  GameUI::Instance().Open<HeroLearnStrategyUI>(
+      "UI/UseManualStrategyItemPackUI",
+      [books, pack = pack.id](HeroLearnStrategyUI& choice, std::function<void()> close) {
+        choice.Show(
+            books, [pack, &choice](int32_t book) { item_use::Send(pack, {book}, 1, &choice); },
+            std::move(close));
+      });
+});
+
+}  // namespace
+
+void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity) {
+  constexpr int32_t kOfMind = 2;
+  Index = index;
+  const tables::StrategyInfo& strategy = tables::StrategyInfo::mapInfo[strategyId];
+  Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
+  Name->SetText(GameAssets::GetLocalizeText(strategy.Name));
+  Type->SetText(strategy.HeroClazz == kOfMind ? texts::StrategyOfMind() : texts::StrategyOfSword());
+  Quanlity->SetText(texts::InStock(StringHelper::FormatNumberDecimal(quanlity)));
+}
+
+void HeroLearnStrategyUI::Show(std::vector<int32_t> items,
+                               std::function<void(int32_t)> onLearnStrategy,
+                               std::function<void()> onClose) {
+  _onLearnStrategy = std::move(onLearnStrategy);
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  listItems.Bind(
+      *m_tableView, *rowTemplate,
+      [](HeroLearnStrategyCell& cell, int32_t book, int row) {
+        cell.Show(row, StrategyOf(book), PlayerModel::Instance().GetItemCount(book));
+      },
+      emptyText.Get());
+  listItems.Show(std::move(items));
+}
+
+void HeroLearnStrategyUI::Learn(HeroLearnStrategyCell& cell) {
+  const auto learn = _onLearnStrategy;
+  learn(listItems.At(cell.Index));
+}
+
+void HeroLearnStrategyUI::ShowDetail(HeroLearnStrategyCell& cell) {
+  StrategyDetailUI::ShowReadOnly(StrategyOf(listItems.At(cell.Index)));
+}

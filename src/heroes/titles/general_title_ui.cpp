@@ -1,0 +1,140 @@
+#include "heroes/titles/general_title_ui.h"
+
+#include "calls/heroes.h"
+#include "city/building_screens.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "heroes/hero_pickers.h"
+#include "heroes/titles/general_title_info_ui.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(GeneralTitleCell, titleId, titleName, objNone, objLocked, heroDetailCell)
+UI_BIND(GeneralTitleUI, heroDetailCell, warlordName, warlordTitle, titleCells, ChangeWarlord,
+        ChangeHero, ShowDetail, Close)
+
+namespace {
+
+const bool window = RegisterWindow<GeneralTitleUI>("GeneralTitleUI");
+
+const models::Hero* Warlord() {
+  const PlayerModel& player = PlayerModel::Instance();
+  return player.GetHero(player.Index().Warlord());
+}
+
+// Whoever is chosen gets what `request` asks for; the picker stays open when it is refused.
+using OnChosen = std::function<void(const HeroPtr& hero, OnSuccess then)>;
+void ChooseHero(std::vector<HeroPtr> heroes, int order, bool removes, OnChosen request,
+                std::function<void()> granted) {
+  GameUI::Instance().Open<HeroSelectListUI>(
+      "UI/HeroSelectListUI",
+      [=, heroes = std::move(heroes)](HeroSelectListUI& picker, std::function<void()> close) {
+        picker.SetRemoveText(removes ? texts::TakeTitleAway() : "");
+        picker.Show(
+            heroes, order, removes,
+            [=, shown = Ref(&picker)](const HeroPtr& hero) {
+              request(hero, [granted, shown](bool success) {
+                if (!success) return;
+                granted();
+                if (shown) shown->Close();
+              });
+            },
+            std::move(close));
+      });
+}
+
+void AskForResearch() {
+  constexpr int32_t kOffices = 4;  // ResearchTypeInfo
+  GameUI::Instance().ShowMessageAction(
+      texts::TitleLockedTitle(), texts::TitleLocked(),
+      [](MessageActionUI& question) { question.SetNameActions({texts::ToResearch()}); },
+      [](MessageActionUI& question, int) {
+        question.Cancel();
+        building_screens::ShowResearch(kOffices);
+      });
+}
+
+}  // namespace
+
+void GeneralTitleCell::OnStart() {
+  titleName->SetText(GameAssets::GetLocalizeText(tables::GeneralTitleInfo::mapInfo[titleId].Name));
+}
+
+void GeneralTitleCell::Show(bool active, const models::Hero* hero) {
+  objNone->SetActive(active && hero == nullptr);
+  objLocked->SetActive(!active);
+  heroDetailCell->GetObject().SetActive(hero != nullptr);
+  if (hero) heroDetailCell->Show(*hero);
+}
+
+void GeneralTitleUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+}
+
+void GeneralTitleUI::OnUIActive() {
+  Refresh();
+}
+
+void GeneralTitleUI::Refresh() {
+  const PlayerModel& player = PlayerModel::Instance();
+  const models::Hero* warlord = Warlord();
+  heroDetailCell->GetObject().SetActive(warlord != nullptr);
+  if (warlord) {
+    heroDetailCell->Show(*warlord);
+    warlordName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[warlord->Id()]));
+  }
+  const auto* grade = tables::WarlordTitleInfo::mapInfo.Find(player.Game().Level());
+  warlordTitle->SetText(grade ? GameAssets::GetLocalizeText(grade->Name) : "");
+  const auto& titles = player.Heroes().Titles();
+  for (const Ref<GeneralTitleCell> cell : titleCells) {
+    cell->Show(titles.ContainsKey(cell->titleId), player.GetHero(titles.ValueOr(cell->titleId, 0)));
+  }
+}
+
+void GeneralTitleUI::ChangeWarlord() {
+  std::vector<HeroPtr> heroes = HeroesByPower();
+  const int32_t kingdom = PlayerModel::Instance().Index().KingdomId();
+  std::erase_if(heroes, [kingdom](const HeroPtr& hero) {
+    return tables::HeroInfo::mapInfo[hero->Id()].Kingdom != kingdom;
+  });
+  ChooseHero(
+      std::move(heroes), HeroExecuteList::FILTER_POWER, false,
+      [](const HeroPtr& hero, OnSuccess then) {
+        if (hero) NET_AssignWarlord(hero->Id(), std::move(then));
+      },
+      WhileAlive(this, [this] { Refresh(); }));
+}
+
+void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
+  const PlayerModel& player = PlayerModel::Instance();
+  const auto& titles = player.Heroes().Titles();
+  const int32_t title = cell.titleId;
+  if (!titles.ContainsKey(title)) return AskForResearch();
+  const tables::GeneralTitleInfo& info = tables::GeneralTitleInfo::mapInfo[title];
+  std::vector<HeroPtr> heroes = HeroesByPower();
+  std::erase_if(heroes, [warlord = player.Index().Warlord()](const HeroPtr& hero) {
+    return hero->Id() == warlord;
+  });
+  ChooseHero(
+      std::move(heroes),
+      info.Strength < info.Intelligence ? HeroExecuteList::FILTER_INT : HeroExecuteList::FILTER_STR,
+      player.HasHero(titles.ValueOr(title, 0)),
+      [title](const HeroPtr& hero, OnSuccess then) {
+        NET_AssignGeneralTitle(hero ? hero->Id() : 0, title, !hero, std::move(then));
+      },
+      WhileAlive(this, [this] { Refresh(); }));
+}
+
+void GeneralTitleUI::ShowDetail() {
+  GameUI::Instance().Open<GeneralTitleInfoUI>(
+      "UI/GeneralTitleInfoUI",
+      [](GeneralTitleInfoUI& info, std::function<void()> close) { info.Show(std::move(close)); });
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <vector>
+
+#include "realm/models.h"
+#include "tables/forward.h"
+
+// What other subjects need to know of heroes.
+namespace realm {
+
+// An item that teaches a hero: `option` has him and the place. False for all other items.
+bool Teach(Player& player, const tables::ItemInfo& item, const std::vector<int32_t>& option);
+// What his title gives him.
+void AddTitle(const Player& player, Hero& hero);
+
+}  // namespace realm
