@@ -1,0 +1,29 @@
+#pragma once
+
+#include "framework/table_view.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+#include "wars/tiles/data_sources.h"
+
+// A line of a war's chronicle.
+class TileBattleLogText : public Component {
+ public:
+  void Show(const models::TileBattleLog& logData, int32_t myGuildId,
+            ITileBattleLogDataSource& logSource);
+
+  Maybe<ui::Label> tileId;  // where it happened
+  Ref<ui::Image> logIcon;
+  Ref<ui::Label> logText;
+};
+
+// The same in a list, with the fight behind it.
+class TileBattleLogRow : public TableViewCell {
+ public:
+  void Show(int index, const models::TileBattleLog& logData, int32_t myTeamId,
+            ITileBattleLogDataSource& logSource);
+
+  Ref<TileBattleLogText> logText;
+  Ref<Object> objReport, objReplay;
+  int Index = 0;
+};

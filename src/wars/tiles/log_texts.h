@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "data/sprites.h"
+#include "models/forward.h"
+
+// The chronicles of both guild wars. The server sends codes, names and numbers; what they say
+// depends on whose side the reader is on.
+namespace UIHelper {
+
+char TileBattleRow(int32_t row);             // A is the uppermost
+std::string TileBattleCell(int32_t tileId);  // such as C7
+
+// The ThanhDam war: each guild reads of its own part in a fight.
+std::string TileBattleLogText(int32_t myGuildId, const models::TileBattleLog& logData);
+GameAssets::Sprite TileBattleLogIcon(int32_t myGuildId, const models::TileBattleLog& logData);
+
+// The CoLoa war: the guild that holds the castle against all others.
+std::string CLLogText(int32_t myGuildId, int32_t defenseGuildId,
+                      const models::TileBattleLog& logData);
+GameAssets::Sprite CLLogIcon(int32_t myGuildId, const models::TileBattleLog& logData);
+
+}  // namespace UIHelper

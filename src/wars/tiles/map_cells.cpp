@@ -1,0 +1,78 @@
+#include "wars/tiles/map_cells.h"
+
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/ui_helper.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+
+UI_BIND(TileBattleOccupiedCell, cellFlag, cellColor, numOccupied)
+UI_BIND(TileBattleNPCCell, npcCount)
+UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon)
+UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
+
+namespace {
+
+constexpr Color kOwn = UIHelper::ToColor(0xFFF5DAFF), kEnemy = UIHelper::ToColor(0xFFD409FF);
+
+int64_t FrameClockSecond() {
+  return static_cast<int64_t>(clocks::ScaledSeconds());
+}
+
+}  // namespace
+
+void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers) {
+  cellColor->SetSprite(isEnemy ? "LMC_EnemyTile" : "LMC_PlayerTile");
+  cellFlag->GetObject().SetActive(numMembers > 0);
+  numOccupied->GetObject().SetActive(numMembers > 0);
+  if (numMembers <= 0) return;
+  cellFlag->SetSprite(isEnemy ? "LMC_EnemyFlag" : "LMC_PlayerFlag");
+  cellFlag->GetObject().Place().SetScale({isCampLeft ? -1.0f : 1.0f, 1});
+  numOccupied->SetText(std::to_string(numMembers));
+  numOccupied->SetColor(isEnemy ? kEnemy : kOwn);
+}
+
+void TileBattleNPCCell::ShowCount(int32_t count) {
+  npcCount->SetText(std::to_string(count));
+}
+
+void TileBattleBossCell::ShowBoss(int32_t timer, int64_t feverAt_) {
+  reviveTime = timer;
+  feverAt = feverAt_;
+  RefreshTimer(true);
+}
+
+void TileBattleBossCell::OnFrame() {
+  if (runningTimer && FrameClockSecond() != prevSec) RefreshTimer(false);
+}
+
+void TileBattleBossCell::RefreshTimer(bool init) {
+  prevSec = FrameClockSecond();
+  const int64_t now = PlayerModel::ServerNow(), left = reviveTime - now;
+  const bool changed = (left > 0) != runningTimer;
+  runningTimer = left > 0;
+  if (changed || init) {
+    timerGroup->SetActive(runningTimer);
+    if (runningTimer) {
+      bossIcon->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+    } else {
+      bossIcon->ClearMaterial();
+    }
+  }
+  if (!runningTimer) return;
+  const std::string time = UIHelper::RunningTimer(left);
+  rebornTime->SetText(now >= feverAt ? UIHelper::Colored("E83838", time) : time);
+}
+
+void TileBattleRunningTimerGroup::ShowTimer(int64_t stopAt) {
+  stopTime = stopAt;
+  RefreshTimer(true);
+}
+
+void TileBattleRunningTimerGroup::RefreshTimer(bool init) {
+  const int64_t left = stopTime - PlayerModel::ServerNow();
+  const bool changed = (left > 0) != RunningTimer;
+  RunningTimer = left > 0;
+  if (changed || init) GetObject().SetActive(RunningTimer);
+  if (RunningTimer) textTimer->SetText(UIHelper::RunningTimer3(left));
+}

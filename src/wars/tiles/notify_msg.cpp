@@ -1,0 +1,48 @@
+#include "wars/tiles/notify_msg.h"
+
+#include <algorithm>
+
+#include "framework/tween.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+
+UI_BIND(TileBattleNotifyMsg, groupBroadcast, messageNofity)
+
+void TileBattleNotifyMsg::OnStart() {
+  groupBroadcast->alpha = 0;
+  groupBroadcast->blocks_pointer = false;
+}
+
+void TileBattleNotifyMsg::OnFrame() {
+  constexpr double kOneOfSeveral = 1, kLast = 1.5;
+  if (!currentNotifyMsg.empty()) {
+    if (currentProgress < 1) {
+      if (clocks::ScaledSeconds() >= hideTime) currentProgress = 1;
+      return;
+    }
+    currentNotifyMsg.clear();
+    StartTask(PlayActive(false));
+    return;
+  }
+  if (playingActive || dataSource == nullptr) return;
+  const size_t left = dataSource->PopBattleNotifyMsg(currentNotifyMsg);
+  if (currentNotifyMsg.empty()) return;
+  messageNofity->SetText(currentNotifyMsg);
+  currentProgress = 0;
+  hideTime = clocks::ScaledSeconds() + (left > 0 ? kOneOfSeveral : kLast);
+  StartTask(PlayActive(true));
+}
+
+Task TileBattleNotifyMsg::PlayActive(bool active) {
+  playingActive = true;
+  const float from = active ? 0 : 1, to = active ? 1 : 0;
+  ActionEaseInverval fade(0.5f, TweenFunc::Cubic_EaseInOut);
+  groupBroadcast->alpha = from;
+  while (!fade.IsFinished()) {
+    const float eased = std::clamp(fade.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
+    groupBroadcast->alpha = from + eased * (to - from);
+    co_await NextFrame();
+  }
+  groupBroadcast->alpha = to;
+  playingActive = false;
+}

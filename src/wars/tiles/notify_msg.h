@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "platform/ui/canvas.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+#include "wars/tiles/data_sources.h"
+
+// News of the war, one after the other over the map.
+class TileBattleNotifyMsg : public Component {
+ public:
+  void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
+
+  void OnStart() override;
+  void OnFrame() override;
+
+  Ref<ui::CanvasGroup> groupBroadcast;
+  Ref<ui::Label> messageNofity;
+
+ private:
+  Task PlayActive(bool active);
+
+  ITileBattleNotifyMsgDataSource* dataSource = nullptr;
+  std::string currentNotifyMsg;  // empty while none is shown
+  float currentProgress = 0;
+  double hideTime = 0;
+  bool playingActive = false;
+};

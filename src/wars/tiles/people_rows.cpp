@@ -1,0 +1,58 @@
+#include "wars/tiles/people_rows.h"
+
+#include <algorithm>
+
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/arena.h"
+#include "models/guild.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/guild.h"
+
+UI_BIND(TileBattleWarriorCell, Avatar, Name)
+UI_BIND(TileBattleTileWarriorRow, cells)
+UI_BIND(TileBattleTopRow, heroIcon, rankBG, memberName, memberPower, memberPoint, rank, memberTitle,
+        objBgNormal, objBgMyRow)
+
+void TileBattleWarriorCell::Show(int32_t warlordId, const std::string& name) {
+  Avatar->SetSprite(GameAssets::GetHeroAvatar(warlordId));
+  Name->SetText(name);
+}
+
+void TileBattleTileWarriorRow::Show(int idx, const std::string* name, int32_t warlord) {
+  const Ref<TileBattleWarriorCell> cell = cells[idx];
+  cell->GetObject().SetActive(name != nullptr);
+  if (name != nullptr) cell->Show(warlord, *name);
+}
+
+void TileBattleTopRow::ShowRank(int index) {
+  constexpr const char* kColors[] = {"FFD409FF", "18D6FBFF", "FFFFFF", "ffffffff"};
+  Index = index;
+  rankBG->SetSprite(GameAssets::GetGuildRankBG(index + 1));
+  rank->SetText(UIHelper::Colored(kColors[std::clamp(index, 0, 3)], std::to_string(index + 1)));
+}
+
+void TileBattleTopRow::Show(int index, const models::GMember& memberData) {
+  ShowRank(index);
+  heroIcon->SetSprite(GameAssets::GetHeroAvatar(memberData.Warlord()));
+  memberName->SetText(memberData.UserName());
+  if (memberTitle) {
+    memberTitle->SetText(GameAssets::GetLocalizeText(
+        tables::TileBattleTitleInfo::mapInfo[memberData.TileBattleTitle()].Name));
+  }
+  memberPower->SetText(StringHelper::FormatNumberDecimal(memberData.Power()));
+  memberPoint->SetText(StringHelper::FormatNumberDecimal(memberData.TileBattleCongHuan()));
+}
+
+void TileBattleTopRow::ShowTop(int index, const models::TopRecord& topData, bool isMyRow) {
+  ShowRank(index);
+  heroIcon->SetSprite(GameAssets::GetHeroAvatar(topData.WarlordId()));
+  memberName->SetText(text::Format("{0}\n({1})", topData.UserName(), topData.UserId()));
+  memberPower->SetText(StringHelper::FormatNumberDecimal(topData.KingdomId()));
+  memberPoint->SetText(StringHelper::FormatNumberDecimal(topData.Power()));
+  if (objBgNormal) objBgNormal->SetActive(!isMyRow);
+  if (objBgMyRow) objBgMyRow->SetActive(isMyRow);
+}
