@@ -1,13 +1,6 @@
 #include "wars/thanhdam/tdc_battle_data_source.h"
 
 #include "calls/tile_war.h"
-#include "models/heroes.h"
-
-std::vector<Shared<const models::Hero>> TDCBattleDataSource::WarHeroes() const {
-  std::vector<Shared<const models::Hero>> heroes;
-  for (const auto& [id, hero] : Tdc().Heroes()) heroes.emplace_back(hero);
-  return heroes;
-}
 
 void TDCBattleDataSource::PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) {
   NET_TileBattlePullScript(scriptId, roomId, std::move(onResponse));
@@ -39,11 +32,4 @@ void TDCBattleDataSource::BuyItem(int32_t shopId, int32_t quantity, int32_t cash
 void TDCBattleDataSource::MakeMission(int32_t roomId, int32_t missionId, int32_t tileId,
                                       OnSuccess onResponse) {
   NET_TileBattleMakeMission(roomId, missionId, tileId, std::move(onResponse));
-}
-
-GameAssets::Sprite TDCBattleDataSource::GetTeamAIcon(const models::TileMap& battleData) const {
-  return GameAssets::GetKingdomIcon(battleData.TeamAIcon() > 0 ? battleData.TeamAIcon() : 1);
-}
-GameAssets::Sprite TDCBattleDataSource::GetTeamBIcon(const models::TileMap& battleData) const {
-  return GameAssets::GetKingdomIcon(battleData.TeamBIcon() > 0 ? battleData.TeamBIcon() : 4);
 }

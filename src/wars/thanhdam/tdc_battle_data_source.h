@@ -1,36 +1,13 @@
 #pragma once
 
-#include "data/player/player_model.h"
-#include "models/battle.h"
-#include "models/tile_war.h"
-#include "wars/tiles/data_sources.h"
+#include "wars/tiles/player_war_source.h"
 
 // The ThanhDam war as its player's server tells it.
-class TDCBattleDataSource : public ITileBattleDataSource {
+class TDCBattleDataSource : public PlayerWarSource {
  public:
-  explicit TDCBattleDataSource(PlayerModel& player) : client(player) {}
+  explicit TDCBattleDataSource(PlayerModel& player) : PlayerWarSource(player) {}
 
-  int32_t Version() const override { return Tdc().Version(); }
-  int32_t TeamId() const override { return Tdc().Team(); }
-  bool ViewOnly() const override { return Tdc().ViewOnly() || client.IsViewTDC; }
-  int32_t CongHuan() const override { return OfFighter(Tdc().CongHuan()); }
-  int32_t Strong() const override { return OfFighter(Tdc().Strong()); }
-  int32_t MaxStrong() const override { return OfFighter(Tdc().MaxStrong()); }
-  int32_t PeakCongHuan() const override { return OfFighter(Tdc().PeakCongHuan()); }
-  int32_t Position() const override { return Tdc().Position(); }
-  int32_t Title() const override { return Tdc().Title(); }
-  int32_t LastAction() const override { return Tdc().LastAction(); }
-  int64_t LockTo() const override { return Tdc().LockTo(); }
-  int64_t DiedAt() const override { return Tdc().DiedAt(); }
-
-  const DataHelper::Force& WarForce() const override { return Tdc().ForceInCombat(); }
-  std::vector<Shared<const models::Hero>> WarHeroes() const override;
-  int32_t Power() const override { return Tdc().Power(); }
-
-  const SyncMapPrimitive& ResBoughtItems() const override { return Tdc().BoughtItems(); }
-  const SyncMapPrimitive& CashBoughtItems() const override { return Tdc().BoughtItemsWithCash(); }
-  const SyncMapPrimitive& DelayItems() const override { return Tdc().UseItemsDelay(); }
-  const SyncMapPrimitive& Items() const override { return Tdc().Items(); }
+  bool ViewOnly() const override { return PlayerWarSource::ViewOnly() || player_.IsViewTDC; }
 
   void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;
   void SetupBattleForce(int32_t roomId, const ForceData& forcesData, OnSuccess onResponse) override;
@@ -44,14 +21,8 @@ class TDCBattleDataSource : public ITileBattleDataSource {
   void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override;
   void MakeMission(int32_t roomId, int32_t missionId, int32_t tileId,
                    OnSuccess onResponse) override;
-
-  GameAssets::Sprite GetTeamAIcon(const models::TileMap& battleData) const override;
-  GameAssets::Sprite GetTeamBIcon(const models::TileMap& battleData) const override;
-  size_t PopBattleNotifyMsg(std::string& msg) override { return client.PopTDCNotifyMessage(msg); }
+  size_t PopBattleNotifyMsg(std::string& msg) override { return player_.PopTDCNotifyMessage(msg); }
 
  private:
-  const models::TileBattle& Tdc() const { return client.Battle().Tdc(); }
-  int32_t OfFighter(int32_t number) const { return ViewOnly() ? 0 : number; }
-
-  PlayerModel& client;
+  const models::TileBattle& State() const override { return player_.Battle().Tdc(); }
 };

@@ -1,0 +1,247 @@
+#include "wars/thanhdam/thanh_dam_war_ui.h"
+
+#include <span>
+
+#include "app/game_flow.h"
+#include "app/requests/account.h"
+#include "app/requests/events.h"
+#include "calls/tile_war.h"
+#include "data/client_texts.h"
+#include "data/rules/forces.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+#include "models/player.h"
+#include "models/tile_war.h"
+#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+
+UI_BIND(ThanhDamTimeRow, time, numMembers)
+UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, ShowRegister,
+        SetupWarForce, ShowLastTop, Close)
+UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, Register, OnFilterValueChanged,
+        Close)
+
+namespace {
+
+constexpr int32_t kFull = 120;
+constexpr int64_t kEntrySeconds = 1800;
+constexpr Color kGreen{0, 255, 0, 255}, kRed{255, 0, 0, 255}, kWhite{255, 255, 255, 255};
+
+const bool window = RegisterWindow<ThanhDamWarUI>("ThanhDamWarUI");
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+const models::TileBattle& Tdc() {
+  return Player().Battle().Tdc();
+}
+
+// The first of the server's rooms is never offered.
+std::span<const TDCMatchData> Rooms() {
+  const auto& list = Player().TDCMatchInfo;
+  if (!list || list->Matches.empty()) return {};
+  return std::span(list->Matches).subspan(1);
+}
+int32_t RoomsVersion() {
+  return Player().TDCMatchInfo ? Player().TDCMatchInfo->Version : 0;
+}
+
+std::string HourOf(const TDCMatchData& room) {
+  const int64_t minutes = (room.StartAt + Player().TimeZoneShiftSeconds) / 60 % (24 * 60);
+  return text::Format("{0}:{1:00}", minutes / 60, minutes % 60);
+}
+std::string Marked(const TDCMatchData& room, const std::string& text) {
+  return text::Format("<color={0}>{1}</color>", room.JoinedMembers >= kFull ? "red" : "white",
+                      text);
+}
+
+}  // namespace
+
+void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId) {
+  const Color color = matchId == myMatchId ? kGreen : num >= kFull ? kRed : kWhite;
+  time->SetText(HourOf({.StartAt = startAt}));
+  numMembers->SetText(std::to_string(num));
+  time->SetColor(color);
+  numMembers->SetColor(color);
+}
+
+// --- The lobby ---
+
+void ThanhDamWarUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  NET_ListenUISync(LiveScreen::ThanhDamLobby, true);
+  Player().SubscribeTrackingListener(
+      Tdc(), this, [this](const SyncClientObject&, const SyncedNetObjectData& news) {
+        const auto& keys = static_cast<const SyncedNetTableData&>(news).Keys;
+        if (keys.Contains(models::TileBattle::KEY_ROOM_ID)) Refresh();
+      });
+  Refresh();
+}
+
+void ThanhDamWarUI::OnUIRemoved() {
+  NET_ListenUISync(LiveScreen::ThanhDamLobby, false);
+}
+
+void ThanhDamWarUI::OnUIRefresh() {
+  if (RoomsVersion() != matchVersion) Refresh();
+  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  if (!needUpdate || second == preSec) return;
+  preSec = second;
+  if (PlayerModel::ServerNow() >= Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt) Refresh();
+}
+
+void ThanhDamWarUI::Refresh() {
+  matchVersion = RoomsVersion();
+  joinedRoomIdx = -1;
+  const auto rooms = Rooms();
+  for (int i = 0; i < warMatches.Count(); ++i) {
+    const bool there = static_cast<size_t>(i) < rooms.size();
+    warMatches[i]->GetObject().SetActive(there);
+    if (!there) continue;
+    const TDCMatchData& room = rooms[static_cast<size_t>(i)];
+    warMatches[i]->Show(room.MatchId, room.JoinedMembers, room.StartAt, Tdc().RoomId());
+    if (room.MatchId == Tdc().RoomId()) joinedRoomIdx = i;
+  }
+  RefreshEntry();
+  RefreshForces();
+}
+
+void ThanhDamWarUI::RefreshEntry() {
+  needUpdate = false;
+  if (joinedRoomIdx < 0) return actionName->SetText(UIHelper::ActionName(texts::Register()));
+  const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
+  const int64_t now = PlayerModel::ServerNow();
+  const bool open = start <= now && now < start + kEntrySeconds;
+  needUpdate = now < start;
+  btnRegister->SetEnableButton(open);
+  actionName->SetText(UIHelper::ActionName(needUpdate ? texts::WarNotBegun()
+                                           : open     ? texts::WarEnter()
+                                                      : texts::WarEntryClosed()));
+}
+
+void ThanhDamWarUI::RefreshForces() {
+  objNotifyForces->SetActive(DataHelper::CheckNotifyForces(GetForcesData()) != 0);
+}
+
+void ThanhDamWarUI::ShowRegister() {
+  constexpr int32_t kLevel = 5, kNobody = -1;
+  if (joinedRoomIdx >= 0) return Enter();
+  GameUI& screens = GameUI::Instance();
+  if (Player().Game().Level() < kLevel) {
+    return screens.ShowMessage(texts::Register(), texts::WarLevelLow());
+  }
+  const int32_t free = DataHelper::CheckNotifyForces(GetForcesData());
+  if (free >= 0) return ChooseRoom();
+  if (free != kNobody) return;
+  screens.ShowMessageAction(
+      texts::Register(), texts::WarNeedsForce(),
+      [](MessageActionUI& question) {
+        question.SetNameActions({texts::ArrangeForce()});
+        question.SetNameCancel(texts::Keep());
+        question.SetMessageAlignment(text::Side::Start);
+      },
+      WhileAlive(this, [this](MessageActionUI& question, int) {
+        question.Cancel();
+        SetupWarForce();
+      }));
+}
+
+void ThanhDamWarUI::Enter() {
+  NET_Get_TDCMap(
+      Tdc().RoomId(), 0,
+      [](bool success) {
+        if (success) GameFlow::Instance().PushGameState(GameFlow::ThanhDamWar);
+      },
+      true);
+}
+
+void ThanhDamWarUI::ChooseRoom() {
+  GameUI::Instance().Open<TDCRegisterRoomUI>(
+      "UI/TDCRegisterRoomUI", [this](TDCRegisterRoomUI& choice, auto close) {
+        choice.Show(WhileAlive(this,
+                               [this, shown = Ref(&choice)](int32_t roomId) {
+                                 NET_TDCRegister(roomId, WhileAlive(this, [this, shown](bool done) {
+                                                   if (!done) return;
+                                                   Refresh();
+                                                   if (shown) shown->Close();
+                                                 }));
+                               }),
+                    std::move(close));
+      });
+}
+
+void ThanhDamWarUI::SetupWarForce() {
+  GameUI::Instance().Open<SetupActivityFormationUI>(
+      "UI/SetupActivityFormationUI", [this](auto& setup, auto close) {
+        setup.Show(
+            *this,
+            [this](const std::vector<ForceData>& forces, int index, auto onSuccess) {
+              NET_SetupTDCWarForce(forces[static_cast<size_t>(index)],
+                                   WhileAlive(this, [this, onSuccess](bool success) {
+                                     if (success) RefreshForces();
+                                     onSuccess(success);
+                                   }));
+            },
+            std::move(close));
+      });
+}
+
+int32_t ThanhDamWarUI::Power() {
+  return Tdc().Power();
+}
+const DataHelper::Force& ThanhDamWarUI::GetForcesData() {
+  return Tdc().Force();
+}
+battle::Heroes ThanhDamWarUI::GetListHeroes() {
+  return Player().Heroes().Heroes_().Values();
+}
+
+// --- Choosing a room ---
+
+void TDCRegisterRoomUI::Show(OnRegister onRegister, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onRegister = std::move(onRegister);
+  Refresh();
+}
+
+void TDCRegisterRoomUI::OnUIRefresh() {
+  if (RoomsVersion() != matchInfoVersion) Refresh();
+}
+
+void TDCRegisterRoomUI::Refresh() {
+  matchInfoVersion = RoomsVersion();
+  std::vector<std::string> options;
+  for (const TDCMatchData& room : Rooms()) {
+    options.push_back(Marked(room, text::Format("{0} ({1})", HourOf(room), room.JoinedMembers)));
+  }
+  filterRoom->SetEntries(std::move(options));
+  RefreshSelected();
+}
+
+const TDCMatchData* TDCRegisterRoomUI::Selected() const {
+  const auto rooms = Rooms();
+  const auto chosen = static_cast<size_t>(filterRoom->Value());
+  return chosen < rooms.size() ? &rooms[chosen] : nullptr;
+}
+
+void TDCRegisterRoomUI::RefreshSelected() {
+  const TDCMatchData* room = Selected();
+  if (room == nullptr) return;
+  joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
+  joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
+  selectedRoom->SetText(Marked(*room, HourOf(*room)));
+}
+
+void TDCRegisterRoomUI::Register() {
+  const TDCMatchData* room = Selected();
+  if (room == nullptr) return;
+  if (room->JoinedMembers >= kFull) {
+    return GameUI::Instance().ShowMessage(texts::Register(), texts::WarRoomFull());
+  }
+  _onRegister(room->MatchId);
+}
+void ThanhDamWarUI::ShowLastTop() {}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/touch_parts.h"
+#include "platform/ui/drop_down.h"
+
+// A room of the day: when it begins, and how many will fight there.
+class ThanhDamTimeRow : public Component {
+ public:
+  void Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId);
+  Ref<ui::Label> time, numMembers;
+};
+
+// The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
+class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSource {
+ public:
+  void Show(std::function<void()> onClose);
+  void ShowRegister();
+  void SetupWarForce();
+  void ShowLastTop();
+
+  bool IsAllowChangeSoldiers() override { return true; }
+  bool IsAllowChangeHero() override { return true; }
+  int32_t Power() override;
+  const DataHelper::Force& GetForcesData() override;
+  battle::Heroes GetListHeroes() override;
+
+  Refs<ThanhDamTimeRow> warMatches;
+  Ref<GrayscaleButton> btnRegister;
+  Ref<ui::Label> actionName;
+  Ref<Object> objNotifyForces;
+
+ protected:
+  void OnUIRefresh() override;
+  void OnUIRemoved() override;
+
+ private:
+  void Refresh();
+  void RefreshForces();
+  void RefreshEntry();
+  void Enter();
+  void ChooseRoom();
+
+  int32_t matchVersion = -1;
+  int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
+  int64_t preSec = -1;
+  bool needUpdate = false;  // the player's room is about to begin
+};
+
+// Which room to fight in.
+class TDCRegisterRoomUI : public UIController {
+ public:
+  using OnRegister = std::function<void(int32_t roomId)>;
+  void Show(OnRegister onRegister, std::function<void()> onClose);
+  void Register();
+  void OnFilterValueChanged() { RefreshSelected(); }
+
+  Ref<ui::DropDown> filterRoom;
+  Ref<ui::Label> selectedRoom, joinedMembers;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void Refresh();
+  void RefreshSelected();
+  const TDCMatchData* Selected() const;
+
+  int32_t matchInfoVersion = -1;
+  OnRegister _onRegister;
+};

@@ -1,0 +1,221 @@
+#include "wars/thanhdam/tile_board.h"
+
+#include <cmath>
+
+#include "data/sprites.h"
+#include "framework/ui_helper.h"
+#include "platform/core/object.h"
+#include "platform/files/files.h"
+#include "tables/guild.h"
+
+UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, orderMark,
+        highlightCell, baseGroundA, baseGroundB, AMembers, BMembers, objCurrentPosition,
+        objPlayerSelected, objAnimArrows, arrowLeft, arrowRight, arrowUp, arrowDown, arrowLeftTop,
+        arrowLeftBot, arrowRightTop, arrowRightBot, playerAnim)
+
+namespace {
+
+enum Kind { BaseA = 1, BaseB = 2, BigBoss = 4, SmallBoss = 5, FirstSpecial = 6, LastSpecial = 8 };
+
+void PutOn(int tile, Component& widget, Vec2 aside = {0, 0}) {
+  widget.GetObject().Place().SetAnchoredPosition(TileGrid::CellPlace(tile) + aside);
+}
+
+template <class Widget>
+Widget& CopyOf(const Widget& sample) {
+  Object& copy = sample.GetObject().Clone(*sample.GetObject().Parent());
+  copy.SetActive(true);
+  return *copy.Get<Widget>();
+}
+
+}  // namespace
+
+void TileBoard::OnCreated() {
+  atlases_.emplace(std::vector<std::string>{"art/soldiers-riders"}, files::Read);
+  GetObject().GetOrAdd<ui::EventTrigger>().click.Add(
+      this, [this](const ui::PointerEvent& event) { Touch(event); });
+}
+
+void TileBoard::Touch(const ui::PointerEvent& event) {
+  const Vec2 at = event.In(GetObject());
+  const int column = static_cast<int>(std::floor(at.x / CELL_SIZE + 0.5f));
+  const int row = static_cast<int>(std::floor(at.y / CELL_SIZE + 0.5f));
+  if (std::abs(column) <= kColumns / 2 && std::abs(row) <= kRows / 2) {
+    touched(GetCellId(row, column));
+  }
+}
+
+void TileBoard::Show(const Shared<models::TileMap>& map, bool isTeamA) {
+  constexpr Color kOwn = UIHelper::ToColor(0xFFF5DAFF), kEnemy = UIHelper::ToColor(0xFFD409FF);
+  battleData = map;
+  playerIsTeamA = isTeamA;
+  poolOccupiedCells = ObjectPool<TileBattleOccupiedCell>(*occupiedCell);
+  poolOrderMarks = ObjectPool<ui::Image>(*orderMark);
+  poolCastSkill = ObjectPool<ui::Image>(*highlightCell);
+  AMembers->SetColor(isTeamA ? kOwn : kEnemy);
+  BMembers->SetColor(isTeamA ? kEnemy : kOwn);
+  for (const auto ground : baseGroundA) {
+    ground->SetSprite(isTeamA ? "LMC_PlayerTile" : "LMC_EnemyTile");
+  }
+  for (const auto ground : baseGroundB) {
+    ground->SetSprite(isTeamA ? "LMC_EnemyTile" : "LMC_PlayerTile");
+  }
+  Transform& figure = playerAnim->GetObject().Place();
+  const float size = std::abs(figure.Scale().x);
+  figure.SetScale({isTeamA ? size : -size, size});
+  SetUpTiles();
+  SelectPlayer(false);
+}
+
+void TileBoard::SetUpTiles() {
+  versionTiles.assign(kTiles, 0);
+  for (int id = 0; id < kTiles; ++id) {
+    const int32_t kind = tables::TileInfo::mapInfo[id].Type;
+    if (kind == BaseA || kind == BaseB) continue;
+    if (HasBoss(id)) {
+      auto& boss = CopyOf(kind == BigBoss ? *bossCellBig : *bossCellSmall);
+      PutOn(id, boss);
+      listBooses[id] = &boss;
+      continue;
+    }
+    occupiedCellIds.push_back(id);
+    if (kind < FirstSpecial || kind > LastSpecial) continue;
+    ui::Image& picture = CopyOf(*landmark);
+    picture.SetSprite(GameAssets::GetBattleSpecialTileSprite(kind));
+    PutOn(id, picture, picture.GetObject().Place().AnchoredPosition());
+  }
+}
+
+// --- Who holds what ---
+
+bool TileBoard::HasBoss(int id) {
+  const int32_t kind = tables::TileInfo::mapInfo[id].Type;
+  return kind == BigBoss || kind == SmallBoss;
+}
+
+int TileBoard::OwnerOf(int id) const {
+  const models::TileBrief* brief = battleData->BriefTiles().Find(id);
+  return brief ? brief->Owner() : 0;
+}
+
+bool TileBoard::TakeNews(int id, const models::TileBrief& brief) {
+  int32_t& seen = versionTiles[static_cast<size_t>(id)];
+  const bool changed = brief.Version() == 0 || brief.Version() != seen;
+  seen = brief.Version();
+  return changed;
+}
+
+void TileBoard::RefreshTiles() {
+  constexpr int64_t kFever = 300;
+  const auto& briefs = battleData->BriefTiles();
+  for (const auto& [id, boss] : listBooses) {
+    const models::TileBrief* brief = briefs.Find(id);
+    if (brief == nullptr || !TakeNews(id, *brief)) continue;
+    boss->ShowBoss(brief->BossReturnAt(), battleData->StopAt() - kFever);
+    RefreshMissionMark(*brief, id);
+  }
+  ShowHeadCount(*AMembers, TILE_BASE_A);
+  ShowHeadCount(*BMembers, TILE_BASE_B);
+  for (const int id : occupiedCellIds) {
+    const models::TileBrief* brief = briefs.Find(id);
+    if (brief == nullptr || !TakeNews(id, *brief)) continue;
+    ShowTile(id, *brief);
+    RefreshMissionMark(*brief, id);
+  }
+}
+
+void TileBoard::ShowHeadCount(ui::Label& label, int base) {
+  const models::TileBrief* brief = battleData->BriefTiles().Find(base);
+  if (brief && TakeNews(base, *brief)) label.SetText(std::to_string(brief->NumOfWarrior()));
+}
+
+void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
+  const bool held = brief.Owner() != 0;
+  Ref<TileBattleNPCCell>& guards = npcCells[id];
+  if (guards && (held || brief.NumOfWarrior() < 1)) {
+    guards->GetObject().Destroy();
+    guards = nullptr;
+  }
+  if (held) {
+    Ref<TileBattleOccupiedCell>& cell = heldCells[id];
+    if (!cell) cell = &poolOccupiedCells.Get();
+    cell->ShowCell(true, IsEnemyCell(id), brief.NumOfWarrior());
+    PutOn(id, *cell);
+    return;
+  }
+  if (brief.NumOfWarrior() < 1) return;
+  if (!guards) guards = &CopyOf(*npcCell);
+  guards->ShowCount(brief.NumOfWarrior());
+  PutOn(id, *guards);
+}
+
+// The missions of the other guild are its own affair.
+void TileBoard::RefreshMissionMark(const models::TileBrief& brief, int id) {
+  constexpr Vec2 kAside{20, 20};
+  const int32_t mission = playerIsTeamA ? brief.MissionA() : brief.MissionB();
+  Ref<ui::Image>& mark = orderCells[id];
+  if (mission == 0) {
+    if (mark) poolOrderMarks.Store(*mark);
+    mark = nullptr;
+    return;
+  }
+  if (!mark) mark = &poolOrderMarks.Get();
+  mark->SetSprite(GameAssets::GetOrderMark(mission));
+  PutOn(id, *mark, kAside);
+  mark->GetObject().SetSiblingIndex(-1);
+}
+
+// --- The player ---
+
+void TileBoard::PlacePlayer(int position, bool canGo) {
+  const struct {
+    const Ref<Object>& arrow;
+    int columns, rows;
+  } kArrows[] = {
+      {arrowLeft, -1, 0},    {arrowRight, 1, 0},     {arrowUp, 0, 1},       {arrowDown, 0, -1},
+      {arrowLeftTop, -1, 1}, {arrowLeftBot, -1, -1}, {arrowRightTop, 1, 1}, {arrowRightBot, 1, -1},
+  };
+  objCurrentPosition->Place().SetAnchoredPosition(CellPlace(position));
+  for (const auto& [arrow, columns, rows] : kArrows) {
+    arrow->SetActive(canGo && IsValidCellId(Beside(position, columns, rows), true));
+  }
+}
+
+void TileBoard::SelectPlayer(bool selected) {
+  objPlayerSelected->SetActive(selected);
+  objAnimArrows->SetActive(selected);
+}
+
+// --- Where items can be aimed ---
+
+TileBoard::Cells TileBoard::GetAllyCells(int position) const {
+  Cells cells;
+  for (const auto& [id, brief] : battleData->BriefTiles()) {
+    if (IsAllyCell(id) && !IsCellBase(id) && id != position) cells.insert(id);
+  }
+  return cells;
+}
+
+TileBoard::Cells TileBoard::GetNeighbourEnemyCells(int position) const {
+  Cells cells;
+  for (const auto& [id, brief] : battleData->BriefTiles()) {
+    const bool near = id != position && IsWithinStep(position, id) && !IsCellBase(id);
+    if (near && IsEnemyCell(id) && brief.NumOfWarrior() > 0) cells.insert(id);
+  }
+  return cells;
+}
+
+void TileBoard::HighLightCells(const Cells& cells) {
+  std::erase_if(castSkillCells, [&](const auto& entry) {
+    if (cells.contains(entry.first)) return false;
+    poolCastSkill.Store(*entry.second);
+    return true;
+  });
+  for (const int id : cells) {
+    Ref<ui::Image>& light = castSkillCells[id];
+    if (light) continue;
+    light = &poolCastSkill.Get();
+    PutOn(id, *light);
+    light->GetObject().SetSiblingIndex(-1);
+  }
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "framework/object_pool.h"
+#include "models/tile_war.h"
+#include "platform/anim/skeletal_animation.h"
+#include "platform/draw/sprite.h"
+#include "platform/ui/pointer.h"
+#include "wars/thanhdam/tile_grid.h"
+#include "wars/tiles/map_cells.h"
+
+// The board of the ThanhDam war with all that stands on it: who holds the tiles, bosses, missions,
+// the player's own figure, and the tiles at which an item can be aimed.
+class TileBoard : public Component, public TileGrid {
+ public:
+  void Show(const Shared<models::TileMap>& map, bool isTeamA);
+  void RefreshTiles();  // those that have changed
+
+  // The player's figure. Its arrows show where it can go; they appear once it is selected.
+  void PlacePlayer(int position, bool canGo);
+  void SelectPlayer(bool selected);
+
+  using Cells = std::set<int>;
+  void HighLightCells(const Cells& cells);
+  void HideHighLightCells() { HighLightCells({}); }
+
+  static bool HasBoss(int id);
+  bool IsAllyCell(int id) const { return OwnerOf(id) == (playerIsTeamA ? 1 : 2); }
+  bool IsEnemyCell(int id) const { return OwnerOf(id) == (playerIsTeamA ? 2 : 1); }
+  Cells GetAllyCells(int position) const;
+  Cells GetNeighbourEnemyCells(int position) const;
+
+  Event<int> touched;  // a tile
+
+  void OnCreated() override;
+
+  Ref<TileBattleOccupiedCell> occupiedCell;
+  Ref<TileBattleNPCCell> npcCell;
+  Ref<TileBattleBossCell> bossCellBig, bossCellSmall;
+  Ref<ui::Image> landmark, orderMark, highlightCell;
+  Refs<ui::Image> baseGroundA, baseGroundB;
+  Ref<ui::Label> AMembers, BMembers;
+  Ref<Object> objCurrentPosition, objPlayerSelected, objAnimArrows;
+  Ref<Object> arrowLeft, arrowRight, arrowUp, arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop,
+      arrowRightBot;
+  Ref<anim::SkeletalAnimation> playerAnim;
+
+ private:
+  void Touch(const ui::PointerEvent& event);
+  void SetUpTiles();
+  void ShowHeadCount(ui::Label& label, int base);
+  void ShowTile(int id, const models::TileBrief& brief);
+  void RefreshMissionMark(const models::TileBrief& brief, int id);
+  bool TakeNews(int id, const models::TileBrief& brief);
+  int OwnerOf(int id) const;
+
+  Shared<models::TileMap> battleData;
+  bool playerIsTeamA = true;
+  std::vector<int32_t> versionTiles;
+  std::vector<int> occupiedCellIds;
+  std::map<int, Ref<TileBattleBossCell>> listBooses;
+  std::map<int, Ref<TileBattleOccupiedCell>> heldCells;
+  std::map<int, Ref<TileBattleNPCCell>> npcCells;
+  std::map<int, Ref<ui::Image>> orderCells, castSkillCells;
+  ObjectPool<TileBattleOccupiedCell> poolOccupiedCells;
+  ObjectPool<ui::Image> poolOrderMarks, poolCastSkill;
+  std::optional<draw::SharedAtlases> atlases_;
+};

@@ -1,0 +1,243 @@
+#include "wars/tiles/tile_dialogs.h"
+
+#include <algorithm>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/costs.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+#include "tables/guild.h"
+#include "wars/tiles/log_texts.h"
+
+UI_BIND(TileDialog, tileName, filterMission, OnMissionValueChanged, Close)
+UI_BIND(TileWithBonus, specialTileImage, numMembers, tileBonus, teamBonus, teamBonusIcon,
+        teamBonusGroup)
+UI_BIND(TileBattlePlayerUI, m_tableView, m_cellTemplate)
+UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
+UI_BIND(TileBattleBossUI, bossTimer, timerGroup, objHasReturned, objBig, objSmall, rectStrong,
+        personalReward, teamReward)
+UI_BIND(TileBattleSkipMoveUI, textTimer, costResource, costCash, objNewbie, Confirm, Close)
+
+namespace {
+
+constexpr int32_t kBaseA = 1, kBaseB = 2, kBigBoss = 4, kFirstSpecial = 6, kLastSpecial = 8;
+constexpr int32_t kGold = 4, kCash = 5;
+
+int64_t FrameClockSecond() {
+  return static_cast<int64_t>(clocks::ScaledSeconds());
+}
+
+}  // namespace
+
+// --- What all tiles have ---
+
+const tables::TileInfo& TileDialog::Begin(int32_t roomId, const Shared<models::Tile>& tileData,
+                                          ITileBattleDataSource& source,
+                                          std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  battleId = roomId;
+  _tileData = tileData;
+  dataSource = &source;
+  return tables::TileInfo::mapInfo[tileData->ExcelId()];
+}
+
+std::string TileDialog::KindName() const {
+  const int32_t kind = tables::TileInfo::mapInfo[_tileData->ExcelId()].Type;
+  return text::Upper(GameAssets::GetLocalizeText(tables::TileTypeInfo::mapInfo[kind].Name));
+}
+
+void TileDialog::ShowMission(bool playerIsTeamA) {
+  constexpr int32_t kMostLeaderTitle = 2;
+  if (!filterMission) return;
+  currentMission = DataHelper::TileBattleMissionIdx(playerIsTeamA ? _tileData->MissionA()
+                                                                  : _tileData->MissionB());
+  filterMission->SetValueSilently(currentMission);
+  const int32_t title = dataSource->Title();
+  const bool leads = title >= 1 && title <= kMostLeaderTitle;
+  filterMission->SetInteractable(leads);
+  if (Object* edit = filterMission->GetObject().FindChild("Edit")) edit->SetActive(leads);
+}
+
+void TileDialog::OnMissionValueChanged(int val) {
+  if (val == currentMission) return;
+  dataSource->MakeMission(battleId, DataHelper::TileBattleMission(val), _tileData->Id(),
+                          WhileAlive(this, [this, val](bool success) {
+                            if (success) currentMission = val;
+                            filterMission->SetValueSilently(currentMission);
+                          }));
+}
+
+// --- What holding one brings ---
+
+void TileWithBonus::ShowBase() {
+  const int32_t kind = tables::TileInfo::mapInfo[_tileData->ExcelId()].Type;
+  tileName->SetText(KindName());
+  specialTileImage->SetSprite(GameAssets::GetBattleSpecialTileSprite(kind));
+  specialTileImage->SetNativeSize();
+  Transform& place = specialTileImage->GetObject().Place();
+  place.SetAnchoredPosition({0, place.AnchoredPosition().y});
+}
+
+void TileWithBonus::ShowBonus(bool playerIsTeamA, GameAssets::Sprite teamAIcon,
+                              GameAssets::Sprite teamBIcon) {
+  const tables::TileInfo& info = tables::TileInfo::mapInfo[_tileData->ExcelId()];
+  const std::string cell = UIHelper::TileBattleCell(_tileData->Id());
+  const bool special = info.Type >= kFirstSpecial && info.Type <= kLastSpecial;
+  std::string bonus = texts::TileMarchTime(info.Delay);
+  specialTileImage->GetObject().SetActive(special);
+  if (special) {
+    tileName->SetText(text::Format("{0} ({1})", KindName(), cell));
+    specialTileImage->SetSprite(GameAssets::GetBattleSpecialTileSprite(info.Type));
+    specialTileImage->SetNativeSize();
+    bonus += "\n" + texts::TileProfit(info.Profit);
+  } else {
+    tileName->SetText(text::Format("({0})", cell));
+  }
+  if (tileBonus) tileBonus->SetText(bonus);
+
+  const bool strengthens = info.BonusHpA > 0 || info.BonusHpB > 0;
+  if (teamBonusGroup) teamBonusGroup->SetActive(strengthens);
+  if (!strengthens || !teamBonus || !teamBonusIcon) return;
+  teamBonusIcon->SetSprite(info.BonusHpA > 0 ? teamAIcon : teamBIcon);
+  const bool ours = (playerIsTeamA ? info.BonusHpA : info.BonusHpB) > 0;
+  const int32_t sum = info.BonusHpA + info.BonusHpB;
+  teamBonus->SetText(ours ? texts::TeamBonus(sum) : texts::EnemyBonus(sum));
+}
+
+void TileBattlePlayerUI::Show(int32_t roomId, const Shared<models::Tile>& tileData,
+                              ITileBattleDataSource& source, bool isPlayerTeamA,
+                              GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
+                              std::function<void()> onClose) {
+  const tables::TileInfo& info = Begin(roomId, tileData, source, std::move(onClose));
+  if (info.Type == (isPlayerTeamA ? kBaseA : kBaseB)) {
+    ShowBase();
+  } else {
+    ShowBonus(isPlayerTeamA, teamAIcon, teamBIcon);
+    ShowMission(isPlayerTeamA);
+  }
+  numMembers->SetText(texts::WarriorsHere(tileData->NumOfWarrior()));
+
+  std::vector<int> firsts;
+  for (int i = 0; i < tileData->NumOfWarrior(); i += m_cellTemplate->cells.Count()) {
+    firsts.push_back(i);
+  }
+  rows_.Bind(*m_tableView, *m_cellTemplate,
+             [this](TileBattleTileWarriorRow& row, int first) { ShowWarriors(row, first); });
+  rows_.Show(std::move(firsts));
+}
+
+void TileBattlePlayerUI::ShowWarriors(TileBattleTileWarriorRow& row, int first) const {
+  const auto& names = _tileData->ListWarriorName();
+  const auto& warlords = _tileData->ListWarlordId();
+  for (int i = 0; i < row.cells.Count(); ++i) {
+    const size_t at = static_cast<size_t>(first + i);
+    const bool there = at < names.size() && at < warlords.size();
+    row.Show(i, there ? &names[at].Value() : nullptr, there ? warlords[at] : 0);
+  }
+}
+
+void TileBattleEnemyUI::Show(int32_t roomId, const Shared<models::Tile>& tileData,
+                             ITileBattleDataSource& source, bool isEnemyTeamA,
+                             GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
+                             std::function<void()> onClose) {
+  const tables::TileInfo& info = Begin(roomId, tileData, source, std::move(onClose));
+  const bool isNPC = tileData->OwnerId() == 0;
+  if (info.Type == (isEnemyTeamA ? kBaseA : kBaseB)) {
+    ShowBase();
+  } else {
+    ShowBonus(!isEnemyTeamA, teamAIcon, teamBIcon);
+    ShowMission(!isEnemyTeamA);
+    if (objFlagEnemy) objFlagEnemy->SetActive(!isNPC);
+    if (objFlagNPC) objFlagNPC->SetActive(isNPC);
+  }
+  numMembers->SetText(isNPC ? texts::NpcWarriors(info.Level, tileData->NumOfWarrior())
+                            : texts::EnemyWarriors(tileData->NumOfWarrior()));
+}
+
+// --- Bosses ---
+
+void TileBattleBossUI::Show(int32_t roomId, const Shared<models::Tile>& tileData,
+                            ITileBattleDataSource& source, bool playerIsTeamA,
+                            std::function<void()> onClose) {
+  const bool isBig = Begin(roomId, tileData, source, std::move(onClose)).Type == kBigBoss;
+  tileName->SetText(text::Format("{0} (Lv. {1}) ({2})", KindName(), tileData->NpcLevel(),
+                                 UIHelper::TileBattleCell(tileData->Id())));
+  ShowMission(playerIsTeamA);
+  objBig->SetActive(isBig);
+  objSmall->SetActive(!isBig);
+  ShowRewards(*personalReward, isBig ? 1 : 3);
+  ShowRewards(*teamReward, isBig ? 2 : 4);
+  RefreshTimer();
+  if (tileData->MaxNpcStrong() < 1) return;
+  Transform& bar = rectStrong->Place();
+  bar.SetWidth(bar.Width() * static_cast<float>(tileData->CurNpcStrong()) /
+               static_cast<float>(tileData->MaxNpcStrong()));
+}
+
+void TileBattleBossUI::ShowRewards(ItemView& sample, int32_t type) {
+  constexpr int32_t kItem = 2;
+  std::vector<int32_t> shown;
+  for (const tables::TDCBossRewardInfo& row : tables::TDCBossRewardInfo::mapInfo) {
+    if (row.Type != type || row.Reward.size() < 2 || row.Reward[0] != kItem) continue;
+    const int32_t item = row.Reward[1];
+    if (std::ranges::find(shown, item) != shown.end()) continue;
+    shown.push_back(item);
+    Object& copy = sample.GetObject().Clone(*sample.GetObject().Parent());
+    copy.SetActive(true);
+    copy.Get<ItemView>()->ShowItem(item, 0);
+  }
+}
+
+void TileBattleBossUI::RefreshTimer() {
+  preSec = FrameClockSecond();
+  const int64_t left = _tileData->BossReturnAt() - PlayerModel::ServerNow();
+  runningTimer = left >= 0;
+  timerGroup->SetActive(runningTimer);
+  objHasReturned->SetActive(!runningTimer);
+  if (runningTimer) bossTimer->SetText(UIHelper::RunningTimer(left));
+}
+
+void TileBattleBossUI::OnUIRefresh() {
+  if (runningTimer && FrameClockSecond() != preSec) RefreshTimer();
+}
+
+// --- Paying in place of waiting ---
+
+void TileBattleSkipMoveUI::Show(int64_t timer, int64_t died, int64_t start, int32_t resource,
+                                int64_t resAmout, int64_t cashAmount, OnConfirm onConfirm,
+                                std::function<void()> onClose) {
+  constexpr int32_t kNoNewbie = 9;
+  stopAt = timer;
+  diedAt = died;
+  startAt = start;
+  resourceType = resource;
+  _onConfirm = std::move(onConfirm);
+  objNewbie->SetActive(PlayerModel::Instance().Game().Level() < kNoNewbie);
+  costResource->ShowResource(resource, resAmout);
+  costCash->ShowResource(kCash, cashAmount);
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  RefreshTimer();
+}
+
+void TileBattleSkipMoveUI::RefreshTimer() {
+  preSec = FrameClockSecond();
+  const int64_t left = stopAt - PlayerModel::ServerNow();
+  if (left < 0) return Close();
+  textTimer->SetText(UIHelper::RunningTimer3(left));
+  if (resourceType != kGold) return;
+  const int64_t lived = diedAt - startAt;
+  costResource->ShowResource(
+      kGold, DataHelper::TileBattleCostRebornGold(lived, PlayerModel::Instance().Game().Level()));
+  costCash->ShowResource(kCash, DataHelper::TileBattleCostRebornCash(lived));
+}
+
+void TileBattleSkipMoveUI::OnUIRefresh() {
+  if (FrameClockSecond() != preSec) RefreshTimer();
+}

@@ -1,0 +1,122 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "models/tile_war.h"
+#include "platform/ui/drop_down.h"
+#include "wars/tiles/data_sources.h"
+#include "wars/tiles/people_rows.h"
+
+namespace tables {
+struct TileInfo;
+}
+
+// A tile of the war's map, looked at closely: as it was when it was tapped. Leaders give their
+// guild's mission for it here.
+class TileDialog : public UIController {
+ public:
+  void OnMissionValueChanged(int val);
+
+  Ref<ui::Label> tileName;
+  Maybe<ui::DropDown> filterMission;  // the bases have no mission
+
+ protected:
+  const tables::TileInfo& Begin(int32_t roomId, const Shared<models::Tile>& tileData,
+                                ITileBattleDataSource& source, std::function<void()> onClose);
+  void ShowMission(bool playerIsTeamA);
+  std::string KindName() const;
+
+  Shared<models::Tile> _tileData;
+  ITileBattleDataSource* dataSource = nullptr;
+
+ private:
+  int32_t battleId = 0;
+  int32_t currentMission = 0;  // its place in the list
+};
+
+// What holding a tile brings.
+class TileWithBonus : public TileDialog {
+ public:
+  Ref<ui::Image> specialTileImage;
+  Ref<ui::Label> numMembers;
+  Maybe<ui::Label> tileBonus, teamBonus;
+  Maybe<ui::Image> teamBonusIcon;
+  Maybe<Object> teamBonusGroup;
+
+ protected:
+  void ShowBase();
+  void ShowBonus(bool playerIsTeamA, GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon);
+};
+
+// Held by the player's own guild: who stands there.
+class TileBattlePlayerUI : public TileWithBonus {
+ public:
+  void Show(int32_t roomId, const Shared<models::Tile>& tileData, ITileBattleDataSource& source,
+            bool isPlayerTeamA, GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
+            std::function<void()> onClose);
+
+  Ref<TableView> m_tableView;
+  Ref<TileBattleTileWarriorRow> m_cellTemplate;
+
+ private:
+  void ShowWarriors(TileBattleTileWarriorRow& row, int first) const;
+  ListRows<int, TileBattleTileWarriorRow> rows_;  // of the first warrior in each
+};
+
+// Held by the enemy, or by troops of the land.
+class TileBattleEnemyUI : public TileWithBonus {
+ public:
+  void Show(int32_t roomId, const Shared<models::Tile>& tileData, ITileBattleDataSource& source,
+            bool isEnemyTeamA, GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
+            std::function<void()> onClose);
+
+  Maybe<Object> objFlagEnemy, objFlagNPC;
+};
+
+// Held by a boss: how strong he still is, and what he leaves behind.
+class TileBattleBossUI : public TileDialog {
+ public:
+  void Show(int32_t roomId, const Shared<models::Tile>& tileData, ITileBattleDataSource& source,
+            bool playerIsTeamA, std::function<void()> onClose);
+
+  Ref<ui::Label> bossTimer;
+  Ref<Object> timerGroup, objHasReturned, objBig, objSmall, rectStrong;
+  Ref<ItemView> personalReward, teamReward;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshTimer();
+  void ShowRewards(ItemView& sample, int32_t type);
+
+  bool runningTimer = false;
+  int64_t preSec = -1;
+};
+
+// The player has to wait, after a defeat or a move, and may pay instead.
+class TileBattleSkipMoveUI : public UIController {
+ public:
+  using OnConfirm = std::function<void(bool isCash)>;
+  void Show(int64_t timer, int64_t died, int64_t start, int32_t resource, int64_t resAmout,
+            int64_t cashAmount, OnConfirm onConfirm, std::function<void()> onClose);
+  void Confirm(bool isCash) { _onConfirm(isCash); }
+
+  Ref<ui::Label> textTimer;
+  Ref<ItemView> costResource, costCash;
+  Ref<Object> objNewbie;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshTimer();
+
+  int64_t stopAt = 0, startAt = 0, diedAt = 0;
+  int64_t preSec = -1;
+  int32_t resourceType = 0;
+  OnConfirm _onConfirm;
+};
