@@ -4,6 +4,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -11,14 +12,15 @@
 #include "heroes/hero_equip_change.h"
 #include "heroes/hero_figures.h"
 #include "heroes/hero_inc_loyal_ui.h"
+#include "heroes/titles/general_title_info_ui.h"
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, Loyal, GChien,
         SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor, slotWeapon,
-        slotRiding, slotBoots, slotGloves, slotSeal, objGroupFastEquip, objLoyalInc,
-        ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal)
+        slotRiding, slotBoots, slotGloves, slotSeal, objGroupFastEquip, objLoyalInc, objTitleDetail,
+        ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal, ShowTitleInfo)
 
 using DataHelper::Slot;
 
@@ -44,6 +46,7 @@ void HeroDetailTabHero::RefreshContent() {
   const models::Hero& hero = *shown_.hero;
   versionHero = hero.Version();
   UIHelper::SetHeroTitle(*Title, hero.Title());
+  objTitleDetail->SetActive(hero.Title() > 0);
   const int32_t job = hero.Job().empty() ? 0 : hero.Job().Id();
   const auto* post = tables::JobInfo::mapInfo.Find(job);
   Job->SetText(post ? GameAssets::GetLocalizeText(post->Name) : texts::WithoutJob());
@@ -112,4 +115,13 @@ void HeroDetailTabHero::TakeOffEquipments() {
 
 void HeroDetailTabHero::ShowIncLoyal() {
   OpenHeroIncLoyal(shown_.hero, WhileAlive(this, [this] { RefreshContent(); }));
+}
+
+void HeroDetailTabHero::ShowTitleInfo() {
+  GameUI::Instance().Open<HeroTitleDetailUI>(
+      "UI/HeroTitleDetailUI",
+      [title = shown_.hero->Title(), grade = DataHelper::GloryLevel(shown_.warlordGlory)](
+          HeroTitleDetailUI& detail, std::function<void()> close) {
+        detail.Show(title, grade, std::move(close));
+      });
 }

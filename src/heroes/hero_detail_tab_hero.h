@@ -18,11 +18,12 @@ class HeroDetailTabHero : public HeroDetailTab {
   void FastEquip();
   void TakeOffEquipments();
   void ShowIncLoyal();
+  void ShowTitleInfo();
 
   Ref<ui::Label> Title, Job, Intelligence, Strength, Agility, Soldier, Loyal;
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
-  Ref<Object> objGroupFastEquip, objLoyalInc;
+  Ref<Object> objGroupFastEquip, objLoyalInc, objTitleDetail;
 
  private:
   void Change(DataHelper::Slot slot);

@@ -197,11 +197,12 @@ void Live(Player& player, int64_t now) {
                           .Sword = 1800};
   player.Battle.SoldierLevel = {
       .Peasant = 1, .Infantry = 4, .Archers = 3, .FlailElephant = 1, .Cavalry = 2, .Sword = 3};
-  player.Inventory.Items = {{2, 60},  {3, 25},  {6, 48},  {7, 12},  {8, 3},   {9, 7},
-                            {10, 4},  {11, 24}, {12, 9},  {13, 5},  {14, 2},  {15, 30},
-                            {16, 18}, {17, 6},  {18, 1},  {19, 3},  {20, 2},  {22, 3},
-                            {23, 3},  {52, 2},  {55, 12}, {66, 80}, {67, 45}, {69, 4},
-                            {70, 5},  {75, 30}, {76, 90}, {77, 6},  {78, 9}};
+  player.Inventory.Items = {{2, 60},  {3, 25},  {6, 48}, {7, 12}, {8, 3},   {9, 7},   {10, 4},
+                            {11, 24}, {12, 9},  {13, 5}, {14, 2}, {15, 30}, {16, 18}, {17, 6},
+                            {18, 1},  {19, 3},  {20, 2}, {22, 3}, {23, 3},  {24, 1},  {25, 1},
+                            {30, 2},  {38, 1},  {41, 1}, {52, 2}, {55, 12}, {56, 20}, {59, 12},
+                            {66, 80}, {67, 45}, {69, 4}, {70, 5}, {75, 30}, {76, 90}, {77, 6},
+                            {78, 9},  {87, 1},  {90, 1}};
   player.Inventory.Gems = {{11, 14}, {12, 3}, {21, 9}, {22, 4},  {31, 6},
                            {41, 5},  {43, 1}, {51, 2}, {61, 11}, {84, 1}};
   for (int32_t i = 1; i <= 12; ++i) {
@@ -242,6 +243,7 @@ void Live(Player& player, int64_t now) {
                                   .SealExtra1Id = 9,
                                   .SealExtra1Value = 40};
   }
+  player.Heroes.Heroes_[player.Heroes.WarlordId].RebornCount = 4;
   if (player.Heroes.Heroes_.size() > 3) {  // one is out on patrol
     Hero& away = std::prev(player.Heroes.Heroes_.end(), 2)->second;
     away.TaskId = 1;
@@ -286,6 +288,9 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   hero.Attributes.Heal = 100 + hero.Attributes.Strength * 2;
   if (const auto* exp = tables::HeroExpInfo::mapInfo.Find(level)) hero.Exp = exp->Exp + 1;
   hero.Ability = {.Slot1 = 1 + id % 19, .Slot2 = 20 + id % 13};
+  if (level >= 40) hero.Ability.Slot3 = 1 + (id + 6) % 19;
+  if (level >= 70) hero.Ability.Slot4 = 1 + (id + 11) % 19;
+  if (level >= 100) hero.Ability.Slot5 = 20 + (id + 5) % 13;
   hero.Strategy = {.Slot1 = 1 + id % 24, .Slot2 = level < 30 ? 0 : 1 + (id + 7) % 24};
   hero.StrategyLevel.TotalPoints = level / 5;
   hero.Generalissimo = {.Slot1 = 11 + id % 5 * 10};

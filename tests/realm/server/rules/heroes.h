@@ -12,5 +12,6 @@ namespace realm {
 bool Teach(Player& player, const tables::ItemInfo& item, const std::vector<int32_t>& option);
 // What his title gives him.
 void AddTitle(const Player& player, Hero& hero);
+void TakeTitle(Player& player, int32_t hero);
 
 }  // namespace realm

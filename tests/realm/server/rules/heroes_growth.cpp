@@ -2,6 +2,7 @@
 
 #include "data/rules/heroes.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/heroes.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/shops.h"
@@ -101,7 +102,7 @@ void Release(Turn& turn, const ask::FastUnassignHero& asked) {
   Hero& hero = HeroOf(player, asked.hero_id);
   Turn::Require(hero.Title != kWarlord, "Đại nguyên soái không thể thôi việc.");
   for (const Worn& worn : kWorn) TakeOff(player, hero, worn);
-  std::erase_if(player.Heroes.Titles, [&](const auto& held) { return held.second == hero.Id; });
+  TakeTitle(player, hero.Id);
   hero.Title = 0;
   hero.Job = {};
   for (auto& [id, building] : player.Castle.Buildings) {

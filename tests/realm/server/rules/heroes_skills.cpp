@@ -9,12 +9,6 @@
 namespace realm {
 namespace {
 
-Hero& Served(Player& player, int32_t id) {
-  const auto hero = player.Heroes.Heroes_.find(id);
-  Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
-  return hero->second;
-}
-
 constexpr int32_t kStrategyLevels = 6;  // above the first
 
 // The three places of strategies, their levels or commands.
@@ -62,7 +56,7 @@ void LearnStrategy(Hero& hero, int32_t strategy, int32_t place) {
 
 // What it was trained by goes with it.
 void ForgetStrategy(Turn& turn, const ask::DestroyStrategy& asked) {
-  Hero& hero = Served(turn.player(), asked.hero_id);
+  Hero& hero = HeroOf(turn.player(), asked.hero_id);
   const size_t place = PlaceOf(hero.Strategy, asked.strategy_id);
   Turn::Require(place > 0 && hero.Strategy.Slot2 > 0 && hero.Strategy.Slot3 > 0,
                 "Chưa thể bỏ kế sách này.");
@@ -75,14 +69,14 @@ void ForgetStrategy(Turn& turn, const ask::DestroyStrategy& asked) {
 }
 
 void PreferStrategy(Turn& turn, const ask::SwapSlotOfBinhphap& asked) {
-  Hero& hero = Served(turn.player(), asked.hero_id);
+  Hero& hero = HeroOf(turn.player(), asked.hero_id);
   const size_t place = PlaceOf(hero.Strategy, asked.strategy_id);
   std::swap(hero.Strategy.Slot1, *Places(hero.Strategy)[place]);
   std::swap(hero.StrategyLevel.Slot1, *Places(hero.StrategyLevel)[place]);
 }
 
 void TrainStrategy(Turn& turn, const ask::LevelUpBinhphap& asked) {
-  Hero& hero = Served(turn.player(), asked.hero_id);
+  Hero& hero = HeroOf(turn.player(), asked.hero_id);
   const size_t place = PlaceOf(hero.Strategy, asked.strategy_id);
   int32_t& level = *Places(hero.StrategyLevel)[place];
   Turn::Require(static_cast<int32_t>(place) == asked.slot_idx && asked.stategy_level == level + 2,
@@ -112,7 +106,7 @@ void LearnCommand(Hero& hero, int32_t id, int32_t place) {
 
 void BetterCommand(Turn& turn, const ask::UpgradeGeneralissimo& asked) {
   Player& player = turn.player();
-  Hero& hero = Served(player, asked.hero_id);
+  Hero& hero = HeroOf(player, asked.hero_id);
   int32_t& known = *Places(hero.Generalissimo)[PlaceOf(hero.Generalissimo, asked.generalissimo_id)];
   Turn::Require(Command(known).NextLevel > 0, "Phép dùng binh đã tới cấp cao nhất.");
   const tables::GeneralissimoInfo& next = Command(Command(known).NextLevel);
@@ -126,7 +120,7 @@ void BetterCommand(Turn& turn, const ask::UpgradeGeneralissimo& asked) {
 
 void ForgetCommand(Turn& turn, const ask::DestroyGeneralissimo& asked) {
   Player& player = turn.player();
-  Hero& hero = Served(player, asked.hero_id);
+  Hero& hero = HeroOf(player, asked.hero_id);
   const size_t place = PlaceOf(hero.Generalissimo, asked.generalissimo_id);
   Turn::Require(place > 0, "Không thể bỏ phép dùng binh đầu tiên.");
   const tables::GeneralissimoInfo& command = Command(asked.generalissimo_id);
@@ -140,7 +134,7 @@ void ForgetCommand(Turn& turn, const ask::DestroyGeneralissimo& asked) {
 }
 
 void PreferCommand(Turn& turn, const ask::SwapSlotOfGeneralissimo& asked) {
-  Hero& hero = Served(turn.player(), asked.hero_id);
+  Hero& hero = HeroOf(turn.player(), asked.hero_id);
   const size_t place = PlaceOf(hero.Generalissimo, asked.generalissimo_id);
   std::swap(hero.Generalissimo.Slot1, *Places(hero.Generalissimo)[place]);
 }
@@ -150,7 +144,7 @@ void PreferCommand(Turn& turn, const ask::SwapSlotOfGeneralissimo& asked) {
 void ChangeAbility(Turn& turn, const ask::ChangeHeroAbility& asked) {
   constexpr int32_t kFreeChange = 52, kPriceId = 8, kAbilities = 32;
   Player& player = turn.player();
-  HAbilities& has = Served(player, asked.hero).Ability;
+  HAbilities& has = HeroOf(player, asked.hero).Ability;
   const std::array<int32_t*, 6> places = {&has.Slot1, &has.Slot2, &has.Slot3,
                                           &has.Slot4, &has.Slot5, &has.Slot6};
   Turn::Require(asked.slot >= 1 && asked.slot <= 6, "Không có chỗ này.");
@@ -177,7 +171,7 @@ bool Teach(Player& player, const tables::ItemInfo& item, const std::vector<int32
   const bool book = item.id >= 25 && item.id <= 48, tally = item.id >= 87 && item.id <= 91;
   if (!book && !tally) return false;
   Turn::Require(option.size() == 2, "Chưa chọn võ tướng.");
-  (book ? LearnStrategy : LearnCommand)(Served(player, option[0]), item.Params[0], option[1]);
+  (book ? LearnStrategy : LearnCommand)(HeroOf(player, option[0]), item.Params[0], option[1]);
   return true;
 }
 

@@ -10,19 +10,7 @@
 namespace realm {
 namespace {
 
-Hero& Served(Player& player, int32_t id) {
-  const auto hero = player.Heroes.Heroes_.find(id);
-  Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
-  return hero->second;
-}
-
 constexpr int32_t kWarlord = 13, kOpensTitle = 21;  // a title, an effect of research
-
-void TakeTitle(Player& player, int32_t hero) {
-  for (auto& [title, holder] : player.Heroes.Titles) {
-    if (holder == hero) holder = 0;
-  }
-}
 
 void Grant(Turn& turn, const ask::AssignGeneralTitle& asked) {
   Player& player = turn.player();
@@ -33,7 +21,7 @@ void Grant(Turn& turn, const ask::AssignGeneralTitle& asked) {
     title->second = 0;
     return;
   }
-  const Hero& hero = Served(player, asked.hero_id);
+  const Hero& hero = HeroOf(player, asked.hero_id);
   Turn::Require(hero.Id != player.Index.Warlord, "Đại nguyên soái không nhận hàm khác.");
   TakeTitle(player, hero.Id);
   title->second = hero.Id;
@@ -41,7 +29,7 @@ void Grant(Turn& turn, const ask::AssignGeneralTitle& asked) {
 
 void LeadOthers(Turn& turn, const ask::AssignWarlord& asked) {
   Player& player = turn.player();
-  const Hero& hero = Served(player, asked.hero_id);
+  const Hero& hero = HeroOf(player, asked.hero_id);
   Turn::Require(tables::HeroInfo::mapInfo[hero.Id].Kingdom == player.Index.KingdomId,
                 "Chủ tướng phải là người trong nước.");
   TakeTitle(player, hero.Id);
@@ -68,6 +56,12 @@ const bool kRules = Register({Grant, LeadOthers}) && RegisterPassing(Proclaim);
 
 }  // namespace
 
+void TakeTitle(Player& player, int32_t hero) {
+  for (auto& [title, holder] : player.Heroes.Titles) {
+    if (holder == hero) holder = 0;
+  }
+}
+
 void AddTitle(const Player& player, Hero& hero) {
   const auto* title = tables::GeneralTitleInfo::mapInfo.Find(hero.Title);
   const auto* grade = tables::WarlordTitleInfo::mapInfo.Find(player.Game.Level);
@@ -79,6 +73,7 @@ void AddTitle(const Player& player, Hero& hero) {
   };
   hero.Attributes.Strength += gain(title->Strength, grade->Strength);
   hero.Attributes.Intelligence += gain(title->Intelligence, grade->Intelligence);
+  hero.Attributes.Soldiers += title->Soldiers + (leads ? grade->Soldiers : 0);
 }
 
 }  // namespace realm

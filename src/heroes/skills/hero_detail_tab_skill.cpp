@@ -1,0 +1,219 @@
+#include "heroes/skills/hero_detail_tab_skill.h"
+
+#include "calls/heroes.h"
+#include "calls/inventory.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/ask_then_request.h"
+#include "heroes/skills/ability_dialogs.h"
+#include "heroes/skills/generalissimo_dialogs.h"
+#include "heroes/skills/hero_learn_strategy_ui.h"
+#include "heroes/strategy_detail_ui.h"
+#include "messages/heroes.h"
+#include "messages/inventory.h"
+#include "platform/core/while_alive.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+UI_BIND(HeroAbilityCell, Background)
+UI_BIND(HeroDetailTabSkill, StrategySkills, SoldierSkills, Abilities, StrategyPointsText,
+        ShowStrategyDetail, GeneralissimoDetail, ChangeSkill)
+
+namespace {
+
+constexpr int kSlots = 3;
+constexpr int32_t kFirstBook = 25, kLastBook = 48, kFirstTally = 87, kLastTally = 91;
+
+// The entry for a place; lists begin with something else.
+template <class List>
+int32_t In(const List& list, int place) {
+  const auto at = static_cast<size_t>(place) + 1;
+  return at < list.size() ? list[at] : 0;
+}
+
+std::vector<int32_t> Owned(int32_t first, int32_t last) {
+  std::vector<int32_t> items;
+  for (int32_t id = first; id <= last; ++id) {
+    if (PlayerModel::Instance().GetItemCount(id) > 0) items.push_back(id);
+  }
+  return items;
+}
+
+void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const std::string& name,
+              int32_t level) {
+  constexpr float kFree = 0.4f;
+  cell.Show(icon, name, level);
+  cell.Icon->SetAlpha(id > 0 ? 1 : kFree);
+}
+
+}  // namespace
+
+void HeroAbilityCell::Show(const draw::Sprite* icon) {
+  if (icon) return Background->SetSprite(icon);
+  Background->SetSprite("skill_bg_lock");
+}
+
+void HeroDetailTabSkill::Show(const ShownHero& shown) {
+  const bool same = shown.hero == _hero && versionHero == shown.hero->Version();
+  isViewOnly = shown.viewOnly;
+  _hero = shown.hero;
+  if (same) return;
+  versionHero = 0;
+  if (seen_) RefreshContent();
+}
+
+void HeroDetailTabSkill::OnSwitch(bool active) {
+  seen_ = active;
+  if (active && _hero && versionHero != _hero->Version()) RefreshContent();
+}
+
+void HeroDetailTabSkill::Clean() {
+  _hero = nullptr;
+  versionHero = 0;
+}
+
+void HeroDetailTabSkill::RefreshContent() {
+  if (!_hero) return;
+  const models::Hero& hero = *_hero;
+  versionHero = hero.Version();
+  for (int i = 0; i < kSlots; ++i) {
+    const int32_t id = In(hero.Strategy(), i);
+    const auto* strategy = tables::StrategyInfo::mapInfo.Find(id);
+    ShowCell(*StrategySkills[i], id, GameAssets::GetStrategyIcon(id),
+             strategy ? GameAssets::GetLocalizeText(strategy->Name) : "",
+             strategy ? In(hero.StrategyLevel(), i) + 1 : 0);
+  }
+  for (int i = 0; i < kSlots; ++i) {
+    const int32_t id = In(hero.Generalissimo(), i);
+    const auto* command = tables::GeneralissimoInfo::mapInfo.Find(id);
+    const int32_t soldiers =
+        command ? tables::GeneralissimoTypeInfo::mapInfo[command->Type].SoldierType : 0;
+    const auto* kind = tables::SoldierInfo::mapInfo.Find(soldiers);
+    ShowCell(*SoldierSkills[i], id, GameAssets::GetGeneralissimoIcon(soldiers),
+             kind ? GameAssets::GetLocalizeText(kind->Name) : "", command ? command->Level : 0);
+  }
+  for (int i = 0; i < Abilities.Count(); ++i) {
+    Abilities[i]->Show(GameAssets::GetHeroAbilityIcon(In(hero.Ability(), i)));
+  }
+  const int32_t points = DataHelper::AvailableBinhPhapPoints(hero);
+  StrategyPointsText->GetObject().SetActive(points > 0);
+  StrategyPointsText->SetText(text::Format("({0})", points));
+}
+
+std::function<void(bool)> HeroDetailTabSkill::Done(UIController& dialog) {
+  return [shown = Ref(&dialog),
+          refresh = WhileAlive(this, [this] { RefreshContent(); })](bool success) mutable {
+    if (!success) return;
+    if (shown) shown->Close();
+    refresh();
+  };
+}
+
+// --- Strategies ---
+
+void HeroDetailTabSkill::ShowStrategyDetail(int index) {
+  constexpr int32_t kLevels = 7;
+  const int32_t id = In(_hero->Strategy(), index);
+  if (id <= 0) return LearnStrategy(index);
+  bool full = true;
+  for (int i = 0; i < kSlots; ++i) full = full && In(_hero->Strategy(), i) > 0;
+  GameUI::Instance().Open<StrategyDetailUI>(
+      "UI/StrategyDetailUI", [=, this](StrategyDetailUI& card, std::function<void()> close) {
+        const int32_t hero = _hero->Id(), level = In(_hero->StrategyLevel(), index) + 1;
+        const auto done = Done(card);
+        card.Show(
+            id, level, kLevels, index, full, isViewOnly,
+            DataHelper::AvailableBinhPhapPoints(*_hero),
+            [=] { NET_DestroyBinhPhap(hero, id, done); }, [=] { NET_SwapBinhPhap(hero, id, done); },
+            [=] { NET_LevelUpPhap(hero, index, id, level + 1, done); }, std::move(close));
+      });
+}
+
+void HeroDetailTabSkill::LearnStrategy(int index) {
+  if (isViewOnly) return;
+  GameUI::Instance().Open<HeroLearnStrategyUI>(
+      "UI/HeroLearnStrategyUI", [=, this](HeroLearnStrategyUI& books, std::function<void()> close) {
+        const auto learn = [hero = _hero->Id(), index, done = Done(books)](int32_t book) {
+          NET_UseItemParams(book, {hero, index + 1}, 1,
+                            [done](const auto& reply) { done(reply->Success()); });
+        };
+        books.Show(Owned(kFirstBook, kLastBook), learn, std::move(close));
+      });
+}
+
+// --- Commands of soldiers ---
+
+void HeroDetailTabSkill::GeneralissimoDetail(int index) {
+  const int32_t id = In(_hero->Generalissimo(), index);
+  if (id <= 0) return LearnCommand(index);
+  GameUI::Instance().Open<GeneralissimoDetailUI>(
+      "UI/GeneralissimoDetailUI",
+      [=, this](GeneralissimoDetailUI& detail, std::function<void()> close) {
+        const auto remove = [=, hero = _hero, shown = Ref<UIController>(&detail),
+                             refresh = WhileAlive(this, [this] { RefreshContent(); })] {
+          AskThenRequest(
+              {.title = texts::Remove(),
+               .message = texts::ForgetCommandQuestion(),
+               .request =
+                   [hero, index](const std::function<void(bool)>& answered) {
+                     // It may have been bettered since the detail was opened.
+                     NET_RemoveHeroGeneralissimo(
+                         hero->Id(), In(hero->Generalissimo(), index),
+                         [answered](const std::shared_ptr<DestroyGeneralissimoResponse>& reply) {
+                           if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+                           answered(reply->Success());
+                         });
+                   },
+               .closes = shown,
+               .after = refresh});
+        };
+        const auto prefer = [hero = _hero, index, done = Done(detail)] {
+          NET_SwapGeneralissimo(hero->Id(), In(hero->Generalissimo(), index), done);
+        };
+        detail.Show(_hero, index, isViewOnly, remove, prefer, std::move(close));
+      });
+}
+
+void HeroDetailTabSkill::LearnCommand(int index) {
+  if (isViewOnly) return;
+  GameUI::Instance().Open<HeroLearnGeneralissimoUI>(
+      "UI/HeroLearnGeneralissimoUI",
+      [=, this](HeroLearnGeneralissimoUI& tallies, std::function<void()> close) {
+        const auto learn = [hero = _hero->Id(), index, done = Done(tallies)](int32_t tally) {
+          NET_UseItemParams(tally, {hero, index + 1}, 1,
+                            [done](const auto& reply) { done(reply->Success()); });
+        };
+        tallies.Show(Owned(kFirstTally, kLastTally), learn, std::move(close));
+      });
+}
+
+// --- Abilities ---
+
+void HeroDetailTabSkill::ChangeSkill(int index) {
+  if (AbilityIn(*_hero, index) <= 0) return;
+  if (isViewOnly) {
+    return GameUI::Instance().Open<HeroAbilityUI>(
+        "UI/HeroAbilityUI", [hero = _hero, index](HeroAbilityUI& ability, auto close) {
+          ability.Show(*hero, index, std::move(close));
+        });
+  }
+  GameUI::Instance().Open<HeroLearnAbilityUI>(
+      "UI/HeroLearnAbilityUI", [=, this](HeroLearnAbilityUI& change, std::function<void()> close) {
+        const auto ask = [hero = _hero->Id(), index, shown = Ref(&change)](int32_t cash) {
+          NET_ChangeHeroAbility(hero, index + 1, cash,
+                                [shown](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
+                                  if (shown && reply->Success())
+                                    shown->ShowRandomSkill(reply->NewAbility);
+                                });
+        };
+        change.Show(_hero, index, ask,
+                    [close, refresh = WhileAlive(this, [this] { RefreshContent(); })]() mutable {
+                      refresh();
+                      close();
+                    });
+      });
+}

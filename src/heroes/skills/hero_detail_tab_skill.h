@@ -1,0 +1,39 @@
+#pragma once
+
+#include "heroes/hero_detail_tab.h"
+#include "heroes/hero_equip_slot.h"
+
+class HeroAbilityCell : public Component {
+ public:
+  void Show(const draw::Sprite* icon);  // none: a lock
+  Ref<ui::Image> Background;
+};
+
+// What a hero has learnt: strategies, commands of soldiers, abilities.
+class HeroDetailTabSkill : public HeroDetailTab {
+ public:
+  void Show(const ShownHero& shown) override;
+  void RefreshContent();
+  void OnSwitch(bool active) override;
+  void Clean() override;
+
+  // `index` counts the places from 0.
+  void ShowStrategyDetail(int index);
+  void GeneralissimoDetail(int index);
+  void ChangeSkill(int index);
+
+  Refs<HeroTacticsCell> StrategySkills, SoldierSkills;
+  Refs<HeroAbilityCell> Abilities;
+  Ref<ui::Label> StrategyPointsText;
+
+ private:
+  void LearnStrategy(int index);
+  void LearnCommand(int index);
+  // Redraws when the server has agreed, and closes the dialog that asked.
+  std::function<void(bool success)> Done(UIController& dialog);
+
+  HeroPtr _hero;
+  int32_t versionHero = 0;  // of what is drawn
+  bool isViewOnly = false;
+  bool seen_ = false;
+};
