@@ -10,8 +10,8 @@
 #include "tables/shops.h"
 
 UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
-        AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, Remove, SetPriority, LevelUp,
-        Close)
+        AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, ObjClose, Remove,
+        SetPriority, LevelUp, Close)
 
 namespace {
 
@@ -95,6 +95,7 @@ void StrategyDetailUI::Show(int32_t strategyId, int32_t level, int32_t levelMax,
   bonus += "\n" + texts::StrategyHighest(levelMax, Gained(info, grade.Factor, levelMax));
   LevelBonusInfo->SetText(bonus);
 
+  ObjClose->SetActive(isViewOnly);
   ObjRemove->SetActive(full && slotIdx > 0 && !isViewOnly);
   ObjPriority->SetActive(slotIdx > 0 && !isViewOnly);
   ObjLevelUp->SetActive(level < levelMax && !isViewOnly);

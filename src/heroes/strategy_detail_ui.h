@@ -25,7 +25,7 @@ class StrategyDetailUI : public UIController {
   Ref<ui::Label> Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
       AvailablePointsText;
   Ref<ui::Image> Icon;
-  Ref<Object> ObjRemove, ObjPriority, ObjLevelUp;
+  Ref<Object> ObjRemove, ObjPriority, ObjLevelUp, ObjClose;
 
  private:
   std::function<void()> _onRemove, _onSetPriority, _onLevelUp;

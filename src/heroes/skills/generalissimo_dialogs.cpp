@@ -13,8 +13,8 @@
 #include "tables/rules.h"
 
 UI_BIND(GeneralissimoView, Icon, Effect, Stars)
-UI_BIND(GeneralissimoDetailUI, Name, Current, GroupButtons, ButtonRemove, Upgrade, Remove, Priority,
-        Close)
+UI_BIND(GeneralissimoDetailUI, Name, Current, GroupButtons, ButtonRemove, ObjClose, Upgrade, Remove,
+        Priority, Close)
 UI_BIND(GeneralissimoUpgradeUI, Name, Current, Next, Cost, ObjMaxLevel, ObjConfirm, Confirm, Close)
 UI_BIND(HeroLearnGeneralissimoCell, Icon, Name, Effect, Quanlity)
 UI_BIND(HeroLearnGeneralissimoUI, m_tableView, rowTemplate, emptyText, Learn, Close)
@@ -58,6 +58,7 @@ void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly,
   _onRemove = std::move(onRemove);
   _onPriority = std::move(onPriority);
   GroupButtons->SetActive(!isViewOnly);
+  ObjClose->SetActive(isViewOnly);
   ButtonRemove->SetActive(slot > 0);
   _hero = std::move(hero);
   _slot = slot;

@@ -29,7 +29,7 @@ class GeneralissimoDetailUI : public UIController {
 
   Ref<ui::Label> Name;
   Ref<GeneralissimoView> Current;
-  Ref<Object> GroupButtons, ButtonRemove;
+  Ref<Object> GroupButtons, ButtonRemove, ObjClose;
 
  private:
   void Refresh();
