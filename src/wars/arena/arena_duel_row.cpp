@@ -65,7 +65,9 @@ void ArenaDuelRow::Show(int row, const models::ArenaDuel& arenaDuel, const model
   warriorA->Show(teamA, arenaDuel.TeamAVote(), now);
   warriorB->Show(teamB, arenaDuel.TeamBVote(), now);
   const bool decided = !arenaDuel.Winner().empty();
-  btnReports->SetActive(teamA != nullptr && teamB != nullptr);
+  const bool fought = decided || arenaDuel.TeamAWin() + arenaDuel.TeamBWin() > 0;
+  btnReports->GetObject().SetActive(teamA != nullptr && teamB != nullptr);
+  btnReports->SetEnableButton(fought);
   objGroupWiner->SetActive(decided);
   objWaiting->SetActive(!decided);
   groupMyMorale->SetActive(false);

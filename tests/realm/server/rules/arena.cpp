@@ -80,11 +80,10 @@ Side Guest(int32_t number) {
   constexpr const char* kNames[] = {"Kiên", "Hùng", "Sơn", "Thao", "Bách", "Lâm", "Thanh", "Vân"};
   Side side;
   side.who.UserId = std::to_string(8001 + number);
-  side.who.UserName =
-      std::string(kFamilies[number * 5 % 9]) + " " + kNames[(number * 3 + number / 9) % 8];
+  side.who.UserName = std::string(kFamilies[number % 9]) + " " + kNames[number % 8];
   side.who.KingdomId = 1 + number % 5;
   side.who.Level = 9 - number / 18;
-  const int32_t strength = 130 - number;  // in percent of a lord's
+  const int32_t strength = 115 - number;  // in percent of a lord's
   constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
@@ -211,7 +210,7 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
   return script;
 }
 
-// The one who fights at this moment; every tenth time a guest calls out somebody who lives here.
+// The one who fights at this moment; now and then a guest calls out somebody who lives here.
 void PassGroupTime(Realm& realm, int64_t at) {
   ArenaSession& arena = realm.arena;
   std::mt19937 random(static_cast<uint32_t>(at));
@@ -220,7 +219,7 @@ void PassGroupTime(Realm& realm, int64_t at) {
   };
   Warrior& attacker = anybody();
   Warrior* defender = &anybody();
-  if (at / kEachFight % 10 == 0 && realm.Find(arena.ListWarrior.back().UserId)) {
+  if (at / kEachFight % 25 == 0 && realm.Find(arena.ListWarrior.back().UserId)) {
     defender = &arena.ListWarrior.back();
   }
   if (&attacker == defender || realm.Find(attacker.UserId)) return;
@@ -256,6 +255,8 @@ void DrawFirstRound(Realm& realm) {
     }
   }
   std::ranges::shuffle(drawn, std::mt19937(static_cast<uint32_t>(arena.Id)));
+  // Whoever lives here finds himself on top.
+  std::ranges::partition(drawn, [&](const std::string& id) { return realm.Find(id) != nullptr; });
   for (size_t i = 0; i + 1 < drawn.size(); i += 2) {
     arena.Round64.push_back(
         {.Id = 600 + static_cast<int32_t>(i / 2), .TeamA = drawn[i], .TeamB = drawn[i + 1]});
