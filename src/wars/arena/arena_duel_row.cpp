@@ -87,6 +87,7 @@ void ArenaDuelRow::Show(int row, const models::ArenaDuel& arenaDuel, const model
 
 void ArenaDuelRow::ShowMyMorale(const models::Warrior& own, const ArenaRoundNow& now) {
   groupMyMorale->SetActive(true);
+  objWaiting->SetActive(false);
   btnActivateMyMorale->GetObject().SetActive(own.ActiveMoraleRound() == 0);
   btnActivateMyMorale->SetEnableButton(!now.isVoteTimeUp);
   objActivated->SetActive(own.ActiveMoraleRound() == now.round);

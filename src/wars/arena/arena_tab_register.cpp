@@ -26,12 +26,11 @@ const models::Arena& Own() {
 }  // namespace
 
 void ArenaTabRegister::OnCreated() {
-  topPlayers.Bind(*m_tableView, *m_cellTemplate, [](ArenaTopRow& row, const Line& line) {
-    for (int i = 0; i < row.cells.Count(); ++i) {
-      const bool there = i < std::ssize(line.players);
-      row.ShowCell(i, line.rank + i, there ? line.players[static_cast<size_t>(i)].Get() : nullptr);
-    }
-  });
+  topPlayers.Bind(*m_tableView);
+  topPlayers.Add(0, *m_cellTemplate,
+                 [](ArenaTopCell& cell, const models::TopRecord& champion, auto place) {
+                   cell.Show(place.rank, champion);
+                 });
 }
 
 // --- Registration ---
@@ -115,15 +114,8 @@ battle::Heroes ArenaTabRegister::GetListHeroes() {
 
 void ArenaTabRegister::RefreshLeaderboard() {
   arenaSessionVersion = ArenaNow().Version();
-  const auto perLine = static_cast<size_t>(m_cellTemplate->cells.Count());
-  std::vector<Line> lines;
-  int32_t rank = 0;
-  for (auto& champion : ArenaNow().TopChampion().CopyValues()) {
-    if (lines.empty() || lines.back().players.size() == perLine) lines.push_back({rank + 1, {}});
-    lines.back().players.push_back(std::move(champion));
-    ++rank;
-  }
-  topPlayers.Show(std::move(lines));
+  topPlayers.Keep(0, LinesOf(ArenaNow().TopChampion()));
+  topPlayers.Show(0, true);
 }
 
 void ArenaTabRegister::RefreshPlayerRank() {
@@ -146,7 +138,7 @@ void ArenaTabRegister::OnSwitch(bool active) {
 }
 
 void ArenaTabRegister::Clean() {
-  topPlayers.Show({});
+  topPlayers.cache->clear();
   arenaSessionId = 0;
   arenaSessionVersion = arenaDataVersion = -1;
   timeupForRegister = false;

@@ -2,7 +2,7 @@
 
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "framework/common_ui/touch_parts.h"
-#include "framework/kit/list_rows.h"
+#include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 #include "wars/arena/arena_top_row.h"
@@ -39,10 +39,6 @@ class ArenaTabRegister : public UIGroup,
 
  private:
   enum Tab : int { kRegister, kInstruction, kReward, kLeaderboard };
-  struct Line {
-    int32_t rank = 0;  // of the first
-    std::vector<Shared<const models::TopRecord>> players;
-  };
   void RefreshRegister();
   void RefreshStatus();
   void RefreshNumRegistered();
@@ -50,7 +46,7 @@ class ArenaTabRegister : public UIGroup,
   void RefreshLeaderboard();
   void RefreshPlayerRank();
 
-  ListRows<Line, ArenaTopRow> topPlayers;
+  RankingList<models::TopRecord> topPlayers;
   int32_t arenaSessionId = 0;
   int arenaSessionVersion = -1;  // of the list of champions
   int arenaDataVersion = -1;     // of the player's own line

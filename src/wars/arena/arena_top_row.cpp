@@ -19,6 +19,10 @@ void ArenaTopCell::Show(int32_t rnk, int32_t WarlordId, const std::string& UserN
   rank->SetText(rnk < 1 ? "--" : RankText(rnk));
 }
 
+void ArenaTopCell::Show(int32_t rnk, const models::TopRecord& record) {
+  Show(rnk, record.WarlordId(), record.UserName(), record.UserId(), record.Power());
+}
+
 std::string ArenaTopCell::RankText(int32_t rnk) const {
   struct Band {
     int32_t last;
@@ -32,11 +36,4 @@ std::string ArenaTopCell::RankText(int32_t rnk) const {
     }
   }
   return std::to_string(rnk);
-}
-
-void ArenaTopRow::ShowCell(int idx, int32_t rank, const models::TopRecord* record) {
-  ArenaTopCell& cell = *cells[idx];
-  cell.GetObject().SetActive(record != nullptr);
-  if (record == nullptr) return;
-  cell.Show(rank, record->WarlordId(), record->UserName(), record->UserId(), record->Power());
 }

@@ -15,6 +15,7 @@ class ArenaTopCell : public Component {
   // Below 0 there is no badge; 0 is a player whom the ranking doesn't hold.
   void Show(int32_t rnk, int32_t WarlordId, const std::string& UserName, const std::string& UserId,
             int64_t numWin);
+  void Show(int32_t rnk, const models::TopRecord& record);
   std::string RankText(int32_t rnk) const;
 
   bool formatRankColor = false;  // the first twenty in colours
@@ -23,10 +24,8 @@ class ArenaTopCell : public Component {
   Ref<ui::Label> leaderName, leaderId, winCount;
 };
 
-// Players side by side, as many as the template has cells. For any ranking of `TopRecord`.
+// Players side by side, as many as the template has cells: a row of a RankingList.
 class ArenaTopRow : public TableViewCell {
  public:
-  void ShowCell(int idx, int32_t rank, const models::TopRecord* record);
-
   Refs<ArenaTopCell> cells;
 };

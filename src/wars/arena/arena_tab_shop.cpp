@@ -1,0 +1,36 @@
+#include "wars/arena/arena_tab_shop.h"
+
+#include "calls/arena.h"
+#include "data/player/player_model.h"
+#include "data/texts.h"
+#include "messages/arena.h"
+#include "tables/battles.h"
+
+UI_BIND(ArenaTabShop, shop)
+
+namespace {
+
+constexpr int32_t kCash = 5, kArenaCoins = 42;
+
+CoinOffer OfferOf(const tables::ArenaShopInfo& row) {
+  const int32_t bought = PlayerModel::Instance().GetDailyBoughtArenaItem(row.id);
+  return {.id = row.id,
+          .name = GameAssets::GetLocalizeText(row.Name),
+          .resource = row.NeedResType,
+          .price = row.NeedResQuantity,
+          .left = CoinOffer::Left(row.Max, bought),
+          .reward = {row.Reward.begin(), row.Reward.size()}};
+}
+
+void Buy(const CoinOffer& offer, int32_t count, int32_t cost, const CoinShop::Bought& bought) {
+  NET_ArenaBuyItem(offer.id, count, offer.resource == kCash ? cost : 0, bought);
+}
+
+}  // namespace
+
+void ArenaTabShop::OnSwitch(bool active) {
+  if (!active || std::exchange(opened_, true)) return;
+  shop->Open({.coin = kArenaCoins,
+              .offers = [] { return CoinShop::OffersOf(tables::ArenaShopInfo::mapInfo, OfferOf); },
+              .buy = Buy});
+}
