@@ -41,7 +41,8 @@ struct ArenaWindow : ScreensFixture {
   void Show() {
     PlayerModel& player = PlayerModel::Instance();
     Fill(player.Game(), game);
-    Fill(player.Battle(), battle);
+    ::Fill(player.Battle(), told, battle);
+    told = battle;
     player.ArenaSession = Shared<models::ArenaSession>::Make();
     player.SyncArenaSession(wire::Value(realm::Blob(session)));
     player.PublishTrackedData();
@@ -60,7 +61,7 @@ struct ArenaWindow : ScreensFixture {
   }
 
   realm::ArenaSession session;
-  realm::Battle battle;
+  realm::Battle battle, told;
   realm::Game game;
 };
 
@@ -127,6 +128,7 @@ TEST_F(ArenaWindow, LetsThoseFightWhoAreRegisteredAndRested) {
                     .IsInsideRound64 = one.qualified,
                     .CanChallengeAt = kNow + 60 * one.rests_until};
     Show();
+    Frames(61);  // it looks at the clock once a second
     EXPECT_EQ(tab.StatusText->GetObject().IsActiveSelf(), !one.says.empty());
     if (!one.says.empty()) EXPECT_EQ(tab.StatusText->Text(), one.says);
     EXPECT_EQ(IsEnabled(*tab.BtnFight), one.fights);
@@ -180,10 +182,8 @@ TEST_F(ArenaWindow, OffersVotesAndCheersUntilTheVoteCloses) {
   EXPECT_TRUE(IsEnabled(*Duel(tab).btnActivateMyMorale));
   EXPECT_EQ(Duel(tab).myMoraleBonus->Text(), "+24%");
 
-  Clock(13);
-  Frames(1);
-  clocks::Freeze(1000 + 13 * 60 + 1, kNow + 13 * 60 + 1);
-  Frames(1);
+  Clock(14);
+  Frames(61);
   EXPECT_FALSE(IsEnabled(*Duel(tab).warriorB->btnVote));
   EXPECT_FALSE(IsEnabled(*Duel(tab).btnActivateMyMorale));
 }
