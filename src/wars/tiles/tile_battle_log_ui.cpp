@@ -1,0 +1,56 @@
+#include "wars/tiles/tile_battle_log_ui.h"
+
+#include "app/battle_state.h"
+#include "battle/screens/battle_report_ui.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/tile_war.h"
+#include "platform/core/while_alive.h"
+
+UI_BIND(TileBattleLogUI, m_tableView, m_cellTemplate, m_cellTemplateNoTile, noLogs, ShowReport,
+        PlayReport, Close)
+
+void TileBattleLogUI::ShowLogs(int32_t battleId, ITileBattleLogsDataSource& source,
+                               ITileBattleLogDataSource& _logSource,
+                               const SyncMapObject<models::TileBattleLog>& logs,
+                               std::function<void()> onClose, bool hideTileId) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  dataSource = &source;
+  myTeamId = source.MyTeamId();
+  roomId = battleId;
+  rows_.Bind(
+      *m_tableView, hideTileId ? *m_cellTemplateNoTile : *m_cellTemplate,
+      [this, &_logSource](TileBattleLogRow& row, const Line& line, int index) {
+        row.Show(index, *line, myTeamId, _logSource);
+      },
+      noLogs.Get());
+  rows_.SortBy({[](const Line& a, const Line& b) { return a->Id() > b->Id(); }});
+  rows_.Show(logs.Values());
+}
+
+bool TileBattleLogUI::IsAttacker(const models::TileBattleLog& line) const {
+  return myTeamId == line.AttackTeam();
+}
+
+// Each side has the fight as it saw it.
+void TileBattleLogUI::PullScript(const models::TileBattleLog& line, OnScript onResponse) {
+  dataSource->PullScript(IsAttacker(line) ? line.AttackScriptId() : line.DefendScriptId(), roomId,
+                         WhileAlive(this, std::move(onResponse)));
+}
+
+void TileBattleLogUI::ShowReport(TileBattleLogRow& cell) {
+  const Line line = rows_.Of(cell);
+  PullScript(*line, [defends = !IsAttacker(*line)](const Shared<models::FightingScript>& script) {
+    if (!script) return;
+    GameUI::Instance().Open<BattleReportUI>(
+        "UI/BattleReportUI", [=](BattleReportUI& report, std::function<void()> close) {
+          report.Show(defends, script, false, false, std::move(close), nullptr);
+        });
+  });
+}
+
+void TileBattleLogUI::PlayReport(TileBattleLogRow& cell) {
+  PullScript(*rows_.Of(cell), [](const Shared<models::FightingScript>& script) {
+    if (script) ShowBattle(script, false, nullptr);
+  });
+}

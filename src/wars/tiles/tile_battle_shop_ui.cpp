@@ -1,0 +1,124 @@
+#include "wars/tiles/tile_battle_shop_ui.h"
+
+#include <algorithm>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "messages/common.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "tables/guild.h"
+
+UI_BIND(TileBattleShopItem, shopId, itemImage, itemName, itemDescription, limitBuyTimes, cashCost,
+        resourceCost, btnBuyResource)
+UI_BIND(TileBattleShopUI, shopItems, gold, food, point, cash, BuyShopItemLimit, BuyShopItemCash,
+        Close)
+
+using StringHelper::FormatNumberDecimal;
+using tables::TileBattleShopInfo;
+
+namespace {
+
+constexpr int32_t kFood = 3, kGold = 4, kCash = 5, kMerit = 39;
+
+int32_t StepAt(const tables::Ints& ladder, int32_t bought) {
+  return std::min(bought, static_cast<int32_t>(ladder.size()) - 1);
+}
+int32_t PriceAt(const tables::Ints& ladder, int32_t bought) {
+  return ladder.empty() ? 0 : ladder[static_cast<size_t>(StepAt(ladder, bought))];
+}
+
+}  // namespace
+
+void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
+                              IBuyShopItemDataSource& dataSource) {
+  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo[shopId];
+  const bool sold_out = offer.Max > 0 && resBoughtTimes >= offer.Max;
+  itemName->SetText(offer.Name);
+  itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
+  itemImage->SetSprite(GameAssets::GetItemIcon(offer.Reward[1]));
+  limitBuyTimes->GetObject().SetActive(offer.Max > 0);
+  limitBuyTimes->SetText(
+      texts::BoughtTimes(sold_out ? "ff0000" : "00ff00", resBoughtTimes, offer.Max));
+  cashCost->SetText(FormatNumberDecimal(PriceAt(offer.CashPrice, cashBoughtTimes)));
+  resourceCost->ShowResourceCost(offer.NeedResType, PriceAt(offer.NeedResQuantity, resBoughtTimes),
+                                 dataSource.GetAvailableCash(offer.NeedResType));
+  btnBuyResource->SetEnableButton(!sold_out);
+}
+
+void TileBattleShopUI::Show(ITileBattleShopDataSource& source, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  dataSource = &source;
+  Refresh();
+}
+
+void TileBattleShopUI::Refresh() {
+  for (const auto& [label, resource] :
+       {std::pair(gold, kGold), {food, kFood}, {point, kMerit}, {cash, kCash}}) {
+    label->SetText(FormatNumberDecimal(GetAvailableCash(resource)));
+  }
+  for (const auto item : shopItems) {
+    item->Show(DataHelper::GetBoughtItemResCount(item->shopId, *dataSource),
+               DataHelper::GetBoughtItemCashCount(item->shopId, *dataSource), *this);
+  }
+}
+
+int64_t TileBattleShopUI::GetAvailableCash(int32_t costType) {
+  const models::Game& game = PlayerModel::Instance().Game();
+  switch (costType) {
+    case kFood:
+      return game.Resource().Food();
+    case kGold:
+      return game.Resource().Gold();
+    case kCash:
+      return game.Cash();
+    case kMerit:
+      return dataSource->CongHuan();
+    default:
+      return 0;
+  }
+}
+
+void TileBattleShopUI::BuyShopItemLimit(TileBattleShopItem& shopItem) {
+  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo[shopItem.shopId];
+  const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, *dataSource);
+  Buy(offer, {offer.NeedResType, offer.NeedResQuantity, bought, std::max(1, offer.Max - bought)});
+}
+
+void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
+  constexpr int32_t kMostAtOnce = 10;
+  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo[shopItem.shopId];
+  const int32_t bought = DataHelper::GetBoughtItemCashCount(offer.id, *dataSource);
+  Buy(offer, {kCash, offer.CashPrice, bought, kMostAtOnce});
+}
+
+void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
+  GameUI::Instance().Open<BuyShopItemUI>(
+      "UI/BuyShopItemUI",
+      [this, &offer, price](BuyShopItemUI& dialog, std::function<void()> close) {
+        const auto buy = [this, id = offer.id, resource = price.resource, shown = Ref(&dialog)](
+                             int32_t count, int32_t cost) {
+          const bool with_cash = resource == kCash;
+          // The request itself asks for missing cash.
+          if (!with_cash && cost > 0 &&
+              !UIHelper::CheckRequireResources(cost, GetAvailableCash(resource), resource, true)) {
+            return;
+          }
+          dataSource->BuyItem(id, count, with_cash ? cost : 0,
+                              WhileAlive(this, [this, shown](const auto& reply) {
+                                if (!reply->Success()) return;
+                                GameUI::Instance().ShowRewards(reply->Reward);
+                                Refresh();
+                                if (shown) shown->Close();
+                              }));
+        };
+        dialog.ShowBuyItem(std::string(offer.Name), {price.ladder.begin(), price.ladder.end()},
+                           StepAt(price.ladder, price.bought), price.resource, price.most, *this,
+                           buy, std::move(close),
+                           {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)});
+      });
+}
