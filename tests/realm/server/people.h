@@ -61,6 +61,9 @@ void Pay(Player& player, int32_t resource, int64_t amount);
 void PayCash(Player& player, int64_t cash);
 void PayTurns(Player& player, int64_t turns, int64_t now);
 
+// All guilds of the realm; the first ones were always there.
+std::map<int32_t, Guild>& Guilds(Realm& realm);
+
 // The formulas that the client shows its figures by, for a person of the realm.
 class Figures {
  public:

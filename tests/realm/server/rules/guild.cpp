@@ -22,6 +22,8 @@ GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t g
   return member;
 }
 
+}  // namespace
+
 std::map<int32_t, Guild>& Guilds(Realm& realm) {
   if (!realm.guilds.empty()) return realm.guilds;
   struct Seed {
@@ -61,6 +63,8 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
   }
   return realm.guilds;
 }
+
+namespace {
 
 int32_t OfficeOf(const Guild& guild, const std::string& user) {
   if (guild.President == user) return 3;

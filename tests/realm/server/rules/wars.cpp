@@ -19,21 +19,11 @@ void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
   turn.Answer(answer);
 }
 
-void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
-  ColoaFetchRegisterDataResponse answer;
-  answer.Hours = {10, 20};
-  for (const int hour : answer.Hours) {
-    answer.StartTime.push_back(Today(turn.realm.Clock(), hour));
-    answer.RegisterTime.push_back(Today(turn.realm.Clock(), hour - 2));
-  }
-  turn.Answer(answer);
-}
-
 void AskForBoss(Turn& turn, const ask::BinhloanCheckInformBoss&) {
   turn.Answer(BinhloanCheckInformBossResponse{});
 }
 
-const bool kRules = Register({FetchRooms, FetchRegistration, AskForBoss});
+const bool kRules = Register({FetchRooms, AskForBoss});
 
 }  // namespace
 }  // namespace realm
