@@ -1,0 +1,69 @@
+#pragma once
+
+#include "framework/ui_controller.h"
+#include "models/forward.h"
+#include "platform/anim/animator.h"
+#include "platform/anim/skeletal_animation.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+// A warrior on the road to the castle. The viewer's own side has the blue states, the other the
+// red.
+class CoLoaBattlePlayer : public Component {
+ public:
+  static constexpr const char* WARRIOR_BLUE_STAND = "standing_blue";
+  static constexpr const char* WARRIOR_BLUE_WALK = "walking_blue";
+  static constexpr const char* WARRIOR_BLUE_ATK = "walking_blue_attack";
+  static constexpr const char* WARRIOR_RED_STAND = "standing_red";
+  static constexpr const char* WARRIOR_RED_WALK = "walking_red";
+  static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
+
+  void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
+  void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
+  int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
+  void SetNameLine(int line);  // neighbours have their names below each other
+
+  Ref<anim::Animator> animPlayer;
+  Ref<Object> objArrowMyPlayer;
+  Ref<ui::Label> playerName;
+  Ref<Object> transDir;  // looks to the right: that is where attackers go
+
+  bool IsAttacker = false;
+  int32_t PlayerId = 0;  // 0 while nobody is shown
+
+ private:
+  int name_line_ = 0;
+};
+
+// A place on the map. At a lane's end warriors wait, all others hold one at most.
+class CoLoaBattleCell : public Component {
+ public:
+  void Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId, bool playerIsDef);
+  // `stay`: where it is now, else in the cell's middle. None takes the warrior off.
+  void SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay = false);
+
+  bool isReadyCell = false;
+  int nameLine = 0;
+  Maybe<ui::Label> numPlayers;
+  Maybe<ui::Image> flag;  // whose camp it is
+  Ref<CoLoaBattlePlayer> Player;
+};
+
+// Arrows that fall on a warrior.
+class CoLoaArrowEffect : public Component {
+ public:
+  void ShowAt(const CoLoaBattlePlayer& player, bool isAttacker);
+  Task PlayArrowAnim();
+
+  Ref<Object> transRoot;
+  Ref<anim::SkeletalAnimation> arrow;
+};
+
+// What a blow has cost the castle. Its movement ends with the mark that gives it back.
+class CoLoaCastleLostHpEffect : public Component {
+ public:
+  void ShowLost(int32_t lostHp);
+  void EffectEnd();
+  Ref<ui::Label> hp;
+};

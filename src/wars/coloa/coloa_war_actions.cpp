@@ -1,0 +1,130 @@
+// What the player does in the war for the castle, and what the dialogs are told that it opens.
+#include "calls/coloa_war.h"
+#include "data/client_texts.h"
+#include "data/rules/costs.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/plain_dialog_ui.h"
+#include "messages/coloa_war.h"
+#include "models/coloa_war.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "wars/coloa/coloa_war_battle_ui.h"
+#include "wars/coloa/coloa_war_player_ready_ui.h"
+#include "wars/coloa/coloa_war_rank_ui.h"
+#include "wars/tiles/log_texts.h"
+#include "wars/tiles/tile_battle_log_ui.h"
+#include "wars/tiles/tile_battle_shop_ui.h"
+
+namespace {
+
+constexpr int32_t kOffTheMap = -1;
+
+GameUI& Screens() {
+  return GameUI::Instance();
+}
+
+}  // namespace
+
+// --- Going out ---
+
+void CoLoaWarBattleUI::Go(int cellId) {
+  if (dataSource->ViewOnly()) return Screens().ShowMessage(texts::Notice(), texts::OnlyWatching());
+  const models::ColoaCell* cell = _battleData->Cells().Find(cellId);
+  if (isCountDownStart || cell == nullptr || map->IsEnemyCell(*cell)) return;
+  NET_COLOA_FetchDuPhong(cellId, WhileAlive(this, [this, cellId](const auto& reply) {
+                           if (reply->Success()) {
+                             ShowReserves(cellId, reply->ListWarrior->CopyValues());
+                           }
+                         }));
+}
+
+void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
+                                    std::vector<Shared<const models::CLWarrior>> warriors) {
+  // The later one falls, the more it costs to come back at once.
+  const int64_t fought = dataSource->DiedAt() - _battleData->StartTime()[0];
+  const bool waits = IsWaitingReborn();
+  const int32_t level = PlayerModel::Instance().Game().Level();
+  const int64_t costGold = waits ? DataHelper::CoLoa_CostRebornGold(fought, level) : 0;
+  const int32_t costCash = waits ? DataHelper::CoLoa_CostRebornCash(fought) : 0;
+  Screens().Open<CoLoaWarPlayerReadyUI>(
+      "UI/CoLoaWarPlayerReadyUI",
+      [=, this](CoLoaWarPlayerReadyUI& dialog, std::function<void()> close) {
+        const auto confirm = [this, cellId, costCash, shown = Ref(&dialog)](bool usedCash) {
+          NET_COLOA_XuatChien(cellId, IsWaitingReborn(), usedCash ? costCash : 0,
+                              WhileAlive(this, [this, shown](bool success) {
+                                if (!success) return;
+                                if (shown) shown->Close();
+                                UpdatePlayerPos();
+                              }));
+        };
+        dialog.Show(dataSource->LockTo(), costGold, costCash, warriors,
+                    dataSource->Position() == kOffTheMap, WhileAlive(this, confirm),
+                    std::move(close));
+      });
+}
+
+void CoLoaWarBattleUI::SetupForces() {
+  if (dataSource->Position() != kOffTheMap) {
+    return Screens().ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
+  }
+  Screens().Open<SetupActivityFormationUI>(
+      "UI/SetupActivityFormationUI",
+      [this](SetupActivityFormationUI& setup, std::function<void()> close) {
+        const auto submit = [this](const std::vector<ForceData>& forces, int forceIndex,
+                                   std::function<void(bool)> onSuccess) {
+          dataSource->SetupBattleForce(_battleId, forces[static_cast<size_t>(forceIndex)],
+                                       std::move(onSuccess));
+        };
+        setup.Show(*this, submit, std::move(close));
+      });
+}
+
+// --- Shop, ranking, chronicle, help ---
+
+void CoLoaWarBattleUI::ShowShop() {
+  Screens().Open<TileBattleShopUI>("UI/CoLoaWarShopUI",
+                                   [this](TileBattleShopUI& shop, std::function<void()> close) {
+                                     shop.Show(*this, [this, close = std::move(close)] {
+                                       items->RefreshUsableItems();
+                                       close();
+                                     });
+                                   });
+}
+
+void CoLoaWarBattleUI::ShowRank() {
+  CoLoaWarRankUI::Open(_battleId);
+}
+
+void CoLoaWarBattleUI::ShowLog() {
+  Screens().Open<TileBattleLogUI>(
+      "UI/TileBattleLogUI", [this](TileBattleLogUI& log, std::function<void()> close) {
+        log.ShowLogs(_battleId, *this, *this, _battleData->CombatLogs(), std::move(close), true);
+      });
+}
+
+void CoLoaWarBattleUI::ShowHelp() {
+  Screens().Open<PlainDialogUI>(
+      "UI/CoLoaWarBattleHelpUI",
+      [](PlainDialogUI& help, std::function<void()> close) { help.Show(std::move(close)); });
+}
+
+// --- For the dialogs ---
+
+GameAssets::Sprite CoLoaWarBattleUI::LogIcon(int32_t myGuildId,
+                                             const models::TileBattleLog& logData) {
+  return UIHelper::CLLogIcon(myGuildId, logData);
+}
+std::string CoLoaWarBattleUI::LogText(int32_t myGuildId, const models::TileBattleLog& logData) {
+  return UIHelper::CLLogText(myGuildId, _battleData->OwnerGuildId(), logData);
+}
+void CoLoaWarBattleUI::BuyItem(int32_t shopId, int32_t quantity, int32_t cashCost,
+                               OnBought onResponse) {
+  dataSource->BuyItem(shopId, quantity, cashCost, std::move(onResponse));
+}
+void CoLoaWarBattleUI::PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) {
+  dataSource->PullScript(scriptId, roomId, std::move(onResponse));
+}
+int32_t CoLoaWarBattleUI::MyTeamId() const {
+  return PlayerModel::Instance().Communication().GuildId();
+}

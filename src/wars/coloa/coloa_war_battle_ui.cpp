@@ -1,0 +1,239 @@
+#include "wars/coloa/coloa_war_battle_ui.h"
+
+#include "app/feature_states.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "messages/coloa_war.h"
+#include "models/arena.h"
+#include "models/coloa_war.h"
+#include "models/guild.h"
+#include "models/mail.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/text/format.h"
+#include "wars/coloa/coloa_battle_data_source.h"
+
+UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
+        _2ndGuildPoints, battlePoints, battleStrength, cash, turn, gold, food, online, defGuildIcon,
+        defHPBar, defHP, hpDLMBonus, rebornTimerDef, rebornTimerAtk, startingCountdown,
+        remainingTime, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
+        objHintMoveStartAtk, latestChat, battleLog, notifyMsg, Go, CastItemOnPlayer, SetupForces,
+        ShowShop, ShowRank, ShowLog, ShowHelp, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+const bool kShown = RegisterStateScreen<CoLoaWarBattleUI>(
+    GameFlow::CoLoaWar, [](CoLoaWarBattleUI& war, std::function<void()> onClose) {
+      war.Show(Player().CoLoaBattleData, std::make_unique<CoLoaBattleDataSource>(Player()),
+               Player().CoLoaBattleId, std::move(onClose));
+    });
+
+// In a panel of its own, which is there only while there is something to tell.
+void ShowPanel(const ui::Label& label, bool shown) {
+  label.GetObject().Parent()->SetActive(shown);
+}
+
+std::string OutOf(int64_t count, int64_t most) {
+  return text::Format("{0}/{1}", FormatNumberDecimal(count), FormatNumberDecimal(most));
+}
+
+}  // namespace
+
+void CoLoaWarBattleUI::Show(const Shared<models::CoLoaSession>& battleData,
+                            std::unique_ptr<ITileBattleDataSource> source, int32_t battleId,
+                            std::function<void()> onClose) {
+  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  _battleData = battleData;
+  dataSource = std::move(source);
+  _battleId = battleId;
+  Init();
+}
+
+void CoLoaWarBattleUI::Init() {
+  constexpr float kAboveRoads = 215;
+  playerIsDef = MyTeamId() == _battleData->OwnerGuildId();
+  notifyMsg->SetDataSource(this);
+  for (const auto icon : defGuildIcon) {
+    icon->GetObject().SetActive(_battleData->OwnerGuildId() > 0);
+    icon->SetSprite(GameAssets::GetGuildIcon(_battleData->OwnerGuildIcon()));
+  }
+  objBtnSetupTeamDef->SetActive(playerIsDef);
+  objBtnSetupTeamAtk->SetActive(!playerIsDef);
+  const auto& bonus = playerIsDef ? _battleData->DefHpBonusDlm() : _battleData->AtkHpBonusDlm();
+  for (int i = 0; i < hpDLMBonus.Count(); ++i) {
+    const auto at = static_cast<size_t>(i);
+    const int32_t more = at < bonus.size() ? bonus[at] : 0;
+    hpDLMBonus[i]->GetObject().SetActive(more > 0);
+    hpDLMBonus[i]->SetText(text::Format("+{0}", more));
+  }
+  FitMap();
+  // All roads are in view, from the camps of the player's own side on.
+  field->SetOffset({playerIsDef ? field->Room().x : 0, kAboveRoads});
+
+  items->used.Add(this, [this] { RefreshPlayerInfo(); });
+  items->Show(*dataSource, *map);
+  RefreshPlayerInfo();
+  RefreshBattle2TopPoints();
+  map->castleHpShown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
+  map->stepShown.Add(this, [this] {
+    UpdatePlayerPos();
+    online->SetText(
+        text::Format("Online: <color=#12FF4D>{0}</color>", Player().CoLoaMoveInfo->NumOnline));
+  });
+  map->Show(_battleData, playerIsDef);
+  RefreshLog();
+  UpdateLatestChat();
+  RefreshTimer();
+  RefreshGame();
+  Listen();
+}
+
+// It covers the field on any screen, also once that has been turned.
+void CoLoaWarBattleUI::FitMap() {
+  const Vec2 view = field->GetObject().Place().Size();
+  if (std::exchange(view_, view) == view) return;
+  Transform& place = map->GetObject().Place();
+  const float scale = std::max({1.0f, view.x / place.Width(), view.y / place.Height()});
+  place.SetScale(scale);
+  field->Content().Place().SetSize(place.Size() * scale);
+}
+
+void CoLoaWarBattleUI::Listen() {
+  PlayerModel& player = Player();
+  player.ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
+  player.SubscribeTrackingListener(player.Game(), this,
+                                   [this](const auto&, const auto&) { RefreshGame(); });
+  player.SubscribeTrackingListener(*_battleData, this,
+                                   [this](const auto&, const auto&) { RefreshPlayerInfo(); });
+  player.SubscribeTrackingListener(_battleData->CombatLogs(), this,
+                                   [this](const auto&, const auto&) { RefreshLog(); });
+}
+
+void CoLoaWarBattleUI::OnUIRemoved() {
+  Player().UnsubscribeAllOf(this);
+  Player().ChatContentUpdated.RemoveAllOf(this);
+}
+
+void CoLoaWarBattleUI::OnUIRefresh() {
+  if (!dataSource) return;
+  FitMap();
+  if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec && !RefreshTimer()) return;
+  map->Refresh();
+  items->Refresh();
+  if (dataSource->Version() != playerVersion) {
+    RefreshPlayerInfo();
+    UpdatePlayerPos();
+  }
+  if (_battleData->Top2AttGuilds().Version() != topVersion) RefreshBattle2TopPoints();
+}
+
+// --- What passes with time ---
+
+bool CoLoaWarBattleUI::RefreshTimer() {
+  const int64_t now = PlayerModel::ServerNow();
+  const int64_t left = _battleData->StartTime()[1] - now;
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
+  if (left <= 0 || _battleId != Player().Battle().Coloa().RoomId()) {
+    Close();
+    return false;
+  }
+  RefreshWaitingReborn(now);
+  if (isCountDownStart) RefreshCountDownStart(now);
+  if (!isCountDownStart) {
+    items->RefreshEachSecond();
+    map->EndDefenseAuras(now);
+  }
+  return true;
+}
+
+void CoLoaWarBattleUI::RefreshCountDownStart(int64_t now) {
+  constexpr int64_t kSoon = 300;
+  constexpr Color kGreen{0, 255, 0, 255}, kWhite{255, 255, 255, 255};
+  const int64_t left = _battleData->StartTime()[0] - now;
+  isCountDownStart = left >= 0;
+  ShowPanel(*startingCountdown, isCountDownStart);
+  if (isCountDownStart) {
+    startingCountdown->SetText(UIHelper::RunningTimer(left));
+    startingCountdown->SetColor(left <= kSoon ? kGreen : kWhite);
+    return;
+  }
+  UpdatePlayerPos();
+  items->Start();
+  items->RefreshUsableItems();
+}
+
+void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
+  const int64_t left = dataSource->LockTo() - now;
+  ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
+  ShowPanel(timer, left >= 0);
+  if (left >= 0) timer.SetText(UIHelper::RunningTimer3(left));
+}
+
+// --- The player and his side ---
+
+// Who isn't on the map is shown where he can go out.
+void CoLoaWarBattleUI::UpdatePlayerPos() {
+  const bool hint = !dataSource->ViewOnly() && dataSource->Position() < 0 &&
+                    _battleData->StartTime()[0] < PlayerModel::ServerNow();
+  objHintMoveStartDef->SetActive(hint && playerIsDef);
+  objHintMoveStartAtk->SetActive(hint && !playerIsDef);
+}
+
+void CoLoaWarBattleUI::RefreshPlayerInfo() {
+  playerVersion = dataSource->Version();
+  battlePoints->SetText(OutOf(dataSource->CongHuan(), dataSource->PeakCongHuan()));
+  battleStrength->SetText(OutOf(dataSource->Strong(), dataSource->MaxStrong()));
+}
+
+void CoLoaWarBattleUI::RefreshGame() {
+  const models::Game& game = Player().Game();
+  cash->SetText(FormatNumberDecimal(game.Cash()));
+  gold->SetText(FormatNumberDecimal(game.Resource().Gold()));
+  food->SetText(FormatNumberDecimal(game.Resource().Food()));
+  turn->SetText(fmt::to_string(Player().RealTurns()));
+}
+
+void CoLoaWarBattleUI::RefreshBattle2TopPoints() {
+  const auto& leaders = _battleData->Top2AttGuilds();
+  topVersion = leaders.Version();
+  const auto show = [&](size_t place, ui::Image& icon, ui::Label& points) {
+    icon.GetObject().Parent()->SetActive(place < leaders.size());
+    if (place >= leaders.size()) return;
+    icon.SetSprite(GameAssets::GetGuildIcon(leaders[place].WarlordId()));
+    points.SetText(FormatNumberDecimal(leaders[place].Power()));
+  };
+  show(0, *_1stGuildIcon, *_1stGuildPoints);
+  show(1, *_2ndGuildIcon, *_2ndGuildPoints);
+}
+
+void CoLoaWarBattleUI::RefreshHpCastle(int32_t hp) {
+  const int32_t most = std::max(1, _battleData->MaxHp());
+  defHP->SetText(FormatNumberDecimal(hp));
+  defHPBar->SetValue(static_cast<float>(hp) / static_cast<float>(most));
+}
+
+// --- News ---
+
+void CoLoaWarBattleUI::RefreshLog() {
+  const models::TileBattleLog* newest = nullptr;
+  for (const auto& [id, line] : _battleData->CombatLogs()) {
+    if (newest == nullptr || line.Id() > newest->Id()) newest = &line;
+  }
+  battleLog->GetObject().SetActive(newest != nullptr);
+  if (newest) battleLog->Show(*newest, MyTeamId(), *this);
+}
+
+void CoLoaWarBattleUI::UpdateLatestChat() {
+  constexpr int kHeight = 40;
+  const models::ChatRecord* said = Player().LatestChat();
+  const bool own = said && said->UserId() == Player().Index().UserId();
+  latestChat->Show(0, kHeight, said ? UIHelper::ChatLineContent(*said, false, own) : "", nullptr);
+}

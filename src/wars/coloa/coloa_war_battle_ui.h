@@ -1,0 +1,101 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "platform/ui/scroll_view.h"
+#include "platform/ui/slider.h"
+#include "social/chat_ui.h"
+#include "wars/coloa/coloa_war_items.h"
+#include "wars/tiles/log_line.h"
+#include "wars/tiles/notify_msg.h"
+
+// The war for the castle while it runs: the map, how both sides stand, what the player can do.
+// Whoever belongs to the guild that holds the castle defends it, all others attack or watch.
+class CoLoaWarBattleUI : public UIController,
+                         public ITileBattleNotifyMsgDataSource,
+                         public ITileBattleLogDataSource,
+                         public ITileBattleShopDataSource,
+                         public ITileBattleLogsDataSource,
+                         public ISetupActivityFormationDataSource {
+ public:
+  void Show(const Shared<models::CoLoaSession>& battleData,
+            std::unique_ptr<ITileBattleDataSource> source, int32_t battleId,
+            std::function<void()> onClose);
+
+  void Go(int cellId);
+  void CastItemOnPlayer(CoLoaBattlePlayer& player) { items->CastItemOnPlayer(player); }
+  void SetupForces();
+  void ShowShop();
+  void ShowRank();
+  void ShowLog();
+  void ShowHelp();
+
+  // For the dialogs that it opens.
+  size_t PopBattleNotifyMsg(std::string& msg) override {
+    return dataSource->PopBattleNotifyMsg(msg);
+  }
+  GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
+  std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
+  const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
+  const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
+  int32_t CongHuan() const override { return dataSource->CongHuan(); }
+  void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override;
+  void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;
+  int32_t MyTeamId() const override;
+
+  // The army that fights. Only its places can be changed now.
+  bool IsAllowChangeSoldiers() override { return false; }
+  bool IsAllowChangeHero() override { return false; }
+  int32_t Power() override { return dataSource->Power(); }
+  const DataHelper::Force& GetForcesData() override { return dataSource->WarForce(); }
+  battle::Heroes GetListHeroes() override { return dataSource->WarHeroes(); }
+
+  Ref<ui::ScrollView> field;
+  Ref<CoLoaWarMap> map;
+  Ref<CoLoaWarItems> items;
+  Ref<ui::Image> _1stGuildIcon, _2ndGuildIcon;
+  Ref<ui::Label> _1stGuildPoints, _2ndGuildPoints;
+  Ref<ui::Label> battlePoints, battleStrength, cash, turn, gold, food, online;
+  Refs<ui::Image> defGuildIcon;
+  Ref<ui::Slider> defHPBar;
+  Ref<ui::Label> defHP;
+  Refs<ui::Label> hpDLMBonus;
+  Ref<ui::Label> rebornTimerDef, rebornTimerAtk, startingCountdown, remainingTime;
+  Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
+  Ref<ChatLine> latestChat;
+  Ref<TileBattleLogText> battleLog;
+  Ref<TileBattleNotifyMsg> notifyMsg;
+
+ protected:
+  void OnUIRefresh() override;
+  void OnUIRemoved() override;
+
+ private:
+  void Init();
+  void FitMap();
+  void Listen();
+  bool RefreshTimer();  // false once the war is over
+  void RefreshCountDownStart(int64_t now);
+  void RefreshWaitingReborn(int64_t now);
+  void UpdatePlayerPos();
+  void RefreshPlayerInfo();
+  void RefreshGame();
+  void RefreshBattle2TopPoints();
+  void RefreshLog();
+  void UpdateLatestChat();
+  void RefreshHpCastle(int32_t hp);
+
+  void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
+  bool IsWaitingReborn() const { return dataSource->LockTo() >= PlayerModel::ServerNow(); }
+
+  Shared<models::CoLoaSession> _battleData;
+  std::unique_ptr<ITileBattleDataSource> dataSource;
+  int32_t _battleId = 0;
+  Vec2 view_;  // the field's size, to which the map was fitted
+  bool playerIsDef = false;
+  bool isCountDownStart = true;
+  int64_t preSec = 0;
+  int32_t playerVersion = 0, topVersion = 0;
+};

@@ -1,0 +1,456 @@
+#include "wars/coloa/coloa_war_map.h"
+
+#include <algorithm>
+
+#include "data/player/player_model.h"
+#include "framework/tween.h"
+#include "messages/coloa_war.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/files/files.h"
+#include "platform/json/json.h"
+
+UI_BIND(CoLoaWarMap, ground, cells, battlePlayer, lostHpEffect, appearEffect, hitEffect,
+        defendAuraEffect, arrowEffect, selectedEffect)
+
+namespace {
+
+constexpr int32_t kDefenders = 1, kAttackers = 2;
+constexpr int kLane = 19;  // cells from one end to the other
+
+// The last cell before the other side's end of a lane.
+bool IsLastStep(int cell, bool ascending) {
+  return cell % kLane == (ascending ? kLane - 2 : 1);
+}
+
+Vec2 ReadPoint(const json::Value& json) {
+  const json::Value::List& numbers = json.Items();
+  return {static_cast<float>(numbers.at(0).Number()), static_cast<float>(numbers.at(1).Number())};
+}
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+}  // namespace
+
+// --- The map ---
+
+// Art and places belong together: whoever paints other roads writes their places beside them.
+void CoLoaWarMap::OnCreated() {
+  constexpr const char* kPicture = "art/Campaign/co-loa.png";
+  atlases_.emplace(std::vector<std::string>{"art/soldiers-riders", "art/effects"}, files::Read);
+  ground->SetTexture(draw::Texture::FromPng(kPicture, [] { return files::Read(kPicture); }));
+  const json::Value art = json::Parse(files::Read("art/co-loa.json"));
+  const Vec2 painted = ReadPoint(art["size"]), map = GetObject().Place().Size();
+  for (int cell = 0; const json::Value& place : art["cells"].Items()) {
+    const Vec2 at = ReadPoint(place);  // from the upper left corner
+    cells[cell]->GetObject().Place().SetAnchoredPosition(
+        {(at.x / painted.x - 0.5f) * map.x, (0.5f - at.y / painted.y) * map.y});
+    cells[cell]->nameLine = cell % 2;
+    ++cell;
+  }
+  poolBattlePlayers = ObjectPool<CoLoaBattlePlayer>(*battlePlayer);
+  poolLostHpEffect = ObjectPool<CoLoaCastleLostHpEffect>(*lostHpEffect);
+  poolAppearEffect = ObjectPool<anim::SkeletalAnimation>(*appearEffect);
+  poolHitEffect = ObjectPool<anim::SkeletalAnimation>(*hitEffect);
+  poolDefenseAuraEffect = ObjectPool<anim::SkeletalAnimation>(*defendAuraEffect);
+  poolArrowEffect = ObjectPool<CoLoaArrowEffect>(*arrowEffect);
+  poolSelectedEffects = ObjectPool<anim::Animator>(*selectedEffect);
+}
+
+void CoLoaWarMap::Show(const Shared<models::CoLoaSession>& battleData, bool defends) {
+  _battleData = battleData;
+  playerIsDef = defends;
+  myPlayerName = Player().Index().UserId();
+  ApplyMapUpdate();
+  SyncMap(false);
+  RefreshDefenseAuraEffects();
+  SetCastleHp(_battleData->HealOfCastle());
+}
+
+void CoLoaWarMap::Refresh() {
+  if (_battleData->Cells().Version() != tilesVersion || _battleData->MoveStep() != playMoveStep) {
+    SyncMap(true);
+  }
+  if (_battleData->BuffBaoHo().Version() != versionBuffProtect) RefreshDefenseAuraEffects();
+}
+
+bool CoLoaWarMap::IsEnemyCell(const models::ColoaCell& cell) const {
+  return cell.Owner() == (playerIsDef ? kAttackers : kDefenders);
+}
+
+// --- What the server tells ---
+
+// A move that can't be shown is left out; its cells are then drawn as they are.
+CoLoaWarMap::Moves CoLoaWarMap::ReadMoves(const SyncClientObject& moves, Status first,
+                                          Status last) {
+  Moves read;
+  for (const auto& [id, move] : static_cast<const SyncMapObject<models::CLMoveInfo>&>(moves)) {
+    if (move.size() < models::CLMoveInfo::KEY_LENGTH) continue;
+    const int from = move.AttCell(), to = move.DefCell(), status = move.AttStatus();
+    const bool on_map = std::min(from, to) >= 0 && std::max(from, to) < CELL_NUM;
+    if (on_map && status >= first && status <= last) read[id] = {id, from, to, status};
+  }
+  return read;
+}
+
+// Those in front go first, on each way: they leave room for those behind.
+std::vector<CoLoaWarMap::Move> CoLoaWarMap::InOrder(const Moves& moves) {
+  std::vector<Move> ordered;
+  for (const auto& [id, move] : moves) ordered.push_back(move);
+  std::ranges::sort(ordered, {}, [](const Move& move) {
+    const bool ascends = move.from < move.to;
+    return std::pair(!ascends, ascends ? -move.from : move.from);
+  });
+  return ordered;
+}
+
+void CoLoaWarMap::SyncMap(bool playMove) {
+  const auto message = Player().CoLoaMoveInfo;
+  if (!message) return;
+  const int32_t step = message->MoveStep;
+  if (step == 0 || step == playMoveStep) {
+    tilesVersion = _battleData->Cells().Version();
+    RefreshReadyCells();
+    return stepShown();
+  }
+  // Tried again with each frame, until everybody has arrived.
+  if (waitingPlayMoveCells || waitingPlayMoveNextCells) return RefreshReadyCells();
+
+  ApplyMapUpdate();
+  nextStepAt = message->NextStepAt;
+  _lastMove.clear();
+  _nextMove = ReadMoves(*message->NextMoveInfo, Walks, Attacks);
+  // After a gap, as when the connection was lost, everybody stands where he is now.
+  const bool animate = playMove && (playMoveStep == 0 || step == playMoveStep + 1);
+  const bool guess = message->MoveInfo->empty() && message->NextMoveInfo->empty();
+  if (playMove) {
+    for (const int32_t lost : *message->DecHpOfCastle) _decHpOfCastle.push_back(lost);
+  }
+  playMoveStep = step;
+  if (animate && !guess) {
+    _lastMove = ReadMoves(*message->MoveInfo, GoesOut, Loses);
+    PlayLastMove();
+    PlayNextMove();
+  } else {
+    UpdateTiles();
+    RefreshDefenseAuraEffects();
+    if (animate) {
+      SimulateNextMove(step);
+    } else {
+      PlayNextMove();
+    }
+  }
+  stepShown();
+}
+
+void CoLoaWarMap::ApplyMapUpdate() {
+  tilesVersion = _battleData->Cells().Version();
+  _battleCellsData.clear();
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    _battleCellsData.push_back(Shared<models::ColoaCell>::Make());
+    if (const auto* record = _battleData->Cells().Find(cell)) {
+      _battleCellsData.back()->Copy(*record);
+    }
+  }
+}
+
+// --- Cells and figures ---
+
+Vec2 CoLoaWarMap::PlaceOf(int cell) const {
+  return GetObject().Place().FromWorld(cells[cell]->GetObject().Place().WorldPosition());
+}
+
+// On the map, wherever that has been scrolled to.
+void CoLoaWarMap::PutAt(Object& object, Vec2 place) const {
+  object.Place().SetWorldPosition(GetObject().Place().ToWorld() * place);
+}
+
+void CoLoaWarMap::ShowCell(int cell) {
+  cells[cell]->Show(Record(cell), myPlayerName, playerIsDef);
+}
+
+void CoLoaWarMap::RefreshReadyCells() {
+  for (int cell = 0; cell < CELL_NUM; ++cell) RefreshReadyCell(cell);
+}
+
+// Who waits there is told as it is now.
+void CoLoaWarMap::RefreshReadyCell(int cell) {
+  const auto* record = _battleData->Cells().Find(cell);
+  if (cells[cell]->isReadyCell && record) cells[cell]->Show(*record, myPlayerName, playerIsDef);
+}
+
+void CoLoaWarMap::UpdateTiles() {
+  for (int cell = 0; cell < CELL_NUM; ++cell) UpdateTitle(cell);
+  SetCastleHp(_battleData->HealOfCastle());
+}
+
+void CoLoaWarMap::UpdateTitle(int cell) {
+  const models::ColoaCell& record = Record(cell);
+  if (!cells[cell]->isReadyCell) {
+    CoLoaBattlePlayer* shown = PlayerAt(cell);
+    const bool held = record.NumOfWarrior() >= 1;
+    if (shown && (!held || shown->PlayerId != record.OwnerId())) {
+      EmptyCell(cell);
+      StorePlayer(*shown);
+      shown = nullptr;
+    }
+    if (held && !shown) MovePlayerToCell(SpawnPlayer(cell), cell, false);
+  }
+  ShowCell(cell);
+  if (PlayerAt(cell)) UpdatePlayerStandAnim(cell);
+}
+
+CoLoaBattlePlayer& CoLoaWarMap::SpawnPlayer(int cell) {
+  CoLoaBattlePlayer& player = poolBattlePlayers.Get();
+  player.PlayerId = 0;
+  PutAt(player.GetObject(), PlaceOf(cell));
+  return player;
+}
+
+void CoLoaWarMap::MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay) {
+  if (player.PlayerId != 0) {
+    logging::Error("CoLoa", "Player id is not reset: {}", player.PlayerId);
+  }
+  if (PlayerAt(cell)) logging::Error("CoLoa", "Cell is not empty: {}", cell);
+  player.PlayerId = Record(cell).OwnerId();
+  cells[cell]->SetPlayer(&player, stay);
+}
+
+CoLoaBattlePlayer* CoLoaWarMap::EmptyCell(int cell) {
+  CoLoaBattlePlayer* player = PlayerAt(cell);
+  if (player) player->PlayerId = 0;
+  cells[cell]->SetPlayer(nullptr);
+  return player;
+}
+
+void CoLoaWarMap::StorePlayer(CoLoaBattlePlayer& player) {
+  RemovePlayerEffect(player);
+  poolBattlePlayers.Store(player);
+  player.PlayerId = 0;
+}
+
+void CoLoaWarMap::HideDeadPlayer(CoLoaBattlePlayer* player) {
+  if (player) StorePlayer(*player);
+}
+
+CoLoaBattlePlayer* CoLoaWarMap::FindPlayer(int32_t playerId) const {
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    if (Record(cell).OwnerId() == playerId) return PlayerAt(cell);
+  }
+  return nullptr;
+}
+
+// --- How the last step ended ---
+
+void CoLoaWarMap::PlayLastMove() {
+  if (_lastMove.empty()) return;
+  std::vector<bool> updated(CELL_NUM);
+  for (const Moves* moves : {&_lastMove, &_nextMove}) {
+    for (const auto& [id, move] : *moves)
+      updated[Index(move.from)] = updated[Index(move.to)] = true;
+  }
+  // Who goes on at once has no time to walk into the cell that he has won.
+  const auto walks = [this](const Move& move) {
+    return move.status == WinsAndHitsCastle ||
+           (move.status == WinsCell && !_nextMove.contains(move.to));
+  };
+  for (const Move& move : InOrder(_lastMove)) MoveLastCell(move, walks(move));
+  waitingPlayMoveCells = true;
+  StartTask(FinishedPlayLastMove(std::move(updated)));
+}
+
+void CoLoaWarMap::MoveLastCell(const Move& move, bool playMoveToDst) {
+  CoLoaBattlePlayer* player = EmptyCell(move.from);
+  if (!player) player = &SpawnPlayer(move.from);
+  switch (move.status) {
+    case GoesOut:
+      HideDeadPlayer(EmptyCell(move.to));
+      MovePlayerToCell(*player, move.to, false);
+      UpdatePlayerStandAnim(move.to);
+      if (cells[move.from]->isReadyCell) {
+        RefreshReadyCell(move.from);
+        StartTask(ShowPlayerAppearEffect(move.to));
+        HightLightPlayerAtCell(move.to, targets_);
+      }
+      break;
+    case WinsCell:
+      HideDeadPlayer(EmptyCell(move.to));
+      MovePlayerToCell(*player, move.to, playMoveToDst);
+      if (playMoveToDst) {
+        StartTask(MovePlayer(move, player));
+        return;
+      }
+      UpdatePlayerStandAnim(move.to);
+      break;
+    case HitsCastle:
+      StartTask(ShowPlayerAppearEffect(move.to));
+      HitCastle();
+      StartTask(PlayerFinishedScoreAnim(move, player));
+      return;
+    case WinsAndHitsCastle:
+      HideDeadPlayer(EmptyCell(move.to));
+      StartTask(PlayerGoHomeWinKill(move, player));
+      return;
+    case Loses:
+      HideDeadPlayer(player);
+      UpdatePlayerStandAnim(move.to);
+      break;
+    default:
+      break;
+  }
+  _lastMove.erase(move.id);
+}
+
+Task CoLoaWarMap::FinishedPlayLastMove(std::vector<bool> updated) {
+  while (!_lastMove.empty()) co_await NextFrame();
+  waitingPlayMoveCells = false;
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    if (!updated[Index(cell)]) UpdateTitle(cell);
+  }
+  RefreshDefenseAuraEffects();
+  SetCastleHp(_battleData->HealOfCastle());
+  stepShown();
+}
+
+Task CoLoaWarMap::MovePlayer(Move move, Ref<CoLoaBattlePlayer> player) {
+  constexpr float kSeconds = 0.5f;
+  const Vec2 from = GetObject().Place().FromWorld(player->GetObject().Place().WorldPosition());
+  UpdatePlayerWalkAnim(*player, move.to);
+  co_await Walk(player, from, PlaceOf(move.to), kSeconds);
+  UpdatePlayerStandAnim(move.to);
+  _lastMove.erase(move.id);
+}
+
+Task CoLoaWarMap::PlayerGoHomeWinKill(Move move, Ref<CoLoaBattlePlayer> player) {
+  constexpr float kSeconds = 0.5f;
+  const Vec2 from = GetObject().Place().FromWorld(player->GetObject().Place().WorldPosition());
+  UpdatePlayerWalkAnim(*player, move.to, true);
+  co_await Walk(player, from, PlaceOf(move.to), kSeconds);
+  StartTask(ShowPlayerAppearEffect(move.to));
+  HitCastle();
+  co_await PlayerFinishedScoreAnim(move, player);
+}
+
+Task CoLoaWarMap::PlayerFinishedScoreAnim(Move move, Ref<CoLoaBattlePlayer> player) {
+  constexpr float kSeen = 0.25f;
+  co_await Seconds(kSeen);
+  HideDeadPlayer(player.Get());
+  _lastMove.erase(move.id);
+}
+
+void CoLoaWarMap::HitCastle() {
+  if (_decHpOfCastle.empty()) return;
+  const int32_t lost = _decHpOfCastle.front();
+  _decHpOfCastle.pop_front();
+  poolLostHpEffect.Get().ShowLost(lost);
+  SetCastleHp(hpOfCastle - lost);
+}
+
+void CoLoaWarMap::SetCastleHp(int32_t hp) {
+  hpOfCastle = hp;
+  castleHpShown(hp);
+}
+
+// --- What the next step brings ---
+
+void CoLoaWarMap::PlayNextMove() {
+  constexpr float kSpare = 0.15f;
+  if (_nextMove.empty()) return;
+  const auto left = static_cast<float>(nextStepAt - PlayerModel::ServerNow());
+  for (const Move& move : InOrder(_nextMove)) StartTask(MoveNextCell(move, left - kSpare));
+  waitingPlayMoveNextCells = true;
+  StartTask(FinishedPlayNextMove());
+}
+
+// For a step that came without any moves: everybody of the side whose turn it is goes on by a cell.
+void CoLoaWarMap::SimulateNextMove(int32_t moveStep) {
+  constexpr float kSeconds = 1.75f;
+  _nextMove.clear();
+  const bool ascending = moveStep % 3 != 2;
+  const int32_t side = ascending ? kAttackers : kDefenders;
+  for (int i = 0; i < CELL_NUM - 1; ++i) {
+    const int from = ascending ? CELL_NUM - 1 - i : i;
+    const models::ColoaCell& record = Record(from);
+    if (record.NumOfWarrior() < 1 || record.Owner() != side || cells[from]->isReadyCell ||
+        IsLastStep(from, ascending)) {
+      continue;
+    }
+    const int to = from + (ascending ? 1 : -1);
+    const models::ColoaCell& target = Record(to);
+    const bool held =
+        target.NumOfWarrior() >= 1 && target.Owner() == kDefenders + kAttackers - side;
+    _nextMove[from] = {from, from, to, held ? Attacks : Walks};
+  }
+  for (const Move& move : InOrder(_nextMove)) StartTask(MoveNextCell(move, kSeconds));
+  waitingPlayMoveNextCells = true;
+  StartTask(FinishedPlayNextMove());
+}
+
+// The figure stays its old cell's until the next message puts it right.
+Task CoLoaWarMap::MoveNextCell(Move move, float moveDuration) {
+  constexpr float kFight = 0.75f, kBlow = 0.35f;
+  const Ref<CoLoaBattlePlayer> player = PlayerAt(move.from);
+  const bool attacks = move.status == Attacks;
+  if (player && (attacks ? PlayerAt(move.to) != nullptr : !cells[move.from]->isReadyCell)) {
+    const int behind = move.from < move.to ? move.from - 1 : move.from + 1;
+    while (_lastMove.contains(behind)) co_await NextFrame();
+    const Vec2 from = PlaceOf(move.from), to = PlaceOf(move.to);
+    UpdatePlayerWalkAnim(*player, move.from);
+    if (attacks) {
+      const Vec2 middle = (from + to) / 2;
+      co_await Walk(player, from, middle, moveDuration - kFight);
+      UpdatePlayerAtkAnim(move.from);
+      UpdatePlayerAtkAnim(move.to);
+      StartTask(ShowEffectHit(middle));
+      co_await Seconds(kBlow);
+    } else {
+      co_await Walk(player, from, to, moveDuration);
+      ShowPlayerStandAnim(move.from);
+    }
+  }
+  _nextMove.erase(move.id);
+}
+
+Task CoLoaWarMap::FinishedPlayNextMove() {
+  while (!_nextMove.empty()) co_await NextFrame();
+  waitingPlayMoveNextCells = false;
+}
+
+Task CoLoaWarMap::Walk(Ref<CoLoaBattlePlayer> player, Vec2 from, Vec2 to, float seconds) {
+  ActionEaseInverval way(seconds, TweenFunc::Linear);
+  while (player && !way.IsFinished()) {
+    PutAt(player->GetObject(), from + (to - from) * way.Step(clocks::FrameSeconds()));
+    co_await NextFrame();
+  }
+  if (player) PutAt(player->GetObject(), to);
+}
+
+// --- How figures stand and go ---
+
+void CoLoaWarMap::ShowPlayerStandAnim(int cell, bool winCell) {
+  CoLoaBattlePlayer* player = PlayerAt(cell);
+  if (!player) return;
+  const bool enemy = IsEnemyCell(Record(cell)) && !winCell;
+  player->PlayAnimState(enemy ? player->WARRIOR_RED_STAND : player->WARRIOR_BLUE_STAND);
+}
+
+void CoLoaWarMap::UpdatePlayerStandAnim(int cell, bool winCell) {
+  ShowPlayerStandAnim(cell, winCell);
+  ShowCell(cell);
+}
+
+void CoLoaWarMap::UpdatePlayerWalkAnim(CoLoaBattlePlayer& player, int cell, bool winCell) {
+  const bool enemy = IsEnemyCell(Record(cell)) && !winCell;
+  player.PlayAnimState(enemy ? player.WARRIOR_RED_WALK : player.WARRIOR_BLUE_WALK);
+  ShowCell(cell);
+}
+
+void CoLoaWarMap::UpdatePlayerAtkAnim(int cell) {
+  if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
+    player->PlayAnimState(IsEnemyCell(Record(cell)) ? player->WARRIOR_RED_ATK
+                                                    : player->WARRIOR_BLUE_ATK);
+  }
+  ShowCell(cell);
+}

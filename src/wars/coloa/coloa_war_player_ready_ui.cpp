@@ -1,0 +1,67 @@
+#include "wars/coloa/coloa_war_player_ready_ui.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/text/format.h"
+
+UI_BIND(CoLoaWarPlayerReadyCell, number, leaderName, power, leaderImage)
+UI_BIND(CoLoaWarPlayerReadyRow, cells)
+UI_BIND(CoLoaWarPlayerReadyUI, numOfPlayers, timerReborn, timerRebornCost, skipTimeMessageText,
+        costResource, m_tableView, m_cellTemplate, objBtnGo, objReborn, noWarriors, Go, RebornGold,
+        RebornCash, Close)
+
+void CoLoaWarPlayerReadyCell::Show(int index, const models::CLWarrior& warrior) {
+  number->SetText(fmt::to_string(index + 1));
+  leaderImage->SetSprite(GameAssets::GetHeroAvatar(warrior.WarlordId()));
+  leaderName->SetText(text::Format("{0}\n({1})", warrior.UserName(), warrior.UserId()));
+  power->SetText(StringHelper::FormatNumberDecimal(warrior.Power()));
+}
+
+void CoLoaWarPlayerReadyUI::Show(int64_t timer, int64_t costGold, int32_t cashAmount,
+                                 Warriors::Lines listWarriors, bool showGo,
+                                 std::function<void(bool isCash)> confirm,
+                                 std::function<void()> onClose) {
+  constexpr int32_t kGold = 4, kLastFreeLevel = 8;
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  onConfirm = std::move(confirm);
+  stopAt = timer;
+  isRunning = showGo && timer >= PlayerModel::ServerNow();
+  objBtnGo->SetActive(showGo && !isRunning);
+  objReborn->SetActive(isRunning);
+  if (isRunning) {
+    costResource->ShowResourceCost(kGold, costGold, PlayerModel::Instance().GetResource(kGold));
+    timerRebornCost->SetText(fmt::to_string(cashAmount));
+    RefreshTimer();
+  }
+  numOfPlayers->SetText(texts::Reserves(listWarriors.size()));
+  if (PlayerModel::Instance().Game().Level() <= kLastFreeLevel) {
+    skipTimeMessageText->SetText(
+        text::Format("{0} {1}", texts::SkipWaitTitle(), texts::SkipFreeForNewcomers()));
+  }
+  constexpr int32_t kAll = 0;
+  warriors.Bind(*m_tableView, noWarriors.Get());
+  warriors.Add(kAll, *m_cellTemplate,
+               [](CoLoaWarPlayerReadyCell& cell, const models::CLWarrior& warrior,
+                  Warriors::Place place) { cell.Show(place.rank - 1, warrior); });
+  warriors.Keep(kAll, std::move(listWarriors));
+  warriors.Show(kAll);
+}
+
+void CoLoaWarPlayerReadyUI::OnUIRefresh() {
+  if (isRunning && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimer();
+}
+
+void CoLoaWarPlayerReadyUI::RefreshTimer() {
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const int64_t left = stopAt - PlayerModel::ServerNow();
+  isRunning = left >= 0;
+  objReborn->SetActive(isRunning);
+  objBtnGo->SetActive(!isRunning);
+  if (isRunning) timerReborn->SetText(texts::BackIn(UIHelper::RunningTimer3(left)));
+}

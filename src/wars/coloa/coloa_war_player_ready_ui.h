@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/ranking_list.h"
+#include "framework/ui_controller.h"
+#include "models/coloa_war.h"
+#include "platform/ui/button.h"
+
+// A warrior in reserve.
+class CoLoaWarPlayerReadyCell : public Component {
+ public:
+  void Show(int index, const models::CLWarrior& warrior);
+
+  Ref<ui::Label> number, leaderName, power;
+  Ref<ui::Image> leaderImage;
+};
+
+class CoLoaWarPlayerReadyRow : public TableViewCell {
+ public:
+  Refs<CoLoaWarPlayerReadyCell> cells;
+};
+
+// A camp at the end of a road: who waits there, and the way out. Who has fallen waits until he may
+// go again, or pays for it.
+class CoLoaWarPlayerReadyUI : public UIController {
+ public:
+  using Warriors = RankingList<models::CLWarrior>;
+  // `timer`: until when the player waits. `showGo`: he isn't on the map already.
+  void Show(int64_t timer, int64_t costGold, int32_t cashAmount, Warriors::Lines listWarriors,
+            bool showGo, std::function<void(bool isCash)> confirm, std::function<void()> onClose);
+  void Go() { onConfirm(false); }
+  void RebornGold() { onConfirm(false); }
+  void RebornCash() { onConfirm(true); }
+
+  Ref<ui::Label> numOfPlayers, timerReborn, timerRebornCost, skipTimeMessageText;
+  Ref<ItemView> costResource;
+  Ref<TableView> m_tableView;
+  Ref<CoLoaWarPlayerReadyRow> m_cellTemplate;
+  Ref<Object> objBtnGo, objReborn, noWarriors;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshTimer();
+
+  Warriors warriors;
+  std::function<void(bool)> onConfirm;
+  int64_t stopAt = 0, preSec = 0;
+  bool isRunning = false;
+};

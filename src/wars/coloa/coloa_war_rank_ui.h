@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/kit/ranking_list.h"
+#include "framework/kit/tab_strip.h"
+#include "models/arena.h"
+#include "social/guild/guild_list_view.h"
+#include "wars/tiles/people_rows.h"
+
+// The rankings of a war for the castle: guilds, who attacked, who defended.
+class CoLoaRankingsUI : public UIController {
+ public:
+  void OnTabChanged(int tab);
+
+  Ref<TableView> m_tableView;
+  Ref<GuildRow> guildTemplate;
+  Ref<TileBattleTopRow> memberTemplate;
+  Ref<Object> noRanking;
+
+ protected:
+  enum Ranking { Guilds = 10, Attackers, Defenders };  // the server's ids
+  using Rankings = RankingList<models::TopRecord>;
+  void Begin(Rankings::Lines guilds, int32_t version, std::function<void()> onClose);
+
+  Rankings rankings_;
+
+ private:
+  bool guilds_known_ = true;  // whoever opens the dialog has just fetched them
+};
+
+// Of the running war.
+class CoLoaWarRankUI : public CoLoaRankingsUI {
+ public:
+  static void Open(int32_t roomId);
+  void Show(int32_t roomId, Rankings::Lines guilds, int32_t version, std::function<void()> onClose);
+};
+
+// Of the last one. It does not change any more.
+class CoLoaWarLastRankUI : public CoLoaRankingsUI {
+ public:
+  static void Open();
+  void Show(Rankings::Lines guilds, std::function<void()> onClose);
+};

@@ -1,0 +1,180 @@
+#include "wars/coloa/coloa_war_register_ui.h"
+
+#include <algorithm>
+
+#include "app/feature_states.h"
+#include "app/requests/events.h"
+#include "calls/coloa_war.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "messages/coloa_war.h"
+#include "models/battle.h"
+#include "models/guild.h"
+#include "models/heroes.h"
+#include "models/tile_war.h"
+#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "wars/coloa/coloa_war_rank_ui.h"
+
+UI_BIND(CoLoaWarRegisteredGuildCell, guildIcon, guildName, guildPower, guildStrong)
+UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
+        objNotifyForce, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong, guildName,
+        guildPower, guildStrong, guildNumDailyJoined, warMatchTime, registerTime, objBtnRegister,
+        objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds, Register, Play, View,
+        SetupWarForces, ShowHelp, ShowLastTop, Close)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+const bool kShown = RegisterStateScreen<ColoaWarRegisterUI>(
+    GameFlow::CoLoaCastle, [](ColoaWarRegisterUI& lobby, std::function<void()> onClose) {
+      lobby.Show(std::move(onClose));
+    });
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+std::string Framed(const std::string& guild) {
+  return text::Format("《{0}》", guild);
+}
+
+std::string HourOf(int64_t seconds) {
+  return UIHelper::LocalTime(seconds).substr(11, 5);  // after the day, without seconds
+}
+
+void EnterWar(bool success) {
+  if (success) GameFlow::Instance().PushGameState(GameFlow::CoLoaWar);
+}
+
+}  // namespace
+
+void CoLoaWarRegisteredGuildCell::Show(const Shared<const models::Guild>& guildInfo) {
+  guildIcon->SetSprite(GameAssets::GetGuildIcon(guildInfo->Icon()));
+  guildName->SetText(Framed(guildInfo->Name()));
+  guildPower->SetText(FormatNumberDecimal(guildInfo->Power()));
+  guildStrong->SetText(FormatNumberDecimal(guildInfo->ColoaBonusAttStrong()));
+}
+
+void ColoaWarRegisterUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  registerInfo = Player().CoLoaRegister;
+  const models::Guild& mine = *registerInfo->Data->MyGuild;
+  objMyGuildInfo->SetActive(mine.Id() > 0);
+  objGuildNone->SetActive(mine.Id() == 0);
+  guildIcon->SetSprite(GameAssets::GetGuildIcon(mine.Icon()));
+  guildName->SetText(Framed(mine.Name()));
+  RefreshForces();
+  guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
+  RefreshRegisteredGuilds();
+}
+
+void ColoaWarRegisterUI::OnUIRefresh() {
+  if (!registerInfo) return;
+  if (registerInfo->Version != versionRegister) {
+    RefreshRegisteredGuilds();
+  } else if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) {
+    RefreshPlay();
+  }
+}
+
+void ColoaWarRegisterUI::RefreshForces() {
+  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(GetForcesData()) != 0);
+}
+
+void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
+  versionRegister = registerInfo->Version;
+  const ColoaFetchRegisterDataResponse& war = *registerInfo->Data;
+
+  const models::Guild& owner = *war.OwnerGuild;
+  objOwnerInfo->SetActive(owner.Id() > 0);
+  objOwnerNone->SetActive(owner.Id() <= 0);
+  ownerIcon->SetSprite(GameAssets::GetGuildIcon(owner.Icon()));
+  ownerName->SetText(Framed(owner.Name()));
+  ownerPower->SetText(FormatNumberDecimal(owner.Power()));
+  ownerStrong->SetText(FormatNumberDecimal(owner.ColoaBonusDefStrong()));
+
+  warMatchTime->SetText(text::Format("{0}:{1:00}", (*war.Hours)[0], (*war.Hours)[1]));
+  registerTime->SetText(
+      text::Format("{0} - {1}", HourOf((*war.RegisterTime)[0]), HourOf((*war.RegisterTime)[1])));
+
+  const models::Guild& mine = *war.MyGuild;
+  guildPower->SetText(FormatNumberDecimal(mine.Power()));
+  guildStrong->SetText(FormatNumberDecimal(mine.ColoaBonusAttStrong()));
+  guildNumDailyJoined->SetText(
+      text::Format("{0}/{1}", mine.NumDailyJoinedColoa(), mine.MaxDailyJoinColoa()));
+
+  const int32_t own = Player().Communication().GuildId();
+  isRegisteredGuild =
+      (owner.Id() > 0 && owner.Id() == own) ||
+      war.RegisterGuilds->Find([own](const models::Guild& guild) { return guild.Id() == own; });
+  RefreshPlay();
+  guilds_.Show(war.RegisterGuilds->CopyValues());
+}
+
+void ColoaWarRegisterUI::RefreshPlay() {
+  constexpr int64_t kEarly = 300;  // the gates open before the war begins
+  const ColoaFetchRegisterDataResponse& war = *registerInfo->Data;
+  const int64_t now = PlayerModel::ServerNow();
+  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
+  const bool fights = (*war.StartTime)[0] - kEarly <= now && now <= (*war.StartTime)[1];
+  objBtnRegister->GetObject().SetActive(!isRegisteredGuild && opens <= now && now <= closes);
+  objBtnPlay->GetObject().SetActive(isRegisteredGuild && fights);
+  objBtnView->GetObject().SetActive(!isRegisteredGuild && closes < now && fights);
+}
+
+// The server answers with new registration data.
+void ColoaWarRegisterUI::Register() {
+  NET_COLOA_Register(registerInfo->Data->SessionId);
+}
+
+void ColoaWarRegisterUI::Play() {
+  NET_COLOA_GetMap(registerInfo->Data->SessionId, 0, EnterWar, true);
+}
+
+void ColoaWarRegisterUI::View() {
+  NET_COLOA_ViewMap(registerInfo->Data->SessionId, 0, EnterWar, true);
+}
+
+void ColoaWarRegisterUI::SetupWarForces() {
+  GameUI::Instance().Open<SetupActivityFormationUI>(
+      "UI/SetupActivityFormationUI",
+      [this](SetupActivityFormationUI& setup, std::function<void()> close) {
+        const auto submit = [this](const std::vector<ForceData>& forces, int forceIndex,
+                                   std::function<void(bool)> onSuccess) {
+          NET_COLOA_SetupForces(forces[static_cast<size_t>(forceIndex)],
+                                WhileAlive(this, [this, onSuccess](bool success) {
+                                  if (success) RefreshForces();
+                                  onSuccess(success);
+                                }));
+        };
+        setup.Show(*this, submit, std::move(close));
+      });
+}
+
+void ColoaWarRegisterUI::ShowHelp() {
+  GameUI::Instance().Open<PlainDialogUI>(
+      "UI/CoLoaWarHelpUI",
+      [](PlainDialogUI& help, std::function<void()> close) { help.Show(std::move(close)); });
+}
+
+void ColoaWarRegisterUI::ShowLastTop() {
+  CoLoaWarLastRankUI::Open();
+}
+
+int32_t ColoaWarRegisterUI::Power() {
+  return Player().Battle().Coloa().Power();
+}
+const DataHelper::Force& ColoaWarRegisterUI::GetForcesData() {
+  return Player().Battle().Coloa().Force();
+}
+battle::Heroes ColoaWarRegisterUI::GetListHeroes() {
+  return Player().Heroes().Heroes_().Values();
+}

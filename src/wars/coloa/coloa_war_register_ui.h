@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "data/player/player_model.h"
+#include "framework/kit/list_rows.h"
+#include "platform/ui/button.h"
+
+// A guild that will attack the castle.
+class CoLoaWarRegisteredGuildCell : public TableViewCell {
+ public:
+  void Show(const Shared<const models::Guild>& guildInfo);
+
+  Ref<ui::Image> guildIcon;
+  Ref<ui::Label> guildName, guildPower, guildStrong;
+};
+
+// The lobby of the daily war for the castle: who holds it, who attacks, when it begins. The server
+// sends its data anew whenever a guild has registered.
+class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDataSource {
+ public:
+  void Show(std::function<void()> onClose);
+  void Register();
+  void Play();
+  void View();
+  void SetupWarForces();
+  void ShowHelp();
+  void ShowLastTop();
+
+  bool IsAllowChangeSoldiers() override { return true; }
+  bool IsAllowChangeHero() override { return true; }
+  int32_t Power() override;
+  const DataHelper::Force& GetForcesData() override;
+  battle::Heroes GetListHeroes() override;
+
+  Ref<Object> objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone, objNotifyForce;
+  Ref<ui::Image> ownerIcon, guildIcon;
+  Ref<ui::Label> ownerName, ownerPower, ownerStrong;
+  Ref<ui::Label> guildName, guildPower, guildStrong, guildNumDailyJoined;
+  Ref<ui::Label> warMatchTime, registerTime;
+  Ref<ui::Button> objBtnRegister, objBtnPlay, objBtnView;
+  Ref<TableView> m_tableView;
+  Ref<CoLoaWarRegisteredGuildCell> m_cellTemplate;
+  Ref<Object> noGuilds;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshForces();
+  void RefreshRegisteredGuilds();
+  void RefreshPlay();
+
+  std::shared_ptr<CoLoaRegisterData> registerInfo;
+  int32_t versionRegister = 0;
+  bool isRegisteredGuild = false;
+  int64_t preSec = 0;
+  ListRows<Shared<const models::Guild>, CoLoaWarRegisteredGuildCell> guilds_;
+};

@@ -1,0 +1,197 @@
+#include <gtest/gtest.h>
+
+#include "app/live_data.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/coloa_war.h"
+#include "models/battle.h"
+#include "models/coloa_war.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "platform/view/templates.h"
+#include "support/answers.h"
+#include "wars/coloa/coloa_battle_data_source.h"
+#include "wars/coloa/coloa_war_items.h"
+
+namespace {
+
+constexpr int32_t kDefends = 1, kAttacks = 2;
+
+struct CoLoaWar : testing::Test {
+  static void SetUpTestSuite() { LoadContent(); }
+
+  CoLoaWar() {
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    clocks::Freeze(1000, 1'800'000'000);
+    GameUI::Create();
+    PlayerModel::Renew().SetupColoaBattle(1, true);
+    now = PlayerModel::ServerNow();
+    for (int32_t cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) session.Cells[cell].Id = cell;
+    session.HealOfCastle = session.MaxHp = 1000;
+    session.StartTime = {now - 10, now + 600};
+    map = view::Instantiate("UI/CoLoaWarMap", world.Root())->Get<CoLoaWarMap>();
+    map->castleHpShown.Add(nullptr, [this](int32_t hp) { castle.push_back(hp); });
+  }
+  ~CoLoaWar() override { clocks::Unfreeze(); }
+
+  void Stand(int32_t cell, int32_t id, int32_t side) {
+    session.Cells[cell] = {
+        .Id = cell, .CurWarrior = "Ai đó", .Owner = side, .NumOfWarrior = 1, .OwnerId = id};
+  }
+  void Leave(int32_t cell) { session.Cells[cell] = {.Id = cell}; }
+
+  // The server's next step. `NextStepAt` is three seconds away.
+  void Tell(realm::ColoaGetMapResponse message, int32_t step) {
+    session.MoveStep = message.MoveStep = step;
+    message.Map = realm::Blob(told, session);
+    told = session;
+    message.NextStepAt = PlayerModel::ServerNow() + 3;
+    wire::FieldWriter fields;
+    realm::Write(fields, message);
+    const auto reply = std::make_shared<ColoaGetMapResponse>();
+    reply->Init(Envelope(0, std::move(fields)));
+    live_data::SyncCoLoaBattle(reply);
+  }
+  void Open() { map->Show(PlayerModel::Instance().CoLoaBattleData, false); }
+  void Pass(float seconds) {
+    for (float passed = 0; passed < seconds; passed += 0.05f) {
+      map->Refresh();
+      world.Frame(0.05f);
+    }
+  }
+  int32_t At(int cell) const {
+    const auto player = map->cells[cell]->Player;
+    return player ? player->PlayerId : 0;
+  }
+
+  World world;
+  realm::CoLoaSession session, told;
+  int64_t now = 0;
+  Ref<CoLoaWarMap> map;
+  std::vector<int32_t> castle;
+};
+
+}  // namespace
+
+TEST_F(CoLoaWar, WarriorsGoAsTheServerSays) {
+  Stand(3, 7, kAttacks);
+  Stand(5, 8, kDefends);
+  Stand(16, 9, kAttacks);
+  Tell({.NextMoveInfo = {{3, {3, 4, 6}}, {16, {16, 17, 6}}}}, 4);
+  Open();
+  EXPECT_EQ(At(3), 7);
+  const float begin = map->cells[3]->Player->GetObject().Place().WorldPosition().x;
+  Pass(2.9f);
+  const auto place = [&](int cell) {
+    return map->cells[cell]->GetObject().Place().WorldPosition().x;
+  };
+  EXPECT_FLOAT_EQ(begin, place(3));
+  EXPECT_FLOAT_EQ(map->cells[3]->Player->GetObject().Place().WorldPosition().x, place(4))
+      << "arrived before the step falls due";
+
+  Leave(3), Leave(16), Stand(4, 7, kAttacks);
+  session.HealOfCastle = 900;
+  Tell({.MoveInfo = {{3, {3, 4, 1}}, {16, {16, 17, 3}}},
+        .DecHpOfCastle = {100},
+        .NextMoveInfo = {{4, {4, 5, 7}}}},
+       5);
+  Pass(2.9f);
+  EXPECT_EQ(At(3), 0);
+  EXPECT_EQ(At(4), 7);
+  EXPECT_EQ(At(16), 0) << "who has struck the castle goes home";
+  EXPECT_EQ(castle.back(), 900);
+
+  Leave(4), Stand(5, 7, kAttacks);
+  Tell({.MoveInfo = {{4, {4, 5, 2}}}}, 6);
+  Pass(1);
+  EXPECT_EQ(At(4), 0);
+  EXPECT_EQ(At(5), 7) << "the winner takes the cell";
+}
+
+TEST_F(CoLoaWar, AMessageWaitsUntilEverybodyHasArrived) {
+  Stand(3, 7, kAttacks);
+  Tell({.NextMoveInfo = {{3, {3, 4, 6}}}}, 4);
+  Open();
+  Pass(0.5f);
+  Leave(3), Stand(4, 7, kAttacks);
+  Tell({.MoveInfo = {{3, {3, 4, 1}}}}, 5);
+  Pass(0.5f);
+  EXPECT_EQ(At(3), 7);
+  Pass(3);
+  EXPECT_EQ(At(4), 7);
+}
+
+TEST_F(CoLoaWar, AfterAGapEverybodyStandsWhereHeIsNow) {
+  Stand(3, 7, kAttacks);
+  Tell({}, 4);
+  Open();
+  Leave(3), Stand(9, 7, kAttacks), Stand(10, 8, kDefends);
+  Tell({.MoveInfo = {{8, {8, 9, 1}}}}, 9);
+  Pass(0.1f);
+  EXPECT_EQ(At(3), 0);
+  EXPECT_EQ(At(9), 7);
+  EXPECT_EQ(At(10), 8);
+}
+
+// A move that makes no sense must not hold back what comes later.
+TEST_F(CoLoaWar, MovesThatCannotBeShownAreLeftOut) {
+  Stand(3, 7, kAttacks);
+  Tell({}, 4);
+  Open();
+  Tell({.MoveInfo = {{3, {3, 4, 12}}, {70, {70, 71, 1}}}, .NextMoveInfo = {{5, {5, -1, 6}}}}, 5);
+  Pass(0.5f);
+  Leave(3), Stand(4, 7, kAttacks);
+  Tell({.MoveInfo = {{3, {3, 4, 1}}}}, 6);
+  Pass(0.5f);
+  EXPECT_EQ(At(4), 7);
+}
+
+TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
+  constexpr int32_t kArrows = 80, kGinseng = 83;
+  Courier courier;
+  PlayerModel& player = PlayerModel::Instance();
+  Stand(3, 7, kAttacks);
+  Stand(4, 8, kDefends);
+  Tell({}, 4);
+  Open();
+  auto& items = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
+  CoLoaBattleDataSource source(player);
+  const auto lock = [&](int32_t item, int64_t until) {
+    const realm::Battle before;
+    realm::Battle battle;
+    battle.Coloa.Items = {{kArrows, 2}, {kGinseng, 1}};
+    battle.Coloa.UseItemsDelay = {{item, static_cast<int32_t>(until)}};
+    player.Battle().Reset();
+    Fill(player.Battle(), before, battle);
+  };
+  lock(kArrows, now);
+  items.Show(source, *map);
+  items.Start();
+
+  // Ready for 60 seconds, then 30 of rest.
+  struct Case {
+    int64_t since;
+    bool ready;
+  };
+  for (const Case& one :
+       {Case{-1, false}, {0, true}, {60, true}, {61, false}, {89, false}, {90, true}}) {
+    lock(kArrows, now - one.since);
+    items.UseItem(kArrows);
+    EXPECT_EQ(items.objSelectedItem->IsActiveSelf(), one.ready) << one.since;
+    if (one.ready) items.UseItem(kArrows);
+    EXPECT_FALSE(items.objSelectedItem->IsActiveSelf());
+  }
+  items.UseItem(kArrows);
+  items.CastItemOnPlayer(*map->cells[4]->Player);
+  ASSERT_EQ(courier.asked.size(), 1U);
+  EXPECT_EQ(courier.asked[0].command, 163);
+
+  items.UseItem(kGinseng);
+  EXPECT_EQ(courier.asked.size(), 1U) << "with an item in hand the other buttons only put it back";
+  lock(kGinseng, now);
+  items.UseItem(kGinseng);
+  EXPECT_EQ(courier.asked.size(), 1U) << "still locked at that second";
+  lock(kGinseng, now - 1);
+  items.UseItem(kGinseng);
+  EXPECT_EQ(courier.asked.size(), 2U);
+}
