@@ -148,19 +148,6 @@ ShowCastle& CastleScreen() {
   return show;
 }
 
-// Over the campaign's map: the state stays.
-void ShowCoLoaRegister() {
-  const auto found = Screens().find(GameFlow::CoLoaCastle);
-  if (found == Screens().end()) return;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
-      "UI/ColoaWarRegisterUI", [show = found->second](UIController& screen) {
-        show(screen, [shown = Ref(&screen)] {
-          NET_ListenUISync(LiveScreen::CoLoaCastle, false);
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        });
-      });
-}
-
 const bool registered = [] {
   for (const Row& row : kRows) {
     GameFlow::RegisterState(
@@ -185,6 +172,19 @@ void EnterFromHome(GameFlow::GameState state) {
   GameFlow::Instance().HomeShowGameState(state, nullptr, stays);
 }
 
+void OpenStateScreen(GameFlow::GameState state) {
+  const auto found = Screens().find(state);
+  const auto* row = std::ranges::find(kRows, state, &Row::state);
+  if (found == Screens().end() || row == std::end(kRows)) return;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
+      row->screen, [row, show = found->second](UIController& screen) {
+        show(screen, [row, shown = Ref(&screen)] {
+          if (row->live) NET_ListenUISync(*row->live, false);
+          GameUI::Instance().ReleaseUI(shown.Get(), true);
+        });
+      });
+}
+
 void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focusCastle) {
   constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
   GameUI& screens = GameUI::Instance();
@@ -193,7 +193,7 @@ void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focus
       return screens.ShowMessage(texts::Notice(), texts::FeatureLocked());
     }
     return NET_COLOA_FetchRegisteredData([](bool success) {
-      if (success) ShowCoLoaRegister();
+      if (success) OpenStateScreen(GameFlow::CoLoaCastle);
     });
   }
   if (!CastleScreen()) return;

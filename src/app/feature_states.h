@@ -24,6 +24,8 @@ bool HasStateScreen(GameFlow::GameState state);
 
 // From the castle, which stays to be seen behind screens that open over a picture of it.
 void EnterFromHome(GameFlow::GameState state);
+// Its screen over the present one. The state stays, and closing the screen comes back to it.
+void OpenStateScreen(GameFlow::GameState state);
 
 // A castle of the campaign's map was chosen. `focusCastle` moves the map to the castle at this
 // place of the list, when the player went on to another one meanwhile.

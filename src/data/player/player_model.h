@@ -178,6 +178,7 @@ class PlayerModel : public ServerClock,
   bool IsNotifyGetRewards();
   bool IsNotifyGetRewardEvents();
   bool IsNotifyGetPaidEvents();
+  bool IsNotifyGetSpecialEvents();
   bool IsNotifyGetMonthlyEvents();
   int64_t EventExpiredTime(int32_t eventId);
   int32_t EnhanceSealBonusPercent() const;

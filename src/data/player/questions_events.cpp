@@ -236,6 +236,9 @@ bool PlayerModel::IsNotifyGetRewardEvents() {
   return AnyEventToClaim([](const auto& event) { return event.Group <= 0; });
 }
 bool PlayerModel::IsNotifyGetPaidEvents() {
+  return AnyEventToClaim([](const auto& event) { return event.Group == 1; });
+}
+bool PlayerModel::IsNotifyGetSpecialEvents() {
   return AnyEventToClaim([](const auto& event) { return event.Group == 2; });
 }
 bool PlayerModel::IsNotifyGetMonthlyEvents() {

@@ -1,5 +1,7 @@
 #include "framework/kit/reward_strip.h"
 
+#include <algorithm>
+
 #include "data/client_texts.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
@@ -9,7 +11,7 @@
 #include "models/player.h"
 #include "tables/heroes.h"
 
-UI_BIND(RewardStrip, reward, tip)
+UI_BIND(RewardStrip, reward, tip, chosen, Choose)
 
 void RewardStrip::Clear() {
   for (const Ref<GiftView>& view : shown_) {
@@ -50,6 +52,20 @@ void RewardStrip::AddAll(const Entries& entries, const Name& name) {
 
 void RewardStrip::Show(const models::Gift& gift) {
   Clear();
+  AddGift(gift);
+}
+
+void RewardStrip::Show(const SyncArrayObject<models::Gift>& gifts) {
+  Clear();
+  for (const models::Gift& gift : gifts) AddGift(gift);
+}
+
+void RewardStrip::Choose(GiftView& view) {
+  const auto place = std::ranges::find(shown_, &view, &Ref<GiftView>::Get);
+  if (place != shown_.end()) chosen(static_cast<int>(place - shown_.begin()));
+}
+
+void RewardStrip::AddGift(const models::Gift& gift) {
   const auto hero_name = [](int32_t id) {
     const auto* hero = tables::HeroInfo::mapInfo.Find(id);
     return hero ? GameAssets::GetLocalizeText(hero->Name) : "";

@@ -5,6 +5,7 @@
 #include "data/tables/row.h"
 #include "framework/common_ui/gift_view.h"
 #include "framework/object_pool.h"
+#include "protocol/sync/sync_containers.h"
 
 // Rewards side by side, in their order; a finger that rests on one is told its name.
 class RewardStrip : public Component {
@@ -12,6 +13,9 @@ class RewardStrip : public Component {
   void Show(const tables::IntLists& rewards);
   void Show(const std::vector<std::vector<int32_t>>& rewards);
   void Show(const models::Gift& gift);  // heroes, then resources, items, gems, equipment and cards
+  void Show(const SyncArrayObject<models::Gift>& gifts);
+  void Choose(GiftView& view);
+  Event<int> chosen;  // a touch, by the reward's place
 
   Ref<GiftView> reward;  // the sample
   Maybe<GiftItemTipController> tip;
@@ -21,6 +25,7 @@ class RewardStrip : public Component {
  private:
   void Clear();
   GiftView& Add(const std::string& name);
+  void AddGift(const models::Gift& gift);
   template <class Entries, class Name>
   void AddAll(const Entries& entries, const Name& name);
 

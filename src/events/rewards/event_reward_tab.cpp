@@ -1,0 +1,89 @@
+#include "events/rewards/event_reward_tab.h"
+
+#include "app/game_analytics.h"
+#include "calls/events.h"
+#include "items/equipment/equipment_view_ui.h"
+#include "messages/events.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "tables/events.h"
+
+UI_BIND(EventRewardTab, Timer, ShowEquipReward)
+
+namespace {
+
+constexpr int32_t kCash = 5, kHungBao = 47;
+
+void Log(const std::vector<std::string>& names) {
+  for (const std::string& name : names) GameAnalytics::Log(name);
+}
+
+}  // namespace
+
+void EventRewardTab::OnStart() {
+  if (Timer) Timer->finished.Add(this, [this] { timeUp(); });
+}
+
+const tables::EventInfo& EventRewardTab::Info() const {
+  return tables::EventInfo::mapInfo[ThisEvent];
+}
+
+void EventRewardTab::CountTo(int64_t end) {
+  if (Timer) Timer->SetEnd(end > PlayerModel::ServerNow() ? end : 0);
+}
+
+tables::IntLists EventRewardTab::RewardSet(size_t index) const {
+  const tables::Ints& sets = Info().Rewards;
+  const auto* set =
+      index < sets.size() ? tables::EventRewardInfo::mapInfo.Find(sets[index]) : nullptr;
+  return set ? set->Reward : tables::IntLists();
+}
+
+void EventRewardTab::ShowEquipReward(int32_t index) {
+  const tables::IntLists rewards = RewardSet();
+  if (index >= 0 && static_cast<size_t>(index) < rewards.size()) {
+    ShowEquip(rewards[static_cast<size_t>(index)]);
+  }
+}
+
+void EventRewardTab::ShowEquip(const tables::Ints& reward) {
+  constexpr int32_t kEquipment = 3;
+  if (reward.size() < 5 || reward[0] != kEquipment) return;
+  const EquipFigures piece{
+      .equipId = reward[1], .quality = reward[2], .level = reward[3], .star = reward[4]};
+  GameUI::Instance().Open<EquipmentViewUI>(
+      "UI/EquipmentViewUI", [piece](EquipmentViewUI& view, std::function<void()> close) {
+        view.ShowOverview(piece, {}, std::move(close));
+      });
+}
+
+void EventRewardTab::Claim(std::vector<int32_t> params, Names names) const {
+  NET_ReceiveEventReward(ThisEvent, params, [names = std::move(names)](const auto& reply) {
+    ShowReward(reply);
+    if (reply->Success()) Log(names);
+  });
+}
+
+void EventRewardTab::Buy(int32_t price, Names names) const {
+  constexpr int32_t kAction = 129;
+  RequestRoad::Get().ShowCheckUsingCash(
+      price, IsInCash(), kAction,
+      WhileAlive(this, [this, price, names = std::move(names)] { Claim({price}, names); }));
+}
+
+void EventRewardTab::Activate(Names names) const {
+  NET_ActivateEvent(
+      ThisEvent, Info().NeedCash, IsInCash(),
+      [names = std::move(names)](bool success) {
+        if (success) Log(names);
+      },
+      true);
+}
+
+bool EventRewardTab::IsInCash() const {
+  return Info().UseCashOrHungBao > 0;
+}
+
+int32_t EventRewardTab::Currency() const {
+  return IsInCash() ? kCash : kHungBao;
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/reward_strip.h"
+#include "framework/ui_controller.h"
+
+namespace tables {
+struct EventInfo;
+}
+
+// What the window shows of an event. It draws it when it is chosen, and again whenever the server
+// has changed something.
+class EventRewardTab : public UIGroup {
+ public:
+  virtual void Refresh() = 0;
+  void ShowEquipReward(int32_t index);  // of the event's reward set
+
+  int32_t ThisEvent = 0;
+  Maybe<CountdownLabel> Timer;
+  Event<> timeUp;
+
+  void OnStart() override;
+
+ protected:
+  const tables::EventInfo& Info() const;
+  template <class Model>
+  const Model& Data() const {
+    return PlayerModel::Instance().GetEventData<Model>(ThisEvent);
+  }
+  void CountTo(int64_t end);  // hides the countdown when that has passed
+  // What the event gives; some have a set for each day or level.
+  tables::IntLists RewardSet(size_t index = 0) const;
+  static void ShowEquip(const tables::Ints& reward);
+
+  // Asks for a reward and shows it. Analytics then hear of these names.
+  using Names = std::vector<std::string>;
+  void Claim(std::vector<int32_t> params = {}, Names names = {}) const;
+  void Buy(int32_t price, Names names) const;  // after a question
+  void Activate(Names names) const;            // what then gives something again and again
+  template <class Reply>
+  static void ShowReward(const std::shared_ptr<Reply>& reply) {
+    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+  }
+
+  bool IsInCash() const;  // or in red envelopes
+  int32_t Currency() const;
+};
+
+// The wire has 32 bits for a time; they last until 2106.
+constexpr int64_t EventTime(int32_t wire) {
+  return static_cast<uint32_t>(wire);
+}

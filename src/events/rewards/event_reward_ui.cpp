@@ -1,0 +1,185 @@
+#include "events/rewards/event_reward_ui.h"
+
+#include <algorithm>
+
+#include "data/rules/offers.h"
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
+#include "framework/windows.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "tables/events.h"
+
+UI_BIND(EventRewardCell, background, eventName, objNotify)
+UI_BIND(EventRewardUI, groups, groupDots, EventName, PopularRibbon, RootEventTabContent, empty,
+        m_tableView, m_cellTemplate, OnTabChanged, SelectEventCell)
+
+namespace {
+
+enum Group { kRewards, kPaid, kSpecial, kMonthly, kGroups };
+constexpr bool (PlayerModel::* kToClaim[kGroups])() = {
+    &PlayerModel::IsNotifyGetRewardEvents, &PlayerModel::IsNotifyGetPaidEvents,
+    &PlayerModel::IsNotifyGetSpecialEvents, &PlayerModel::IsNotifyGetMonthlyEvents};
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+std::vector<int32_t> EventsOf(int group) {
+  std::vector<const tables::EventInfo*> events;
+  for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
+    const bool listed = event.HideInEventList <= 0 && event.Group == group;
+    if (listed && !Player().IsEventDeactived(event.id)) events.push_back(&event);
+  }
+  std::ranges::sort(events, {}, [](const tables::EventInfo* event) {
+    return std::pair(-event->Priority, event->id);
+  });
+  std::vector<int32_t> ids;
+  for (const tables::EventInfo* event : events) ids.push_back(event->id);
+  return ids;
+}
+
+// Events that share a page, and those whose template has a name of its own.
+struct Page {
+  int32_t first, last;
+  Object* (*make)(Object& parent);
+};
+constexpr Page kPages[] = {{8, 13, GameAssets::GetEventLevelTab},
+                           {22, 33, GameAssets::GetEventLevelSpecialTab},
+                           {35, 35, GameAssets::GetEventTuongPhuTab},
+                           {37, 37, GameAssets::GetEventTheLucMoi}};
+constexpr Page kMonth = {-1, -1, GameAssets::GetEvent30DaysTab};
+constexpr Page kMilestones = {-2, -2, GameAssets::GetEvent30Days2Tab};
+
+const Page* PageOf(int32_t eventId) {
+  for (const Page& page : kPages) {
+    if (eventId >= page.first && eventId <= page.last) return &page;
+  }
+  if (Player().Activity().Event30DaysList().Contains(eventId)) return &kMonth;
+  return DataHelper::IsMonthlyMilestoneEvent(eventId) ? &kMilestones : nullptr;
+}
+
+const bool kWindow = RegisterWindow("EventRewardUI", [](int64_t eventId) {
+  GameUI::Instance().Open<EventRewardUI>(
+      "UI/EventRewardUI", [eventId](EventRewardUI& events, std::function<void()> close) {
+        events.Show(std::move(close), static_cast<int32_t>(eventId));
+      });
+});
+
+}  // namespace
+
+void EventRewardCell::Show(int32_t eventId, bool selected, bool notify) {
+  const GameAssets::Shared& look = GameAssets::Instance();
+  background->SetSprite(selected ? "event_tab_on" : "event_tab_of");
+  eventName->SetText(GameAssets::GetLocalizeText(tables::EventInfo::mapInfo[eventId].Name));
+  eventName->SetColor(selected ? look.EventColorTabOn : look.EventColorTabOff);
+  objNotify->SetActive(notify);
+}
+
+void EventRewardUI::OnCreated() {
+  events_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [this](EventRewardCell& cell, int32_t eventId, int row) {
+        cell.Show(eventId, row == selected_, Player().IsNotifyGetReward(eventId));
+      },
+      empty.Get());
+}
+
+void EventRewardUI::Show(std::function<void()> onClose, int32_t eventId) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const auto* event = tables::EventInfo::mapInfo.Find(eventId);
+  groups->Show(event ? std::clamp<int32_t>(event->Group, kRewards, kMonthly) : kRewards);
+  const auto events = events_.Shown();
+  const auto row = std::ranges::find(events, eventId);
+  if (row != events.end()) {
+    selected_ = static_cast<int>(row - events.begin());
+    m_tableView->ScrollToRow(selected_);
+    ShowSelected();
+  }
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Activity(), &player.Game(), &player.Castle()};
+      },
+      [this] { Refresh(); });
+}
+
+// --- The list ---
+
+void EventRewardUI::OnTabChanged(int) {
+  selected_ = 0;
+  ReloadEvents(false);
+  ShowSelected();
+}
+
+void EventRewardUI::ReloadEvents(bool keep) {
+  const int32_t chosen = selected_ < events_.Count() ? events_.At(selected_) : 0;
+  std::vector<int32_t> events = EventsOf(groups->Current());
+  const auto same = std::ranges::find(events, chosen);
+  // The one above takes the place of an event that is over.
+  if (keep) {
+    selected_ =
+        same != events.end() ? static_cast<int>(same - events.begin()) : std::max(0, selected_ - 1);
+  }
+  events_.Show(std::move(events), keep);
+}
+
+void EventRewardUI::SelectEventCell(EventRewardCell& cell) {
+  selected_ = m_tableView->LineOf(cell);
+  events_.Refresh();
+  ShowSelected();
+}
+
+// Nobody looks for special and paid events while there are none.
+void EventRewardUI::RefreshGroups() {
+  for (const int group : {kPaid, kSpecial}) {
+    const bool any = !EventsOf(group).empty();
+    groups->tabs[group]->GetObject().SetActive(any);
+    if (!any && groups->Current() == group) groups->Show(kRewards);
+  }
+  for (int group = 0; group < kGroups; ++group) {
+    groupDots[group]->SetActive((Player().*kToClaim[group])());
+  }
+}
+
+void EventRewardUI::Refresh() {
+  RefreshGroups();
+  ReloadEvents(true);
+  ShowSelected();
+}
+
+// --- The page ---
+
+void EventRewardUI::ShowSelected() {
+  const int32_t eventId = selected_ < events_.Count() ? events_.At(selected_) : 0;
+  if (eventId != shown_) TurnTo(eventId);
+  if (current_) current_->Refresh();
+}
+
+void EventRewardUI::TurnTo(int32_t eventId) {
+  shown_ = eventId;
+  if (current_) current_->Switch(false);
+  current_ = nullptr;
+  const auto* event = tables::EventInfo::mapInfo.Find(eventId);
+  EventName->SetText(event ? GameAssets::GetLocalizeText(event->Name) : "");
+  PopularRibbon->SetActive(event && event->Popular > 0);
+  if (event == nullptr) return;
+  current_ = GetTab(eventId);
+  if (!current_) return;
+  current_->ThisEvent = eventId;
+  current_->Switch(true);
+}
+
+EventRewardTab* EventRewardUI::GetTab(int32_t eventId) {
+  const Page* page = PageOf(eventId);
+  Ref<EventRewardTab>& tab = tabs_[page ? page->first : eventId];
+  if (tab) return tab.Get();
+  Object& parent = *RootEventTabContent;
+  Object* made = page ? page->make(parent) : GameAssets::GetEventTab(eventId, parent);
+  tab = made ? made->Get<EventRewardTab>() : nullptr;
+  if (!tab) return nullptr;
+  tab->timeUp.Add(this, [this] { Refresh(); });
+  return tab.Get();
+}

@@ -1,0 +1,81 @@
+#include "events/rewards/login_tabs.h"
+
+#include "models/events.h"
+#include "platform/core/object.h"
+#include "tables/events.h"
+
+UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, Gift, number)
+UI_BIND(RewardNewbieRow, Cells)
+UI_BIND(EventLoginTab, GetReward)
+UI_BIND(EventRewardTabNewbie, m_tableView, m_cellTemplate)
+UI_BIND(EventRewardTab7Days, Rewards)
+UI_BIND(EventRewardTabWeek, Rewards)
+
+void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool canTake,
+                            bool taken) {
+  Index = index;
+  canTake_ = canTake && !rewards.empty();
+  ObjContent->SetActive(!rewards.empty());
+  TakenOverlay->SetActive(taken);
+  frame->SetActive(canTake_);
+  if (number) number->SetText(fmt::format("{}", index + 1));
+  if (!rewards.empty()) Gift->ShowGift({rewards[0].begin(), rewards[0].size()});
+}
+
+void EventLoginTab::ShowCell(RewardNewbieCell& cell, int32_t index, bool canTake,
+                             bool taken) const {
+  cell.Show(index, RewardSet(static_cast<size_t>(index)), canTake, taken);
+}
+
+void EventLoginTab::GetReward(RewardNewbieCell& cell) {
+  if (cell.CanTake()) return Take(cell.Index);
+  const tables::IntLists rewards = RewardSet(static_cast<size_t>(cell.Index));
+  if (!rewards.empty()) ShowEquip(rewards[0]);
+}
+
+// --- The newcomer's chain ---
+
+void EventRewardTabNewbie::OnCreated() {
+  rows_.Bind(*m_tableView, *m_cellTemplate, [this](RewardNewbieRow& row, int32_t first) {
+    const auto& event = Data<models::EventNewBie>();
+    const bool open = PlayerModel::ServerNow() >= EventTime(event.NextOpenGift());
+    for (int32_t i = 0; i < row.Cells.Count(); ++i) {
+      const int32_t gift = first + i;
+      ShowCell(*row.Cells[i], gift, open && gift == event.GiftIndex(), gift < event.GiftIndex());
+    }
+  });
+}
+
+void EventRewardTabNewbie::Refresh() {
+  CountTo(EventTime(Data<models::EventNewBie>().NextOpenGift()));
+  std::vector<int32_t> firsts;
+  const auto gifts = static_cast<int32_t>(Info().Rewards.size());
+  for (int32_t gift = 0; gift < gifts; gift += m_cellTemplate->Cells.Count()) {
+    firsts.push_back(gift);
+  }
+  rows_.Show(std::move(firsts), true);
+}
+
+// --- Days ---
+
+void EventRewardTab7Days::Refresh() {
+  enum State { kClaimable = 1, kClaimed = 2 };
+  const auto& event = Data<models::Event7Days>();
+  for (int32_t day = 0; day < Rewards.Count(); ++day) {
+    const int32_t state = event[static_cast<size_t>(models::Event7Days::KEY_DAY_1 + day)];
+    ShowCell(*Rewards[day], day, state == kClaimable, state == kClaimed);
+  }
+  CountTo(EventTime(event.NextOpenGift()));
+}
+
+void EventRewardTab7Days::Take(int32_t day) const {
+  Claim({models::Event7Days::KEY_DAY_1 + day}, {fmt::format("login_reward_day_{}", day)});
+}
+
+void EventRewardTabWeek::Refresh() {
+  const auto& event = Data<models::EventWeek>();
+  for (int32_t day = 0; day < Rewards.Count(); ++day) {
+    const bool today = day == event.DayOfWeek();
+    ShowCell(*Rewards[day], day, today && event.TodayGot() == 0, today && event.TodayGot() == 1);
+  }
+}

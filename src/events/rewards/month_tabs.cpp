@@ -1,0 +1,90 @@
+#include "events/rewards/month_tabs.h"
+
+#include "calls/events.h"
+#include "data/client_texts.h"
+#include "framework/string_helper.h"
+#include "messages/events.h"
+#include "models/events.h"
+#include "platform/core/object.h"
+#include "tables/events.h"
+
+UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards)
+UI_BIND(EventRewardTabMonth, BtnText, BtnReceive, GetReward)
+UI_BIND(EventRewardTabMonthlyMilestone, BtnActivate, BtnReceiveDaily, BtnOpenChest,
+        BtnReceiveFinalReward, DailyStatus, NumChestText, ChestStatus, FinalRewardStatus,
+        ChestRewards, FinalRewards, ActivateEvent, GetReward, OpenChest, GetFinalReward)
+
+using StringHelper::FormatNumberDecimal;
+
+void EventMonthCardTab::ShowCard() {
+  const tables::EventInfo& card = Info();
+  Rewards->Show(RewardSet());
+  CostCash->ShowResource(Currency(), card.NeedCash);
+  const bool cheaper = card.SaleoffPercent > 0;
+  for (const Ref<ui::Label>& label : {OriginalPrice, SalePercent}) {
+    label->GetObject().SetActive(cheaper);
+  }
+  OriginalPrice->SetText(FormatNumberDecimal(card.BeforeSaleoff));
+  SalePercent->SetText(texts::Worth(FormatNumberDecimal(card.SaleoffPercent)));
+}
+
+// --- The plain card ---
+
+void EventRewardTabMonth::Refresh() {
+  const auto& event = Data<models::Event30Days>();
+  const int32_t today = event.TodayStatus();
+  ShowCard();
+  BtnReceive->SetEnableButton(today != kClaimed);
+  BtnText->SetText(today == kClaimed     ? texts::Taken()
+                   : today == kClaimable ? texts::Take()
+                                         : texts::Activate());
+  RemainDay->SetText(today == kInactive ? texts::CardNotActive()
+                                        : texts::DaysRemain(event.RemainDay()));
+}
+
+void EventRewardTabMonth::GetReward() {
+  if (Data<models::Event30Days>().TodayStatus() != kInactive) return Claim();
+  Activate({fmt::format("purchase_pack_month{}", ThisEvent)});
+}
+
+// --- The card with chests ---
+
+void EventRewardTabMonthlyMilestone::Refresh() {
+  const auto& event = Data<models::Event30Days2>();
+  const int32_t today = event.TodayStatus();
+  const bool active = today != kInactive;
+  ShowCard();
+  BtnActivate->SetActive(!active);
+  BtnReceiveDaily->SetActive(today == kClaimable);
+  DailyStatus->GetObject().SetActive(today != kInactive && today != kClaimable);
+  DailyStatus->SetText(texts::TakenToday());
+  RemainDay->SetText(active ? texts::DaysRemain(event.RemainDay()) : texts::CardNotActive());
+
+  const auto& chest = tables::ChestEventInfo::mapInfo[event.ChestEventId()];
+  const int32_t chests = event.NumChest();
+  ChestRewards->Show(chest.ChestReward);
+  NumChestText->SetText(fmt::format("{}/{}", chests, event.OpenedChest() + chests));
+  BtnOpenChest->SetActive(chests > 0);
+  ChestStatus->GetObject().SetActive(chests <= 0);
+  ChestStatus->SetText(active ? texts::DaysToChest(event.DaysReceiveChest())
+                              : texts::CardNotActive());
+
+  const int32_t last = event.FinalGiftStatus();
+  FinalRewards->Show(chest.FinalReward);
+  BtnReceiveFinalReward->SetActive(last == kClaimable);
+  FinalRewardStatus->GetObject().SetActive(last != kClaimable);
+  FinalRewardStatus->SetText(!active            ? texts::CardNotActive()
+                             : last == kClaimed ? texts::AlreadyTaken()
+                                                : texts::FinalGiftIn(event.RemainDay()));
+}
+
+void EventRewardTabMonthlyMilestone::ActivateEvent() {
+  Activate({fmt::format("purchase_pack_month2_{}", ThisEvent)});
+}
+
+void EventRewardTabMonthlyMilestone::OpenChest() {
+  NET_OpenChestMilestoneEvent(ThisEvent, {}, ShowReward<OpenDaysMilestoneEventChestResponse>);
+}
+void EventRewardTabMonthlyMilestone::GetFinalReward() {
+  NET_ReceiveFinalRewardMilestoneEvent(ThisEvent, {}, ShowReward<ReceiveFinalChestOfEventResponse>);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "events/rewards/event_reward_tab.h"
+#include "framework/common_ui/touch_parts.h"
+
+// A card that is bought for a month and gives something each day.
+class EventMonthCardTab : public EventRewardTab {
+ public:
+  Ref<ui::Label> OriginalPrice, SalePercent, RemainDay;
+  Ref<ItemView> CostCash;
+  Ref<RewardStrip> Rewards;
+
+ protected:
+  enum Today { kInactive, kClaimable, kClaimed };
+  void ShowCard();
+};
+
+class EventRewardTabMonth : public EventMonthCardTab {
+ public:
+  void Refresh() override;
+  void GetReward();
+
+  Ref<ui::Label> BtnText;
+  Ref<GrayscaleButton> BtnReceive;
+};
+
+// One that also has chests after so many days, and a last gift.
+class EventRewardTabMonthlyMilestone : public EventMonthCardTab {
+ public:
+  void Refresh() override;
+  void ActivateEvent();
+  void GetReward() { Claim(); }
+  void OpenChest();
+  void GetFinalReward();
+
+  Ref<Object> BtnActivate, BtnReceiveDaily, BtnOpenChest, BtnReceiveFinalReward;
+  Ref<ui::Label> DailyStatus, NumChestText, ChestStatus, FinalRewardStatus;
+  Ref<RewardStrip> ChestRewards, FinalRewards;
+};

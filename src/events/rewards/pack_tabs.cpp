@@ -1,0 +1,87 @@
+#include "events/rewards/pack_tabs.h"
+
+#include "data/client_texts.h"
+#include "data/texts.h"
+#include "framework/string_helper.h"
+#include "models/events.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "tables/events.h"
+
+UI_BIND(EventPackTab, OriginalPrice, SalePercent, CostCash, Rewards, BtnBuy, BuySalePack)
+UI_BIND(EventRewardTabGoldEquip)
+UI_BIND(EventRewardTabLevel)
+UI_BIND(EventRewardTabLevelSpecial, SaleOffMsg, RequireMsg)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+std::string NameOf(int32_t event) {
+  const auto* info = tables::EventInfo::mapInfo.Find(event);
+  return info ? GameAssets::GetLocalizeText(info->Name) : "";
+}
+
+}  // namespace
+
+void EventPackTab::Show(const Offer& offer) {
+  price_ = offer.price;
+  BtnBuy->SetEnableButton(offer.canBuy);
+  Rewards->Show(RewardSet());
+  OriginalPrice->SetText(texts::OriginalPrice(FormatNumberDecimal(Info().BeforeSaleoff)));
+  SalePercent->SetText(texts::SalePercent(FormatNumberDecimal(offer.saleOff)));
+  CostCash->ShowResourceCost(Currency(), offer.price,
+                             PlayerModel::Instance().GetResourceAvailable(Currency()));
+  CountTo(offer.end);
+}
+
+template <class Event>
+void EventPackTab::ShowUsual(const Event& event) {
+  Show({.canBuy = event.CanBuy() > 0,
+        .end = EventTime(event.ExpiredAt()),
+        .price = Info().NeedCash,
+        .saleOff = Info().SaleoffPercent});
+}
+
+void EventPackTab::BuySalePack() {
+  Buy(price_, BoughtNames());
+}
+
+void EventRewardTabGoldEquip::Refresh() {
+  ShowUsual(Data<models::EventGoldEquip>());
+}
+
+void EventRewardTabLevel::Refresh() {
+  ShowUsual(Data<models::EventLevel>());
+}
+
+EventRewardTab::Names EventRewardTabLevel::BoughtNames() const {
+  return {fmt::format("purchase_pack_level_{}", Info().NeedLevel), "purchase_pack_level"};
+}
+
+// --- Level packs that depend on each other ---
+
+void EventRewardTabLevelSpecial::Refresh() {
+  const auto& event = Data<models::EventLevelSpecial>();
+  const auto& pack = tables::LevelEventSpecialInfo::mapInfo[event.SpecialEventId()];
+  const tables::EventInfo& info = Info();
+  const bool can_buy = event.CanBuy() > 0, sale = event.SaleOffActive() > 0;
+  const float full = static_cast<float>(std::max(1, info.BeforeSaleoff));
+  const float usual = (1 - static_cast<float>(pack.DefaultSaleOffCash) / full) * 100;
+  Show({.canBuy = can_buy,
+        .end = EventTime(event.ExpiredAt()),
+        .price = sale ? info.NeedCash : pack.DefaultSaleOffCash,
+        .saleOff = sale ? info.SaleoffPercent : static_cast<int64_t>(usual)});
+  BtnBuy->GetObject().SetActive(can_buy);
+  RequireMsg->GetObject().SetActive(!can_buy);
+  RequireMsg->SetText(texts::NeedsPack(NameOf(pack.RequireShopEventId)));
+  SaleOffMsg->GetObject().SetActive(pack.NeedSaleOffLevelEventId > 0 &&
+                                    event.CanActiveSaleOff() > 0);
+  SaleOffMsg->SetText(texts::ExtraSale(FormatNumberDecimal(info.NeedCash), info.SaleoffPercent,
+                                       NameOf(pack.NeedSaleOffLevelEventId)));
+}
+
+EventRewardTab::Names EventRewardTabLevelSpecial::BoughtNames() const {
+  return {fmt::format("purchase_pack_level_special{}", Info().NeedLevel),
+          "purchase_pack_level_special"};
+}

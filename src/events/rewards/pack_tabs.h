@@ -1,0 +1,58 @@
+#pragma once
+
+#include "events/rewards/event_reward_tab.h"
+#include "framework/common_ui/touch_parts.h"
+
+// A pack that is sold for less, for a while.
+class EventPackTab : public EventRewardTab {
+ public:
+  void BuySalePack();
+
+  Ref<ui::Label> OriginalPrice, SalePercent;
+  Ref<ItemView> CostCash;
+  Ref<RewardStrip> Rewards;
+  Ref<GrayscaleButton> BtnBuy;
+
+ protected:
+  struct Offer {
+    bool canBuy = false;
+    int64_t end = 0;
+    int32_t price = 0;
+    int64_t saleOff = 0;  // in percent
+  };
+  void Show(const Offer& offer);
+  template <class Event>
+  void ShowUsual(const Event& event);  // with price and discount of its row
+  virtual Names BoughtNames() const = 0;
+
+ private:
+  int32_t price_ = 0;
+};
+
+class EventRewardTabGoldEquip : public EventPackTab {
+ public:
+  void Refresh() override;
+
+ protected:
+  Names BoughtNames() const override { return {"purchase_golden_equip"}; }
+};
+
+// For those who have reached a level.
+class EventRewardTabLevel : public EventPackTab {
+ public:
+  void Refresh() override;
+
+ protected:
+  Names BoughtNames() const override;
+};
+
+// Asks for another pack first; a third may make it cheaper.
+class EventRewardTabLevelSpecial : public EventPackTab {
+ public:
+  void Refresh() override;
+
+  Ref<ui::Label> SaleOffMsg, RequireMsg;
+
+ protected:
+  Names BoughtNames() const override;
+};

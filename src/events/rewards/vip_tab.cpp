@@ -1,0 +1,63 @@
+#include "events/rewards/vip_tab.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "data/client_texts.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/events.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "tables/events.h"
+
+UI_BIND(RewardVipRow, VipLevel, Gifts)
+UI_BIND(EventRewardTabVip, Status, BtnReceiveReward, BtnStatus, CurrentReward, GetReward,
+        ShowVipAll)
+UI_BIND(EventVipRewardUI, m_tableView, m_cellTemplate)
+
+namespace {
+
+constexpr int32_t kEvent = 4, kLevels = 15;
+
+int32_t OwnLevel() {
+  const models::Vip& vip = PlayerModel::Instance().Game().Vip();
+  return vip.empty() ? 0 : vip.Level();
+}
+
+}  // namespace
+
+void RewardVipRow::ShowVip(int32_t vipId, bool isCurrent) {
+  const std::string level = fmt::format("VIP {}", vipId);
+  VipLevel->SetText(isCurrent ? fmt::format("{} {}", level, texts::YourLevel()) : level);
+  const tables::Ints& sets = tables::EventInfo::mapInfo[kEvent].Rewards;
+  const auto at = static_cast<size_t>(vipId - 1);
+  const auto* set = at < sets.size() ? tables::EventRewardInfo::mapInfo.Find(sets[at]) : nullptr;
+  Gifts->Show(set ? set->Reward : tables::IntLists());
+}
+
+// Who has no level yet sees what the first one would give.
+void EventRewardTabVip::Refresh() {
+  enum Today { kNone, kClaimable, kClaimed };
+  const int32_t today = Data<models::EventVip>().TodayStatus();
+  Status->SetActive(today == kNone);
+  BtnReceiveReward->SetEnableButton(today == kClaimable);
+  BtnStatus->SetText(today == kClaimed ? texts::Taken() : texts::Take());
+  CurrentReward->ShowVip(std::max(1, OwnLevel()), false);
+}
+
+void EventRewardTabVip::ShowVipAll() {
+  GameUI::Instance().Open<EventVipRewardUI>(
+      "UI/EventVipRewardUI",
+      [](EventVipRewardUI& levels, std::function<void()> close) { levels.Show(std::move(close)); });
+}
+
+void EventVipRewardUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  levels_.Bind(*m_tableView, *m_cellTemplate,
+               [](RewardVipRow& row, int32_t level) { row.ShowVip(level, level == OwnLevel()); });
+  std::vector<int32_t> levels(kLevels);
+  std::iota(levels.begin(), levels.end(), 1);
+  levels_.Show(std::move(levels));
+  m_tableView->ScrollToRow(std::max(1, OwnLevel()) - 1);
+}

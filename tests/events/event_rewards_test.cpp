@@ -1,0 +1,210 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/feature_states.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "events/activity_ui.h"
+#include "events/rewards/event_reward_ui.h"
+#include "events/rewards/growth_tabs.h"
+#include "events/rewards/login_tabs.h"
+#include "events/rewards/pack_tabs.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/screens_fixture.h"
+#include "models/activity.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "realm/models.h"
+#include "support/answers.h"
+#include "tables/events.h"
+
+namespace {
+
+constexpr int64_t kNow = 1'800'000'000, kDay = 86400;
+
+struct EventRewards : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  EventRewards() {
+    clocks::Freeze(1000, static_cast<double>(kNow));
+    PlayerModel::Renew();
+    Fill(PlayerModel::Instance().Game(), game);
+  }
+  ~EventRewards() override { clocks::Unfreeze(); }
+
+  // What a message of the server brings.
+  void Show() {
+    PlayerModel& player = PlayerModel::Instance();
+    player.Activity().Sync(wire::Value(realm::Blob(activity)), &player);
+    player.PublishTrackedData();
+    Frames(2);
+  }
+  EventRewardUI& Open(int32_t event) {
+    Show();
+    auto* window = ui_->ShowUIOnTop<EventRewardUI>("UI/EventRewardUI", 0);
+    window->Show([this, window] { ui_->ReleaseUI(window, true); }, event);
+    Frames(30);
+    return *window;
+  }
+  // From the list: everything before its own numbers is 0.
+  static std::vector<int32_t> Row(int32_t id, std::vector<int32_t> numbers) {
+    numbers.insert(numbers.begin(), {id, 0, 0, 0, 0});
+    return numbers;
+  }
+  template <class Tab>
+  static Tab& Page(EventRewardUI& window) {
+    return *window.GetObject().GetBelow<Tab>();
+  }
+  static std::vector<std::string> Listed(EventRewardUI& window) {
+    std::vector<std::string> names;
+    for (int i = 0; i < window.m_tableView->VisibleCount(); ++i) {
+      names.push_back(
+          static_cast<EventRewardCell*>(window.m_tableView->GetCellAtRow(i))->eventName->Text());
+    }
+    return names;
+  }
+  static std::string Name(int32_t event) {
+    return GameAssets::GetLocalizeText(tables::EventInfo::mapInfo[event].Name);
+  }
+
+  realm::Game game{.Cash = 900, .HungBao = 500};
+  realm::Activity activity;
+  Courier server;
+};
+
+}  // namespace
+
+TEST_F(EventRewards, TheListFollowsWhatRunsAndKeepsTheChosenEvent) {
+  activity.Events = {{3, Row(3, {0, 1})},
+                     {4, Row(4, {0})},
+                     {8, Row(8, {kNow + 90, 1})},
+                     {9, Row(9, {kNow + 90, 1})}};
+  EventRewardUI& window = Open(9);
+  EXPECT_EQ(Listed(window), (std::vector{Name(8), Name(9)}));
+  EXPECT_EQ(window.EventName->Text(), Name(9));
+  auto& pack = Page<EventRewardTabLevel>(window);
+  EXPECT_EQ(pack.Timer->Left(), 90);
+
+  // One page serves all level packs.
+  window.SelectEventCell(*static_cast<EventRewardCell*>(window.m_tableView->GetCellAtRow(0)));
+  EXPECT_EQ(pack.ThisEvent, 8);
+
+  // Its end is the end of its group: the gifts come to the front.
+  activity.Events[8][4] = activity.Events[9][4] = 1;
+  Show();
+  EXPECT_EQ(Listed(window), (std::vector{Name(3), Name(4)}));
+  EXPECT_FALSE(window.groups->tabs[1]->GetObject().IsActive());
+  EXPECT_FALSE(window.groupDots[0]->IsActive());
+  activity.Events[4][5] = 1;
+  Show();
+  EXPECT_TRUE(window.groupDots[0]->IsActive());
+}
+
+TEST_F(EventRewards, ANewcomersNextGiftOpensByItself) {
+  activity.Events[1] = Row(1, {1, kNow + 2});
+  auto& page = Page<EventRewardTabNewbie>(Open(1));
+  const auto cell = [&](int at) {
+    return static_cast<RewardNewbieRow*>(page.m_tableView->GetCellAtRow(0))->Cells[at];
+  };
+  EXPECT_TRUE(cell(0)->TakenOverlay->IsActive());
+  EXPECT_FALSE(cell(1)->CanTake());
+  page.GetReward(*cell(1));
+  EXPECT_TRUE(server.asked.empty());
+
+  clocks::Freeze(1002, static_cast<double>(kNow + 2));
+  Frames(2);
+  EXPECT_TRUE(cell(1)->CanTake());
+  page.GetReward(*cell(1));
+  ASSERT_EQ(server.asked.size(), 1u);
+  EXPECT_EQ(server.asked[0].command, 129);
+}
+
+TEST_F(EventRewards, DaysAreClaimedOnTheirOwn) {
+  activity.Events[2] = Row(2, {kNow + 100, 2, 1, 0, 0, 0, 0, 0});
+  activity.Events[3] = Row(3, {4, 1});
+  EventRewardUI& window = Open(2);
+  const auto states = [](const Refs<RewardNewbieCell>& days) {
+    std::string text;
+    for (const Ref<RewardNewbieCell> day : days) {
+      text += day->CanTake() ? '!' : day->TakenOverlay->IsActiveSelf() ? 'x' : '.';
+    }
+    return text;
+  };
+  EXPECT_EQ(states(Page<EventRewardTab7Days>(window).Rewards), "x!.....");
+  window.SelectEventCell(*static_cast<EventRewardCell*>(window.m_tableView->GetCellAtRow(1)));
+  EXPECT_EQ(states(Page<EventRewardTabWeek>(window).Rewards), "....x..");
+}
+
+TEST_F(EventRewards, ASpecialPackNamesWhatItAsksForAndRoundsItsDiscountDown) {
+  auto& pack = const_cast<tables::EventInfo&>(tables::EventInfo::mapInfo[23]);
+  auto& special =
+      const_cast<tables::LevelEventSpecialInfo&>(tables::LevelEventSpecialInfo::mapInfo[2]);
+  const auto row = pack;
+  const auto special_row = special;
+  pack.BeforeSaleoff = 100;
+  special.DefaultSaleOffCash = 99;
+  activity.Events[23] = Row(23, {kNow + 90, 0, 0, 0, 2, 0, 0, 1});
+  auto& page = Page<EventRewardTabLevelSpecial>(Open(23));
+  EXPECT_EQ(page.RequireMsg->Text(), texts::NeedsPack(Name(22)));
+  EXPECT_FALSE(page.BtnBuy->GetObject().IsActive());
+  EXPECT_EQ(page.SalePercent->Text(), texts::SalePercent(0));
+  EXPECT_TRUE(page.SaleOffMsg->GetObject().IsActive());
+
+  activity.Events[23][6] = activity.Events[23][11] = 1;
+  Show();
+  EXPECT_TRUE(page.BtnBuy->GetObject().IsActive());
+  EXPECT_EQ(page.SalePercent->Text(), texts::SalePercent(pack.SaleoffPercent));
+  pack = row;
+  special = special_row;
+}
+
+TEST_F(EventRewards, PacksForNewLordsAreBoughtInTurnOnTheirDays) {
+  activity.Events[37] = {37, 0, kNow + kDay, 0, 0, kNow - 2 * kDay, 2, 2};
+  auto& page = Page<EventTabTheLucMoi>(Open(37));
+  const auto cell = [&](int at) {
+    return static_cast<EventTheLucMoiCell*>(page.m_tableView->CellAt(at));
+  };
+  EXPECT_EQ(cell(0)->StatusText->Text(), texts::Bought());
+  EXPECT_EQ(cell(2)->StatusText->Text(), texts::OpensOnDay(4));
+  EXPECT_EQ(cell(2)->CostCash->Quanlity->Text(), "140") << "the second tier";
+  EXPECT_EQ(cell(2)->SaleOffPercent->Text(), texts::Worth(200));
+
+  activity.Events[37][5] -= kDay;
+  Show();
+  EXPECT_TRUE(cell(2)->BtnBuy->IsActive());
+}
+
+// --- The hub ---
+
+namespace {
+class PlainScreen : public UIController {
+ public:
+  std::function<void()> close;
+};
+UI_BIND(PlainScreen)
+}  // namespace
+
+TEST_F(EventRewards, TheHubOpensWhatIsUnlockedAndStopsItsNews) {
+  view::SetTemplateText("ArenaUI", "Box ArenaUI fill\n  + PlainScreen");
+  Ref<PlainScreen> arena;
+  RegisterStateScreen<PlainScreen>(GameFlow::Arena, [&](PlainScreen& screen, auto close) {
+    arena = &screen;
+    screen.close = std::move(close);
+  });
+  auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
+  hub->ShowActivity([] {});
+  hub->BinhLoan();
+  Frames(2);
+  EXPECT_TRUE(server.asked.empty()) << "locked";
+  EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageUI"));
+
+  hub->Arena();
+  ASSERT_EQ(server.asked.size(), 1u);
+  server.Answer(realm::ArenaFetchDataResponse{});
+  Frames(2);
+  ASSERT_TRUE(arena);
+  arena->close();
+  Frames(2);
+  EXPECT_FALSE(arena);
+  ASSERT_EQ(server.asked.size(), 1u);
+  EXPECT_EQ(server.asked[0].command, 111);
+}
