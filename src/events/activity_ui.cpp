@@ -8,10 +8,9 @@
 #include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "platform/core/object.h"
-#include "platform/files/files.h"
 
 UI_BIND(ActivityCard, lock)
-UI_BIND(ActivityUI, cards, none, Arena, TDC, ColoaWar, BinhLoan)
+UI_BIND(ActivityUI, cards, Arena, TDC, ColoaWar, BinhLoan)
 
 namespace {
 
@@ -47,7 +46,7 @@ constexpr Way kBinhLoan = {2048, [](const OnSuccess& then) { NET_FetchBinhLoan(0
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};
 
 bool IsLocked(const Way& way) {
-  return PlayerModel::Instance().IsGameFeatureLocked(way.feature);
+  return !way.is_there() || PlayerModel::Instance().IsGameFeatureLocked(way.feature);
 }
 
 void Enter(const Way& way) {
@@ -65,20 +64,9 @@ const bool kShown = RegisterStateScreen<ActivityUI>(
 
 }  // namespace
 
-void ActivityUI::OnCreated() {
-  pictures_.emplace(std::vector<std::string>{"art/activities"}, files::Read);
-}
-
 void ActivityUI::ShowActivity(std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  bool any = false;
-  for (int i = 0; i < cards.Count(); ++i) {
-    const bool there = kWays[i]->is_there();
-    cards[i]->GetObject().SetActive(there);
-    cards[i]->lock->SetActive(IsLocked(*kWays[i]));
-    any |= there;
-  }
-  none->SetActive(!any);
+  for (int i = 0; i < cards.Count(); ++i) cards[i]->lock->SetActive(IsLocked(*kWays[i]));
 }
 
 void ActivityUI::Arena() {

@@ -1,10 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 
 #include "framework/ui_controller.h"
-#include "platform/draw/sprite.h"
 #include "platform/view/bind.h"
 
 // One of the ways out of the hub.
@@ -23,10 +21,4 @@ class ActivityUI : public UIController {
   void BinhLoan();
 
   Refs<ActivityCard> cards;  // in the order of those operations
-  Ref<Object> none;
-
-  void OnCreated() override;
-
- private:
-  std::optional<draw::SharedAtlases> pictures_;
 };

@@ -8,7 +8,7 @@
 #include "platform/core/object.h"
 #include "tables/events.h"
 
-UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards)
+UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards, price)
 UI_BIND(EventRewardTabMonth, BtnText, BtnReceive, GetReward)
 UI_BIND(EventRewardTabMonthlyMilestone, BtnActivate, BtnReceiveDaily, BtnOpenChest,
         BtnReceiveFinalReward, DailyStatus, NumChestText, ChestStatus, FinalRewardStatus,
@@ -16,14 +16,11 @@ UI_BIND(EventRewardTabMonthlyMilestone, BtnActivate, BtnReceiveDaily, BtnOpenChe
 
 using StringHelper::FormatNumberDecimal;
 
-void EventMonthCardTab::ShowCard() {
+void EventMonthCardTab::ShowCard(bool active) {
   const tables::EventInfo& card = Info();
   Rewards->Show(RewardSet());
+  for (const Ref<Object> part : price) part->SetActive(!active);
   CostCash->ShowResource(Currency(), card.NeedCash);
-  const bool cheaper = card.SaleoffPercent > 0;
-  for (const Ref<ui::Label>& label : {OriginalPrice, SalePercent}) {
-    label->GetObject().SetActive(cheaper);
-  }
   OriginalPrice->SetText(FormatNumberDecimal(card.BeforeSaleoff));
   SalePercent->SetText(texts::Worth(FormatNumberDecimal(card.SaleoffPercent)));
 }
@@ -33,7 +30,7 @@ void EventMonthCardTab::ShowCard() {
 void EventRewardTabMonth::Refresh() {
   const auto& event = Data<models::Event30Days>();
   const int32_t today = event.TodayStatus();
-  ShowCard();
+  ShowCard(today != kInactive);
   BtnReceive->SetEnableButton(today != kClaimed);
   BtnText->SetText(today == kClaimed     ? texts::Taken()
                    : today == kClaimable ? texts::Take()
@@ -53,7 +50,7 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   const auto& event = Data<models::Event30Days2>();
   const int32_t today = event.TodayStatus();
   const bool active = today != kInactive;
-  ShowCard();
+  ShowCard(active);
   BtnActivate->SetActive(!active);
   BtnReceiveDaily->SetActive(today == kClaimable);
   DailyStatus->GetObject().SetActive(today != kInactive && today != kClaimable);

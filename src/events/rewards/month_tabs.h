@@ -9,10 +9,11 @@ class EventMonthCardTab : public EventRewardTab {
   Ref<ui::Label> OriginalPrice, SalePercent, RemainDay;
   Ref<ItemView> CostCash;
   Ref<RewardStrip> Rewards;
+  Refs<Object> price;  // there until the card is bought
 
  protected:
   enum Today { kInactive, kClaimable, kClaimed };
-  void ShowCard();
+  void ShowCard(bool active);
 };
 
 class EventRewardTabMonth : public EventMonthCardTab {

@@ -8,6 +8,7 @@
 
 #include "platform/core/world.h"
 #include "platform/draw/sprite.h"
+#include "platform/files/files.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/label.h"
 #include "platform/ui/layout.h"
@@ -36,6 +37,18 @@ void CheckMarkup(const std::vector<Line>& lines, std::vector<Problem>& problems)
       problems.push_back({std::string(setting.place.file), setting.place.line, problem});
     }
     CheckMarkup(line.children, problems);
+  }
+}
+
+// Those that a template brings along.
+void LoadPictures(const std::vector<Line>& lines) {
+  for (const Line& line : lines) {
+    for (const Setting& setting : line.settings) {
+      if (line.kind == "Atlas" && setting.word == "pictures") {
+        draw::LoadAtlas("art/" + setting.value, files::Read);
+      }
+    }
+    LoadPictures(line.children);
   }
 }
 
@@ -244,6 +257,7 @@ std::vector<Problem> CheckTemplates() {
 
 std::vector<Problem> CheckPictures() {
   Library& library = Library::Instance();
+  for (const std::string& name : library.AllNames()) LoadPictures(*library.Find(name));
   const std::vector<std::string_view> known = draw::SpriteNames();
   std::vector<Problem> problems;
   for (const std::string& name : library.AllNames()) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "models/events.h"
 #include "realm/server/people.h"
@@ -190,9 +191,18 @@ void Pass(Realm&, Person& person, int64_t now) {
 
 // --- What the player asks ---
 
+// Cards are those of the person that the reward means in his own kingdom.
 Gift Hand(Player& player, const tables::IntLists& rewards) {
+  constexpr int32_t kCard = 11;
   Gift gift;
-  for (const tables::Ints& reward : rewards) Fill(gift, {reward.begin(), reward.size()});
+  for (const tables::Ints& reward : rewards) {
+    Numbers tuple(reward.begin(), reward.end());
+    if (tuple[0] == kCard) {
+      const auto& heroes = DataHelper::GetHeroesBySubId(player.Index.KingdomId, tuple[1]);
+      if (!heroes.empty()) tuple[1] = heroes.front();
+    }
+    Fill(gift, tuple);
+  }
   Give(player, gift);
   return gift;
 }
