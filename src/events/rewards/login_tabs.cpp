@@ -18,7 +18,7 @@ void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool
   ObjContent->SetActive(!rewards.empty());
   TakenOverlay->SetActive(taken);
   frame->SetActive(canTake_);
-  if (number) number->SetText(fmt::format("{}", index + 1));
+  number->SetText(fmt::format("{}", index + 1));
   if (!rewards.empty()) Gift->ShowGift({rewards[0].begin(), rewards[0].size()});
 }
 

@@ -12,7 +12,7 @@ class RewardNewbieCell : public Component {
   int32_t Index = 0;
   Ref<Object> ObjContent, TakenOverlay, frame;
   Ref<GiftView> Gift;
-  Maybe<ui::Label> number;
+  Ref<ui::Label> number;
 
  private:
   bool canTake_ = false;
