@@ -117,6 +117,17 @@ TEST(FeatureStates, OpenTheirScreenAndCloseToWhereTheyCameFrom) {
     shown->close();
     run();
     EXPECT_EQ(game.CurrentState(), GameFlow::Activity);
+
+    // Or over it, without leaving it.
+    OpenStateScreen(GameFlow::Arena);
+    run();
+    EXPECT_EQ(game.CurrentState(), GameFlow::Activity);
+    ASSERT_TRUE(shown);
+    road.asked.clear();
+    shown->close();
+    run();
+    EXPECT_FALSE(shown);
+    EXPECT_EQ(road.asked, std::vector{111});
     game.GetObject().Destroy();
     RequestRoad::Set(nullptr);
   }

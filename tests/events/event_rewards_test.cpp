@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/feature_states.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "events/activity_ui.h"
@@ -173,38 +172,14 @@ TEST_F(EventRewards, PacksForNewLordsAreBoughtInTurnOnTheirDays) {
   EXPECT_TRUE(cell(2)->BtnBuy->IsActive());
 }
 
-// --- The hub ---
-
-namespace {
-class PlainScreen : public UIController {
- public:
-  std::function<void()> close;
-};
-UI_BIND(PlainScreen)
-}  // namespace
-
-TEST_F(EventRewards, TheHubOpensWhatIsUnlockedAndStopsItsNews) {
-  view::SetTemplateText("ArenaUI", "Box ArenaUI fill\n  + PlainScreen");
-  Ref<PlainScreen> arena;
-  RegisterStateScreen<PlainScreen>(GameFlow::Arena, [&](PlainScreen& screen, auto close) {
-    arena = &screen;
-    screen.close = std::move(close);
-  });
+TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {
   auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
   hub->ShowActivity([] {});
   hub->BinhLoan();
   Frames(2);
-  EXPECT_TRUE(server.asked.empty()) << "locked";
+  EXPECT_TRUE(server.asked.empty());
   EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageUI"));
-
   hub->Arena();
   ASSERT_EQ(server.asked.size(), 1u);
-  server.Answer(realm::ArenaFetchDataResponse{});
-  Frames(2);
-  ASSERT_TRUE(arena);
-  arena->close();
-  Frames(2);
-  EXPECT_FALSE(arena);
-  ASSERT_EQ(server.asked.size(), 1u);
-  EXPECT_EQ(server.asked[0].command, 111);
+  EXPECT_EQ(server.asked[0].command, 131);
 }
