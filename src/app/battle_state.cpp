@@ -92,31 +92,45 @@ void PopBattleState(std::function<void()> onStepOut, std::function<void()> onSte
   SceneDirector::Instance().Transtion(fade);
 }
 
-void AttackPlayer(Raid raid) {
+void MarchOut(March march) {
   if (!setup_attack_screen) return;
-  const auto show = [raid](UIController& setup) {
+  const bool over_picture = march.overPicture;
+  const auto show = [march = std::move(march)](UIController& setup) {
     const Ref shown = &setup;
-    const auto attack = [=](const ForceData& forces, int32_t formationIndex) {
-      NET_PvP(raid.opponentId, forces, raid.revenge, formationIndex, [=](const auto& reply) {
-        if (!reply->Success()) {
-          if (raid.onRefused) raid.onRefused();
+    const auto fight = [=](const ForceData& forces, int32_t formationIndex) {
+      march.attack(forces, formationIndex, [=](const Shared<models::FightingScript>& script) {
+        if (!script) {
+          if (march.onRefused) march.onRefused();
           return;
         }
-        ShowBattle(reply->Script, false, [=] {
+        ShowBattle(script, false, [=] {
           if (shown) setup_attack_screen->Close(*shown);
-          if (raid.onBegin) raid.onBegin();
+          if (march.onBegin) march.onBegin();
         });
       });
     };
     setup_attack_screen->ShowAttack(setup, PlayerModel::Instance().AttackForceFormationIndex(),
-                                    attack,
+                                    fight,
                                     [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
   };
   constexpr const char* kScreen = "UI/SetupAttackUI";
-  if (raid.overPicture) {
+  if (over_picture) {
     return GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(kScreen, show);
   }
   if (auto* setup = GameUI::Instance().ShowUIOnTop<UIController>(kScreen, 0)) show(*setup);
+}
+
+void AttackPlayer(Raid raid) {
+  MarchOut({.attack =
+                [opponent = raid.opponentId, revenge = raid.revenge](
+                    const ForceData& forces, int32_t formationIndex, const March::Fought& fought) {
+                  NET_PvP(opponent, forces, revenge, formationIndex, [fought](const auto& reply) {
+                    fought(reply->Success() ? reply->Script : nullptr);
+                  });
+                },
+            .overPicture = raid.overPicture,
+            .onBegin = std::move(raid.onBegin),
+            .onRefused = std::move(raid.onRefused)});
 }
 
 void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb) {

@@ -12,6 +12,7 @@
 #include "data/rules/capacities.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/center_on.h"
 #include "framework/kit/copy_id.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
@@ -282,14 +283,9 @@ Object* HomeUI::GetBuildingObject(int buildingId) const {
 void HomeUI::FocusBuilding(int buildingId) {
   const Object* building = GetBuildingObject(buildingId);
   if (building == nullptr) return;
-  const Transform& world = backgroundWorld->GetObject().Place();
-  const Vec2 at = building->Place().AnchoredPosition() * world.Scale().x;
-  const Vec2 size = world.Size() * world.Scale().x, room = scrollRect->Room();
-  const Vec2 corner = Vec2{at.x, -at.y} + size / 2 - view_ / 2;
   focus_.Stop();
   scrollRect->Stop();
-  focus_ = StartTask(
-      PlayFocus({std::clamp(corner.x, 0.0f, room.x), std::clamp(corner.y, 0.0f, room.y)}));
+  focus_ = StartTask(PlayFocus(OffsetToCenter(*scrollRect, *building)));
 }
 
 Task HomeUI::PlayFocus(Vec2 to) {
