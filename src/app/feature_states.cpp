@@ -185,7 +185,7 @@ void OpenStateScreen(GameFlow::GameState state) {
       });
 }
 
-void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focusCastle) {
+void SelectCastleUnit(int32_t castleId, std::function<void(int32_t castleId)> focusCastle) {
   constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
   GameUI& screens = GameUI::Instance();
   if (castleId == kCoLoa) {
@@ -200,8 +200,8 @@ void SelectCastleUnit(int32_t castleId, std::function<void(int32_t index)> focus
   screens.ShowUIWithOverlayBackgroundAsync<UIController>(
       "UI/PvEBattleUI", [castleId, focusCastle = std::move(focusCastle)](UIController& screen) {
         CastleScreen()(screen, castleId,
-                       [=, shown = Ref(&screen)](int32_t selectedId, int32_t selectedIndex) {
-                         if (selectedId != castleId) focusCastle(selectedIndex);
+                       [=, shown = Ref(&screen)](int32_t selectedId) {
+                         if (selectedId != castleId) focusCastle(selectedId);
                          GameUI::Instance().ReleaseUI(shown.Get(), true);
                        });
       });

@@ -56,11 +56,15 @@ int Tell(const std::string& folder, const std::string& line) {
 }
 
 void ReadTables(const fs::path& content) {
+  const auto read = [&](std::string_view name) {
+    std::ifstream file(content / "Excels" / fmt::format("{}.bytes", name), std::ios::binary);
+    return std::string{std::istreambuf_iterator<char>(file), {}};
+  };
   for (const tables::Table& table : tables::All()) {
-    std::ifstream file(content / "Excels" / (std::string(table.name) + ".bytes"), std::ios::binary);
-    const std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    const std::string bytes = read(table.name);
     tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
   }
+  realm::Names().Read("names", read("localization_vi"));
   DataHelper::Init();
 }
 

@@ -73,6 +73,14 @@ const std::vector<Passing>& Passings() {
   return AllPassings();
 }
 
+GameAssets::TextMap& Names() {
+  static GameAssets::TextMap names;
+  return names;
+}
+std::string NameOf(int32_t text) {
+  return std::string(Names().Find(text).value_or(""));
+}
+
 Turn::Turn(Realm& the_realm, const VisitPtr& of, const MsgDecode& request)
     : realm(the_realm),
       visit(of),
@@ -537,6 +545,8 @@ void Realm::Save() {
     saved_guilds.emplace_back(fmt::to_string(id), ToJson(guild));
   all.Set("guilds", saved_guilds);
   all.Set("arena", ToJson(arena));
+  all.Set("boss", ToJson(boss));
+  all.Set("last_boss", ToJson(last_boss));
   all.Set("world_chat", lines);
   const std::string path = options_.folder + "/realm.json";
   std::ofstream(path + ".new", std::ios::binary) << json::Write(all);
@@ -573,6 +583,8 @@ void Realm::Load() {
     FromJson(guild, guilds[std::stoi(id)]);
   }
   FromJson(all["arena"], arena);
+  FromJson(all["boss"], boss);
+  FromJson(all["last_boss"], last_boss);
   for (const json::Value& line : all["world_chat"].Items()) {
     FromJson(line, world_chat.emplace_back());
   }

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+#include "data/texts.h"
 #include "protocol/messages/catalogue.h"
 #include "protocol/wire/frames.h"
 #include "realm/messages.h"
@@ -132,6 +133,8 @@ class Realm {
   Account& AddAccount();
   std::map<int32_t, Guild> guilds;
   ArenaSession arena;
+  BossBinhLoanSession boss;  // of the rebels, and how the last one ended
+  FetchBinhLoanLastLeaderboardResponse last_boss;
   std::vector<GameServer> servers;
   const Options& TheOptions() const { return options_; }
 
@@ -180,6 +183,10 @@ class Realm {
   double saved_at_ = 0;
   std::deque<std::string> heard_;  // for tests: what was asked lately
 };
+
+// What the tables call things.
+GameAssets::TextMap& Names();
+std::string NameOf(int32_t text);
 
 // Tokens and device ids are kept like this only.
 std::string Seal(std::string_view secret);

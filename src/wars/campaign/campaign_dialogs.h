@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/kit/reward_strip.h"
+#include "framework/ui_controller.h"
+
+// Who leads a force of the campaign, how strong it is, and what it costs to attack it.
+class NPCForceInfoUI : public UIController {
+ public:
+  enum State { NotReached = -1, Current, Beaten };
+  void Show(int32_t forceId, State state, std::function<void()> onAttack,
+            std::function<void()> onClose);
+  void Attack();
+
+  Ref<ui::Image> LeaderImage;
+  Ref<ui::Label> LeaderName, NumHeroes, Soldiers, Power, status;
+  Ref<ItemView> cost;
+  Ref<GrayscaleButton> btnAttack;
+
+ private:
+  std::function<void()> _onAttack;
+};
+
+// What lies in a chest of the campaign.
+class CampaignChestUI : public UIController {
+ public:
+  enum State { Closed, Ready, Opened };
+  void Show(const models::Gift& gift, int32_t state, std::function<void()> onConfirm,
+            std::function<void()> onClose);
+  void Confirm();
+
+  Ref<RewardStrip> rewards;
+  Ref<GrayscaleButton> btnConfirm;
+  Ref<ui::Label> status;
+
+ private:
+  std::function<void()> _onConfirm;
+};

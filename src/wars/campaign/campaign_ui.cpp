@@ -1,0 +1,245 @@
+#include "wars/campaign/campaign_ui.h"
+
+#include <algorithm>
+
+#include "app/feature_states.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/center_on.h"
+#include "framework/kit/model_watch.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/core/world.h"
+#include "platform/files/files.h"
+#include "platform/json/json.h"
+#include "platform/view/templates.h"
+#include "tables/battles.h"
+
+UI_BIND(MapCastleUnit, Id, IsBigCastle, castleName, castleFlag)
+UI_BIND(CampaignReveal, cameraReveal, objReveal)
+UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, listCastles,
+        ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
+
+namespace {
+
+constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
+constexpr Vec2 kWorld{2000, 1100}, kCloud{1024, 512};
+
+const bool shown = RegisterStateScreen<CampaignUI>(
+    GameFlow::Campaign, [](CampaignUI& map, std::function<void()> onClose) {
+      const auto select = [&map](const MapCastleUnit& castle, Vec2) {
+        SelectCastleUnit(castle.Id, [focus = Ref(&map)](int32_t id) {
+          if (focus) focus->FocusCastle(id);
+        });
+      };
+      map.Show(select, std::move(onClose));
+    });
+
+draw::TexturePtr Picture(const char* path) {
+  return draw::Texture::FromPng(path, [path] { return files::Read(path); });
+}
+
+// Drawn anew each time the map opens; all maps of the run share it.
+struct RevealMask {
+  draw::TexturePtr texture =
+      draw::Texture::Target(static_cast<int>(kWorld.x) / 4, static_cast<int>(kWorld.y) / 4);
+};
+
+const auto& Progress() {
+  return PlayerModel::Instance().Castle().Campaign();
+}
+int32_t FurthestCastle() {
+  int32_t furthest = 0;
+  for (const auto& [castle, pack] : Progress()) furthest = std::max(furthest, castle);
+  return furthest;
+}
+
+}  // namespace
+
+// --- A castle ---
+
+ui::Button& MapCastleUnit::Building() const {
+  return *GetObject().Get<ui::Button>();
+}
+
+void MapCastleUnit::ShowHidden() {
+  const auto* info = tables::PvECastleInfo::mapInfo.Find(Id);
+  if (info != nullptr) castleName->SetText(GameAssets::GetLocalizeText(info->Name));
+  castleName->SetColor(GameAssets::Instance().ColorTabChatOff);
+  GetObject().SetActive(false);
+  SetTappable(false);
+}
+
+void MapCastleUnit::Reveal() {
+  revealed_ = true;
+  GetObject().SetActive(true);
+}
+
+void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
+                               ObjectPool<Object>& effects) {
+  Reveal();
+  castleName->SetColor(GameAssets::Instance().PvEColorTabOn);
+  if (fullOccupied) {
+    const int32_t kingdom = PlayerModel::Instance().Index().KingdomId();
+    castleFlag->SetSprite(fmt::format("castleflag{}", kingdom));
+    castleFlag->GetObject().SetActive(true);
+    if (objFighting) effects.Store(*std::exchange(objFighting, nullptr));
+  } else if (FightingIndex >= 1 && !objFighting) {
+    objFighting = &effects.Get();
+    objFighting->SetParent(GetObject());
+    objFighting->Place().SetAnchoredPosition({40, 51});
+  }
+}
+
+void MapCastleUnit::ShowCoLoaUnlocked() {
+  Reveal();
+}
+
+void MapCastleUnit::SetTappable(bool tappable) {
+  Building().SetEnabled(tappable);
+}
+
+void CampaignReveal::Open(Vec2 place) {
+  Object& opening = objReveal->Clone(*objReveal->Parent());
+  opening.SetActive(true);
+  opening.Place().SetAnchoredPosition(place);
+}
+
+// --- The map ---
+
+void CampaignUI::OnCreated() {
+  UIController::OnCreated();
+  poolFightingEffects = ObjectPool<Object>(*effectFighting);
+  world->SetTexture(Picture("art/Campaign/world.png"));
+  const draw::TexturePtr cloud = Picture("art/Campaign/clouds.png");
+  if (cloud) cloud->SetTiled(true);
+  clouds->SetTexture(cloud);
+  clouds->SetPart({0, 0, kWorld.x / kCloud.x, kWorld.y / kCloud.y});
+  PlaceCastles();
+}
+
+// Where the painter left room for them.
+void CampaignUI::PlaceCastles() {
+  const json::Value places = json::Parse(files::Read("art/campaign.json"));
+  for (const Ref<MapCastleUnit> castle : listCastles) {
+    const json::Value& at = places["castles"][fmt::to_string(castle->Id)];
+    if (!at.IsList()) continue;
+    const Vec2 corner{static_cast<float>(at.Items()[0].Number()),
+                      static_cast<float>(at.Items()[1].Number())};
+    castle->ShowHidden();
+    castle->GetObject().Place().SetAnchoredPosition(
+        {corner.x - kWorld.x / 2, kWorld.y / 2 - corner.y});
+  }
+}
+
+MapCastleUnit* CampaignUI::Castle(int32_t id) const {
+  for (const Ref<MapCastleUnit> castle : listCastles) {
+    if (castle->Id == id) return castle.Get();
+  }
+  return nullptr;
+}
+
+void CampaignUI::Show(OnSelectCastleUnit onSelectCastleUnit, std::function<void()> onClose) {
+  _onSelectCastleUnit = std::move(onSelectCastleUnit);
+  _onClose = std::move(onClose);
+}
+
+void CampaignUI::Close() {
+  if (_onClose) _onClose();
+}
+bool CampaignUI::OnBackKey() {
+  Close();
+  return true;
+}
+
+void CampaignUI::SelectCastle(const MapCastleUnit& castle) {
+  if (_onSelectCastleUnit) _onSelectCastleUnit(castle, scrollRect->Normalized());
+}
+
+void CampaignUI::OnUIStart() {
+  RefreshMap();
+  if (needFocusCapital) FocusCastle(FurthestCastle());
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
+      [this] { RefreshMap(); });
+}
+
+void CampaignUI::OnUIActive() {
+  GameUI::Instance().CameraUI()->clear = mapCloudColor;
+  scrollRect->SetEnabled(true);
+  if (IsStarted) CaptureMap();
+}
+
+void CampaignUI::OnUIDeactive() {
+  scrollRect->SetEnabled(false);
+}
+
+void CampaignUI::OnUIRefresh() {
+  // A phone may have thrown away what was drawn.
+  if (World::Instance().Part<RevealMask>().texture->Revision() != captured_) CaptureMap();
+}
+
+void CampaignUI::FocusCastle(int32_t castleId) {
+  const MapCastleUnit* castle = Castle(castleId);
+  if (castle != nullptr) scrollRect->SetOffset(OffsetToCenter(*scrollRect, castle->GetObject()));
+}
+
+void CampaignUI::ScrollTo(Vec2 scrollValue) {
+  needFocusCapital = false;
+  scrollRect->SetNormalized(scrollValue);
+}
+
+void CampaignUI::RefreshMap() {
+  const auto& progress = Progress();
+  const auto next_of = [](int32_t castle) {
+    const auto* info = tables::PvECastleInfo::mapInfo.Find(castle);
+    return info == nullptr ? -1 : info->NextCastle;
+  };
+  for (const auto& [id, pack] : progress) {
+    MapCastleUnit* castle = Castle(id);
+    if (castle == nullptr) continue;
+    const int32_t next = next_of(id);
+    const bool taken = next == -1 || progress.Find(next) != nullptr;
+    castle->ShowCastle(pack.FightingIndex(), taken, poolFightingEffects);
+    castle->SetTappable(id > 0);
+  }
+  // One castle ahead can be looked at.
+  MapCastleUnit* ahead = Castle(next_of(FurthestCastle()));
+  if (ahead != nullptr && ahead->Id >= 1) {
+    ahead->ShowCastle(-1, false, poolFightingEffects);
+    ahead->SetTappable(true);
+  }
+  RefreshCoLoaCastle();
+  CaptureMap();
+}
+
+void CampaignUI::RefreshCoLoaCastle() {
+  const PlayerModel& player = PlayerModel::Instance();
+  MapCastleUnit* coLoa = Castle(kCoLoa);
+  const bool locked = player.IsGameFeatureLocked(kCoLoaFeature);
+  coLoa->SetTappable(!locked);
+  Object& frame = *ownerCoLoaGuild->GetObject().Parent();
+  frame.SetActive(!locked && player.CoLoaFlagIcon >= 0);
+  if (locked) return;
+  coLoa->ShowCoLoaUnlocked();
+  if (player.CoLoaFlagIcon >= 0) {
+    ownerCoLoaGuild->SetSprite(GameAssets::GetGuildIcon(player.CoLoaFlagIcon));
+  }
+}
+
+void CampaignUI::CaptureMap() {
+  const draw::TexturePtr& mask = World::Instance().Part<RevealMask>().texture;
+  auto* reveal = view::Instantiate<CampaignReveal>("UI/CampaignReveal", World::Instance().Root());
+  if (reveal == nullptr) return;
+  for (const Ref<MapCastleUnit> castle : listCastles) {
+    if (castle->IsRevealed()) reveal->Open(castle->GetObject().Place().AnchoredPosition());
+  }
+  reveal->cameraReveal->target = mask;
+  reveal->cameraReveal->Render();
+  reveal->GetObject().Destroy();
+  captured_ = mask->Revision();
+  world->SetMaterial({.kind = draw::Material::Kind::Mask, .mask = mask});
+}

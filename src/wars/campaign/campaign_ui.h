@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/object_pool.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/button.h"
+#include "platform/ui/camera.h"
+#include "platform/ui/scroll_view.h"
+#include "platform/view/bind.h"
+
+// A castle on the campaign's map.
+class MapCastleUnit : public Component {
+ public:
+  void ShowHidden();  // as long as nobody has come near
+  // Out of the clouds: taken, with the flag of the player's kingdom, or being fought for.
+  void ShowCastle(int32_t FightingIndex, bool fullOccupied, ObjectPool<Object>& effects);
+  void ShowCoLoaUnlocked();
+  bool IsRevealed() const { return revealed_; }
+  void SetTappable(bool tappable);
+
+  int32_t Id = 0;
+  bool IsBigCastle = false;
+  Ref<ui::Label> castleName;
+  Ref<ui::Image> castleFlag;
+
+ private:
+  ui::Button& Building() const;
+  void Reveal();
+
+  Ref<Object> objFighting;
+  bool revealed_ = false;
+};
+
+// The land that has been reached: drawn by a camera of its own, and the mask of the painted world.
+class CampaignReveal : public Component {
+ public:
+  void Open(Vec2 place);
+
+  Ref<ui::Camera> cameraReveal;
+  Ref<Object> objReveal;
+};
+
+// The land of the campaign with its castles. Clouds hide what the player has yet to reach.
+class CampaignUI : public UIController {
+ public:
+  using OnSelectCastleUnit = std::function<void(const MapCastleUnit& castle, Vec2 scroll)>;
+  void Show(OnSelectCastleUnit onSelectCastleUnit, std::function<void()> onClose);
+  void Close();
+  bool OnBackKey() override;
+  void SelectCastle(const MapCastleUnit& castle);
+  void FocusCastle(int32_t castleId);
+  void ScrollTo(Vec2 scrollValue);
+
+  Ref<ui::ScrollView> scrollRect;
+  Ref<Object> backgroundWorld, effectFighting;
+  Ref<ui::RawImage> world, clouds;
+  Refs<MapCastleUnit> listCastles;
+  Ref<ui::Image> ownerCoLoaGuild;
+  Color mapCloudColor;
+
+  void OnCreated() override;
+
+ protected:
+  void OnUIStart() override;
+  void OnUIActive() override;
+  void OnUIDeactive() override;
+  void OnUIRefresh() override;
+
+ private:
+  MapCastleUnit* Castle(int32_t id) const;
+  void PlaceCastles();
+  void RefreshMap();
+  void RefreshCoLoaCastle();
+  void CaptureMap();
+
+  OnSelectCastleUnit _onSelectCastleUnit;
+  std::function<void()> _onClose;
+  ObjectPool<Object> poolFightingEffects;
+  bool needFocusCapital = true;
+  int captured_ = -1;  // the mask's revision when it was drawn
+};

@@ -1,0 +1,320 @@
+#include "wars/campaign/pve_battle_ui.h"
+
+#include <algorithm>
+
+#include "app/battle_state.h"
+#include "app/feature_states.h"
+#include "app/requests/fights.h"
+#include "app/tutorial/tutorial.h"
+#include "calls/fights.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/center_on.h"
+#include "framework/kit/model_watch.h"
+#include "messages/fights.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "platform/core/while_alive.h"
+#include "platform/files/files.h"
+#include "platform/json/json.h"
+#include "platform/text/unicode.h"
+#include "platform/view/templates.h"
+#include "tables/battles.h"
+#include "wars/campaign/campaign_dialogs.h"
+
+UI_BIND(PvEBattleCamp, map, Forces, Chests, Enemies, ready, AttackForce, ShowChest)
+UI_BIND(PvEBattleCell, background, Name, objNoti)
+UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fightingMark,
+        finishedMark, middle, SelectCastleCell, Close)
+
+namespace {
+
+constexpr int kMaps = 3, kChests = 5;
+
+const bool castle_screen = RegisterCastleScreen(
+    [](UIController& screen, int32_t castleId, std::function<void(int32_t castle)> onClose) {
+      auto& castle = static_cast<PvEBattleUI&>(screen);
+      castle.Show(castleId, [&castle, onClose] { onClose(castle.SelectedCastleId()); });
+    });
+
+const tables::PvECastleInfo& Info(int32_t castle) {
+  return tables::PvECastleInfo::mapInfo[castle];
+}
+const models::CampaignPack* Progress(int32_t castle) {
+  return PlayerModel::Instance().Castle().Campaign().Find(castle);
+}
+bool IsReached(int32_t castle) {
+  return castle >= 0 && Progress(castle) != nullptr;
+}
+// The force to be fought next; -1 in a castle that has yet to be reached.
+int FightingIndex(int32_t castle) {
+  const models::CampaignPack* pack = Progress(castle);
+  return pack == nullptr ? -1 : pack->FightingIndex();
+}
+int32_t ChestState(int32_t castle, int chest) {
+  const models::CampaignPack* pack = Progress(castle);
+  const auto at = static_cast<size_t>(models::CampaignPack::KEY_CHEST_1 + chest);
+  return pack == nullptr || at >= pack->size() ? 0 : (*pack)[at];
+}
+bool CheckShowCastleRewardNoti(int32_t castle) {
+  for (int chest = 0; chest < kChests; ++chest) {
+    if (ChestState(castle, chest) == CampaignChestUI::Ready) return true;
+  }
+  return false;
+}
+
+TutorialTarget FightingForce(UIController& screen, const std::vector<int>&) {
+  const auto* castle = dynamic_cast<PvEBattleUI*>(&screen);
+  return {castle ? castle->GetFightingForce() : nullptr};
+}
+TutorialTarget FirstChest(UIController& screen, const std::vector<int>&) {
+  const auto* castle = dynamic_cast<PvEBattleUI*>(&screen);
+  return {castle ? castle->GetChestReward(0) : nullptr};
+}
+const bool targets = RegisterTutorialTarget(TutorialClickType::NPCForce, FightingForce) &&
+                     RegisterTutorialTarget(TutorialClickType::SelectCampaignChest, FirstChest);
+
+}  // namespace
+
+// --- The land ---
+
+void PvEBattleCamp::OnCreated() {
+  const json::Value places = json::Parse(files::Read("art/campaign.json"));
+  const std::string name = fmt::to_string(map);
+  const auto put = [](const auto& objects, const json::Value& at) {
+    const json::Value::List& all = at.Items();
+    for (int i = 0; i < std::min(objects.Count(), static_cast<int>(all.size())); ++i) {
+      const auto place = static_cast<size_t>(i);
+      objects[i]->GetObject().Place().SetAnchoredPosition(
+          {static_cast<float>(all[place].Items()[0].Number()) - kSize.x / 2,
+           kSize.y / 2 - static_cast<float>(all[place].Items()[1].Number())});
+    }
+  };
+  put(Forces, places["spots"][name]);
+  put(Chests, places["camps"][name]["chests"]);
+  put(Enemies, places["camps"][name]["names"]);
+  for (const int leader : kLeaders) {
+    Forces[leader]->SetSprite(leader == kLeaders[kChests - 1] ? "boss-big" : "boss-small");
+  }
+}
+
+void PvEBattleCamp::OpenChest(int idx, int32_t status) {
+  constexpr int kSmallChests = 3;
+  const bool opened = status == CampaignChestUI::Opened;
+  const char* sprite = idx < kSmallChests ? (opened ? "ruong_campain_mo" : "ruong_campain")
+                                          : (opened ? "ruong_campain_lon_mo" : "ruong_campain_lon");
+  Chests[idx]->SetSprite(sprite);
+  ready[idx]->SetActive(status == CampaignChestUI::Ready);
+}
+
+void PvEBattleCell::Show(int index, int32_t id, bool occupied, bool selected) {
+  Index = index;
+  const bool on = occupied || selected;
+  const GameAssets::Shared& look = GameAssets::Instance();
+  background->SetSprite(on ? "pve_tab_on" : "pve_tab_off");
+  Name->SetColor(on ? look.PvEColorTabOn : look.PvEColorTabOff);
+  Name->SetText(GameAssets::GetLocalizeText(Info(id).Name));
+}
+
+// --- The castle ---
+
+void PvEBattleUI::OnCreated() {
+  UIController::OnCreated();
+  poolfinishedMark = ObjectPool<Object>(*finishedMark);
+  for (int i = 1; i <= kMaps; ++i) {
+    auto* camp = view::Instantiate<PvEBattleCamp>(fmt::format("Campaign/Camp/camp{}", i),
+                                                  background->GetObject());
+    camp->GetObject().SetActive(false);
+    camp->onAttackForce = [this](int force) { AttackTroop(force); };
+    camp->onShowChest = [this](int chest) { ShowChest(chest); };
+    camps.emplace_back(camp);
+  }
+  rows_.Bind(*m_tableView, *m_cellTemplate,
+             [this](PvEBattleCell& cell, const CastleUnit& castle, int row) {
+               cell.Show(row, castle.id, false, row == selectedCastleIdx);
+               cell.ShowNoti(CheckShowCastleRewardNoti(castle.id));
+             });
+}
+
+void PvEBattleUI::Show(int32_t castleId, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  focusCastleId = castleId;
+  RefreshList();
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
+      [this] { RefreshList(); });
+}
+
+int32_t PvEBattleUI::SelectedCastleId() const {
+  const auto at = static_cast<size_t>(selectedCastleIdx);
+  return at < listCastles.size() ? listCastles[at].id : focusCastleId;
+}
+
+void PvEBattleUI::RefreshList() {
+  const int32_t kept = SelectedCastleId();
+  listCastles.clear();
+  for (const auto& [id, pack] : PlayerModel::Instance().Castle().Campaign()) {
+    if (id != 0) listCastles.push_back({id, IsReached(Info(id).NextCastle)});
+  }
+  std::ranges::sort(listCastles, {}, &CastleUnit::id);
+  const int32_t ahead = listCastles.empty() ? 1 : Info(listCastles.back().id).NextCastle;
+  if (ahead >= 1) listCastles.push_back({ahead});
+  const auto at = std::ranges::find(listCastles, kept, &CastleUnit::id);
+  selectedCastleIdx = at == listCastles.end() ? 0 : static_cast<int>(at - listCastles.begin());
+  rows_.Show(listCastles, true);
+  ShowCastleDetail(selectedCastleIdx, true);
+}
+
+void PvEBattleUI::SelectCastleCell(const PvEBattleCell& cell) {
+  ShowCastleDetail(cell.Index, false);
+  rows_.Refresh();
+}
+
+void PvEBattleUI::ShowCastleDetail(int idx, bool scrollTo) {
+  selectedCastleIdx = idx;
+  if (scrollTo) m_tableView->ScrollToRow(idx);
+  const int32_t castle = SelectedCastleId();
+  Name->SetText(text::Upper(GameAssets::GetLocalizeText(Info(castle).Name)));
+  ShowLand(castle % kMaps);
+  ShowMarks(castle);
+  ShowChestsAndNames(castle);
+}
+
+void PvEBattleUI::ShowLand(int variant) {
+  const Ref<PvEBattleCamp> camp = camps[static_cast<size_t>(variant)];
+  if (currentCamp == camp) return;
+  draw::TexturePtr& picture = loadedMaps[variant];
+  if (!picture) {
+    const std::string path = fmt::format("art/Campaign/map{}.png", variant + 1);
+    picture = draw::Texture::FromPng(path, [path] { return files::Read(path); });
+  }
+  background->SetTexture(picture);
+  if (currentCamp) currentCamp->GetObject().SetActive(false);
+  currentCamp = camp;
+  currentCamp->GetObject().SetActive(true);
+}
+
+// The whole road, or on a high screen as much of the land as covers it.
+void PvEBattleUI::FitLand() {
+  constexpr float kRoad = 1530;
+  fitted_ = land->GetObject().Place().Size();
+  const float scale = std::max(fitted_.x / kRoad, fitted_.y / PvEBattleCamp::kSize.y);
+  background->GetObject().Place().SetScale(scale);
+  land->Content().Place().SetSize(PvEBattleCamp::kSize * scale);
+}
+
+void PvEBattleUI::OnUIRefresh() {
+  if (fitted_ == land->GetObject().Place().Size()) return;
+  FitLand();
+  FocusForce();
+}
+
+void PvEBattleUI::FocusForce() {
+  const Object* force = GetFightingForce();
+  const Vec2 all = OffsetToCenter(*land, *middle);
+  const Vec2 now = force ? OffsetToCenter(*land, *force) : all;
+  const bool whole = fitted_.x / fitted_.y > 1.4f;
+  land->SetOffset({whole ? all.x : now.x, now.y});
+}
+
+void PvEBattleUI::ShowMarks(int32_t castleId) {
+  const tables::PvECastleInfo& info = Info(castleId);
+  const int fighting = FightingIndex(castleId);
+  const auto forces = static_cast<int>(info.CampForces.size());
+  const bool finished = info.NextCastle == -1 ? fighting == forces : IsReached(info.NextCastle);
+  const auto put = [this](Object& mark, int force) {
+    mark.SetParent(currentCamp->Forces[force]->GetObject());
+    mark.Place().SetAnchoredPosition({0, 0});
+  };
+  const bool fights = !finished && fighting >= 0 && fighting < forces;
+  fightingMark->SetActive(fights);
+  if (fights) put(*fightingMark, fighting);
+  const auto beaten = static_cast<size_t>(std::max(fighting, 0));
+  while (activeFinishedMarks.size() < beaten) {
+    activeFinishedMarks.emplace_back(&poolfinishedMark.Get());
+  }
+  while (activeFinishedMarks.size() > beaten) {
+    poolfinishedMark.Store(*activeFinishedMarks.back());
+    activeFinishedMarks.pop_back();
+  }
+  for (size_t i = 0; i < beaten; ++i) put(*activeFinishedMarks[i], static_cast<int>(i));
+  FocusForce();
+}
+
+void PvEBattleUI::ShowChestsAndNames(int32_t castleId) {
+  for (int chest = 0; chest < kChests; ++chest) {
+    currentCamp->OpenChest(chest, ChestState(castleId, chest));
+    const auto leader = static_cast<size_t>(PvEBattleCamp::kLeaders[chest]);
+    const auto& force = tables::PvEForceInfo::mapInfo[Info(castleId).CampForces[leader]];
+    const auto& troop = tables::PvETroopInfo::mapInfo[force.Troops[0]];
+    currentCamp->Enemies[chest]->SetText(GameAssets::GetLocalizeText(troop.Name));
+  }
+}
+
+Object* PvEBattleUI::GetFightingForce() const {
+  const int fighting = FightingIndex(SelectedCastleId());
+  return fighting < 0 || fighting >= currentCamp->Forces.Count()
+             ? nullptr
+             : &currentCamp->Forces[fighting]->GetObject();
+}
+Object* PvEBattleUI::GetChestReward(int idx) const {
+  return &currentCamp->Chests[idx]->GetObject();
+}
+
+// --- Fights and chests ---
+
+void PvEBattleUI::AttackTroop(int troopIdx) {
+  AttackNPCForce(SelectedCastleId(), troopIdx);
+}
+
+void PvEBattleUI::AttackNPCForce(int32_t castleId, int troopIdx) {
+  const tables::PvECastleInfo& info = Info(castleId);
+  const int fighting = FightingIndex(castleId);
+  const auto state = IsReached(info.NextCastle) || troopIdx < fighting ? NPCForceInfoUI::Beaten
+                     : troopIdx == fighting                            ? NPCForceInfoUI::Current
+                                                                       : NPCForceInfoUI::NotReached;
+  const int32_t force = info.CampForces[static_cast<size_t>(troopIdx)];
+  GameUI::Instance().Open<NPCForceInfoUI>(
+      "UI/NPCForceInfoUI", [=, this](NPCForceInfoUI& dialog, std::function<void()> close) {
+        const auto attack = [=, this, shown = Ref(&dialog)] {
+          DoAttack(castleId, troopIdx, [shown] {
+            if (shown) shown->Close();
+          });
+        };
+        dialog.Show(force, state, attack, std::move(close));
+      });
+}
+
+void PvEBattleUI::DoAttack(int32_t castleId, int forceIdx, std::function<void()> onCb) {
+  MarchOut({.attack =
+                [=](const ForceData& forces, int32_t formationIndex, const March::Fought& fought) {
+                  NET_PvE(castleId, forces, forceIdx, formationIndex, [fought](const auto& reply) {
+                    fought(reply->Success() ? reply->Script : nullptr);
+                  });
+                },
+            .onBegin = std::move(onCb)});
+}
+
+void PvEBattleUI::ShowChest(int idx) {
+  const int32_t castle = SelectedCastleId();
+  const auto open = [castle, idx](Ref<CampaignChestUI> dialog) {
+    NET_OpenPvEChest(castle, idx + 1, true, [dialog](const auto& reply) {
+      if (!reply->Success()) return;
+      if (dialog) dialog->Close();
+      GameUI::Instance().ShowRewards(reply->Reward);
+    });
+  };
+  const auto look = [castle, idx, open](const std::shared_ptr<OpenCampaignChestResponse>& reply) {
+    if (!reply->Success()) return;
+    GameUI::Instance().Open<CampaignChestUI>(
+        "UI/CampaignChestUI", [=](CampaignChestUI& dialog, std::function<void()> close) {
+          dialog.Show(
+              *reply->Reward, ChestState(castle, idx),
+              [open, shown = Ref(&dialog)] { open(shown); }, std::move(close));
+        });
+  };
+  NET_OpenPvEChest(castle, idx + 1, false, WhileAlive(this, look));
+}

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "framework/kit/list_rows.h"
+#include "framework/object_pool.h"
+#include "framework/ui_controller.h"
+#include "platform/ui/button.h"
+#include "platform/ui/scroll_view.h"
+#include "platform/view/bind.h"
+
+// The places of a castle's land, as its painter left them: the forces that bar the road one after
+// the other, five chests, and the names of the five who guard them.
+class PvEBattleCamp : public UIGroup {
+ public:
+  static constexpr Vec2 kSize{2000, 1100};
+  // Where those whose names are shown stand among the forces.
+  static constexpr int kLeaders[] = {5, 11, 17, 18, 19};
+
+  void OpenChest(int idx, int32_t status);
+  void AttackForce(int idx) { onAttackForce(idx); }
+  void ShowChest(int idx) { onShowChest(idx); }
+
+  int map = 1;
+  Refs<ui::Button> Forces, Chests;
+  Refs<Object> ready;  // on chests that can be opened
+  Refs<ui::Label> Enemies;
+  std::function<void(int)> onShowChest, onAttackForce;
+
+  void OnCreated() override;
+};
+
+class PvEBattleCell : public TableViewCell {
+ public:
+  void Show(int index, int32_t id, bool occupied, bool selected);
+  void ShowNoti(bool waits) { objNoti->SetActive(waits); }
+
+  int Index = 0;
+  Ref<ui::Image> background;
+  Ref<ui::Label> Name;
+  Ref<Object> objNoti;
+};
+
+struct CastleUnit {
+  int32_t id = 0;
+  bool occupied = false;  // the next one has been reached, too
+};
+
+// A castle of the campaign with its forces and chests, and the way to the others.
+class PvEBattleUI : public UIController {
+ public:
+  void Show(int32_t castleId, std::function<void()> onClose);
+  void SelectCastleCell(const PvEBattleCell& cell);
+  void AttackTroop(int troopIdx);
+  void AttackNPCForce(int32_t castleId, int troopIdx);
+  void ShowChest(int idx);
+
+  int32_t SelectedCastleId() const;
+  // For the guide through the first quests.
+  Object* GetFightingForce() const;
+  Object* GetChestReward(int idx) const;
+
+  Ref<ui::Label> Name;
+  Ref<ui::ScrollView> land;
+  Ref<ui::RawImage> background;
+  Ref<TableView> m_tableView;
+  Ref<PvEBattleCell> m_cellTemplate;
+  Ref<Object> fightingMark, finishedMark, middle;  // the middle of the road
+
+  void OnCreated() override;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void FitLand();
+  void FocusForce();
+  void RefreshList();
+  void ShowCastleDetail(int idx, bool scrollTo);
+  void ShowLand(int variant);
+  void ShowMarks(int32_t castleId);
+  void ShowChestsAndNames(int32_t castleId);
+  void DoAttack(int32_t castleId, int forceIdx, std::function<void()> onCb);
+
+  std::vector<CastleUnit> listCastles;
+  ListRows<CastleUnit, PvEBattleCell> rows_;
+  int selectedCastleIdx = -1;
+  int32_t focusCastleId = 0;
+  std::vector<Ref<PvEBattleCamp>> camps;
+  Ref<PvEBattleCamp> currentCamp;
+  std::map<int, draw::TexturePtr> loadedMaps;
+  ObjectPool<Object> poolfinishedMark;
+  Vec2 fitted_;                                  // the view that the land was fitted to
+  std::vector<Ref<Object>> activeFinishedMarks;  // one on each force that is beaten
+};

@@ -1,0 +1,123 @@
+#include "battle/loaded.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/ui/button.h"
+#include "platform/view/templates.h"
+#include "support/answers.h"
+#include "wars/campaign/campaign_dialogs.h"
+#include "wars/campaign/campaign_ui.h"
+#include "wars/campaign/pve_battle_ui.h"
+
+namespace {
+
+// A player who has taken the first castle and fights for the second one.
+struct Campaign : Loaded {
+  Campaign() {
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    GameUI::Create();
+    PlayerModel::Renew();
+    Fill(PlayerModel::Instance().Index(), realm::Index{}, realm::Index{.KingdomId = 4});
+    Reach({{0, {}}, {1, {20, 2, 2, 2, 2, 1}}, {2, {7, 1}}});
+  }
+  void Reach(const std::map<int32_t, realm::CampaignPack>& campaign) {
+    realm::Castle now;
+    now.Campaign = campaign;
+    Fill(PlayerModel::Instance().Castle(), castle_, now);
+    castle_ = now;
+    PlayerModel::Instance().PublishTrackedData();
+  }
+  void Run(int frames = 3) {
+    for (int i = 0; i < frames; ++i) world.Frame(0.05f);
+  }
+  template <class Screen>
+  Screen& Found() {
+    Run(30);
+    auto* screen = world.Find<Screen>();
+    EXPECT_NE(screen, nullptr);
+    return *screen;
+  }
+
+  World world;
+  Courier courier;
+
+ private:
+  realm::Castle castle_;
+};
+
+struct Seen {
+  bool revealed, flag, fight, tappable;
+  bool operator==(const Seen&) const = default;
+};
+Seen SeenOf(const CampaignUI& map, int32_t id) {
+  for (const Ref<MapCastleUnit> castle : map.listCastles) {
+    if (castle->Id != id) continue;
+    const Object& object = castle->GetObject();
+    const Object* fight = object.FindChild("effectFighting");
+    return {object.IsActiveSelf(), castle->castleFlag->GetObject().IsActiveSelf(),
+            fight != nullptr && fight->IsActiveSelf(), object.Get<ui::Button>()->IsEnabled()};
+  }
+  return {};
+}
+
+}  // namespace
+
+TEST_F(Campaign, TheMapShowsHowFarThePlayerIs) {
+  auto& map = *GameUI::Instance().ShowUIOnTop<CampaignUI>("UI/CampaignUI", 0);
+  map.Show([](const MapCastleUnit&, Vec2) {}, [] {});
+  Run();
+  EXPECT_EQ(SeenOf(map, 0), (Seen{true, true, false, false})) << "the own city";
+  EXPECT_EQ(SeenOf(map, 1), (Seen{true, true, false, true}));
+  EXPECT_EQ(SeenOf(map, 2), (Seen{true, false, true, true}));
+  EXPECT_EQ(SeenOf(map, 3), (Seen{true, false, false, true})) << "one ahead";
+  EXPECT_EQ(SeenOf(map, 4), (Seen{false, false, false, false}));
+
+  Reach({{0, {}}, {1, {20}}, {2, {20}}, {3, {0}}});
+  Run();
+  EXPECT_EQ(SeenOf(map, 2), (Seen{true, true, false, true})) << "taken while the map is open";
+  EXPECT_EQ(SeenOf(map, 3), (Seen{true, false, false, true}));
+  EXPECT_EQ(SeenOf(map, 4), (Seen{true, false, false, true}));
+}
+
+TEST_F(Campaign, ForcesAreFoughtInTheirOrder) {
+  auto& screen = *GameUI::Instance().ShowUIOnTop<PvEBattleUI>("UI/PvEBattleUI", 0);
+  screen.Show(2, [] {});
+  Run();
+  struct Case {
+    int32_t castle;
+    int force;
+    bool may_attack, has_word;
+  };
+  for (const Case& one :
+       {Case{1, 19, false, true}, Case{2, 6, false, true}, Case{2, 7, true, false},
+        Case{2, 8, false, true}, Case{3, 0, false, true}}) {
+    SCOPED_TRACE(fmt::format("castle {}, force {}", one.castle, one.force));
+    screen.AttackNPCForce(one.castle, one.force);
+    auto& force = Found<NPCForceInfoUI>();
+    EXPECT_EQ(force.btnAttack->GetObject().Get<ui::Button>()->IsInteractable(), one.may_attack);
+    EXPECT_EQ(force.status->GetObject().IsActiveSelf(), one.has_word);
+    GameUI::Instance().ReleaseUI(&force, true);
+    Run();
+  }
+  EXPECT_EQ(screen.GetFightingForce(), screen.fightingMark->Parent());
+  Reach({{0, {}}, {1, {20}}, {2, {20, 1, 1, 1, 1, 1}}, {3, {0}}});
+  Run();
+  EXPECT_EQ(screen.SelectedCastleId(), 2) << "stays when the next one opens";
+  EXPECT_FALSE(screen.fightingMark->IsActiveSelf());
+}
+
+TEST_F(Campaign, AChestIsLookedAtBeforeItIsOpened) {
+  auto& screen = *GameUI::Instance().ShowUIOnTop<PvEBattleUI>("UI/PvEBattleUI", 0);
+  screen.Show(2, [] {});
+  Run();
+  realm::Gift gold;
+  gold.Resources[0] = {.ResourceType = 4, .Quantity = 500};
+  for (const bool ready : {true, false}) {
+    screen.ShowChest(ready ? 0 : 1);
+    courier.Answer(realm::OpenCampaignChestResponse{.Reward = gold});
+    auto& chest = Found<CampaignChestUI>();
+    EXPECT_EQ(chest.btnConfirm->GetObject().Get<ui::Button>()->IsInteractable(), ready);
+    chest.Close();
+    Run(30);
+  }
+}
