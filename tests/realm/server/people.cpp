@@ -172,7 +172,6 @@ void FillCalendar(Player& player, int64_t now) {
   player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
   player.Battle.Tdc.Time = {now + 7 * kHour, now + 8 * kHour};
   player.Battle.Coloa.Time = {now + 9 * kHour, now + 10 * kHour};
-  player.Battle.Binhloan.StartAt = now + 11 * kHour;
 }
 
 // A city of some weeks: something is being built and studied, something lies in the stores.
@@ -342,6 +341,7 @@ void Give(Player& player, const Gift& gift) {
     if (int64_t* stock = Stock(player, cell.ResourceType)) *stock += cell.Quantity;
     if (cell.ResourceType == 2) player.Game.Turn += cell.Quantity;
     if (cell.ResourceType == 5) player.Game.Cash += cell.Quantity;
+    if (cell.ResourceType == 48) player.Game.BinhLoanCoin += cell.Quantity;
   }
   for (const auto& [place, cell] : gift.Items)
     player.Inventory.Items[cell.ItemType] += cell.Quantity;

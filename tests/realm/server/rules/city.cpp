@@ -70,6 +70,7 @@ void FinishWorks(Player& player, int64_t now) {
 void ApplyResearch(Player& player) {
   Game& game = player.Game;
   game.GameFeature = 512;
+  if (game.Level >= 5) game.GameFeature |= 2048;
   if (game.Level >= 9) game.GameFeature |= 256;
   if (game.Level >= 11) game.GameFeature |= 1024;
   const auto by_soldier = [](auto& quantities, int32_t type) -> auto& {

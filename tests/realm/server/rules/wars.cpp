@@ -1,6 +1,6 @@
 #include "realm/server/people.h"
 
-// What the home screen asks of the wars and the boss, so that it can count down to them.
+// What the home screen asks of the wars, so that it can count down to them.
 namespace realm {
 namespace {
 
@@ -19,11 +19,7 @@ void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
   turn.Answer(answer);
 }
 
-void AskForBoss(Turn& turn, const ask::BinhloanCheckInformBoss&) {
-  turn.Answer(BinhloanCheckInformBossResponse{});
-}
-
-const bool kRules = Register({FetchRooms, AskForBoss});
+const bool kRules = Register({FetchRooms});
 
 }  // namespace
 }  // namespace realm

@@ -1,0 +1,171 @@
+#include "wars/binhloan/binh_loan_dialogs.h"
+
+#include "app/game_flow.h"
+#include "app/game_request_road.h"
+#include "calls/boss.h"
+#include "data/player/player_model.h"
+#include "data/rules/offers.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/boss.h"
+#include "models/arena.h"
+#include "models/battle.h"
+#include "models/mail.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "tables/battles.h"
+
+UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
+        rewards, Spawn, ReceiveReward, Close)
+UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Close)
+UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost)
+UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
+UI_BIND(BinhLoanAttackBossRewardUI, rewards, groupViewOnly, groupReceived, objNothing,
+        btnViewConfirm, objViewEnd, Close)
+UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
+        startAtText, finishedAtText, spawnerText, killerText, facts, objNothing, Close)
+
+namespace {
+
+constexpr int32_t kTurns = 2, kCash = 5;
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+const models::BinhLoan& State() {
+  return Player().Battle().Binhloan();
+}
+
+// --- What leads here from outside ---
+
+void OpenSpawnBoss(int64_t until) {
+  GameUI::Instance().Open<BinhLoanSpawnBossUI>(
+      "UI/BinhLoanSpawnBossUI",
+      [until](BinhLoanSpawnBossUI& dialog, auto close) { dialog.Show(until, std::move(close)); });
+}
+const bool window = RegisterWindow("BinhLoanSpawnBossUI", OpenSpawnBoss);
+
+void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse>& push) {
+  const int64_t until = push->Success() ? push->InformExpiredAt : 0;
+  if (until > 0) {
+    GameUI::Instance().ShowBinhLoanInformBoss(until, [until] { OpenSpawnBoss(until); });
+  }
+}
+void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
+  if (!push->Success() || !push->Reward) return;
+  GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
+      "UI/BinhLoanAttackBossRewardUI", [push](BinhLoanAttackBossRewardUI& dialog, auto close) {
+        dialog.Show(false, *push->Reward, std::move(close));
+      });
+}
+const bool listens = GameFlow::RegisterListener([](NetClient& game) {
+  game.RegisterHandler(196,
+                       GameRequestRoad::Handler<BinhLoanFinishedResponse>(HearThatItIsOver, true));
+  game.RegisterHandler(
+      201, GameRequestRoad::Handler<BinhloanCheckInformBossResponse>(HearThatHeMayBeCalled, false));
+});
+
+}  // namespace
+
+// --- Calling him out ---
+
+void BinhLoanSpawnBossUI::Show(int64_t expiredAt, std::function<void()> onClosed) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+  informTimerText->finished.Add(this, [this] { objExpiredInform->SetActive(true); });
+  informTimerText->SetEnd(expiredAt);
+}
+
+void BinhLoanSpawnBossUI::Spawn() {
+  NET_BinhLoanSpawnBoss(
+      WhileAlive(this, [this](const std::shared_ptr<SpawnBossBinhLoanResponse>& reply) {
+        if (reply->Success()) ShowInformBossReward(reply->Reward);
+      }));
+}
+
+void BinhLoanSpawnBossUI::ShowInformBossReward(const Shared<const models::Gift>& gift) {
+  _reward = gift;
+  for (const Ref<Object> part : objGroupInform) part->SetActive(false);
+  for (const Ref<Object> part : objGroupResult) part->SetActive(true);
+  rewards->Show(*gift);
+}
+
+void BinhLoanSpawnBossUI::ReceiveReward() {
+  GameUI::Instance().ShowRewards(_reward);
+  Close();
+}
+
+// --- Attacking sooner, and harder ---
+
+void BinhLoanSkipAttackCooldownUI::Show(std::function<void()> onConfirm,
+                                        std::function<void()> onClosed) {
+  constexpr int32_t kAttackTurns = 11, kSkipCash = 12;
+  _onConfirm = std::move(onConfirm);
+  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+  costCash->ShowResourceCost(kCash, DataHelper::GetConstValue(kSkipCash), Player().Game().Cash());
+  costTurn->ShowResourceCost(kTurns, DataHelper::GetConstValue(kAttackTurns), Player().RealTurns());
+  timerText->finished.Add(this, [this] { Close(); });
+  timerText->SetEnd(State().AtkCooldownAt());
+}
+
+void BinhLoanSkipAttackCooldownUI::Confirm() {
+  const auto confirm = _onConfirm;
+  if (confirm) confirm();
+}
+
+void BinhLoanBuffView::Refresh() {
+  constexpr int kDamage = 1;
+  const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo[item];
+  bonus->SetText(fmt::format("+{}%", item == kDamage ? State().BuffDmg() : State().BuffCritical()));
+  numBought->SetText(fmt::format("({}/{})", State().BoughtItems().ValueOr(item, 0), info.Max));
+  cost->ShowResourceCost(kCash, info.Price, Player().Game().Cash());
+}
+
+void BinhLoanBuyBuffItemUI::Show(std::function<void()> onClosed) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+  for (const Ref<BinhLoanBuffView> buff : buffs) buff->Refresh();
+}
+
+void BinhLoanBuyBuffItemUI::Buy(const BinhLoanBuffView& buff) {
+  const int32_t price = tables::BinhLoanBuffItemInfo::mapInfo[buff.item].Price;
+  NET_BinhLoanBuyBuffItem(buff.item, 1, price, WhileAlive(this, [this](bool success) {
+                            if (!success) return;
+                            for (const Ref<BinhLoanBuffView> each : buffs) each->Refresh();
+                          }));
+}
+
+// --- What it has earned ---
+
+void BinhLoanAttackBossRewardUI::SetShowViewEventEnded(bool isEnd) {
+  btnViewConfirm->SetActive(!isEnd);
+  objViewEnd->SetActive(isEnd);
+}
+
+void BinhLoanAttackBossRewardUI::Show(bool isView, const models::Gift& gift,
+                                      std::function<void()> onClosed) {
+  groupViewOnly->SetActive(isView);
+  groupReceived->SetActive(!isView);
+  objNothing->SetActive(DataHelper::IsEmptyGift(gift));
+  rewards->Show(gift);
+  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+}
+
+void BinhLoanResultUI::Show(const Fight& fight, std::function<void()> onClosed) {
+  const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalTime(at) : std::string(); };
+  rows_.Bind(
+      *tableViewLeaderboard, *cellTemplateLeaderboard,
+      [](BinhLoanDmgTopRow& row, const auto& record, int place) {
+        row.content->Show(place + 1, record->UserName(), record->Power());
+      },
+      objNothing.Get());
+  rows_.Show(fight.leaderboard);
+  myTopDmgRecord->Show(BinhLoanDmgTopCell::OwnRank(fight.leaderboard), Player().Index().UserName(),
+                       State().LastDmgRecord().Power());
+  facts->SetActive(fight.finishedAt > 0);
+  spawnerText->SetText(fight.spawner);
+  killerText->SetText(fight.killer);
+  startAtText->SetText(time(fight.startedAt));
+  finishedAtText->SetText(time(fight.finishedAt));
+  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "framework/common_ui/gift_view.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/reward_strip.h"
+#include "framework/ui_controller.h"
+#include "wars/binhloan/binh_loan_tab_event.h"
+
+// Calls the boss out, as long as nobody else has, and hands over what that earns.
+class BinhLoanSpawnBossUI : public UIController {
+ public:
+  void Show(int64_t expiredAt, std::function<void()> onClosed);
+  void Spawn();
+  void ReceiveReward();
+  void ShowInformBossReward(const Shared<const models::Gift>& gift);
+
+  Refs<Object> objGroupInform, objGroupResult;  // what is there before it, and after it
+  Ref<CountdownLabel> informTimerText;
+  Ref<Object> objExpiredInform;
+  Ref<RewardStrip> rewards;
+
+ private:
+  Shared<const models::Gift> _reward;
+};
+
+// An attack before one's men have rested has its price.
+class BinhLoanSkipAttackCooldownUI : public UIController {
+ public:
+  void Show(std::function<void()> onConfirm, std::function<void()> onClosed);
+  void Confirm();
+
+  Ref<CountdownLabel> timerText;
+  Ref<ItemView> costCash, costTurn;
+
+ private:
+  std::function<void()> _onConfirm;
+};
+
+// Something that makes the player's attacks stronger for this boss.
+class BinhLoanBuffView : public Component {
+ public:
+  void Refresh();
+
+  int item = 1;  // of BinhLoanBuffItemInfo: damage, then critical blows
+  Ref<ui::Label> bonus, numBought;
+  Ref<ItemView> cost;
+};
+
+class BinhLoanBuyBuffItemUI : public UIController {
+ public:
+  void Show(std::function<void()> onClosed);
+  void Buy(const BinhLoanBuffView& buff);
+
+  Refs<BinhLoanBuffView> buffs;
+};
+
+// What the player's attacks have earned: to be looked at while the boss stands, handed over when
+// the fight has ended.
+class BinhLoanAttackBossRewardUI : public UIController {
+ public:
+  void Show(bool isView, const models::Gift& gift, std::function<void()> onClosed);
+  void SetShowViewEventEnded(bool isEnd);
+
+  Ref<RewardStrip> rewards;
+  Ref<Object> groupViewOnly, groupReceived, objNothing;
+  Ref<Object> btnViewConfirm, objViewEnd;
+};
+
+// How the last boss was beaten, and who did how much of it.
+class BinhLoanResultUI : public UIController {
+ public:
+  struct Fight {
+    std::string spawner, killer;
+    int64_t startedAt = 0, finishedAt = 0;
+    std::vector<Shared<const models::TopRecord>> leaderboard;
+  };
+  void Show(const Fight& fight, std::function<void()> onClosed);
+
+  Ref<TableView> tableViewLeaderboard;
+  Ref<BinhLoanDmgTopRow> cellTemplateLeaderboard;
+  Ref<BinhLoanDmgTopCell> myTopDmgRecord;
+  Ref<ui::Label> startAtText, finishedAtText, spawnerText, killerText;
+  Ref<Object> facts, objNothing;
+
+ private:
+  ListRows<Shared<const models::TopRecord>, BinhLoanDmgTopRow> rows_;
+};

@@ -1,0 +1,258 @@
+#include "wars/binhloan/binh_loan_tab_event.h"
+
+#include <algorithm>
+
+#include "app/battle_state.h"
+#include "app/requests/fights.h"
+#include "battle/formation/setup_attack_ui.h"
+#include "battle/screens/battle_report_ui.h"
+#include "calls/boss.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player/player_settings.h"
+#include "data/rules/forces.h"
+#include "data/rules/offers.h"
+#include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
+#include "messages/boss.h"
+#include "models/arena.h"
+#include "models/battle.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "wars/binhloan/binh_loan_dialogs.h"
+
+UI_BIND(BinhLoanAttackLogRow, logText, btnReport, btnPlay)
+UI_BIND(BinhLoanDmgTopCell, formatRankColor, rank, leaderName, damageText)
+UI_BIND(BinhLoanDmgTopRow, content)
+UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objEventEnded,
+        objNotifyForce, waitingTimerText, timerText, atkCooldownTimerText, costAttackItem,
+        btnAttack, btnBuyBuffItem, bossImage, bonusDmgText, bonusCriticalText, spawnerBossText,
+        health, flight, myTopDmgRecord, myLatestLog, tableViewLeaderboard, tableViewLogs,
+        cellTemplateLeaderboard, cellTemplateLog, AttackBoss, ShowForce, ShowBuyBuffItem,
+        ShowTopChampion, ShowAttackReward, ShowAttackReportRow, PlayAttackLogRow)
+
+namespace {
+
+PlayerModel& Player() {
+  return PlayerModel::Instance();
+}
+
+}  // namespace
+
+// --- Rows ---
+
+void BinhLoanAttackLogRow::ShowLog(const std::string& playerName,
+                                   const models::AttackBossDmgLog& log) {
+  script_ = log.ScriptId();
+  const bool fought = log.LastUpdateAt() > 0;
+  logText->GetObject().SetActive(fought);
+  btnReport->SetActive(fought);
+  btnPlay->SetActive(fought);
+  const std::string damage = StringHelper::FormatNumberDecimal(log.Dmg());
+  logText->SetText(log.IsCritical() ? texts::RebelsHitHard(playerName, damage)
+                                    : texts::RebelsHit(playerName, damage));
+}
+
+void BinhLoanDmgTopCell::Show(int rnk, const std::string& UserName, int64_t damage) {
+  leaderName->SetText(UserName);
+  damageText->SetText(StringHelper::FormatNumberDecimal(damage));
+  rank->SetText(rnk <= 0 ? "--" : RankText(rnk));
+}
+
+std::string BinhLoanDmgTopCell::RankText(int rnk) const {
+  constexpr std::pair<int, std::string_view> kColors[] = {
+      {1, "#DC143C"}, {2, "#8A2BE2"}, {3, "#7FFF00"}, {10, "#00CED1"}, {20, "#D2691E"}};
+  for (const auto& [last, color] : kColors) {
+    if (formatRankColor && rnk <= last) return fmt::format("<color={}>{}</color>", color, rnk);
+  }
+  return fmt::to_string(rnk);
+}
+
+int BinhLoanDmgTopCell::OwnRank(const Ranking& ranking) {
+  const auto own = std::ranges::find(ranking, Player().Index().UserId(),
+                                     [](const auto& record) { return record->UserId(); });
+  return own == ranking.end() ? 0 : static_cast<int>(own - ranking.begin()) + 1;
+}
+
+// --- What is shown ---
+
+void BinhLoanTabEvent::OnSwitch(bool active) {
+  if (!active) return;
+  if (!session) Bind();
+  Refresh();
+  RefreshNotifyForce();
+}
+
+void BinhLoanTabEvent::Bind() {
+  constexpr int kBoss = 145;
+  bossImage->SetSprite(GameAssets::GetHeroImage(kBoss));
+  if (!Player().BinhLoanSession) return;
+  session = Player().BinhLoanSession;
+  binhloan = Shared<const models::BinhLoan>(Player().Battle().Binhloan());
+  top_.Bind(*tableViewLeaderboard, *cellTemplateLeaderboard,
+            [](BinhLoanDmgTopRow& row, const auto& record, int place) {
+              row.content->Show(place + 1, record->UserName(), record->Power());
+            });
+  logs_.Bind(*tableViewLogs, *cellTemplateLog, [](BinhLoanAttackLogRow& row, const auto& log) {
+    row.ShowLog(log->AttackerName(), *log);
+  });
+  // He comes out, or the men have rested.
+  for (const Ref<CountdownLabel>& time : {waitingTimerText, atkCooldownTimerText}) {
+    time->finished.Add(this, [this] { Refresh(); });
+  }
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
+        if (player.BinhLoanSession) watched.push_back(player.BinhLoanSession.Get());
+        return watched;
+      },
+      [this] { Refresh(); });
+}
+
+// The next boss may come while this screen still tells how the last one ended.
+void BinhLoanTabEvent::KeepWhatIsOver() {
+  if (over_ || session->FinishedAt() <= 0) return;
+  over_ = true;
+  auto boss = Shared<models::BossBinhLoanSession>::Make();
+  boss->Copy(*session);
+  session = boss;
+  auto own = Shared<models::BinhLoan>::Make();
+  own->Copy(*binhloan);
+  binhloan = own;
+}
+
+void BinhLoanTabEvent::Refresh() {
+  if (!session) return;
+  KeepWhatIsOver();
+  RefreshBinhLoan();
+  RefreshTimers();
+  const bool spawned = session->StartAt() != 0;
+  const bool running = spawned && PlayerModel::ServerNow() >= session->StartAt();
+  objGroupNotSpawned->SetActive(!spawned);
+  objGroupWaiting->SetActive(spawned && !running);
+  objGroupRunning->SetActive(running);
+  if (!running) return;
+  spawnerBossText->SetText(texts::RebelsCalledBy(session->SpawnerName()));
+  health->Show(*session);
+  top_.Show(session->DmgLeaderboard().CopyValues(), true);
+  logs_.Show(session->ChallengeReports().CopyValues(), true);
+  objEventEnded->SetActive(over_);
+  btnAttack->SetEnableButton(!over_);
+  btnBuyBuffItem->SetEnableButton(!over_);
+}
+
+void BinhLoanTabEvent::RefreshBinhLoan() {
+  bonusDmgText->SetText(fmt::format("+{}%", binhloan->BuffDmg()));
+  bonusCriticalText->SetText(fmt::format("+{}%", binhloan->BuffCritical()));
+  const models::Index& own = Player().Index();
+  myLatestLog->ShowLog(own.UserName(), binhloan->LastReport());
+  myLatestLog->GetObject().SetActive(binhloan->LastReport().LastUpdateAt() > 0);
+  myTopDmgRecord->Show(BinhLoanDmgTopCell::OwnRank(session->DmgLeaderboard().CopyValues()),
+                       own.UserName(), binhloan->MyDmgRecord().Power());
+}
+
+void BinhLoanTabEvent::RefreshTimers() {
+  constexpr int32_t kTurns = 2, kAttackTurns = 11;
+  const auto ahead = [this](int64_t at) {
+    return over_ || at <= PlayerModel::ServerNow() ? 0 : at;
+  };
+  const int64_t rest = ahead(binhloan->AtkCooldownAt());
+  waitingTimerText->SetEnd(ahead(session->StartAt()));
+  timerText->SetEnd(ahead(session->ExpiredAt()));
+  atkCooldownTimerText->SetEnd(rest);
+  costAttackItem->GetObject().SetActive(!over_ && rest == 0);
+  costAttackItem->ShowResourceCost(kTurns, DataHelper::GetConstValue(kAttackTurns),
+                                   Player().RealTurns());
+}
+
+// --- The player's army ---
+
+ForceData BinhLoanTabEvent::RefreshAttackForce() {
+  const PlayerModel& player = Player();
+  std::map<int32_t, int64_t> camp;
+  for (size_t type = 1; type <= 6; ++type) {
+    camp[static_cast<int32_t>(type)] = player.Game().Soldiers()[type];
+  }
+  return DataHelper::MakeForceData(player.GetPVPForce(player.AttackForceFormationIndex()),
+                                   player.Heroes().Heroes_().Values(), camp);
+}
+
+void BinhLoanTabEvent::RefreshNotifyForce() {
+  const ForceData force = RefreshAttackForce();
+  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(force) != 0 ||
+                            DataHelper::NumDeploySoldiers(force) <
+                                DataHelper::NumMaxDeploySoldiers(force, Player()));
+}
+
+void BinhLoanTabEvent::ShowForce() {
+  auto* setup = GameUI::Instance().ShowUIOnTop<SetupAttackUI>("UI/SetupAttackUI", 0);
+  if (setup == nullptr) return;
+  const auto choose = [setup](const ForceData&, int32_t index) {
+    PlayerSettings::LocalAttackForceFormation = index;
+    setup->Close();
+  };
+  setup->ShowAttack(Player().AttackForceFormationIndex(), choose,
+                    [shown = Ref(setup)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+  setup->SetShowConfirm(true);
+}
+
+// --- The attack ---
+
+void BinhLoanTabEvent::AttackBoss() {
+  constexpr int32_t kSkipCash = 12;
+  if (PlayerModel::ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
+  GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(
+      "UI/BinhLoanSkipAttackCooldownUI",
+      [this](BinhLoanSkipAttackCooldownUI& dialog, const std::function<void()>& close) {
+        dialog.Show(
+            [close, tab = Ref(this)] {
+              close();
+              if (tab) tab->DoAttack(DataHelper::GetConstValue(kSkipCash));
+            },
+            close);
+      });
+}
+
+void BinhLoanTabEvent::DoAttack(int32_t cash) {
+  NET_BinhLoanAtkBoss(cash, RefreshAttackForce(),
+                      WhileAlive(this,
+                                 [this](const std::shared_ptr<AtkBossBinhloanResponse>& reply) {
+                                   if (!reply->Success()) return;
+                                   RefreshNotifyForce();
+                                   if (reply->Reward)
+                                     flight->PlayCollectRewardEffects(*reply->Reward);
+                                 }),
+                      true);
+}
+
+// --- What opens from here ---
+
+void BinhLoanTabEvent::ShowBuyBuffItem() {
+  GameUI::Instance().Open<BinhLoanBuyBuffItemUI>(
+      "UI/BinhLoanBuyBuffItemUI",
+      [](BinhLoanBuyBuffItemUI& dialog, auto close) { dialog.Show(std::move(close)); });
+}
+
+void BinhLoanTabEvent::ShowTopChampion() {}
+
+void BinhLoanTabEvent::ShowAttackReward() {
+  GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
+      "UI/BinhLoanAttackBossRewardUI",
+      [over = over_, own = binhloan](BinhLoanAttackBossRewardUI& dialog, auto close) {
+        dialog.SetShowViewEventEnded(over);
+        dialog.Show(true, own->Reward(), std::move(close));
+      });
+}
+
+void BinhLoanTabEvent::ShowAttackReportRow(const BinhLoanAttackLogRow& row) {
+  NET_BinhLoanPullScript(session->Id(), row.ScriptId(), [](const auto& script) {
+    if (script) BattleReportUI::Open(script, false);
+  });
+}
+void BinhLoanTabEvent::PlayAttackLogRow(const BinhLoanAttackLogRow& row) {
+  NET_BinhLoanPullScript(session->Id(), row.ScriptId(), [](const auto& script) {
+    if (script) ShowBattle(script, false);
+  });
+}

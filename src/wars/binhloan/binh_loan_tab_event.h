@@ -1,0 +1,89 @@
+#pragma once
+
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "models/arena.h"
+#include "models/boss.h"
+#include "protocol/messages/message.h"
+#include "wars/binhloan/boss_effects.h"
+
+// An attack on the boss: who struck him, and how hard.
+class BinhLoanAttackLogRow : public TableViewCell {
+ public:
+  void ShowLog(const std::string& playerName, const models::AttackBossDmgLog& log);
+  int32_t ScriptId() const { return script_; }
+
+  Ref<ui::Label> logText;
+  Ref<Object> btnReport, btnPlay;
+
+ private:
+  int32_t script_ = 0;
+};
+
+// A player and the damage that he has done.
+class BinhLoanDmgTopCell : public Component {
+ public:
+  // Rank 0: he is not in the ranking.
+  void Show(int rnk, const std::string& UserName, int64_t damage);
+  std::string RankText(int rnk) const;
+  using Ranking = std::vector<Shared<const models::TopRecord>>;
+  static int OwnRank(const Ranking& ranking);  // the player's; 0 when he isn't among them
+
+  bool formatRankColor = false;  // the first twenty in colours
+  Ref<ui::Label> rank, leaderName, damageText;
+};
+
+class BinhLoanDmgTopRow : public TableViewCell {
+ public:
+  Ref<BinhLoanDmgTopCell> content;
+};
+
+// The boss: whether he is there, how much he can still take, who has done how much to him, and the
+// player's own attack.
+class BinhLoanTabEvent : public UIGroup {
+ public:
+  void AttackBoss();
+  void ShowForce();
+  void ShowBuyBuffItem();
+  void ShowTopChampion();
+  void ShowAttackReward();
+  void ShowAttackReportRow(const BinhLoanAttackLogRow& row);
+  void PlayAttackLogRow(const BinhLoanAttackLogRow& row);
+
+  void OnSwitch(bool active) override;
+
+  Ref<Object> objGroupNotSpawned, objGroupWaiting, objGroupRunning;  // one of them is shown
+  Ref<Object> objEventEnded, objNotifyForce;
+  Ref<CountdownLabel> waitingTimerText, timerText, atkCooldownTimerText;
+  Ref<ItemView> costAttackItem;
+  Ref<GrayscaleButton> btnAttack, btnBuyBuffItem;
+  Ref<ui::Image> bossImage;
+  Ref<ui::Label> bonusDmgText, bonusCriticalText, spawnerBossText;
+  Ref<BossHealth> health;
+  Ref<RewardFlight> flight;
+  Ref<BinhLoanDmgTopCell> myTopDmgRecord;
+  Ref<BinhLoanAttackLogRow> myLatestLog;
+  Ref<TableView> tableViewLeaderboard, tableViewLogs;
+  Ref<BinhLoanDmgTopRow> cellTemplateLeaderboard;
+  Ref<BinhLoanAttackLogRow> cellTemplateLog;
+
+ private:
+  void Bind();
+  void KeepWhatIsOver();
+  void Refresh();
+  void RefreshBinhLoan();
+  void RefreshTimers();
+  void RefreshNotifyForce();
+  void DoAttack(int32_t cash);
+  static ForceData RefreshAttackForce();
+
+  // Once the fight is over, copies that no news can change.
+  Shared<const models::BossBinhLoanSession> session;
+  Shared<const models::BinhLoan> binhloan;
+  bool over_ = false;
+  ListRows<Shared<const models::TopRecord>, BinhLoanDmgTopRow> top_;
+  ListRows<Shared<const models::AttackBossDmgLog>, BinhLoanAttackLogRow> logs_;
+};

@@ -1,0 +1,64 @@
+#include "wars/binhloan/binh_loan_ui.h"
+
+#include "app/feature_states.h"
+#include "calls/boss.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/boss.h"
+#include "platform/core/object.h"
+#include "tables/battles.h"
+#include "wars/binhloan/binh_loan_dialogs.h"
+
+UI_BIND(BinhLoanTabReward, rewardAtkBoss, rewardKillBoss, rewardRank)
+UI_BIND(BinhLoanUI, tabStrip, ShowLastDmgLeaderboard, Close)
+
+namespace {
+
+const bool shown = RegisterStateScreen<BinhLoanUI>(
+    GameFlow::BinhLoan,
+    [](BinhLoanUI& boss, std::function<void()> onClose) { boss.Show(std::move(onClose)); });
+
+}  // namespace
+
+// The tables don't change while the game runs.
+void BinhLoanTabReward::OnSwitch(bool active) {
+  if (!active || std::exchange(initialized, true)) return;
+  std::map<int32_t, std::vector<int32_t>> attacks;
+  for (const auto& row : tables::BinhLoanAttackRewardInfo::mapInfo) {
+    attacks[row.id] = {row.Reward.begin(), row.Reward.end()};
+  }
+  std::vector<std::vector<int32_t>> all;
+  for (auto& [id, reward] : attacks) all.push_back(std::move(reward));
+  rewardAtkBoss->Show(all);
+
+  std::map<int32_t, const tables::BinhLoanTopRewardInfo*> ranks;
+  for (const auto& row : tables::BinhLoanTopRewardInfo::mapInfo) ranks[row.id] = &row;
+  if (const auto killer = ranks.extract(0)) rewardKillBoss->Show(killer.mapped()->Reward);
+  auto rank = ranks.begin();
+  for (const Ref<RewardStrip> rewards : rewardRank) {
+    const bool there = rank != ranks.end();
+    rewards->GetObject().Parent()->SetActive(there);
+    if (there) rewards->Show((rank++)->second->Reward);
+  }
+}
+
+void BinhLoanUI::Show(std::function<void()> onClosed) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+  tabStrip->Show(0);
+}
+
+void BinhLoanUI::ShowLastDmgLeaderboard() {
+  NET_BinhLoanFetchLastLeaderboard(
+      [](const std::shared_ptr<FetchBinhLoanLastLeaderboardResponse>& reply) {
+        if (!reply->Success()) return;
+        GameUI::Instance().Open<BinhLoanResultUI>(
+            "UI/BinhLoanResultUI", [reply](BinhLoanResultUI& result, auto close) {
+              result.Show({.spawner = reply->SpawnerName,
+                           .killer = reply->KillerName,
+                           .startedAt = reply->StartAt,
+                           .finishedAt = reply->FinishedAt,
+                           .leaderboard = reply->Top->CopyValues()},
+                          std::move(close));
+            });
+      });
+}

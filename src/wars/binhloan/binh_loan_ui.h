@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/common_ui/gift_view.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/reward_strip.h"
+#include "framework/kit/tab_strip.h"
+#include "framework/ui_controller.h"
+
+// What attacks can bring, what the last blow brings, and what each place in the ranking does.
+class BinhLoanTabReward : public UIGroup {
+ public:
+  void OnSwitch(bool active) override;
+
+  Ref<RewardStrip> rewardAtkBoss, rewardKillBoss;
+  Refs<RewardStrip> rewardRank;  // by place; those that the tables don't have are hidden
+
+ private:
+  bool initialized = false;
+};
+
+// The boss of the rebels: the fight, its rewards, a shop for its coins, and how all of it goes.
+class BinhLoanUI : public UIController {
+ public:
+  void Show(std::function<void()> onClosed);
+  void ShowLastDmgLeaderboard();
+
+  Ref<TabStrip> tabStrip;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "framework/object_pool.h"
+#include "models/forward.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+#include "platform/ui/slider.h"
+#include "platform/view/bind.h"
+
+// The boss's hit points. What everybody did to him since the last news runs down blow by blow, with
+// a number that floats up for each.
+class BossHealth : public Component {
+ public:
+  void Show(const models::BossBinhLoanSession& boss);
+
+  Color hpColorNormal{0x20, 0x8D, 0x25, 0xFF};
+  Color hpColor50{0xFF, 0xC1, 0x03, 0xFF};  // half of it is gone
+  Color hpColor10{0xA5, 0x07, 0x07, 0xFF};  // he is nearly down
+  Ref<ui::Slider> bossHP;
+  Ref<ui::Image> hpBar;
+  Ref<ui::Label> damageHpTextSample;
+  Ref<Object> hpLeftAnchorTransform;  // where the numbers begin
+
+  void OnCreated() override;
+
+ private:
+  void ShowHp(int64_t hp, int64_t max);
+  void RefreshBossHpColor(int percent);
+  Task PlayDmageHpEffect(std::vector<int32_t> losses, int64_t left, int64_t max);
+  Task PlayDmgAnim(std::string text, Vec2 position);
+
+  ObjectPool<ui::Label> poolHpDamage;
+  TaskHandle playDmgEffectCoroutine;
+  int32_t bossHPOfLastPlayDmgEffect = 0;
+  int32_t versionDecHp = 0;
+};
+
+// What an attack has earned flies from where it is shown into the chest.
+class RewardFlight : public Component {
+ public:
+  void PlayCollectRewardEffects(const models::Gift& gift);
+
+  // Gold, food, coins, two invitations, two chests of gems.
+  Refs<ui::Image> listRewardSamples;
+  Ref<Object> transChestReward;
+
+  void OnCreated() override;
+
+  static std::vector<int> SampleRewardByReward(const models::Gift& gift);  // places in the list
+  // On the quadratic curve from `from` to `to`.
+  static Vec2 BezierPoint(Vec2 from, Vec2 to, Vec2 mid, float t);
+  // About half way, pushed to the left.
+  static Vec2 RandomMidPoint(Vec2 from, Vec2 to);
+
+ private:
+  Task PlayCollectReward(int sample, float delay);
+
+  std::vector<ObjectPool<ui::Image>> pools;
+};

@@ -1,0 +1,114 @@
+#include "models/boss.h"
+#include "battle/loaded.h"
+#include "framework/common_ui/game_ui.h"
+#include "models/battle.h"
+#include "platform/core/clock.h"
+#include "platform/ui/button.h"
+#include "platform/view/templates.h"
+#include "support/answers.h"
+#include "wars/binhloan/binh_loan_dialogs.h"
+#include "wars/binhloan/binh_loan_ui.h"
+
+namespace {
+
+constexpr int64_t kNow = 1'800'000'000;
+
+// A boss who has stood for a while, and a player who looks at him.
+struct Boss : Loaded {
+  Boss() {
+    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
+    clocks::Freeze(1000, kNow);
+    GameUI::Create();
+    PlayerModel::Renew();
+    Player().BinhLoanSession = Shared<models::BossBinhLoanSession>::Make();
+    Fill(Player().Game(), realm::Game{}, realm::Game{.Soldiers = {.Infantry = 500}});
+    Tell({.Id = 3,
+          .HealOfBoss = 2000,
+          .MaxHp = 2000,
+          .StartAt = kNow - 60,
+          .ExpiredAt = kNow + 600});
+  }
+  ~Boss() override { clocks::Unfreeze(); }
+
+  static PlayerModel& Player() { return PlayerModel::Instance(); }
+  void Tell(const realm::BossBinhLoanSession& now) {
+    const wire::Bytes blob = told_ ? realm::Blob(boss, now) : realm::Blob(now);
+    told_ = true;
+    boss = now;
+    Player().SyncBinhLoanSession(wire::Value::View(wire::Shape::One, wire::Code::Block,
+                                                   static_cast<int32_t>(blob.size()), blob));
+  }
+  BinhLoanTabEvent& Open() {
+    auto& window = *GameUI::Instance().ShowUIOnTop<BinhLoanUI>("UI/BinhLoanUI", 0);
+    window.Show([] {});
+    Run(0.1f);
+    return *window.GetObject().GetBelow<BinhLoanTabEvent>();
+  }
+  void Run(float seconds) {
+    for (float passed = 0; passed < seconds; passed += 0.01f) world.Frame(0.01f);
+  }
+
+  World world;
+  Courier courier;
+  realm::BossBinhLoanSession boss;
+
+ private:
+  bool told_ = false;
+};
+
+float Hp(const BinhLoanTabEvent& tab) {
+  return tab.health->bossHP->Value() * 2000;
+}
+
+}  // namespace
+
+TEST_F(Boss, HitPointsRunDownBlowByBlow) {
+  BinhLoanTabEvent& tab = Open();
+  EXPECT_FLOAT_EQ(Hp(tab), 2000);
+  realm::BossBinhLoanSession struck = boss;
+  struck.HealOfBoss = 1000;
+  struck.DecBossHp = {100, 50, 30};
+  Tell(struck);
+  Run(0.05f);
+  EXPECT_NEAR(Hp(tab), 1080, 1) << "all that was lost before is shown at once";
+  Run(0.15f);
+  EXPECT_NEAR(Hp(tab), 1030, 1);
+  Run(0.15f);
+  EXPECT_NEAR(Hp(tab), 1000, 1);
+  EXPECT_EQ(tab.health->hpBar->GetColor(), tab.health->hpColor50) << "half, not more than half";
+  struck.HealOfBoss = 190;
+  struck.DecBossHp = {810};
+  Tell(struck);
+  Run(0.05f);
+  EXPECT_EQ(tab.health->hpBar->GetColor(), tab.health->hpColor10);
+}
+
+TEST_F(Boss, AFightThatIsOverStaysAsItEnded) {
+  BinhLoanTabEvent& tab = Open();
+  const auto may_attack = [&] {
+    return tab.btnAttack->GetObject().Get<ui::Button>()->IsInteractable();
+  };
+  EXPECT_TRUE(may_attack());
+  realm::BossBinhLoanSession fallen = boss;
+  fallen.HealOfBoss = 0;
+  fallen.FinishedAt = kNow;
+  fallen.SpawnerName = "Lê Sơn";
+  Tell(fallen);
+  Run(0.5f);
+  EXPECT_FALSE(may_attack());
+  EXPECT_TRUE(tab.objEventEnded->IsActiveSelf());
+  Tell({.Id = 4, .HealOfBoss = 2000, .MaxHp = 2000, .StartAt = kNow - 1, .SpawnerName = "Hồ Vân"});
+  Run(0.5f);
+  EXPECT_FALSE(may_attack());
+  EXPECT_NE(tab.spawnerBossText->Text().find("Lê Sơn"), std::string::npos);
+}
+
+TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {
+  realm::Gift earned;
+  earned.Resources = {{0, {4, 500}}, {1, {7, 1}}, {2, {48, 20}}};
+  earned.Items = {{0, {22, 1}}, {1, {60, 1}}};
+  auto gift = Shared<models::Gift>::Make();
+  const wire::Bytes blob = realm::Blob(earned);
+  gift->Sync(wire::Value(blob), nullptr);
+  EXPECT_EQ(RewardFlight::SampleRewardByReward(*gift), (std::vector{0, 2, 5}));
+}
