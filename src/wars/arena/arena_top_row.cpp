@@ -24,16 +24,18 @@ void ArenaTopCell::Show(int32_t rnk, const models::TopRecord& record) {
 }
 
 std::string ArenaTopCell::RankText(int32_t rnk) const {
+  return formatRankColor ? ColoredRank(rnk) : std::to_string(rnk);
+}
+
+std::string ColoredRank(int32_t rank) {
   struct Band {
     int32_t last;
     const char* color;
   };
   constexpr Band kBands[] = {
       {1, "DC143C"}, {2, "8A2BE2"}, {3, "7FFF00"}, {10, "00CED1"}, {20, "D2691E"}};
-  if (formatRankColor) {
-    for (const Band& band : kBands) {
-      if (rnk <= band.last) return text::Format("<color=#{0}>{1}</color>", band.color, rnk);
-    }
+  for (const Band& band : kBands) {
+    if (rank <= band.last) return text::Format("<color=#{0}>{1}</color>", band.color, rank);
   }
-  return std::to_string(rnk);
+  return std::to_string(rank);
 }

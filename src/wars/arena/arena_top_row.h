@@ -9,6 +9,9 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
+// A place in a ranking: the first twenty in colours.
+std::string ColoredRank(int32_t rank);
+
 // One player of a ranking: his place, his leading hero, and what the ranking counts.
 class ArenaTopCell : public Component {
  public:

@@ -26,6 +26,7 @@ UI_BIND(BinhLoanAttackBossRewardUI, rewards, groupViewOnly, groupReceived, objNo
         btnViewConfirm, objViewEnd, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
         startAtText, finishedAtText, spawnerText, killerText, facts, objNothing, Close)
+UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
 
 namespace {
 
@@ -167,5 +168,18 @@ void BinhLoanResultUI::Show(const Fight& fight, std::function<void()> onClosed) 
   killerText->SetText(fight.killer);
   startAtText->SetText(time(fight.startedAt));
   finishedAtText->SetText(time(fight.finishedAt));
+  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+}
+
+void BinhLoanTopChampionUI::Show(Ranking::Lines topPlayers, std::function<void()> onClosed) {
+  constexpr int32_t kNoRank = -1;
+  top_.Bind(*m_tableView);
+  top_.Add(0, *m_cellTemplate, [](ArenaTopCell& cell, const models::TopRecord& one, auto place) {
+    cell.Show(place.rank, one.WarlordId(), one.UserName(), one.UserId(), one.Power());
+  });
+  top_.Keep(0, std::move(topPlayers));
+  top_.Show(0);
+  const models::Index& own = Player().Index();
+  playerRank->Show(kNoRank, own.Warlord(), own.UserName(), own.UserId(), State().ChampionCount());
   DialogAnim::Of(*this).PlayShow(std::move(onClosed));
 }

@@ -6,8 +6,10 @@
 #include "framework/common_ui/gift_view.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
+#include "framework/kit/ranking_list.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
+#include "wars/arena/arena_top_row.h"
 #include "wars/binhloan/binh_loan_tab_event.h"
 
 // Calls the boss out, as long as nobody else has, and hands over what that earns.
@@ -88,4 +90,18 @@ class BinhLoanResultUI : public UIController {
 
  private:
   ListRows<Shared<const models::TopRecord>, BinhLoanDmgTopRow> rows_;
+};
+
+// Those who have most often done the most.
+class BinhLoanTopChampionUI : public UIController {
+ public:
+  using Ranking = RankingList<models::TopRecord>;
+  void Show(Ranking::Lines topPlayers, std::function<void()> onClosed);
+
+  Ref<TableView> m_tableView;
+  Ref<ArenaTopRow> m_cellTemplate;
+  Ref<ArenaTopCell> playerRank;
+
+ private:
+  Ranking top_;
 };

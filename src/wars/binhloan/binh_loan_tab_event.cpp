@@ -21,6 +21,7 @@
 #include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "wars/arena/arena_top_row.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 UI_BIND(BinhLoanAttackLogRow, logText, btnReport, btnPlay)
@@ -58,16 +59,7 @@ void BinhLoanAttackLogRow::ShowLog(const std::string& playerName,
 void BinhLoanDmgTopCell::Show(int rnk, const std::string& UserName, int64_t damage) {
   leaderName->SetText(UserName);
   damageText->SetText(StringHelper::FormatNumberDecimal(damage));
-  rank->SetText(rnk <= 0 ? "--" : RankText(rnk));
-}
-
-std::string BinhLoanDmgTopCell::RankText(int rnk) const {
-  constexpr std::pair<int, std::string_view> kColors[] = {
-      {1, "#DC143C"}, {2, "#8A2BE2"}, {3, "#7FFF00"}, {10, "#00CED1"}, {20, "#D2691E"}};
-  for (const auto& [last, color] : kColors) {
-    if (formatRankColor && rnk <= last) return fmt::format("<color={}>{}</color>", color, rnk);
-  }
-  return fmt::to_string(rnk);
+  rank->SetText(rnk <= 0 ? "--" : formatRankColor ? ColoredRank(rnk) : fmt::to_string(rnk));
 }
 
 int BinhLoanDmgTopCell::OwnRank(const Ranking& ranking) {
@@ -235,7 +227,15 @@ void BinhLoanTabEvent::ShowBuyBuffItem() {
       [](BinhLoanBuyBuffItemUI& dialog, auto close) { dialog.Show(std::move(close)); });
 }
 
-void BinhLoanTabEvent::ShowTopChampion() {}
+void BinhLoanTabEvent::ShowTopChampion() {
+  NET_BinhLoanFetchTopChampion([](const std::shared_ptr<FetchBinhLoanTopChampionResponse>& reply) {
+    if (!reply->Success()) return;
+    GameUI::Instance().Open<BinhLoanTopChampionUI>(
+        "UI/BinhLoanTopChampionUI", [reply](BinhLoanTopChampionUI& dialog, auto close) {
+          dialog.Show(LinesOf(*reply->Top), std::move(close));
+        });
+  });
+}
 
 void BinhLoanTabEvent::ShowAttackReward() {
   GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(

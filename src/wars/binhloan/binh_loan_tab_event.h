@@ -28,7 +28,6 @@ class BinhLoanDmgTopCell : public Component {
  public:
   // Rank 0: he is not in the ranking.
   void Show(int rnk, const std::string& UserName, int64_t damage);
-  std::string RankText(int rnk) const;
   using Ranking = std::vector<Shared<const models::TopRecord>>;
   static int OwnRank(const Ranking& ranking);  // the player's; 0 when he isn't among them
 

@@ -4,12 +4,14 @@
 #include "calls/boss.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
 #include "messages/boss.h"
 #include "platform/core/object.h"
 #include "tables/battles.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 UI_BIND(BinhLoanTabReward, rewardAtkBoss, rewardKillBoss, rewardRank)
+UI_BIND(BinhLoanTabShop, shop)
 UI_BIND(BinhLoanUI, tabStrip, ShowLastDmgLeaderboard, Close)
 
 namespace {
@@ -40,6 +42,27 @@ void BinhLoanTabReward::OnSwitch(bool active) {
     rewards->GetObject().Parent()->SetActive(there);
     if (there) rewards->Show((rank++)->second->Reward);
   }
+}
+
+void BinhLoanTabShop::OnSwitch(bool active) {
+  constexpr int32_t kCoins = 48;
+  if (!active || std::exchange(initialized, true)) return;
+  const auto offers = [] {
+    return CoinShop::OffersOf(
+        tables::ShopBinhLoanInfo::mapInfo, [](const tables::ShopBinhLoanInfo& row) {
+          const RewardTuple goods{row.Reward[0].begin(), row.Reward[0].size()};
+          return CoinOffer{.id = row.id,
+                           .name = UIHelper::GetRewardName(goods),
+                           .resource = kCoins,
+                           .price = row.Price,
+                           .reward = goods};
+        });
+  };
+  shop->Open({.coin = kCoins,
+              .offers = offers,
+              .buy = [](const CoinOffer& offer, int32_t count, int32_t, CoinShop::Bought bought) {
+                NET_BinhLoanBuyItem(offer.id, count, bought);
+              }});
 }
 
 void BinhLoanUI::Show(std::function<void()> onClosed) {

@@ -2,8 +2,7 @@
 
 #include <functional>
 
-#include "framework/common_ui/gift_view.h"
-#include "framework/common_ui/item_view.h"
+#include "framework/kit/coin_shop.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
@@ -15,6 +14,17 @@ class BinhLoanTabReward : public UIGroup {
 
   Ref<RewardStrip> rewardAtkBoss, rewardKillBoss;
   Refs<RewardStrip> rewardRank;  // by place; those that the tables don't have are hidden
+
+ private:
+  bool initialized = false;
+};
+
+// What the coins of the rebels buy.
+class BinhLoanTabShop : public UIGroup {
+ public:
+  void OnSwitch(bool active) override;
+
+  Ref<CoinShop> shop;
 
  private:
   bool initialized = false;

@@ -138,7 +138,10 @@ void NeighboursStrike(BossBinhLoanSession& boss, int64_t now) {
   }
 }
 
+// Once a second, however many people there are.
 void Pass(Realm& realm, int64_t now) {
+  static int64_t passed = 0;
+  if (std::exchange(passed, now) == now) return;
   BossBinhLoanSession& boss = realm.boss;
   const BossBinhLoanSession before = boss;
   if (boss.Id == 0) {  // the realm remembers one, and fights the next

@@ -97,8 +97,10 @@ void Attack(Turn& turn, const ask::PveCampaign& asked) {
   DrawUp(opening, force);
   PayTurns(player, kTurns, now);
 
-  const FightingScript script = Decide(std::move(opening)).script;
+  FightingScript script = Decide(std::move(opening)).script;
   if (script.IsAttackerWin) {
+    const int32_t booty = tables::PvETroopInfo::mapInfo[force.Troops[0]].Power;
+    script.Reward.Resources = {{0, {4, 12 * booty}}, {1, {3, 9 * booty}}};
     Give(player, script.Reward);
     Beat(castle, castle.FightingIndex + 1);
     if (castle.FightingIndex == forces && info.NextCastle > 0) {
