@@ -199,11 +199,10 @@ void SelectCastleUnit(int32_t castleId, std::function<void(int32_t castleId)> fo
   if (!CastleScreen()) return;
   screens.ShowUIWithOverlayBackgroundAsync<UIController>(
       "UI/PvEBattleUI", [castleId, focusCastle = std::move(focusCastle)](UIController& screen) {
-        CastleScreen()(screen, castleId,
-                       [=, shown = Ref(&screen)](int32_t selectedId) {
-                         if (selectedId != castleId) focusCastle(selectedId);
-                         GameUI::Instance().ReleaseUI(shown.Get(), true);
-                       });
+        CastleScreen()(screen, castleId, [=, shown = Ref(&screen)](int32_t selectedId) {
+          if (selectedId != castleId) focusCastle(selectedId);
+          GameUI::Instance().ReleaseUI(shown.Get(), true);
+        });
       });
 }
 
