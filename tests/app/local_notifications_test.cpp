@@ -38,6 +38,7 @@ struct Reminders : testing::Test, GameControl {
     Device::Use(Device::InMemory());
     GameAssets::ReadInitialTexts();
     clocks::Freeze(0, kWednesdayTen);
+    PlayerModel::Renew();  // others have played before
     PlayerModel::DiffClientServerTime = 0;
     for (const auto& each : NotiSettings::kSwitches) Settings().*each.on = false;
     GameControl::Set(this);
