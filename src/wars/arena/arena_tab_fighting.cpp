@@ -22,8 +22,8 @@ UI_BIND(ArenaTabFighting, phases, tabGroupStage, tabRound, tabResult, m_tableVie
 
 // --- One phase ---
 
-void ArenaPhase::SetEnabledPhase(bool enabled) {
-  GetObject().GetOrAdd<GrayscaleButton>().SetEnableButton(enabled);
+void ArenaPhase::SetOpen(bool open) {
+  GetObject().Get<GrayscaleButton>()->SetEnableButton(open);
 }
 bool ArenaPhase::IsChosen() const {
   return GetObject().Get<ui::Toggle>()->IsOn();
@@ -61,12 +61,13 @@ void ArenaTabFighting::RefreshRunningRoundTimer() {
   const models::ArenaSession& session = ArenaNow();
   const int64_t now = PlayerModel::ServerNow();
   preSec = static_cast<int64_t>(clocks::ScaledSeconds());
-  if (const int32_t running = DataHelper::RunningRound(session); running != latestRoundId) {
-    latestRoundId = running;
-    RefreshRoundsStatus();
-  }
+  const int32_t running = DataHelper::RunningRound(session);
+  const bool goes_on = running != latestRoundId;
+  latestRoundId = running;
+  if (goes_on) RefreshRoundsStatus();
   const int64_t closes = DataHelper::StopVoteTimeOfRound(session, selectedRoundId);
-  if (selectedRoundId >= 1 && preServerTime <= closes && closes < now) RefreshCurrentRound(false);
+  const bool vote_has_closed = preServerTime <= closes && closes < now;
+  if (selectedRoundId >= 1 && (goes_on || vote_has_closed)) RefreshCurrentRound(false);
   preServerTime = now;
 
   int64_t left = DataHelper::StopTimeOfRound(session, latestRoundId) - now;
@@ -86,7 +87,7 @@ void ArenaTabFighting::RefreshRoundsStatus() {
   const bool over = latestRoundId < 0;
   for (const Ref<ArenaPhase> phase : phases) {
     const bool drawn = latestRoundId >= 1 && phase->round >= latestRoundId;
-    phase->SetEnabledPhase(phase->round == ArenaPhase::kGroups || over || drawn);
+    phase->SetOpen(phase->round == ArenaPhase::kGroups || over || drawn);
   }
   RefreshMoraleBadges();
 }

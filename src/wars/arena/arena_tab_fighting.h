@@ -9,7 +9,7 @@ class ArenaPhase : public Component {
  public:
   static constexpr int kGroups = 0, kResult = -1;  // the others are knockout rounds
 
-  void SetEnabledPhase(bool enabled);
+  void SetOpen(bool open);
   void Choose();
   bool IsChosen() const;
 
