@@ -1,6 +1,7 @@
 #include "shop/jackpot_ui.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/requests/events.h"
 #include "calls/shops.h"
@@ -12,8 +13,13 @@
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
+#include "heroes/hero_detail_ui.h"
+#include "items/equipment/equipment_view_ui.h"
 #include "messages/shops.h"
 #include "models/activity.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
@@ -23,7 +29,7 @@
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
         objRewardBigCash, objLockOverlay, ring, freeCount, accumDraw10, lastDraw10At, rewardGifts,
-        overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, Close)
+        overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward, Close)
 
 namespace {
 
@@ -85,6 +91,30 @@ void JackpotUI::RefreshBigCash() {
 
 void JackpotUI::OnUIRefresh() {
   if (bigCash != PlayerModel::Instance().BigJackpotCash) RefreshBigCash();
+}
+
+void JackpotUI::ShowReward(int place) {
+  const auto& rewards = State().Rewards();
+  if (std::cmp_greater_equal(place, rewards.Length())) return;
+  const models::Gift& gift = rewards[static_cast<size_t>(place)];
+  for (const models::Hero& hero : gift.Heroes()) return ShowHeroReward(hero);
+  for (const auto& [id, equip] : gift.Equips()) return ShowEquipReward(equip);
+}
+
+void JackpotUI::ShowHeroReward(const models::Hero& hero) {
+  GameUI::Instance().Open<HeroDetailUI>(
+      "UI/HeroDetailUI", [kept = HeroPtr(hero)](HeroDetailUI& detail, std::function<void()> close) {
+        detail.ShowHero({kept}, 0, true, PlayerModel::Instance().Game().PeakLevel(),
+                        std::move(close));
+      });
+}
+
+void JackpotUI::ShowEquipReward(const models::Equip& equip) {
+  GameUI::Instance().Open<EquipmentViewUI>(
+      "UI/EquipmentViewUI",
+      [piece = EquipFigures::Of(equip)](EquipmentViewUI& view, std::function<void()> close) {
+        view.ShowOverview(piece, {}, std::move(close));
+      });
 }
 
 // --- Drawing ---

@@ -15,6 +15,7 @@ class JackpotUI : public UIController {
   void Luckyx1();
   void Luckyx10();
   void RefreshRewards();
+  void ShowReward(int place);  // what a hero or a piece of equipment can do
 
   Ref<ItemView> luckyx1Price, luckyx10Price, refreshCash;
   Ref<CountdownLabel> nextRefreshTimer;
@@ -30,6 +31,8 @@ class JackpotUI : public UIController {
  private:
   void Refresh();
   void RefreshBigCash();
+  void ShowHeroReward(const models::Hero& hero);
+  void ShowEquipReward(const models::Equip& equip);
   Task PlayResult(int index);
 
   int32_t bigCash = 0;
