@@ -104,8 +104,8 @@ void JackpotUI::ShowReward(int place) {
 void JackpotUI::ShowHeroReward(const models::Hero& hero) {
   GameUI::Instance().Open<HeroDetailUI>(
       "UI/HeroDetailUI", [kept = HeroPtr(hero)](HeroDetailUI& detail, std::function<void()> close) {
-        detail.ShowHero({kept}, 0, true, PlayerModel::Instance().Game().PeakLevel(),
-                        std::move(close));
+        const models::Game& game = PlayerModel::Instance().Game();
+        detail.ShowHero({kept}, 0, true, game.PeakLevel(), game.Glory(), std::move(close));
       });
 }
 
