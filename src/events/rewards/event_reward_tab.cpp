@@ -5,7 +5,6 @@
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/events.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "tables/events.h"
 
 UI_BIND(EventRewardTab, Timer, ShowEquipReward)
@@ -16,6 +15,14 @@ constexpr int32_t kCash = 5, kHungBao = 47;
 
 void Log(const std::vector<std::string>& names) {
   for (const std::string& name : names) GameAnalytics::Log(name);
+}
+
+void ClaimOf(int32_t event, std::vector<int32_t> params, std::vector<std::string> names) {
+  NET_ReceiveEventReward(event, std::move(params), [names = std::move(names)](const auto& reply) {
+    if (!reply->Success()) return;
+    GameUI::Instance().ShowRewards(reply->Reward);
+    Log(names);
+  });
 }
 
 }  // namespace
@@ -58,17 +65,15 @@ void EventRewardTab::ShowEquip(const tables::Ints& reward) {
 }
 
 void EventRewardTab::Claim(std::vector<int32_t> params, Names names) const {
-  NET_ReceiveEventReward(ThisEvent, params, [names = std::move(names)](const auto& reply) {
-    ShowReward(reply);
-    if (reply->Success()) Log(names);
-  });
+  ClaimOf(ThisEvent, std::move(params), std::move(names));
 }
 
+// The page may show another event before the player has answered.
 void EventRewardTab::Buy(int32_t price, Names names) const {
   constexpr int32_t kAction = 129;
   RequestRoad::Get().ShowCheckUsingCash(
       price, IsInCash(), kAction,
-      WhileAlive(this, [this, price, names = std::move(names)] { Claim({price}, names); }));
+      [event = ThisEvent, price, names = std::move(names)] { ClaimOf(event, {price}, names); });
 }
 
 void EventRewardTab::Activate(Names names) const {
