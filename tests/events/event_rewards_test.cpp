@@ -156,6 +156,21 @@ TEST_F(EventRewards, ASpecialPackNamesWhatItAsksForAndRoundsItsDiscountDown) {
   special = special_row;
 }
 
+TEST_F(EventRewards, AFingerThatRestsOnARewardIsToldItsName) {
+  activity.Events[8] = Row(8, {kNow + 90, 1});
+  auto& pack = Page<EventRewardTabLevel>(Open(8));
+  auto* held = pack.Rewards->GetObject().GetBelow<GiftItemTipView>();
+  auto* tip = pack.GetObject().GetBelow<GiftItemTipController>();
+  held->OnHoldBegin();
+  Frames(20);
+  EXPECT_FALSE(tip->IsShowing());
+  Frames(5);
+  EXPECT_TRUE(tip->IsShowing());
+  EXPECT_FALSE(tip->HoldingEquipName->Text().empty());
+  held->OnHoldEnd();
+  EXPECT_FALSE(tip->Tip->IsActive());
+}
+
 TEST_F(EventRewards, PacksForNewLordsAreBoughtInTurnOnTheirDays) {
   activity.Events[37] = {37, 0, kNow + kDay, 0, 0, kNow - 2 * kDay, 2, 2};
   auto& page = Page<EventTabTheLucMoi>(Open(37));
