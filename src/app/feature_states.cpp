@@ -4,7 +4,6 @@
 
 #include "app/requests/account.h"
 #include "app/requests/events.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/arena.h"
@@ -143,11 +142,6 @@ void Hear(const Row& row, GameFlow& game, GSMachine::StateEvent event) {
   }
 }
 
-ShowCastle& CastleScreen() {
-  static ShowCastle show;
-  return show;
-}
-
 const bool registered = [] {
   for (const Row& row : kRows) {
     GameFlow::RegisterState(
@@ -183,30 +177,4 @@ void OpenStateScreen(GameFlow::GameState state) {
           GameUI::Instance().ReleaseUI(shown.Get(), true);
         });
       });
-}
-
-void SelectCastleUnit(int32_t castleId, std::function<void(int32_t castleId)> focusCastle) {
-  constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
-  GameUI& screens = GameUI::Instance();
-  if (castleId == kCoLoa) {
-    if (PlayerModel::Instance().IsGameFeatureLocked(kCoLoaFeature)) {
-      return screens.ShowMessage(texts::Notice(), texts::FeatureLocked());
-    }
-    return NET_COLOA_FetchRegisteredData([](bool success) {
-      if (success) OpenStateScreen(GameFlow::CoLoaCastle);
-    });
-  }
-  if (!CastleScreen()) return;
-  screens.ShowUIWithOverlayBackgroundAsync<UIController>(
-      "UI/PvEBattleUI", [castleId, focusCastle = std::move(focusCastle)](UIController& screen) {
-        CastleScreen()(screen, castleId, [=, shown = Ref(&screen)](int32_t selectedId) {
-          if (selectedId != castleId) focusCastle(selectedId);
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        });
-      });
-}
-
-bool RegisterCastleScreen(ShowCastle show) {
-  CastleScreen() = std::move(show);
-  return true;
 }

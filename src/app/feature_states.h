@@ -26,11 +26,3 @@ bool HasStateScreen(GameFlow::GameState state);
 void EnterFromHome(GameFlow::GameState state);
 // Its screen over the present one. The state stays, and closing the screen comes back to it.
 void OpenStateScreen(GameFlow::GameState state);
-
-// A castle of the campaign's map was chosen. `focusCastle` moves the map to another one, when the
-// player went on to it meanwhile.
-void SelectCastleUnit(int32_t castleId, std::function<void(int32_t castleId)> focusCastle);
-// PvEBattleUI tells on closing which castle it showed last.
-using ShowCastle = std::function<void(UIController& screen, int32_t castleId,
-                                      std::function<void(int32_t selectedCastleId)> onClose)>;
-bool RegisterCastleScreen(ShowCastle show);

@@ -5,7 +5,7 @@
 #include "data/player/server_clock.h"
 #include "framework/ui_time.h"
 
-UI_BIND(BinhLoanInformBossUI, timerText, DoInform)
+UI_BIND(BinhLoanInformBossUI, timerText, DoInform, Dismiss)
 
 void BinhLoanInformBossUI::Show(int64_t expiredAt, std::function<void()> onExpired,
                                 std::function<void()> onInform) {
@@ -25,6 +25,12 @@ void BinhLoanInformBossUI::Draw() {
 
 void BinhLoanInformBossUI::OnUIRefresh() {
   if (ServerClock::ServerNow() != second_) Draw();
+}
+
+// As if the time were up.
+void BinhLoanInformBossUI::Dismiss() {
+  const auto expired = on_expired_;
+  if (expired) expired();
 }
 
 void BinhLoanInformBossUI::DoInform() {

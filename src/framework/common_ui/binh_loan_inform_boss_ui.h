@@ -12,6 +12,7 @@ class BinhLoanInformBossUI : public UIController {
  public:
   void Show(int64_t expiredAt, std::function<void()> onExpired, std::function<void()> onInform);
   void DoInform();
+  void Dismiss();
 
   Ref<ui::Label> timerText;
 

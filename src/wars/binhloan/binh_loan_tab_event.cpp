@@ -94,6 +94,8 @@ void BinhLoanTabEvent::Bind() {
   for (const Ref<CountdownLabel>& time : {waitingTimerText, atkCooldownTimerText}) {
     time->finished.Add(this, [this] { Refresh(); });
   }
+  Player().SubscribeTrackingListener(*session, this,
+                                     [this](const auto&, const auto&) { KeepWhatIsOver(); });
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};

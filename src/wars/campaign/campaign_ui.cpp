@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "app/feature_states.h"
+#include "app/requests/events.h"
+#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -17,6 +19,7 @@
 #include "platform/json/json.h"
 #include "platform/view/templates.h"
 #include "tables/battles.h"
+#include "wars/campaign/pve_battle_ui.h"
 
 UI_BIND(MapCastleUnit, Id, IsBigCastle, castleName, castleFlag)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
@@ -28,12 +31,31 @@ namespace {
 constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
 constexpr Vec2 kWorld{2000, 1100}, kCloud{1024, 512};
 
+// The map moves to another castle when the player went on to it.
+void OpenCastle(CampaignUI& map, int32_t id) {
+  GameUI::Instance().Open<PvEBattleUI>(
+      "UI/PvEBattleUI", [id, map = Ref(&map)](PvEBattleUI& castle, std::function<void()> close) {
+        castle.Show(id, [=, castle = Ref(&castle)] {
+          const int32_t seen = castle->SelectedCastleId();
+          if (map && seen != id) map->FocusCastle(seen);
+          close();
+        });
+      });
+}
+
+void EnterCoLoa() {
+  if (PlayerModel::Instance().IsGameFeatureLocked(kCoLoaFeature)) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::FeatureLocked());
+  }
+  NET_COLOA_FetchRegisteredData([](bool success) {
+    if (success) OpenStateScreen(GameFlow::CoLoaCastle);
+  });
+}
+
 const bool shown = RegisterStateScreen<CampaignUI>(
     GameFlow::Campaign, [](CampaignUI& map, std::function<void()> onClose) {
       const auto select = [&map](const MapCastleUnit& castle, Vec2) {
-        SelectCastleUnit(castle.Id, [focus = Ref(&map)](int32_t id) {
-          if (focus) focus->FocusCastle(id);
-        });
+        castle.Id == kCoLoa ? EnterCoLoa() : OpenCastle(map, castle.Id);
       };
       map.Show(select, std::move(onClose));
     });

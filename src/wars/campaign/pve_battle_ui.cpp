@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/battle_state.h"
-#include "app/feature_states.h"
 #include "app/requests/fights.h"
 #include "app/tutorial/tutorial.h"
 #include "calls/fights.h"
@@ -33,12 +32,6 @@ UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fighti
 namespace {
 
 constexpr int kMaps = 3, kChests = 5;
-
-const bool castle_screen = RegisterCastleScreen(
-    [](UIController& screen, int32_t castleId, std::function<void(int32_t castle)> onClose) {
-      auto& castle = static_cast<PvEBattleUI&>(screen);
-      castle.Show(castleId, [&castle, onClose] { onClose(castle.SelectedCastleId()); });
-    });
 
 const tables::PvECastleInfo& Info(int32_t castle) {
   return tables::PvECastleInfo::mapInfo[castle];

@@ -12,8 +12,7 @@ Side Guest(int32_t number) {
   constexpr const char* kNames[] = {"Kiên", "Hùng", "Sơn", "Thao", "Bách", "Lâm", "Thanh", "Vân"};
   Side side;
   side.who.UserId = std::to_string(8001 + number);
-  side.who.UserName =
-      std::string(kFamilies[number * 5 % 9]) + " " + kNames[(number * 3 + number / 9) % 8];
+  side.who.UserName = std::string(kFamilies[number * 5 % 9]) + " " + kNames[number * 3 % 8];
   side.who.KingdomId = 1 + number % 5;
   side.who.Level = 9 - number / 18;
   const int32_t strength = 130 - number;  // in percent of a lord's

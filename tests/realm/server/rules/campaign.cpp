@@ -1,6 +1,7 @@
 #include <algorithm>
 
-#include "realm/battles.h"
+#include "data/rules/heroes.h"
+#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "tables/battles.h"
 
@@ -52,23 +53,43 @@ CampaignPack& Reached(Player& player, int32_t castle) {
 }
 
 // Its troops stand in the centre, in the vanguard and on a wing.
-void DrawUp(FightingScript& script, const tables::PvEForceInfo& force) {
+Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
   constexpr int32_t kLieutenant = 138;
   constexpr struct {
     int32_t role, soldiers;
   } kPlaces[] = {{4, 2}, {0, 5}, {1, 3}};
+  Side side;
+  side.who = {.UserName = NameOf(tables::PvETroopInfo::mapInfo[force.Troops[0]].Name),
+              .Warlord = force.BeginHeroID,
+              .Level = level};
   for (size_t i = 0; i < std::min(force.Troops.size(), std::size(kPlaces)); ++i) {
-    const auto& troop = tables::PvETroopInfo::mapInfo[force.Troops[i]];
     const int32_t leader = i == 0 ? force.BeginHeroID : kLieutenant;
-    script.DefenderArmy[kPlaces[i].role] = {.Id = kPlaces[i].role + 1,
-                                            .LeaderId = leader,
-                                            .SoldierType = kPlaces[i].soldiers,
-                                            .SoldierLevel = 3,
-                                            .DeployedSoldiers = troop.Soldiers,
-                                            .Role = kPlaces[i].role,
-                                            .Tactic = 1};
-    script.DefenderHeroes.push_back(MakeHero(leader, 10 + force.id / 3));
+    side.army[kPlaces[i].role] = {
+        .Id = kPlaces[i].role + 1,
+        .LeaderId = leader,
+        .SoldierType = kPlaces[i].soldiers,
+        .SoldierLevel = 3,
+        .DeployedSoldiers = tables::PvETroopInfo::mapInfo[force.Troops[i]].Soldiers,
+        .Role = kPlaces[i].role,
+        .Tactic = 1};
+    side.heroes.push_back(MakeHero(leader, 10 + force.id / 3));
   }
+  return side;
+}
+
+// Booty, and what the leaders have learnt.
+Gift Won(Player& player, const std::map<int32_t, Troop>& army, int32_t power) {
+  Gift won;
+  won.Resources = {{0, {4, 12 * power}}, {1, {3, 9 * power}}};
+  for (const auto& [role, troop] : army) {
+    Hero& hero = player.Heroes.Heroes_.at(troop.LeaderId);
+    won.UpdatedHeroes[role] = {.HeroType = hero.Id, .GainExp = 2 * power, .BeforeExp = hero.Exp};
+    hero.Exp += 2 * power;
+    hero.Level = std::max(hero.Level, DataHelper::HeroLevelFromExp(hero.Exp));
+  }
+  Reckon(player);
+  Give(player, won);
+  return won;
 }
 
 void Attack(Turn& turn, const ask::PveCampaign& asked) {
@@ -79,29 +100,19 @@ void Attack(Turn& turn, const ask::PveCampaign& asked) {
   const auto forces = static_cast<int32_t>(info.CampForces.size());
   Turn::Require(castle.FightingIndex < forces, "Thành này đã về tay ta.");
   Turn::Require(asked.force_index == castle.FightingIndex, "Đạo quân này chưa ra đánh.");
-  const auto& force =
-      tables::PvEForceInfo::mapInfo[info.CampForces[static_cast<size_t>(asked.force_index)]];
-
-  FightingScript opening;
-  opening.Id = static_cast<int32_t>(now % 1'000'000 * 100 + asked.force_index);
-  opening.CreateAt = now;
-  opening.IsAttacker = true;
-  opening.Attacker = player.Index;
-  opening.AttackerArmy = March(player, Accepted(player, asked.formation));
-  Turn::Require(!opening.AttackerArmy.empty(), "Chưa có đạo quân nào.");
-  opening.AttackerHeroes = Leaders(player, opening.AttackerArmy);
-  opening.Defender.UserName = NameOf(tables::PvETroopInfo::mapInfo[force.Troops[0]].Name);
-  opening.Defender.Warlord = force.BeginHeroID;
-  opening.Defender.Level = std::max(1, asked.castle_id);
-  opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
-  DrawUp(opening, force);
+  Side ours{.who = player.Index, .army = March(player, Accepted(player, asked.formation))};
+  Turn::Require(!ours.army.empty(), "Chưa có đạo quân nào.");
+  ours.heroes = Leaders(player, ours.army);
   PayTurns(player, kTurns, now);
 
-  FightingScript script = Decide(std::move(opening)).script;
+  const auto& force =
+      tables::PvEForceInfo::mapInfo[info.CampForces[static_cast<size_t>(asked.force_index)]];
+  FightingScript script =
+      Fight(std::move(ours), Defenders(force, asked.castle_id),
+            static_cast<int32_t>(now % 1'000'000 * 100 + asked.force_index), now);
   if (script.IsAttackerWin) {
-    const int32_t booty = tables::PvETroopInfo::mapInfo[force.Troops[0]].Power;
-    script.Reward.Resources = {{0, {4, 12 * booty}}, {1, {3, 9 * booty}}};
-    Give(player, script.Reward);
+    script.Reward =
+        Won(player, script.AttackerArmy, tables::PvETroopInfo::mapInfo[force.Troops[0]].Power);
     Beat(castle, castle.FightingIndex + 1);
     if (castle.FightingIndex == forces && info.NextCastle > 0) {
       player.Castle.Campaign[info.NextCastle] = {};
