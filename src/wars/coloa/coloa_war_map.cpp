@@ -197,9 +197,10 @@ void CoLoaWarMap::UpdateTitle(int cell) {
       shown = nullptr;
     }
     if (held && !shown) MovePlayerToCell(SpawnPlayer(cell), cell, false);
+    // He may have walked on by a guess, and still stand there.
+    if (held) PutAt(PlayerAt(cell)->GetObject(), PlaceOf(cell));
   }
-  ShowCell(cell);
-  if (PlayerAt(cell)) UpdatePlayerStandAnim(cell);
+  UpdatePlayerStandAnim(cell);
 }
 
 CoLoaBattlePlayer& CoLoaWarMap::SpawnPlayer(int cell) {
@@ -248,8 +249,9 @@ void CoLoaWarMap::PlayLastMove() {
   if (_lastMove.empty()) return;
   std::vector<bool> updated(CELL_NUM);
   for (const Moves* moves : {&_lastMove, &_nextMove}) {
-    for (const auto& [id, move] : *moves)
+    for (const auto& [id, move] : *moves) {
       updated[Index(move.from)] = updated[Index(move.to)] = true;
+    }
   }
   // Who goes on at once has no time to walk into the cell that he has won.
   const auto walks = [this](const Move& move) {
@@ -326,7 +328,7 @@ Task CoLoaWarMap::MovePlayer(Move move, Ref<CoLoaBattlePlayer> player) {
 Task CoLoaWarMap::PlayerGoHomeWinKill(Move move, Ref<CoLoaBattlePlayer> player) {
   constexpr float kSeconds = 0.5f;
   const Vec2 from = GetObject().Place().FromWorld(player->GetObject().Place().WorldPosition());
-  UpdatePlayerWalkAnim(*player, move.to, true);
+  UpdatePlayerWalkAnim(*player, move.to);
   co_await Walk(player, from, PlaceOf(move.to), kSeconds);
   StartTask(ShowPlayerAppearEffect(move.to));
   HitCastle();
@@ -429,28 +431,31 @@ Task CoLoaWarMap::Walk(Ref<CoLoaBattlePlayer> player, Vec2 from, Vec2 to, float 
 
 // --- How figures stand and go ---
 
-void CoLoaWarMap::ShowPlayerStandAnim(int cell, bool winCell) {
+// By its own side, not the cell's: who has just won a cell may be gone from it in the server's
+// eyes.
+bool CoLoaWarMap::IsEnemy(const CoLoaBattlePlayer& player) const {
+  return player.IsAttacker == playerIsDef;
+}
+
+void CoLoaWarMap::ShowPlayerStandAnim(int cell) {
   CoLoaBattlePlayer* player = PlayerAt(cell);
   if (!player) return;
-  const bool enemy = IsEnemyCell(Record(cell)) && !winCell;
-  player->PlayAnimState(enemy ? player->WARRIOR_RED_STAND : player->WARRIOR_BLUE_STAND);
+  player->PlayAnimState(IsEnemy(*player) ? player->WARRIOR_RED_STAND : player->WARRIOR_BLUE_STAND);
 }
 
-void CoLoaWarMap::UpdatePlayerStandAnim(int cell, bool winCell) {
-  ShowPlayerStandAnim(cell, winCell);
+void CoLoaWarMap::UpdatePlayerStandAnim(int cell) {
   ShowCell(cell);
+  ShowPlayerStandAnim(cell);
 }
 
-void CoLoaWarMap::UpdatePlayerWalkAnim(CoLoaBattlePlayer& player, int cell, bool winCell) {
-  const bool enemy = IsEnemyCell(Record(cell)) && !winCell;
-  player.PlayAnimState(enemy ? player.WARRIOR_RED_WALK : player.WARRIOR_BLUE_WALK);
+void CoLoaWarMap::UpdatePlayerWalkAnim(CoLoaBattlePlayer& player, int cell) {
   ShowCell(cell);
+  player.PlayAnimState(IsEnemy(player) ? player.WARRIOR_RED_WALK : player.WARRIOR_BLUE_WALK);
 }
 
 void CoLoaWarMap::UpdatePlayerAtkAnim(int cell) {
-  if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
-    player->PlayAnimState(IsEnemyCell(Record(cell)) ? player->WARRIOR_RED_ATK
-                                                    : player->WARRIOR_BLUE_ATK);
-  }
   ShowCell(cell);
+  CoLoaBattlePlayer* player = PlayerAt(cell);
+  if (!player) return;
+  player->PlayAnimState(IsEnemy(*player) ? player->WARRIOR_RED_ATK : player->WARRIOR_BLUE_ATK);
 }

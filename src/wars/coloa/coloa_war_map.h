@@ -101,9 +101,10 @@ class CoLoaWarMap : public Component {
   Task FinishedPlayNextMove();
   Task Walk(Ref<CoLoaBattlePlayer> player, Vec2 from, Vec2 to, float seconds);
 
-  void UpdatePlayerStandAnim(int cell, bool winCell = false);
-  void ShowPlayerStandAnim(int cell, bool winCell = false);
-  void UpdatePlayerWalkAnim(CoLoaBattlePlayer& player, int cell, bool winCell = false);
+  bool IsEnemy(const CoLoaBattlePlayer& player) const;
+  void ShowPlayerStandAnim(int cell);
+  void UpdatePlayerStandAnim(int cell);
+  void UpdatePlayerWalkAnim(CoLoaBattlePlayer& player, int cell);
   void UpdatePlayerAtkAnim(int cell);
 
   // What is shown on and around warriors.

@@ -15,7 +15,7 @@ Side Guest(int32_t number) {
   side.who.UserName = std::string(kFamilies[number * 5 % 9]) + " " + kNames[number * 3 % 8];
   side.who.KingdomId = 1 + number % 5;
   side.who.Level = 9 - number / 18;
-  const int32_t strength = 130 - number;  // in percent of a lord's
+  const int32_t strength = 115 - number;  // in percent of a lord's
   constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {

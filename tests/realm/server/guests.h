@@ -17,6 +17,7 @@ struct Side {
 };
 
 // From 0 to 71; the first are the strongest.
+constexpr int32_t kFirstGuest = 8001;  // his id
 Side Guest(int32_t number);
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at);
 

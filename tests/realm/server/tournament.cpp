@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <random>
 
-#include "realm/battles.h"
-#include "tables/heroes.h"
+#include "realm/server/guests.h"
 
 namespace realm::tournament {
 
@@ -52,49 +51,11 @@ Warrior* Find(ArenaSession& arena, const std::string& id) {
 
 // --- Armies ---
 
-struct Side {
-  Index who;
-  std::map<int32_t, Troop> army;
-  std::vector<Hero> heroes;
-  int32_t morale = 100;
-  int32_t strong = 0;
-};
-
 int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes) {
   int32_t power = 0;
   for (const auto& [role, troop] : army) power += troop.DeployedSoldiers;
   for (const Hero& hero : heroes) power += hero.Power;
   return power;
-}
-
-// From 0 on; the first are the strongest.
-static Side Guest(int32_t number) {
-  constexpr const char* kFamilies[] = {"Trần", "Lê", "Phạm", "Nguyễn", "Đinh",
-                                       "Lý",   "Hồ", "Mạc",  "Vũ"};
-  constexpr const char* kNames[] = {"Kiên", "Hùng", "Sơn", "Thao", "Bách", "Lâm", "Thanh", "Vân"};
-  Side side;
-  side.who.UserId = std::to_string(8001 + number);
-  side.who.UserName = std::string(kFamilies[number % 9]) + " " + kNames[number % 8];
-  side.who.KingdomId = 1 + number % 5;
-  side.who.Level = 9 - number / 18;
-  const int32_t strength = 115 - number;  // in percent of a lord's
-  constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
-  int32_t place = 0;
-  for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
-    const int32_t id = 1 + (number * 7 + place * 11) % 50;
-    if (tables::HeroInfo::mapInfo.Find(id) == nullptr) continue;
-    side.heroes.push_back(MakeHero(id, 30 + strength / 10));
-    side.army[role] = {.Id = role + 1,
-                       .LeaderId = id,
-                       .SoldierType = kKinds[place],
-                       .SoldierLevel = 3,
-                       .DeployedSoldiers = kMen[place] * strength / 100,
-                       .Role = role,
-                       .Tactic = 1};
-    ++place;
-  }
-  side.who.Warlord = side.heroes.empty() ? 0 : side.heroes.front().Id;
-  return side;
 }
 
 static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
@@ -104,7 +65,7 @@ static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
     side.army = March(person->player, person->player.Battle.Arena.Force);
     side.heroes = Leaders(person->player, side.army);
   } else {
-    side = Guest(std::stoi(warrior.UserId) - 8001);
+    side = Guest(std::stoi(warrior.UserId) - kFirstGuest);
   }
   side.strong = warrior.Strong;
   if (round > 0 && warrior.ActiveMoraleRound == round) {
@@ -124,24 +85,8 @@ const FightingScript* Challenged(int32_t id) {
   return found == Fought().end() ? nullptr : &found->second;
 }
 
-static const FightingScript& Fight(Side attacker, Side defender, int32_t id, int64_t at) {
-  FightingScript opening;
-  opening.Id = id;
-  opening.CreateAt = at;
-  opening.IsAttacker = true;
-  opening.Attacker = attacker.who;
-  opening.Defender = defender.who;
-  opening.AttackerArmy = std::move(attacker.army);
-  opening.DefenderArmy = std::move(defender.army);
-  opening.AttackerHeroes = std::move(attacker.heroes);
-  opening.DefenderHeroes = std::move(defender.heroes);
-  opening.AttNhietHuyet = attacker.morale;
-  opening.DefNhietHuyet = defender.morale;
-  opening.AttStrong = attacker.strong;
-  opening.DefStrong = defender.strong;
-  FightingScript script = Decide(std::move(opening)).script;
-  script.Reward = {};  // nobody plunders here
-  return Fought()[id] = std::move(script);
+static const FightingScript& Record(Side attacker, Side defender, int32_t id, int64_t at) {
+  return Fought()[id] = realm::Fight(std::move(attacker), std::move(defender), id, at);
 }
 
 // --- Coins ---
@@ -180,7 +125,7 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
   int32_t id = NumberOf(arena, 900'000);
   while (Fought().contains(id) || arena.ChallengeReports.contains(id)) ++id;
   const FightingScript& script =
-      Fight(SideOf(realm, attacker, 0), SideOf(realm, defender, 0), id, now);
+      Record(SideOf(realm, attacker, 0), SideOf(realm, defender, 0), id, now);
   Count(script.IsAttackerWin ? attacker : defender, script.IsAttackerWin ? defender : attacker);
   const CombatReport report = {.Id = id,
                                .AttackerId = attacker.UserId,
@@ -273,7 +218,7 @@ const FightingScript& FightOf(Realm& realm, const ArenaDuel& duel, int32_t index
   Side a = SideOf(realm, *Find(realm.arena, duel.TeamA), round);
   Side b = SideOf(realm, *Find(realm.arena, duel.TeamB), round);
   if (index >= kFightsOfDuel / 2) std::swap(a, b);
-  return Fight(std::move(a), std::move(b), id, HoursOf(realm.arena, round).vote_closes);
+  return Record(std::move(a), std::move(b), id, HoursOf(realm.arena, round).vote_closes);
 }
 
 static void DecideRound(Realm& realm, int32_t round) {

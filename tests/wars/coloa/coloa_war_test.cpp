@@ -133,6 +133,29 @@ TEST_F(CoLoaWar, AfterAGapEverybodyStandsWhereHeIsNow) {
   EXPECT_EQ(At(10), 8);
 }
 
+// Defenders have each third step; nobody steps into the other side's camp.
+TEST_F(CoLoaWar, AStepWithoutMovesIsGuessed) {
+  Stand(3, 7, kAttacks);
+  Stand(17, 9, kAttacks);
+  Stand(10, 8, kDefends);
+  Tell({}, 3);
+  Open();
+  const auto goes = [&](int cell) {
+    const Vec2 from = map->cells[cell]->GetObject().Place().WorldPosition();
+    return map->cells[cell]->Player->GetObject().Place().WorldPosition().x - from.x;
+  };
+  Tell({}, 4);
+  Pass(1);
+  EXPECT_GT(goes(3), 1);
+  EXPECT_EQ(goes(17), 0);
+  EXPECT_EQ(goes(10), 0);
+  Pass(2);
+  Tell({}, 5);
+  Pass(1);
+  EXPECT_EQ(goes(3), 0);
+  EXPECT_LT(goes(10), -1);
+}
+
 // A move that makes no sense must not hold back what comes later.
 TEST_F(CoLoaWar, MovesThatCannotBeShownAreLeftOut) {
   Stand(3, 7, kAttacks);
