@@ -161,14 +161,11 @@ void OpenQuests(Activity& activity, bool newcomer) {
 
 // Soon something happens of every kind that a phone reminds of.
 void FillCalendar(Player& player, int64_t now) {
-  constexpr int32_t kHour = 3600, kHeroGathering = 14;
-  const auto today = static_cast<int32_t>(now);
+  constexpr int32_t kHour = 3600;
   player.Castle.RecruitSoldierTime.Infantry = now + 2 * kHour;
   player.Activity.Summon = {.PatrolDailyCount = 2, .PatrolFreeAt = now + kHour};
   player.Activity.QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
   player.Activity.QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
-  player.Activity.Events[kHeroGathering] = {kHeroGathering,     0, 0, 0,  0, 0, today + 6 * kHour,
-                                            today + 30 * kHour, 0, 1, 10, 0};
   player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
   player.Battle.Tdc.Time = {now + 7 * kHour, now + 8 * kHour};
   player.Battle.Coloa.Time = {now + 9 * kHour, now + 10 * kHour};
@@ -248,6 +245,8 @@ void Live(Player& player, int64_t now) {
     away.TaskId = 1;
     away.TaskFinishedAt = now + 1500;
   }
+  player.Game.ChieuHienCard = 32;
+  player.Game.ChieuHienCoin = 460;
   player.Game.Vip = {.Level = 3, .Exp = 820, .ExpireAt = static_cast<int32_t>(now + 20 * kDay)};
   player.Game.VipBonus = {{1, 10}, {2, 10}, {3, 10}, {4, 10}};
 }
@@ -342,6 +341,8 @@ void Give(Player& player, const Gift& gift) {
     if (cell.ResourceType == 2) player.Game.Turn += cell.Quantity;
     if (cell.ResourceType == 5) player.Game.Cash += cell.Quantity;
     if (cell.ResourceType == 48) player.Game.BinhLoanCoin += cell.Quantity;
+    if (cell.ResourceType == 45) player.Game.ChieuHienCoin += cell.Quantity;
+    if (cell.ResourceType == 46) player.Game.ChieuHienCard += cell.Quantity;
   }
   for (const auto& [place, cell] : gift.Items)
     player.Inventory.Items[cell.ItemType] += cell.Quantity;

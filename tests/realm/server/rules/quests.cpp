@@ -30,7 +30,7 @@ constexpr Deed kDeeds[] = {
     {34, "Patrol"},          {35, "LevelUpItem"},    {36, "DonateGuild"},
     {37, "WorldChat"},       {38, "Scout"},          {39, "GiftToStudent"},
     {40, "UpgradeBuilding"}, {41, "Research"},       {42, "ChangeHeroAbility"},
-    {43, "BuyCommonShop"},   {44, "turns"}};
+    {43, "BuyCommonShop"},   {44, "turns"},          {45, "EnchantSeal"}};
 // Achievements name their goal by its number; they count from the first day.
 constexpr Deed kGoals[] = {
     {2, "PveCampaign"}, {3, "Pvp"}, {4, "RecruitSoldier"}, {5, "LevelUpItem"}};
