@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "app/requests/events.h"
 #include "calls/heroes.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/sprites.h"
+#include "events/chieuhien/chieu_hien_card_calendar_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -27,7 +29,7 @@
 UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
         StatInt, StatStr, StatAgi, StatSoldier, TipTitle, eventNames, Tips, chests, chest,
         OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
-        ShowComposeChart, ShowHeroProfile)
+        ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -230,4 +232,13 @@ void HeroRecruitTabSummon::ShowComposeChart() {
 
 void HeroRecruitTabSummon::ShowHeroProfile() {
   if (const tables::HeroInfo* hero = grid->Chosen()) OpenHeroProfile(hero->id);
+}
+
+void HeroRecruitTabSummon::ShowChieuHienCalendar() {
+  NET_FetchChieuHien(
+      0,
+      [](bool success) {
+        if (success) ChieuHienCardCalendarUI::Open();
+      },
+      true);
 }

@@ -14,6 +14,7 @@ class HeroRecruitTabSummon : public UIGroup {
   void ShowDecompose();
   void ShowComposeChart();
   void ShowHeroProfile();
+  void ShowChieuHienCalendar();
   // For the finger that shows a newcomer around.
   HeroSummonCell* GetCellOfHeroSubId(int32_t subId) const {
     return grid->GetCellOfHeroSubId(subId);

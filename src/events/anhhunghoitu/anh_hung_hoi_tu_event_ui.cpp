@@ -1,0 +1,106 @@
+#include "events/anhhunghoitu/anh_hung_hoi_tu_event_ui.h"
+
+#include "calls/events.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/events.h"
+#include "models/activity.h"
+#include "models/events.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/heroes.h"
+
+UI_BIND(AnhHungHoiTuEventUI, gifts, timer, heroGoalCardText, eventInfoText, drawsText,
+        promotionHeroImages, objSaleOffChieu10, saleOffChieu10PercentTexts, saleOffChieu10Inc,
+        saleOffRemainingInfoText, saleOffRemainingCountText, costx1, costx10, m_tableView,
+        m_cellTemplate, Chieux1, Chieux10, Close)
+
+namespace {
+
+const bool kWindow = RegisterWindow<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
+
+constexpr int32_t kCash = 5;
+
+const models::EventAnhHungHoiTu& Festival() {
+  return PlayerModel::Instance().Activity().EventAnhHungHoiTu();
+}
+
+int32_t PriceOfTen() {
+  return Festival().Chieu10SaleoffRemain() > 0 ? Festival().Chieu10SaleoffCash()
+                                               : Festival().PriceChieuX10();
+}
+
+}  // namespace
+
+void AnhHungHoiTuEventUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  goals_.Bind(*m_tableView, *m_cellTemplate,
+              [](ChieuHienRewardCell& cell, const Shared<const models::Gift>& gift, int row) {
+                cell.ShowAHHTGoal(row, Festival().NumDidChieuHien(), *gift);
+              });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Game(), &player.Activity().EventAnhHungHoiTu()};
+      },
+      [this] { Refresh(); });
+}
+
+void AnhHungHoiTuEventUI::Refresh() {
+  const models::EventAnhHungHoiTu& event = Festival();
+  const int64_t cash = PlayerModel::Instance().Game().Cash();
+  timer->SetEnd(event.ExpiredAt());
+  costx1->ShowResourceCost(kCash, event.PriceChieuX1(), cash);
+  costx10->ShowResourceCost(kCash, PriceOfTen(), cash);
+  gifts->Show(event.Rewards());
+  heroGoalCardText->SetText(HeroAndLand(event.GoalCard()));
+  const auto* hero = tables::HeroInfo::mapInfo.Find(event.GoalCard());
+  eventInfoText->SetText(
+      texts::GatheringRules(event.NumDrawsGetGoalCards(), event.NumGoalCardsSureDraw(),
+                            hero ? UIHelper::HeroName(*hero) : "", event.Chieu10SaleoffInc(),
+                            event.Chieu10SaleoffPercent()));
+  drawsText->SetText(text::Format("{0}/{1}", event.NumDidChieuHien(), event.MaxChieuHien()));
+  const auto& promoted = event.PromotionSubIds();
+  for (int i = 0; i < promotionHeroImages.Count(); ++i) {
+    const bool there = static_cast<size_t>(i) < promoted.size();
+    promotionHeroImages[i]->SetSprite(
+        there ? GameAssets::GetHeroImage(promoted[static_cast<size_t>(i)]) : nullptr);
+  }
+
+  const int32_t percent = event.Chieu10SaleoffPercent(), left = event.Chieu10SaleoffRemain();
+  objSaleOffChieu10->SetActive(left > 0);
+  saleOffRemainingInfoText->SetText(texts::TenSale(percent));
+  saleOffRemainingCountText->SetText(texts::SaleTimesLeft(left));
+  // Ten at the full price bring tickets for the lower one.
+  saleOffChieu10Inc->GetObject().Parent()->SetActive(left <= 0);
+  saleOffChieu10Inc->SetText(text::Format("+{0}", event.Chieu10SaleoffInc()));
+  for (const Ref<ui::Label> label : saleOffChieu10PercentTexts) {
+    label->SetText(text::Format("-{0}%", percent));
+  }
+  goals_.Show(event.GoalRewards().CopyValues(), true);
+}
+
+void AnhHungHoiTuEventUI::Chieux1() {
+  Call(1, Festival().PriceChieuX1());
+}
+
+void AnhHungHoiTuEventUI::Chieux10() {
+  Call(10, PriceOfTen());
+}
+
+void AnhHungHoiTuEventUI::Call(int32_t count, int32_t cash) {
+  if (Festival().NumDidChieuHien() + count > Festival().MaxChieuHien()) {
+    return GameUI::Instance().ShowMessage(texts::Notice(),
+                                          texts::GatheringLimit(Festival().MaxChieuHien()));
+  }
+  NET_AHHT_ChieuHien(count, cash, [](const auto& reply) {
+    if (!reply->Success()) return;
+    GameUI::Instance().ShowRewards(reply->Reward, {}, reply->NumIncChieu10Saleoff);
+  });
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+
+#include "events/chieuhien/chieu_hien_reward_cell.h"
+#include "events/festival_parts.h"
+#include "framework/common_ui/item_view.h"
+#include "framework/kit/countdown_label.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "protocol/sync/sync_object.h"
+
+// The heroes of one kingdom (event 38), called for cash. Ten at once are cheaper now and then.
+class AnhHungHoiTuEventUI : public UIController {
+ public:
+  void Show(std::function<void()> onClose);
+  void Chieux1();
+  void Chieux10();
+
+  Ref<Treasures> gifts;
+  Ref<CountdownLabel> timer;
+  Ref<ui::Label> heroGoalCardText, eventInfoText, drawsText;
+  Refs<ui::Image> promotionHeroImages;
+  Ref<Object> objSaleOffChieu10;
+  Refs<ui::Label> saleOffChieu10PercentTexts;
+  Ref<ui::Label> saleOffChieu10Inc, saleOffRemainingInfoText, saleOffRemainingCountText;
+  Ref<ItemView> costx1, costx10;
+  Ref<TableView> m_tableView;
+  Ref<ChieuHienRewardCell> m_cellTemplate;
+
+ private:
+  void Refresh();
+  static void Call(int32_t count, int32_t cash);
+
+  ListRows<Shared<const models::Gift>, ChieuHienRewardCell> goals_;
+};

@@ -1,0 +1,114 @@
+#include "events/chieuhien/chieu_hien_card_calendar_ui.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "data/player/player_model.h"
+#include "data/rules/indexes.h"
+#include "data/sprites.h"
+#include "data/texts.h"
+#include "events/chieuhien/gathering.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "models/events.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/events.h"
+#include "tables/heroes.h"
+
+UI_BIND(ChieuHienHeroCardCalendarRow, dateText, heroName, cardViews)
+UI_BIND(ChieuHienCardCalendarUI, m_tableView, m_cellTemplate, kingdoms, Close)
+
+using tables::ChieuHienInfo;
+
+namespace {
+
+constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+
+// "23/12" and the day of the week below it.
+std::string DateOf(int64_t localSeconds) {
+  constexpr const char* kDays[] = {"Chủ Nhật", "Thứ Hai", "Thứ Ba", "Thứ Tư",
+                                   "Thứ Năm",  "Thứ Sáu", "Thứ Bảy"};
+  const std::chrono::sys_days day(
+      std::chrono::floor<std::chrono::days>(std::chrono::seconds(localSeconds)));
+  const std::chrono::year_month_day date(day);
+  return text::Format("{0}/{1}\n({2})", static_cast<unsigned>(date.day()),
+                      static_cast<unsigned>(date.month()),
+                      kDays[std::chrono::weekday(day).c_encoding()]);
+}
+
+}  // namespace
+
+void ChieuHienHeroCardCalendarRow::Show(const std::string& date, int32_t heroId, int kingdomIdx,
+                                        int dayOffset) {
+  constexpr const char *kPast = "A69E7A", *kPresent = "B63C27", *kComing = "77633B";
+  dateText->SetText(UIHelper::Colored(dayOffset < 0    ? kPast
+                                      : dayOffset == 0 ? kPresent
+                                                       : kComing,
+                                      date));
+  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[heroId]));
+  for (int i = 0; i < cardViews.Count(); ++i) {
+    cardViews[i]->GetObject().SetActive(i == kingdomIdx);
+    if (i == kingdomIdx) cardViews[i]->Show(heroId, 0);
+  }
+}
+
+void ChieuHienCardCalendarUI::Open() {
+  GameUI::Instance().Open<ChieuHienCardCalendarUI>(
+      "UI/ChieuHienCardCalendarUI",
+      [](ChieuHienCardCalendarUI& calendar, std::function<void()> close) {
+        calendar.Show(gathering::HeroOnOffer(), std::move(close));
+      });
+}
+
+void ChieuHienCardCalendarUI::Show(int32_t currentHeroId, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  listId.clear();
+  for (const ChieuHienInfo& row : ChieuHienInfo::mapInfo) listId.push_back(row.id);
+  std::ranges::sort(listId);
+  idOffset = EventIndex(currentHeroId);
+  currentEventStartDate = gathering::Event().ExpiredAt() +
+                          PlayerModel::Instance().TimeZoneShiftSeconds + kHour - 2 * kDay + 1;
+  for (int i = 0; i < kingdoms.Count() && static_cast<size_t>(i) < listId.size(); ++i) {
+    const int32_t kingdom = ChieuHienInfo::mapInfo[listId[static_cast<size_t>(i)]].KingDom;
+    kingdoms[i]->SetSprite(GameAssets::GetKingdomIcon(kingdom));
+  }
+  m_tableView->SetDataSource(this);
+}
+
+int ChieuHienCardCalendarUI::EventIndex(int32_t heroId) const {
+  const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
+  if (hero == nullptr) return -1;
+  const auto at = std::ranges::find_if(listId, [hero](int32_t id) {
+    const ChieuHienInfo& row = ChieuHienInfo::mapInfo[id];
+    return row.KingDom == hero->Kingdom && row.SubID == hero->SubID;
+  });
+  return at == listId.end() ? -1 : static_cast<int>(at - listId.begin());
+}
+
+int ChieuHienCardCalendarUI::KingdomIndex(int32_t kingdomId) const {
+  const auto at = std::ranges::find(listId, kingdomId,
+                                    [](int32_t id) { return ChieuHienInfo::mapInfo[id].KingDom; });
+  return at == listId.end() ? -1 : static_cast<int>(at - listId.begin());
+}
+
+int ChieuHienCardCalendarUI::GetNumberOfRowsForTableView(TableView&) {
+  return listId.empty() ? 0 : static_cast<int>(listId.size()) + 1;
+}
+
+float ChieuHienCardCalendarUI::GetHeightForRowInTableView(TableView&, int) {
+  return m_cellTemplate->GetObject().Place().Height();
+}
+
+TableViewCell* ChieuHienCardCalendarUI::GetCellForRowInTableView(TableView& table, int row) {
+  const int count = static_cast<int>(listId.size());
+  const int offset = row - 1;  // in rounds of two days from now
+  const int index = (offset + idOffset + 2 * count) % count;
+  const ChieuHienInfo& info = ChieuHienInfo::mapInfo[listId[static_cast<size_t>(index)]];
+  const auto& heroes = DataHelper::GetHeroesBySubId(info.KingDom, info.SubID);
+  auto* cell = table.GetReusableCell(*m_cellTemplate);
+  cell->Show(DateOf(currentEventStartDate + 2 * offset * kDay), heroes.empty() ? 0 : heroes[0],
+             KingdomIndex(info.KingDom), offset);
+  return cell;
+}

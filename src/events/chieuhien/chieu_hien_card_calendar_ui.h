@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "framework/common_ui/reward_views.h"
+#include "framework/table_view.h"
+#include "framework/ui_controller.h"
+
+// Two days of the calendar: from when on, and whose cards, in the column of his kingdom.
+class ChieuHienHeroCardCalendarRow : public TableViewCell {
+ public:
+  // `dayOffset`: below 0 when they have passed, 0 when it is now.
+  void Show(const std::string& date, int32_t heroId, int kingdomIdx, int dayOffset);
+
+  Ref<ui::Label> dateText, heroName;
+  Refs<HeroCardView> cardViews;
+};
+
+// Whose cards the gathering offers, one hero after the other: the last, the present and all that
+// come until the round begins again.
+class ChieuHienCardCalendarUI : public UIController, public ITableViewDataSource {
+ public:
+  // At the hero who is on offer now; the event's data must have been fetched.
+  static void Open();
+  void Show(int32_t currentHeroId, std::function<void()> onClose);
+
+  int GetNumberOfRowsForTableView(TableView& table) override;
+  float GetHeightForRowInTableView(TableView& table, int row) override;
+  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+
+  Ref<TableView> m_tableView;
+  Ref<ChieuHienHeroCardCalendarRow> m_cellTemplate;
+  Refs<ui::Image> kingdoms;  // over the columns
+
+ private:
+  int EventIndex(int32_t heroId) const;
+  int KingdomIndex(int32_t kingdomId) const;
+
+  std::vector<int32_t> listId;  // in the order in which the heroes take turns
+  int idOffset = -1;
+  int64_t currentEventStartDate = 0;  // seconds of the server's local time
+};

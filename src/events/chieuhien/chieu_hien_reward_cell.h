@@ -1,0 +1,16 @@
+#pragma once
+
+#include "framework/kit/reward_strip.h"
+#include "framework/table_view.h"
+
+// What so many draws or a place in the ranking bring. Nobody has to claim it: the server grants it.
+class ChieuHienRewardCell : public TableViewCell {
+ public:
+  void ShowGoal(int index, int32_t numFinished, const models::Gift& gift);
+  void ShowAHHTGoal(int index, int32_t numFinished, const models::Gift& gift);
+  void ShowTop(int index, const models::Gift& gift);
+
+  Ref<ui::Label> InfoText;
+  Ref<RewardStrip> Gifts;
+  Maybe<Object> CheckDone;
+};

@@ -1,0 +1,40 @@
+#include "events/chieuhien/chieu_hien_tab_event.h"
+
+#include "calls/events.h"
+#include "data/player/player_model.h"
+#include "data/sprites.h"
+#include "events/chieuhien/chieu_hien_card_calendar_ui.h"
+#include "events/chieuhien/gathering.h"
+#include "events/festival_parts.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/events.h"
+#include "models/boss.h"
+#include "models/events.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+
+UI_BIND(ChieuHienTabEvent, timer, heroGoalCardText, heroGoalCardImage, itemCard, costx1, costx10,
+        gifts, Chieux1, Chieux10, ShowCalendar)
+
+void ChieuHienTabEvent::Refresh() {
+  const models::ChieuHienSession& session = gathering::Session();
+  const int32_t invitations = PlayerModel::Instance().Game().ChieuHienCard();
+  timer->SetEnd(gathering::Event().ExpiredAt());
+  itemCard->ShowResource(gathering::kInvitations, invitations);
+  costx1->ShowResourceCost(gathering::kInvitations, session.PriceChieuX1(), invitations);
+  costx10->ShowResourceCost(gathering::kInvitations, session.PriceChieuX10(), invitations);
+  gifts->Show(session.Rewards());
+  const int32_t hero = gathering::HeroOnOffer();
+  heroGoalCardText->SetText(HeroAndLand(hero));
+  heroGoalCardImage->SetSprite(GameAssets::GetHeroImage(hero));
+}
+
+void ChieuHienTabEvent::Call(int32_t count) {
+  NET_ChieuHien(count, [](const auto& reply) {
+    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+  });
+}
+
+void ChieuHienTabEvent::ShowCalendar() {
+  ChieuHienCardCalendarUI::Open();
+}

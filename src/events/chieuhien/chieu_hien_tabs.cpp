@@ -1,0 +1,101 @@
+#include "events/chieuhien/chieu_hien_tabs.h"
+
+#include "calls/events.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "events/chieuhien/gathering.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/common.h"
+#include "messages/events.h"
+#include "models/activity.h"
+#include "models/boss.h"
+#include "models/events.h"
+#include "models/player.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/events.h"
+
+UI_BIND(ChieuHienTabReward, m_tableViewGoal, m_tableViewTop, m_cellTemplateGoal, m_cellTemplateTop,
+        milestoneChestBar, milestoneText, buttonMilestoneChest, chestLight, OpenMilestoneChest)
+UI_BIND(ChieuHienRewardBonusUI, itemSample, btnConfirm, messageText, Confirm, Close)
+UI_BIND(ChieuHienActionCell, ActionText, Reward)
+UI_BIND(ChieuHienTabCard, timer, itemCard, m_tableView, m_cellTemplate)
+
+// --- Rewards ---
+
+void ChieuHienTabReward::OnCreated() {
+  goals_.Bind(*m_tableViewGoal, *m_cellTemplateGoal,
+              [](ChieuHienRewardCell& cell, const Gift& gift, int row) {
+                cell.ShowGoal(row, gathering::Event().NumOfDidChieuHien(), *gift);
+              });
+  tiers_.Bind(
+      *m_tableViewTop, *m_cellTemplateTop,
+      [](ChieuHienRewardCell& cell, const Gift& gift, int row) { cell.ShowTop(row, *gift); });
+}
+
+void ChieuHienTabReward::Refresh() {
+  const models::ChieuHienSession& session = gathering::Session();
+  const int32_t draws = gathering::Event().NumMilestone(), needed = session.ChestMilestone();
+  milestoneText->SetText(text::Format("{0}/{1}", draws, needed));
+  milestoneChestBar->SetValue(
+      needed > 0 ? static_cast<float>(draws % needed) / static_cast<float>(needed) : 0);
+  buttonMilestoneChest->SetEnableButton(gathering::CanOpenChest());
+  chestLight->SetActive(gathering::CanOpenChest());
+  goals_.Show(session.GoalRewards().CopyValues(), true);
+  tiers_.Show(session.TopRewards().CopyValues(), true);
+}
+
+void ChieuHienTabReward::OpenMilestoneChest() {
+  GameUI::Instance().Open<ChieuHienRewardBonusUI>(
+      "UI/ChieuHienRewardBonusUI", [](ChieuHienRewardBonusUI& dialog, std::function<void()> close) {
+        const models::ChieuHienSession& session = gathering::Session();
+        const auto open = [&dialog] {
+          if (!gathering::CanOpenChest()) return;
+          const int32_t full =
+              gathering::Event().NumMilestone() / gathering::Session().ChestMilestone();
+          NET_OpenChieuHienChest(full, WhileAlive(&dialog, [&dialog](const auto& reply) {
+                                   if (!reply->Success()) return;
+                                   GameUI::Instance().ShowRewards(reply->Reward);
+                                   dialog.Close();
+                                 }));
+        };
+        dialog.Show(session.ChestRewards(), gathering::CanOpenChest(), session.ChestMilestone(),
+                    open, std::move(close));
+      });
+}
+
+void ChieuHienRewardBonusUI::Show(const models::Gift& gift, bool canTake, int32_t milestone,
+                                  std::function<void()> onConfirm, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  _onConfirm = std::move(onConfirm);
+  btnConfirm->SetEnableButton(canTake);
+  itemSample->Show(gift);
+  messageText->SetText(texts::GoalGift(milestone));
+}
+
+// --- Invitations ---
+
+void ChieuHienActionCell::Show(int32_t actionId, int32_t count) {
+  const tables::ChieuHienActionInfo& action = tables::ChieuHienActionInfo::mapInfo[actionId];
+  ActionText->SetText(GameAssets::GetLocalizeText(action.Name));
+  if (action.MaxAction > 0) {
+    Reward->ShowResourceMax(gathering::kInvitations, count, action.MaxAction);
+  } else {
+    Reward->ShowResource(gathering::kInvitations, count);
+  }
+}
+
+void ChieuHienTabCard::OnCreated() {
+  actions_.Bind(*m_tableView, *m_cellTemplate,
+                [](ChieuHienActionCell& cell, int32_t count, int row) { cell.Show(row, count); });
+}
+
+void ChieuHienTabCard::Refresh() {
+  const PlayerModel& player = PlayerModel::Instance();
+  timer->SetEnd(gathering::Event().FinishedCollectAt());
+  itemCard->ShowResource(gathering::kInvitations, player.Game().ChieuHienCard());
+  const auto& earned = player.Activity().ChieuHienActions();
+  actions_.Show({earned.begin(), earned.end()}, true);
+}

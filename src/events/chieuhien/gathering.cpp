@@ -1,0 +1,33 @@
+#include "events/chieuhien/gathering.h"
+
+#include "data/player/player_model.h"
+#include "models/boss.h"
+#include "models/events.h"
+#include "models/inventory.h"
+#include "models/mail.h"
+
+namespace gathering {
+
+const models::EventChieuHien& Event() {
+  return PlayerModel::Instance().GetEventData<models::EventChieuHien>(kEvent);
+}
+
+const models::ChieuHienSession& Session() {
+  static const auto kNone = Shared<models::ChieuHienSession>::Make();
+  const auto& session = PlayerModel::Instance().ChieuHienSession;
+  return session ? *session : *kNone;
+}
+
+int32_t HeroOnOffer() {
+  const auto& treasures = Session().Rewards();
+  if (treasures.empty()) return 0;
+  const auto& cards = treasures[treasures.size() - 1].Cards();
+  return cards.empty() ? 0 : (*cards.begin()).value.HeroId();
+}
+
+bool CanOpenChest() {
+  const int32_t needed = Session().ChestMilestone();
+  return needed > 0 && Event().NumMilestone() >= needed;
+}
+
+}  // namespace gathering

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+#include "models/forward.h"
+
+// What the pages of the gathering's window read.
+namespace gathering {
+
+inline constexpr int32_t kEvent = 14;
+inline constexpr int32_t kCoins = 45, kInvitations = 46;
+
+const models::EventChieuHien& Event();
+const models::ChieuHienSession& Session();  // an empty one until it was fetched
+
+int32_t HeroOnOffer();  // whose card is the last treasure; 0 when there is none
+bool CanOpenChest();
+
+}  // namespace gathering

@@ -1,0 +1,155 @@
+#include "events/seal/event_seal_enhance_ui.h"
+
+#include <algorithm>
+
+#include "calls/events.h"
+#include "calls/quests.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/texts.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
+#include "framework/story_texts.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "messages/events.h"
+#include "messages/quests.h"
+#include "models/activity.h"
+#include "models/events.h"
+#include "models/mail.h"
+#include "models/quests.h"
+#include "platform/core/object.h"
+#include "platform/text/format.h"
+#include "tables/quests.h"
+#include "tables/shops.h"
+
+UI_BIND(EventSealQuestRow, description, rewardViews, objGetReward, objNotFinished)
+UI_BIND(EventSealTabMain, eventTimer, m_tableView, m_cellTemplate, empty, GetRewards)
+UI_BIND(EventSealShopRow, shopName, shopCount, costSaleOff, rewardViews, costCash, objPaid,
+        objFreeAvailable, objFreeReceived, buy)
+UI_BIND(EventSealTabShop, eventTimer, eventInfo, m_tableView, m_cellTemplate, BuyShop)
+UI_BIND(EventSealEnhanceUI, tabs, tabMain, tabShop, objNotifyShop, Close)
+
+using tables::ShopSealEventInfo;
+
+namespace {
+
+const bool kWindow = RegisterWindow<EventSealEnhanceUI>("EventSealEnhanceUI");
+
+constexpr int32_t kCash = 5;
+constexpr int32_t kDailyPack = 1;  // the free one
+
+const models::EventEnhanceSeal& Festival() {
+  return PlayerModel::Instance().Activity().EventEnhanceSeal();
+}
+
+bool IsFinished(const models::Quest& quest) {
+  return quest.Done() >= quest.Need();
+}
+
+}  // namespace
+
+// --- Quests ---
+
+void EventSealQuestRow::Show(const models::Quest& quest) {
+  description->SetText(UIHelper::GetSealEventQuestDesc(quest));
+  objGetReward->SetActive(IsFinished(quest));
+  objNotFinished->SetActive(!IsFinished(quest));
+  rewardViews->Show(tables::QuestInfo::mapInfo[quest.QuestId()].Reward);
+}
+
+void EventSealTabMain::OnCreated() {
+  listQuestActions.Bind(
+      *m_tableView, *m_cellTemplate,
+      [](EventSealQuestRow& row, const auto& quest) { row.Show(*quest); }, empty.Get());
+}
+
+void EventSealTabMain::Refresh() {
+  constexpr int32_t kEnhanceSeals = 45;
+  eventTimer->SetEnd(Festival().ExpiredAt());
+  std::vector<Shared<const models::Quest>> quests;
+  for (const auto& [group, quest] :
+       PlayerModel::Instance().Activity().QuestDaily().ActiveGroups()) {
+    const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
+    if (info != nullptr && info->Action == kEnhanceSeals) quests.emplace_back(quest);
+  }
+  std::ranges::sort(quests, {}, [](const auto& quest) {
+    return std::pair(!IsFinished(*quest), quest->QuestId());
+  });
+  listQuestActions.Show(std::move(quests), true);
+}
+
+void EventSealTabMain::GetRewards(EventSealQuestRow& row) {
+  const tables::QuestInfo& quest = tables::QuestInfo::mapInfo[listQuestActions.Of(row)->QuestId()];
+  NET_GetQuestReward(quest.Line, quest.Group, quest.id, [](const auto& reply) {
+    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+  });
+}
+
+// --- Packs ---
+
+void EventSealShopRow::Show(int32_t packId) {
+  const auto* pack = Festival().InfoPacks().Find(packId);
+  const auto* gift = Festival().GiftPacks().Find(packId);
+  const int32_t bought = Festival().BoughtPacks().ValueOr(packId, 0);
+  const int32_t price = pack ? pack->RealCash() : 0;
+  const int32_t before = pack ? pack->OriginalCash() : 0;
+  const int32_t limit = pack ? pack->Max() : 0;
+  const bool free = price == 0;
+  const bool received = packId == kDailyPack ? !Festival().DailyShopReward() : bought > 0;
+  shopName->SetText(GameAssets::GetLocalizeText(ShopSealEventInfo::mapInfo[packId].Des));
+  objPaid->SetActive(!free);
+  objFreeAvailable->SetActive(free && !received);
+  objFreeReceived->SetActive(free && received);
+  shopCount->GetObject().SetActive(!free && limit > 0);
+  const int32_t left = std::max(0, limit - bought);
+  const std::string count = text::Format("{0}", left);
+  shopCount->SetText(
+      texts::RemainingOf(left > 0 ? UIHelper::Colored("208D25", count) : count, limit));
+  buy->SetInteractable(limit == 0 || left > 0);
+  costCash->ShowResource(kCash, price);
+  costSaleOff->GetObject().Parent()->SetActive(!free && price < before);
+  if (before > 0) costSaleOff->SetText(text::Format("-{0}%", (before - price) * 100 / before));
+  if (gift != nullptr) rewardViews->Show(*gift);
+}
+
+void EventSealTabShop::OnCreated() {
+  shopIds.Bind(*m_tableView, *m_cellTemplate);
+  std::vector<int32_t> packs;
+  for (const ShopSealEventInfo& pack : ShopSealEventInfo::mapInfo) {
+    if (pack.Hide <= 0) packs.push_back(pack.id);
+  }
+  std::ranges::sort(packs);
+  shopIds.Show(std::move(packs));
+}
+
+void EventSealTabShop::Refresh() {
+  eventTimer->SetEnd(Festival().ExpiredAt());
+  eventInfo->SetText(texts::SealEventInfo(Festival().BonusEnhancePercent()));
+  shopIds.Refresh();
+}
+
+void EventSealTabShop::BuyShop(EventSealShopRow& row) {
+  const int32_t pack = shopIds.Of(row);
+  NET_EventSealBuyItem(pack, 1, ShopSealEventInfo::mapInfo[pack].RealCash, [](const auto& reply) {
+    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+  });
+}
+
+// --- The window ---
+
+void EventSealEnhanceUI::Show(std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  tabs->Show(kShop);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity()}; },
+      [this] { Refresh(); });
+}
+
+void EventSealEnhanceUI::Refresh() {
+  if (Festival().Hide()) return Close();
+  objNotifyShop->SetActive(Festival().DailyShopReward());
+  if (tabs->Current() == kMain) tabMain->Refresh();
+  if (tabs->Current() == kShop) tabShop->Refresh();
+}

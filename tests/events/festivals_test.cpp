@@ -1,0 +1,191 @@
+#include <gtest/gtest.h>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/indexes.h"
+#include "events/anhhunghoitu/anh_hung_hoi_tu_event_ui.h"
+#include "events/apricot/apricot_blossom_event_ui.h"
+#include "events/chieuhien/chieu_hien_card_calendar_ui.h"
+#include "events/chieuhien/chieu_hien_event_ui.h"
+#include "events/chieuhien/chieu_hien_tabs.h"
+#include "events/seal/event_seal_enhance_ui.h"
+#include "framework/screens_fixture.h"
+#include "models/activity.h"
+#include "models/boss.h"
+#include "models/player.h"
+#include "platform/core/clock.h"
+#include "realm/models.h"
+#include "support/answers.h"
+#include "tables/events.h"
+
+namespace {
+
+struct Festivals : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  Festivals() {
+    clocks::Freeze(1000, kNow);
+    PlayerModel::Renew();
+  }
+  ~Festivals() override { clocks::Unfreeze(); }
+
+  // What a message of the server brings.
+  void Show() {
+    PlayerModel& player = PlayerModel::Instance();
+    player.Activity().Sync(wire::Value(realm::Blob(activity)), &player);
+    player.PublishTrackedData();
+    Frames(2);
+  }
+  template <class Window>
+  Window& Open(const std::string& name) {
+    Show();
+    auto* window = ui_->ShowUIOnTop<Window>("UI/" + name, 0);
+    window->Show([this, window] { ui_->ReleaseUI(window, true); });
+    Frames(40);
+    return *window;
+  }
+  template <class Cell>
+  static Cell& Row(TableView& list, int row) {
+    return *static_cast<Cell*>(list.GetCellAtRow(row));
+  }
+
+  static constexpr int64_t kNow = 1'800'000'000;
+  realm::Activity activity;
+  Courier server;
+};
+
+void StartGathering(const realm::ChieuHienSession& data) {
+  PlayerModel& player = PlayerModel::Instance();
+  player.ChieuHienSession = Shared<models::ChieuHienSession>::Make();
+  player.SyncChieuHienSession(wire::Value(realm::Blob(data)));
+}
+
+}  // namespace
+
+TEST_F(Festivals, TheCalendarGoesRoundAndKnowsTheDay) {
+  constexpr int32_t kTranHungDao = 1;  // of the table's persons; the first of the round
+  constexpr int64_t kElevenInTheEvening = 1'800'028'800;  // on the 15th, in Vietnam
+  PlayerModel::Instance().TimeZoneShiftSeconds = 7 * 3600;
+  activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, static_cast<int32_t>(kElevenInTheEvening)};
+  Show();
+  const auto& first = *tables::ChieuHienInfo::mapInfo.begin();
+  const int32_t hero = DataHelper::GetHeroesBySubId(first.KingDom, first.SubID).at(0);
+  ASSERT_EQ(first.id, kTranHungDao);
+  auto* calendar = ui_->ShowUIOnTop<ChieuHienCardCalendarUI>("UI/ChieuHienCardCalendarUI", 0);
+  calendar->Show(hero, [] {});
+  Frames(2);
+  const auto at = [&](int row) {
+    return Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, row).dateText->Text();
+  };
+  EXPECT_EQ(at(0), "<color=#A69E7A>12/1\n(Thứ Ba)</color>");
+  EXPECT_EQ(at(1), "<color=#B63C27>14/1\n(Thứ Năm)</color>");
+  EXPECT_EQ(at(2), "<color=#77633B>16/1\n(Thứ Bảy)</color>");
+  const auto& now = Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, 1);
+  EXPECT_TRUE(now.cardViews[0]->GetObject().IsActiveSelf());
+  EXPECT_FALSE(now.cardViews[1]->GetObject().IsActiveSelf());
+  calendar->m_tableView->ScrollToRow(8);
+  Frames(2);
+  EXPECT_EQ(Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, 8).heroName->Text(),
+            now.heroName->Text());
+}
+
+TEST_F(Festivals, TheChestFillsAgainAndAgainUntilItIsOpened) {
+  activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 30, 1, 9, 25};
+  StartGathering({.GoalRewards = std::vector<realm::Gift>(3), .ChestMilestone = 10});
+  auto& window = Open<ChieuHienEventUI>("ChieuHienEventUI");
+  EXPECT_TRUE(window.objNotifyChest->IsActiveSelf());
+  window.tabs->Show(ChieuHienEventUI::IDX_REWARD);
+  Frames(2);
+  auto& tab = *window.GetObject().GetBelow<ChieuHienTabReward>();
+  EXPECT_EQ(tab.milestoneText->Text(), "25/10");
+  EXPECT_FLOAT_EQ(tab.milestoneChestBar->Value(), 0.5f);
+  const auto goal = [&](int row) -> auto& {
+    return Row<ChieuHienRewardCell>(*tab.m_tableViewGoal, row);
+  };
+  EXPECT_EQ(goal(1).InfoText->Text(), texts::GoalReached(30, 30));
+  EXPECT_EQ(goal(2).InfoText->Text(), texts::GoalProgress(30, 50));
+  EXPECT_TRUE(goal(1).CheckDone->IsActiveSelf());
+  EXPECT_FALSE(goal(2).CheckDone->IsActiveSelf());
+}
+
+// The player's state is made anew with each connection, and the event's data are not part of it.
+TEST_F(Festivals, TheGatheringIsFetchedAgainAfterALostConnection) {
+  activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 0, 1, 9, 3};
+  StartGathering({.ChestMilestone = 10});
+  auto& window = Open<ChieuHienEventUI>("ChieuHienEventUI");
+  PlayerModel::Renew();
+  Show();
+  ASSERT_EQ(server.asked.size(), 1U);
+  server.Answer(
+      realm::ChieuhienFetchDataResponse{realm::Blob(realm::ChieuHienSession{.ChestMilestone = 2})});
+  Frames(2);
+  EXPECT_TRUE(window.objNotifyChest->IsActiveSelf());
+}
+
+TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
+  activity.EventAnhHungHoiTu = {.Id = 38,
+                                .PriceChieuX10 = 180,
+                                .ExpiredAt = kNow + 3600,
+                                .NumDidChieuHien = 95,
+                                .MaxChieuHien = 100,
+                                .Chieu10SaleoffCash = 90,
+                                .Chieu10SaleoffRemain = 1};
+  auto& window = Open<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF>90</color>");
+  EXPECT_TRUE(window.objSaleOffChieu10->IsActiveSelf());
+  window.Chieux10();
+  EXPECT_TRUE(server.asked.empty());
+  window.Chieux1();
+  EXPECT_EQ(server.asked.size(), 1U);
+
+  activity.EventAnhHungHoiTu.Chieu10SaleoffRemain = 0;
+  Show();
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF>180</color>");
+  EXPECT_FALSE(window.objSaleOffChieu10->IsActiveSelf());
+}
+
+TEST_F(Festivals, FinishedErrandsComeFirstAndEndWithTheFestival) {
+  activity.EventApricotBlossom = {.EventExpiredAt = kNow + 10,
+                                  .ExchangeExpiredAt = kNow + 100,
+                                  .Quests = {{1, 0}, {3, 3}, {5, 9}}};  // the first was rewarded
+  auto& window = Open<ApricotBlossomEventUI>("ApricotBlossomEventUI");
+  const auto done = [&](int row) {
+    return Row<ApricotBlossomQuestRow>(*window.m_tableView, row).questDone->Text();
+  };
+  EXPECT_EQ(window.m_tableView->VisibleCount(), 4);
+  EXPECT_EQ(done(0), "3/3");
+  EXPECT_EQ(done(1), "5/5");
+  EXPECT_EQ(done(2), "0/10");
+  EXPECT_EQ(window.timer->Left(), 10);
+
+  clocks::Freeze(1000, kNow + 11);
+  Frames(1);
+  EXPECT_EQ(window.tabs->Current(), ApricotBlossomEventUI::kExchange);
+  EXPECT_FALSE(window.toggleQuest->IsActiveSelf());
+  EXPECT_EQ(window.timer->Left(), 89);
+}
+
+TEST_F(Festivals, EngraversCountWhatIsLeftAndCloseWhenTheyLeave) {
+  activity.EventEnhanceSeal = {
+      .ExpiredAt = kNow + 3600,
+      .BoughtPacks = {{2, 1}},
+      .InfoPacks = {{1, {.Max = 1}}, {2, {.Max = 3, .OriginalCash = 300, .RealCash = 200}}},
+      .DailyShopReward = true};
+  auto& window = Open<EventSealEnhanceUI>("EventSealEnhanceUI");
+  const auto row = [&](int at) -> auto& {
+    return Row<EventSealShopRow>(*window.tabShop->m_tableView, at);
+  };
+  EXPECT_TRUE(row(0).objFreeAvailable->IsActiveSelf());
+  EXPECT_EQ(row(1).shopCount->Text(), texts::RemainingOf("<color=#208D25>2</color>", 3));
+  EXPECT_EQ(row(1).costSaleOff->Text(), "-33%");
+
+  activity.EventEnhanceSeal.DailyShopReward = false;
+  activity.EventEnhanceSeal.BoughtPacks[2] = 3;
+  Show();
+  EXPECT_TRUE(row(0).objFreeReceived->IsActiveSelf());
+  EXPECT_EQ(row(1).shopCount->Text(), texts::RemainingOf("0", 3));
+
+  activity.EventEnhanceSeal.Hide = true;
+  Show();
+  Frames(60);
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/EventSealEnhanceUI"));
+}
