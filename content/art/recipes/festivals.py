@@ -153,7 +153,7 @@ def blossoms():
 
 def engravers():
     """The furnace of the engravers, and the seal that came out of it."""
-    dice, x = random.Random(5), 240
+    dice, x = random.Random(5), 280
     bricks = "".join(path(f"M{at + row % 2 * 34} {row * 34}h66v32h-66Z", blend(WOOD[0], LACQUER[0], dice.uniform(0.1, 0.6)), INK, 2) for row in range(22) for at in range(-40, WIDE, 68))
     mouth = f"M{x - 190} 720V400C{x - 190} 250 {x - 90} 196 {x} 196S{x + 190} 250 {x + 190} 400V720Z"
     flame = lambda at, wide, high, lean, colour: path(
