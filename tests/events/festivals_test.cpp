@@ -31,7 +31,8 @@ struct Festivals : ScreensFixture {
   // What a message of the server brings.
   void Show() {
     PlayerModel& player = PlayerModel::Instance();
-    player.Activity().Sync(wire::Value(realm::Blob(activity)), &player);
+    ::Fill(player.Activity(), shown, activity);
+    shown = activity;
     player.PublishTrackedData();
     Frames(2);
   }
@@ -49,7 +50,7 @@ struct Festivals : ScreensFixture {
   }
 
   static constexpr int64_t kNow = 1'800'000'000;
-  realm::Activity activity;
+  realm::Activity activity, shown;
   Courier server;
 };
 
@@ -82,10 +83,14 @@ TEST_F(Festivals, TheCalendarGoesRoundAndKnowsTheDay) {
   const auto& now = Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, 1);
   EXPECT_TRUE(now.cardViews[0]->GetObject().IsActiveSelf());
   EXPECT_FALSE(now.cardViews[1]->GetObject().IsActiveSelf());
-  calendar->m_tableView->ScrollToRow(8);
+  const auto name = [&](int row) {
+    return Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, row).heroName->Text();
+  };
+  const std::string before = name(0);
+  const int last = calendar->GetNumberOfRowsForTableView(*calendar->m_tableView) - 1;
+  calendar->m_tableView->ScrollToRow(last);
   Frames(2);
-  EXPECT_EQ(Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, 8).heroName->Text(),
-            now.heroName->Text());
+  EXPECT_EQ(name(last), before);
 }
 
 TEST_F(Festivals, TheChestFillsAgainAndAgainUntilItIsOpened) {
