@@ -176,7 +176,6 @@ PAINTINGS = {"gathering": gathering, "heroes": heroes, "blossoms": blossoms, "en
 
 def pieces():
     """Name, drawing, pixels wide."""
-    yield "lantern", svg(512, 512, thing(items.lantern(), 256, 256, 500)), 150
     yield "petal-apricot", svg(40, 40, petal(20, 20, 1.7, 20)), 40
     burst = path(star(14, 60, 50), LACQUER[1], GOLD[2], 4) + path(dot(0, 0, 42), "none", GOLD[1], 2)
     yield "sale-burst", svg(132, 132, group(burst, 66, 66)), 132

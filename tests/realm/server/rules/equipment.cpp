@@ -423,12 +423,19 @@ void Enchant(Turn& turn, const ask::EnchantSeal& asked) {
   Use(player, 78, asked.use_num_of_tinh_thiet);
   Pay(player, kGold, next->NeedGold);
   const int32_t from = seal.SealEnchantLevel;
-  const bool success = turn.realm.Clock() % 100 < next->SuccessPercent;
+  // The engravers' fair makes it surer, and forgives some failures.
+  EventEnhanceSeal& fair = player.Activity.EventEnhanceSeal;
+  const int32_t bonus = fair.Hide ? 0 : fair.BonusEnhancePercent;
+  const bool success = turn.realm.Clock() % 100 < next->SuccessPercent + bonus;
   const auto& safe = DataHelper::sSealSafeLevels;
   if (success) {
     ++seal.SealEnchantLevel;
   } else if (std::ranges::find(safe, from) == safe.end() && asked.use_num_of_bua_binh_an == 0) {
-    --seal.SealEnchantLevel;
+    if (!fair.Hide && fair.FreeFailedCount > 0) {
+      --fair.FreeFailedCount;
+    } else {
+      --seal.SealEnchantLevel;
+    }
   }
   Reckon(player);
   turn.Answer(EnchantSealResponse{success, from, seal.SealEnchantLevel});
