@@ -8,13 +8,29 @@
 #include "events/festival_parts.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/events.h"
+#include "models/arena.h"
 #include "models/boss.h"
 #include "models/events.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 
+UI_BIND(ChieuHienTopCell, content)
 UI_BIND(ChieuHienTabEvent, timer, heroGoalCardText, heroGoalCardImage, itemCard, costx1, costx10,
-        gifts, Chieux1, Chieux10, ShowCalendar)
+        gifts, m_tableView, m_cellTemplate, myInfo, Chieux1, Chieux10, ShowCalendar)
+
+static constexpr int32_t kMostCalls = 0;  // the one ranking
+
+void ChieuHienTabEvent::OnCreated() {
+  ranking_.own = [](const models::TopRecord& record) {
+    return record.UserId() == PlayerModel::Instance().Index().UserId();
+  };
+  ranking_.Bind(*m_tableView);
+  ranking_.Add(kMostCalls, *m_cellTemplate,
+               [](ChieuHienTopCell& row, const models::TopRecord& record, auto place) {
+                 row.content->Show(place.rank, record.WarlordId(), record.UserName(),
+                                   record.UserId(), record.Power());
+               });
+}
 
 void ChieuHienTabEvent::Refresh() {
   const models::ChieuHienSession& session = gathering::Session();
@@ -27,6 +43,15 @@ void ChieuHienTabEvent::Refresh() {
   const int32_t hero = gathering::HeroOnOffer();
   heroGoalCardText->SetText(HeroAndLand(hero));
   heroGoalCardImage->SetSprite(GameAssets::GetHeroImage(hero));
+  ShowRanking();
+}
+
+void ChieuHienTabEvent::ShowRanking() {
+  ranking_.Keep(kMostCalls, LinesOf(gathering::Session().TopList()));
+  ranking_.Show(kMostCalls);
+  const models::Index& player = PlayerModel::Instance().Index();
+  myInfo->Show(ranking_.OwnRank(), player.Warlord(), player.UserName(), player.UserId(),
+               gathering::Event().NumOfDidChieuHien());
 }
 
 void ChieuHienTabEvent::Call(int32_t count) {

@@ -22,6 +22,7 @@ UI_BIND(ChieuHienTabReward, m_tableViewGoal, m_tableViewTop, m_cellTemplateGoal,
 UI_BIND(ChieuHienRewardBonusUI, itemSample, btnConfirm, messageText, Confirm, Close)
 UI_BIND(ChieuHienActionCell, ActionText, Reward)
 UI_BIND(ChieuHienTabCard, timer, itemCard, m_tableView, m_cellTemplate)
+UI_BIND(ChieuHienTabShop, shop)
 
 // --- Rewards ---
 
@@ -98,4 +99,22 @@ void ChieuHienTabCard::Refresh() {
   itemCard->ShowResource(gathering::kInvitations, player.Game().ChieuHienCard());
   const auto& earned = player.Activity().ChieuHienActions();
   actions_.Show({earned.begin(), earned.end()}, true);
+}
+
+// --- Coins ---
+
+void ChieuHienTabShop::OnCreated() {
+  const auto offer = [](const tables::ChieuHienShopInfo& row) {
+    const tables::Ints reward = row.Reward.empty() ? tables::Ints() : row.Reward[0];
+    return CoinOffer{.id = row.id,
+                     .name = GameAssets::GetLocalizeText(row.Name),
+                     .resource = gathering::kCoins,
+                     .price = row.NeedChieuHienCoin,
+                     .reward = {reward.begin(), reward.size()}};
+  };
+  shop->Open(
+      {.coin = gathering::kCoins,
+       .offers = [offer] { return CoinShop::OffersOf(tables::ChieuHienShopInfo::mapInfo, offer); },
+       .buy = [](const CoinOffer& bought, int32_t count, int32_t,
+                 CoinShop::Bought answered) { NET_ChieuHienBuyItem(bought.id, count, answered); }});
 }

@@ -4,6 +4,7 @@
 #include "events/chieuhien/chieu_hien_reward_cell.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
+#include "framework/kit/coin_shop.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
 #include "platform/ui/slider.h"
@@ -64,4 +65,12 @@ class ChieuHienTabCard : public ChieuHienTab {
 
  private:
   ListRows<int32_t, ChieuHienActionCell> actions_;
+};
+
+// What the coins of the draws buy.
+class ChieuHienTabShop : public UIGroup {
+ public:
+  void OnCreated() override;
+
+  Ref<CoinShop> shop;
 };
