@@ -51,7 +51,7 @@ Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t cou
     if (reward.size() > 2) reward[2] *= count;
     if (reward[0] == kCard) {
       const auto& heroes = DataHelper::GetHeroesBySubId(player.Index.KingdomId, reward[1]);
-      if (heroes.empty()) continue;
+      Turn::Require(!heroes.empty(), "Người này không ở đất của ngài.");
       reward[1] = heroes[0];
     }
     Fill(gift, reward);
