@@ -24,7 +24,7 @@
 #include "tables/quests.h"
 #include "tables/shops.h"
 
-UI_BIND(EventSealQuestRow, description, rewardViews, objGetReward, objNotFinished)
+UI_BIND(EventSealQuestRow, description, progress, rewardViews, objGetReward, objNotFinished)
 UI_BIND(EventSealTabMain, eventTimer, m_tableView, m_cellTemplate, empty, GetRewards)
 UI_BIND(EventSealShopRow, shopName, shopCount, costSaleOff, rewardViews, costCash, objPaid,
         objFreeAvailable, objFreeReceived, buy)
@@ -54,6 +54,7 @@ bool IsFinished(const models::Quest& quest) {
 
 void EventSealQuestRow::Show(const models::Quest& quest) {
   description->SetText(UIHelper::GetSealEventQuestDesc(quest));
+  progress->SetText(text::Format("{0}/{1}", quest.Done(), quest.Need()));
   objGetReward->SetActive(IsFinished(quest));
   objNotFinished->SetActive(!IsFinished(quest));
   rewardViews->Show(tables::QuestInfo::mapInfo[quest.QuestId()].Reward);

@@ -16,7 +16,7 @@ class EventSealQuestRow : public TableViewCell {
  public:
   void Show(const models::Quest& quest);
 
-  Ref<ui::Label> description;
+  Ref<ui::Label> description, progress;
   Ref<RewardStrip> rewardViews;
   Ref<Object> objGetReward, objNotFinished;
 };
