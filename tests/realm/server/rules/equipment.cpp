@@ -418,13 +418,13 @@ void Enchant(Turn& turn, const ask::EnchantSeal& asked) {
   const tables::SealEnchantInfo* next =
       tables::SealEnchantInfo::mapInfo.Find(seal.SealEnchantLevel + 1);
   Turn::Require(next && asked.up_to_level == next->id, "Đã cường hóa hết mức.");
-  Use(player, 76, next->NeedCuongHoaThach);
+  // The engravers' fair makes it cheaper and surer, and forgives some failures.
+  EventEnhanceSeal& fair = player.Activity.EventEnhanceSeal;
+  Use(player, 76, fair.Hide ? next->NeedCuongHoaThach : next->NeedCuongHoaThachSaleOff);
   Use(player, 77, asked.use_num_of_bua_binh_an);
   Use(player, 78, asked.use_num_of_tinh_thiet);
   Pay(player, kGold, next->NeedGold);
   const int32_t from = seal.SealEnchantLevel;
-  // The engravers' fair makes it surer, and forgives some failures.
-  EventEnhanceSeal& fair = player.Activity.EventEnhanceSeal;
   const int32_t bonus = fair.Hide ? 0 : fair.BonusEnhancePercent;
   const bool success = turn.realm.Clock() % 100 < next->SuccessPercent + bonus;
   const auto& safe = DataHelper::sSealSafeLevels;
