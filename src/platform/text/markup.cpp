@@ -32,10 +32,7 @@ std::optional<Color> ReadColor(std::string_view value) {
     if (value == name) return color;
   }
   const std::optional<Color> given = Color::Parse(value);
-  for (const auto& [signal, color] : kSignals) {
-    if (given == signal) return color;
-  }
-  return given;
+  return given ? std::optional(OwnColor(*given)) : given;
 }
 
 float Lightness(const Color& c) {
@@ -47,7 +44,7 @@ float Lightness(const Color& c) {
 // Tables and servers know a thing's colour, not the ground that it is read on. A light label lies
 // on lacquer, a dark one on paper: a colour that would drown there gets some of the other.
 Color Legible(const Color& color, const Color& around) {
-  constexpr float kLeast = 0.5f, kMost = 0.62f;
+  constexpr float kLeast = 0.55f, kMost = 0.62f;
   constexpr Color kPaper{247, 237, 213}, kInk{35, 20, 15};
   const bool lacquer = Lightness(around) > 0.5f;
   const float light = Lightness(color);
@@ -236,6 +233,13 @@ class Reader {
 };
 
 }  // namespace
+
+Color OwnColor(const Color& given, bool outlined) {
+  for (const auto& [signal, color] : kSignals) {
+    if (given == signal) return outlined ? Legible(color, {}) : color;
+  }
+  return given;
+}
 
 Marked ReadMarkup(std::string_view rich, const Look& base) {
   return Reader(rich, base).Read();

@@ -33,6 +33,10 @@ struct Marked {
   std::vector<std::string> links;
 };
 
+// Pure red and green mean a loss and a gain: the game has its own for both, and lighter ones for
+// outlined letters.
+Color OwnColor(const Color& given, bool outlined = false);
+
 // `size` is that of the text around, which relative sizes count from.
 Marked ReadMarkup(std::string_view rich, const Look& base);
 Marked WithoutMarkup(std::string_view plain, const Look& base);

@@ -147,7 +147,7 @@ Rect SpritePlace(const draw::Sprite& sprite, float size) {
 
 void Shape(std::string_view text, const Style& style, Paragraph& paragraph) {
   Look base;
-  base.color = style.color;
+  base.color = OwnColor(style.color, style.outline > 0);
   base.bold = style.bold;
   base.italic = style.italic;
   base.size = style.size;
