@@ -8,10 +8,12 @@
 #include "platform/core/object.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
+#include "platform/ui/button.h"
 #include "platform/ui/selectable.h"
 
 UI_BIND(CityLife, above)
 UI_BIND(CityPicture, ground, listBuildings, lights, signs)
+UI_BIND(SignsGiveWay, signs, buttons)
 
 namespace {
 
@@ -151,4 +153,39 @@ void CityPicture::SetSeason(int season) {
 
 void CityPicture::Cover(Vec2 view) {
   GetObject().Place().SetScale(std::max({1.0f, view.x / kSize.x, view.y / kSize.y}));
+}
+
+void SignsGiveWay::FindCovered() {
+  const auto place = [](const Object& object) {
+    const std::array<Vec2, 4> corners = object.Place().WorldCorners();
+    return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x,
+                corners[2].y - corners[0].y};
+  };
+  std::vector<Rect> taken;
+  for (const ui::Button* button : buttons->GetAllBelow<ui::Button>()) {
+    if (button->GetObject().IsActive()) taken.push_back(place(button->GetObject()));
+  }
+  names_.clear();
+  for (ui::CanvasGroup* name : signs->GetAllBelow<ui::CanvasGroup>()) {
+    const Rect own = place(name->GetObject());
+    names_.emplace_back(name, std::ranges::any_of(taken, [&own](const Rect& button) {
+                          const Rect shared = own.Intersect(button);
+                          return shared.w > 8 && shared.h > 6;
+                        }));
+  }
+}
+
+void SignsGiveWay::OnLateFrame() {
+  constexpr int kFramesBetween = 30;
+  constexpr float kFadesIn = 0.15f;
+  const Vec2 at = signs->Place().WorldPosition();
+  if (at != looked_at_ || ++frames_ >= kFramesBetween) {
+    FindCovered();
+    looked_at_ = at;
+    frames_ = 0;
+  }
+  const float step = clocks::FrameSeconds() / kFadesIn;
+  for (const auto& [name, covered] : names_) {
+    if (name) name->alpha = std::clamp(name->alpha + (covered ? -step : step), 0.0f, 1.0f);
+  }
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 #include "platform/view/bind.h"
 
@@ -54,4 +55,19 @@ class CityPicture : public Component {
  private:
   int season_ = 0;
   std::string trees_;  // the atlas of the season's buildings
+};
+
+// A building's name gives way where a button of the screen lies over it.
+class SignsGiveWay : public Component {
+ public:
+  void OnLateFrame() override;
+
+  Ref<Object> signs, buttons;
+
+ private:
+  void FindCovered();
+
+  std::vector<std::pair<Ref<ui::CanvasGroup>, bool>> names_;  // whether it is covered
+  Vec2 looked_at_{-1, -1};
+  int frames_ = 0;
 };
