@@ -1,5 +1,6 @@
 // What the guide through the first quests may point at on the city's screens.
 #include "app/tutorial/tutorial.h"
+#include "city/building_views.h"
 #include "city/home_ui.h"
 #include "city/quests/quest_ui.h"
 #include "city/research_categories_ui.h"
@@ -62,11 +63,23 @@ TutorialTarget OneOf(UIController& screen, const Params& params) {
   });
 }
 
+TutorialTarget RecruitSoldiers(UIController& screen, const Params&) {
+  const auto* barracks = screen.GetObject().GetBelow<BarrackDetailView>();
+  if (barracks == nullptr) return {};
+  for (const Ref<BarrackSoldierView> soldiers : barracks->soldierCells) {
+    if (soldiers->soldierType == BonusSoldierType(PlayerModel::Instance())) {
+      return {soldiers->objBtnRecruit};
+    }
+  }
+  return {};
+}
+
 using enum TutorialClickType;
 const bool known =
     RegisterTutorialTarget(HomeBuilding, Building) &&
     RegisterTutorialTarget(SelectSkipTimeItem, SkipItem) &&
     RegisterTutorialTarget(TakeMainQuestReward, MainQuestReward) &&
+    RegisterTutorialTarget(RecruitBonusSoldier, RecruitSoldiers) &&
     RegisterTutorialTarget(ResearchBonusSoldier, OfTheKingdom<Part::Cell>) &&
     RegisterTutorialTarget(SkipResearchBonusSoldier, OfTheKingdom<Part::Skip>) &&
     RegisterTutorialTarget(FreeSkipResearchBonusSoldier, OfTheKingdom<Part::FreeSkip>) &&

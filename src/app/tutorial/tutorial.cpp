@@ -162,6 +162,11 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
 
 // Listens to the control itself, so that it does what it always does.
 void Tutorial::Hook(const TutorialTarget& target) {
+  // An open list lies over everything, and the finger over that.
+  auto& sheet = ui_->GetObject().GetOrAdd<ui::Canvas>();
+  const auto* list = target.rect->GetAbove<ui::Canvas>();
+  sheet.ClearSorting();
+  if (list && list->HasSorting()) sheet.SetSorting(list->Sorting() + 1);
   const auto listen = [this](auto& component, auto event, auto heard) {
     const ListenerId id = (component.*event).Add(this, heard);
     hooks_.push_back([id, event, watched = Ref(&component)] {
@@ -172,14 +177,19 @@ void Tutorial::Hook(const TutorialTarget& target) {
     listen(*target.list, &TableView::onCellVisibilityChanged,
            [this](int, bool visible) { lost_ = lost_ || !visible; });
   }
+  if (target.whenLost) hooks_.push_back(target.whenLost(this, [this] { lost_ = true; }));
+  if (target.whenUsed) {
+    return hooks_.push_back(target.whenUsed(this, [this] { used_ = true; }));
+  }
   Object& rect = *target.rect;
+  auto* button = rect.GetAbove<ui::Button>();
   if (auto* slider = rect.Get<ui::Slider>()) {
     listen(*slider, &ui::Slider::change, [this, slider](float) {
       if (slider->Progress() >= 1) used_ = true;
     });
-  } else if (auto* toggle = rect.Get<ui::Toggle>()) {
+  } else if (auto* toggle = button ? rect.Get<ui::Toggle>() : rect.GetAbove<ui::Toggle>()) {
     listen(*toggle, &ui::Toggle::chosen, [this] { used_ = true; });
-  } else if (auto* button = rect.GetAbove<ui::Button>()) {
+  } else if (button) {
     listen(*button, &ui::Button::click, [this] { used_ = true; });
   } else {
     listen(rect.GetOrAdd<ui::EventTrigger>(), &ui::EventTrigger::click,

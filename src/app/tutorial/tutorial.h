@@ -16,13 +16,24 @@ enum class TutorialClickType {
   DragSlider,
   HomeBuilding,
   NPCForce,
-  SelectCampaignChest = 9,
+  SelectBattleHero,
+  SelectBattleStrategy,
+  SelectBattleSoldier,
+  DragBattleRole,
+  SelectCampaignChest,
   SelectSkipTimeItem,
   ResearchBonusSoldier,
   SkipResearching,
   SkipResearchBonusSoldier,
-  TakeMainQuestReward = 15,
-  SelectHeroTitle = 22,
+  RecruitBonusSoldier,
+  TakeMainQuestReward,
+  AttackStrongerOpponent,
+  RecruitHeroSubId,
+  SelectHeroJob,
+  SelectHeroJobType,
+  SelectHeroDetail,
+  SelectHeroEquip,
+  SelectHeroTitle,
   FreeSkipResearching,
   FreeSkipResearchBonusSoldier
 };
@@ -31,6 +42,10 @@ struct TutorialTarget {
   Ref<TableView> list;         // that it stands in: nobody may scroll it away
   Ref<Object> slideFrom = {};  // a hand shows the way from here
   Ref<Object> slideTo = {};
+  // Where a touch alone doesn't tell: adds a listener to what the screen says, and gives back what
+  // removes it.
+  using Listen = std::function<std::function<void()>(const Watched* owner, std::function<void()>)>;
+  Listen whenUsed = {}, whenLost = {};
 };
 using FindTutorialTarget =
     std::function<TutorialTarget(UIController& screen, const std::vector<int>& params)>;

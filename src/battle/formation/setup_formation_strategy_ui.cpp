@@ -7,7 +7,7 @@
 #include "heroes/strategy_detail_ui.h"
 #include "tables/heroes.h"
 
-UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo)
+UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo, btnSelect)
 UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Select, Detail, Close)
 
 void SetupFormationStrategyCell::Show(int32_t strategyId) {

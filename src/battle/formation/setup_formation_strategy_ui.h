@@ -16,6 +16,7 @@ class SetupFormationStrategyCell : public TableViewCell {
 
   Ref<ui::Image> Icon;
   Ref<ui::Label> Name, Effect, TargetInfo;
+  Ref<Object> btnSelect;
   int32_t strategy = 0;
 };
 

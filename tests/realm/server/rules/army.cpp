@@ -57,6 +57,7 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   player.Castle.RecruitSoldierTime.*kSoldiers[type] =
       turn.realm.Clock() + std::max<int64_t>(1, kFullBatch * count / most);
   turn.person().notes[Batch(type)] = count;
+  turn.person().notes["did soldiers"] += count;
 }
 
 void SkipRecruiting(Turn& turn, const ask::SkipRecruitSoldierDelay& asked) {
