@@ -38,7 +38,15 @@ TutorialTarget Post(UIController& screen, const Params& params) {
   if (cell == nullptr || !cell->Job->IsOpen()) return {};
   const int entry = heroes->tabJob->GetDropdownIndexOfJob(At(params, 1));
   const Object& entries = *cell->Job->GetObject().FindChild("Dropdown List")->Child(0)->Child(0);
-  return {entries.Child(static_cast<size_t>(entry) + 1), heroes->tabJob->m_tableView};
+  // The list goes as soon as one is chosen.
+  return {.rect = entries.Child(static_cast<size_t>(entry) + 1),
+          .list = heroes->tabJob->m_tableView,
+          .whenUsed = [posts = cell->Job](const Watched* owner, const std::function<void()>& used) {
+            const ListenerId id = posts->change.Add(owner, [used](int) { used(); });
+            return [posts, id] {
+              if (posts) posts->change.Remove(id);
+            };
+          }};
 }
 
 HeroTabEquipCell* RowOf(UIController& screen, int row) {
