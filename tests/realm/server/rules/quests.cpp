@@ -25,15 +25,14 @@ struct Deed {
   const char* request;
 };
 constexpr Deed kDeeds[] = {
-    {24, "RecruitHero"},     {25, "soldiers"}, {26, "Research"},
+    {24, "RecruitHero"},     {25, "soldiers"},       {26, "Research"},
     {27, "PveCampaign"},     {32, "TakePopSupport"}, {33, "PhatChuan"},
     {34, "Patrol"},          {35, "LevelUpItem"},    {36, "DonateGuild"},
     {37, "WorldChat"},       {38, "Scout"},          {39, "GiftToStudent"},
     {40, "UpgradeBuilding"}, {41, "Research"},       {42, "ChangeHeroAbility"},
     {43, "BuyCommonShop"},   {44, "turns"},          {45, "EnchantSeal"}};
 // Achievements name their goal by its number; they count from the first day.
-constexpr Deed kGoals[] = {
-    {2, "PveCampaign"}, {3, "Pvp"}, {4, "soldiers"}, {5, "LevelUpItem"}};
+constexpr Deed kGoals[] = {{2, "PveCampaign"}, {3, "Pvp"}, {4, "soldiers"}, {5, "LevelUpItem"}};
 
 template <size_t N>
 int64_t Done(Person& person, const Deed (&deeds)[N], int32_t which) {
