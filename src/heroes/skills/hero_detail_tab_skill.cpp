@@ -53,6 +53,8 @@ void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const
 }  // namespace
 
 void HeroAbilityCell::Show(const draw::Sprite* icon) {
+  constexpr float kClosed = 0.5f;
+  Background->SetAlpha(icon ? 1 : kClosed);
   if (icon) return Background->SetSprite(icon);
   Background->SetSprite("skill_bg_lock");
 }
