@@ -18,6 +18,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "wars/tiles/tile_battle_top_ui.h"
 
 UI_BIND(ThanhDamTimeRow, time, numMembers)
 UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, ShowRegister,
@@ -190,6 +191,10 @@ void ThanhDamWarUI::SetupWarForce() {
       });
 }
 
+void ThanhDamWarUI::ShowLastTop() {
+  ThanhDamLastTopUI::Open();
+}
+
 int32_t ThanhDamWarUI::Power() {
   return Tdc().Power();
 }
@@ -244,4 +249,3 @@ void TDCRegisterRoomUI::Register() {
   }
   _onRegister(room->MatchId);
 }
-void ThanhDamWarUI::ShowLastTop() {}

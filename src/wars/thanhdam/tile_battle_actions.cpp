@@ -1,0 +1,212 @@
+// What the player does on the board of the ThanhDam war, and the dialogs that it opens.
+#include "app/battle_state.h"
+#include "app/game_flow.h"
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/costs.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/windows.h"
+#include "messages/tile_war.h"
+#include "platform/core/while_alive.h"
+#include "wars/thanhdam/tile_battle_ui.h"
+#include "wars/tiles/log_texts.h"
+#include "wars/tiles/tile_battle_log_ui.h"
+#include "wars/tiles/tile_battle_shop_ui.h"
+#include "wars/tiles/tile_battle_top_ui.h"
+#include "wars/tiles/tile_dialogs.h"
+
+namespace {
+
+enum Action { Defeated, Moved };  // that the player waits after
+
+}  // namespace
+
+// --- On the board ---
+
+bool TileBattleUI::CanAct() const {
+  if (!dataSource->ViewOnly()) return true;
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::OnlyWatching());
+  return false;
+}
+
+void TileBattleUI::Touch(int tile) {
+  if (!CanAct() || isCountDownStart) return;
+  if (items->IsItemSelected()) return items->CastOn(tile);
+  if (tile == dataSource->Position()) {
+    isPlayerSelected = !isPlayerSelected;
+    return mapRect->SelectPlayer(isPlayerSelected);
+  }
+  if (TileGrid::IsCellBase(tile)) return;
+  if (!isPlayerSelected) return ShowTile(tile);
+  TouchAsPlayer(tile);
+}
+
+void TileBattleUI::TouchAsPlayer(int tile) {
+  if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) {
+    return GameUI::Instance().ShowMessage(texts::TileMoveTitle(), texts::TileTooFar());
+  }
+  if (dataSource->LockTo() < PlayerModel::ServerNow()) return MoveToCell(tile, false, 0, nullptr);
+  ShowSkipMove(tile);
+}
+
+void TileBattleUI::MoveToCell(int tile, bool isSkip, int32_t costCash,
+                              std::function<void()> onSuccess) {
+  dataSource->MoveTile(
+      battleId, tile, isSkip, costCash,
+      WhileAlive(this, [this, onSuccess](const std::shared_ptr<TdcMoveResponse>& reply) {
+        if (!reply->Success()) return;
+        RefreshWaiting();
+        if (onSuccess) onSuccess();
+        if (!reply->Script || reply->Script->Id() <= 0) return UpdatePlayerPos();
+        ShowBattle(reply->Script, false);
+      }));
+}
+
+// Somebody who was defeated pays for new troops, others for being faster.
+void TileBattleUI::ShowSkipMove(int tile) {
+  constexpr int32_t kTurns = 2, kGold = 4, kMovePrice = 13, kActionPrice = 14;
+  GameUI::Instance().Open<TileBattleSkipMoveUI>(
+      "UI/TileBattleSkipMoveUI",
+      WhileAlive(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
+        const int32_t action = dataSource->LastAction();
+        const int64_t start = battleData->StartAt(), died = dataSource->DiedAt();
+        const bool moved = action == Moved;
+        const int32_t price =
+            action == Defeated
+                ? DataHelper::TileBattleCostRebornCash(died - start)
+                : PlayerModel::Instance().GetPrice(moved ? kMovePrice : kActionPrice);
+        const auto confirm =
+            WhileAlive(this, [this, tile, price, shown = Ref(&dialog)](bool isCash) {
+              MoveToCell(tile, true, isCash ? price : 0, [shown] {
+                if (shown) shown->Close();
+              });
+            });
+        if (action == Defeated) {
+          dialog.Show(dataSource->LockTo(), died, start, kGold, 0, 0, confirm, std::move(close));
+        } else {
+          dialog.Show(dataSource->LockTo(), died, start, kTurns, moved ? 5 : 10, price, confirm,
+                      std::move(close));
+        }
+      }));
+}
+
+// --- Tiles and bases, looked at closely ---
+
+Shared<models::Tile>& TileBattleUI::GetTile(int tileId) {
+  Shared<models::Tile>& tile = tilesData[tileId];
+  if (!tile) tile = Shared<models::Tile>::Make();
+  return tile;
+}
+
+void TileBattleUI::FetchTile(int tile, int64_t version, OnTile then) {
+  dataSource->GetTile(
+      battleId, tile, version,
+      WhileAlive(this, [this, tile, then](const std::shared_ptr<TdcGetTileResponse>& reply) {
+        if (!reply->Success()) return;
+        const Shared<models::Tile>& data = GetTile(tile);
+        if (!reply->TileData.IsNone()) data->Sync(reply->TileData, nullptr);
+        then(data);
+      }));
+}
+
+template <class Dialog>
+void TileBattleUI::OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA) {
+  GameUI::Instance().Open<Dialog>(path, [this, data, teamA](Dialog& dialog, auto close) {
+    dialog.Show(battleId, data, *dataSource, teamA, dataSource->GetTeamAIcon(*battleData),
+                dataSource->GetTeamBIcon(*battleData), std::move(close));
+  });
+}
+
+void TileBattleUI::ShowTile(int tile) {
+  FetchTile(tile, GetTile(tile)->Version(), [this, tile](const Shared<models::Tile>& data) {
+    const int32_t owner = data->OwnerId();
+    if (owner == (playerIsTeamA ? 1 : 2)) {
+      return OpenTile<TileBattlePlayerUI>("UI/TileBattlePlayerUI", data, playerIsTeamA);
+    }
+    if (owner != 0 || !TileBoard::HasBoss(tile)) {
+      return OpenTile<TileBattleEnemyUI>("UI/TileBattleEnemyUI", data, !playerIsTeamA);
+    }
+    GameUI::Instance().Open<TileBattleBossUI>(
+        "UI/TileBattleBossUI", [this, data](auto& dialog, auto close) {
+          dialog.Show(battleId, data, *dataSource, playerIsTeamA, std::move(close));
+        });
+  });
+}
+
+void TileBattleUI::ShowBase(bool teamA) {
+  if (!CanAct()) return;
+  FetchTile(teamA ? TileGrid::TILE_BASE_A : TileGrid::TILE_BASE_B, battleData->DataVersion(),
+            [this, teamA](const Shared<models::Tile>& data) {
+              if (teamA == playerIsTeamA) {
+                OpenTile<TileBattlePlayerUI>("UI/TileBattlePlayerBaseUI", data, teamA);
+              } else {
+                OpenTile<TileBattleEnemyUI>("UI/TileBattleEnemyBaseUI", data, teamA);
+              }
+            });
+}
+
+// --- The other dialogs ---
+
+void TileBattleUI::ShowShop() {
+  if (!CanAct()) return;
+  GameUI::Instance().Open<TileBattleShopUI>("UI/TileBattleShopUI", [this](auto& shop, auto close) {
+    shop.Show(*this, [this, close] {
+      items->RefreshUsableItems();
+      close();
+    });
+  });
+}
+
+void TileBattleUI::ShowChat() {
+  const auto* chat = GameFlow::Instance().NetChatClient();
+  if (chat != nullptr && chat->Connected()) return OpenWindow("ChatUI");
+  GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
+}
+
+void TileBattleUI::ShowHelp() {
+  GameUI::Instance().Open<PlainDialogUI>(
+      "UI/TileBattleHelpUI", [](auto& help, auto close) { help.Show(std::move(close)); });
+}
+
+void TileBattleUI::ShowRank() {
+  TileBattleTopUI::Open(playerIsTeamA, battleId, battleData, *dataSource, rankings_);
+}
+
+void TileBattleUI::ShowLog() {
+  GameUI::Instance().Open<TileBattleLogUI>("UI/TileBattleLogUI", [this](auto& log, auto close) {
+    log.ShowLogs(battleId, *this, *this, battleData->Logs(), std::move(close), false);
+  });
+}
+
+void TileBattleUI::ShowSetupForces() {
+  if (!CanAct()) return;
+  const int position = dataSource->Position();
+  if (!(playerIsTeamA ? TileGrid::IsCellBaseA(position) : TileGrid::IsCellBaseB(position))) {
+    return GameUI::Instance().ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
+  }
+  GameUI::Instance().Open<SetupActivityFormationUI>(
+      "UI/SetupActivityFormationUI", [this](auto& setup, auto close) {
+        setup.Show(
+            *this,
+            [this](const std::vector<ForceData>& forces, int index, auto onSuccess) {
+              dataSource->SetupBattleForce(battleId, forces[static_cast<size_t>(index)], onSuccess);
+            },
+            std::move(close));
+      });
+}
+
+// --- What the dialogs ask ---
+
+GameAssets::Sprite TileBattleUI::LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) {
+  return UIHelper::TileBattleLogIcon(myGuildId, logData);
+}
+std::string TileBattleUI::LogText(int32_t myGuildId, const models::TileBattleLog& logData) {
+  return UIHelper::TileBattleLogText(myGuildId, logData);
+}
+void TileBattleUI::BuyItem(int32_t shopId, int32_t quantity, int32_t price, OnBought onResponse) {
+  dataSource->BuyItem(shopId, quantity, price, std::move(onResponse));
+}
+void TileBattleUI::PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) {
+  dataSource->PullScript(scriptId, roomId, std::move(onResponse));
+}

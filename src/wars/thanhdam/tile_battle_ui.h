@@ -1,0 +1,111 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "framework/kit/ranking_list.h"
+#include "models/guild.h"
+#include "social/chat_ui.h"
+#include "wars/thanhdam/tile_battle_items.h"
+#include "wars/tiles/log_line.h"
+#include "wars/tiles/notify_msg.h"
+
+// The ThanhDam war while it runs: its board, how both guilds stand, and what the player can do.
+// Every outcome is the server's.
+class TileBattleUI : public UIController,
+                     public ITileBattleNotifyMsgDataSource,
+                     public ITileBattleLogDataSource,
+                     public ITileBattleShopDataSource,
+                     public ITileBattleLogsDataSource,
+                     public ISetupActivityFormationDataSource {
+ public:
+  void Show(const Shared<models::TileMap>& mapData, std::unique_ptr<ITileBattleDataSource> source,
+            int32_t roomId, std::function<void()> onClose);
+
+  void ShowShop();
+  void ShowChat();
+  void ShowHelp();
+  void ShowRank();
+  void ShowLog();
+  void ShowBase(bool teamA);
+  void ShowSetupForces();
+
+  // For the dialogs that it opens.
+  size_t PopBattleNotifyMsg(std::string& msg) override {
+    return dataSource->PopBattleNotifyMsg(msg);
+  }
+  GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
+  std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
+  const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
+  const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
+  int32_t CongHuan() const override { return dataSource->CongHuan(); }
+  void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override;
+  void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;
+  int32_t MyTeamId() const override { return dataSource->TeamId(); }
+
+  // The army that fights. Only its places can be changed now.
+  bool IsAllowChangeSoldiers() override { return false; }
+  bool IsAllowChangeHero() override { return false; }
+  int32_t Power() override { return dataSource->Power(); }
+  const DataHelper::Force& GetForcesData() override { return dataSource->WarForce(); }
+  battle::Heroes GetListHeroes() override { return dataSource->WarHeroes(); }
+
+  void OnCreated() override;
+
+  Ref<ui::RawImage> ground;
+  Ref<TileBoard> mapRect;
+  Ref<TileBattleItems> items;
+  Ref<ui::Label> cash, gold, food, turn, battlePoints, battleStrength, winPoints, losePoints;
+  Ref<ui::Label> startingCountdown, remainingTime, waitMoveTimer;
+  Ref<ui::Image> winTeamIcon, loseTeamIcon, AIcon, BIcon;
+  Ref<Object> frameFever, timeFireFever, btnSetupTeam;
+  Ref<TileBattleLogText> battleLog;
+  Ref<ChatLine> latestChat;
+  Ref<TileBattleNotifyMsg> notifyMsg;
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void Init();
+  void Listen();
+  void RefreshGame();
+  void RefreshPlayerInfo();
+  void RefreshLog();
+  void UpdateLatestChat();
+  void UpdatePlayerPos();
+  void RefreshTimer(bool init);
+  void RefreshWaiting();
+  void RefreshCountDownStart();
+
+  // What the player does on the board.
+  void Touch(int tile);
+  void TouchAsPlayer(int tile);
+  void ShowTile(int tile);
+  void MoveToCell(int tile, bool isSkip, int32_t costCash, std::function<void()> onSuccess);
+  void ShowSkipMove(int tile);
+  bool CanAct() const;  // tells those who only watch that they can't
+  bool IsFever() const;
+
+  using OnTile = std::function<void(const Shared<models::Tile>& data)>;
+  Shared<models::Tile>& GetTile(int tileId);
+  void FetchTile(int tile, int64_t version, OnTile then);
+  template <class Dialog>
+  void OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA);
+
+  Shared<models::TileMap> battleData;
+  std::unique_ptr<ITileBattleDataSource> dataSource;
+  int32_t battleId = 0;
+  bool playerIsTeamA = true;
+  std::map<int, Shared<models::Tile>> tilesData;  // those looked at so far
+  std::shared_ptr<RankingList<models::GMember>::Cache> rankings_ =
+      std::make_shared<RankingList<models::GMember>::Cache>();
+
+  int currentPlayerPos = -1;
+  int32_t playerVersion = 0;
+  int64_t preSec = -1;
+  bool isRunningBattle = true, isCountDownStart = true, isWaitingMove = false;
+  bool isPlayerSelected = false;
+};

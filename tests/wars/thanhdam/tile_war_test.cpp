@@ -1,0 +1,377 @@
+#include <gtest/gtest.h>
+
+#include "framework/common_ui/game_ui.h"
+#include "messages/common.h"
+#include "models/battle.h"
+#include "models/player.h"
+#include "models/quests.h"
+#include "platform/core/clock.h"
+#include "platform/ui/input.h"
+#include "platform/view/look.h"
+#include "platform/view/templates.h"
+#include "support/answers.h"
+#include "wars/thanhdam/tdc_battle_data_source.h"
+#include "wars/thanhdam/thanh_dam_war_ui.h"
+#include "wars/thanhdam/tile_battle_ui.h"
+#include "wars/tiles/log_texts.h"
+#include "wars/tiles/notify_msg.h"
+#include "wars/tiles/tile_dialogs.h"
+
+namespace {
+
+constexpr int32_t kTile = 146, kMove = 147, kUseItem = 149, kMission = 150;
+constexpr int32_t kOwnGuild = 5, kOther = 7;
+enum Item { NhanSam = 61, ThanHanh, ChatDoc, DongHo };
+
+// The war's screen above a server that answers when the test says so. The player is on side A.
+struct TileWar : testing::Test {
+  static void SetUpTestSuite() { LoadContent(); }
+
+  TileWar() {
+    clocks::Freeze(1000, 1'800'000'000);
+    view::LoadLook();
+    GameUI::Create();
+    PlayerModel::Renew().SetupTDCMap(3, true, false);
+    Fill(PlayerModel::Instance().Game(), realm::Game{},
+         realm::Game{.Level = 8, .Resource = {.Gold = 1}});
+    now = PlayerModel::ServerNow();
+    map = {.TeamAId = kOwnGuild, .TeamBId = kOther, .StartAt = now - 400, .StopAt = now + 600};
+    for (int32_t tile = 0; tile < TileGrid::kTiles; ++tile) map.BriefTiles[tile] = {.Id = tile};
+    own = {.Position = 66,
+           .Items = {{NhanSam, 1}, {ThanHanh, 1}, {ChatDoc, 1}, {DongHo, 1}},
+           .Team = kOwnGuild};
+  }
+  ~TileWar() override { clocks::Unfreeze(); }
+
+  void Tell() {
+    PlayerModel& player = PlayerModel::Instance();
+    Fill(*player.MapTDC, told_map_, map);
+    Fill(player.Battle(), realm::Battle{.Tdc = told_own_}, realm::Battle{.Tdc = own});
+    player.PublishTrackedData();
+    told_map_ = map;
+    told_own_ = own;
+  }
+  TileBattleUI& Open() {
+    Tell();
+    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TileBattleUI>(
+        "UI/TileBattleUI", [this](TileBattleUI& war) {
+          PlayerModel& player = PlayerModel::Instance();
+          (screen = &war)
+              ->Show(player.MapTDC, std::make_unique<TDCBattleDataSource>(player), 3,
+                     [this] { closed = true; });
+        });
+    Frames(3);
+    return *screen;
+  }
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) world.Frame(0.1f);
+  }
+  void Touch(int tile) {
+    screen->mapRect->touched(tile);
+    Frames(3);
+  }
+  // What was asked of the server since the last time, by command.
+  std::vector<int32_t> Sent() {
+    std::vector<int32_t> commands;
+    for (const Courier::Asked& one : courier.asked) commands.push_back(one.command);
+    courier.asked.clear();
+    return commands;
+  }
+  template <class Dialog>
+  Dialog* Shown() {
+    return GameUI::Instance().GetObject().GetBelow<Dialog>();
+  }
+  template <class Dialog>
+  void CloseShown() {
+    Dialog* dialog = Shown<Dialog>();
+    ASSERT_NE(dialog, nullptr);
+    dialog->Close();
+    Frames(5);
+  }
+
+  World world;
+  Courier courier;
+  int64_t now = 0;
+  realm::TileMap map;
+  realm::TileBattle own;
+  Ref<TileBattleUI> screen;
+  bool closed = false;
+
+ private:
+  realm::TileMap told_map_;
+  realm::TileBattle told_own_;
+};
+
+using Commands = std::vector<int32_t>;
+
+}  // namespace
+
+TEST_F(TileWar, TheFigureGoesOneStepAndNeverIntoACamp) {
+  Open();
+  Touch(68);
+  EXPECT_EQ(Sent(), (Commands{kTile})) << "a tile is looked at until the figure is selected";
+  Touch(66);
+  for (const int tile : {67, 53, 52, 54, 80}) {
+    Touch(tile);
+    EXPECT_EQ(Sent(), (Commands{kMove})) << tile;
+  }
+  for (const int tile : {65, 78, 79}) {
+    Touch(tile);
+    EXPECT_TRUE(Sent().empty()) << tile;
+  }
+  Touch(68);
+  EXPECT_TRUE(Sent().empty());
+  EXPECT_NE(Shown<MessageUI>(), nullptr);
+}
+
+TEST_F(TileWar, ArrowsPointWhereTheFigureCanGo) {
+  TileBoard& board = *Open().mapRect;
+  const auto arrows = [&] {
+    std::string shown;
+    const std::pair<char, Ref<Object>> all[] = {
+        {'l', board.arrowLeft},    {'r', board.arrowRight},   {'u', board.arrowUp},
+        {'d', board.arrowDown},    {'1', board.arrowLeftTop}, {'2', board.arrowRightTop},
+        {'3', board.arrowLeftBot}, {'4', board.arrowRightBot}};
+    for (const auto& [name, arrow] : all) {
+      if (arrow->IsActiveSelf()) shown += name;
+    }
+    return shown;
+  };
+  for (const auto& [position, expected] :
+       {std::pair(66, "ru124"), {24, "ld134"}, {0, "rd4"}, {90, "lu1"}}) {
+    own.Position = position;
+    Tell();
+    Frames(1);
+    EXPECT_EQ(arrows(), expected) << position;
+  }
+}
+
+TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
+  struct Case {
+    int32_t last;
+    int64_t died;
+    const char *resource, *cash;
+  };
+  PlayerModel& player = PlayerModel::Instance();
+  Fill(player.Price(), realm::Price{}, realm::Price{.Prices = {{13, 15}, {14, 10}}});
+  own.LockTo = now + 120;
+  Open();
+  Touch(66);
+  // Moved, fought, and defeated 400 seconds after the beginning.
+  for (const Case& one : {Case{1, 0, "5", "15"}, {2, 0, "10", "10"}, {0, now, "50,000", "15"}}) {
+    own.LastAction = one.last;
+    own.DiedAt = one.died;
+    Tell();
+    Touch(67);
+    const auto* dialog = Shown<TileBattleSkipMoveUI>();
+    ASSERT_NE(dialog, nullptr);
+    EXPECT_EQ(dialog->costResource->Quanlity->Text(), one.resource);
+    EXPECT_EQ(dialog->costCash->Quanlity->Text(), one.cash);
+    EXPECT_TRUE(Sent().empty());
+    CloseShown<TileBattleSkipMoveUI>();
+  }
+  Touch(67);
+  clocks::Advance(200);
+  Frames(20);
+  EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr) << "the wait is over";
+}
+
+TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
+  own.Position = 39;  // the first column
+  for (const int tile : {38, 40, 25, 51, 44}) {
+    map.BriefTiles[tile].Owner = 2;
+    map.BriefTiles[tile].NumOfWarrior = 1;
+  }
+  map.BriefTiles[27].Owner = 2;  // empty
+  map.BriefTiles[50].Owner = 1;
+  TileBattleItems& items = *Open().items;
+  EXPECT_EQ(screen->mapRect->GetNeighbourEnemyCells(39), (TileBoard::Cells{40}))
+      << "the board doesn't go round";
+
+  items.UseItem(ChatDoc);
+  items.UseItem(NhanSam);
+  EXPECT_FALSE(items.IsItemSelected());
+  EXPECT_TRUE(Sent().empty()) << "another item only puts the first one back";
+
+  items.UseItem(ChatDoc);
+  items.UseItem(DongHo);
+  Touch(44);
+  EXPECT_TRUE(Sent().empty());
+  CloseShown<MessageUI>();
+  Touch(40);
+  ASSERT_EQ(courier.asked.size(), 1u);
+  EXPECT_EQ(courier.asked.front().command, kUseItem);
+  EXPECT_TRUE(items.IsItemSelected()) << "until the server agrees";
+  courier.Answer(realm::GiftResponse{});
+  EXPECT_FALSE(items.IsItemSelected());
+}
+
+TEST_F(TileWar, ShoesCarryOverAWaitButNotOverADefeat) {
+  map.BriefTiles[50].Owner = 1;
+  own.LockTo = now + 60;
+  own.LastAction = 1;
+  TileBattleItems& items = *Open().items;
+  items.UseItem(ThanHanh);
+  Touch(50);
+  EXPECT_EQ(Sent(), (Commands{kUseItem}));
+  own.LastAction = 0;
+  Tell();
+  Touch(50);
+  EXPECT_TRUE(Sent().empty());
+}
+
+TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
+  map.StartAt = now + 20;
+  Open();
+  Touch(66);
+  Touch(67);
+  EXPECT_TRUE(Sent().empty());
+  EXPECT_TRUE(screen->startingCountdown->GetObject().IsActive());
+  clocks::Advance(30);
+  Frames(20);
+  EXPECT_FALSE(screen->startingCountdown->GetObject().IsActive());
+  Touch(67);
+  EXPECT_EQ(Sent(), (Commands{kTile}));
+  EXPECT_FALSE(closed);
+  clocks::Advance(600);
+  Frames(20);
+  EXPECT_TRUE(closed);
+}
+
+TEST_F(TileWar, WatchersSeeNoFigureAndCannotAct) {
+  own.CongHuan = own.Strong = 80;
+  own.ViewOnly = true;
+  Open();
+  EXPECT_FALSE(screen->mapRect->objCurrentPosition->IsActive());
+  EXPECT_EQ(screen->battlePoints->Text(), "0/0");
+  EXPECT_EQ(screen->battleStrength->Text(), "0/0");
+  Touch(67);
+  EXPECT_TRUE(Sent().empty());
+  EXPECT_NE(Shown<MessageUI>(), nullptr);
+}
+
+TEST_F(TileWar, TilesFollowTheNews) {
+  map.BriefTiles[50] = {.Id = 50, .NumOfWarrior = 2};
+  map.BriefTiles[45] = {.Id = 45, .BossReturnAt = static_cast<int32_t>(now) + 90};
+  TileBoard& board = *Open().mapRect;
+  const auto count = [&]<class T>(T*) { return board.GetObject().GetAllBelow<T>().size(); };
+  EXPECT_EQ(count(static_cast<TileBattleNPCCell*>(nullptr)), 1u);
+  map.BriefTiles[50] = {.Id = 50, .Owner = 1, .MissionA = 2, .MissionB = 1, .NumOfWarrior = 3};
+  Tell();
+  Frames(2);
+  EXPECT_EQ(count(static_cast<TileBattleNPCCell*>(nullptr)), 0u);
+  ASSERT_EQ(count(static_cast<TileBattleOccupiedCell*>(nullptr)), 1u);
+  EXPECT_EQ(board.GetObject().GetBelow<TileBattleOccupiedCell>()->numOccupied->Text(), "3");
+  const auto bosses = board.GetObject().GetAllBelow<TileBattleBossCell>();
+  const auto away =
+      std::ranges::count_if(bosses, [](const auto* boss) { return boss->timerGroup->IsActive(); });
+  EXPECT_EQ(away, 1);
+}
+
+// A mission stays what it was when the server refuses another.
+TEST_F(TileWar, OnlyLeadersGiveMissions) {
+  for (const int32_t title : {1, 3}) {
+    own.Title = title;
+    Open();
+    Touch(67);
+    courier.Answer(realm::TdcGetTileResponse{
+        .TileData =
+            realm::Blob(realm::Tile{.Id = 67, .OwnerId = 1, .MissionA = 2, .ExcelId = 67})});
+    Frames(3);
+    auto* dialog = Shown<TileBattlePlayerUI>();
+    ASSERT_NE(dialog, nullptr);
+    EXPECT_EQ(dialog->tileName->Text(), "(F3)");
+    EXPECT_EQ(dialog->filterMission->Value(), 1);
+    EXPECT_EQ(dialog->filterMission->IsInteractable(), title == 1);
+    if (title == 1) {
+      dialog->filterMission->SetValue(3);
+      ASSERT_EQ(courier.asked.front().command, kMission);
+      courier.Refuse();
+      EXPECT_EQ(dialog->filterMission->Value(), 1);
+    }
+    CloseShown<TileBattlePlayerUI>();
+    GameUI::Instance().ReleaseUI(screen.Get(), true);
+    Frames(2);
+  }
+}
+
+// --- Before the war ---
+
+TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
+  PlayerModel& player = PlayerModel::Instance();
+  player.TDCMatchInfo = std::make_shared<TDCMatchesData>();
+  player.TDCMatchInfo->Sync({0, 120, 40}, {now - 86400, now + 60, now + 7200});
+  own.RoomId = 1;
+  Tell();
+  Ref<ThanhDamWarUI> lobby;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ThanhDamWarUI>(
+      "UI/ThanhDamWarUI", [&](ThanhDamWarUI& shown) { (lobby = &shown)->Show([] {}); });
+  Frames(3);
+  EXPECT_TRUE(lobby->warMatches[1]->GetObject().IsActive());
+  EXPECT_FALSE(lobby->warMatches[2]->GetObject().IsActive());
+  EXPECT_EQ(lobby->warMatches[0]->time->GetColor(), (Color{0, 255, 0, 255})) << "though it is full";
+  EXPECT_EQ(lobby->actionName->Text(), "Chưa bắt đầu");
+  clocks::Advance(61);
+  Frames(20);
+  EXPECT_EQ(lobby->actionName->Text(), "Vào trận");
+  clocks::Advance(1800);
+  player.TDCMatchInfo->Version++;
+  Frames(2);
+  EXPECT_EQ(lobby->actionName->Text(), "Đã đóng cổng");
+}
+
+// --- The chronicle and the notices ---
+
+TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
+  struct Case {
+    int32_t attack, defend, item;
+    const char *own, *other;  // how the lines begin
+  };
+  const Case cases[] = {
+      {1, 4, 0, "<color=#00B050FF><b>Đô thống Lê</b>", "<color=#FE3106FF>Mạc không"},
+      {2, 3, 0, "<color=#FE3106FF>Lê thua", "<color=#00B050FF><b>Chưởng cơ Mạc</b>"},
+      {5, 6, ChatDoc, "<color=#00B050FF><b>Lê</b> dùng Lá ngón",
+       "<color=#FE3106FF><b>Mạc</b> trúng"},
+      {3, 1, 0, "", ""},
+  };
+  for (const Case& one : cases) {
+    const auto line = Shared<models::TileBattleLog>::Make();
+    Fill(*line, realm::TileBattleLog{},
+         realm::TileBattleLog{.AttackTeam = kOwnGuild,
+                              .AttackTitle = 1,
+                              .AttackName = "Lê",
+                              .DefendTitle = 2,
+                              .DefendName = "Mạc",
+                              .ItemId = one.item,
+                              .AttackText = one.attack,
+                              .DefendText = one.defend});
+    const std::string own_text = UIHelper::TileBattleLogText(kOwnGuild, *line);
+    const std::string other_text = UIHelper::TileBattleLogText(kOther, *line);
+    EXPECT_TRUE(own_text.starts_with(one.own) && own_text.empty() == !*one.own) << own_text;
+    EXPECT_TRUE(other_text.starts_with(one.other) && other_text.empty() == !*one.other)
+        << other_text;
+  }
+}
+
+TEST_F(TileWar, NoticesFollowEachOther) {
+  struct Queue : ITileBattleNotifyMsgDataSource {
+    std::deque<std::string> texts{"một", "hai"};
+    size_t PopBattleNotifyMsg(std::string& msg) override {
+      msg.clear();
+      if (texts.empty()) return 0;
+      msg = texts.front();
+      texts.pop_front();
+      return texts.size();
+    }
+  } queue;
+  auto& bar =
+      *view::Instantiate("UI/TileBattleNotifyMsg", world.Root())->Get<TileBattleNotifyMsg>();
+  bar.SetDataSource(&queue);
+  Frames(8);
+  EXPECT_EQ(bar.messageNofity->Text(), "một");
+  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
+  Frames(13);
+  EXPECT_EQ(bar.messageNofity->Text(), "hai") << "after a second and the fade";
+  Frames(25);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 0);
+}
