@@ -70,8 +70,11 @@ class LaunchPlayer {
   bool RunUntil(const Holds& holds) {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + std::chrono::seconds(30);
-    while (!holds() && Clock::now() < end) Run(0.1);
-    return holds();
+    while (!holds()) {  // the realm's time goes on: what has held once may not hold again
+      if (Clock::now() >= end) return false;
+      Run(0.1);
+    }
+    return true;
   }
 
   // What the player met on his way to the castle; ends with "castle" or "stuck".

@@ -5,7 +5,6 @@
 #include "data/sprites.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
-#include "platform/files/files.h"
 #include "tables/guild.h"
 
 UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, orderMark,
@@ -31,7 +30,6 @@ Widget& CopyOf(const Widget& sample) {
 }  // namespace
 
 void TileBoard::OnCreated() {
-  atlases_.emplace(std::vector<std::string>{"art/soldiers-riders"}, files::Read);
   GetObject().GetOrAdd<ui::EventTrigger>().click.Add(
       this, [this](const ui::PointerEvent& event) { Touch(event); });
 }

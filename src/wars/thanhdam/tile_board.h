@@ -1,14 +1,12 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <set>
 #include <vector>
 
 #include "framework/object_pool.h"
 #include "models/tile_war.h"
 #include "platform/anim/skeletal_animation.h"
-#include "platform/draw/sprite.h"
 #include "platform/ui/pointer.h"
 #include "wars/thanhdam/tile_grid.h"
 #include "wars/tiles/map_cells.h"
@@ -68,5 +66,4 @@ class TileBoard : public Component, public TileGrid {
   std::map<int, Ref<ui::Image>> orderCells, castSkillCells;
   ObjectPool<TileBattleOccupiedCell> poolOccupiedCells;
   ObjectPool<ui::Image> poolOrderMarks, poolCastSkill;
-  std::optional<draw::SharedAtlases> atlases_;
 };
