@@ -9,14 +9,13 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
-#include "platform/core/clock.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
 UI_BIND(EquipOverview)
 UI_BIND(EquipCell, border, icon, level, enchant, stars)
 UI_BIND(HeroCardView, TalentBg, Avatar, Quanlity)
-UI_BIND(RewardHeroExpView, avatar, expBar, heroName, level, gain, loyal)
+UI_BIND(RewardHeroExpView, avatar, heroExpBar, heroName, heroLevel, expBonus, loyal)
 
 void EquipCell::ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) {
   const auto* row = tables::EquipInfo::mapInfo.Find(equip.EquipId());
@@ -61,35 +60,62 @@ void HeroCardView::ShowCost(int32_t heroId, int64_t quantity, int64_t total) {
   Quanlity->SetText(UIHelper::RequireMaterialCount(quantity, total));
 }
 
-void RewardHeroExpView::Show(const models::UpdateHeroCell& gained) {
-  const auto heroId = static_cast<int32_t>(gained.HeroType());
+// --- Experience ---
+
+namespace {
+
+int64_t ExpAt(int32_t level) {
+  const auto* row = tables::HeroExpInfo::mapInfo.Find(level);
+  return row ? row->Exp : 0;
+}
+// That a level takes; 0 at the highest.
+int64_t SpanOf(int32_t level) {
+  return std::max<int64_t>(0, ExpAt(level + 1) - ExpAt(level));
+}
+
+}  // namespace
+
+void RewardHeroExpView::Show(const models::UpdateHeroCell& updateInfo) {
+  const auto heroId = static_cast<int32_t>(updateInfo.HeroType());
   const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
   avatar->SetSprite(GameAssets::GetHeroAvatar(heroId));
   heroName->SetText(hero ? GameAssets::GetLocalizeText(hero->Name) : "");
-  gain->SetText(fmt::format("+{} exp", StringHelper::FormatNumberDecimal(gained.GainExp())));
-  loyal->GetObject().Parent()->SetActive(gained.GainLoyal() != 0);
-  loyal->SetText(fmt::format("{:+}", gained.GainLoyal()));
-  running_.Stop();
-  ShowExp(gained.BeforeExp());
-  running_ = StartTask(RunBar(gained.BeforeExp(), gained.BeforeExp() + gained.GainExp()));
-}
-
-Task RewardHeroExpView::RunBar(int64_t from, int64_t to) {
-  ActionEaseInverval run(0.8f, TweenFunc::Cubic_EaseOut);
-  while (!run.IsFinished()) {
-    const double part = std::clamp(run.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
-    ShowExp(from + static_cast<int64_t>(static_cast<double>(to - from) * part));
-    co_await NextFrame();
+  expBonus->GetObject().SetActive(updateInfo.GainExp() > 0);
+  expBonus->SetText(fmt::format("EXP: +{}", StringHelper::FormatNumber(updateInfo.GainExp())));
+  if (loyal) {
+    constexpr const char* kGained = "12FF4DFF";
+    const int32_t change = updateInfo.GainLoyal();
+    loyal->GetObject().Parent()->SetActive(change != 0);
+    loyal->SetText(
+        UIHelper::Colored(change < 0 ? UIHelper::kShort : kGained, fmt::format("{:+}", change)));
   }
-  ShowExp(to);
+  const int32_t level = DataHelper::HeroLevelFromExp(updateInfo.BeforeExp());
+  const int64_t value = updateInfo.BeforeExp() - ExpAt(level);
+  running_.Stop();
+  ShowBar(level, value);
+  running_ = StartTask(BonusExp(level, value, updateInfo.GainExp()));
 }
 
-void RewardHeroExpView::ShowExp(int64_t exp) {
-  const int32_t now = DataHelper::HeroLevelFromExp(exp);
-  const auto* begin = tables::HeroExpInfo::mapInfo.Find(now);
-  const auto* end = tables::HeroExpInfo::mapInfo.Find(now + 1);
-  const bool grows = begin != nullptr && end != nullptr && end->Exp > begin->Exp;
-  level->SetText(std::to_string(now));
-  expBar->SetFillAmount(
-      grows ? static_cast<float>(exp - begin->Exp) / static_cast<float>(end->Exp - begin->Exp) : 1);
+// A hundred steps fill a level.
+Task RewardHeroExpView::BonusExp(int32_t level, int64_t value, int64_t gain) {
+  constexpr float kPause = 0.01f;
+  constexpr int64_t kSteps = 100;
+  int64_t span = SpanOf(level);
+  while (gain > 0 && span > 0) {
+    const int64_t step = std::min({(span + kSteps - 1) / kSteps, gain, span - value});
+    value += step;
+    gain -= step;
+    if (value >= span) {
+      value = 0;
+      span = SpanOf(++level);
+    }
+    ShowBar(level, value);
+    co_await Seconds(kPause);
+  }
+}
+
+void RewardHeroExpView::ShowBar(int32_t level, int64_t value) {
+  const int64_t span = SpanOf(level);
+  heroLevel->SetText(std::to_string(level));
+  heroExpBar->SetFillAmount(span > 0 ? static_cast<float>(value) / static_cast<float>(span) : 1);
 }

@@ -47,16 +47,17 @@ class HeroCardView : public Component {
   void ShowHero(int32_t heroId);
 };
 
-// What a hero has learnt and how his loyalty grew; his bar runs from level to level.
+// What a hero has learnt and how his loyalty changed; his bar runs from level to level.
 class RewardHeroExpView : public Component {
  public:
-  void Show(const models::UpdateHeroCell& gained);
+  void Show(const models::UpdateHeroCell& updateInfo);
 
-  Ref<ui::Image> avatar, expBar;
-  Ref<ui::Label> heroName, level, gain, loyal;
+  Ref<ui::Image> avatar, heroExpBar;
+  Ref<ui::Label> heroName, heroLevel, expBonus;
+  Maybe<ui::Label> loyal;
 
  private:
-  Task RunBar(int64_t from, int64_t to);
-  void ShowExp(int64_t exp);
+  Task BonusExp(int32_t level, int64_t value, int64_t gain);
+  void ShowBar(int32_t level, int64_t value);
   TaskHandle running_;
 };
