@@ -5,37 +5,37 @@ namespace {
 
 constexpr size_t kHistory = 50;
 
-// People who live here without ever playing. They say something now and then, and answer.
-struct Neighbour {
-  const char* id;
-  const char* name;
-  int32_t vip, level, warlord;
-};
-constexpr Neighbour kNeighbours[] = {{"200001", "Trần Quốc Bảo", 4, 12, 3},
-                                     {"200002", "Mai An", 1, 5, 7},
-                                     {"200003", "Bùi Nguyên", 6, 18, 11}};
+// Who lives here without ever being played says something now and then, and answers.
+std::vector<Person*> Talkers(Realm& realm, const std::string& server) {
+  std::vector<Person*> talkers = Neighbours(realm, server);
+  std::erase_if(talkers, [](const Person* person) { return !person->session.empty(); });
+  return talkers;
+}
+
 constexpr const char* kAnswers[] = {
     "Chào ngài! Mùa này lúa tốt chứ?",        "Hay đấy, cho tôi theo với.",
     "Đang dở tay xây tường, lát nữa nhé.",    "Thế thì phải mở tiệc rồi!",
     "Ai có đá thừa đổi lấy gạo không?",       "Cẩn thận, phía bắc đang có giặc cỏ.",
     "Tối nay hội tôi tập trận, mời ngài ghé."};
 
-ChatRecord Said(const Realm& realm, const Neighbour& who, size_t answer) {
-  return {.CreateAt = realm.Clock(),
+ChatRecord Said(const Person& who, int64_t at, const char* words) {
+  return {.CreateAt = at,
           .UserId = who.id,
-          .UserName = who.name,
-          .VipLevel = who.vip,
-          .ChatContent = kAnswers[answer % std::size(kAnswers)]};
+          .UserName = who.player.Index.UserName,
+          .VipLevel = who.player.Game.Vip.Level,
+          .ChatContent = words};
 }
 
 // To the world, a moment after somebody has spoken there.
-void AnswerInTheWorld(Realm& realm) {
+void AnswerInTheWorld(Realm& realm, const std::string& server) {
   static size_t turn = 0;
   ++turn;
   constexpr double kThinks = 2.5;
-  realm.After(kThinks, [&realm, at = turn] {
-    const WorldChatResponse line{.ChatRecord =
-                                     Said(realm, kNeighbours[at % std::size(kNeighbours)], at)};
+  realm.After(kThinks, [&realm, server, at = turn] {
+    const auto talkers = Talkers(realm, server);
+    if (talkers.empty()) return;
+    const WorldChatResponse line{.ChatRecord = Said(*talkers[at % talkers.size()], realm.Clock(),
+                                                    kAnswers[at % std::size(kAnswers)])};
     realm.world_chat.push_back(line.ChatRecord);
     realm.Push(6, line, nullptr, messages::Server::Chat);
   });
@@ -59,11 +59,14 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
   auto& lines = turn.realm.world_chat;
   if (lines.empty()) {
     const int64_t now = turn.realm.Clock();
-    lines.push_back(
-        {now - 5400, "200001", "Trần Quốc Bảo", 4, "Hội Lũy Tre còn chỗ, ai vào không?"});
-    lines.push_back({now - 3100, "200002", "Mai An", 1, "Cho hỏi mỏ đá cần Tướng phủ cấp mấy?"});
-    lines.push_back({now - 2900, "200001", "Trần Quốc Bảo", 4, "Cấp 4 nhé bạn."});
-    lines.push_back({now - 600, "200003", "Bùi Nguyên", 6, "Tối nay võ đài, ai đánh cùng không?"});
+    const auto talkers = Talkers(turn.realm, person->server);
+    const auto say = [&](size_t who, int64_t ago, const char* words) {
+      if (who < talkers.size()) lines.push_back(Said(*talkers[who], now - ago, words));
+    };
+    say(0, 5400, "Hội Lũy Tre còn chỗ, ai vào không?");
+    say(1, 3100, "Cho hỏi mỏ đá cần Tướng phủ cấp mấy?");
+    say(0, 2900, "Cấp 4 nhé bạn.");
+    say(2, 600, "Tối nay võ đài, ai đánh cùng không?");
   }
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
 }
@@ -78,7 +81,7 @@ void SayToAll(Turn& turn, const ask::WorldChat& asked) {
       turn.realm.Push(6, line, &person, messages::Server::Chat);
     }
   }
-  AnswerInTheWorld(turn.realm);
+  AnswerInTheWorld(turn.realm, turn.person().server);
   turn.Answer(line);
 }
 
@@ -96,15 +99,15 @@ void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
 
 void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   const PrivateChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
-  if (const Person* to = turn.realm.Find(asked.dest_user_id)) {
-    turn.realm.Push(8, line, to, messages::Server::Chat);
-  }
-  const auto* neighbour = std::ranges::find(kNeighbours, asked.dest_user_id, &Neighbour::id);
-  if (neighbour != std::end(kNeighbours)) {
+  const Person* to = turn.realm.Find(asked.dest_user_id);
+  Turn::Require(to != nullptr, "Không có người chơi này.");
+  turn.realm.Push(8, line, to, messages::Server::Chat);
+  if (to->session.empty()) {
     constexpr double kThinks = 2;
-    turn.realm.After(kThinks, [&realm = turn.realm, neighbour, to = &turn.person()] {
-      const auto answer = static_cast<size_t>(realm.Clock());
-      realm.Push(8, PrivateChatResponse{.ChatRecord = Said(realm, *neighbour, answer)}, to,
+    turn.realm.After(kThinks, [&realm = turn.realm, to, back = &turn.person()] {
+      const int64_t now = realm.Clock();
+      const char* words = kAnswers[static_cast<size_t>(now) % std::size(kAnswers)];
+      realm.Push(8, PrivateChatResponse{.ChatRecord = Said(*to, now, words)}, back,
                  messages::Server::Chat);
     });
   }
@@ -113,18 +116,9 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
 
 // Another player's profile.
 void FetchOpponentInfo(Turn& turn, const ask::FetchOpponentInfo& asked) {
-  FetchOpponentInfoResponse answer;
-  const auto* neighbour = std::ranges::find(kNeighbours, asked.dest_user_id, &Neighbour::id);
-  if (const Person* person = turn.realm.Find(asked.dest_user_id)) {
-    answer.UserInfo = person->player.Index;
-  } else {
-    Turn::Require(neighbour != std::end(kNeighbours), "Không có người chơi này.");
-    answer.UserInfo.UserId = neighbour->id;
-    answer.UserInfo.UserName = neighbour->name;
-    answer.UserInfo.Level = neighbour->level;
-    answer.UserInfo.Warlord = neighbour->warlord;
-  }
-  turn.Answer(answer);
+  const Person* person = turn.realm.Find(asked.dest_user_id);
+  Turn::Require(person != nullptr, "Không có người chơi này.");
+  turn.Answer(FetchOpponentInfoResponse{.UserInfo = person->player.Index});
 }
 
 void UpdateBlacklist(Turn& turn, const ask::UpdateBlacklist& asked) {
