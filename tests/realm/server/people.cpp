@@ -262,7 +262,7 @@ void Sync(Model& model, const State& state) {
 
 Hero& HeroOf(Player& player, int32_t id) {
   const auto hero = player.Heroes.Heroes_.find(id);
-  Turn::Require(hero != player.Heroes.Heroes_.end(), "Không có võ tướng này.");
+  if (hero == player.Heroes.Heroes_.end()) throw Refusal{"Không có võ tướng này."};
   return hero->second;
 }
 
