@@ -107,6 +107,7 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
   if (fullOccupied) {
     const int32_t kingdom = PlayerModel::Instance().Index().KingdomId();
     castleFlag->SetSprite(fmt::format("castleflag{}", kingdom));
+    castleFlag->GetObject().Place().SetAnchoredPosition({24, IsBigCastle ? 57.0f : 48.0f});
     castleFlag->GetObject().SetActive(true);
     if (objFighting) effects.Store(*std::exchange(objFighting, nullptr));
   } else if (FightingIndex >= 1 && !objFighting) {

@@ -32,6 +32,7 @@ UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fighti
 namespace {
 
 constexpr int kMaps = 3, kChests = 5;
+constexpr float kRoad = 1530;  // from the first force to the last, with the chests
 
 const tables::PvECastleInfo& Info(int32_t castle) {
   return tables::PvECastleInfo::mapInfo[castle];
@@ -192,7 +193,6 @@ void PvEBattleUI::ShowLand(int variant) {
 
 // The whole road, or on a high screen as much of the land as covers it.
 void PvEBattleUI::FitLand() {
-  constexpr float kRoad = 1530;
   fitted_ = land->GetObject().Place().Size();
   const float scale = std::max(fitted_.x / kRoad, fitted_.y / PvEBattleCamp::kSize.y);
   background->GetObject().Place().SetScale(scale);
@@ -209,14 +209,16 @@ void PvEBattleUI::FocusForce() {
   const Object* force = GetFightingForce();
   const Vec2 all = OffsetToCenter(*land, *middle);
   const Vec2 now = force ? OffsetToCenter(*land, *force) : all;
-  const bool whole = fitted_.x / fitted_.y > 1.4f;
-  land->SetOffset({whole ? all.x : now.x, now.y});
+  const bool is_wide = fitted_.x / kRoad >= fitted_.y / PvEBattleCamp::kSize.y;
+  land->SetOffset({is_wide ? all.x : now.x, now.y});
 }
 
 void PvEBattleUI::ShowMarks(int32_t castleId) {
   const tables::PvECastleInfo& info = Info(castleId);
   const int fighting = FightingIndex(castleId);
-  const auto forces = static_cast<int>(info.CampForces.size());
+  const int places = currentCamp->Forces.Count();
+  const int forces = std::min(places, static_cast<int>(info.CampForces.size()));
+  for (int i = 0; i < places; ++i) currentCamp->Forces[i]->GetObject().SetActive(i < forces);
   const bool finished = info.NextCastle == -1 ? fighting == forces : IsReached(info.NextCastle);
   const auto put = [this](Object& mark, int force) {
     mark.SetParent(currentCamp->Forces[force]->GetObject());
@@ -225,7 +227,7 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   const bool fights = !finished && fighting >= 0 && fighting < forces;
   fightingMark->SetActive(fights);
   if (fights) put(*fightingMark, fighting);
-  const auto beaten = static_cast<size_t>(std::max(fighting, 0));
+  const auto beaten = static_cast<size_t>(std::clamp(fighting, 0, forces));
   while (activeFinishedMarks.size() < beaten) {
     activeFinishedMarks.emplace_back(&poolfinishedMark.Get());
   }
@@ -241,7 +243,11 @@ void PvEBattleUI::ShowChestsAndNames(int32_t castleId) {
   for (int chest = 0; chest < kChests; ++chest) {
     currentCamp->OpenChest(chest, ChestState(castleId, chest));
     const auto leader = static_cast<size_t>(PvEBattleCamp::kLeaders[chest]);
-    const auto& force = tables::PvEForceInfo::mapInfo[Info(castleId).CampForces[leader]];
+    const tables::Ints& forces = Info(castleId).CampForces;
+    const bool there = leader < forces.size();
+    currentCamp->Enemies[chest]->GetObject().SetActive(there);
+    if (!there) continue;
+    const auto& force = tables::PvEForceInfo::mapInfo[forces[leader]];
     const auto& troop = tables::PvETroopInfo::mapInfo[force.Troops[0]];
     currentCamp->Enemies[chest]->SetText(GameAssets::GetLocalizeText(troop.Name));
   }
