@@ -117,6 +117,19 @@ std::vector<Gift> Treasures(int32_t hero) {
           GiftOf({{kCard, hero, 1}})};
 }
 
+// How often somebody has called in this round or, once the next has begun for him, the one before.
+constexpr const char *kLastRound = "last gathering", *kLastCalls = "calls in the last gathering";
+int32_t CallsOf(const Person& person, const Round& round) {
+  const auto event = person.player.Activity.Events.find(kGathering);
+  if (event != person.player.Activity.Events.end() && event->second.size() > kMilestone &&
+      event->second[kEnds] == round.end) {
+    return event->second[kDraws];
+  }
+  const auto last = person.notes.find(kLastRound);
+  if (last == person.notes.end() || last->second != round.end) return 0;
+  return static_cast<int32_t>(person.notes.at(kLastCalls));
+}
+
 // Others take part, too, some more eagerly than others.
 std::vector<TopRecord> Ranking(Realm& realm, const Round& round, int64_t now) {
   struct Guest {
@@ -138,15 +151,13 @@ std::vector<TopRecord> Ranking(Realm& realm, const Round& round, int64_t now) {
                    .Power = done + 1});
   }
   for (const auto& [id, person] : realm.people) {
-    const auto event = person.player.Activity.Events.find(kGathering);
-    if (event == person.player.Activity.Events.end() || event->second.size() <= kMilestone)
-      continue;
-    if (event->second[kDraws] == 0 || event->second[kEnds] != round.end) continue;
+    const int32_t calls = CallsOf(person, round);
+    if (calls == 0) continue;
     all.push_back({.UserId = id,
                    .UserName = person.player.Index.UserName,
                    .WarlordId = person.player.Index.Warlord,
                    .KingdomId = person.player.Index.KingdomId,
-                   .Power = event->second[kDraws]});
+                   .Power = calls});
   }
   std::ranges::sort(all, {},
                     [](const TopRecord& one) { return std::pair(-one.Power, one.UserId); });
@@ -237,9 +248,9 @@ void Gather(Turn& turn, const ask::Chieuhien& asked) {
 
 void OpenGatheringChests(Turn& turn, const ask::OpenChieuHienChest& asked) {
   std::vector<int32_t>& event = GatheringOf(turn);
-  const int32_t draws = asked.num_chest * kDrawsForChest;
-  Turn::Require(asked.num_chest > 0 && event[kMilestone] >= draws, "Rương chưa mở được.");
-  event[kMilestone] -= draws;
+  Turn::Require(asked.num_chest > 0 && asked.num_chest <= event[kMilestone] / kDrawsForChest,
+                "Rương chưa mở được.");
+  event[kMilestone] -= asked.num_chest * kDrawsForChest;
   Gift gift = GiftOf({{kItem, 20, asked.num_chest}});
   Give(turn.player(), gift);
   turn.Answer(GiftResponse{gift});
@@ -301,7 +312,11 @@ void HoldGathering(Realm& realm, Person& person, int64_t now) {
   Activity& activity = person.player.Activity;
   std::vector<int32_t>& event = activity.Events[kGathering];
   if (event.size() <= kMilestone || event[kEnds] != round.end) {
-    if (event.size() > kMilestone) RewardRank(realm, person, event);
+    if (event.size() > kMilestone) {
+      RewardRank(realm, person, event);
+      person.notes[kLastRound] = event[kEnds];
+      person.notes[kLastCalls] = event[kDraws];
+    }
     const auto end = static_cast<int32_t>(round.end);
     event = {kGathering, 0, 0, 0, 0, 0, end - static_cast<int32_t>(kHour), end, 0, kOne, kTen, 0};
     activity.ChieuHienGoals.assign(tables::ChieuHienGoalRewardInfo::mapInfo.size(), 0);
