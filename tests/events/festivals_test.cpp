@@ -10,6 +10,7 @@
 #include "events/chieuhien/chieu_hien_tabs.h"
 #include "events/seal/event_seal_enhance_ui.h"
 #include "framework/screens_fixture.h"
+#include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/boss.h"
 #include "models/player.h"
@@ -17,6 +18,7 @@
 #include "realm/models.h"
 #include "support/answers.h"
 #include "tables/events.h"
+#include "tables/heroes.h"
 
 namespace {
 
@@ -110,6 +112,25 @@ TEST_F(Festivals, TheChestFillsAgainAndAgainUntilItIsOpened) {
   EXPECT_EQ(goal(2).InfoText->Text(), texts::GoalProgress(30, 50));
   EXPECT_TRUE(goal(1).CheckDone->IsActiveSelf());
   EXPECT_FALSE(goal(2).CheckDone->IsActiveSelf());
+}
+
+TEST_F(Festivals, AFingerThatRestsOnATreasureIsToldItsName) {
+  activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 0, 1, 9, 0};
+  StartGathering({.Rewards = {{.Resources = {{0, {.ResourceType = 4, .Quantity = 10}}}},
+                              {.Cards = {{0, {.HeroId = 1, .Quantity = 1}}}}}});
+  auto& treasures = *Open<ChieuHienEventUI>("ChieuHienEventUI").GetObject().GetBelow<Treasures>();
+  const auto touch = [&](int place, int frames) {
+    treasures.places[place]->GetObject().Get<ui::EventTrigger>()->down({});
+    Frames(frames);
+    return treasures.tip->IsShowing() ? treasures.tip->HoldingEquipName->Text() : "";
+  };
+  EXPECT_EQ(touch(0, 10), "");
+  treasures.tip->OnHoldEnd();
+  EXPECT_EQ(touch(0, 30), UIHelper::ResourceName(4));
+  treasures.tip->OnHoldEnd();
+  EXPECT_EQ(touch(1, 30),
+            texts::HeroCard(GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[1].Name)));
+  EXPECT_FALSE(treasures.places[2]->GetObject().IsActiveSelf());
 }
 
 // The player's state is made anew with each connection, and the event's data are not part of it.
