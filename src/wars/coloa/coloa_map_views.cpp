@@ -24,10 +24,9 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
 }
 
 void CoLoaBattlePlayer::SetNameLine(int line) {
-  constexpr float kLine = 22;
   Transform& place = playerName->GetObject().Place();
   const auto lower = static_cast<float>(line - std::exchange(name_line_, line));
-  place.SetAnchoredPosition(place.AnchoredPosition() - Vec2{0, lower * kLine});
+  place.SetAnchoredPosition(place.AnchoredPosition() - Vec2{0, lower * kNameLine});
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,

@@ -12,6 +12,7 @@
 // red.
 class CoLoaBattlePlayer : public Component {
  public:
+  static constexpr float kNameLine = 22;
   static constexpr const char* WARRIOR_BLUE_STAND = "standing_blue";
   static constexpr const char* WARRIOR_BLUE_WALK = "walking_blue";
   static constexpr const char* WARRIOR_BLUE_ATK = "walking_blue_attack";
