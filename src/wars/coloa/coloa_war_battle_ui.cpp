@@ -59,7 +59,31 @@ void CoLoaWarBattleUI::Show(const Shared<models::CoLoaSession>& battleData,
 void CoLoaWarBattleUI::Init() {
   constexpr float kAboveRoads = 215;
   playerIsDef = MyTeamId() == _battleData->OwnerGuildId();
+  ShowSides();
+  FitMap();
+  // All roads are in view, from the camps of the player's own side on.
+  field->SetOffset({playerIsDef ? field->Room().x : 0, kAboveRoads});
+
   notifyMsg->SetDataSource(this);
+  items->used.Add(this, [this] { RefreshPlayerInfo(); });
+  items->Show(*dataSource, *map);
+  map->castleHpShown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
+  map->stepShown.Add(this, [this] {
+    UpdatePlayerPos();
+    online->SetText(
+        text::Format("Online: <color=#12FF4D>{0}</color>", Player().CoLoaMoveInfo->NumOnline));
+  });
+  map->Show(_battleData, playerIsDef);
+  RefreshPlayerInfo();
+  RefreshBattle2TopPoints();
+  RefreshLog();
+  UpdateLatestChat();
+  RefreshTimer();
+  RefreshGame();
+  Listen();
+}
+
+void CoLoaWarBattleUI::ShowSides() {
   for (const auto icon : defGuildIcon) {
     icon->GetObject().SetActive(_battleData->OwnerGuildId() > 0);
     icon->SetSprite(GameAssets::GetGuildIcon(_battleData->OwnerGuildIcon()));
@@ -73,26 +97,6 @@ void CoLoaWarBattleUI::Init() {
     hpDLMBonus[i]->GetObject().SetActive(more > 0);
     hpDLMBonus[i]->SetText(text::Format("+{0}", more));
   }
-  FitMap();
-  // All roads are in view, from the camps of the player's own side on.
-  field->SetOffset({playerIsDef ? field->Room().x : 0, kAboveRoads});
-
-  items->used.Add(this, [this] { RefreshPlayerInfo(); });
-  items->Show(*dataSource, *map);
-  RefreshPlayerInfo();
-  RefreshBattle2TopPoints();
-  map->castleHpShown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
-  map->stepShown.Add(this, [this] {
-    UpdatePlayerPos();
-    online->SetText(
-        text::Format("Online: <color=#12FF4D>{0}</color>", Player().CoLoaMoveInfo->NumOnline));
-  });
-  map->Show(_battleData, playerIsDef);
-  RefreshLog();
-  UpdateLatestChat();
-  RefreshTimer();
-  RefreshGame();
-  Listen();
 }
 
 // It covers the field on any screen, also once that has been turned.

@@ -74,6 +74,7 @@ class CoLoaWarBattleUI : public UIController,
 
  private:
   void Init();
+  void ShowSides();
   void FitMap();
   void Listen();
   bool RefreshTimer();  // false once the war is over
