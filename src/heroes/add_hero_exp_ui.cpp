@@ -48,8 +48,7 @@ void AddExpCell::Show(int32_t shopId, int32_t count) {
   objBtnUse->SetEnableButton(count > 0);
   objBtnBuy->SetActive(buys);
   cash->GetObject().SetActive(buys);
-  if (buys)
-    cash->ShowResourceCost(kCash, price, PlayerModel::Instance().GetResourceAvailable(kCash));
+  cash->ShowResourceCost(kCash, price, PlayerModel::Instance().GetResourceAvailable(kCash));
 }
 
 void AddHeroExpUI::OnCreated() {

@@ -17,9 +17,8 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/unicode.h"
+#include "platform/text/format.h"
 #include "tables/heroes.h"
-#include "tables/rules.h"
 
 UI_BIND(HeroSelectCell, Hero, Overlay, chosen)
 UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailContentSkill, Image,
@@ -201,6 +200,7 @@ void HeroDetailUI::ShowReborn() {
 Task HeroDetailUI::ShowStarRebornEffect() {
   constexpr float kAfterTheDialog = 0.5f;
   co_await Seconds(kAfterTheDialog);
+  if (listHeroes.empty()) co_return;
   const Ref<Object> star = Stars[Hero().RebornCount() - 1];
   if (!star) co_return;
   Object& effect = animStarReborn->GetObject();
