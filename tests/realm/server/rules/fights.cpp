@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/forces.h"
+#include "data/rules/heroes.h"
 #include "realm/battles.h"
 #include "realm/server/people.h"
 #include "tables/rules.h"
@@ -25,8 +26,8 @@ void Populate(Realm& realm, const std::string& server) {
     index.UserName = kNames[i];
     index.KingdomId = 1 + i % 5;
     index.Warlord = 3 + i * 4;
-    index.Glory += 900 * (i - 6);
-    index.Level = person.player.Game.Level += i >= 8 ? 1 : i < 3 ? -1 : 0;
+    index.Glory += 1500 * (i - 6);
+    index.Level = person.player.Game.Level = DataHelper::GloryLevel(index.Glory);
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 == 0) {
       index.GuildId = 1 + i / 3;
