@@ -2,8 +2,8 @@
 
 #include "data/rules/costs.h"
 #include "realm/server/castle_war.h"
+#include "realm/server/war_shop.h"
 #include "tables/equipment.h"
-#include "tables/guild.h"
 
 // What is asked in the war for the castle of Cổ Loa.
 namespace realm {
@@ -173,42 +173,11 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
   war.ShowSelves();
 }
 
-int32_t LadderCost(const tables::Ints& ladder, int32_t bought, int32_t count) {
-  int32_t cost = 0;
-  for (int32_t i = bought; i < bought + count; ++i) {
-    cost += ladder[std::min(static_cast<size_t>(i), ladder.size() - 1)];
-  }
-  return cost;
-}
-
 void Buy(Turn& turn, const ask::ColoaBuyItem& asked) {
-  constexpr int32_t kMerit = 39;
-  const tables::TileBattleShopInfo* offer = tables::TileBattleShopInfo::mapInfo.Find(asked.shop_id);
-  Turn::Require(offer != nullptr && asked.quantity > 0, "Không bán món này.");
   Player& player = turn.player();
-  TileBattle& state = player.Battle.Coloa;
-  const bool with_cash = asked.cash > 0;
-  int32_t& bought = (with_cash ? state.BoughtItemsWithCash : state.BoughtItems)[offer->id];
-  const int32_t cost =
-      LadderCost(with_cash ? offer->CashPrice : offer->NeedResQuantity, bought, asked.quantity);
-  if (with_cash) {
-    PayCash(player, cost);
-  } else {
-    Turn::Require(offer->Max == 0 || bought + asked.quantity <= offer->Max, "Đã mua đủ món này.");
-    if (offer->NeedResType == kMerit) {
-      Fighter& own = Own(turn);
-      Turn::Require(own.merit >= cost, "Không đủ chiến công.");
-      own.merit -= cost;
-    } else {
-      Pay(player, offer->NeedResType, cost);
-    }
-  }
-  bought += asked.quantity;
-  state.Items[offer->Reward[1]] += offer->Reward[2] * asked.quantity;
+  turn.Answer(SellForWar(player, player.Battle.Coloa, Own(turn).merit, asked.shop_id,
+                         asked.quantity, asked.cash));
   War::Of(turn.realm).ShowSelves();
-  TdcBuyItemResponse answer;
-  Fill(answer.Reward, std::array{2, offer->Reward[1], offer->Reward[2] * asked.quantity});
-  turn.Answer(answer);
 }
 
 void FetchRanking(Turn& turn, const ask::ColoaTop& asked) {

@@ -83,7 +83,7 @@ class Rooms {
     }
     starts_[0] = today - kDay;
     for (size_t i = 1; i < starts_.size(); ++i) {
-      if (now > starts_[i] + kWar) starts_[i] = today + kDay + kHours[i - 1] * 3600;
+      if (now >= starts_[i] + kWar) starts_[i] = today + kDay + kHours[i - 1] * 3600;
     }
   }
 
@@ -297,8 +297,6 @@ class War {
   }
 
  private:
-  static constexpr int32_t kFirstGuest = 8001;
-
   void Open(Realm& realm, int32_t room, int64_t start) {
     constexpr int32_t kEachSide = 8;
     *this = {};
@@ -494,6 +492,8 @@ class War {
   }
 
   void End(Realm& realm) {
+    map.StopAt = map.StartAt;  // also for clients whose clock is behind
+    Share(realm);
     const bool a_wins = map.TeamACongHuan > map.TeamBCongHuan;
     for (const int32_t team : {kTeamA, kTeamB}) LastRanking(team) = Ranking(team);
     for (const Warrior& warrior : warriors) {
