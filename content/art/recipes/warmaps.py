@@ -1,4 +1,4 @@
-"""The land of the whole campaign, and the two fields on which guilds fight: a board of tiles and the roads to Cổ Loa."""
+"""The two fields on which guilds fight: a board of tiles and the roads to Cổ Loa."""
 import math
 import random
 
@@ -12,21 +12,6 @@ from realm import banner, boat, cloud, elephant, horse, light_defs, lotus, mix, 
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
 
-# ---------------------------------------------------------------- the campaign's world
-
-#          the road through x, y; castles stand on it in the order of the campaign, the player's city first
-WORLD_WAY = ((250, 960), (520, 1000), (820, 960), (1080, 900), (1380, 930), (1590, 820), (1420, 690), (1130, 700), (840, 740), (560, 760), (300, 700),
-             (200, 560), (420, 470), (700, 500), (980, 520), (1260, 500), (1500, 430), (1330, 350), (1060, 360))
-CASTLES = 11
-CO_LOA = (640, 350)
-
-
-def castles():
-    """Where each castle of the campaign stands, by its id; 21 is Cổ Loa."""
-    places = along(WORLD_WAY, CASTLES)
-    return {**dict(enumerate(places)), 21: CO_LOA}
-
-
 def trodden(line, wide):
     return (path(line, "none", mix(EARTH[0], season["grass"][0], 0.4), wide + 10, opacity=0.5) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), wide)
             + path(line, "none", EARTH[2], wide * 0.4, opacity=0.5))
@@ -34,37 +19,6 @@ def trodden(line, wide):
 
 def place_of(x, y, rx, line=2):
     return f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="{rx}" ry="{rx / 2:.0f}" fill="{EARTH[2]}" stroke="{EARTH[0]}" stroke-width="{line}"/>'
-
-
-def landscape(ways, stands, seed, between=(), gap=84):
-    """The country with its roads, yards where somebody stands, and woods in between."""
-    villages = [(castle.to_picture(*row[:2])[1], castle.to_picture(*row[:2])[0], group(row[2], *castle.CENTRE)) for row in castle.villages()]
-    rows = growth([place for way in ways for place in way], seed, stands) + [(y, text) for y, x, text in villages if all(math.hypot(x - px, (y - py) * 1.5) > gap for px, py, _ in stands)] + list(between)
-    body = (castle.sky_and_hills() + castle.country(with_roads=False) + "".join(trodden(smooth(way), 22) for way in ways)
-            + "".join(place_of(*stand) for stand in stands) + "".join(text for _, text in sorted(rows, key=lambda row: row[0])))
-    return svg(WIDE, HIGH, body + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>', castle.light())
-
-
-def world():
-    castle.use_season("summer")
-    return landscape([WORLD_WAY], [(x, y, 74) for x, y in castles().values()], 5)
-
-
-def clouds():
-    """What lies over the land that nobody has reached; its edges meet when it is laid side by side."""
-    wide, high, dice = 1024, 512, random.Random(12)
-    body = f'<rect width="{wide}" height="{high}" fill="{mix(PARCHMENT[1], STONE[2], 0.3)}"/>'
-    for row in range(9):
-        for column in range(5):
-            size = dice.uniform(0.9, 1.35)
-            x, y = (column + 0.5 * (row % 2) + dice.uniform(-0.16, 0.16)) * wide / 5, (row + 0.7) * high / 8.5
-            tone = mix(PARCHMENT[2], PARCHMENT[1], dice.uniform(0, 0.7))
-            for dx in (-wide, 0, wide):
-                for dy in (-high, 0, high):
-                    if -260 < x + dx < wide + 260 and -40 < y + dy < high + 90:
-                        body += f'<!--{y + dy:09.2f}-->' + group(cloud(250, tone, GOLD[1], 1), x + dx, y + dy, size) + "\n"
-    head, *marks = body.split("<!--")
-    return svg(wide, high, head + "".join(mark.split("-->")[1] for mark in sorted(marks)))
 
 
 # ---------------------------------------------------------------- the roads to Cổ Loa

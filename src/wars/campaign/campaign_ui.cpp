@@ -1,6 +1,7 @@
 #include "wars/campaign/campaign_ui.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/feature_states.h"
 #include "app/requests/events.h"
@@ -21,15 +22,15 @@
 #include "tables/battles.h"
 #include "wars/campaign/pve_battle_ui.h"
 
-UI_BIND(MapCastleUnit, Id, IsBigCastle, castleName, castleFlag)
+UI_BIND(MapCastleUnit, Id, IsBigCastle, building, castleName, castleFlag, progress, beatenForces)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
-UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, listCastles,
-        ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
+UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, winds, bank,
+        listCastles, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
 
 namespace {
 
 constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
-constexpr Vec2 kWorld{2000, 1100}, kCloud{1024, 512};
+constexpr Vec2 kWorld{2000, 1100};
 
 // The map moves to another castle when the player went on to it.
 void OpenCastle(CampaignUI& map, int32_t id) {
@@ -72,6 +73,13 @@ struct RevealMask {
 
 const auto& Progress() {
   return PlayerModel::Instance().Castle().Campaign();
+}
+json::Value Places(const char* what) {
+  return json::Parse(files::Read("art/campaign.json"))[what];
+}
+Vec2 OnWorld(const json::Value& place) {
+  return {static_cast<float>(place.Items()[0].Number()) - kWorld.x / 2,
+          kWorld.y / 2 - static_cast<float>(place.Items()[1].Number())};
 }
 int32_t FurthestCastle() {
   int32_t furthest = 0;
@@ -117,6 +125,14 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
   }
 }
 
+void MapCastleUnit::ShowProgress(int beaten, int forces) {
+  const bool fought = beaten < forces;
+  progress->GetObject().SetActive(fought);
+  if (!fought) return;
+  progress->SetValue(static_cast<float>(beaten) / static_cast<float>(forces));
+  beatenForces->SetText(fmt::format("{}/{}", beaten, forces));
+}
+
 void MapCastleUnit::ShowCoLoaUnlocked() {
   Reveal();
 }
@@ -137,24 +153,48 @@ void CampaignUI::OnCreated() {
   UIController::OnCreated();
   poolFightingEffects = ObjectPool<Object>(*effectFighting);
   world->SetTexture(Picture("art/Campaign/world.png"));
-  const draw::TexturePtr cloud = Picture("art/Campaign/clouds.png");
-  if (cloud) cloud->SetTiled(true);
-  clouds->SetTexture(cloud);
-  clouds->SetPart({0, 0, kWorld.x / kCloud.x, kWorld.y / kCloud.y});
+  clouds->SetTexture(Picture("art/Campaign/clouds.png"));
   PlaceCastles();
 }
 
 // Where the painter left room for them.
 void CampaignUI::PlaceCastles() {
-  const json::Value places = json::Parse(files::Read("art/campaign.json"));
+  const json::Value places = Places("castles");
   for (const Ref<MapCastleUnit> castle : listCastles) {
-    const json::Value& at = places["castles"][fmt::to_string(castle->Id)];
+    const json::Value& at = places[fmt::to_string(castle->Id)];
     if (!at.IsList()) continue;
-    const Vec2 corner{static_cast<float>(at.Items()[0].Number()),
-                      static_cast<float>(at.Items()[1].Number())};
     castle->ShowHidden();
-    castle->GetObject().Place().SetAnchoredPosition(
-        {corner.x - kWorld.x / 2, kWorld.y / 2 - corner.y});
+    castle->GetObject().Place().SetAnchoredPosition(OnWorld(at));
+  }
+}
+
+void CampaignUI::PlaceClouds() {
+  const json::Value places = Places("clouds");
+  for (const json::Value& at : places.Items()) {
+    const auto kind = static_cast<int>(at.Items()[2].Number());
+    const auto wind = static_cast<int>(at.Items()[3].Number());
+    Object& cloud = bank->GetObject().Clone(*winds->Children()[wind]);
+    auto& image = *cloud.Get<ui::Image>();
+    image.SetSprite(fmt::format("campaign-cloud{}", kind));
+    image.SetNativeSize();
+    cloud.Place().SetAnchoredPosition(OnWorld(at));
+    banks_.emplace_back(&cloud);
+  }
+}
+
+// No cloud stays over land that has been reached.
+void CampaignUI::PartClouds() {
+  constexpr Vec2 kOpen{270, 170};
+  for (const Ref<Object>& cloud : banks_) {
+    const Vec2 at = cloud->Place().AnchoredPosition();
+    const Vec2 reach = kOpen + cloud->Place().Size() * 0.3f;
+    bool covers = true;
+    for (const Ref<MapCastleUnit> castle : listCastles) {
+      const Vec2 away = castle->GetObject().Place().AnchoredPosition() - at;
+      if (castle->IsRevealed() && std::hypot(away.x / reach.x, away.y / reach.y) < 1)
+        covers = false;
+    }
+    cloud->SetActive(covers);
   }
 }
 
@@ -183,6 +223,7 @@ void CampaignUI::SelectCastle(const MapCastleUnit& castle) {
 }
 
 void CampaignUI::OnUIStart() {
+  PlaceClouds();
   RefreshMap();
   if (needFocusCapital) FocusCastle(FurthestCastle());
   ModelWatch::On(*this).Watch(
@@ -235,8 +276,29 @@ void CampaignUI::RefreshMap() {
     ahead->ShowCastle(-1, false, poolFightingEffects);
     ahead->SetTappable(true);
   }
+  ShowNextAim();
   RefreshCoLoaCastle();
   CaptureMap();
+}
+
+// The castle that the player's army stands before, and how many of its forces are beaten.
+void CampaignUI::ShowNextAim() {
+  const int32_t id = FurthestCastle();
+  const auto* info = tables::PvECastleInfo::mapInfo.Find(id);
+  const auto* pack = Progress().Find(id);
+  const auto forces = info == nullptr ? 0 : static_cast<int>(info->CampForces.size());
+  const int beaten = pack == nullptr ? 0 : pack->FightingIndex();
+  for (const Ref<MapCastleUnit> castle : listCastles) {
+    castle->ShowProgress(castle->Id == id ? beaten : forces, forces);
+  }
+  const MapCastleUnit* next = beaten < forces ? Castle(id) : nullptr;
+  aim->SetActive(next != nullptr);
+  call->SetActive(next != nullptr);
+  if (next == nullptr) return;
+  const Transform& place = next->GetObject().Place();
+  const Transform& roof = next->building->GetObject().Place();
+  aim->Place().SetAnchoredPosition(place.AnchoredPosition());
+  call->Place().SetAnchoredPosition(place.AnchoredPosition() + Vec2{0, roof.Size().y});
 }
 
 void CampaignUI::RefreshCoLoaCastle() {
@@ -254,6 +316,7 @@ void CampaignUI::RefreshCoLoaCastle() {
 }
 
 void CampaignUI::CaptureMap() {
+  PartClouds();
   const draw::TexturePtr& mask = World::Instance().Part<RevealMask>().texture;
   auto* reveal = view::Instantiate<CampaignReveal>("UI/CampaignReveal", World::Instance().Root());
   if (reveal == nullptr) return;

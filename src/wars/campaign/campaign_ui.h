@@ -1,12 +1,14 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "framework/object_pool.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 #include "platform/ui/camera.h"
 #include "platform/ui/scroll_view.h"
+#include "platform/ui/slider.h"
 #include "platform/view/bind.h"
 
 // A castle on the campaign's map.
@@ -16,13 +18,15 @@ class MapCastleUnit : public Component {
   // Out of the clouds: taken, with the flag of the player's kingdom, or being fought for.
   void ShowCastle(int32_t FightingIndex, bool fullOccupied, ObjectPool<Object>& effects);
   void ShowCoLoaUnlocked();
+  void ShowProgress(int beaten, int forces);  // nothing once all are beaten
   bool IsRevealed() const { return revealed_; }
   void SetTappable(bool tappable);
 
   int32_t Id = 0;
   bool IsBigCastle = false;
-  Ref<ui::Label> castleName;
-  Ref<ui::Image> castleFlag;
+  Ref<ui::Label> castleName, beatenForces;
+  Ref<ui::Image> building, castleFlag;
+  Ref<ui::Slider> progress;
 
  private:
   ui::Button& Building() const;
@@ -55,6 +59,9 @@ class CampaignUI : public UIController {
   Ref<ui::ScrollView> scrollRect;
   Ref<Object> backgroundWorld, effectFighting;
   Ref<ui::RawImage> world, clouds;
+  Ref<Object> winds;  // each child carries clouds to and fro
+  Ref<ui::Image> bank;
+  Ref<Object> aim, call;  // below and above the castle that is to be taken next
   Refs<MapCastleUnit> listCastles;
   Ref<ui::Image> ownerCoLoaGuild;
   Color mapCloudColor;
@@ -70,6 +77,9 @@ class CampaignUI : public UIController {
  private:
   MapCastleUnit* Castle(int32_t id) const;
   void PlaceCastles();
+  void PlaceClouds();
+  void PartClouds();
+  void ShowNextAim();
   void RefreshMap();
   void RefreshCoLoaCastle();
   void CaptureMap();
@@ -77,6 +87,7 @@ class CampaignUI : public UIController {
   OnSelectCastleUnit _onSelectCastleUnit;
   std::function<void()> _onClose;
   ObjectPool<Object> poolFightingEffects;
+  std::vector<Ref<Object>> banks_;
   bool needFocusCapital = true;
   int captured_ = -1;  // the mask's revision when it was drawn
 };
