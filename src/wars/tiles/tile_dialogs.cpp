@@ -19,7 +19,7 @@
 UI_BIND(TileDialog, tileName, filterMission, OnMissionValueChanged, Close)
 UI_BIND(TileWithBonus, specialTileImage, numMembers, tileBonus, teamBonus, teamBonusIcon,
         teamBonusGroup)
-UI_BIND(TileBattlePlayerUI, m_tableView, m_cellTemplate)
+UI_BIND(TileBattlePlayerUI, m_tableView, m_cellTemplate, nobody)
 UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
 UI_BIND(TileBattleBossUI, bossTimer, timerGroup, objHasReturned, objBig, objSmall, rectStrong,
         personalReward, teamReward)
@@ -128,8 +128,9 @@ void TileBattlePlayerUI::Show(int32_t roomId, const Shared<models::Tile>& tileDa
   for (int i = 0; i < tileData->NumOfWarrior(); i += m_cellTemplate->cells.Count()) {
     firsts.push_back(i);
   }
-  rows_.Bind(*m_tableView, *m_cellTemplate,
-             [this](TileBattleTileWarriorRow& row, int first) { ShowWarriors(row, first); });
+  rows_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [this](TileBattleTileWarriorRow& row, int first) { ShowWarriors(row, first); }, nobody.Get());
   rows_.Show(std::move(firsts));
 }
 

@@ -60,6 +60,7 @@ class TileBattlePlayerUI : public TileWithBonus {
 
   Ref<TableView> m_tableView;
   Ref<TileBattleTileWarriorRow> m_cellTemplate;
+  Ref<Object> nobody;
 
  private:
   void ShowWarriors(TileBattleTileWarriorRow& row, int first) const;
