@@ -240,6 +240,27 @@ bool BattleController::IsCentreEarly() const {
   });
 }
 
+float BattleController::RoomTaken(int teamId) const {
+  float taken = 0;
+  for (const BattleGround* ground : map_->Grounds()) {
+    if (ground != map_->Ground(BattleObjectId::TQ_BATTLE)) {
+      taken = std::max(taken, ground->RoomTaken(teamId));
+    }
+  }
+  return taken;
+}
+
+std::vector<SoldierGroup*> BattleController::DisbandIdle() {
+  std::vector<SoldierGroup*> free;
+  for (const BattleObjectId id :
+       {BattleObjectId::TP_BATTLE, BattleObjectId::TH1_BATTLE, BattleObjectId::TH2_BATTLE}) {
+    BattleGround& ground = *map_->Ground(id);
+    if (!ground.IsFightMatched() || ground.IsFinished() || !ground.HasNoTurns()) continue;
+    for (SoldierGroup* group : ground.Disband()) free.push_back(group);
+  }
+  return free;
+}
+
 // --- Each frame ---
 
 void BattleController::OnFrame() {

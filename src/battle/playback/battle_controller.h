@@ -52,6 +52,8 @@ class BattleController final : public Component, public Field {
   void SetFollowing(bool following) override { camera_.IsFollowing = following; }
   BattleGround& CentreGround() override { return *map_->Ground(BattleObjectId::TQ_BATTLE); }
   bool IsCentreEarly() const override;
+  float RoomTaken(int teamId) const override;
+  std::vector<SoldierGroup*> DisbandIdle() override;
   bool IsBattleEnded() const override { return ended_; }
   void GameOver() override { hud_->Skip(); }
   int64_t Frames() const override { return frames_; }

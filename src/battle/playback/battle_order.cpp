@@ -8,8 +8,10 @@
 namespace battle {
 namespace {
 
-constexpr float kRoom = 3.3f;  // from the upper to the lower end of a line
-constexpr float kBetweenFronts = 0.5f, kBetweenLines = 0.35f, kBetweenBlocks = 0.12f;
+constexpr int kRows = 3;
+constexpr float kRowHeight = 1.5f;  // men, air, and a portrait over them
+constexpr float kBetweenFronts = 0.6f, kBetweenLines = 0.45f;
+constexpr float kLineDepth = 1.9f;  // those who wait keep away from the front
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kAway = 0.08f;  // so far from his post a man walks
 constexpr int kArchers = 3, kElephants = 4;
@@ -23,21 +25,12 @@ float Forward(int team) {
   return team == kAttacker ? 1.0f : -1.0f;
 }
 
-// From the top: who is tall hides nobody there.
-float HeightKey(const SoldierGroup& group) {
-  return group.anchor.y + (group.SoldierType == kElephants ? 10.0f : 0.0f);
-}
-
-float NaturalHeight(const SoldierGroup& group) {
-  const SoldierFormationConfig& formation = FormationOf(group);
-  return static_cast<float>(formation.Lanes) * formation.Size.y + kBetweenBlocks;
-}
-
 }  // namespace
 
-void BattleOrder::Add(const SoldierGroup& group) {
+void BattleOrder::Add(const SoldierGroup& group, int turn) {
   Block& block = blocks_.emplace_back();
   block.group = &group;
+  block.turn = turn;
   Vec2 middle;
   for (SoldierUnit* unit : group.Units) {
     if (unit->lost) continue;
@@ -48,8 +41,9 @@ void BattleOrder::Add(const SoldierGroup& group) {
     blocks_.pop_back();
     return;
   }
-  const float x = middle.x / static_cast<float>(block.men.size());
-  block.in_back = (x - front_) * Forward(group.Team) > 1;
+  middle = middle / static_cast<float>(block.men.size());
+  block.y = middle.y;
+  block.in_back = (middle.x - front_) * Forward(group.Team) > 1;
   joined_[group.Team - 1] += static_cast<int>(block.men.size());
   changed_ = true;
 }
@@ -84,7 +78,7 @@ void BattleOrder::CloseRanks(Block& block) {
   const auto files = std::span(lengths).first(block.files);
   for (;;) {
     const auto [shortest, longest] = std::ranges::minmax_element(files);
-    if (*longest - *shortest < 2) return;
+    if (*longest - *shortest < 2) break;
     const int from = static_cast<int>(longest - files.begin());
     const auto last = std::ranges::find_if(
         block.men, [&](const Man& man) { return man.file == from && man.rank == *longest - 1; });
@@ -94,63 +88,97 @@ void BattleOrder::CloseRanks(Block& block) {
     --*longest;
     ++*shortest;
   }
+  // Over whom the portrait floats stands at the top, so that it covers nobody's fight.
+  const SoldierGroupHero* hero = block.group->Hero;
+  const auto leader = std::ranges::find_if(
+      block.men, [&](const Man& man) { return hero != nullptr && man.unit == hero->LeadingUnit; });
+  if (leader == block.men.end()) return;
+  const int rank = std::min(1, lengths[0] - 1);
+  const auto there = std::ranges::find_if(
+      block.men, [&](const Man& man) { return man.file == 0 && man.rank == rank; });
+  std::swap(leader->file, there->file);
+  std::swap(leader->rank, there->rank);
+  std::iter_swap(leader, there);
 }
 
-// Blocks above each other; returns how deep the line is.
-float BattleOrder::ArrangeLine(std::vector<Block*>& line, float height, float ahead) {
-  std::ranges::sort(line, std::greater(),
-                    [](const Block* block) { return HeightKey(*block->group); });
-  float natural = 0, deepest = 0;
-  for (const Block* block : line) natural += NaturalHeight(*block->group);
-  // A few against many stand wider, but never in a thin thread.
-  const float stretch = std::clamp(height / std::max(natural, 0.1f), 0.5f, 2.0f);
-  float top = middle_.y + natural * stretch / 2;
+// How far from the front the blocks reach that stand at this height.
+float BattleOrder::RearAt(Blocks blocks, float y) {
+  float rear = kBetweenFronts / 2 - kBetweenLines;
+  for (const Block* block : blocks) {
+    if (std::abs(block->y - y) < kRowHeight * 0.9f) {
+      rear = std::max(rear, block->ahead + block->depth);
+    }
+  }
+  return rear;
+}
+
+// Who stands in this line already keeps his row.
+void BattleOrder::FormLine(Blocks line, int number) const {
+  const int rows = static_cast<int>(line.size());
+  const auto stays = [&](const Block* block) {
+    return block->line == number && block->rows == rows;
+  };
+  std::array<bool, kRows> taken{};
+  for (const Block* block : line) {
+    if (stays(block)) taken[block->row] = true;
+  }
+  // From the top: who is tall hides nobody there.
+  std::ranges::sort(line, std::greater(), [](const Block* block) {
+    return block->y + (block->group->SoldierType == kElephants ? 10.0f : 0.0f);
+  });
   for (Block* block : line) {
+    if (!stays(block)) {
+      block->row = static_cast<int>(std::ranges::find(taken, false) - taken.begin());
+      taken[block->row] = true;
+    }
+    block->line = number;
+    block->rows = rows;
+    block->y = middle_.y +
+               (static_cast<float>(rows - 1) / 2 - static_cast<float>(block->row)) * kRowHeight;
     const SoldierFormationConfig& formation = FormationOf(*block->group);
-    block->height = NaturalHeight(*block->group) * stretch;
-    block->top = top;
-    block->ahead = ahead + formation.Size.x / 2;
-    top -= block->height;
-    const int most = std::min(static_cast<int>(block->men.size()), 30);
-    const int files = std::clamp(
-        static_cast<int>(std::lround((block->height - kBetweenBlocks) / formation.Size.y)), 1,
-        most);
+    const int files = std::min(static_cast<int>(block->men.size()), formation.Lanes);
     if (files != block->files) FormFiles(*block, files);
     CloseRanks(*block);
     const size_t ranks = (block->men.size() + files - 1) / files;
-    deepest = std::max(deepest, static_cast<float>(ranks) * formation.Size.x);
+    block->depth = static_cast<float>(ranks) * formation.Size.x;
   }
-  return deepest;
 }
 
 void BattleOrder::Arrange() {
-  for (auto& side : lines_) {
-    for (std::vector<Block*>& line : side) line.clear();
+  for (Side& side : sides_) {
+    side.before_enemy.clear();
+    side.behind_enemy.clear();
   }
-  std::array<float, 2> natural{};
   for (Block& block : blocks_) {
-    const int side = block.group->Team - 1;
-    const float height = NaturalHeight(*block.group);
-    if (block.in_back) {
-      lines_[side][Back].push_back(&block);
-    } else if (natural[side] + height <= kRoom) {
-      lines_[side][First].push_back(&block);
-      natural[side] += height;
-    } else {
-      lines_[side][Second].push_back(&block);
+    Side& side = sides_[block.group->Team - 1];
+    (block.in_back ? side.behind_enemy : side.before_enemy).push_back(&block);
+  }
+  const size_t facing = std::clamp<size_t>(
+      std::min(sides_[0].before_enemy.size(), sides_[1].before_enemy.size()), 1, kRows);
+  for (Side& side : sides_) {
+    std::ranges::sort(side.before_enemy, [](const Block* a, const Block* b) {
+      return a->turn != b->turn ? a->turn < b->turn : a < b;
+    });
+    const Blocks all = side.before_enemy;
+    size_t placed = 0;
+    for (int number = 0; placed < all.size(); ++number) {
+      const size_t most = number == 0 ? facing : kRows;
+      const Blocks line = all.subspan(placed, std::min(most, all.size() - placed));
+      FormLine(line, number);
+      for (Block* block : line) {
+        block->ahead = std::max(RearAt(all.first(placed), block->y) + kBetweenLines,
+                                static_cast<float>(number) * kLineDepth);
+      }
+      placed += line.size();
     }
   }
-  const float height = std::max(natural[0], natural[1]);
-  std::array<float, 2> depth{};
   for (int side = 0; side < 2; ++side) {
-    depth[side] = kBetweenFronts / 2;
-    depth[side] += ArrangeLine(lines_[side][First], height, depth[side]);
-    if (lines_[side][Second].empty()) continue;
-    depth[side] += kBetweenLines;
-    depth[side] += ArrangeLine(lines_[side][Second], height, depth[side]);
-  }
-  for (int side = 0; side < 2; ++side) {
-    ArrangeLine(lines_[side][Back], height, depth[1 - side] + kBetweenFronts);
+    Blocks line = sides_[side].behind_enemy;
+    line = line.first(std::min<size_t>(line.size(), kRows));
+    FormLine(line, 0);
+    for (Block* block : line) {
+      block->ahead = RearAt(sides_[1 - side].before_enemy, block->y) + kBetweenFronts;
+    }
   }
 }
 
@@ -166,14 +194,22 @@ void BattleOrder::LeanFront(float seconds) {
 }
 
 Vec2 BattleOrder::Post(const Block& block, const Man& man) const {
-  const Vec2 size = FormationOf(*block.group).Size;
+  const SoldierFormationConfig& formation = FormationOf(*block.group);
   const float forward = Forward(block.group->Team) * (block.in_back ? -1.0f : 1.0f);
   // Every other file stands half a step back, and the first rank surges to and fro.
-  float back = block.ahead + size.x * (static_cast<float>(man.rank) + (man.file % 2) * 0.4f);
-  if (man.rank == 0) back -= 0.09f * std::sin(time_ * 1.9f * man.pace + man.pace * 40);
-  const float file = (static_cast<float>(man.file) + 0.5f) / static_cast<float>(block.files);
-  return Vec2{front_ - forward * back, block.top - file * (block.height - kBetweenBlocks)} +
-         man.unit->sway;
+  float back =
+      block.ahead + formation.Size.x * (static_cast<float>(man.rank) + (man.file % 2) * 0.4f);
+  if (!block.in_back) back += room_[block.group->Team - 1];
+  if (Strikes(block, man)) back -= 0.09f * std::sin(time_ * 1.9f * man.pace + man.pace * 40);
+  const float above = static_cast<float>(block.files - 1) / 2 - static_cast<float>(man.file);
+  return Vec2{front_ - forward * back, block.y + above * formation.Size.y} + man.unit->sway;
+}
+
+// Those in front, and archers over one line before them.
+bool BattleOrder::Strikes(const Block& block, const Man& man) const {
+  if (block.in_back) return man.rank == 0;
+  if (room_[block.group->Team - 1] > 0) return false;
+  return block.group->SoldierType == kArchers ? block.line < 2 : block.line + man.rank == 0;
 }
 
 void BattleOrder::MoveMan(const Block& block, Man& man, float seconds, float speed) const {
@@ -187,7 +223,7 @@ void BattleOrder::MoveMan(const Block& block, Man& man, float seconds, float spe
   const bool walks = length > kAway;
   // Short ways back are gone without turning away from the enemy.
   unit.faces_left = length > 0.6f && way.x * forward < 0 ? way.x < 0 : forward < 0;
-  unit.Pose(walks, man.rank == 0 || unit.SoldierType == kArchers);
+  unit.Pose(walks, Strikes(block, man));
 }
 
 void BattleOrder::Move(float seconds, float speed) {

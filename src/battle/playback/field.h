@@ -42,6 +42,10 @@ class Field {
   virtual BattleGround& CentreGround() = 0;
   // Whether something that comes before the centre's decision is still to be seen.
   virtual bool IsCentreEarly() const = 0;
+  // How far the fights of others reach from the field's middle on a team's side.
+  virtual float RoomTaken(int teamId) const = 0;
+  // Ends the fights around the centre for which the script has no turns; returns who was in them.
+  virtual std::vector<SoldierGroup*> DisbandIdle() = 0;
   virtual bool IsBattleEnded() const = 0;
   virtual void GameOver() = 0;
   virtual int64_t Frames() const = 0;  // since it began

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.25f;
 constexpr float kFallDelay = 0.85f, kFadeSeconds = 1;
+constexpr float kReach = 0.6f;  // from the front
 
 std::string LossText(int lost) {
   return fmt::format("<color=red><size=3>-{}</size></color>", lost);
@@ -40,13 +41,13 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed) {
 // --- Who comes ---
 
 void BattleGround::AddSoldierGroup(SoldierGroup& group) {
-  if (std::ranges::count(joined_, &group) > 0) return;
+  if (HasJoined(group)) return;
   const bool first = joined_.empty();
   const bool other_side = !first && group.Team != joined_.front()->Team;
   joined_.push_back(&group);
   waiting_.push_back(&group);
   const int newcomers = fights_.Add(group);
-  order_.Add(group);
+  order_.Add(group, FirstTurn(group));
   total_units_ += static_cast<int>(group.Units.size());
   free_pairs_.reserve(2 * static_cast<size_t>(total_units_));
   if (first) {
@@ -73,6 +74,15 @@ void BattleGround::AddSoldierGroup(SoldierGroup& group) {
   } else {
     moving_.push_back(&group);
   }
+}
+
+// When it comes to blows; late when it never does.
+int BattleGround::FirstTurn(const SoldierGroup& group) const {
+  for (int i = 0; i < CombatCount(); ++i) {
+    const BattleCombatDmgInfo& blow = battleResult->CombatResult[i];
+    if ((group.Team == kAttacker ? blow.Atk : blow.Def).GroupId == group.GroupId) return i;
+  }
+  return 1000;
 }
 
 void BattleGround::MakeReady(const SoldierGroup& group) {
@@ -144,15 +154,37 @@ int BattleGround::CombatCount() const {
   return battleResult ? static_cast<int>(battleResult->CombatResult.size()) : 0;
 }
 
-void BattleGround::OnBattleFinished(int winTeamId) {
+void BattleGround::OnBattleFinished(int /*winTeamId*/) {
   finished_ = true;
   order_.Dissolve();
+}
+
+std::vector<SoldierGroup*> BattleGround::Disband() {
+  finished_ = true;
+  order_.Dissolve();
+  return joined_;
+}
+
+float BattleGround::RoomTaken(int team) const {
+  constexpr float kFar = 4.5f;  // beyond it he is in nobody's way
+  float taken = 0;
+  for (const SoldierGroup* group : joined_) {
+    if (group->Team != team || field_.FindActiveRoute(*group) != nullptr) continue;
+    if (field_.CentreGround().HasJoined(*group)) continue;
+    for (const SoldierUnit* unit : group->Units) {
+      const float back = unit->Seen().x * (team == kAttacker ? -1.0f : 1.0f);
+      const bool busy = unit->shown && !unit->lost && unit->GetState() != SoldierUnit::IDLE;
+      if (busy && back < kFar) taken = std::max(taken, back);
+    }
+  }
+  return taken;
 }
 
 // --- The fight between the turns ---
 
 void BattleGround::MovePairs(float seconds, float speed) {
   fights_.Move(seconds, speed);
+  for (const int team : {kAttacker, kDefender}) order_.KeepBack(team, KeepsBack(team));
   order_.Move(seconds, speed);
   PlaceMeleeEffects();
 }
@@ -169,7 +201,12 @@ void BattleGround::PlaceMeleeEffects(int id, int most) {
     if (effect.active && effect.owner == this && effect.EffectId == id) ++active;
   }
   if (active >= most) return;
-  free_pairs_.assign(fights_.AttackingPairs().begin(), fights_.AttackingPairs().end());
+  // Only where men are seen to meet.
+  free_pairs_.clear();
+  std::ranges::copy_if(fights_.AttackingPairs(), std::back_inserter(free_pairs_),
+                       [&](const Fights::FightPair* pair) {
+                         return std::abs(pair->UnitMove->Unit->Seen().x - order_.Front()) < kReach;
+                       });
   for (const BattleEffectObject& effect : field_.Effects().All()) {
     if (!effect.active || effect.owner != this ||
         effect.EffectId != BattleEffectObject::EFF_SLASH) {
@@ -184,8 +221,7 @@ void BattleGround::PlaceMeleeEffects(int id, int most) {
     const Fights::FightPair& pair = *free_pairs_[at];
     free_pairs_.erase(free_pairs_.begin() + at);
     BattleEffectObject& effect = field_.Effects().Get(id);
-    effect.at = {order_.Front(),
-                 (pair.UnitMove->Unit->Seen().y + pair.UnitTarget->Unit->Seen().y) / 2};
+    effect.at = {order_.Front(), pair.UnitMove->Unit->Seen().y};
     if (id == BattleEffectObject::EFF_SLASH) effect.scale = chance::Real(0.5f, 1);
     effect.mover = pair.UnitMove->Unit;
     effect.owner = this;
@@ -216,6 +252,7 @@ Task BattleGround::PlayBattleResult() {
         PlayBattleTacticsDmg(battleResult->TacticsResult[i], blows == 0 && i == tactics - 1));
     co_await Seconds(kBetweenTactics);
   }
+  closes_in_ = blows > 0;
   if (tactics > 0 && blows > 0) co_await Seconds(kAfterTactics);
   for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {
     co_await PlayBattleCombatDmg(battleResult->CombatResult[i], i == blows - 1);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <set>
 #include <vector>
 
@@ -41,11 +42,22 @@ class BattleGround {
   // Plays what it has, whoever is missing.
   virtual void PlayAnyway();
 
+  // How far from the field's middle the men reach on a team's side who fight here or cheer.
+  float RoomTaken(int team) const;
+  // Ends a fight for which the script has no turns; returns who was in it.
+  std::vector<SoldierGroup*> Disband();
+  bool HasNoTurns() const { return !battleResult || battleResult->IsEmpty(); }
+  bool HasJoined(const SoldierGroup& group) const {
+    return std::ranges::find(joined_, &group) != joined_.end();
+  }
+
   const Fights& AllFights() const { return fights_; }
 
  protected:
   virtual void OnAllUnitsReady() { should_play_ = true; }
   virtual void OnBattleFinished(int winTeamId);
+  // How far behind the front a team waits.
+  virtual float KeepsBack(int /*team*/) const { return 0; }
 
   SoldierGroup* FindJoined(int team, SoldierGroupId group) const;
   SoldierGroup* FindWinner(int team) const;  // the first that came
@@ -62,8 +74,10 @@ class BattleGround {
   Field& field_;
   std::vector<SoldierGroup*> joined_;  // as they arrived
   bool should_play_ = false;
+  bool closes_in_ = false;  // the blows begin
 
  private:
+  int FirstTurn(const SoldierGroup& group) const;
   Task CheckReady();
   void MakeReady(const SoldierGroup& group);
   bool UpdateReady(SoldierGroup& group);

@@ -100,6 +100,7 @@ Task TP_BattleGround::PlayWinBattle(int winTeamId) {
 Task TQ_BattleGround::WaitForOthers() {
   while (field_.IsCentreEarly()) co_await NextFrame();
   began_ = true;
+  for (SoldierGroup* group : field_.DisbandIdle()) AddSoldierGroup(*group);
   if (TP != nullptr) {
     TP->Appear(SoldierUnit::RUN);
     AddSoldierGroup(*TP);

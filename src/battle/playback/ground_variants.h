@@ -86,6 +86,8 @@ class TQ_BattleGround final : public BattleGround {
  protected:
   void OnAllUnitsReady() override { field_.Run(WaitForOthers()); }
   void OnBattleFinished(int winTeamId) override;
+  // Vanguards and wings have the field first.
+  float KeepsBack(int team) const override { return closes_in_ ? 0 : field_.RoomTaken(team); }
 
  private:
   Task WaitForOthers();
