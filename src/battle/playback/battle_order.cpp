@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "platform/core/random.h"
 
@@ -11,7 +12,8 @@ namespace {
 constexpr int kRows = 3;
 constexpr float kRowHeight = 1.5f;  // men, air, and a portrait over them
 constexpr float kBetweenFronts = 0.6f, kBetweenLines = 0.45f;
-constexpr float kLineDepth = 1.9f;  // those who wait keep away from the front
+constexpr float kLineDepth = 1.9f;     // those who wait keep away from the front
+constexpr float kBelowHeaders = 0.5f;  // elephants in the highest row, so that all of them is seen
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kAway = 0.08f;  // so far from his post a man walks
 constexpr int kArchers = 3, kElephants = 4;
@@ -112,29 +114,44 @@ float BattleOrder::RearAt(Blocks blocks, float y) {
   return rear;
 }
 
-// Who stands in this line already keeps his row.
-void BattleOrder::FormLine(Blocks line, int number) const {
-  const int rows = static_cast<int>(line.size());
+// Whether an enemy stands in this row of the front.
+bool BattleOrder::IsOpposed(int team, int row) const {
+  return std::ranges::any_of(blocks_, [&](const Block& other) {
+    return other.group->Team != team && !other.in_back && other.line == 0 && other.row == row;
+  });
+}
+
+// Who stands in this line already keeps his row, unless only another one has an enemy. Elephants
+// have the highest, where they hide nobody.
+void BattleOrder::FormLine(Blocks line, int number, int rows) const {
+  const auto is_tall = [](const Block* block) { return block->group->SoldierType == kElephants; };
   const auto stays = [&](const Block* block) {
     return block->line == number && block->rows == rows;
   };
-  std::array<bool, kRows> taken{};
-  for (const Block* block : line) {
-    if (stays(block)) taken[block->row] = true;
-  }
-  // From the top: who is tall hides nobody there.
-  std::ranges::sort(line, std::greater(), [](const Block* block) {
-    return block->y + (block->group->SoldierType == kElephants ? 10.0f : 0.0f);
+  const auto height = [&](int row) {
+    return middle_.y + (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * kRowHeight;
+  };
+  std::ranges::sort(line, std::greater(), [&](const Block* block) {
+    return std::tuple(is_tall(block), stays(block), block->y);
   });
+  std::array<bool, kRows> taken{};
   for (Block* block : line) {
-    if (!stays(block)) {
-      block->row = static_cast<int>(std::ranges::find(taken, false) - taken.begin());
-      taken[block->row] = true;
+    const auto effort = [&](int row) {
+      const bool stands_there = stays(block) && row == block->row;
+      const bool idle = number == 0 && !IsOpposed(block->group->Team, row);
+      return (taken[row] ? 100.0f : 0.0f) + (is_tall(block) ? static_cast<float>(row) * 20 : 0.0f) +
+             (idle ? 10.0f : 0.0f) + (stands_there ? -5.0f : std::abs(height(row) - block->y));
+    };
+    int best = 0;
+    for (int row = 1; row < rows; ++row) {
+      if (effort(row) < effort(best)) best = row;
     }
+    taken[best] = true;
+    block->row = best;
     block->line = number;
     block->rows = rows;
-    block->y = middle_.y +
-               (static_cast<float>(rows - 1) / 2 - static_cast<float>(block->row)) * kRowHeight;
+    block->y = height(best);
+    if (is_tall(block) && rows == kRows && best == 0) block->y -= kBelowHeaders;
     const SoldierFormationConfig& formation = FormationOf(*block->group);
     const int files = std::min(static_cast<int>(block->men.size()), formation.Lanes);
     if (files != block->files) FormFiles(*block, files);
@@ -153,8 +170,8 @@ void BattleOrder::Arrange() {
     Side& side = sides_[block.group->Team - 1];
     (block.in_back ? side.behind_enemy : side.before_enemy).push_back(&block);
   }
-  const size_t facing = std::clamp<size_t>(
-      std::min(sides_[0].before_enemy.size(), sides_[1].before_enemy.size()), 1, kRows);
+  const size_t facing = std::min(sides_[0].before_enemy.size(), sides_[1].before_enemy.size());
+  rows_ = std::clamp(static_cast<int>(facing), rows_, kRows);
   for (Side& side : sides_) {
     std::ranges::sort(side.before_enemy, [](const Block* a, const Block* b) {
       return a->turn != b->turn ? a->turn < b->turn : a < b;
@@ -162,9 +179,9 @@ void BattleOrder::Arrange() {
     const Blocks all = side.before_enemy;
     size_t placed = 0;
     for (int number = 0; placed < all.size(); ++number) {
-      const size_t most = number == 0 ? facing : kRows;
-      const Blocks line = all.subspan(placed, std::min(most, all.size() - placed));
-      FormLine(line, number);
+      const int rows = number == 0 ? rows_ : kRows;
+      const Blocks line = all.subspan(placed, std::min<size_t>(rows, all.size() - placed));
+      FormLine(line, number, rows);
       for (Block* block : line) {
         block->ahead = std::max(RearAt(all.first(placed), block->y) + kBetweenLines,
                                 static_cast<float>(number) * kLineDepth);
@@ -175,7 +192,7 @@ void BattleOrder::Arrange() {
   for (int side = 0; side < 2; ++side) {
     Blocks line = sides_[side].behind_enemy;
     line = line.first(std::min<size_t>(line.size(), kRows));
-    FormLine(line, 0);
+    FormLine(line, 0, kRows);
     for (Block* block : line) {
       block->ahead = RearAt(sides_[1 - side].before_enemy, block->y) + kBetweenFronts;
     }

@@ -49,7 +49,8 @@ class BattleOrder {
 
   bool ForgetLost();
   void Arrange();
-  void FormLine(Blocks line, int number) const;
+  bool IsOpposed(int team, int row) const;
+  void FormLine(Blocks line, int number, int rows) const;
   static float RearAt(Blocks blocks, float y);
   static void FormFiles(Block& block, int files);
   static void CloseRanks(Block& block);
@@ -64,6 +65,7 @@ class BattleOrder {
   std::vector<Block> blocks_;
   std::array<int, 2> joined_{};  // men, by team
   std::array<float, 2> room_{};
+  int rows_ = 1;  // of the front
   bool changed_ = false;
 
   struct Side {

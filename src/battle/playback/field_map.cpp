@@ -282,7 +282,8 @@ void FieldMap::MakeGrounds(const json::Value& file) {
       ground->useFlipTalk = at.x > 3;
       for (int side = 0; side < 2; ++side) {
         const float home = at.x + (side == 0 ? -kFlight : kFlight);
-        ground->RunAwayLines[side] = {{home, at.y - 0.7f}, {home, at.y + 0.6f}};
+        const float room = own == "TQ_BATTLE" ? 1 : 0;  // its men come from three rows
+        ground->RunAwayLines[side] = {{home, at.y - 0.7f - room}, {home, at.y + 0.6f + room}};
       }
       grounds_[Named(own)] = std::move(ground);
     });

@@ -10,7 +10,8 @@ namespace {
 
 constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.25f;
 constexpr float kFallDelay = 0.85f, kFadeSeconds = 1;
-constexpr float kReach = 0.6f;  // from the front
+constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
+constexpr float kReach = 0.6f;        // from the front
 
 std::string LossText(int lost) {
   return fmt::format("<color=red><size=3>-{}</size></color>", lost);
@@ -267,6 +268,11 @@ Vec2 BattleGround::PlaceOf(int team, SoldierGroupId id) const {
   return group ? group->Place() : Vec2();
 }
 
+void BattleGround::PointOut(int team, SoldierGroupId id, float seconds) {
+  const SoldierGroup* group = field_.GetSoldierGroup(team, id);
+  if (group != nullptr && group->Hero != nullptr) group->Hero->Act(seconds);
+}
+
 void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left,
                                std::optional<Vec2> at) {
   field_.PlayerTakeDamge(team, lost);
@@ -279,6 +285,8 @@ void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left,
 Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult) {
   field_.ShowLog(info.Log);
   const Vec2 atk = PlaceOf(kAttacker, info.Atk.GroupId), def = PlaceOf(kDefender, info.Def.GroupId);
+  PointOut(kAttacker, info.Atk.GroupId, kBlowSeconds);
+  PointOut(kDefender, info.Def.GroupId, kBlowSeconds);
   field_.PlayCombatClip();
   total_units_ -= info.Atk.Dead + info.Def.Dead;
   PlayDeadUnits(fights_.Kill(
@@ -323,6 +331,8 @@ Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at)
 Task BattleGround::PlayStrike(BattleStrikeInfo info, std::string title, bool isLastResult) {
   field_.ShowLog(info.Log);
   const int striker_team = BattleHelper::EnemyTeamId(info.TeamId);
+  PointOut(striker_team, info.AttackerGroupId, kBlowSeconds);
+  PointOut(info.TeamId, info.GroupId, kBlowSeconds);
   field_.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME,
                        PlaceOf(striker_team, info.AttackerGroupId), std::move(title));
   co_await Seconds(0.5f);

@@ -105,6 +105,8 @@ class BattleGround {
   Task Decide(BattleTacticsDmgInfo info, bool isLastResult);
   Task Fly(bool fire, Vec2 from, Vec2 to, float seconds);
   Vec2 PlaceOf(int team, SoldierGroupId group) const;
+  // The turn is about them.
+  void PointOut(int team, SoldierGroupId group, float seconds);
 
   // Deaths and flight.
   void PlayDeadUnits(const std::vector<FightUnit*>& units);

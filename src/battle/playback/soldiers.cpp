@@ -108,6 +108,12 @@ void SoldierGroupHero::SetHP(int alive, int total) {
   if (total > 0) hp = std::clamp(static_cast<float>(alive) / static_cast<float>(total), 0.0f, 1.0f);
 }
 
+void SoldierGroupHero::Step(float seconds) {
+  constexpr float kSwell = 0.2f;
+  acts_for_ -= seconds;
+  acting = std::clamp(acting + (acts_for_ > 0 ? seconds : -seconds) / kSwell, 0.0f, 1.0f);
+}
+
 SoldierGroupHero* SoldierGroupHeroManager::CreateAvatar(int colorIdx, int hero) {
   avatars_.push_back(std::make_unique<SoldierGroupHero>());
   avatars_.back()->hero = hero;
@@ -172,6 +178,7 @@ void SoldierGroupHeroManager::UpdatePosition(float seconds) {
   }
   const float part = std::clamp(2 * seconds, 0.0f, 1.0f);
   for (const Place& place : places_) {
+    place.avatar->Step(seconds);
     place.avatar->at += (place.target - place.avatar->at) * part;
   }
 }

@@ -71,10 +71,17 @@ struct SoldierGroupHero {
   Vec2 at;
   float hp = 1;  // soldiers left
   const SoldierUnit* LeadingUnit = nullptr;
+  float acting = 0;  // 0..1: the script's turn is about him
+
+  void Act(float seconds) { acts_for_ = seconds; }
+  void Step(float seconds);
 
   void SetLeader(const SoldierUnit* leader);  // the first one places it
   void SetHP(int alive, int total);           // a bar without a total stays as it is
   void Remove() { shown = false; }            // nobody is left
+
+ private:
+  float acts_for_ = 0;
 };
 
 // Keeps the portraits apart.

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float kBlow = 0.6f;  // of the picture
 constexpr float kDecision = 1.5f;
+constexpr float kSeen = 2;  // until the next one begins
 constexpr int kTalkPercent = 30;
 
 const SoldierUnit* AnyFront(const SoldierGroup* group) {
@@ -40,6 +41,9 @@ BattleGround::Show BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo
   const tables::StrategyInfo& strategy = *tables::StrategyInfo::mapInfo.Find(info.TacticsId);
   Show show{field_.GetSoldierGroup(team, info.AttackerGroupId),
             PlaceOf(team, info.AttackerGroupId)};
+  PointOut(team, info.AttackerGroupId, kSeen);
+  if (FindStrategy(info.TacticsId)->show != Strategy::BuffAlly)
+    PointOut(info.TeamId, info.GroupId, kSeen);
   BattleEffects& effects = field_.Effects();
   effects.Say(BattleEffectObject::EFF_TACTICS_NAME, show.place,
               fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));

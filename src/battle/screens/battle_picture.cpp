@@ -21,8 +21,8 @@ constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189};
 constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
-constexpr float kLift = 0.95f;    // the screen's lower edge is for words
-constexpr float kFallen = 0.72f;  // how much of the dead stays to be seen
+constexpr float kLift = 0.95f;   // the screen's lower edge is for words
+constexpr float kFallen = 0.5f;  // how much of the dead stays to be seen
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
   std::vector<const draw::Sprite*> series;
@@ -238,16 +238,21 @@ void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
   if (!fog_.vertices.empty()) canvas.Draw(fog_, view);
 }
 
-// Who leads, in a ring of his army's colour, and how many of his men still stand.
-void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view) {
+// Who leads, in a ring of his army's colour, and how many of his men still stand. Those whom the
+// turn is about are larger, and over the others.
+void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view, bool acting) {
   constexpr float kSize = 0.5f, kRing = 0.6f, kBarWidth = 0.56f, kBarHeight = 0.1f;
+  constexpr float kSwell = 0.4f;
   bars_.Clear();
   faces_.Clear();
   rings_.Clear();
   for (const auto& avatar : battle_->Avatars().Avatars()) {
     if (!avatar->shown || (avatar->colorIdx == 0 && avatar->in_fog)) continue;
+    if (acting != avatar->acting > 0) continue;
     const Vec2 middle = avatar->at + SoldierGroupHeroManager::kBoxOffset;
+    const float swell = 1 + kSwell * avatar->acting;
     const auto around = [&](float size) {
+      size *= swell;
       return Rect{middle.x - size / 2, middle.y - size / 2, size, size};
     };
     if (const draw::Sprite* face = GameAssets::GetHeroAvatar(avatar->hero)) {
@@ -256,8 +261,8 @@ void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view) {
     if (const draw::Sprite* ring = rings_of_[avatar->colorIdx]) {
       rings_.AddRound(*ring, around(kRing));
     }
-    const Rect bar{middle.x - kBarWidth / 2, middle.y - kRing / 2 - kBarHeight / 2, kBarWidth,
-                   kBarHeight};
+    const Rect bar{middle.x - kBarWidth * swell / 2, middle.y - (kRing * swell + kBarHeight) / 2,
+                   kBarWidth * swell, kBarHeight};
     bars_.AddSolid(bar, kInk);
     bars_.AddSolid({bar.x + 0.02f, bar.y + 0.02f, (bar.w - 0.04f) * avatar->hp, bar.h - 0.04f},
                    avatar->colorIdx == 1 ? kOwnColor : kEnemyColor);
@@ -284,5 +289,5 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   });
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawFog(canvas, view);
-  DrawAvatars(canvas, view);
+  for (const bool acting : {false, true}) DrawAvatars(canvas, view, acting);
 }

@@ -36,7 +36,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectEffects();
   void CollectCamps();
   void DrawFog(draw::Canvas& canvas, const Affine2& view);
-  void DrawAvatars(draw::Canvas& canvas, const Affine2& view);
+  void DrawAvatars(draw::Canvas& canvas, const Affine2& view, bool acting);
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 

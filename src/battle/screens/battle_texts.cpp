@@ -9,7 +9,7 @@
 
 using battle::BattleEffectObject;
 
-UI_BIND(HeroTalkPopup, Hero, Message)
+UI_BIND(HeroTalkPopup, Hero, Message, bubble)
 UI_BIND(BattleTexts, jumpSample, nameSample, talkSample)
 
 namespace {
@@ -44,6 +44,19 @@ std::string OnScreen(std::string text) {
 void HeroTalkPopup::ShowTalk(const std::string& hero, const std::string& message) {
   Hero->SetText(hero);
   Message->SetText(message);
+  constexpr float kBeside = 66, kLeast = 170, kMost = 330;
+  const float words = std::max(Hero->PreferredWidth(), Message->PreferredWidth());
+  GetObject().Place().SetWidth(std::clamp(words + kBeside, kLeast, kMost));
+}
+
+void HeroTalkPopup::PointTo(bool right) {
+  constexpr float kAside = 7;  // half of what the tail takes of the width
+  const float side = right ? -1 : 1;
+  bubble->Place().SetScale(Vec2{side, 1});
+  for (const Ref<ui::Label>& label : {Hero, Message}) {
+    Transform& place = label->GetObject().Place();
+    place.SetAnchoredPosition({side * kAside, place.AnchoredPosition().y});
+  }
 }
 
 void BattleTexts::OnCreated() {
@@ -76,12 +89,18 @@ Object& BattleTexts::Take(const BattleEffectObject& effect) {
   return *object;
 }
 
-// Who speaks has his place under the header of his side.
-Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect) const {
+// Beside the portrait of who speaks, over his own men; on the other side at the screen's edge.
+Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect, Vec2 size) const {
+  constexpr float kHeaders = 82, kPortrait = 36;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
+  const Vec2 speaker =
+      picture_->FromField(effect.Place() + battle::SoldierGroupHeroManager::kBoxOffset);
+  const float away = kPortrait + size.x / 2;
   const bool own = effect.over != nullptr && effect.over->colorIdx == 1;
-  const float side = own == (battle_->PlayerTeam() == battle::kAttacker) ? -1.0f : 1.0f;
-  return {side * (room.x - 185), room.y - 178};
+  float side = own == (battle_->PlayerTeam() == battle::kAttacker) ? -1.0f : 1.0f;
+  if (std::abs(speaker.x + side * away) + size.x / 2 > room.x) side = -side;
+  return {speaker.x + side * away,
+          std::min(speaker.y + HeroTalkPopup::kTail, room.y - kHeaders - size.y / 2)};
 }
 
 void BattleTexts::Move(const Shown& shown) const {
@@ -90,7 +109,8 @@ void BattleTexts::Move(const Shown& shown) const {
   Vec2 at;
   float scale = 1;
   if (IsTalk(effect.EffectId)) {
-    at = TalkPlace(effect);
+    at = TalkPlace(effect, shown.size);
+    shown.object->Get<HeroTalkPopup>()->PointTo(at.x < picture_->FromField(effect.Place()).x);
     shown.object->SetSiblingIndex(-1);
   } else {
     // Jumps up, then hangs in the air.
@@ -105,18 +125,15 @@ void BattleTexts::Move(const Shown& shown) const {
   shown.object->GetOrAdd<ui::CanvasGroup>().alpha = std::min(1.0f, (1 - part) * 4);
 }
 
-bool BattleTexts::Covers(const Rect& rect) const {
+bool BattleTexts::Covers(const Rect& rect, const Shown* newer) const {
   for (const Shown& other : shown_) {
+    if (&other == newer) break;
     const Vec2 middle = IsTalk(other.kind)
-                            ? TalkPlace(*other.effect)
+                            ? TalkPlace(*other.effect, other.size)
                             : picture_->FromField(other.effect->Place()) + other.beside;
     if (Meets(rect, middle, other.size)) return true;
   }
-  return CoversPortrait(rect);
-}
-
-bool BattleTexts::CoversPortrait(const Rect& rect) const {
-  constexpr Vec2 kPortrait{52, 64};
+  constexpr Vec2 kPortrait{70, 84};
   return std::ranges::any_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
     return avatar->shown && !avatar->in_fog &&
            Meets(rect,
@@ -125,12 +142,13 @@ bool BattleTexts::CoversPortrait(const Rect& rect) const {
   });
 }
 
-// A troop may march below a text that hangs there already: it sinks below the troop's portrait.
+// A troop may march below a text that hangs there already: it sinks below the troop's portrait, and
+// newer texts below older ones.
 void BattleTexts::MakeWay(Shown& shown) const {
   constexpr float kSpeed = 400, kLog = 130;
   const Vec2 at = picture_->FromField(shown.effect->Place()) + shown.beside;
   const Vec2 size = shown.size;
-  if (!CoversPortrait({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return;
+  if (!Covers({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y}, &shown)) return;
   if (at.y > kLog - GetObject().Place().Size().y / 2) {
     shown.beside.y -= kSpeed * clocks::FrameSeconds();
   }
@@ -139,7 +157,7 @@ void BattleTexts::MakeWay(Shown& shown) const {
 // Beside the portrait of the troop, on the side from which it came; higher or lower when something
 // is there.
 Vec2 BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kHeaders = 130, kLog = 130, kRow = 30, kPortraitHeight = 95, kBeside = 34;
+  constexpr float kHeaders = 130, kLog = 130, kRow = 30, kPortraitHeight = 95, kBeside = 46;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const float side = effect.Place().x < battle_->GetCamera().X() ? -1.0f : 1.0f;

@@ -8,11 +8,15 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// What a hero says, in a bubble over his portrait.
+// What a hero says, in a bubble beside his portrait.
 class HeroTalkPopup : public Component {
  public:
+  static constexpr float kTail = 14;  // so far below its middle it points
+
   void ShowTalk(const std::string& hero, const std::string& message);
+  void PointTo(bool right);
   Ref<ui::Label> Hero, Message;
+  Ref<Object> bubble;
 };
 
 // The words over a battle: losses that jump up, names of strategies, what heroes say. They keep
@@ -36,9 +40,9 @@ class BattleTexts : public Component {
     float seen;  // its time when last looked at: less means that it is another one now
   };
   Vec2 FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
-  Vec2 TalkPlace(const battle::BattleEffectObject& effect) const;
-  bool Covers(const Rect& rect) const;
-  bool CoversPortrait(const Rect& rect) const;
+  Vec2 TalkPlace(const battle::BattleEffectObject& effect, Vec2 size) const;
+  // A portrait or another text, of those before `newer`.
+  bool Covers(const Rect& rect, const Shown* newer = nullptr) const;
   void MakeWay(Shown& shown) const;
   Object& SampleOf(int effect) const;
   Object& Take(const battle::BattleEffectObject& effect);

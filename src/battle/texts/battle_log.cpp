@@ -440,7 +440,10 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
 }
 
 std::string OnLacquer(std::string line) {
-  for (const auto& [paper, lacquer] : {std::pair(kOwn, "6FD06A"), {kOther, "FF8A6B"}}) {
+  for (const auto& [paper, lacquer] : {std::pair(kOwn, "FF9274"),
+                                       {kOther, "93B8E2"},
+                                       {kWeAct, "F7E6D2"},
+                                       {kEnemyActs, "D6E0EB"}}) {
     for (size_t at = line.find(paper); at != std::string::npos; at = line.find(paper, at + 1)) {
       line.replace(at, paper.size(), lacquer);
     }

@@ -65,7 +65,8 @@ void GetSoldierStatictics(battle::Statictics& attackStatictics, battle::Staticti
 // Of a hero of a computer's side; empty when he has none of his own.
 std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 
-// The names' colours are meant for paper; this is for lines that stand on lacquer.
+// The colours are meant for paper; on lacquer names have those of their armies in a battle: ours is
+// red, the other indigo.
 std::string OnLacquer(std::string line);
 
 std::string GetBattleRole(int role);  // for the log: "Tiên Phong"
