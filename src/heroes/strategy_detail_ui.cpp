@@ -12,6 +12,7 @@
 UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
         AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, ObjClose, Remove,
         SetPriority, LevelUp, Close)
+UI_BIND(StrategyInfoUI, Name, Difficulty, Effect, Icon, Close)
 
 namespace {
 
@@ -36,6 +37,11 @@ std::string Gained(const tables::StrategyInfo& info, float difficulty, int32_t l
     default:
       return texts::StrategyBonus(Percent(gain));
   }
+}
+
+std::string DifficultyOf(const tables::StrategyInfo& info) {
+  return texts::StrategyDifficulty(
+      GameAssets::GetLocalizeText(tables::CPDifficultInfo::mapInfo[info.Difficult].Name));
 }
 
 void Ask(const std::string& title, const std::string& question, const std::string& yes,
@@ -79,7 +85,7 @@ void StrategyDetailUI::Show(int32_t strategyId, int32_t level, int32_t levelMax,
   const tables::CPDifficultInfo& grade = tables::CPDifficultInfo::mapInfo[info.Difficult];
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
-  Difficulty->SetText(texts::StrategyDifficulty(GameAssets::GetLocalizeText(grade.Name)));
+  Difficulty->SetText(DifficultyOf(info));
   Description->SetText(GameAssets::GetLocalizeText(info.Description));
   Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));
   TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
@@ -116,4 +122,20 @@ void StrategyDetailUI::LevelUp() {
   Ask(texts::StrategyUpgradeTitle(),
       texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), _level + 1),
       texts::UpgradeLevelTitle(), _onLevelUp);
+}
+
+void StrategyInfoUI::Open(int32_t strategyId) {
+  GameUI::Instance().Open<StrategyInfoUI>(
+      "UI/StrategyInfoUI", [strategyId](StrategyInfoUI& card, std::function<void()> close) {
+        card.Show(strategyId, std::move(close));
+      });
+}
+
+void StrategyInfoUI::Show(int32_t strategyId, std::function<void()> onClose) {
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[strategyId];
+  Name->SetText(GameAssets::GetLocalizeText(info.Name));
+  Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
+  Difficulty->SetText(DifficultyOf(info));
+  Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));
 }

@@ -32,3 +32,13 @@ class StrategyDetailUI : public UIController {
   int32_t _strategyId = 0;
   int32_t _level = 0;
 };
+
+// The same in short: what it does and how hard it is.
+class StrategyInfoUI : public UIController {
+ public:
+  static void Open(int32_t strategyId);
+  void Show(int32_t strategyId, std::function<void()> onClose);
+
+  Ref<ui::Label> Name, Difficulty, Effect;
+  Ref<ui::Image> Icon;
+};

@@ -14,6 +14,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_detail_ui.h"
+#include "heroes/strategy_detail_ui.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"
@@ -23,7 +24,7 @@
 
 UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleName, tacticsName,
         tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
-        statMelee, statAmbush, statSwoop, heroTactics, soldierType)
+        statMelee, statAmbush, statSwoop, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, Name, Id, Title, ReportSoldiers, Morale,
         Strength, VipLevel, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, scriptDetail, reportTypeAtk, reportTypeDef,
@@ -119,11 +120,11 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   Hero->Show(hero);
   heroName->SetText(NameOf(hero));
   roleName->SetText(UIHelper::GetBattleRole(troop.Role(), troop.Tactic()));
-  const int strategy = FirstSlot(hero.Strategy());
-  const auto* info = tables::StrategyInfo::mapInfo.Find(strategy);
+  strategy_ = FirstSlot(hero.Strategy());
+  const auto* info = tables::StrategyInfo::mapInfo.Find(strategy_);
   tacticsName->SetText(info ? GameAssets::GetLocalizeText(info->Name) : std::string());
   tacticsLevel->SetText(info ? fmt::to_string(FirstSlot(hero.StrategyLevel()) + 1) : std::string());
-  heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy));
+  heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy_));
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
   const int lost = troop.DeployedSoldiers() - troop.AliveSoldier();
@@ -154,6 +155,10 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
       Formatted(did.KillSwoopSoldiers), killed(did.KillSwoopSoldiers),
       Formatted(did.DiedSwoopSoldiers), died(did.DiedSwoopSoldiers), did.TotalDefSwoop));
   ToggleStatictics(false);
+}
+
+void BattleReportHeroCell::ShowStrategy() {
+  if (strategy_ > 0) StrategyInfoUI::Open(strategy_);
 }
 
 void BattleReportHeroCell::ToggleStatictics(bool show) {

@@ -18,6 +18,7 @@ class BattleReportHeroCell : public Component {
   void Show(int index, const models::Hero& hero, const models::Troop& troop, int64_t exp,
             const battle::BattleSoldiersStatictics& soldiersStatictics, int totalDiedEnemySoldiers);
   void ToggleStatictics(bool show);
+  void ShowStrategy();
 
   Ref<HeroCell> Hero;
   Ref<Object> groupHero, groupStatistics;
@@ -26,6 +27,9 @@ class BattleReportHeroCell : public Component {
   Ref<ui::Label> statTactics, statMelee, statAmbush, statSwoop;
   Ref<ui::Image> heroTactics, soldierType;
   int32_t Index = 0;
+
+ private:
+  int32_t strategy_ = 0;
 };
 
 // What a report tells of one side.
