@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/rules/heroes.h"
+#include "data/rules/indexes.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -307,32 +308,50 @@ void OpenQuest(QuestLine& line, int32_t id, int32_t done) {
   for (const tables::Ints& one : quest->Reward) Fill(reward, {one.begin(), one.size()});
 }
 
-void Fill(Gift& gift, std::span<const int32_t> reward) {
+void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times) {
   const auto at = [&](size_t place) { return place < reward.size() ? reward[place] : 0; };
   const auto next = [](const auto& map) { return map.empty() ? 0 : map.rbegin()->first + 1; };
+  const int32_t count = at(2) * times;
   switch (at(0)) {
     case 1:
-      gift.Resources[next(gift.Resources)] = {.ResourceType = at(1), .Quantity = at(2)};
+      gift.Resources[next(gift.Resources)] = {.ResourceType = at(1), .Quantity = count};
       break;
     case 2:
-      gift.Items[next(gift.Items)] = {.ItemType = at(1), .Quantity = at(2)};
+      gift.Items[next(gift.Items)] = {.ItemType = at(1), .Quantity = count};
       break;
     case 3:
-      gift.Equips[next(gift.Equips)] = {
-          .EquipId = at(1), .Quality = at(2), .Star = at(4), .Level = at(3)};
+      for (int32_t i = 0; i < times; ++i) {
+        gift.Equips[next(gift.Equips)] = {
+            .EquipId = at(1), .Quality = at(2), .Star = at(4), .Level = at(3)};
+      }
       break;
     case 5:
-      gift.Gems[next(gift.Gems)] = {.GemId = at(1), .Quantity = at(2)};
+      gift.Gems[next(gift.Gems)] = {.GemId = at(1), .Quantity = count};
       break;
     case 6:
-      gift.Heroes.push_back(MakeHero(at(1), 1));
+      for (int32_t i = 0; i < times; ++i) gift.Heroes.push_back(MakeHero(at(1), 1));
       break;
     case 11:
-      gift.Cards[next(gift.Cards)] = {.HeroId = at(1), .Quantity = at(2)};
+      gift.Cards[next(gift.Cards)] = {.HeroId = at(1), .Quantity = count};
       break;
     default:
       break;
   }
+}
+
+Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t count) {
+  constexpr int32_t kCard = 11;
+  Gift gift;
+  for (const tables::Ints& entry : rewards) {
+    std::vector<int32_t> reward(entry.begin(), entry.end());
+    if (reward[0] == kCard) {
+      const auto& heroes = DataHelper::GetHeroesBySubId(player.Index.KingdomId, reward[1]);
+      Turn::Require(!heroes.empty(), "Người này không ở đất của ngài.");
+      reward[1] = heroes[0];
+    }
+    Fill(gift, reward, count);
+  }
+  return gift;
 }
 
 void Give(Player& player, const Gift& gift) {

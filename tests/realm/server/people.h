@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "data/player/player_model.h"
+#include "data/tables/row.h"
 #include "realm/server/realm.h"
 #include "tables/forward.h"
 
@@ -39,7 +40,10 @@ std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
 void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);
 
 // Adds a reward tuple of the tables to a gift, and hands a gift over.
-void Fill(Gift& gift, std::span<const int32_t> reward);
+void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times = 1);
+// What a table promises, so many times. Its cards name a person; whose card that is depends on the
+// player's kingdom.
+Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t count = 1);
 void Give(Player& player, const Gift& gift);
 
 // A resource by its id in ResourceTypeInfo, wherever it is kept; none when it is kept nowhere.

@@ -184,10 +184,8 @@ void Buy(Turn& turn, const ask::ArenaBuyItem& asked) {
     Pay(player, offer->NeedResType, cost);
   }
   bought += asked.quantity;
-  std::vector<int32_t> reward(offer->Reward.begin(), offer->Reward.end());
-  if (reward.size() > 2) reward[2] *= asked.quantity;
   Gift gift;
-  Fill(gift, reward);
+  Fill(gift, {offer->Reward.begin(), offer->Reward.size()}, asked.quantity);
   Give(player, gift);
   turn.Answer(ArenaBuyItemResponse{.Reward = gift});
 }

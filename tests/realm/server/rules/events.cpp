@@ -191,18 +191,8 @@ void Pass(Realm&, Person& person, int64_t now) {
 
 // --- What the player asks ---
 
-// Cards are those of the person that the reward means in his own kingdom.
 Gift Hand(Player& player, const tables::IntLists& rewards) {
-  constexpr int32_t kCard = 11;
-  Gift gift;
-  for (const tables::Ints& reward : rewards) {
-    Numbers tuple(reward.begin(), reward.end());
-    if (tuple[0] == kCard) {
-      const auto& heroes = DataHelper::GetHeroesBySubId(player.Index.KingdomId, tuple[1]);
-      if (!heroes.empty()) tuple[1] = heroes.front();
-    }
-    Fill(gift, tuple);
-  }
+  const Gift gift = Promised(player, rewards);
   Give(player, gift);
   return gift;
 }

@@ -43,22 +43,6 @@ Gift GiftOf(std::initializer_list<Reward> rewards) {
   return gift;
 }
 
-// What a table promises. Its cards name a person; who that is depends on the player's kingdom.
-Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t count = 1) {
-  Gift gift;
-  for (const tables::Ints& entry : rewards) {
-    Reward reward(entry.begin(), entry.end());
-    if (reward.size() > 2) reward[2] *= count;
-    if (reward[0] == kCard) {
-      const auto& heroes = DataHelper::GetHeroesBySubId(player.Index.KingdomId, reward[1]);
-      Turn::Require(!heroes.empty(), "Người này không ở đất của ngài.");
-      reward[1] = heroes[0];
-    }
-    Fill(gift, reward);
-  }
-  return gift;
-}
-
 void Add(Gift& all, const Gift& more) {
   for (const auto& [place, cell] : more.Resources) {
     Fill(all, Reward{kResource, cell.ResourceType, cell.Quantity});

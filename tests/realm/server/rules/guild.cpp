@@ -274,10 +274,8 @@ void Shop(Turn& turn, const ask::ShoppingGuild& asked) {
   Turn::Require(points.Coin >= offer->NeedXu * asked.quantity, "Không đủ xu hội.");
   points.Coin -= offer->NeedXu * asked.quantity;
   bought += asked.quantity;
-  std::vector<int32_t> reward(offer->Reward.begin(), offer->Reward.end());
-  if (reward.size() > 2) reward[2] *= asked.quantity;
   Gift gift;
-  Fill(gift, reward);
+  Fill(gift, {offer->Reward.begin(), offer->Reward.size()}, asked.quantity);
   Give(player, gift);
   turn.Answer(ShoppingGuildResponse{.Reward = gift});
 }

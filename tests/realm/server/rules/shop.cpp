@@ -13,12 +13,7 @@ namespace {
 constexpr int32_t kCash = 5, kHungBao = 47;
 
 Gift Sold(Player& player, const tables::IntLists& rewards, int32_t count) {
-  Gift gift;
-  for (const auto& reward : rewards) {
-    std::vector<int32_t> tuple(reward.begin(), reward.end());
-    if (tuple.size() > 2) tuple[2] *= count;
-    Fill(gift, tuple);
-  }
+  const Gift gift = Promised(player, rewards, count);
   Give(player, gift);
   return gift;
 }
