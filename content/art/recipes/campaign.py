@@ -6,7 +6,9 @@ import math
 import random
 
 import castle
-from brush import BRONZE, EARTH, INDIGO, INK, LACQUER, STONE, group, path, smooth, svg
+import ui
+import vista
+from brush import BRONZE, EARTH, INDIGO, INK, LACQUER, STONE, group, path, smooth
 from buildings import headquarters
 from realm import bamboo, mix, palm, rock, season, tint, tree
 
@@ -19,14 +21,15 @@ MAPS = {1: ("spring", BRONZE, ((130, 960), (420, 1010), (700, 940), (820, 800), 
         3: ("winter", INDIGO, ((120, 560), (330, 700), (260, 880), (520, 980), (820, 960), (1010, 820), (760, 700), (640, 560), (900, 500), (1160, 580), (1380, 700),
                                (1540, 560), (1370, 420)))}
 SPOTS = 20
+LEADERS = 5, 11, 17, 18, 19     # they guard the chests, and their names stand below them
 
 
-def along(way, count):
-    """Places at equal distances on a way."""
+def along(way, count, shares=None):
+    """Places on a way, at equal distances unless `shares` of its length say where."""
     lengths = [math.dist(a, b) for a, b in zip(way, way[1:])]
     places = []
     for i in range(count):
-        rest = sum(lengths) * (i + 0.5) / (count + 0.6)
+        rest = sum(lengths) * (shares[i] if shares else (i + 0.5) / (count + 0.6))
         for (ax, ay), (bx, by), length in zip(way, way[1:], lengths):
             if rest <= length:
                 places.append((round(ax + (bx - ax) * rest / length), round(ay + (by - ay) * rest / length)))
@@ -36,21 +39,33 @@ def along(way, count):
 
 
 def spots(number):
-    return along(MAPS[number][2], SPOTS)
+    """Leaders have more room than others, for their chests and names; most of it the three who stand together."""
+    room = [(1.7 if i > 16 else 1.25) if i in LEADERS else 1 for i in range(SPOTS)]
+    whole = 2 * sum(room) + 0.4
+    return along(MAPS[number][2], SPOTS, [(2 * sum(room[:i]) + room[i]) / whole for i in range(SPOTS)])
 
 
 def camp(number):
     """Where a camp has its five chests and the names of the five who lead the forces beside them."""
-    guarded = [spots(number)[index] for index in (5, 11, 17, 18, 19)]
+    guarded = [spots(number)[index] for index in LEADERS]
     return {"chests": [(x + 52, y - 34) for x, y in guarded], "names": [(x, y + 40) for x, y in guarded]}
 
 
-def growth(way, seed, stands=()):
+def boulder(x, y, size, dice):
+    tones = tint(tint(STONE, BRONZE[1], 0.25), season["mist"], 0.08)
+    foot = f'<ellipse cx="{x + 16:.0f}" cy="{y:.0f}" rx="{70 * size:.0f}" ry="12" fill="{INK}" opacity="0.22"/>'
+    return foot + group(rock(dice.uniform(80, 130) * size, dice.uniform(70, 140) * size, dice.randint(1, 99), tones, True, 0.9, 4), x, y)
+
+
+def towers(x, y, size, dice):
+    return group(vista.massif(dice.randint(1, 99), dice.uniform(90, 190) * size, dice.uniform(70, 150) * size, dice.randint(2, 5), 0.05), x, y)
+
+
+def growth(way, seed, stands=(), crag=boulder):
     """Groves and crags wherever nobody walks, and none that hides a stand (x, y, half its width) behind it."""
     dice, rows = random.Random(seed), []
     path_of = along(way, 90)
     plants = (lambda size: tree(size, seed=dice.randint(1, 999)),) * 5 + (lambda size: palm(size * 2, dice.randint(1, 99)), lambda size: bamboo(size * 1.8, dice.randint(1, 99)))
-    tones = tint(tint(STONE, BRONZE[1], 0.25), season["mist"], 0.08)
     for kind, count, gap in (("crag", 16, 120), ("grove", 34, 62)):
         for _ in range(count * 6):
             x, y = dice.uniform(60, 1690), dice.uniform(380, 1040)
@@ -60,9 +75,7 @@ def growth(way, seed, stands=()):
             if near_river or any(math.hypot(x - px, (y - py) * 1.5) < gap for px, py in path_of) or any(math.hypot(x - ox, (y - oy) * 1.6) < gap * 1.25 for ox, oy, _ in rows):
                 continue
             if kind == "crag":
-                size = 0.6 + y / 1700
-                foot = f'<ellipse cx="{x + 16:.0f}" cy="{y:.0f}" rx="{70 * size:.0f}" ry="12" fill="{INK}" opacity="0.22"/>'
-                rows.append((x, y, foot + group(rock(dice.uniform(80, 130) * size, dice.uniform(70, 140) * size, dice.randint(1, 99), tones, True, 0.9, 4), x, y)))
+                rows.append((x, y, crag(x, y, 0.6 + y / 1700, dice)))
             else:
                 rows.append((x, y, "".join(group(dice.choice(plants)(dice.uniform(16, 25)), x + dx, y + dy) for dx, dy in sorted(
                     ((dice.gauss(0, 24), dice.gauss(0, 10)) for _ in range(5)), key=lambda place: place[1]))))
@@ -80,8 +93,8 @@ def map_of(number):
             + path(line, "none", EARTH[2], 14, opacity=0.5))
     yards = "".join(f'<ellipse cx="{x}" cy="{y}" rx="42" ry="21" fill="{EARTH[2]}" stroke="{EARTH[0]}" stroke-width="2"/>' for x, y in spots(number))
     end = way[-1]
-    rows = growth(way, number) + [(end[1] + 20, group(headquarters(tiles), end[0] + 20, end[1] - 26, 0.72))]
+    rows = growth(way, number, [(x, y, 16) for x, y in spots(number)], towers) + [(end[1] + 20, group(headquarters(tiles), end[0] + 20, end[1] - 26, 0.72))]
     rows += [(y, text) for x, y, text in ((castle.to_picture(*row[:2])[0], castle.to_picture(*row[:2])[1], group(row[2], *castle.CENTRE)) for row in castle.villages())
              if all(math.hypot(x - px, (y - py) * 1.5) > 60 for px, py in spots(number))]
     body = castle.sky_and_hills() + castle.country(with_roads=False) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
-    return svg(WIDE, HIGH, body + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>', castle.light())
+    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')

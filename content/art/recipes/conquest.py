@@ -75,24 +75,6 @@ def between(line):
 
 # ---------------------------------------------------------------- mountains
 
-def massif(seed, wide, high, count, far=0.0):
-    """Limestone towers that stand close, the lower before the higher, their feet in woods and haze."""
-    dice = random.Random(seed)
-    tones = [mix(mix(tone, BRONZE[i], 0.42), season["mist"], far) for i, tone in enumerate(STONE)]
-    leaf = mix(mix(season["leaf"][0], season["leaf"][1], 0.4), season["mist"], far)
-    rows = []
-    for i in range(count):
-        x = wide * ((i + dice.uniform(0.25, 0.75)) / count - 0.5)
-        tall = high * (1 - 0.62 * abs(x / wide * 2) ** 1.5) * dice.uniform(0.72, 1.04)
-        rows.append((tall, x))
-    body = f'<ellipse cx="{wide * .12:.0f}" cy="4" rx="{wide * .66:.0f}" ry="{wide * .085:.0f}" fill="{INK}" opacity="0.3" filter="url(#wash)"/>'
-    for i, (tall, x) in enumerate(sorted(rows, reverse=True)):
-        half = max(wide / count * 0.72, tall * 0.2)
-        body += vista.tower(dice, x, i * 2.5, half, tall, tones, leaf)
-    woods = [(wide * dice.uniform(-0.6, 0.6), dice.uniform(-3, 8) + count * 1.4, dice.uniform(6, 11) * (0.7 + wide / 500)) for _ in range(int(wide / 9))]
-    return body + foliage(sorted(woods, key=lambda c: c[1]), tint(season["leaf"], season["mist"], far), 0.8, seed)
-
-
 #          x, y, width, height, towers, seed
 MASSIFS = ((690, 700, 150, 170, 4, 3), (910, 690, 140, 150, 4, 8),                        # the pass of Chi Lăng
            (70, 470, 210, 190, 5, 12), (150, 360, 200, 150, 5, 21), (20, 300, 150, 120, 4, 5),
@@ -106,7 +88,7 @@ def islet(x, y, wide, high, count, seed):
     """A crag of the bay with its image in the water."""
     shade = f'<ellipse cx="{x + 4}" cy="{y + 7}" rx="{wide * .72:.0f}" ry="{wide * .17:.0f}" fill="{season["water"][0]}" opacity="0.8"/>'
     foam = path(f"M{x - wide * .66:.0f} {y + 8}Q{x} {y + 8 + wide * .2:.0f} {x + wide * .7:.0f} {y + 7}", "none", season["water"][2], 2.2, opacity=0.8)
-    return shade + group(massif(seed, wide, high, count), x, y) + foam
+    return shade + group(vista.massif(seed, wide, high, count), x, y) + foam
 
 
 # ---------------------------------------------------------------- fields, woods and people
@@ -223,7 +205,7 @@ def land():
     trodden = (path(line, "none", mix(EARTH[0], grass[0], 0.4), 26, opacity=0.45) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), 16)
                + path(line, "none", EARTH[2], 6, opacity=0.6))
     yards = "".join(f'<ellipse cx="{x}" cy="{y}" rx="96" ry="40" fill="{mix(EARTH[1], EARTH[2], 0.4)}" opacity="0.5" filter="url(#wash)"/>' for x, y in places().values())
-    standing = [(y, group(massif(seed, wide, high, count, max(0, (520 - y) / 1500)), x, y)) for x, y, wide, high, count, seed in MASSIFS]
+    standing = [(y, group(vista.massif(seed, wide, high, count, max(0, (520 - y) / 1500)), x, y)) for x, y, wide, high, count, seed in MASSIFS]
     standing += [(y, islet(x, y, wide, high, count, seed)) for x, y, wide, high, count, seed in ISLETS]
     standing += woods(road) + hamlets() + life()
     body = (castle.sky_and_hills() + f'<rect y="172" width="{WIDE}" height="{HIGH - 172}" fill="url(#plain)"/>' + patches + castle.tree_line()

@@ -4,8 +4,8 @@ import math
 from PIL import Image
 
 import castle
-import conquest
 import ui
+import vista
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, TILE, WOOD, group, path, smooth, svg
 from buildings import BRICK, PAVING, SAND, SOLDIER, headquarters, pagoda, people, things
 from realm import (THATCH, banner, block, boat, drum_disc, elephant, fence, hall, light_defs, mix, put, roof, room, season, shadow, smoke, spot, stack, stroke, tint, yard)
@@ -94,7 +94,7 @@ def bach_dang():
 
 def chi_lang():
     """The pass: whoever comes must go between the rocks."""
-    crag = lambda seed, wide, high, count: conquest.massif(seed, wide, high, count)
+    crag = lambda seed, wide, high, count: vista.massif(seed, wide, high, count)
     gate = group(castle.gate(0, 0, "s", GREY), 0, 0, 1.06)
     wall = block(0, 0, 206, 20, 34, GREY, bricks=6) + castle.merlons(-103, 7, 103, 7, 34)
     return (yard(230, 96, SAND, 0, 14, 9) + put(crag(14, 108, 150, 3), -76, -34) + put(crag(27, 112, 132, 3), 92, -30) + wall + gate
