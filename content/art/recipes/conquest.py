@@ -8,7 +8,7 @@ import vista
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, LACQUER, PARCHMENT, STONE, TILE, WOOD, group, path, smooth
 from buildings import haystack, temple
 from campaign import along
-from realm import (THATCH, bamboo, banyan, boat, buffalo, drum_disc, elephant, foliage, hall, mix, palm, season, tint, tree)
+from realm import (THATCH, bamboo, banyan, boat, buffalo, drum_disc, elephant, hall, mix, palm, season, tint, tree)
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
 

@@ -6,9 +6,9 @@ from PIL import Image
 import castle
 import ui
 import vista
-from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, TILE, WOOD, group, path, smooth, svg
+from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, STONE, TILE, WOOD, group, path, smooth
 from buildings import BRICK, PAVING, SAND, SOLDIER, headquarters, pagoda, people, things
-from realm import (THATCH, banner, block, boat, drum_disc, elephant, fence, hall, light_defs, mix, put, roof, room, season, shadow, smoke, spot, stack, stroke, tint, yard)
+from realm import (THATCH, banner, block, boat, elephant, hall, light_defs, mix, put, roof, room, season, shadow, spot, stack, stroke, tint, yard)
 from studio import raster
 
 GREY = tint(STONE, BRONZE[1], 0.2)

@@ -8,7 +8,7 @@ import soldiers
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, WATER, gradient, group, path, smooth, svg
 from buildings import headquarters, spy_centre, warehouse
 from campaign import along, growth
-from realm import banner, boat, cloud, elephant, horse, light_defs, lotus, mix, person, rock, season, tint
+from realm import banner, boat, elephant, horse, light_defs, lotus, mix, person, rock, season, tint
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
 
