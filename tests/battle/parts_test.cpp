@@ -1,6 +1,7 @@
 #include <set>
 
 #include "battle/loaded.h"
+#include "battle/playback/battle_order.h"
 #include "battle/playback/effects.h"
 #include "battle/playback/fights.h"
 #include "battle/playback/route.h"
@@ -89,6 +90,51 @@ TEST_F(BattleParts, LossesLeaveNobodyIdle) {
     EXPECT_EQ(fighting.size(), 12u + 8 + 6 - fallen.size());
     for (const FightUnit* unit : fighting) EXPECT_FALSE(fallen.contains(unit));
     EXPECT_EQ(fights.Remove(kDefender, SoldierGroupId::TQ2, true).size(), 6u);
+  }
+}
+
+// Troops stay apart however many come, and those who fight next meet in front.
+TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
+  const auto area = [](const SoldierGroup& group) {
+    Rect area{1e9f, 1e9f, 0, 0};
+    for (const SoldierUnit* unit : group.Units) {
+      area.x = std::min(area.x, unit->Seen().x);
+      area.y = std::min(area.y, unit->Seen().y);
+    }
+    for (const SoldierUnit* unit : group.Units) {
+      area.w = std::max(area.w, unit->Seen().x - area.x);
+      area.h = std::max(area.h, unit->Seen().y - area.y);
+    }
+    return area;
+  };
+  for (const auto& [attackers, defenders] : {std::pair(1, 1), {3, 1}, {2, 5}, {7, 7}}) {
+    SCOPED_TRACE(fmt::format("{} against {}", attackers, defenders));
+    groups.clear();
+    BattleOrder order({0, -1.5f});
+    for (const int team : {kAttacker, kDefender}) {
+      for (int i = 0; i < (team == kAttacker ? attackers : defenders); ++i) {
+        const float x = team == kAttacker ? -2.0f : 2.0f;
+        order.Add(Group(team, static_cast<SoldierGroupId>(i), 20, {x, -1.5f}), i);
+      }
+    }
+    const auto settle = [&] {
+      for (int i = 0; i < 600; ++i) order.Move(0.05f, 1);
+      for (size_t a = 0; a < groups.size(); ++a) {
+        for (size_t b = 0; b < a; ++b) {
+          const Rect one = area(groups[a]), other = area(groups[b]);
+          const float beside = std::max(one.x - other.x - other.w, other.x - one.x - one.w);
+          const float above = std::max(one.y - other.y - other.h, other.y - one.y - one.h);
+          EXPECT_TRUE(beside > 0.3f || above > 0.7f) << a << " and " << b;
+        }
+      }
+    };
+    settle();
+    const SoldierGroup& last = groups[attackers - 1];
+    const SoldierGroup& enemy = groups.back();
+    order.Face(&last, &enemy);
+    settle();
+    EXPECT_NEAR(area(last).y, area(enemy).y, 0.1f);
+    EXPECT_LT(area(enemy).x - area(last).x - area(last).w, 1);
   }
 }
 

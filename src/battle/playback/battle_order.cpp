@@ -114,6 +114,23 @@ float BattleOrder::RearAt(Blocks blocks, float y) {
   return rear;
 }
 
+void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
+  rivals_ = {first, second};
+  --latest_;
+  for (Block& block : blocks_) {
+    if (block.group == first || block.group == second) block.turn = latest_;
+  }
+  changed_ = true;
+}
+
+// The row of the front in which the next opponent stands; -1 when there is none.
+int BattleOrder::RowOfRival(const Block& block) const {
+  const int team = block.group->Team;
+  if (block.group != rivals_[team - 1]) return -1;
+  const auto rival = std::ranges::find(blocks_, rivals_[2 - team], &Block::group);
+  return rival == blocks_.end() || rival->in_back || rival->line != 0 ? -1 : rival->row;
+}
+
 // Whether an enemy stands in this row of the front.
 bool BattleOrder::IsOpposed(int team, int row) const {
   return std::ranges::any_of(blocks_, [&](const Block& other) {
@@ -121,8 +138,8 @@ bool BattleOrder::IsOpposed(int team, int row) const {
   });
 }
 
-// Who stands in this line already keeps his row, unless only another one has an enemy. Elephants
-// have the highest, where they hide nobody.
+// Who stands in this line already keeps his row, unless his next opponent, or the only enemy,
+// stands in another one. Elephants have the highest, where they hide nobody.
 void BattleOrder::FormLine(Blocks line, int number, int rows) const {
   const auto is_tall = [](const Block* block) { return block->group->SoldierType == kElephants; };
   const auto stays = [&](const Block* block) {
@@ -132,15 +149,17 @@ void BattleOrder::FormLine(Blocks line, int number, int rows) const {
     return middle_.y + (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * kRowHeight;
   };
   std::ranges::sort(line, std::greater(), [&](const Block* block) {
-    return std::tuple(is_tall(block), stays(block), block->y);
+    return std::tuple(is_tall(block), block->turn == latest_, stays(block), block->y);
   });
   std::array<bool, kRows> taken{};
   for (Block* block : line) {
+    const int rival = number == 0 ? RowOfRival(*block) : -1;
     const auto effort = [&](int row) {
-      const bool stands_there = stays(block) && row == block->row;
-      const bool idle = number == 0 && !IsOpposed(block->group->Team, row);
-      return (taken[row] ? 100.0f : 0.0f) + (is_tall(block) ? static_cast<float>(row) * 20 : 0.0f) +
-             (idle ? 10.0f : 0.0f) + (stands_there ? -5.0f : std::abs(height(row) - block->y));
+      float sum = stays(block) && row == block->row ? -5 : std::abs(height(row) - block->y);
+      if (number == 0 && !IsOpposed(block->group->Team, row)) sum += 10;
+      if (row == rival) sum -= 50;
+      if (is_tall(block)) sum += static_cast<float>(row) * 100;
+      return taken[row] ? sum + 1000 : sum;
     };
     int best = 0;
     for (int row = 1; row < rows; ++row) {
@@ -233,7 +252,8 @@ void BattleOrder::MoveMan(const Block& block, Man& man, float seconds, float spe
   const Vec2 way = Post(block, man) - man.seen;
   const float length = way.Length();
   const float forward = Forward(block.group->Team) * (block.in_back ? -1.0f : 1.0f);
-  const float step = speed * man.pace * seconds;
+  const bool hurries = block.turn == latest_;
+  const float step = speed * man.pace * seconds * (hurries ? 1.5f : 1.0f);
   man.seen += length <= step ? way : way * (step / length);
   SoldierUnit& unit = *man.unit;
   unit.stance = man.seen - unit.at;

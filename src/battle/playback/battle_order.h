@@ -20,6 +20,8 @@ class BattleOrder {
   void Add(const SoldierGroup& group, int turn);
   // So far behind the front a side waits while others still fight there.
   void KeepBack(int team, float room) { room_[team - 1] = room; }
+  // These two fight each other next: they come to the front, in the same row.
+  void Face(const SoldierGroup* first, const SoldierGroup* second);
   void Move(float seconds, float speed);
   void Dissolve();  // everybody stays where he is seen
 
@@ -49,6 +51,7 @@ class BattleOrder {
 
   bool ForgetLost();
   void Arrange();
+  int RowOfRival(const Block& block) const;
   bool IsOpposed(int team, int row) const;
   void FormLine(Blocks line, int number, int rows) const;
   static float RearAt(Blocks blocks, float y);
@@ -66,6 +69,8 @@ class BattleOrder {
   std::array<int, 2> joined_{};  // men, by team
   std::array<float, 2> room_{};
   int rows_ = 1;  // of the front
+  std::array<const SoldierGroup*, 2> rivals_{};
+  int latest_ = 0;  // turn of the rivals; who fought last stays in front
   bool changed_ = false;
 
   struct Side {

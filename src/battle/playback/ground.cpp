@@ -86,6 +86,12 @@ int BattleGround::FirstTurn(const SoldierGroup& group) const {
   return 1000;
 }
 
+void BattleGround::LineUpFor(int blow) {
+  if (blow >= CombatCount()) return;
+  const BattleCombatDmgInfo& next = battleResult->CombatResult[blow];
+  order_.Face(FindJoined(kAttacker, next.Atk.GroupId), FindJoined(kDefender, next.Def.GroupId));
+}
+
 void BattleGround::MakeReady(const SoldierGroup& group) {
   for (FightUnit& unit : fights_.Team(group.Team)) {
     if (unit.Group == &group) unit.IsReadyAtk = true;
@@ -254,9 +260,11 @@ Task BattleGround::PlayBattleResult() {
     co_await Seconds(kBetweenTactics);
   }
   closes_in_ = blows > 0;
+  LineUpFor(0);
   if (tactics > 0 && blows > 0) co_await Seconds(kAfterTactics);
   for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {
     co_await PlayBattleCombatDmg(battleResult->CombatResult[i], i == blows - 1);
+    LineUpFor(i + 1);
     if (i < blows - 1) co_await Seconds(kBetweenBlows);
   }
   done_ = true;

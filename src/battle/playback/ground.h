@@ -78,6 +78,7 @@ class BattleGround {
 
  private:
   int FirstTurn(const SoldierGroup& group) const;
+  void LineUpFor(int blow);
   Task CheckReady();
   void MakeReady(const SoldierGroup& group);
   bool UpdateReady(SoldierGroup& group);
