@@ -175,17 +175,17 @@ void HeroDetailUI::ShowKingdom() {
 // --- What makes him grow, and how he leaves ---
 
 void HeroDetailUI::ShowIncExp() {
+  const HeroPtr hero = listHeroes[static_cast<size_t>(selectedHeroIdx)];
+  const std::function<void()> refresh = WhileAlive(this, [this] {
+    RefreshCurrentHero();
+    m_tableView->ReloadVisible();
+  });
   GameUI::Instance().Open<AddHeroExpUI>(
-      "UI/AddHeroExpUI", [this](AddHeroExpUI& dialog, std::function<void()> close) {
-        const std::function<void()> refresh = WhileAlive(this, [this] {
-          RefreshCurrentHero();
-          m_tableView->ReloadVisible();
+      "UI/AddHeroExpUI", [hero, refresh](AddHeroExpUI& dialog, const std::function<void()>& close) {
+        dialog.Show(hero, DataHelper::HeroAddExpItems(), [refresh, close] {
+          refresh();
+          close();
         });
-        dialog.Show(listHeroes[static_cast<size_t>(selectedHeroIdx)], DataHelper::HeroAddExpItems(),
-                    [refresh, close] {
-                      refresh();
-                      close();
-                    });
       });
 }
 

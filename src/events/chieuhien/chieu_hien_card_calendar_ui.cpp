@@ -108,7 +108,7 @@ TableViewCell* ChieuHienCardCalendarUI::GetCellForRowInTableView(TableView& tabl
   const ChieuHienInfo& info = ChieuHienInfo::mapInfo[listId[static_cast<size_t>(index)]];
   const auto& heroes = DataHelper::GetHeroesBySubId(info.KingDom, info.SubID);
   auto* cell = table.GetReusableCell(*m_cellTemplate);
-  cell->Show(DateOf(currentEventStartDate + 2 * offset * kDay), heroes.empty() ? 0 : heroes[0],
-             KingdomIndex(info.KingDom), offset);
+  cell->Show(DateOf(currentEventStartDate + int64_t{2} * offset * kDay),
+             heroes.empty() ? 0 : heroes[0], KingdomIndex(info.KingDom), offset);
   return cell;
 }

@@ -17,8 +17,8 @@ void Log(const std::vector<std::string>& names) {
   for (const std::string& name : names) GameAnalytics::Log(name);
 }
 
-void ClaimOf(int32_t event, std::vector<int32_t> params, std::vector<std::string> names) {
-  NET_ReceiveEventReward(event, std::move(params), [names = std::move(names)](const auto& reply) {
+void ClaimOf(int32_t event, const std::vector<int32_t>& params, std::vector<std::string> names) {
+  NET_ReceiveEventReward(event, params, [names = std::move(names)](const auto& reply) {
     if (!reply->Success()) return;
     GameUI::Instance().ShowRewards(reply->Reward);
     Log(names);

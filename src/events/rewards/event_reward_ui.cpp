@@ -38,6 +38,7 @@ std::vector<int32_t> EventsOf(int group) {
     return std::pair(-event->Priority, event->id);
   });
   std::vector<int32_t> ids;
+  ids.reserve(events.size());
   for (const tables::EventInfo* event : events) ids.push_back(event->id);
   return ids;
 }

@@ -62,7 +62,7 @@ void EventRewardTab7Days::Refresh() {
   enum State { kClaimable = 1, kClaimed = 2 };
   const auto& event = Data<models::Event7Days>();
   for (int32_t day = 0; day < Rewards.Count(); ++day) {
-    const int32_t state = event[static_cast<size_t>(models::Event7Days::KEY_DAY_1 + day)];
+    const int32_t state = event[size_t{models::Event7Days::KEY_DAY_1} + static_cast<size_t>(day)];
     ShowCell(*Rewards[day], day, state == kClaimable, state == kClaimed);
   }
   CountTo(EventTime(event.NextOpenGift()));

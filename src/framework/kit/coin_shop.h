@@ -78,6 +78,7 @@ class CoinShop : public Component {
   template <class Table, class OfferOf>
   static std::vector<CoinOffer> OffersOf(const Table& table, OfferOf offerOf) {
     std::vector<CoinOffer> offers;
+    offers.reserve(table.size());
     for (const auto& row : table) offers.push_back(offerOf(row));
     return offers;
   }

@@ -152,11 +152,11 @@ void HeroDetailTabSkill::LearnStrategy(int index) {
 void HeroDetailTabSkill::GeneralissimoDetail(int index) {
   const int32_t id = In(_hero->Generalissimo(), index);
   if (id <= 0) return LearnCommand(index);
+  const std::function<void()> refresh = WhileAlive(this, [this] { RefreshContent(); });
   GameUI::Instance().Open<GeneralissimoDetailUI>(
       "UI/GeneralissimoDetailUI",
       [=, this](GeneralissimoDetailUI& detail, std::function<void()> close) {
-        const auto remove = [=, hero = _hero, shown = Ref<UIController>(&detail),
-                             refresh = WhileAlive(this, [this] { RefreshContent(); })] {
+        const auto remove = [=, hero = _hero, shown = Ref<UIController>(&detail)] {
           AskThenRequest(
               {.title = texts::Remove(),
                .message = texts::ForgetCommandQuestion(),
