@@ -100,6 +100,8 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
   const float back = group.Team == kAttacker ? -1 : 1;
   const int color = group.Team == player_team_ ? 1 : 0;
   group.SoldierType = troop.SoldierType;
+  // Elephants go a little lower, so that their riders are seen below the headers.
+  const float lower = troop.SoldierType == kElephants && group.anchor.y > -2 ? 0.45f : 0;
   for (int i = 0; i < troop.NumUnits; ++i) {
     const int row = i / formation.Lanes;
     const auto column = static_cast<float>(row);
@@ -112,7 +114,7 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};
     unit.sway = formation.Stance(i % formation.Lanes);
-    unit.sway.x *= -back;
+    unit.sway = {unit.sway.x * -back, unit.sway.y - lower};
     unit.stance = unit.sway;
     unit.faces_left = group.Team != kAttacker;
     group.Units.push_back(&unit);

@@ -12,11 +12,9 @@ namespace {
 constexpr int kRows = 3;
 constexpr float kRowHeight = 1.5f;  // men, air, and a portrait over them
 constexpr float kBetweenFronts = 0.6f, kBetweenLines = 0.45f;
-constexpr float kLineDepth = 1.9f;     // those who wait keep away from the front
-constexpr float kBelowHeaders = 0.5f;  // elephants in the highest row, so that all of them is seen
+constexpr float kLineDepth = 1.9f;  // those who wait keep away from the front
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kAway = 0.08f;  // so far from his post a man walks
-constexpr int kArchers = 3, kElephants = 4;
 
 const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
   return BattleConfigs::Instance().GetFormation(group.SoldierType);
@@ -170,7 +168,6 @@ void BattleOrder::FormLine(Blocks line, int number, int rows) const {
     block->line = number;
     block->rows = rows;
     block->y = height(best);
-    if (is_tall(block) && rows == kRows && best == 0) block->y -= kBelowHeaders;
     const SoldierFormationConfig& formation = FormationOf(*block->group);
     const int files = std::min(static_cast<int>(block->men.size()), formation.Lanes);
     if (files != block->files) FormFiles(*block, files);
@@ -249,9 +246,11 @@ bool BattleOrder::Strikes(const Block& block, const Man& man) const {
 }
 
 void BattleOrder::MoveMan(const Block& block, Man& man, float seconds, float speed) const {
-  const Vec2 way = Post(block, man) - man.seen;
-  const float length = way.Length();
+  Vec2 way = Post(block, man) - man.seen;
   const float forward = Forward(block.group->Team) * (block.in_back ? -1.0f : 1.0f);
+  // Who waits for others stays where he has come to.
+  if (room_[block.group->Team - 1] > 0 && way.x * forward < 0) way.x = 0;
+  const float length = way.Length();
   const bool hurries = block.turn == latest_;
   const float step = speed * man.pace * seconds * (hurries ? 1.5f : 1.0f);
   man.seen += length <= step ? way : way * (step / length);

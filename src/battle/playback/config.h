@@ -9,6 +9,8 @@
 
 namespace battle {
 
+inline constexpr int kArchers = 3, kElephants = 4;  // kinds of soldiers
+
 // How one kind of soldiers stands and sounds.
 struct SoldierFormationConfig {
   int Lanes = 4;          // figures side by side

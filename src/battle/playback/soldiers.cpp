@@ -53,7 +53,7 @@ void SoldierUnit::ChangeState(State state) {
       Strike();
       break;
     case DIE:
-      Play(SoldierType != 4 && Odd() ? Die2 : Die, false);
+      Play(SoldierType != kElephants && Odd() ? Die2 : Die, false);
       break;
     case INIT:
     case LOSE:

@@ -126,8 +126,10 @@ void BattleTexts::Move(const Shown& shown) const {
 }
 
 bool BattleTexts::Covers(const Rect& rect, const Shown* newer) const {
+  bool older = true;
   for (const Shown& other : shown_) {
-    if (&other == newer) break;
+    if (&other == newer) older = false;
+    if (!older && !IsTalk(other.kind)) continue;
     const Vec2 middle = IsTalk(other.kind)
                             ? TalkPlace(*other.effect, other.size)
                             : picture_->FromField(other.effect->Place()) + other.beside;
@@ -143,14 +145,18 @@ bool BattleTexts::Covers(const Rect& rect, const Shown* newer) const {
 }
 
 // A troop may march below a text that hangs there already: it sinks below the troop's portrait, and
-// newer texts below older ones.
+// newer texts below older ones; from the lower edge they go aside.
 void BattleTexts::MakeWay(Shown& shown) const {
   constexpr float kSpeed = 400, kLog = 130;
   const Vec2 at = picture_->FromField(shown.effect->Place()) + shown.beside;
   const Vec2 size = shown.size;
   if (!Covers({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y}, &shown)) return;
-  if (at.y > kLog - GetObject().Place().Size().y / 2) {
-    shown.beside.y -= kSpeed * clocks::FrameSeconds();
+  const Vec2 room = GetObject().Place().Size() * 0.5f;
+  const float step = kSpeed * clocks::FrameSeconds();
+  if (at.y > kLog - room.y) {
+    shown.beside.y -= step;
+  } else if (std::abs(at.x) + size.x / 2 < room.x) {
+    shown.beside.x += at.x < 0 ? -step : step;
   }
 }
 

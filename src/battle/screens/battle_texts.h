@@ -41,7 +41,7 @@ class BattleTexts : public Component {
   };
   Vec2 FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
   Vec2 TalkPlace(const battle::BattleEffectObject& effect, Vec2 size) const;
-  // A portrait or another text, of those before `newer`.
+  // A portrait, what somebody says, or another text, of those before `newer`.
   bool Covers(const Rect& rect, const Shown* newer = nullptr) const;
   void MakeWay(Shown& shown) const;
   Object& SampleOf(int effect) const;
