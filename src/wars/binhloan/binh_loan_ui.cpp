@@ -30,6 +30,7 @@ void BinhLoanTabReward::OnSwitch(bool active) {
     attacks[row.id] = {row.Reward.begin(), row.Reward.end()};
   }
   std::vector<std::vector<int32_t>> all;
+  all.reserve(attacks.size());
   for (auto& [id, reward] : attacks) all.push_back(std::move(reward));
   rewardAtkBoss->Show(all);
 

@@ -50,7 +50,7 @@ int FightingIndex(int32_t castle) {
 }
 int32_t ChestState(int32_t castle, int chest) {
   const models::CampaignPack* pack = Progress(castle);
-  const auto at = static_cast<size_t>(models::CampaignPack::KEY_CHEST_1 + chest);
+  const auto at = size_t{models::CampaignPack::KEY_CHEST_1} + static_cast<size_t>(chest);
   return pack == nullptr || at >= pack->size() ? 0 : (*pack)[at];
 }
 bool CheckShowCastleRewardNoti(int32_t castle) {

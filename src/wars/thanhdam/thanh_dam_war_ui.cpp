@@ -52,7 +52,7 @@ int32_t RoomsVersion() {
 }
 
 std::string HourOf(const TDCMatchData& room) {
-  const int64_t minutes = (room.StartAt + Player().TimeZoneShiftSeconds) / 60 % (24 * 60);
+  const int64_t minutes = (room.StartAt + Player().TimeZoneShiftSeconds) / 60 % 1440;
   return text::Format("{0}:{1:00}", minutes / 60, minutes % 60);
 }
 std::string Marked(const TDCMatchData& room, const std::string& text) {

@@ -138,7 +138,7 @@ void TileBattlePlayerUI::ShowWarriors(TileBattleTileWarriorRow& row, int first) 
   const auto& names = _tileData->ListWarriorName();
   const auto& warlords = _tileData->ListWarlordId();
   for (int i = 0; i < row.cells.Count(); ++i) {
-    const size_t at = static_cast<size_t>(first + i);
+    const auto at = static_cast<size_t>(first) + static_cast<size_t>(i);
     const bool there = at < names.size() && at < warlords.size();
     row.Show(i, there ? &names[at].Value() : nullptr, there ? warlords[at] : 0);
   }
