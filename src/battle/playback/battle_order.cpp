@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kRows = 3;
 constexpr float kRowHeight = 1.5f;  // men, air, and a portrait over them
-constexpr float kBetweenFronts = 0.6f, kBetweenLines = 0.45f;
+constexpr float kBetweenFronts = 0.6f, kBetweenLines = 0.65f;
 constexpr float kLineDepth = 1.9f;  // those who wait keep away from the front
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kAway = 0.08f;  // so far from his post a man walks
@@ -155,7 +155,12 @@ void BattleOrder::FormLine(Blocks line, int number, int rows) const {
     const auto effort = [&](int row) {
       float sum = stays(block) && row == block->row ? -5 : std::abs(height(row) - block->y);
       if (number == 0 && !IsOpposed(block->group->Team, row)) sum += 10;
-      if (row == rival) sum -= 50;
+      if (row == rival) sum -= 200;
+      if (std::ranges::any_of(line, [&](const Block* other) {
+            return other != block && stays(other) && other->row == row;
+          })) {
+        sum += 50;  // somebody would have to make room
+      }
       if (is_tall(block)) sum += static_cast<float>(row) * 100;
       return taken[row] ? sum + 1000 : sum;
     };
