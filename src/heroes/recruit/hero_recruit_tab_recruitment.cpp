@@ -104,7 +104,6 @@ Task HeroRecruitTabRecruitment::ShowRewardEffect(Ref<RecruitView> view) {
   SceneSound::Instance().PlayRecruitSfx();
   overlay->GetObject().SetActive(true);
   overlay->GetObject().SetSiblingIndex(-1);
-  view->GetObject().SetSiblingIndex(-1);
   const auto dim = [this](float part) { overlay->SetAlpha(kDim * part); };
   co_await Fade(0.25f, TweenFunc::Cubic_EaseInOut, dim);
   view->effect->GetObject().SetActive(true);

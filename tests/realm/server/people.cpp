@@ -462,7 +462,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
                           .HoaCuong = newcomer ? 0 : 4200};
   player.Game.Soldiers.Peasant = 200;
   player.Game.Vip = {.Level = 0, .Exp = 0, .ExpireAt = 0};
-  player.Price.Prices = {{1, 100}, {2, 20},  {3, 20},   {4, 20},  {5, 30},   {6, 280}, {7, 50},
+  player.Price.Prices = {{1, 100}, {2, 20},  {3, 20},   {4, 180}, {5, 30},   {6, 280}, {7, 50},
                          {8, 10},  {9, 20},  {10, 180}, {11, 10}, {12, 500}, {13, 15}, {14, 10},
                          {15, 20}, {16, 20}, {17, 20},  {18, 20}, {19, 20},  {20, 20}, {21, 100},
                          {22, 20}, {23, 40}, {24, 250}, {25, 20}, {26, 20},  {27, 20}, {28, 20}};
