@@ -14,7 +14,7 @@ UI_BIND(QuestCell, questType, title, description, rewardViews, objGetReward, obj
 UI_BIND(MainQuestCell, objNewbieGuide)
 UI_BIND(AchievementQuestCell, progress)
 UI_BIND(DailyQuestCell, progress)
-UI_BIND(TimeLimitQuestCell, timer, questGiftType, objDoQuest, runningTimer)
+UI_BIND(TimeLimitQuestCell, timer, questGiftType, objDoQuest, runningTimer, BeReady)
 
 namespace {
 
@@ -109,9 +109,8 @@ void TimedQuestViews::Show(const models::Quest& quest, const models::Gift& gift)
   itemViews.Show(rewards);
 }
 
-void TimeLimitQuestCell::OnCreated() {
-  QuestCell::OnCreated();
-  runningTimer->finished.Add(this, [this] { objDoQuest->SetActive(true); });
+void TimeLimitQuestCell::BeReady() {
+  objDoQuest->SetActive(true);
 }
 
 void TimeLimitQuestCell::Show(const models::Quest& quest, const models::Gift& gift,

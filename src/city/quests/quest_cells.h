@@ -56,7 +56,7 @@ class TimeLimitQuestCell : public QuestCell {
  public:
   void Show(const models::Quest& quest, const models::Gift& gift, int64_t finishedAt,
             bool showLine);
-  void OnCreated() override;
+  void BeReady();  // the rest is over
 
   Ref<ui::Label> timer;
   Ref<ui::Image> questGiftType;
