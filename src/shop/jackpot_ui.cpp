@@ -28,8 +28,9 @@
 #include "platform/ui/canvas.h"
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
-        objRewardBigCash, objLockOverlay, ring, freeCount, accumDraw10, lastDraw10At, rewardGifts,
-        overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward, Close)
+        objRewardBigCash, objLockOverlay, ring, tens, freeCount, accumDraw10, lastDraw10At,
+        rewardGifts, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward,
+        Close)
 
 namespace {
 
@@ -71,7 +72,7 @@ void JackpotUI::Refresh() {
   luckyx10Price->ShowResourceCost(kCash, PriceOf(kTen), cash);
   refreshCash->ShowResourceCost(kCash, PriceOf(kNewRewards), cash);
   const bool drawn = state.LastDraw10At() > 0;
-  accumDraw10->GetObject().SetActive(drawn);
+  tens->SetActive(drawn);
   lastDraw10At->GetObject().SetActive(drawn);
   accumDraw10->SetText(text::Format("{0}", state.AccumDraw10()));
   lastDraw10At->SetText(UIHelper::LocalTime(state.LastDraw10At()));

@@ -19,7 +19,7 @@ class JackpotUI : public UIController {
 
   Ref<ItemView> luckyx1Price, luckyx10Price, refreshCash;
   Ref<CountdownLabel> nextRefreshTimer;
-  Ref<Object> objFreeTickets, objRewardBigCash, objLockOverlay, ring;
+  Ref<Object> objFreeTickets, objRewardBigCash, objLockOverlay, ring, tens;
   Ref<ui::Label> freeCount, accumDraw10, lastDraw10At;
   Refs<GiftView> rewardGifts;
   Refs<Object> overlayBorders;  // round the places, the great prize last
