@@ -155,37 +155,49 @@ void CityPicture::Cover(Vec2 view) {
   GetObject().Place().SetScale(std::max({1.0f, view.x / kSize.x, view.y / kSize.y}));
 }
 
+void SignsGiveWay::Collect() {
+  covering_.clear();
+  names_.clear();
+  for (ui::Button* button : buttons->GetAllBelow<ui::Button>()) covering_.emplace_back(button);
+  for (ui::CanvasGroup* name : signs->GetAllBelow<ui::CanvasGroup>()) {
+    names_.push_back({name, false});
+  }
+}
+
 void SignsGiveWay::FindCovered() {
   const auto place = [](const Object& object) {
     const std::array<Vec2, 4> corners = object.Place().WorldCorners();
     return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x,
                 corners[2].y - corners[0].y};
   };
-  std::vector<Rect> taken;
-  for (const ui::Button* button : buttons->GetAllBelow<ui::Button>()) {
-    if (button->GetObject().IsActive()) taken.push_back(place(button->GetObject()));
+  taken_.clear();
+  for (const Ref<ui::Button>& button : covering_) {
+    if (button && button->GetObject().IsActive()) taken_.push_back(place(button->GetObject()));
   }
-  names_.clear();
-  for (ui::CanvasGroup* name : signs->GetAllBelow<ui::CanvasGroup>()) {
-    const Rect own = place(name->GetObject());
-    names_.emplace_back(name, std::ranges::any_of(taken, [&own](const Rect& button) {
-                          const Rect shared = own.Intersect(button);
-                          return shared.w > 8 && shared.h > 6;
-                        }));
+  for (Name& name : names_) {
+    if (!name.group) continue;
+    const Rect own = place(name.group->GetObject());
+    name.covered = std::ranges::any_of(taken_, [&own](const Rect& button) {
+      const Rect shared = own.Intersect(button);
+      return shared.w > 8 && shared.h > 6;
+    });
   }
 }
 
 void SignsGiveWay::OnLateFrame() {
-  constexpr int kFramesBetween = 30;
+  constexpr int kFramesBetween = 30;  // until buttons that came or went are noticed
   constexpr float kFadesIn = 0.15f;
   const Vec2 at = signs->Place().WorldPosition();
-  if (at != looked_at_ || ++frames_ >= kFramesBetween) {
-    FindCovered();
-    looked_at_ = at;
-    frames_ = 0;
+  const bool due = --frames_ <= 0;
+  if (due) {
+    Collect();
+    frames_ = kFramesBetween;
   }
+  if (due || at != looked_at_) FindCovered();
+  looked_at_ = at;
   const float step = clocks::FrameSeconds() / kFadesIn;
-  for (const auto& [name, covered] : names_) {
-    if (name) name->alpha = std::clamp(name->alpha + (covered ? -step : step), 0.0f, 1.0f);
+  for (const Name& name : names_) {
+    if (!name.group) continue;
+    name.group->alpha = std::clamp(name.group->alpha + (name.covered ? -step : step), 0.0f, 1.0f);
   }
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 #include "platform/view/bind.h"
@@ -65,9 +66,16 @@ class SignsGiveWay : public Component {
   Ref<Object> signs, buttons;
 
  private:
+  struct Name {
+    Ref<ui::CanvasGroup> group;
+    bool covered = false;
+  };
+  void Collect();
   void FindCovered();
 
-  std::vector<std::pair<Ref<ui::CanvasGroup>, bool>> names_;  // whether it is covered
+  std::vector<Ref<ui::Button>> covering_;
+  std::vector<Rect> taken_;  // by them
+  std::vector<Name> names_;
   Vec2 looked_at_{-1, -1};
   int frames_ = 0;
 };
