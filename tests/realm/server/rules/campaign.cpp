@@ -52,12 +52,12 @@ CampaignPack& Reached(Player& player, int32_t castle) {
   return found->second;
 }
 
-// Its troops stand in the centre, in the vanguard and on a wing.
+// Its troops stand in the centre, in the rear, which no army may leave open, and on a wing.
 Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
   constexpr int32_t kLieutenant = 138;
   constexpr struct {
     int32_t role, soldiers;
-  } kPlaces[] = {{4, 2}, {0, 5}, {1, 3}};
+  } kPlaces[] = {{4, 2}, {3, 5}, {1, 3}};
   Side side;
   side.who = {.UserName = NameOf(tables::PvETroopInfo::mapInfo[force.Troops[0]].Name),
               .Warlord = force.BeginHeroID,
