@@ -248,7 +248,7 @@ void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view, bool 
   rings_.Clear();
   for (const auto& avatar : battle_->Avatars().Avatars()) {
     if (!avatar->shown || (avatar->colorIdx == 0 && avatar->in_fog)) continue;
-    if (acting != avatar->acting > 0) continue;
+    if (acting != (avatar->acting > 0)) continue;
     const Vec2 middle = avatar->at + SoldierGroupHeroManager::kBoxOffset;
     const float swell = 1 + kSwell * avatar->acting;
     const auto around = [&](float size) {

@@ -64,8 +64,8 @@ void EventRewardTab::ShowEquip(const tables::Ints& reward) {
       });
 }
 
-void EventRewardTab::Claim(std::vector<int32_t> params, Names names) const {
-  ClaimOf(ThisEvent, std::move(params), std::move(names));
+void EventRewardTab::Claim(const std::vector<int32_t>& params, Names names) const {
+  ClaimOf(ThisEvent, params, std::move(names));
 }
 
 // The page may show another event before the player has answered.

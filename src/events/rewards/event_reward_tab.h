@@ -40,7 +40,7 @@ class EventRewardTab : public UIGroup {
 
   // Asks for a reward and shows it. Analytics then hear of these names.
   using Names = std::vector<std::string>;
-  void Claim(std::vector<int32_t> params = {}, Names names = {}) const;
+  void Claim(const std::vector<int32_t>& params = {}, Names names = {}) const;
   void Buy(int32_t price, Names names) const;  // after a question
   void Activate(Names names) const;            // what then gives something again and again
   template <class Reply>
