@@ -4,7 +4,8 @@
 #include "models/mail.h"
 #include "platform/core/object.h"
 
-UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, btnReport, ShowReport, Exit)
+UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, btnReport, nothing, ShowReport,
+        Exit)
 
 void BattleRewardUI::Show(const models::FightingScript& results, std::function<void()> onReport,
                           std::function<void()> onExit) {
@@ -14,6 +15,8 @@ void BattleRewardUI::Show(const models::FightingScript& results, std::function<v
   objWin->GetObject().SetActive(won);
   objLose->GetObject().SetActive(!won);
 
+  nothing->SetActive(results.Reward().UpdatedHeroes().empty() &&
+                     (!won || results.Reward().Resources().empty()));
   Object& heroes = *heroTemplate->GetObject().Parent();
   for (const auto& [key, gained] : results.Reward().UpdatedHeroes()) {
     Object& row = heroTemplate->GetObject().Clone(heroes);

@@ -23,6 +23,7 @@ class BattleRewardUI : public UIController {
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
   Ref<Object> btnReport;
+  Ref<Object> nothing;  // there when it brought nothing
 
   void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
 
