@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/sprites.h"
+#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/files/files.h"
 #include "platform/ui/canvas.h"
@@ -71,7 +72,7 @@ void BattlePicture::LoadPictures() {
   atlases_.emplace(
       std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
                                "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
-                               "art/effects", "art/shows"},
+                               "art/effects", "art/shows", "art/campaign-clouds"},
       files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
                               return files::Read("art/battle-ground.png");
@@ -95,6 +96,9 @@ void BattlePicture::LoadPictures() {
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
   for (int id = 1; id <= 24; ++id) shows_[id] = Series(fmt::format("show{}", id));
   dust_ = Series("effect-dust");
+  for (size_t i = 0; i < banks_.size(); ++i) {
+    banks_[i] = draw::FindSprite(fmt::format("campaign-cloud{}", i));
+  }
 }
 
 Vec2 BattlePicture::FromField(Vec2 at) const {
@@ -235,7 +239,32 @@ void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
       for (int i = 0; i < 4; ++i) fog_.vertices[fog_.vertices.size() - 4 + i].color.a = corners[i];
     }
   }
-  if (!fog_.vertices.empty()) canvas.Draw(fog_, view);
+  if (fog_.vertices.empty()) return;
+  canvas.Draw(fog_, view);
+  DrawBanks(canvas, view, ahead, rear);
+}
+
+// Banks that drift through the mist, each as dense as the mist at its thinnest place.
+void BattlePicture::DrawBanks(draw::Canvas& canvas, const Affine2& view, float ahead, float rear) {
+  constexpr int kBanks = 36, kLanes = 6;
+  constexpr float kLeft = -13, kWidth = 26, kLowest = -4.6f, kLane = 0.85f;
+  constexpr float kApart = 0.618f, kPace = 0.0025f, kSize = 0.0062f, kThick = 0.8f;
+  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  for (int i = 0; i < kBanks; ++i) {
+    const draw::Sprite* bank = banks_[static_cast<size_t>(i) % banks_.size()];
+    if (bank == nullptr) continue;
+    const float way = static_cast<float>(i) * kApart + time * kPace;
+    const Vec2 middle{kLeft + (way - std::floor(way)) * kWidth,
+                      kLowest + static_cast<float>(i % kLanes) * kLane};
+    if (middle.x * ahead < rear) continue;
+    const Vec2 size = bank->size * kSize;
+    const Vec2 edge{middle.x - ahead * size.x / 3, middle.y};
+    const FogManager& fog = battle_->GetFog();
+    const float dense = std::min(fog.Density(middle), fog.Density(edge)) * kThick;
+    if (dense <= 0.01f) continue;
+    canvas.Draw(*bank, {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, view,
+                Faded({}, dense));
+  }
 }
 
 // Who leads, in a ring of his army's colour, and how many of his men still stand. Those whom the

@@ -36,6 +36,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectEffects();
   void CollectCamps();
   void DrawFog(draw::Canvas& canvas, const Affine2& view);
+  void DrawBanks(draw::Canvas& canvas, const Affine2& view, float ahead, float rear);
   void DrawAvatars(draw::Canvas& canvas, const Affine2& view, bool acting);
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
@@ -57,5 +58,6 @@ class BattlePicture final : public ui::Graphic {
   Sprites dust_;
   const draw::Sprite* ground_ = nullptr;
   const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour, as above
+  std::array<const draw::Sprite*, 6> banks_{};         // of clouds, in the mist
   const draw::Sprite* rings_of_[2] = {nullptr, nullptr};
 };
