@@ -118,13 +118,6 @@ GameAssets::Sprite CoLoaWarBattleUI::LogIcon(int32_t myGuildId,
 std::string CoLoaWarBattleUI::LogText(int32_t myGuildId, const models::TileBattleLog& logData) {
   return UIHelper::CLLogText(myGuildId, _battleData->OwnerGuildId(), logData);
 }
-void CoLoaWarBattleUI::BuyItem(int32_t shopId, int32_t quantity, int32_t cashCost,
-                               OnBought onResponse) {
-  dataSource->BuyItem(shopId, quantity, cashCost, std::move(onResponse));
-}
-void CoLoaWarBattleUI::PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) {
-  dataSource->PullScript(scriptId, roomId, std::move(onResponse));
-}
 int32_t CoLoaWarBattleUI::MyTeamId() const {
   return PlayerModel::Instance().Communication().GuildId();
 }

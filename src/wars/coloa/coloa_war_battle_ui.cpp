@@ -227,17 +227,9 @@ void CoLoaWarBattleUI::RefreshHpCastle(int32_t hp) {
 // --- News ---
 
 void CoLoaWarBattleUI::RefreshLog() {
-  const models::TileBattleLog* newest = nullptr;
-  for (const auto& [id, line] : _battleData->CombatLogs()) {
-    if (newest == nullptr || line.Id() > newest->Id()) newest = &line;
-  }
-  battleLog->GetObject().SetActive(newest != nullptr);
-  if (newest) battleLog->Show(*newest, MyTeamId(), *this);
+  ShowNewest(*battleLog, _battleData->CombatLogs());
 }
 
 void CoLoaWarBattleUI::UpdateLatestChat() {
-  constexpr int kHeight = 40;
-  const models::ChatRecord* said = Player().LatestChat();
-  const bool own = said && said->UserId() == Player().Index().UserId();
-  latestChat->Show(0, kHeight, said ? UIHelper::ChatLineContent(*said, false, own) : "", nullptr);
+  ShowLatestChat(*latestChat);
 }

@@ -3,22 +3,15 @@
 #include <functional>
 #include <memory>
 
-#include "battle/formation/setup_activity_formation_ui.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/slider.h"
-#include "social/chat_ui.h"
 #include "wars/coloa/coloa_war_items.h"
-#include "wars/tiles/log_line.h"
 #include "wars/tiles/notify_msg.h"
+#include "wars/tiles/war_screen.h"
 
 // The war for the castle while it runs: the map, how both sides stand, what the player can do.
 // Whoever belongs to the guild that holds the castle defends it, all others attack or watch.
-class CoLoaWarBattleUI : public UIController,
-                         public ITileBattleNotifyMsgDataSource,
-                         public ITileBattleLogDataSource,
-                         public ITileBattleShopDataSource,
-                         public ITileBattleLogsDataSource,
-                         public ISetupActivityFormationDataSource {
+class CoLoaWarBattleUI : public TileWarScreen {
  public:
   void Show(const Shared<models::CoLoaSession>& battleData,
             std::unique_ptr<ITileBattleDataSource> source, int32_t battleId,
@@ -33,24 +26,9 @@ class CoLoaWarBattleUI : public UIController,
   void ShowHelp();
 
   // For the dialogs that it opens.
-  size_t PopBattleNotifyMsg(std::string& msg) override {
-    return dataSource->PopBattleNotifyMsg(msg);
-  }
   GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
   std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
-  const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
-  const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
-  int32_t CongHuan() const override { return dataSource->CongHuan(); }
-  void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override;
-  void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;
   int32_t MyTeamId() const override;
-
-  // The army that fights. Only its places can be changed now.
-  bool IsAllowChangeSoldiers() override { return false; }
-  bool IsAllowChangeHero() override { return false; }
-  int32_t Power() override { return dataSource->Power(); }
-  const DataHelper::Force& GetForcesData() override { return dataSource->WarForce(); }
-  battle::Heroes GetListHeroes() override { return dataSource->WarHeroes(); }
 
   Ref<ui::ScrollView> field;
   Ref<CoLoaWarMap> map;
@@ -92,7 +70,6 @@ class CoLoaWarBattleUI : public UIController,
   bool IsWaitingReborn() const { return dataSource->LockTo() >= PlayerModel::ServerNow(); }
 
   Shared<models::CoLoaSession> _battleData;
-  std::unique_ptr<ITileBattleDataSource> dataSource;
   int32_t _battleId = 0;
   Vec2 view_;  // the field's size, to which the map was fitted
   bool playerIsDef = false;

@@ -204,9 +204,3 @@ GameAssets::Sprite TileBattleUI::LogIcon(int32_t myGuildId, const models::TileBa
 std::string TileBattleUI::LogText(int32_t myGuildId, const models::TileBattleLog& logData) {
   return UIHelper::TileBattleLogText(myGuildId, logData);
 }
-void TileBattleUI::BuyItem(int32_t shopId, int32_t quantity, int32_t price, OnBought onResponse) {
-  dataSource->BuyItem(shopId, quantity, price, std::move(onResponse));
-}
-void TileBattleUI::PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) {
-  dataSource->PullScript(scriptId, roomId, std::move(onResponse));
-}

@@ -128,24 +128,11 @@ void TileBattleUI::RefreshPlayerInfo() {
 }
 
 void TileBattleUI::RefreshLog() {
-  const models::TileBattleLog* newest = nullptr;
-  for (const auto& [id, line] : battleData->Logs()) {
-    if (newest == nullptr || line.Id() > newest->Id()) newest = &line;
-  }
-  battleLog->GetObject().SetActive(newest != nullptr);
-  if (newest) battleLog->Show(*newest, dataSource->TeamId(), *this);
+  ShowNewest(*battleLog, battleData->Logs());
 }
 
 void TileBattleUI::UpdateLatestChat() {
-  constexpr int kHeight = 40;
-  const PlayerModel& player = PlayerModel::Instance();
-  const models::ChatRecord* record = player.LatestChat();
-  latestChat->Show(
-      0, kHeight,
-      record == nullptr
-          ? ""
-          : UIHelper::ChatLineContent(*record, false, record->UserId() == player.Index().UserId()),
-      nullptr);
+  ShowLatestChat(*latestChat);
 }
 
 void TileBattleUI::UpdatePlayerPos() {

@@ -4,22 +4,15 @@
 #include <map>
 #include <memory>
 
-#include "battle/formation/setup_activity_formation_ui.h"
 #include "framework/kit/ranking_list.h"
 #include "models/guild.h"
-#include "social/chat_ui.h"
 #include "wars/thanhdam/tile_battle_items.h"
-#include "wars/tiles/log_line.h"
 #include "wars/tiles/notify_msg.h"
+#include "wars/tiles/war_screen.h"
 
 // The ThanhDam war while it runs: its board, how both guilds stand, and what the player can do.
 // Every outcome is the server's.
-class TileBattleUI : public UIController,
-                     public ITileBattleNotifyMsgDataSource,
-                     public ITileBattleLogDataSource,
-                     public ITileBattleShopDataSource,
-                     public ITileBattleLogsDataSource,
-                     public ISetupActivityFormationDataSource {
+class TileBattleUI : public TileWarScreen {
  public:
   void Show(const Shared<models::TileMap>& mapData, std::unique_ptr<ITileBattleDataSource> source,
             int32_t roomId, std::function<void()> onClose);
@@ -33,24 +26,9 @@ class TileBattleUI : public UIController,
   void ShowSetupForces();
 
   // For the dialogs that it opens.
-  size_t PopBattleNotifyMsg(std::string& msg) override {
-    return dataSource->PopBattleNotifyMsg(msg);
-  }
   GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
   std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
-  const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
-  const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
-  int32_t CongHuan() const override { return dataSource->CongHuan(); }
-  void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override;
-  void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;
   int32_t MyTeamId() const override { return dataSource->TeamId(); }
-
-  // The army that fights. Only its places can be changed now.
-  bool IsAllowChangeSoldiers() override { return false; }
-  bool IsAllowChangeHero() override { return false; }
-  int32_t Power() override { return dataSource->Power(); }
-  const DataHelper::Force& GetForcesData() override { return dataSource->WarForce(); }
-  battle::Heroes GetListHeroes() override { return dataSource->WarHeroes(); }
 
   void OnCreated() override;
 
@@ -96,7 +74,6 @@ class TileBattleUI : public UIController,
   void OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA);
 
   Shared<models::TileMap> battleData;
-  std::unique_ptr<ITileBattleDataSource> dataSource;
   int32_t battleId = 0;
   bool playerIsTeamA = true;
   std::map<int, Shared<models::Tile>> tilesData;  // those looked at so far

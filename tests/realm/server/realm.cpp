@@ -91,6 +91,13 @@ Person& Turn::person() const {
   return *visit->person;
 }
 
+Person& Turn::Other(std::string_view id) const {
+  Person* other = realm.Find(id);
+  Require(other != nullptr && other->server == person().server, "Không tìm thấy người này.");
+  Require(other != &person(), "Đó là chính ngài.");
+  return *other;
+}
+
 Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
   if (sodium_init() < 0) throw std::runtime_error("no random numbers");
   std::filesystem::create_directories(options_.folder);

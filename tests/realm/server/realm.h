@@ -90,6 +90,7 @@ class Turn {
 
   Person& person() const;  // refuses when nobody has joined
   Player& player() const { return person().player; }
+  Person& Other(std::string_view id) const;  // somebody else on the same server, or it refuses
 
   // Refuses unless it holds.
   static void Require(bool holds, std::string_view text) {

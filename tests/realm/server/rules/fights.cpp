@@ -58,14 +58,6 @@ std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
   return ranking;
 }
 
-Person& Other(Turn& turn, const std::string& id) {
-  Person* other = turn.realm.Find(id);
-  Turn::Require(other != nullptr && other->server == turn.person().server,
-                "Không tìm thấy người này.");
-  Turn::Require(other != &turn.person(), "Đó là chính ngài.");
-  return *other;
-}
-
 // --- Lists of names: id, name, id, name ---
 
 void ChangeNames(Turn& turn, std::vector<std::string>& names, const std::string& id, bool add) {
@@ -76,7 +68,7 @@ void ChangeNames(Turn& turn, std::vector<std::string>& names, const std::string&
     return;
   }
   Turn::Require(at == names.end(), "Người này đã có trong danh sách.");
-  names.insert(names.end(), {id, Other(turn, id).player.Index.UserName});
+  names.insert(names.end(), {id, turn.Other(id).player.Index.UserName});
 }
 void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
   ChangeNames(turn, turn.player().Activity.BookmarkedOpponents, asked.dest_user_id,
@@ -111,7 +103,7 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
 }
 
 void SendSpies(Turn& turn, const ask::Scout& asked) {
-  Person& other = Other(turn, asked.enemy_id);
+  Person& other = turn.Other(asked.enemy_id);
   Spend(turn.player(), kTurnsToSpy);
   const int64_t now = turn.realm.Clock();
   const Index& own = turn.player().Index;
@@ -132,7 +124,7 @@ void PullScouting(Turn& turn, const ask::PullScout& asked) {
   const auto report = reports.find(asked.scout_report_id);
   Turn::Require(report != reports.end(), "Tin này đã cũ.");
   turn.Answer(PullScoutResponse{.ScoutResult =
-                                    Found(turn, Other(turn, report->second.EnemyId), report->first,
+                                    Found(turn, turn.Other(report->second.EnemyId), report->first,
                                           report->second.CreateAt, report->second.IsMyScout)});
 }
 
@@ -209,7 +201,7 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
 }
 
 void Raid(Turn& turn, const ask::Pvp& asked) {
-  Person& other = Other(turn, asked.enemy_id);
+  Person& other = turn.Other(asked.enemy_id);
   Player& own = turn.player();
   const int64_t now = turn.realm.Clock();
   Turn::Require(other.player.Index.ProtectTo < now, "Thành này đang đình chiến.");

@@ -76,14 +76,6 @@ void Part(Person& person, const Person& other, int32_t tie) {
   }
 }
 
-Person& Other(Turn& turn, const std::string& id) {
-  Person* other = turn.realm.Find(id);
-  Turn::Require(other != nullptr && other->server == turn.person().server,
-                "Không tìm thấy người này.");
-  Turn::Require(other != &turn.person(), "Đó là chính ngài.");
-  return *other;
-}
-
 // Some whom the player has known for long, and others who would like to know him.
 void Meet(Realm& realm, Person& person) {
   if (person.notes["met"]++ > 0) return;
@@ -123,7 +115,7 @@ void Fetch(Turn& turn, const ask::FriendFetch&) {
 
 void Ask(Turn& turn, const ask::FriendRequest& asked) {
   Person& person = turn.person();
-  Person& other = Other(turn, asked.friend_id);
+  Person& other = turn.Other(asked.friend_id);
   const int32_t tie = asked.friend_type;
   Turn::Require(tie >= kFriend && tie <= kStudent, "Không có mối kết giao này.");
   if (tie != kFriend) {
@@ -149,7 +141,7 @@ void Ask(Turn& turn, const ask::FriendRequest& asked) {
 
 void Answer(Turn& turn, const ask::FriendResponse& asked) {
   Person& person = turn.person();
-  Person& other = Other(turn, asked.friend_id);
+  Person& other = turn.Other(asked.friend_id);
   auto& requests = person.player.Communication.Requests;
   const auto request = requests.find(KeyOf(other));
   Turn::Require(request != requests.end() && request->second.FriendType == asked.friend_type,
@@ -164,7 +156,7 @@ void Answer(Turn& turn, const ask::FriendResponse& asked) {
 }
 
 void End(Turn& turn, const ask::Unfriend& asked) {
-  Person& other = Other(turn, asked.friend_id);
+  Person& other = turn.Other(asked.friend_id);
   Turn::Require(Has(turn.player().Communication, asked.friend_type, other),
                 "Hai người không còn kết giao.");
   Part(turn.person(), other, asked.friend_type);
@@ -173,7 +165,7 @@ void End(Turn& turn, const ask::Unfriend& asked) {
 
 // The court pays; the student finds it in his stores.
 void Send(Turn& turn, const ask::GiftToStudent& asked) {
-  Person& other = Other(turn, asked.student);
+  Person& other = turn.Other(asked.student);
   auto& students = turn.player().Communication.Students;
   const auto student = students.find(KeyOf(other));
   Turn::Require(student != students.end(), "Người này không phải đồ đệ của ngài.");
