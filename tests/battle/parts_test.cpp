@@ -215,11 +215,28 @@ TEST_F(BattleParts, TheCameraKeepsToTheMap) {
   EXPECT_NEAR(wide.X(), -2, 0.1f);
 }
 
+TEST_F(BattleParts, FewMenAreSeenFromCloserAndWhole) {
+  FocusCamera camera(1280, 720);
+  camera.IsFollowing = true;
+  std::deque<SoldierUnit> men(2);
+  men[0].at = {-2, 0};
+  men[1].at = {3, -1.5f};
+  CloseUp near;
+  near.Follow(camera, men, 0);
+  EXPECT_LT(near.Height(), 6);
+  men[1].at = {5, -3};
+  for (int i = 0; i < 1000; ++i) near.Follow(camera, men, 0.05f);
+  for (const SoldierUnit& man : men) {
+    EXPECT_LT(std::abs(man.at.x - near.Middle().x), near.Height() * 16 / 9 / 2);
+    EXPECT_LT(std::abs(man.at.y - near.Middle().y), near.Height() / 2);
+  }
+}
+
 TEST_F(BattleParts, TheFogHidesWhoIsFar) {
   FogManager fog;
   SoldierGroup& own = Group(kAttacker, SoldierGroupId::TP, 1, {0, 0});
   SoldierGroup& near = Group(kDefender, SoldierGroupId::TP, 1, {1, 0});
-  SoldierGroup& far = Group(kDefender, SoldierGroupId::TQ1, 1, {6, 0});
+  SoldierGroup& far = Group(kDefender, SoldierGroupId::TQ1, 1, {8, 0});
   fog.AddAlly(own);
   fog.AddEnemy(near);
   fog.AddEnemy(far);

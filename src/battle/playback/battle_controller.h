@@ -30,7 +30,7 @@ class BattleController final : public Component, public Field {
 
   const std::deque<SoldierUnit>& Soldiers() const { return soldiers_; }
   const SoldierGroupHeroManager& Avatars() const { return avatars_; }
-  const FocusCamera& GetCamera() const { return camera_; }
+  const CloseUp& GetView() const { return view_; }
   const FogManager& GetFog() const { return fog_; }
   const FieldMap& Map() const { return *map_; }
 
@@ -90,6 +90,7 @@ class BattleController final : public Component, public Field {
   BattleEffects effects_;
   std::array<sound::ClipPtr, 25> tactics_clips_;  // by strategy
   FocusCamera camera_{1280, 720};
+  CloseUp view_;
   FogManager fog_;
 
   std::vector<QueueRoute> queued_;

@@ -107,6 +107,41 @@ void FocusCamera::ZoomCamera(float offset) {
   x_ = std::min(std::max(x_, minX), maxX);
 }
 
+void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
+  constexpr float kHead = 1.4f, kFeet = 0.2f, kBeside = 1;   // over, under and beside men
+  constexpr float kWordsAbove = 0.13f, kWordsBelow = 0.16f;  // of the height
+  constexpr float kClosest = 1.4f, kPace = 0.7f;
+  constexpr float kLowest = -4.6f, kHighest = 3.4f;  // of the land worth seeing
+  Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  for (const SoldierUnit& man : men) {
+    if (!man.shown || man.lost || man.in_fog) continue;
+    const Vec2 at = man.Seen();
+    low = {std::min(low.x, at.x - kBeside), std::min(low.y, at.y - kFeet)};
+    high = {std::max(high.x, at.x + kBeside), std::max(high.y, at.y + kHead)};
+  }
+  const float full = 2 * camera.OrthographicSize(), aspect = camera.ViewWidth() / full;
+  float height = full;
+  Vec2 middle{camera.X(), (kLowest + kHighest) / 2};
+  if (low.x < high.x) {
+    const float needed =
+        std::max((high.y - low.y) / (1 - kWordsAbove - kWordsBelow), (high.x - low.x) / aspect);
+    if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full);
+    const float aside = std::max(height * aspect - (high.x - low.x), 0.0f) / 2;
+    const float centre = (low.x + high.x) / 2;
+    if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
+    middle.y = (low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2;
+  }
+  const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
+  const float land = (kLowest + kHighest) / 2;
+  middle.y = std::clamp(middle.y, land - room, land + room);
+  const float part = follows_ ? Part(seconds * kPace) : 1;
+  follows_ = true;
+  height_ += (height - height_) * part;
+  middle_.y += (middle.y - middle_.y) * part;
+  // A finger that draws the land has it at once.
+  middle_.x += (middle.x - middle_.x) * (camera.IsFollowing ? part : 1);
+}
+
 void FogManager::AddEnemy(SoldierGroup& group) {
   EnemyGroups.push_back(&group);
   UpdateVisibility(group);

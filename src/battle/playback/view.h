@@ -47,10 +47,26 @@ class FocusCamera {
   bool wasZoomingLastFrame = false;
 };
 
+// What the screen shows of it: closer when few men fight, and they in the middle of what the words
+// above and below leave free.
+class CloseUp {
+ public:
+  // Slowly, but for the first time.
+  void Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds);
+
+  Vec2 Middle() const { return middle_; }
+  float Height() const { return height_; }
+
+ private:
+  Vec2 middle_{0, -0.6f};
+  float height_ = 7.2f;
+  bool follows_ = false;
+};
+
 // Hides the enemy where none of the player's groups is near.
 class FogManager {
  public:
-  static constexpr float kSight = 4.6f;
+  static constexpr float kSight = 6.2f;
   struct Reveal {
     const SoldierGroup* group;  // none while it fades out
     Vec2 at;

@@ -22,7 +22,6 @@ constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189};
 constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
-constexpr float kLift = 0.95f;   // the screen's lower edge is for words
 constexpr float kFallen = 0.5f;  // how much of the dead stays to be seen
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
@@ -102,9 +101,8 @@ void BattlePicture::LoadPictures() {
 }
 
 Vec2 BattlePicture::FromField(Vec2 at) const {
-  const FocusCamera& camera = battle_->GetCamera();
-  return (at - Vec2{camera.X(), -kLift}) *
-         (GetObject().Place().Height() / (2 * camera.OrthographicSize()));
+  const CloseUp& view = battle_->GetView();
+  return (at - view.Middle()) * (GetObject().Place().Height() / view.Height());
 }
 
 float BattlePicture::Seen(Vec2 at) const {
@@ -302,14 +300,14 @@ void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view, bool 
 }
 
 void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
-  if (!battle_ || battle_->GetState() != BattleController::State::Playing) {
-    return;
-  }
-  const FocusCamera& camera = battle_->GetCamera();
-  const float scale = GetObject().Place().Height() / (2 * camera.OrthographicSize());
-  const Affine2 view = place * Affine2{scale, 0, 0, scale, -camera.X() * scale, kLift * scale};
+  if (!battle_) return;
+  const float scale = GetObject().Place().Height() / battle_->GetView().Height();
+  const Vec2 corner = battle_->GetView().Middle() * -scale;
+  const Affine2 view = place * Affine2{scale, 0, 0, scale, corner.x, corner.y};
   items_.clear();
   DrawGround(canvas, view);
+  // Some battles are over before they begin.
+  if (battle_->GetState() != BattleController::State::Playing) return;
   CollectMen(canvas, view);
   CollectEffects();
   CollectCamps();

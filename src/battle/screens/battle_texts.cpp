@@ -28,10 +28,12 @@ bool Meets(const Rect& rect, Vec2 middle, Vec2 size) {
          std::abs(middle.y - rect.y - rect.h / 2) < (size.y + rect.h) / 2;
 }
 
-// Sizes in the field's texts are meant for the field's measure, and the grey of losses for paper.
+// Sizes in the field's texts are meant for the field's measure, and the colours of losses for
+// paper.
 std::string OnScreen(std::string text) {
   for (const auto& [field, screen] :
-       {std::pair<std::string_view, std::string_view>("<size=3>", "<size=30>"),
+       {std::pair<std::string_view, std::string_view>("<size=3>", "<size=32>"),
+        {"<color=red>", "<color=#FFB08A>"},
         {"#585858FF", "#FFB08A"}}) {
     const size_t at = text.find(field);
     if (at != std::string::npos) text.replace(at, field.size(), screen);
@@ -91,7 +93,7 @@ Object& BattleTexts::Take(const BattleEffectObject& effect) {
 
 // Beside the portrait of who speaks, over his own men; on the other side at the screen's edge.
 Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kHeaders = 82, kPortrait = 36;
+  constexpr float kHeaders = 106, kPortrait = 36;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Vec2 speaker =
       picture_->FromField(effect.Place() + battle::SoldierGroupHeroManager::kBoxOffset);
@@ -166,7 +168,7 @@ Vec2 BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kHeaders = 130, kLog = 130, kRow = 30, kPortraitHeight = 95, kBeside = 46;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
-  const float side = effect.Place().x < battle_->GetCamera().X() ? -1.0f : 1.0f;
+  const float side = effect.Place().x < battle_->GetView().Middle().x ? -1.0f : 1.0f;
   const Vec2 first = place + Vec2{side * (kBeside + size.x / 2), kPortraitHeight};
   const auto fit = [&](Vec2 at) {
     return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),
