@@ -62,7 +62,11 @@ TEST_F(Kit, EveryDialogComesAndGoes) {
   logging::TakeRecent();
   for (const std::string& name : KitGallery::Dialogs()) {
     gallery->Open(name);
-    Frames(name == "help" ? 60 : 3);
+    Frames(3);
+    for (int i = 0; i < 5000 && name == "help" && !ui_->GetLoadedUI("UI/HelpUI"); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));  // so are its texts
+      Frames(1);
+    }
     for (const char* yes : {"Đồng ý", "Đến xem"}) {  // those that the back key leaves open
       for (auto* button : ui_->GetObject().GetAllBelow<ui::Button>()) {
         if (name == "any-script" || name == "boss") {

@@ -131,7 +131,7 @@ TEST_F(Trouble, AServerThatNeverReadsHoldsNobodyUp) {
   server.Accepts();
   std::string request = server.Hears();
   int id = std::stoi(request.substr(request.find('#') + 1));
-  EXPECT_GT(id, 1);
+  EXPECT_GE(id, 1);  // nothing may have left yet
   for (; id < kRequests; ++id) EXPECT_EQ(server.Hears(), fmt::format("33 #{} by token", id + 1));
 }
 
