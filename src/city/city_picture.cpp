@@ -137,13 +137,13 @@ void CityPicture::SetSeason(int season) {
   const std::string_view name = kSeasons[season - 1];
   const std::string path = fmt::format("art/castle/{}.png", name);
   ground->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
-  // The buildings' own trees. Those of the summer are in the pictures that are always there.
-  const std::string trees = fmt::format("art/castle/buildings-{}", name);
-  if (season != kSummer && draw::LoadAtlas(trees, files::Read)) {
+  // The buildings' own trees. Their pictures have the same names in every season; those of the
+  // summer are the ones that all screens begin with.
+  const std::string trees =
+      season == kSummer ? "art/buildings" : fmt::format("art/castle/buildings-{}", name);
+  if (draw::LoadAtlas(trees, files::Read)) {
     if (!trees_.empty()) draw::UnloadAtlas(trees_);
     trees_ = trees;
-  } else if (!trees_.empty()) {
-    draw::UnloadAtlas(std::exchange(trees_, ""));
   }
   for (int i = 0; i < listBuildings.Count(); ++i) {
     auto* button = listBuildings[i]->Get<ui::Selectable>();

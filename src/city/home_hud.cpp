@@ -139,10 +139,11 @@ void HomeUI::RefreshViewColoaTimer(bool fetch) {
 
 void HomeUI::UpdateNotifyRewardsAll() {
   objNotifyRewards->SetActive(Player().IsNotifyGetRewards());
+  objNotifyFestivals->SetActive(std::ranges::any_of(
+      eventIcons, [](const auto& icon) { return Player().IsNotifyGetReward(icon.first); }));
 }
 
 void HomeUI::UpdateNotifyRewards() {
-  UpdateNotifyRewardsAll();
   for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
     if (event.ShowIcon == 0) continue;
     const auto icon = eventIcons.find(event.id);
@@ -160,6 +161,18 @@ void HomeUI::UpdateNotifyRewards() {
   for (const auto& [id, icon] : eventIcons) {
     icon->Show([this] { UpdateNotifyRewardsAll(); }, Player().EventExpiredTime(id));
   }
+  festivals->GetObject().SetActive(!eventIcons.empty());
+  FitFestivals();
+  UpdateNotifyRewardsAll();
+}
+
+// The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to.
+void HomeUI::FitFestivals() {
+  constexpr int kColumns = 2, kMostRows = 5;
+  constexpr float kRow = 88, kBorders = 24;
+  const int rows = (static_cast<int>(eventIcons.size()) + kColumns - 1) / kColumns;
+  Transform& shelf = festivalShelf->Place();
+  shelf.SetSize({shelf.Width(), static_cast<float>(std::min(rows, kMostRows)) * kRow + kBorders});
 }
 
 const char* HomeUI::WindowOf(int eventId) {

@@ -61,6 +61,7 @@ const Notice kNotices[] = {
     {&HomeUI::objNotifyMailBox,
      [] { return Player().IsNotifyMailBox() || PlayerModel::IsNotifyNews(); }},
     {&HomeUI::objNotifyFriends, [] { return Player().IsNotifyFriends(); }},
+    {&HomeUI::objNotifyMore, [] { return Player().IsNotifyFriends(); }},
     {&HomeUI::objNotifyRecruit, CanRecruit},
     {&HomeUI::objNotiCampaignReward, [] { return Player().IsNotifyCampaignReward(); }},
     {&HomeUI::objNotifyGuild, GuildWaits},

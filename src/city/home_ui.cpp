@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/intro/intro.h"
+#include "app/tutorial/tutorial.h"
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/building_views.h"
@@ -40,7 +41,8 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         tdcViewTimer, coloaViewTimer, binhloanTimer, RootEventIcons, eventIcon,
         objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
         objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
-        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, tutorialQuest,
+        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals,
+        more, objNotifyFestivals, objNotifyMore, festivalShelf, busy, idle, tutorialQuest,
         latestChat, menuBar, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
@@ -256,6 +258,15 @@ void HomeUI::OnUIActive() {
   scrollRect->SetEnabled(true);
 }
 
+bool HomeUI::OnBackKey() {
+  for (const Ref<ui::Toggle>& shelf : {festivals, more}) {
+    if (!shelf->IsOn()) continue;
+    shelf->SetOn(false);
+    return true;
+  }
+  return UIController::OnBackKey();
+}
+
 // --- The castle ---
 
 // The screen may have been turned or folded.
@@ -457,33 +468,45 @@ void HomeUI::RefreshUpgradeSlots() {
       upgradeSlots[i]->Show(0, 0, this);
     }
   }
+  ArrangeSlots();
 }
 
 void HomeUI::RefreshResearchSlots() {
   ShowResearchSlots(researchSlots);
+  ArrangeSlots();
+}
+
+// Who works has a row of his own for his countdown; the idle share theirs.
+void HomeUI::ArrangeSlots() {
+  const auto place = [this](Object& slot, const Object& countdown) {
+    Object& group = countdown.IsActiveSelf() ? *busy : *idle;
+    if (slot.Parent() != &group) slot.SetParent(group);
+    slot.SetSiblingIndex(static_cast<int>(group.Children().size()) - 1);
+  };
+  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
+    place(slot->GetObject(), slot->timer->GetObject());
+  }
+  for (const Ref<ResearchSlot> slot : researchSlots) place(slot->GetObject(), *slot->timer);
 }
 
 void HomeUI::ShowUpgradeBuildingDetail(int buildingId) {
   if (buildingId > 0) return ShowBuilding(buildingId);
   if (buildingId < 0) return building_screens::BuyUpgradeSlot();
-  // The building that the most urgent quest wants to grow.
-  struct Wanted {
-    int priority, quest, building;
-    auto operator<=>(const Wanted&) const = default;
-  };
-  std::vector<Wanted> wanted;
+  // The most urgent quest that wants a building to grow on which nobody works yet.
+  const models::Quest* wanted = nullptr;
+  std::pair<int32_t, int32_t> best;
   for (const auto& [group, quest] : Player().Activity().QuestMain().ActiveGroups()) {
     if (quest.empty() || quest.Done() >= quest.Need()) continue;
     const tables::QuestInfo* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
     if (info == nullptr || info->Action != kUpgradeBuildingAction || info->Params.empty()) continue;
-    wanted.push_back({info->Priority, quest.QuestId(), info->Params[0]});
-  }
-  std::ranges::sort(wanted);
-  for (const Wanted& quest : wanted) {
-    const models::Building* building = Player().Castle().Buildings().Find(quest.building);
+    const models::Building* building = Player().Castle().Buildings().Find(info->Params[0]);
     if (building && building->FinishedUpgradeAt() > PlayerModel::ServerNow()) continue;
-    return FocusBuilding(quest.building);
+    const std::pair order(info->Priority, quest.QuestId());
+    if (wanted != nullptr && order >= best) continue;
+    best = order;
+    wanted = &quest;
   }
+  if (wanted != nullptr) Tutorial::Instance().PlayHintMainQuest(*wanted);
 }
 
 void HomeUI::SkipUpgradeBuilding(int buildingId) {

@@ -12,6 +12,7 @@
 #include "framework/tween.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/scroll_view.h"
+#include "platform/ui/toggle.h"
 
 namespace models {
 class Index;
@@ -98,6 +99,9 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   Ref<NumberRun> numberRun;
   Ref<Object> objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild,
       objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
+  Ref<ui::Toggle> festivals, more;  // shelves with further ways out
+  Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
+  Ref<Object> busy, idle;  // where builders and scholars stand
   Ref<ui::Image> objNotifyQuest;
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
@@ -109,16 +113,18 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   void OnUIDeactive() override;
   void OnUIRefresh() override;
   void OnUIRemoved() override;
+  bool OnBackKey() override;
 
  private:
   void Listen();
-  void RefreshBuildings();
   void RefreshEachSecond();
   void FitCastle();
+  void ArrangeSlots();
   void RefreshBuilding(int buildingId, bool freeSlot);
   void ShowUpgrading(CastleBuilding& building, bool upgrading);
   Task PlayFocus(Vec2 to);
   void CountActivityTimers();
+  void FitFestivals();
   static const char* WindowOf(int eventId);
   void AskForBoss();
 

@@ -14,20 +14,9 @@
 #include "tables/events.h"
 #include "tables/quests.h"
 
-UI_BIND(StripPages, strip, turn, Turn)
 UI_BIND(HomeActivityTimer, textTimer, beforeStartTimeDuration, prepareTimeDuration)
-UI_BIND(HomeEventIcon, icon, KingdomIcon, Level, objNotify, timer)
+UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
-
-void StripPages::OnFrame() {
-  turn->SetActive(strip->Room().x > 1);
-}
-
-void StripPages::Turn() {
-  const float page = strip->GetObject().Place().Width(), room = strip->Room().x;
-  const float at = strip->Offset().x;
-  strip->SetOffset({at >= room - 1 ? 0 : std::min(at + page, room), 0});
-}
 
 void HomeActivityTimer::Refresh(bool init, int version, int64_t startTime, int64_t endTime) {
   constexpr Color kAhead{0, 255, 0, 255}, kSoon{255, 235, 4, 255}, kUnderWay{255, 0, 0, 255};
@@ -51,7 +40,9 @@ void HomeEventIcon::Setup(int event) {
   constexpr int kHeroesOfAKingdom = 38;
   eventId = event;
   icon->SetSprite(GameAssets::GetEventIcon(event));
-  const int level = tables::EventInfo::mapInfo[event].NeedLevel;
+  const tables::EventInfo& info = tables::EventInfo::mapInfo[event];
+  eventName->SetText(GameAssets::GetLocalizeText(info.Name));
+  const int level = info.NeedLevel;
   Level->GetObject().SetActive(level != 0);
   Level->SetText(fmt::format("{}", level));
   KingdomIcon->GetObject().SetActive(event == kHeroesOfAKingdom);

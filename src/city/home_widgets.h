@@ -4,18 +4,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
-#include "platform/ui/scroll_view.h"
 #include "platform/view/bind.h"
-
-// Turns the pages of a strip that is longer than its place; after the last comes the first.
-class StripPages : public Component {
- public:
-  void Turn();
-  void OnFrame() override;
-
-  Ref<ui::ScrollView> strip;
-  Ref<Object> turn;  // the button, there only when it is needed
-};
 
 // How long until a war, the arena or the boss begins, then until it ends. Times are the server's.
 class HomeActivityTimer : public Component {
@@ -41,7 +30,7 @@ class HomeEventIcon : public Component {
 
   int eventId = 0;
   Ref<ui::Image> icon, KingdomIcon;
-  Ref<ui::Label> Level;  // that the event asks for
+  Ref<ui::Label> eventName, Level;  // the level that it asks for
   Ref<Object> objNotify;
   Ref<ui::Label> timer;
 

@@ -3,13 +3,13 @@
 #include "city/building_screens.h"
 #include "city/research_dialogs.h"
 #include "city/speed_up.h"
-#include "city/upgrade_building_slot.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
+#include "framework/windows.h"
 #include "models/player.h"
 #include "platform/text/unicode.h"
 #include "tables/city.h"
@@ -51,7 +51,7 @@ void ResearchProgressTimer::ShowProgressDetail() {
     if (SpeedUpTarget{.researchId = researchId}.IsRunning()) OpenResearchProgress(researchId);
     return;
   }
-  if (researchId == kLocked) return;  // a privilege opens it
+  if (researchId == kLocked) return OpenWindow("VipUseTimeItemUI");  // a privilege opens it
   const tables::BuildingInfo& lab = tables::BuildingInfo::mapInfo[DataHelper::building::kLab];
   if (DataHelper::LevelOf(PlayerModel::Instance().Castle(), DataHelper::building::kHeadquarters) >=
       lab.RequireHQLevel) {
@@ -75,8 +75,6 @@ void ResearchSlot::Show(int researchId, int64_t timeFinished) {
   progressTimer->Stop();
   timer->SetActive(timeFinished > 0);
   btnSkip->SetActive(timeFinished > 0);
-  GetObject().Place().SetSize(
-      {timeFinished > 0 ? UpgradeBuildingSlot::kBusyWidth : UpgradeBuildingSlot::kFreeWidth, 64});
   progressTimer->researchId = researchId;
   if (researchId == ResearchProgressTimer::kLocked) {
     Icon->SetSprite("research_disable");

@@ -15,7 +15,6 @@ void UpgradeBuildingSlot::Show(int buildingId, int64_t timeFinished,
   Stop();
   timer->GetObject().SetActive(timeFinished > 0);
   btnSkip->SetActive(timeFinished > 0);
-  GetObject().Place().SetSize({timeFinished > 0 ? kBusyWidth : kFreeWidth, 64});
   _buildingId = buildingId;
   _timeFinished = timeFinished;
   _upgradeDelegate = upgradeDelegate;

@@ -23,9 +23,6 @@ class UpgradeBuildingSlot : public Component {
   void ShowBuildingDetail();
   void SkipUpgrade();
 
-  // One with nothing to do leaves more of the city to be seen.
-  static constexpr float kBusyWidth = 300, kFreeWidth = 180;
-
   bool RunningTimer = false;
 
   Ref<ui::Image> Icon;

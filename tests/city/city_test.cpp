@@ -151,6 +151,15 @@ TEST_F(City, ShowsTheWaysToWhatIsThere) {
   EXPECT_TRUE(home.GetObject().FindBelow("ShowHelp")->IsActiveSelf());
 }
 
+TEST_F(City, StandsInEverySeason) {
+  GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  for (const int season : {1, 2, 3, 4, 2}) {
+    game.Season = season;
+    Show();
+    EXPECT_NE(draw::FindSprite("building1"), nullptr) << "season " << season;
+  }
+}
+
 TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {
   building_screens::ShowBuilding(3);
   BuildingUI& workshop = Shown<BuildingUI>();
