@@ -41,9 +41,9 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         tdcViewTimer, coloaViewTimer, binhloanTimer, RootEventIcons, eventIcon,
         objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
         objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
-        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals,
-        more, objNotifyFestivals, objNotifyMore, festivalShelf, busy, idle, tutorialQuest,
-        latestChat, menuBar, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
+        objNotifyFestivals, objNotifyMore, festivalShelf, busy, idle, tutorialQuest, latestChat,
+        menuBar, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
