@@ -172,6 +172,34 @@ void FillCalendar(Player& player, int64_t now) {
   player.Battle.Coloa.Time = {now + 9 * kHour, now + 10 * kHour};
 }
 
+// The strongest are armed first: one in full, each of the others with less.
+void Arm(Player& player) {
+  std::vector<Hero*> heroes;
+  for (auto& [id, hero] : player.Heroes.Heroes_) heroes.push_back(&hero);
+  std::ranges::sort(heroes, std::greater(), &Hero::Power);
+  constexpr int32_t kPlaces = 6;
+  constexpr int32_t kPieces[] = {6, 5, 3, 2};
+  constexpr int32_t kSets[] = {5, 4, 3, 3};
+  for (size_t rank = 0; rank < std::min(heroes.size(), std::size(kPieces)); ++rank) {
+    for (int32_t place = 0; place < kPieces[rank]; ++place) {
+      const bool best = rank == 0 && place == 2;
+      heroes[rank]->*kWorn[static_cast<size_t>(place)].piece = {
+          .Id = NextEquipId(player),
+          .EquipId = (kSets[rank] - 1) * kPlaces + place + 1,
+          .Gem1 = best ? 43 : place % 2 - 1,
+          .Gem2 = best ? 21 : -1,
+          .Gem3 = -1,
+          .Quality = kSets[rank] - 1,
+          .Star = 4 - static_cast<int32_t>(rank),
+          .Level = 10 * kSets[rank] - 13,
+          .PerHeroId = best ? heroes[rank]->Id : 0,
+          .PerEffectId = best ? 9 : 0,
+          .PerEffectValue = best ? 6 : 0,
+          .PerLevel = best ? 2 : 0};
+    }
+  }
+}
+
 // A city of some weeks: something is being built and studied, something lies in the stores.
 void Live(Player& player, int64_t now) {
   Building& workshop = player.Castle.Buildings[4];
@@ -240,7 +268,19 @@ void Live(Player& player, int64_t now) {
                                   .SealExtra1Id = 9,
                                   .SealExtra1Value = 40};
   }
+  player.Inventory.Equips[20] = {.Id = 20,
+                                 .EquipId = 39,
+                                 .Gem1 = -1,
+                                 .Gem2 = -1,
+                                 .Gem3 = -1,
+                                 .Quality = 4,
+                                 .Level = 26,
+                                 .SealKingdom = 1,
+                                 .SealEnchantLevel = 12,
+                                 .SealExtra1Id = 4,
+                                 .SealExtra1Value = 75};
   player.Heroes.Heroes_[player.Heroes.WarlordId].RebornCount = 4;
+  Arm(player);
   if (player.Heroes.Heroes_.size() > 3) {  // one is out on patrol
     Hero& away = std::prev(player.Heroes.Heroes_.end(), 2)->second;
     away.TaskId = 1;
@@ -260,6 +300,14 @@ void Sync(Model& model, const State& state) {
 }
 
 }  // namespace
+
+int32_t NextEquipId(const Player& player) {
+  int32_t last = player.Inventory.Equips.empty() ? 0 : player.Inventory.Equips.rbegin()->first;
+  for (const auto& [id, hero] : player.Heroes.Heroes_) {
+    for (const Worn& worn : kWorn) last = std::max(last, (hero.*worn.piece).Id);
+  }
+  return last + 1;
+}
 
 Hero& HeroOf(Player& player, int32_t id) {
   const auto hero = player.Heroes.Heroes_.find(id);
@@ -368,10 +416,9 @@ void Give(Player& player, const Gift& gift) {
   for (const auto& [place, cell] : gift.Gems) player.Inventory.Gems[cell.GemId] += cell.Quantity;
   for (const auto& [place, cell] : gift.Cards) player.Inventory.Cards[cell.HeroId] += cell.Quantity;
   for (const auto& [place, equip] : gift.Equips) {
-    auto& equips = player.Inventory.Equips;
-    const int32_t id = equips.empty() ? 1 : equips.rbegin()->first + 1;
-    equips[id] = equip;
-    equips[id].Id = id;
+    const int32_t id = NextEquipId(player);
+    player.Inventory.Equips[id] = equip;
+    player.Inventory.Equips[id].Id = id;
   }
   for (const Hero& hero : gift.Heroes) player.Heroes.Heroes_.try_emplace(hero.Id, hero);
 }

@@ -32,6 +32,7 @@ inline constexpr std::array<Worn, 7> kWorn = {{{&Hero::Helmet, &Hero::HelmetAtt}
 void TakeOff(Player& player, Hero& hero, const Worn& worn);  // into the store
 // An item that is meant for a hero.
 void UseOnHero(Player& player, const tables::ItemInfo& item, int32_t hero, int32_t count);
+int32_t NextEquipId(const Player& player);  // of no piece in the store or on a hero
 // What everything gives by now, and what heroes are with it.
 void Reckon(Player& player);
 

@@ -169,6 +169,7 @@ Person& Realm::Add(std::string_view kind, const std::string& server) {
   person.server = server;
   person.lived_until = Clock();
   Settle(person, kind, Clock());
+  Reckon(person.player);
   for (const Passing passing : Passings()) passing(*this, person, Clock());
   return person;
 }

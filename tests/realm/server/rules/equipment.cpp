@@ -54,6 +54,26 @@ int32_t PerEffect(const Equip& equip, int32_t value, int32_t level, bool with_he
   return (with_hero ? 4 : 2) * value + (with_hero ? 3 : 1) * level + equip.Quality;
 }
 
+// By their numbers in the tables.
+int32_t Attributes::* const kByNumber[] = {
+    &Attributes::Strength,  &Attributes::Agility,      &Attributes::Intelligence,
+    &Attributes::Soldiers,  &Attributes::Heal,         &Attributes::NeTranh,
+    &Attributes::ChinhXac,  &Attributes::DefChienPhap, &Attributes::DefMuuLuoc,
+    &Attributes::ChienPhap, &Attributes::MuuLuoc,      &Attributes::GiapChien};
+
+void AddGem(Attributes& given, int32_t id) {
+  const tables::GemInfo* gem = tables::GemInfo::mapInfo.Find(id);
+  if (gem == nullptr) return;
+  given.GiapChien += gem->GiapChien;
+  given.Heal += gem->Heal;
+  given.ChienPhap += gem->ChienPhap;
+  given.MuuLuoc += gem->MuuLuoc;
+  given.NeTranh += gem->NeTranh;
+  given.ChinhXac += gem->ChinhXac;
+  given.DefChienPhap += gem->DefChienPhap;
+  given.DefMuuLuoc += gem->DefMuuLuoc;
+}
+
 Attributes AttributesOf(const Equip& equip) {
   Attributes given;
   if (equip.EquipId == 0) return given;
@@ -74,12 +94,7 @@ Attributes AttributesOf(const Equip& equip) {
   given.Strength = strength(info.Strength);
   given.Agility = strength(info.Agility);
   given.Intelligence = strength(info.Intelligence);
-  // The rows of a seal go by the attributes' numbers.
-  int32_t Attributes::* const kByNumber[] = {
-      &Attributes::Strength,  &Attributes::Agility,      &Attributes::Intelligence,
-      &Attributes::Soldiers,  &Attributes::Heal,         &Attributes::NeTranh,
-      &Attributes::ChinhXac,  &Attributes::DefChienPhap, &Attributes::DefMuuLuoc,
-      &Attributes::ChienPhap, &Attributes::MuuLuoc,      &Attributes::GiapChien};
+  for (const int32_t gem : {equip.Gem1, equip.Gem2, equip.Gem3}) AddGem(given, gem);
   for (const auto& [id, value] : {std::pair(equip.SealExtra1Id, equip.SealExtra1Value),
                                   std::pair(equip.SealExtra2Id, equip.SealExtra2Value),
                                   std::pair(equip.SealExtra3Id, equip.SealExtra3Value)}) {
@@ -112,6 +127,27 @@ void StandTogether(Player& player, Hero& hero) {
   }
 }
 
+// What all six pieces of one set bring together; the poorest of them counts.
+void AddSet(Hero& hero) {
+  const int32_t set = hero.Helmet.EquipId == 0 ? 0 : KindOf(hero.Helmet).Kind;
+  int32_t quality = kTopQuality;
+  for (size_t place = 0; place < 6; ++place) {
+    const Equip& piece = hero.*kWorn[place].piece;
+    if (piece.EquipId == 0 || KindOf(piece).Kind != set) return;
+    quality = std::min(quality, piece.Quality);
+  }
+  const tables::SetEquipInfo* bonus = tables::SetEquipInfo::mapInfo.Find(set + quality * 1000);
+  if (bonus == nullptr) return;
+  hero.Attributes.MuuLuoc += bonus->MuuLuoc;
+  hero.Attributes.DefMuuLuoc += bonus->KhangMuuLuoc;
+  hero.Attributes.ChienPhap += bonus->ChienPhap;
+  hero.Attributes.DefChienPhap += bonus->KhangChienPhap;
+  hero.Attributes.NeTranh += bonus->NeTranh;
+  hero.Attributes.ChinhXac += bonus->ChinhXac;
+  hero.Attributes.GiapChien += bonus->GiapChien;
+  hero.Attributes.Heal += bonus->SinhLuc;
+}
+
 }  // namespace
 
 void Reckon(Player& player) {
@@ -120,18 +156,18 @@ void Reckon(Player& player) {
     player.Inventory.EquipAttributes[id] = AttributesOf(equip);
   }
   for (auto& [id, hero] : player.Heroes.Heroes_) {
-    const Hero bare = MakeHero(id, hero.Level, hero.Loyal, hero.RebornCount);
-    hero.Attributes.Strength = bare.Attributes.Strength;
-    hero.Attributes.Agility = bare.Attributes.Agility;
-    hero.Attributes.Intelligence = bare.Attributes.Intelligence;
-    hero.Attributes.Soldiers = bare.Attributes.Soldiers;
+    hero.Attributes = MakeHero(id, hero.Level, hero.Loyal, hero.RebornCount).Attributes;
     StandTogether(player, hero);
     for (const Worn& worn : kWorn) {
-      const Attributes given = hero.*worn.attributes = AttributesOf(hero.*worn.piece);
-      hero.Attributes.Strength += given.Strength;
-      hero.Attributes.Agility += given.Agility;
-      hero.Attributes.Intelligence += given.Intelligence;
+      const Equip& piece = hero.*worn.piece;
+      const Attributes given = hero.*worn.attributes = AttributesOf(piece);
+      for (const auto attribute : kByNumber) hero.Attributes.*attribute += given.*attribute;
+      if (piece.PerHeroId > 0) {
+        hero.Attributes.*kByNumber[piece.PerEffectId] +=
+            piece.PerHeroId == id ? given.PerEffectWithHero : given.PerEffectWithoutHero;
+      }
     }
+    AddSet(hero);
     AddTitle(player, hero);
     hero.Power =
         2 * (hero.Attributes.Strength + hero.Attributes.Intelligence + hero.Attributes.Agility) +

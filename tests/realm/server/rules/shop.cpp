@@ -126,7 +126,7 @@ void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
       static_cast<int32_t>(player.Inventory.Equips.size()) < player.Inventory.MaxEquipSize,
       "Kho trang bị đã đầy.");
   PayCash(player, offer->Price);
-  int32_t id = player.Inventory.Equips.empty() ? 1 : player.Inventory.Equips.rbegin()->first + 1;
+  const int32_t id = NextEquipId(player);
   Equip& bought = player.Inventory.Equips[id] = offer->Equip;
   bought.Id = id;
 }
