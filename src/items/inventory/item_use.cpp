@@ -39,15 +39,12 @@ std::map<Screen, std::function<void(const Use&)>>& Screens() {
   return screens;
 }
 
-// The screen that an item leads to; none: it is simply used.
-const Screen* ScreenOf(int32_t itemId, int32_t handler) {
+// The screen that an item of this kind leads to; none: it is simply used.
+const Screen* ScreenOf(int32_t handler) {
   static const std::map<int32_t, Screen> handlers = {
       {kVipPoints, Screen::VipPoints}, {kVipTime, Screen::VipTime},
       {kHeroes, Screen::Heroes},       {kFamousCards, Screen::HeroCards},
       {kCards, Screen::HeroCards},     {kStrategies, Screen::Strategies}};
-  static constexpr Screen kRecruit = Screen::Recruit;
-  constexpr int32_t kLetter = 9, kSummons = 10;
-  if (itemId == kLetter || itemId == kSummons) return &kRecruit;
   const auto found = handlers.find(handler);
   return found == handlers.end() ? nullptr : &found->second;
 }
@@ -130,26 +127,28 @@ bool Register(Screen screen, std::function<void(const Use&)> open) {
 
 bool CanUse(int32_t itemId) {
   const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(itemId);
-  const Screen* screen = ScreenOf(itemId, item ? item->UseHandler : 0);
-  if (screen != nullptr) return Screens().contains(*screen);
   return item != nullptr && item->Usable > 0;
 }
 
 void UseItem(int32_t itemId, int32_t count) {
-  if (count <= 0 || !CanUse(itemId)) return;
-  const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(itemId);
-  const int32_t handler = item ? item->UseHandler : 0;
+  constexpr int32_t kLetter = 9, kSummons = 10;
+  if (count <= 0) return;
+  if (itemId == kLetter || itemId == kSummons)
+    return Screens().at(Screen::Recruit)({itemId, count});
+  if (!CanUse(itemId)) return;
+  const tables::ItemInfo& item = tables::ItemInfo::mapInfo[itemId];
   const PlayerModel& player = PlayerModel::Instance();
-  if (handler == kVipPoints && player.Game().Vip().Level() >= kHighestVip) {
+  if (item.UseHandler == kVipPoints && player.Game().Vip().Level() >= kHighestVip) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
   }
-  if (const Screen* screen = ScreenOf(itemId, handler)) return Screens()[*screen]({itemId, count});
-  if (handler == kRename) return Rename();
-  if (handler != kArmsChest && handler != kResourceChest) {
+  if (const Screen* screen = ScreenOf(item.UseHandler))
+    return Screens().at(*screen)({itemId, count});
+  if (item.UseHandler == kRename) return Rename();
+  if (item.UseHandler != kArmsChest && item.UseHandler != kResourceChest) {
     return Send(itemId, {}, std::min(count, kMostAtOnce));
   }
-  if (count > 1) return AskHowMany(*item, count);
-  OpenChests(*item, 1, nullptr);
+  if (count > 1) return AskHowMany(item, count);
+  OpenChests(item, 1, nullptr);
 }
 
 void Send(int32_t itemId, const std::vector<int32_t>& params, int32_t count,
