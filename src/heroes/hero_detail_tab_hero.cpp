@@ -13,14 +13,17 @@
 #include "heroes/hero_figures.h"
 #include "heroes/hero_inc_loyal_ui.h"
 #include "heroes/titles/general_title_info_ui.h"
+#include "models/activity.h"
+#include "models/events.h"
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, Loyal, GChien,
         SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor, slotWeapon,
-        slotRiding, slotBoots, slotGloves, slotSeal, objGroupFastEquip, objLoyalInc, objTitleDetail,
-        ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal, ShowTitleInfo)
+        slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip, objLoyalInc,
+        objTitleDetail, ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal,
+        ShowTitleInfo)
 
 using DataHelper::Slot;
 
@@ -34,7 +37,18 @@ void HeroDetailTabHero::Show(const ShownHero& shown) {
 
 void HeroDetailTabHero::OnSwitch(bool active) {
   seen_ = active;
-  if (active && shown_.hero && versionHero != shown_.hero->Version()) RefreshContent();
+  if (!active || !shown_.hero) return;
+  if (versionHero != shown_.hero->Version()) {
+    RefreshContent();
+  } else {
+    RefreshSealEvent();
+  }
+}
+
+// Seals are bettered more cheaply while the event lasts.
+void HeroDetailTabHero::RefreshSealEvent() {
+  objSealEvent->SetActive(!shown_.viewOnly &&
+                          !PlayerModel::Instance().Activity().EventEnhanceSeal().Hide());
 }
 
 void HeroDetailTabHero::Clean() {
@@ -55,7 +69,6 @@ void HeroDetailTabHero::RefreshContent() {
   Loyal->SetText(text::FormatNumber(int64_t{hero.TotalLoyal()}));
   Loyal->SetColor(UIHelper::LoyalColor(hero.TotalLoyal()));
 
-  static const models::Attributes nothing;
   const models::Attributes& has = hero.Attributes();
   const std::pair<ui::Label&, int32_t> figures[] = {
       {*GChien, models::Attributes::KEY_GIAP_CHIEN},
@@ -74,11 +87,11 @@ void HeroDetailTabHero::RefreshContent() {
   const std::pair<HeroEquipSlot&, Slot> worn[] = {
       {*slotHelmet, Slot::Helmet}, {*slotArmor, Slot::Armor}, {*slotWeapon, Slot::Weapon},
       {*slotRiding, Slot::Riding}, {*slotBoots, Slot::Boots}, {*slotGloves, Slot::Gloves}};
-  for (const auto& [place, slot] : worn) place.ShowEquip(&EquipIn(hero, slot), hero.Id(), false);
-  slotSeal->ShowSeal(&hero.Seal(), shown_.peakGloryLevel < DataHelper::kSealsFromLevel, hero.Id(),
-                     false);
+  for (const auto& [place, slot] : worn) place.ShowEquip(&EquipIn(hero, slot), hero.Id());
+  slotSeal->ShowSeal(&hero.Seal(), shown_.peakGloryLevel < DataHelper::kSealsFromLevel);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
   objLoyalInc->SetActive(!shown_.viewOnly && hero.TotalLoyal() < DataHelper::kMostLoyal);
+  RefreshSealEvent();
   if (auto* window = GetObject().GetAbove<HeroDetailUI>()) window->RefreshCell(shown_.index);
 }
 

@@ -23,10 +23,11 @@ class HeroDetailTabHero : public HeroDetailTab {
   Ref<ui::Label> Title, Job, Intelligence, Strength, Agility, Soldier, Loyal;
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
-  Ref<Object> objGroupFastEquip, objLoyalInc, objTitleDetail;
+  Ref<Object> objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
 
  private:
   void Change(DataHelper::Slot slot);
+  void RefreshSealEvent();
 
   ShownHero shown_;
   int32_t versionHero = 0;  // of what is drawn

@@ -12,8 +12,8 @@
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroEquipSlot, objNone, objSealLocked, cellEquip)
-UI_BIND(HeroTabEquipCell, onChangeEquip, objContent, objNone, Hero, StatInt, StatStr, StatAgi,
+UI_BIND(HeroEquipSlot, objNone, objSealLocked, sign, plus, emptySign, cellEquip)
+UI_BIND(HeroTabEquipCell, onChangeEquip, objContent, objNone, Hero, Name, StatInt, StatStr, StatAgi,
         StatSoldier, slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal,
         ChangeEquip)
 UI_BIND(HeroTeamUpCell, TalentBg, Image, Name)
@@ -27,15 +27,20 @@ bool IsThere(const models::Equip* equip) {
 
 }  // namespace
 
-void HeroEquipSlot::ShowEquip(const models::Equip* equip, int ownerId, bool) {
+void HeroEquipSlot::ShowEquip(const models::Equip* equip, int ownerId) {
   const bool filled = IsThere(equip);
   objNone->SetActive(!filled);
   cellEquip->GetObject().SetActive(filled);
-  if (filled) cellEquip->ShowEquipOverview(*equip, ownerId);
+  if (filled) {
+    cellEquip->ShowEquipOverview(*equip, ownerId);
+  } else {
+    sign->SetSprite(emptySign);
+  }
 }
 
-void HeroEquipSlot::ShowSeal(const models::Equip* seal, bool sealLocked, int ownerId, bool) {
-  ShowEquip(seal, ownerId, false);
+void HeroEquipSlot::ShowSeal(const models::Equip* seal, bool sealLocked) {
+  ShowEquip(seal, 0);
+  plus->GetObject().SetActive(!sealLocked);
   if (objSealLocked) objSealLocked->SetActive(sealLocked && !IsThere(seal));
 }
 
@@ -45,16 +50,16 @@ void HeroTabEquipCell::Show(int index, const models::Hero* hero) {
   if (objNone) objNone->SetActive(hero == nullptr);
   if (hero == nullptr) return;
   Hero->Show(*hero);
+  Name->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[hero->Id()]));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get(), StatSoldier.Get()}.Show(*hero);
-  slotHelmet->ShowEquip(&hero->Helmet(), hero->Id(), false);
-  slotArmor->ShowEquip(&hero->Armor(), hero->Id(), false);
-  slotWeapon->ShowEquip(&hero->Weapon(), hero->Id(), false);
-  slotRiding->ShowEquip(&hero->Riding(), hero->Id(), false);
-  slotBoots->ShowEquip(&hero->Boots(), hero->Id(), false);
-  slotGloves->ShowEquip(&hero->Gloves(), hero->Id(), false);
+  slotHelmet->ShowEquip(&hero->Helmet(), hero->Id());
+  slotArmor->ShowEquip(&hero->Armor(), hero->Id());
+  slotWeapon->ShowEquip(&hero->Weapon(), hero->Id());
+  slotRiding->ShowEquip(&hero->Riding(), hero->Id());
+  slotBoots->ShowEquip(&hero->Boots(), hero->Id());
+  slotGloves->ShowEquip(&hero->Gloves(), hero->Id());
   slotSeal->ShowSeal(&hero->Seal(),
-                     PlayerModel::Instance().Game().PeakLevel() < DataHelper::kSealsFromLevel,
-                     hero->Id(), false);
+                     PlayerModel::Instance().Game().PeakLevel() < DataHelper::kSealsFromLevel);
 }
 
 void HeroTabEquipCell::ChangeEquip(int slot) {

@@ -9,12 +9,14 @@
 // A place for a piece of a hero's equipment, or for his seal.
 class HeroEquipSlot : public Component {
  public:
-  void ShowEquip(const models::Equip* equip, int ownerId, bool viewOnly);
-  void ShowSeal(const models::Equip* seal, bool sealLocked, int ownerId, bool viewOnly);
+  void ShowEquip(const models::Equip* equip, int ownerId);
+  void ShowSeal(const models::Equip* seal, bool sealLocked);
   bool IsFilled() const { return !objNone->IsActiveSelf(); }
 
   Ref<Object> objNone;
   Maybe<Object> objSealLocked;
+  Ref<ui::Image> sign, plus;
+  std::string emptySign;  // a picture of what goes there
   Ref<InventoryEquipView> cellEquip;
 };
 
@@ -30,7 +32,7 @@ class HeroTabEquipCell : public TableViewCell {
   int Index = 0;
   Maybe<Object> objContent, objNone;
   Ref<HeroCell> Hero;
-  Ref<ui::Label> StatInt, StatStr, StatAgi, StatSoldier;
+  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
 };
 

@@ -41,6 +41,8 @@ def frames():
     yield "chosen", 64, 56, (10, 10, 10, 10), path(border(0, 0, 64, 56, 6), tone(LACQUER[1], LACQUER[0]))
     yield "chosen-frame", 64, 64, (24, 24, 24, 24), \
         path(border(0, 0, 64, 64, 14) + border(7, 7, 50, 50, 9), GOLD[3], INK, 1.5, fill_rule="evenodd")
+    yield "picture-frame", 64, 64, small, \
+        path(border(0, 0, 64, 64, 8) + border(5, 5, 54, 54, 5), ui.leaf(), INK, 2.5, fill_rule="evenodd")
     yield "chip", 48, 44, (23, 21, 23, 21), path(border(0, 0, 48, 44, 22), INK, opacity=.8) \
         + path(border(0, 0, 48, 44, 22), line=GOLD[1], width=1.5, opacity=.8)
     yield "speech", 118, 96, (42, 75, 20, 18), ui.speech(22, 0, 96, ["", ""])
