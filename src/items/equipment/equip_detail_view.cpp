@@ -1,5 +1,4 @@
 #include "items/equipment/equip_detail_view.h"
-#include "heroes/hero_equip_change.h"
 
 #include "calls/equipment.h"
 #include "data/client_texts.h"
@@ -195,8 +194,7 @@ void EquipDetailView::RefreshHeroEquipments() {
     return;
   }
   for (int32_t slot = 0; slot < slots.Count(); ++slot) {
-    slots[slot]->ShowEquip(UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr).equip, _heroId,
-                           isViewOnly);
+    slots[slot]->ShowEquip(UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr).equip, _heroId);
   }
 }
 

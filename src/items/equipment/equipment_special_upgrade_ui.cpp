@@ -18,8 +18,8 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
-UI_BIND(EquipmentSpecialUpgradeUI, beforeNone, beforeStat, afterStat, equipPerLevel,
-        selectedHeroName, successPercent, freeCost, toggleNewHero, toggleKeepHero,
+UI_BIND(EquipmentSpecialUpgradeUI, Content, beforeNone, afterNone, beforeStat, afterStat,
+        equipPerLevel, selectedHeroName, successPercent, freeCost, toggleNewHero, toggleKeepHero,
         toggleKeepAttrType, toogleUseCash, filterAttrValue, buttonSelectHero, btnLevelUp,
         materialCost, costCash, objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons,
         RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult, ConfirmRevert, LevelUp, ShowHelp,
@@ -98,6 +98,7 @@ void EquipmentSpecialUpgradeUI::Refresh() {
   }
   const bool comes = pending && equip->NextPerHeroId() != 0;
   afterStat->GetObject().SetActive(comes);
+  afterNone->SetActive(!comes);
   if (comes) {
     afterStat->ShowNext(*equip, known ? attr->NextPerEffectWithHero() : 0,
                         known ? attr->NextPerEffectWithoutHero() : 0, _heroId);
@@ -108,6 +109,7 @@ void EquipmentSpecialUpgradeUI::Refresh() {
     option->SetInteractable(!pending && made);
   }
   filterAttrValue->SetInteractable(!pending && made && toggleKeepAttrType->IsOn());
+  Content->Place().SetHeight(pending ? 400 : 664);
   objOptions->SetActive(!pending);
   objBtnUpgrade->SetActive(!pending);
   objGroupButtons->SetActive(pending);

@@ -24,7 +24,8 @@ class EquipmentSpecialUpgradeUI : public UIController {
   void LevelUp();
   void ShowHelp();
 
-  Ref<Object> beforeNone;
+  Ref<Object> Content;  // lower while there is nothing to choose
+  Ref<Object> beforeNone, afterNone;
   Ref<PerHeroEquipView> beforeStat, afterStat;
   Ref<ui::Label> equipPerLevel, selectedHeroName, successPercent, freeCost;
   Ref<ui::Toggle> toggleNewHero, toggleKeepHero, toggleKeepAttrType, toogleUseCash;

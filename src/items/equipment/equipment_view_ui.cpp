@@ -4,7 +4,7 @@
 #include "models/heroes.h"
 #include "platform/core/object.h"
 
-UI_BIND(EquipmentViewUI, groupToggle, tabs, equipDetail, equipBreak, OnTabChanged, Close)
+UI_BIND(EquipmentViewUI, groupToggle, pages, tabs, equipDetail, equipBreak, OnTabChanged, Close)
 
 namespace {
 enum Tab : int { kDetail, kBreak };
@@ -13,6 +13,7 @@ enum Tab : int { kDetail, kBreak };
 void EquipmentViewUI::Begin(bool with_tabs, int tab, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   groupToggle->SetActive(with_tabs);
+  pages->Place().SetSizeDelta({0, with_tabs ? -groupToggle->Place().Height() : 0});
   tabs->Show(tab);
 }
 

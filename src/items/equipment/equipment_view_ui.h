@@ -31,7 +31,7 @@ class EquipmentViewUI : public UIController {
   void ShowNextHeroEquipment(int32_t slot) { equipDetail->ShowNextHeroEquipment(slot); }
   void OnTabChanged(int tab);
 
-  Ref<Object> groupToggle;
+  Ref<Object> groupToggle, pages;
   Ref<TabStrip> tabs;
   Ref<EquipDetailView> equipDetail;
   Ref<EquipBreakView> equipBreak;

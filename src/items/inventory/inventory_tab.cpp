@@ -10,7 +10,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/view/bind.h"
 
-UI_BIND(InventoryTab, numSlots, objBtnExpand, objContent, ExpandInventory)
+UI_BIND(InventoryTab, numSlots, objBtnExpand, objContent, objNone, ExpandInventory)
 
 namespace {
 constexpr int32_t kMostPlaces = 200;
@@ -24,6 +24,11 @@ void InventoryTab::OnSwitch(bool active) {
 void InventoryTab::ShowFill(int64_t count, int32_t capacity) {
   numSlots->SetText(UIHelper::LimitValue(count, capacity));
   objBtnExpand->SetActive(capacity < kMostPlaces);
+}
+
+void InventoryTab::ShowContent(bool chosen) {
+  objContent->SetActive(chosen);
+  objNone->SetActive(!chosen);
 }
 
 void InventoryTab::ExpandInventory() {

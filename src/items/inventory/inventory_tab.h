@@ -22,13 +22,14 @@ class InventoryTab : public UIGroup {
 
   Ref<ui::Label> numSlots;
   Ref<Object> objBtnExpand;
-  Ref<Object> objContent;  // what is said of the chosen thing
+  Ref<Object> objContent, objNone;  // what is said of the chosen thing, and without one
 
  protected:
   InventoryTab(StoreType store, const ClientText<0>& expandQuestion)
       : store_(store), expand_question_(expandQuestion) {}
 
   void ShowFill(int64_t count, int32_t capacity);
+  void ShowContent(bool chosen);
 
   // Asks how many to throw away, and throws them away. `thrown` runs when the server agrees.
   struct Discard {

@@ -44,7 +44,7 @@ void InventoryTabEquip::Refresh() {
 
 void InventoryTabEquip::ShowSelectedEquip(const EquipPtr& equip) {
   selectedEquip = equip;
-  objContent->SetActive(static_cast<bool>(equip));
+  ShowContent(static_cast<bool>(equip));
   if (!equip) return;
   const bool seal = EquipFigures::Of(*equip).IsSeal();
   btnBreakEquip->SetActive(!seal);

@@ -61,7 +61,7 @@ void InventoryTabGem::Refresh() {
 void InventoryTabGem::ShowSelectedGem(int32_t gemId) {
   const int32_t count = gemId > 0 ? PlayerModel::Instance().GetGemCount(gemId) : 0;
   selectedGemId = count > 0 ? gemId : 0;
-  objContent->SetActive(count > 0);
+  ShowContent(count > 0);
   if (count <= 0) return;
   gemView->ShowGem(gemId, count);
   const bool grows = Next(gemId) != nullptr;

@@ -34,7 +34,7 @@ void InventoryTabItem::Refresh() {
 void InventoryTabItem::ShowSelectedItem(int32_t itemId) {
   const int32_t count = itemId > 0 ? PlayerModel::Instance().GetItemCount(itemId) : 0;
   selectedItemId = count > 0 ? itemId : 0;
-  objContent->SetActive(count > 0);
+  ShowContent(count > 0);
   if (count <= 0) return;
   itemView->ShowItem(itemId, count);
   const bool usable = item_use::CanUse(itemId);
