@@ -51,9 +51,7 @@ void Treasures::Show(const SyncArrayObject<models::Gift>& gifts) {
     if (!there) continue;
     const models::Gift& gift = gifts[static_cast<size_t>(i)];
     place.ShowGift(gift);
-    auto& held = *place.GetObject().Get<GiftItemTipView>();
-    held.GiftName = NameOf(gift);
-    held.tipController = tip.Get();
+    place.GetObject().Get<GiftItemTipView>()->SetGift(NameOf(gift), tip.Get());
   }
 }
 

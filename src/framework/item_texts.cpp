@@ -94,12 +94,10 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
   return item;
 }
 
-const tables::ItemInfo* SetItemDescription(ui::Label& label, int32_t itemId) {
-  const auto* item =
-      itemId < kFirstItemWithoutTexts ? tables::ItemInfo::mapInfo.Find(itemId) : nullptr;
-  label.SetText(item ? GameAssets::GetLocalizeText(item->Description)
-                     : texts::ItemUnknownDescription());
-  return item;
+void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use) {
+  const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
+  name.SetText(item ? GameAssets::GetLocalizeText(item->Name) : texts::ItemUnknownName());
+  use.SetText(item ? GameAssets::GetLocalizeText(item->EffectDetail) : "");
 }
 
 void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind,

@@ -24,7 +24,7 @@ std::string GetRewardName(std::span<const int32_t> rewardTuple);
 
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
-const tables::ItemInfo* SetItemDescription(ui::Label& label, int32_t itemId);
+void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);
 
 // The pieces of a set, those that are missing in grey, and what the whole set gives. Its quality is
 // that of the poorest piece.

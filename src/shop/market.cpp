@@ -25,7 +25,7 @@ UI_BIND(MarketItemRow, itemCells)
 UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pageText, empty,
         m_tableView, m_cellTemplate, NextPage, PrevPage, OnFilterChanged, OnTabChanged,
         SelectMarketCell)
-UI_BIND(ShopTabMerchant, currentSellingCount, m_tableView, m_cellTemplate, gridEquip, ShowHelp)
+UI_BIND(ShopTabMerchant, currentSellingCount, empty, m_tableView, m_cellTemplate, gridEquip, ShowHelp)
 UI_BIND(ConfirmSellToMarketUI, inputPrice, leastPrice, Confirm, Close)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
@@ -82,6 +82,9 @@ void ShopTabMarket::RefreshCurrent() {
       }
       pageCount = (page->BoardSize + PAGE_SIZE - 1) / PAGE_SIZE;
       currentPage = std::clamp(currentPage, 0, std::max(0, pageCount - 1));
+    } else {  // nobody knows what there is
+      summaryRecords[static_cast<size_t>(currentKind)] = 0;
+      summaryType[static_cast<size_t>(currentType)] = 0;
     }
     ShowPage();
   };
@@ -148,7 +151,7 @@ void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {
               UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level());
           window.Close();
           if (tab) tab->RefreshCurrent();
-          GameUI::Instance().ShowMessage(texts::MarketBuyTitle(),
+          GameUI::Instance().ShowMessage(texts::PurchaseTitle(),
                                          texts::MarketBought(name) + " " + texts::MarketInStore());
         };
         const auto buy = [record, &window, bought] {
@@ -182,9 +185,10 @@ TableViewCell* ShopTabMarket::GetCellForRowInTableView(TableView& table, int row
 // --- The player's own ---
 
 void ShopTabMerchant::OnCreated() {
-  rows_.Bind(*m_tableView, *m_cellTemplate, [](MarketItemRow& row, const TradePtr& record) {
-    row.itemCells[0]->ShowItem(0, record);
-  });
+  rows_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [](MarketItemRow& row, const TradePtr& record) { row.itemCells[0]->ShowItem(0, record); },
+      &empty->GetObject());
   gridEquip->Init(4, [this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, nullptr);
 }
 

@@ -78,7 +78,7 @@ class ShopTabMerchant : public UIGroup {
   void OnSwitch(bool active) override;
   void OnCreated() override;
 
-  Ref<ui::Label> currentSellingCount;
+  Ref<ui::Label> currentSellingCount, empty;
   Ref<TableView> m_tableView;
   Ref<MarketItemRow> m_cellTemplate;
   Ref<InventoryGridEquipView> gridEquip;

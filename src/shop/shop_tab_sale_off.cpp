@@ -18,7 +18,7 @@
 #include "platform/text/format.h"
 #include "tables/shops.h"
 
-UI_BIND(SaleOffItemCell, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
+UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
 UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, SelectCell)
 UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
 UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, Buy, Close)
@@ -45,6 +45,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
       itemView->ShowItem(reward[1], reward[2]);
     }
   }
+  if (saleName) saleName->SetText(UIHelper::GetRewardName({reward.begin(), reward.size()}));
   const int32_t currency = info.UseHungBaoOrCash > 0 ? kHungBao : kCash;
   const DataHelper::Sale sale = DataHelper::GetSaleOffInfo(saleId, priceOff);
   basePrice->ShowResource(currency, info.OriginalCash);
@@ -134,7 +135,7 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t offPrice, std::function<v
   if (item) {
     UIHelper::SetItemInfo(reward[1], {itemName.Get(), itemDescription.Get()});
   } else {
-    itemName->SetText(texts::ShopTitle());
+    itemName->SetText(texts::SaleTitle());
     itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
   }
 }

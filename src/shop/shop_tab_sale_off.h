@@ -15,6 +15,7 @@ class SaleOffItemCell : public Component {
   int Index = 0;
   Ref<ItemView> itemView, basePrice, saleoffPrice;
   Ref<ui::Label> saleoffPercent;
+  Maybe<ui::Label> saleName;
   Maybe<Object> objSold;
 };
 

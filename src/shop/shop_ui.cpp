@@ -10,7 +10,6 @@
 #include "messages/shops.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/unicode.h"
 #include "tables/shops.h"
 
 UI_BIND(ShopItemRow, itemName, itemDescription, itemCash, item)
@@ -61,10 +60,10 @@ void ShopUI::ShowTab(int tab, std::function<void()> onClose) {
 }
 
 void ShopUI::OnTabChanged(int tab) {
-  constexpr const ClientText<0>* kTitles[] = {&texts::ShopTitle,         &texts::SaleTitle,
+  constexpr const ClientText<0>* kTitles[] = {&texts::SaleTitle,         &texts::SpecialOffersTitle,
                                               &texts::UpgradeLevelTitle, &texts::ResourcesTitle,
                                               &texts::MarketBuyTitle,    &texts::MarketTitle};
-  title->SetText(text::Upper((*kTitles[tab])()));
+  title->SetText((*kTitles[tab])());
   if (tab == kSpecial) tabSystem->Refresh(DataHelper::ShopSpecialItems());
   if (tab == kUpgrade) tabSystem->Refresh(DataHelper::ShopUpgradeItems());
   if (tab == kResource) tabSystem->Refresh(DataHelper::ShopResourceItems());

@@ -26,7 +26,8 @@
 UI_BIND(VipHeader, vipLevel, vipExp, vipImage, vipBar, objGroupActive, objGroupDisable, vipTimer)
 UI_BIND(VipUI, header, selectedVipLevel, vipDescription, objNext, objPrev, objBtnAddExp, NextVip,
         PrevVip, AddVIPTime, AddVIPPoint, Close)
-UI_BIND(VipUseItemCell, itemIcon, quanlity, description, saleOffPercent, cash, objBtnBuy, objBtnUse)
+UI_BIND(VipUseItemCell, itemIcon, itemName, description, quanlity, saleOffPercent, cash, objBtnBuy,
+        objBtnUse)
 UI_BIND(VipUseItemUI, header, m_tableView, m_cellTemplate, UseVip, BuyVip, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -127,7 +128,7 @@ void VipUseItemCell::Show(int32_t shopId) {
   const int32_t item = offer.Reward.empty() ? 0 : offer.Reward[0][1];
   const int32_t owned = PlayerModel::Instance().GetItemCount(item);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item));
-  UIHelper::SetItemDescription(*description, item);
+  UIHelper::SetItemUse(item, *itemName, *description);
   quanlity->SetText(texts::InStock(FormatNumberDecimal(owned)));
   const bool for_sale = offer.Cash >= 0, buys = for_sale && owned == 0;
   objBtnUse->GetObject().SetActive(!buys);

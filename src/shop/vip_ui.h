@@ -47,7 +47,7 @@ class VipUseItemCell : public TableViewCell {
 
   int32_t ShopId = 0;
   Ref<ui::Image> itemIcon;
-  Ref<ui::Label> quanlity, description, saleOffPercent;
+  Ref<ui::Label> itemName, description, quanlity, saleOffPercent;
   Ref<ItemView> cash;
   Ref<Object> objBtnBuy;
   Ref<GrayscaleButton> objBtnUse;

@@ -145,15 +145,25 @@ void ChatUI::Show(std::function<void()> onClose) {
                                      [this](const auto&, const auto&) { RefreshBlackList(); });
 }
 
-void ChatUI::ShowPrivateChat(std::function<void()> onClose) {
-  Show(std::move(onClose));
-  if (std::ssize(chatChannels) > kFirstPrivate) SelectChatChannel(kFirstPrivate);
-  m_tableViewChanels->ReloadVisible();
+void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
+  if (Player().IsInBlackList(userId)) {
+    return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
+  }
+  Player().AddPrivateChatChannel(userId, userName);
+  GameUI::Instance().Open<ChatUI>("UI/ChatUI",
+                                  [userId](ChatUI& chat, std::function<void()> close) {
+                                    chat.Show(std::move(close));
+                                    chat.GoToChannelOf(userId);
+                                  });
 }
 
 // --- Channels ---
 
+// The chosen one stays chosen wherever it stands now: what is being typed is meant for it.
 void ChatUI::RefreshChannels() {
+  const std::string chosen = chatChannels.empty()
+                                 ? ChatStore::CHAT_CHANNEL_WORLD
+                                 : chatChannels[static_cast<size_t>(selectedChannelIdx)];
   chatChannels.clear();
   for (const auto& [id, channel] : Player().ChatChanels()) {
     if (id != ChatStore::CHAT_CHANNEL_WORLD && id != ChatStore::CHAT_CHANNEL_GUILD) {
@@ -165,8 +175,9 @@ void ChatUI::RefreshChannels() {
   });
   chatChannels.insert(chatChannels.begin(),
                       {ChatStore::CHAT_CHANNEL_WORLD, ChatStore::CHAT_CHANNEL_GUILD});
-  if (selectedChannelIdx >= std::ssize(chatChannels)) selectedChannelIdx = kWorld;
-  SelectChatChannel(selectedChannelIdx);
+  const auto at = std::ranges::find(chatChannels, chosen);
+  SelectChatChannel(at == chatChannels.end() ? kWorld
+                                             : static_cast<int>(at - chatChannels.begin()));
   m_tableViewChanels->ReloadData();
 }
 

@@ -54,8 +54,8 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
 class ChatUI : public UIController, public ITableViewDataSource, public IInputDialogVerify {
  public:
   void Show(std::function<void()> onClose);
-  // With the player whose channel was added last.
-  void ShowPrivateChat(std::function<void()> onClose);
+  // Opens it at a talk with one player, unless he is blocked.
+  static void TalkTo(const std::string& userId, const std::string& userName);
 
   void SubmitChat();
   void SelectChatChannel(int channelIdx);

@@ -1,6 +1,7 @@
 #include "social/mail_box_ui.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "calls/inventory.h"
 #include "data/client_texts.h"
@@ -15,7 +16,7 @@
 
 UI_BIND(MailBoxUI, tabStrip, totalMails, objDelete, objGroupInbox, tabNews, objNotifyAll,
         objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate, m_newsTemplate,
-        Close, ShowTab, SelectMail, ShowMail, DeleteSelectedMails, NewMessage)
+        Close, ShowTab, MailEnds, SelectMail, ShowMail, DeleteSelectedMails, NewMessage)
 
 namespace {
 
@@ -27,12 +28,12 @@ PlayerModel& Player() {
   return PlayerModel::Instance();
 }
 
-// What goes first by itself, then the newest.
-bool Before(const Shared<const models::Gift>& a, const Shared<const models::Gift>& b) {
-  const bool a_ends = a->ExpireAt() > 0, b_ends = b->ExpireAt() > 0;
-  if (a_ends != b_ends) return a_ends;
-  if (a_ends && a->ExpireAt() == b->ExpireAt()) return a->CreateAt() < b->CreateAt();
-  return a->CreateAt() > b->CreateAt();
+// Those that go by themselves come first, the latest end before the others, which are the newest;
+// of one end the oldest. Of those that stay, the newest.
+auto Place(const Shared<const models::Gift>& mail) {
+  const bool ends = mail->ExpireAt() > 0;
+  return std::tuple(!ends, -mail->ExpireAt(), ends ? mail->CreateAt() : -mail->CreateAt(),
+                    mail->Id());
 }
 
 }  // namespace
@@ -94,7 +95,7 @@ void MailBoxUI::Reload(bool fromTop) {
     mails.emplace_back(gift);
     there.insert(gift.Id());
   }
-  std::ranges::sort(mails, Before);
+  std::ranges::sort(mails, {}, Place);
   std::erase_if(selectedMails, [&](int32_t id) { return !there.contains(id); });
   totalMails->SetText(fmt::format("{}/{}", mails.size(), kRoom));
   objDelete->SetActive(!selectedMails.empty());

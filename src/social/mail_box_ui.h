@@ -16,6 +16,7 @@ class MailBoxUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
   void ShowTab(int tab);
+  void MailEnds() { needRefresh = true; }
 
   void SelectMail(MailCell& cell);
   void ShowMail(MailCell& cell);

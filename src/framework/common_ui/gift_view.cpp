@@ -18,7 +18,7 @@
 
 UI_BIND(GiftView, resourceView, itemView, equipView, cardView, TalentBg, heroView, randomSeal)
 UI_BIND(GiftItemTipController, Tip, HoldingEquipName)
-UI_BIND(GiftItemTipView, tipController, GiftName, OnHoldBegin, OnHoldEnd)
+UI_BIND(GiftItemTipView, tipController, caption, GiftName, OnHoldBegin, OnHoldEnd)
 
 namespace {
 constexpr float kHoldBeforeTip = 0.35f;
@@ -152,6 +152,11 @@ void GiftItemTipController::OnFrame() {
   if (camera != nullptr) Tip->Place().SetWorldPosition(camera->ToWorld(finger));
 }
 
+void GiftItemTipView::SetGift(const std::string& name, GiftItemTipController* tip) {
+  GiftName = name;
+  tipController = tip;
+  if (caption) caption->SetText(name);
+}
 void GiftItemTipView::OnHoldBegin() {
   if (tipController) tipController->OnHoldBegin(GiftName);
 }

@@ -66,9 +66,11 @@ class GiftItemTipController : public Component {
 // On the picture: `+ EventTrigger down=OnHoldBegin() up=OnHoldEnd()`.
 class GiftItemTipView : public Component {
  public:
+  void SetGift(const std::string& name, GiftItemTipController* tip);
   void OnHoldBegin();
   void OnHoldEnd();
 
   Maybe<GiftItemTipController> tipController;
+  Maybe<ui::Label> caption;  // the name, where there is room for it
   std::string GiftName;
 };

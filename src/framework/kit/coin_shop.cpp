@@ -12,13 +12,14 @@
 #include "models/player.h"
 #include "platform/text/format.h"
 
-UI_BIND(GuildShopCell, numPurchaseAvailable, cost, item)
+UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, item)
 UI_BIND(GuildShopRow, cells)
 UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, ShowBuyItem)
 
 void GuildShopCell::Show(const CoinOffer& offer) {
   GetObject().SetActive(true);
   ShopId = offer.id;
+  goods->SetText(offer.name);
   numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left != CoinOffer::kNoLimit);
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
   cost->ShowResourceCost(offer.resource, offer.price,

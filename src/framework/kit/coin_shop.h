@@ -17,7 +17,7 @@ struct CoinOffer {
   static constexpr int32_t kNoLimit = -1;
 
   int32_t id = 0;
-  std::string name;  // over the question how many
+  std::string name;
   int32_t resource = 0;
   int32_t price = 0;
   int32_t left = kNoLimit;
@@ -35,7 +35,7 @@ class GuildShopCell : public Component {
   void ShowEmpty() { GetObject().SetActive(false); }
 
   int32_t ShopId = 0;
-  Ref<ui::Label> numPurchaseAvailable;
+  Ref<ui::Label> goods, numPurchaseAvailable;
   Ref<ItemView> cost;
   Ref<GiftView> item;
 };

@@ -24,10 +24,7 @@ GiftView& RewardStrip::Add(const std::string& name) {
   GiftView& view = cells_.Get();
   view.GetObject().SetSiblingIndex(-1);
   shown_.emplace_back(&view);
-  if (auto* held = view.GetObject().Get<GiftItemTipView>()) {
-    held->GiftName = name;
-    held->tipController = tip;
-  }
+  if (auto* held = view.GetObject().Get<GiftItemTipView>()) held->SetGift(name, tip.Get());
   return view;
 }
 

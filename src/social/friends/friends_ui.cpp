@@ -192,14 +192,7 @@ void FriendsUI::Answer(FriendRow& row, bool accept) {
 // --- What one does with them ---
 
 void FriendsUI::ShowChatFriend(FriendRow& row) {
-  const models::GMember& member = *row.Member;
-  if (Player().IsInBlackList(member.UserId())) {
-    return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
-  }
-  Player().AddPrivateChatChannel(member.UserId(), member.UserName());
-  GameUI::Instance().Open<ChatUI>("UI/ChatUI", [](ChatUI& chat, std::function<void()> close) {
-    chat.ShowPrivateChat(std::move(close));
-  });
+  ChatUI::TalkTo(row.Member->UserId(), row.Member->UserName());
 }
 
 void FriendsUI::ShowSendMail(FriendRow& row) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "battle/pvp/people.h"
 #include "calls/guild.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -19,9 +20,11 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "social/chat_ui.h"
 
 UI_BIND(GuildMemberRow, leaderImage, memberName, memberId, memberGlory, memberPower, memberFunc,
-        offTime, status, objEditFunc, objApprove, objectReject)
+        offTime, status, objEditFunc, objApprove, objectReject, objPrivateChat, objSendMsg,
+        ChatPrivate, SendMessage)
 UI_BIND(GuildMemberListUI, m_tableView, m_cellTemplate, numberOfMembers, numberOfOnline, chosenName,
         objActions, EditMemberFunc, SetMemberFunc, HideEditFunc, Close)
 UI_BIND(GuildApproveRequestsUI, m_tableView, m_cellTemplate, numberOfRequests, empty,
@@ -65,6 +68,16 @@ void GuildMemberRow::Show(const GMemberPtr& member) {
     offTime->GetObject().SetActive(!online);
     offTime->SetText(UIHelper::OfflineTime(PlayerModel::ServerNow() - member->Status()));
   }
+  const bool other = member->UserId() != Me();
+  if (objPrivateChat) objPrivateChat->SetActive(other);
+  if (objSendMsg) objSendMsg->SetActive(other);
+}
+
+void GuildMemberRow::ChatPrivate() {
+  ChatUI::TalkTo(Member->UserId(), Member->UserName());
+}
+void GuildMemberRow::SendMessage() {
+  people::WriteMail(Member->UserId());
 }
 
 // --- Members ---

@@ -15,6 +15,8 @@ using GMemberPtr = Shared<const models::GMember>;
 class GuildMemberRow : public TableViewCell {
  public:
   void Show(const GMemberPtr& member);
+  void ChatPrivate();
+  void SendMessage();
 
   GMemberPtr Member;
   Ref<ui::Image> leaderImage;
@@ -22,6 +24,7 @@ class GuildMemberRow : public TableViewCell {
   Maybe<ui::Label> memberPower, memberFunc, offTime;
   Maybe<ui::Image> status;
   Maybe<Object> objEditFunc, objApprove, objectReject;
+  Maybe<Object> objPrivateChat, objSendMsg;  // nobody talks to himself
 };
 
 // Who belongs to the guild. The president gives and takes offices here.

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "data/player/player_model.h"
+#include "framework/screens_fixture.h"
+#include "models/mail.h"
+#include "platform/core/clock.h"
+#include "realm/models.h"
+#include "social/mail_box_ui.h"
+#include "support/answers.h"
+
+namespace {
+
+struct Mails : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  Mails() {
+    clocks::Freeze(1000, 1'800'000'000);
+    PlayerModel::Renew();
+  }
+  ~Mails() override { clocks::Unfreeze(); }
+
+  // Each: how long ago it was written, and when it goes by itself; 0 is never.
+  void Receive(const std::vector<std::pair<int64_t, int64_t>>& mails) {
+    const int64_t now = PlayerModel::ServerNow();
+    realm::Inbox inbox;
+    for (const auto& [ago, left] : mails) {
+      const auto id = static_cast<int32_t>(inbox.Inbox_.size()) + 1;
+      inbox.Inbox_[id] = {.Id = id,
+                          .CreateAt = now - ago,
+                          .ExpireAt = left == 0 ? 0 : now + left,
+                          .Title = std::string(1, static_cast<char>('A' + id - 1))};
+    }
+    Fill(PlayerModel::Instance().Inbox(), inbox);
+  }
+  MailBoxUI& Open() {
+    auto* box = ui_->ShowUIOnTop<MailBoxUI>("UI/MailBoxUI", 0);
+    box->Show([this, box] { ui_->ReleaseUI(box, true); });
+    Frames(3);
+    return *box;
+  }
+  static std::string Titles(MailBoxUI& box) {
+    std::string titles;
+    for (int i = 0; i < box.m_tableView->VisibleCount(); ++i) {
+      titles += static_cast<MailCell*>(box.m_tableView->GetCellAtRow(i))->title->Text();
+    }
+    return titles;
+  }
+
+  Courier server;
+};
+
+}  // namespace
+
+TEST_F(Mails, ThoseThatGoComeFirstAndHaveOneOrder) {
+  // C was written between A and B, which end together.
+  Receive({{30, 500}, {50, 500}, {40, 900}, {70, 0}, {20, 0}});
+  EXPECT_EQ(Titles(Open()), "CBAED");
+}
+
+TEST_F(Mails, AMailThatEndsLeavesTheList) {
+  Receive({{30, 5}, {50, 0}});
+  MailBoxUI& box = Open();
+  EXPECT_EQ(Titles(box), "AB");
+  clocks::Freeze(1005, 1'800'000'005);
+  Frames(3);
+  EXPECT_EQ(Titles(box), "B");
+}
