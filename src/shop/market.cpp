@@ -25,7 +25,8 @@ UI_BIND(MarketItemRow, itemCells)
 UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pageText, empty,
         m_tableView, m_cellTemplate, NextPage, PrevPage, OnFilterChanged, OnTabChanged,
         SelectMarketCell)
-UI_BIND(ShopTabMerchant, currentSellingCount, empty, m_tableView, m_cellTemplate, gridEquip, ShowHelp)
+UI_BIND(ShopTabMerchant, currentSellingCount, empty, m_tableView, m_cellTemplate, gridEquip,
+        ShowHelp)
 UI_BIND(ConfirmSellToMarketUI, inputPrice, leastPrice, Confirm, Close)
 
 using DataHelper::EquipPtr, DataHelper::Equips;

@@ -150,11 +150,10 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
     return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
   }
   Player().AddPrivateChatChannel(userId, userName);
-  GameUI::Instance().Open<ChatUI>("UI/ChatUI",
-                                  [userId](ChatUI& chat, std::function<void()> close) {
-                                    chat.Show(std::move(close));
-                                    chat.GoToChannelOf(userId);
-                                  });
+  GameUI::Instance().Open<ChatUI>("UI/ChatUI", [userId](ChatUI& chat, std::function<void()> close) {
+    chat.Show(std::move(close));
+    chat.GoToChannelOf(userId);
+  });
 }
 
 // --- Channels ---

@@ -126,14 +126,14 @@ TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
 TEST_F(Chat, WhatIsTypedIsForWhomItWasBegun) {
   ChatUI& chat = Open();
   PlayerModel& player = PlayerModel::Instance();
-  player.ReceivePrivateChat("7", "Bảo",
-                            Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));
+  player.ReceivePrivateChat(
+      "7", "Bảo", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));
   Frames(2);
   chat.SelectChatChannel(*dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2)));
   // Others begin to talk, whose channels come before his or behind.
   for (const char* other : {"6", "8"}) {
-    player.ReceivePrivateChat(
-        other, other, Heard<PrivateChatResponse, realm::PrivateChatResponse>("Này!"));
+    player.ReceivePrivateChat(other, other,
+                              Heard<PrivateChatResponse, realm::PrivateChatResponse>("Này!"));
   }
   Frames(2);
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
