@@ -15,6 +15,7 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/effect_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -65,6 +66,11 @@ template <class List>
 auto At(const List& list, int index) {
   const auto at = static_cast<size_t>(index);
   return at < list.size() ? list[at] : 0;
+}
+// From red to green. Written as a tag, the colour is kept legible on its ground.
+std::string InItsColor(int32_t percent) {
+  return text::Format("<color=#{0}>{1}</color>",
+                      UIHelper::ToHex(UIHelper::PopularityColor(percent)), percent);
 }
 int LevelOf(int building) {
   return DataHelper::LevelOf(Player().Castle(), building);
@@ -171,8 +177,7 @@ void MilitaryAcademyDetailView::OnStart() {
   ModelWatch::On(*this).Watch([](PlayerModel& player) { return Objects{&player.Game()}; },
                               [this] {
                                 const int32_t morale = Player().Game().NhietHuyet();
-                                SoldierMorale->SetText(fmt::format("{}", morale));
-                                SoldierMorale->SetColor(UIHelper::PopularityColor(morale));
+                                SoldierMorale->SetText(InItsColor(morale));
                               });
 }
 
@@ -214,9 +219,8 @@ void TuongPhuDetailView::OnStart() {
 void TuongPhuDetailView::RefreshDetail() {
   const models::Castle& castle = Player().Castle();
   Pop->SetText(fmt::format("{}/{}", FormatNumber(castle.Pop()), FormatNumber(castle.MaxPop())));
-  Popularity->SetText(text::Format("{0}<color=#483F2FFF>/{1}</color>", castle.Popularity(),
-                                   castle.MaxPopularity()));
-  Popularity->SetColor(UIHelper::PopularityColor(castle.Popularity()));
+  Popularity->SetText(text::Format("{0}<color=#483F2FFF>/{1}</color>",
+                                   InItsColor(castle.Popularity()), castle.MaxPopularity()));
   btnPhatChan->SetActive(castle.Popularity() < castle.MaxPopularity());
   Workers->SetText(FormatNumber(castle.Pop() - castle.FreePop()));
   FreePop->SetText(FormatNumber(castle.FreePop()));
