@@ -1,5 +1,7 @@
 #include "events/chieuhien/chieu_hien_tabs.h"
 
+#include <algorithm>
+
 #include "calls/events.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -40,8 +42,9 @@ void ChieuHienTabReward::Refresh() {
   const models::ChieuHienSession& session = gathering::Session();
   const int32_t draws = gathering::Event().NumMilestone(), needed = session.ChestMilestone();
   milestoneText->SetText(text::Format("{0}/{1}", draws, needed));
-  milestoneChestBar->SetValue(
-      needed > 0 ? static_cast<float>(draws % needed) / static_cast<float>(needed) : 0);
+  // Of the chest that fills now; it stays full until the next has begun.
+  const int32_t filled = draws > 0 && needed > 0 ? (draws - 1) % needed + 1 : 0;
+  milestoneChestBar->SetValue(static_cast<float>(filled) / static_cast<float>(std::max(1, needed)));
   buttonMilestoneChest->SetEnableButton(gathering::CanOpenChest());
   chestLight->SetActive(gathering::CanOpenChest());
   goals_.Show(session.GoalRewards().CopyValues(), true);

@@ -24,7 +24,7 @@
 #include "social/guild/guild_list_view.h"
 
 UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
-        guildAnnouncement, guildLogs, guilLevel, rankBg, guildIcon, objNotifyRequest,
+        guildAnnouncement, guildLogs, nothingNew, guilLevel, rankBg, guildIcon, objNotifyRequest,
         objEditAnnouncement, objNotifyContribute, objNotifyResearch, EditAnnouncement,
         ShowGuildList, ExitGuild)
 UI_BIND(GuildLogUI, content, Close)
@@ -80,6 +80,7 @@ void GuildView::Refresh() {
     lines += Line(*log);
   }
   guildLogs->SetText(lines);
+  nothingNew->SetActive(lines.empty());
   const models::GuildPoint& points = player.Communication().GuildPoint();
   objNotifyRequest->SetActive(guild.JoinRequests().size() > 0);
   objEditAnnouncement->SetActive(guild.GetFuncOfMember(player.Index().UserId()) == kPresident);
