@@ -177,7 +177,7 @@ float BattleReportPlayer::ShowReport(const ReportSide& side,
   TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
   LeaderAvatar->SetSprite(GameAssets::GetHeroAvatar(info.Warlord()));
   Name->SetText(info.UserName());
-  Id->SetText(fmt::format("({})", info.UserId()));
+  Id->SetText(info.UserId().empty() ? std::string() : fmt::format("({})", info.UserId()));
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(info.Level());
   Title->SetText(title ? fmt::format("{} ({})", GameAssets::GetLocalizeText(title->Name), title->id)
                        : std::string());
@@ -248,11 +248,12 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   reportTypeAtk->SetActive(!isDefender);
   reportTypeDef->SetActive(isDefender);
   toggleSoldiersStatictics->GetObject().SetActive(showStatistics);
-  const std::string& own = PlayerModel::Instance().Index().UserId();
-  const models::Index &attacker = fightingScript->Attacker(),
-                      &defender = fightingScript->Defender();
-  copyRight->SetActive(defender.UserId() != own && defender.KingdomId() != kNpcKingdom);
-  copyLeft->SetActive(attacker.UserId() != own);
+  const auto is_other = [](const models::Index& player) {
+    return !player.UserId().empty() && player.UserId() != PlayerModel::Instance().Index().UserId();
+  };
+  const models::Index& defender = fightingScript->Defender();
+  copyLeft->SetActive(is_other(fightingScript->Attacker()));
+  copyRight->SetActive(is_other(defender) && defender.KingdomId() != kNpcKingdom);
   ShowResult(isDefender);
 
   // What stands below each other, from the top of the content.
