@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/forces.h"
+#include "data/rules/heroes.h"
 #include "realm/server/people.h"
 #include "tables/rules.h"
 
@@ -15,6 +16,30 @@ int64_t& Camp(Player& player, int32_t kind) {
                             &camp.FlailElephant, &camp.Cavalry,  &camp.Sword};
   if (kind < 1 || kind > 6) throw Refusal{"Không có loại quân này."};
   return *kinds[kind - 1];
+}
+
+void Honour(Player& player, int64_t glory) {
+  Game& game = player.Game;
+  game.Glory += static_cast<decltype(game.Glory)>(glory);
+  game.PeakGlory = std::max(game.PeakGlory, game.Glory);
+  game.Level = DataHelper::GloryLevel(game.Glory);
+  game.PeakLevel = std::max(game.PeakLevel, game.Level);
+  player.Index.Glory = game.Glory;
+  player.Index.Level = game.Level;
+  player.Battle.UnlockRole.clear();
+  for (int32_t role = 0; role < kArmyRoles; ++role) {
+    player.Battle.UnlockRole.push_back(tables::CBRoleInfo::mapInfo[role].UnlockLevel <= game.Level);
+  }
+}
+
+void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought) {
+  brought.UpdatedHeroes.clear();
+  for (const auto& [role, troop] : army) {
+    Hero& hero = player.Heroes.Heroes_.at(troop.LeaderId);
+    brought.UpdatedHeroes[role] = {.HeroType = hero.Id, .GainExp = exp, .BeforeExp = hero.Exp};
+    hero.Exp += exp;
+    hero.Level = std::max(hero.Level, DataHelper::HeroLevelFromExp(hero.Exp));
+  }
 }
 
 static Army& OnWatch(Battle& battle) {

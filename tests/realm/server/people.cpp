@@ -27,7 +27,6 @@ struct Start {
   std::string_view name;
   int32_t kingdom;
   std::array<int32_t, 18> buildings;
-  int32_t level;
   int32_t glory;
   int32_t heroes;
   int32_t hero_level;
@@ -39,7 +38,6 @@ struct Start {
 constexpr Start kNewcomer = {.name = "Người mới",
                              .kingdom = 4,
                              .buildings = {2, 2, 2, 2, 1, 0, 1, 0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0},
-                             .level = 1,
                              .glory = 40,
                              .heroes = 4,
                              .hero_level = 3,
@@ -51,7 +49,6 @@ constexpr Start kLord = {
     .name = "Lê Minh",
     .kingdom = 4,
     .buildings = {14, 13, 14, 12, 11, 10, 13, 8, 9, 14, 8, 0, 15, 9, 10, 4, 8, 9},
-    .level = 7,
     .glory = 15200,
     .heroes = 14,
     .hero_level = 38,
@@ -64,7 +61,6 @@ constexpr Start kKing = {
     .name = "Đinh Vương",
     .kingdom = 4,
     .buildings = {30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30},
-    .level = 16,
     .glory = 2'000'000'000,
     .heroes = 60,
     .hero_level = 105,
@@ -483,12 +479,9 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
                   .UserName = std::string(start.name) + (newcomer ? " " + person.id.substr(3) : ""),
                   .LastLogin = now,
                   .KingdomId = start.kingdom,
-                  .Glory = start.glory,
                   .ProtectTo = now + 3 * kDay,
-                  .CreateAt = now - (newcomer ? 0 : 30 * kDay),
-                  .Level = start.level};
-  player.Game.Glory = player.Game.PeakGlory = start.glory;
-  player.Game.Level = player.Game.PeakLevel = start.level;
+                  .CreateAt = now - (newcomer ? 0 : 30 * kDay)};
+  Honour(player, start.glory);
   player.Game.Turn = newcomer ? 120 : 340;
   player.Game.LastUpdateTurn = now;
   player.Game.Cash = start.cash;
@@ -529,8 +522,6 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Inventory.MaxEquipSize = 60;
   player.Inventory.Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
   player.Battle.SoldierLevel = {.Peasant = 1};
-  player.Battle.UnlockRole = newcomer ? std::vector<int32_t>{0, 0, 0, 1, 1, 0, 0}
-                                      : std::vector<int32_t>{1, 1, 1, 1, 1, 1, 0};
   if (!newcomer) Live(player, now);
   DrawUp(player, newcomer ? 1 : 2);
 

@@ -55,6 +55,10 @@ constexpr int32_t kArmyRoles = 7;
 // Takes the soldiers on watch from the camp, or puts them back with -1.
 void Watch(Player& player, int from_camp);
 void DrawUp(Player& player, int defences);
+// What he has earned raises his rank, and that opens places in his armies.
+void Honour(Player& player, int64_t glory);
+// Its leaders learn from a battle, and are named in what it has brought.
+void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought);
 // An army as the player asks for it, as far as it is his: an entry for each role.
 std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
 // For a battle: one troop, those of a kept army that have men, and who leads them.

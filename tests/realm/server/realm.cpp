@@ -162,13 +162,13 @@ Person* Realm::Find(std::string_view id) {
   return person == people.end() ? nullptr : &person->second;
 }
 
-Person& Realm::Add(std::string_view kind, const std::string& server) {
+Person& Realm::Add(std::string_view kind, const std::string& server, int32_t kingdom) {
   const std::string id = fmt::to_string(100001 + people.size());
   Person& person = people[id];
   person.id = id;
   person.server = server;
   person.lived_until = Clock();
-  Settle(person, kind, Clock());
+  Settle(person, kind, Clock(), kingdom);
   Reckon(person.player);
   for (const Passing passing : Passings()) passing(*this, person, Clock());
   return person;

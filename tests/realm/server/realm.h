@@ -128,7 +128,7 @@ class Realm {
 
   // People.
   Person* Find(std::string_view id);
-  Person& Add(std::string_view kind, const std::string& server);
+  Person& Add(std::string_view kind, const std::string& server, int32_t kingdom = 0);
   std::map<std::string, Person> people;
   std::map<std::string, Account> accounts;
   Account& AddAccount();

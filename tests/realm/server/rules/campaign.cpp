@@ -81,12 +81,8 @@ Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
 Gift Won(Player& player, const std::map<int32_t, Troop>& army, int32_t power) {
   Gift won;
   won.Resources = {{0, {4, 12 * power}}, {1, {3, 9 * power}}};
-  for (const auto& [role, troop] : army) {
-    Hero& hero = player.Heroes.Heroes_.at(troop.LeaderId);
-    won.UpdatedHeroes[role] = {.HeroType = hero.Id, .GainExp = 2 * power, .BeforeExp = hero.Exp};
-    hero.Exp += 2 * power;
-    hero.Level = std::max(hero.Level, DataHelper::HeroLevelFromExp(hero.Exp));
-  }
+  Teach(player, army, 2 * power, won);
+  Honour(player, 20 + power / 20);
   Reckon(player);
   Give(player, won);
   return won;

@@ -11,7 +11,7 @@ namespace realm {
 namespace {
 
 constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
-constexpr int64_t kShield = 4 * 3600;
+constexpr int64_t kShield = 4 * 3600, kGlory = 160;
 
 void Populate(Realm& realm, const std::string& server) {
   constexpr const char* kNames[] = {"Đông A",      "Phi Vân",  "Hổ Quyền", "Sông Thao",
@@ -21,13 +21,12 @@ void Populate(Realm& realm, const std::string& server) {
       realm.people, [&](const auto& entry) { return entry.second.server == server; });
   if (neighbours > std::ssize(kNames)) return;
   for (int i = 0; i < static_cast<int>(std::size(kNames)); ++i) {
-    Person& person = realm.Add("lord", server);
+    constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
+    Person& person = realm.Add("lord", server, kKingdoms[i % 4]);
+    Honour(person.player, 1500 * (i - 6));
     Index& index = person.player.Index;
     index.UserName = kNames[i];
-    index.KingdomId = 1 + i % 5;
-    index.Warlord = 3 + i * 4;
-    index.Glory += 1500 * (i - 6);
-    index.Level = person.player.Game.Level = DataHelper::GloryLevel(index.Glory);
+    index.Warlord = std::next(person.player.Heroes.Heroes_.begin(), i)->first;
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 == 0) {
       index.GuildId = 1 + i / 3;
@@ -96,10 +95,10 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
           .EnemyInfo = his.Index,
           .IsMyScout = own,
           .ScoutLevel = std::max(1, turn.player().Castle.Buildings[15].Level),
-          .Text = fmt::format("Trong thành có {} võ tướng.\nKho còn {} vàng và {} lương.\n"
+          .Text = fmt::format("Trong thành có {} võ tướng.\nKho còn {} vạn vàng và {} vạn lương.\n"
                               "Quân canh: {} người.",
-                              his.Heroes.Heroes_.size(), his.Game.Resource.Gold,
-                              his.Game.Resource.Food, his.Game.Soldiers.Infantry)};
+                              his.Heroes.Heroes_.size(), his.Game.Resource.Gold / 10000,
+                              his.Game.Resource.Food / 10000, his.Game.Soldiers.Infantry)};
 }
 
 void SendSpies(Turn& turn, const ask::Scout& asked) {
@@ -188,6 +187,7 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
   opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
 
   FightingScript script = Decide(std::move(opening)).script;
+  Teach(own, script.AttackerArmy, script.IsAttackerWin ? 900 : 300, script.Reward);
   own.Battle.CombatReports[script.Id] =
       other.Battle.CombatReports[script.Id] = {.Id = script.Id,
                                                .AttackerId = attacker.id,
@@ -211,6 +211,8 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
   if (script.IsAttackerWin) {
     Give(own, script.Reward);
+    Honour(own, kGlory);
+    Honour(other.player, -kGlory / 2);
     other.player.Index.ProtectTo = now + kShield;
   }
   const auto avenged = own.Battle.CombatReports.find(asked.revenge_script_id);
