@@ -24,11 +24,6 @@ const PlayerModel& Player() {
   return PlayerModel::Instance();
 }
 
-bool IsOpen(int32_t role) {
-  const auto& open = Player().Battle().UnlockRole();
-  return static_cast<size_t>(role) < open.size() && open[static_cast<size_t>(role)] != 0;
-}
-
 bool IsCentre(const Troop& troop) {
   return troop[kRole] >= Centre && troop[kRole] <= LastCentre;
 }
@@ -58,6 +53,11 @@ int64_t Weight(int32_t type) {
 int32_t SoldierLevel(int32_t type) {
   const auto& levels = Player().Battle().SoldierLevel();
   return static_cast<size_t>(type) < levels.size() ? levels[static_cast<size_t>(type)] : 0;
+}
+
+bool IsRoleOpen(int32_t role) {
+  const auto& open = Player().Battle().UnlockRole();
+  return static_cast<size_t>(role) < open.size() && open[static_cast<size_t>(role)] != 0;
 }
 
 ForceDraft::ForceDraft(const std::vector<ForceData>& forces, int force, Heroes heroes,
@@ -208,13 +208,13 @@ std::vector<int32_t> ForceDraft::RolesToFill() const {
   std::vector<int32_t> roles;
   int spare = static_cast<int>(heroes_.size()) - 2;
   for (const int32_t role : {Vanguard, LeftWing, RightWing}) {
-    if (spare < 1 || !IsOpen(role)) continue;
+    if (spare < 1 || !IsRoleOpen(role)) continue;
     roles.push_back(role);
     --spare;
   }
   roles.push_back(Supply);
   for (int32_t role = Centre; role <= LastCentre; ++role) {
-    if (IsOpen(role)) roles.push_back(role);
+    if (IsRoleOpen(role)) roles.push_back(role);
   }
   return roles;
 }

@@ -12,6 +12,7 @@ using Heroes = std::vector<Shared<const models::Hero>>;
 using Soldiers = std::map<int32_t, int64_t>;  // by type
 
 int32_t SoldierLevel(int32_t type);  // the player's; 0: he may not have them yet
+bool IsRoleOpen(int32_t role);       // to the player
 
 // Armies while a player draws them up: who serves in each, with which soldiers and in which place.
 // Only one of them ever marches, so each may have all the soldiers there are.

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
-#include "models/battle.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
 #include "platform/ui/input.h"
@@ -15,9 +13,9 @@
 #include "tables/rules.h"
 
 UI_BIND(SetupFormationPositionUI, heroRoles, heroNones, removeRoles, lockedRoleTexts, togglesTaQ,
-        togglesHuQ, togglesVL, listHeroCells, frameSelected, draggingCell, SelectHeroList,
-        SelectRole, Remove, TaQTacticsChanged, HuQTacticsChanged, VLTacticsChanged, OnBeginDragList,
-        OnBeginDrag, OnDrag, OnEndDrag, Confirm, Close)
+        togglesHuQ, togglesVL, listHeroCells, frameSelected, allPlaced, draggingCell,
+        SelectHeroList, SelectRole, Remove, TaQTacticsChanged, HuQTacticsChanged, VLTacticsChanged,
+        OnBeginDragList, OnBeginDrag, OnDrag, OnEndDrag, Confirm, Close)
 
 using namespace DataHelper::troop;
 
@@ -25,11 +23,6 @@ namespace {
 
 constexpr int kLeftWing = 1, kRightWing = 2, kSupply = 3;
 constexpr int32_t kMarch = 1, kDefendCamp = 2, kAmbush = 3;
-
-bool IsOpen(int role) {
-  const auto& open = PlayerModel::Instance().Battle().UnlockRole();
-  return static_cast<size_t>(role) < open.size() && open[static_cast<size_t>(role)] != 0;
-}
 
 }  // namespace
 
@@ -53,7 +46,7 @@ void SetupFormationPositionUI::Show(const battle::ForceDraft::Selection& selecte
       empty[kRole] = role;
       empty[kTactic] = kMarch;
     }
-    lockedRoleTexts[role]->GetObject().Parent()->SetActive(!IsOpen(role));
+    lockedRoleTexts[role]->GetObject().Parent()->SetActive(!battle::IsRoleOpen(role));
     if (const auto* info = tables::CBRoleInfo::mapInfo.Find(role)) {
       lockedRoleTexts[role]->SetText(texts::RoleUnlocksAt(info->UnlockLevel));
     }
@@ -88,6 +81,7 @@ void SetupFormationPositionUI::Refresh() {
     listHeroCells[i]->GetObject().SetActive(hero != nullptr);
     if (hero) listHeroCells[i]->Show(*hero);
   }
+  allPlaced->SetActive(_listHeroes.empty());
   frameSelected->SetActive(!_listHeroes.empty());
   if (!_listHeroes.empty()) StartTask(MoveFrame());
 }
@@ -143,7 +137,7 @@ void SetupFormationPositionUI::SelectRole(int roleId) {
 }
 
 void SetupFormationPositionUI::DragSelectRole(int roleId, int32_t heroId) {
-  if (IsOpen(roleId)) Choose(roleId, heroId);
+  if (battle::IsRoleOpen(roleId)) Choose(roleId, heroId);
 }
 
 // Who stands there already goes where the other one comes from.

@@ -43,7 +43,7 @@ class SetupFormationPositionUI : public UIController {
   // The first of each pair is the usual way.
   Refs<ui::Toggle> togglesTaQ, togglesHuQ, togglesVL;
   Refs<HeroCell> listHeroCells;  // those without a place
-  Ref<Object> frameSelected;
+  Ref<Object> frameSelected, allPlaced;
   Ref<HeroCell> draggingCell;
 
  private:

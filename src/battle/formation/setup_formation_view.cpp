@@ -5,6 +5,7 @@
 
 #include "battle/formation/setup_battle_formation_ui.h"
 #include "battle/playback/script.h"
+#include "data/client_texts.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
@@ -18,9 +19,12 @@
 #include "platform/ui/scene_graphics.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
+#include "tables/rules.h"
 
-UI_BIND(SoldierFormationGroupView, Role, objNone, leader, LeaderIcon, Tactics, count)
-UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, field, edit, ShowUpdateFormation)
+UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon, Tactics,
+        count)
+UI_BIND(FormationField)
+UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, plates, edit, ShowUpdateFormation)
 
 using namespace DataHelper::troop;
 
@@ -35,11 +39,18 @@ void SoldierFormationGroupView::Setup(int32_t leaderId, int32_t tacticsId, int32
   objNone->SetActive(leaderId <= 0);
   leader->SetActive(leaderId > 0);
   Units = std::move(units);
-  if (leaderId <= 0) return;
+  if (leaderId <= 0) return ShowPlace();
   SoldierType = soldierType;
   LeaderIcon->SetSprite(GameAssets::GetHeroAvatar(leaderId));
-  leader->SetSiblingIndex(-1);  // before his men
   if (Tactics) Tactics->SetSprite(GameAssets::GetFormationTacticsIcon(tacticsId));
+}
+
+void SoldierFormationGroupView::ShowPlace() {
+  const bool open = battle::IsRoleOpen(Role);
+  callHero->SetActive(open);
+  placeOpens->GetObject().SetActive(!open);
+  if (!open)
+    placeOpens->SetText(texts::RoleUnlocksAt(tables::CBRoleInfo::mapInfo[Role].UnlockLevel));
 }
 
 void SoldierFormationGroupView::ShowCount(int64_t soldiers) {
@@ -73,8 +84,8 @@ void SetupFormationView::OnCreated() {
                    files::Read);
 }
 
-void SetupFormationView::OnStart() {
-  field->SetTexture(
+void FormationField::OnStart() {
+  GetObject().Get<ui::RawImage>()->SetTexture(
       draw::Texture::FromPng("battle-ground", [] { return files::Read("art/battle-ground.png"); }));
 }
 
@@ -88,6 +99,11 @@ void SetupFormationView::Init(ISetupFormationViewDataSource& dataSource, bool is
       shadow->SetSprite(fmt::format("soldier{}-shadow", i + 1));
     }
     poolSoldiers.emplace_back(sample);
+  }
+  for (const Ref<SoldierFormationGroupView> group : Troops) {
+    for (const Ref<Object>& plate : {group->leader, group->objNone}) {
+      plate->SetParent(*plates, Object::Keep::WorldPlace);
+    }
   }
 }
 

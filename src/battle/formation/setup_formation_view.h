@@ -39,9 +39,20 @@ class SoldierFormationGroupView : public Component {
   int32_t SoldierType = 0;
   std::vector<Ref<Object>> Units;
   Ref<Object> objNone, leader;
+  Ref<Object> callHero;       // into an empty place
+  Ref<ui::Label> placeOpens;  // when, as long as it is closed
   Ref<ui::Image> LeaderIcon;
   Maybe<ui::Image> Tactics;
   Ref<ui::Label> count;
+
+ private:
+  void ShowPlace();  // that nobody has yet
+};
+
+// Beside a picture: shows the ground of all battles on it.
+class FormationField : public Component {
+ public:
+  void OnStart() override;
 };
 
 // One army on its field, and the way into the editor.
@@ -53,13 +64,12 @@ class SetupFormationView : public Component {
   void ShowUpdateFormation();
 
   void OnCreated() override;
-  void OnStart() override;
 
   Refs<Object> soldierSamples;  // by type, from 1 on
   Refs<SoldierFormationGroupView> Troops;
   Ref<ui::Image> fogOverlay;
-  Ref<ui::RawImage> field;
-  Ref<Object> edit;  // a tap on the field; hidden where nothing can be changed
+  Ref<Object> plates;  // stand before all men, those of other troops too
+  Ref<Object> edit;    // a tap on the field; hidden where nothing can be changed
 
  private:
   void SetupFomartion(SoldierFormationGroupView& group, const battle::Troop& troop);

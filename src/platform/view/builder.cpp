@@ -255,13 +255,7 @@ class Builder {
       } else {
         for (const std::string_view path : SplitList(written->value)) {
           const size_t before = found.size();
-          if (path.find('/') == std::string_view::npos &&
-              path.find('[') == std::string_view::npos) {
-            const int first = FindPath(at, path, written->scope);
-            if (first >= 0) FindAll(made_[first].parent, path, written->scope, found);
-          } else if (const int one = FindPath(at, path, written->scope); one >= 0) {
-            found.push_back(one);
-          }
+          FindEach(at, path, written->scope, found);
           if (found.size() == before) ReportMissing(at, path, *written);
         }
       }
@@ -330,24 +324,51 @@ class Builder {
     }
   }
 
+  // For a list: "row/hint" are the hints of all rows, "row[1]/hint" is one.
+  void FindEach(int from, std::string_view path, int scope, std::vector<int>& found) const {
+    const size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    const int nearest = FindPath(from, name, scope);
+    if (nearest < 0) return;
+    std::vector<int> starts{nearest};
+    if (name.find('[') == std::string_view::npos) {
+      starts.clear();
+      FindAll(made_[nearest].parent, name, scope, starts);
+    }
+    for (const int start : starts) {
+      const int one =
+          slash == std::string_view::npos ? start : Follow(start, path.substr(slash + 1));
+      if (one >= 0) found.push_back(one);
+    }
+  }
+
   // "list/row/cells[0]/hint": the first name is the nearest, looked for from here upwards; the
   // others lie below the one before, also inside used templates.
   int FindPath(int from, std::string_view path, int scope) const {
-    int at = -1;
-    for (bool first = true; first || !path.empty(); first = false) {
+    const size_t slash = path.find('/');
+    const auto [name, index] = NameAndIndex(path.substr(0, slash));
+    const int at = FindNearest(from, name, scope, index);
+    return at < 0 || slash == std::string_view::npos ? at : Follow(at, path.substr(slash + 1));
+  }
+
+  int Follow(int at, std::string_view path) const {
+    while (at >= 0 && !path.empty()) {
       const size_t slash = path.find('/');
-      std::string_view name = path.substr(0, slash);
+      const auto [name, index] = NameAndIndex(path.substr(0, slash));
       path = slash == std::string_view::npos ? std::string_view() : path.substr(slash + 1);
-      int index = 0;
-      if (const size_t bracket = name.find('['); bracket != std::string_view::npos) {
-        const std::string_view digits = name.substr(bracket + 1);
-        std::from_chars(digits.data(), digits.data() + digits.size(), index);
-        name = name.substr(0, bracket);
-      }
-      at = first ? FindNearest(from, name, scope, index) : FindInside(at, name, index);
-      if (at < 0) return -1;
+      at = FindInside(at, name, index);
     }
     return at;
+  }
+
+  static std::pair<std::string_view, int> NameAndIndex(std::string_view written) {
+    int index = 0;
+    const size_t bracket = written.find('[');
+    if (bracket != std::string_view::npos) {
+      const std::string_view digits = written.substr(bracket + 1);
+      std::from_chars(digits.data(), digits.data() + digits.size(), index);
+    }
+    return {written.substr(0, bracket), index};
   }
 
   int FindNearest(int from, std::string_view name, int scope, int index) const {
