@@ -138,5 +138,5 @@ TEST_F(Script, ChangesAreToldWithTheirSign) {
   EXPECT_NE(UIHelper::BattleEffectSinhLuc(-5).find("#585858FF>Sinh lực -5"), std::string::npos);
   EXPECT_EQ(UIHelper::GetBattleRole(0), "Tiên Phong");
   EXPECT_EQ(UIHelper::GetBattleRole(7, 1), "");
-  EXPECT_EQ(UIHelper::GetBattleRole(3, 2), "HẬU CẦN\n<color=#F9D93E>Phòng thủ</color>");
+  EXPECT_EQ(UIHelper::GetBattleRole(3, 2), "Hậu cần\n<color=#F9D93E>Phòng thủ</color>");
 }

@@ -12,7 +12,7 @@
 #include "platform/core/object.h"
 
 UI_BIND(BlackListCell, Name)
-UI_BIND(BlackListUI, currentCount, inputNewUser, m_tableView, m_cellTemplate, AddBlacklist,
+UI_BIND(BlackListUI, currentCount, inputNewUser, m_tableView, m_cellTemplate, empty, AddBlacklist,
         RemoveBlacklist, CopyId, Close)
 
 namespace {
@@ -106,6 +106,7 @@ void BlackListUI::Refresh(const Names& data) {
   BlackList = Shared<const Names>(data);
   inputNewUser->SetValueSilently("");
   currentCount->SetText(fmt::format("{}/{}", Pairs(data), GameSettings::Instance().BlackListCount));
+  empty->SetActive(Pairs(data) == 0);
   m_tableView->ReloadData();
 }
 

@@ -39,6 +39,7 @@ class BlackListUI : public UIController, public ITableViewDataSource {
   Ref<ui::InputField> inputNewUser;
   Ref<TableView> m_tableView;
   Ref<BlackListCell> m_cellTemplate;
+  Ref<Object> empty;
 
   void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
   int GetNumberOfRowsForTableView(TableView&) override;

@@ -26,7 +26,8 @@
 #include "platform/core/object.h"
 #include "platform/files/files.h"
 
-UI_BIND(FightingOpponentCell, capital, guildIcon, opponentName, protectTimer, guildName, nameLines)
+UI_BIND(FightingOpponentCell, own, capital, guildIcon, opponentName, protectTimer, guildName,
+        nameLines)
 UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponents, opponentCells,
         Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
         ShowBattleHistory, OpenBookmark)
@@ -66,6 +67,7 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   opponentInfo = info;
   runningTimer = false;
   if (!info) return;
+  own->SetActive(info->UserId() == OwnId());
   if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
     logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());
   }

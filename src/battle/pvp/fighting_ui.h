@@ -18,6 +18,7 @@ class FightingOpponentCell : public Component {
   void OnFrame() override;
 
   int Index = 0;
+  Ref<Object> own;  // marks the player himself
   Ref<ui::Image> capital, guildIcon;
   Ref<ui::Label> opponentName, protectTimer, guildName;
   Ref<ui::LayoutGroup> nameLines;  // keeps clear of the guild's flag
