@@ -161,13 +161,13 @@ Task JackpotUI::PlayResult(int index) {
     shown = place;
     co_await NextFrame();
   }
-  overlayBorders[shown]->SetActive(false);
   currentSelectedIdx = index;
-  for (int i = 0; i < 5; ++i) {
+  co_await Seconds(0.5f);
+  for (int blink = 0; blink < 5; ++blink) {
     overlayBorders[index]->SetActive(false);
     co_await Seconds(0.1f);
     overlayBorders[index]->SetActive(true);
-    co_await Seconds(i == 4 ? 0.5f : 0.1f);
+    co_await Seconds(0.1f);
   }
   Object& won = index == kGreatPrize ? *objRewardBigCash : rewardGifts[index]->GetObject();
   const Ref<Object> flying = &won.Clone(*won.Parent());
