@@ -122,6 +122,22 @@ TEST_F(Fighting, PagesJoinWithoutShowingAnybodyTwice) {
   EXPECT_EQ(Shown(screen), "bcdefghijklm");
 }
 
+// Twelve stand above him, more than are seen at once.
+TEST_F(Fighting, ThePlayerIsBroughtIntoView) {
+  auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
+  FightingUI::Opponents around;
+  for (const realm::Index& person : Named("abcdefghijkl")) around.push_back(Opponent(person));
+  around.push_back(Opponent({.UserId = "own"}));
+  for (const realm::Index& person : Named("mnopqrstuvwx")) around.push_back(Opponent(person));
+  screen.ShowFighting(around, [] {});
+  ASSERT_NE(screen.GetStrongerOpponent(), nullptr);
+  EXPECT_EQ(screen.GetStrongerOpponent()->Get<FightingOpponentCell>()->opponentInfo->UserId(), "l");
+  const float window = screen.list->GetObject().Place().Height();
+  const float below = -screen.opponentCells[12]->GetObject().Place().AnchoredPosition().y;
+  EXPECT_GT(screen.list->Offset().y + window, below);
+  EXPECT_LT(screen.list->Offset().y, below);
+}
+
 TEST_F(Fighting, AFullListAsksNobody) {
   realm::Activity activity;
   for (int i = 0; i < 30; ++i) {

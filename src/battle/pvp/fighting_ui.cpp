@@ -29,7 +29,7 @@
 UI_BIND(FightingOpponentCell, own, capital, guildIcon, opponentName, protectTimer, guildName,
         nameLines)
 UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponents, opponentCells,
-        Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
+        list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
         ShowBattleHistory, OpenBookmark)
 
 namespace {
@@ -155,7 +155,19 @@ void FightingUI::RefreshList(Opponents opponents) {
     opponentCells[i]->GetObject().SetActive(shown);
     if (shown) opponentCells[i]->Show(i, listOpponents[i]);
   }
+  ShowOwnPlace();
   onListOpponentsChanged();
+}
+
+// With whoever stands before him.
+void FightingUI::ShowOwnPlace() {
+  list->Content().Get<ui::LayoutGroup>()->SettleNow();
+  list->SetOffset({});
+  for (const Ref<FightingOpponentCell> cell : opponentCells) {
+    if (!cell->GetObject().IsActiveSelf() || cell->opponentInfo->UserId() != OwnId()) continue;
+    if (const Object* stronger = GetStrongerOpponent()) list->Show(*stronger);
+    list->Show(cell->GetObject());
+  }
 }
 
 void FightingUI::Prev() {
@@ -247,11 +259,11 @@ void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {
 void FightingUI::ShowOpponentDetail(const models::Index& opponent) {
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<OpponentInfoUI>(
       "UI/OpponentInfoUI",
-      [list = Ref(this), kept = Shared<const models::Index>(opponent)](OpponentInfoUI& card) {
+      [screen = Ref(this), kept = Shared<const models::Index>(opponent)](OpponentInfoUI& card) {
         const Ref shown = &card;
-        const auto attack = [list, shown, id = kept->UserId()] {
-          if (!list) return;
-          list->DoAttack(id, [shown] {
+        const auto attack = [screen, shown, id = kept->UserId()] {
+          if (!screen) return;
+          screen->DoAttack(id, [shown] {
             if (shown) shown->Close();
           });
         };
@@ -260,20 +272,20 @@ void FightingUI::ShowOpponentDetail(const models::Index& opponent) {
 }
 
 void FightingUI::DoAttack(const std::string& opponentId, std::function<void()> onCb) {
-  const Ref list = this;
+  const Ref screen = this;
   AttackPlayer({.opponentId = opponentId,
                 .onBegin =
-                    [list, opponentId, onCb = std::move(onCb)] {
-                      if (list) list->AskAround(opponentId);
+                    [screen, opponentId, onCb = std::move(onCb)] {
+                      if (screen) screen->AskAround(opponentId);
                       if (onCb) onCb();
                     },
                 .onRefused =
-                    [list] {
-                      if (!list) return;
-                      NET_FetchOpponents(list->lowerAnchor, OPPONENTS_PER_PAGE, 0, true, true,
-                                         [list](const auto& reply) {
-                                           if (!list || !reply->Success()) return;
-                                           list->RefreshList(reply->Opponents->CopyValues());
+                    [screen] {
+                      if (!screen) return;
+                      NET_FetchOpponents(screen->lowerAnchor, OPPONENTS_PER_PAGE, 0, true, true,
+                                         [screen](const auto& reply) {
+                                           if (!screen || !reply->Success()) return;
+                                           screen->RefreshList(reply->Opponents->CopyValues());
                                          });
                     }});
 }

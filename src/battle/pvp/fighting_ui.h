@@ -9,6 +9,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/ui/layout.h"
+#include "platform/ui/scroll_view.h"
 #include "platform/view/bind.h"
 
 // One of the players who can be fought.
@@ -60,6 +61,7 @@ class FightingUI : public UIController, public IInputDialogVerify {
   Ref<ui::Image> reportType;
   Ref<ui::Label> reportText, numBookmarkedOpponents;
   Refs<FightingOpponentCell> opponentCells;
+  Ref<ui::ScrollView> list;
 
   void OnCreated() override;
   void OnDestroyed() override;
@@ -70,6 +72,7 @@ class FightingUI : public UIController, public IInputDialogVerify {
 
  private:
   void AskAround(const std::string& userId);
+  void ShowOwnPlace();
   Ref<DialogAnim> dialogAnim;
   Opponents listOpponents;
   std::string upperAnchor, lowerAnchor;  // pages go on from here
