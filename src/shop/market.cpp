@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "calls/shops.h"
 #include "data/client_texts.h"
@@ -69,27 +70,29 @@ void ShopTabMarket::Clean() {
   listRecords.clear();
 }
 
-void ShopTabMarket::RefreshCurrent() {
+// Only the answer turns the page: it may never come.
+void ShopTabMarket::Fetch(int page) {
   UpdateFilterCount();
-  fetching = true;
-  const auto fetched = [this](const std::shared_ptr<FetchFromMarketResponse>& page) {
-    fetching = false;
+  const auto fetched = [this, page](const std::shared_ptr<FetchFromMarketResponse>& reply) {
     listRecords.clear();
-    if (page->Success()) {
-      for (const auto& record : *page->ListRecord) listRecords.emplace_back(record);
-      summaryRecords.assign(page->KindSummary->begin(), page->KindSummary->end());
-      if (page->GroupSummary->size() == summaryType.size()) {
-        summaryType.assign(page->GroupSummary->begin(), page->GroupSummary->end());
+    currentPage = page;
+    if (reply->Success()) {
+      for (const auto& record : *reply->ListRecord) listRecords.emplace_back(record);
+      summaryRecords.assign(reply->KindSummary->begin(), reply->KindSummary->end());
+      if (reply->GroupSummary->size() == summaryType.size()) {
+        summaryType.assign(reply->GroupSummary->begin(), reply->GroupSummary->end());
       }
-      pageCount = (page->BoardSize + PAGE_SIZE - 1) / PAGE_SIZE;
-      currentPage = std::clamp(currentPage, 0, std::max(0, pageCount - 1));
+      pageCount = (reply->BoardSize + PAGE_SIZE - 1) / PAGE_SIZE;
+      currentPage = std::clamp(page, 0, std::max(0, pageCount - 1));
     } else {  // nobody knows what there is
-      summaryRecords[static_cast<size_t>(currentKind)] = 0;
+      if (std::cmp_less(currentKind, summaryRecords.size())) {
+        summaryRecords[static_cast<size_t>(currentKind)] = 0;
+      }
       summaryType[static_cast<size_t>(currentType)] = 0;
     }
     ShowPage();
   };
-  NET_FetchMarket(currentKind, currentType, currentPage, PAGE_SIZE, WhileAlive(this, fetched));
+  NET_FetchMarket(currentKind, currentType, page, PAGE_SIZE, WhileAlive(this, fetched));
 }
 
 void ShopTabMarket::ShowPage() {
@@ -120,24 +123,20 @@ void ShopTabMarket::UpdateFilterCount() {
 
 void ShopTabMarket::Turn(int pages) {
   const int page = currentPage + pages;
-  if (fetching || page < 0 || page >= pageCount) return;
-  currentPage = page;
-  RefreshCurrent();
+  if (page >= 0 && page < pageCount) Fetch(page);
 }
 
 void ShopTabMarket::OnFilterChanged() {
   if (dropdownKind->Value() == currentKind) return;
   currentKind = dropdownKind->Value();
-  currentPage = 0;
-  RefreshCurrent();
+  Fetch(0);
 }
 
 void ShopTabMarket::OnTabChanged(ui::Toggle& toggle) {
   const int type = tabToggles.IndexOf(&toggle);
   if (!toggle.IsOn() || type == currentType) return;
   currentType = type;
-  currentPage = 0;
-  RefreshCurrent();
+  Fetch(0);
 }
 
 void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {

@@ -38,7 +38,7 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
  public:
   static constexpr int PAGE_SIZE = 6;
 
-  void RefreshCurrent();
+  void RefreshCurrent() { Fetch(currentPage); }
   void NextPage() { Turn(1); }
   void PrevPage() { Turn(-1); }
   void OnFilterChanged();
@@ -61,12 +61,12 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
   Ref<MarketItemRow> m_cellTemplate;
 
  private:
+  void Fetch(int page);
   void Turn(int pages);
   void ShowPage();
   void UpdateFilterCount();
 
   int currentType = 0, currentKind = 0, currentPage = 0, pageCount = 0;
-  bool fetching = false;
   std::vector<TradePtr> listRecords;
   std::vector<int32_t> summaryRecords, summaryType;
 };

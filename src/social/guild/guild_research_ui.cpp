@@ -119,7 +119,7 @@ void GuildResearchUI::Show(std::function<void()> onClose) {
         return ModelWatch::Objects{&player.GuildData(), &player.Communication()};
       },
       [this] {
-        if (!isUpgrading) Refresh();
+        if (awaited_.expired()) Refresh();
       });
 }
 
@@ -140,9 +140,10 @@ void GuildResearchUI::Preview(int32_t used) {
 
 void GuildResearchUI::Spend(int32_t type, int32_t amount) {
   if (amount <= 0) return;
-  isUpgrading = true;
-  NET_GuildResearch(type, amount, WhileAlive(this, [this](bool) {
-                      isUpgrading = false;
+  const auto answer = std::make_shared<const bool>(true);
+  awaited_ = answer;
+  NET_GuildResearch(type, amount, WhileAlive(this, [this, answer](bool) {
+                      awaited_.reset();
                       Refresh();
                     }));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
 #include "framework/common_ui/fast_use_exp_items_ui.h"
 #include "framework/common_ui/item_view.h"
@@ -55,5 +56,6 @@ class GuildResearchUI : public UIController {
 
   ListRows<int32_t, GuildResearchCell> rows_;
   int32_t availablePoints = 0;
-  bool isUpgrading = false;  // the preview stands until the server has answered
+  // The answer holds it: until then the preview stands, and no longer when the connection is lost.
+  std::weak_ptr<const bool> awaited_;
 };

@@ -1,0 +1,67 @@
+#include "shop/market.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/screens_fixture.h"
+#include "shop/shop_ui.h"
+#include "support/answers.h"
+
+namespace {
+
+struct Market : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  Market() {
+    PlayerModel::Renew();
+    Fill(PlayerModel::Instance().Game(), realm::Game{.Level = 10});
+  }
+
+  ShopTabMarket& Open() {
+    auto* shop = ui_->ShowUIOnTop<ShopUI>("UI/ShopUI", 0);
+    shop->Show([this, shop] { ui_->ReleaseUI(shop, true); });
+    shop->tabs->Show(ShopUI::kMarket);
+    Frames(2);
+    return static_cast<ShopTabMarket&>(*shop->tabMarket);
+  }
+  // A page of a board of so many offers.
+  static realm::FetchFromMarketResponse Page(int32_t offers, int32_t board) {
+    const realm::TradeRecord offer{.Id = 1, .Price = 20, .Equip = {.Id = 1, .EquipId = 31}};
+    return {.ListRecord = std::vector(static_cast<size_t>(offers), offer),
+            .KindSummary = std::vector<int32_t>(10, board),
+            .BoardSize = board,
+            .GroupSummary = std::vector<int32_t>(6, board)};
+  }
+
+  Courier server;
+};
+
+}  // namespace
+
+TEST_F(Market, PagesAreTurnedByAnswers) {
+  ShopTabMarket& market = Open();
+  server.Answer(Page(6, 7));
+  EXPECT_EQ(market.pageText->Text(), "1/2");
+  market.NextPage();
+  server.asked.clear();  // with the connection
+  EXPECT_EQ(market.pageText->Text(), "1/2");
+  market.NextPage();
+  server.Answer(Page(1, 7));
+  EXPECT_EQ(market.pageText->Text(), "2/2");
+  EXPECT_EQ(market.GetNumberOfRowsForTableView(*market.m_tableView), 1);
+  market.NextPage();
+  EXPECT_TRUE(server.asked.empty()) << "there is no third";
+  market.PrevPage();
+  server.Answer(Page(0, 0));
+  EXPECT_EQ(market.pageText->Text(), "--/--");
+  EXPECT_TRUE(market.empty->GetObject().IsActiveSelf());
+}
+
+TEST_F(Market, OfAPageThatCouldNotBeFetchedNothingIsShown) {
+  ShopTabMarket& market = Open();
+  server.Answer(Page(6, 7));
+  market.RefreshCurrent();
+  server.Refuse();
+  EXPECT_EQ(market.GetNumberOfRowsForTableView(*market.m_tableView), 0);
+  EXPECT_FALSE(market.typeSummary[0]->GetObject().IsActiveSelf());
+  EXPECT_TRUE(market.typeSummary[1]->GetObject().IsActiveSelf());
+  EXPECT_EQ(market.pageText->Text(), "1/2");
+}
