@@ -14,7 +14,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP)
-UI_BIND(BattleUI, Opponents, BattleLog, earlierLog, logBoard, Skip, Close)
+UI_BIND(BattleUI, Opponents, BattleLog, logBoard, Skip, Close)
 
 void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<models::Troop>& army,
                             bool own) {
@@ -62,13 +62,10 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
   Opponents[0]->Init(fightScript.Attacker(), fightScript.AttackerArmy(), attacks);
   Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
   BattleLog->SetText("");
-  earlierLog->SetText("");
   logBoard->SetActive(false);
 }
 
-// The one before stays above it, so that nobody has to read faster than men fight.
 void BattleUI::ShowLog(const std::string& message) {
-  earlierLog->SetText(BattleLog->Text());
   BattleLog->SetText(UIHelper::OnLacquer(message));
   logBoard->SetActive(!message.empty());
 }

@@ -40,7 +40,7 @@ class BattleUI : public UIController, public battle::Hud {
   void Close();
 
   Refs<BattlePlayerView> Opponents;  // attacker, defender
-  Ref<ui::Label> BattleLog, earlierLog;
+  Ref<ui::Label> BattleLog;
   Ref<Object> logBoard;
 
  protected:
