@@ -84,6 +84,26 @@ Guild& Mine(Turn& turn) {
   return guild->second;
 }
 
+// The kinds of GLogInfo.
+enum class News : int32_t { Founded = 1, Joined, Left, Deputy, President, Donated, Grown };
+
+void Note(Realm& realm, Guild& guild, News news, std::vector<std::string> names) {
+  constexpr size_t kKept = 50;
+  const int32_t id = guild.Logs.empty() ? 1 : guild.Logs.rbegin()->first + 1;
+  guild.Logs[id] = {.Id = id,
+                    .TextId = tables::GLogInfo::mapInfo[static_cast<int32_t>(news)].Name,
+                    .Params = std::move(names),
+                    .CreateAt = realm.Clock()};
+  if (guild.Logs.size() > kKept) guild.Logs.erase(guild.Logs.begin());
+}
+
+std::string NameIn(const Guild& guild, const std::string& user) {
+  for (const auto& [id, member] : guild.Members) {
+    if (member.UserId == user) return member.UserName;
+  }
+  return {};
+}
+
 // Everybody who belongs to it hears what is new there.
 void Tell(Realm& realm, Guild& guild) {
   ++guild.DataVersion;
@@ -103,10 +123,13 @@ void Enter(Realm& realm, Guild& guild, Person& person) {
   member.GuildPoint = 0;
   person.player.Communication.GuildId = guild.Id;
   person.player.Communication.JoinGuildRequests.clear();
+  const bool founds = guild.President == person.id;
+  Note(realm, guild, founds ? News::Founded : News::Joined, {member.UserName});
   Tell(realm, guild);
 }
 
-void Leave(Guild& guild, const std::string& user) {
+void Leave(Realm& realm, Guild& guild, const std::string& user) {
+  Note(realm, guild, News::Left, {NameIn(guild, user)});
   std::erase_if(guild.Members, [&](const auto& entry) { return entry.second.UserId == user; });
   std::erase(guild.VicePresidents, user);
   if (guild.President == user && !guild.Members.empty()) {
@@ -181,7 +204,7 @@ void Withdraw(Turn& turn, const ask::CancelJoinGuild& asked) {
 
 void Quit(Turn& turn, const ask::QuitGuild&) {
   Guild& guild = Mine(turn);
-  Leave(guild, turn.person().id);
+  Leave(turn.realm, guild, turn.person().id);
   turn.player().Communication.GuildId = 0;
   if (guild.Members.empty()) {
     turn.realm.guilds.erase(guild.Id);
@@ -200,6 +223,7 @@ void Answer(Turn& turn, const ask::ApproveJoinGuildRequest& asked) {
     const int32_t id = guild.Members.rbegin()->first + 1;
     guild.Members[id] = request->second;
     guild.Members[id].Id = id;
+    Note(turn.realm, guild, News::Joined, {guild.Members[id].UserName});
   }
   guild.JoinRequests.erase(request);
   Tell(turn.realm, guild);
@@ -210,14 +234,16 @@ void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
   Turn::Require(guild.President == turn.person().id, "Chỉ hội trưởng mới cắt cử được.");
   std::erase(guild.VicePresidents, asked.member_id);
   if (asked.func == 0) {
-    Leave(guild, asked.member_id);
+    Leave(turn.realm, guild, asked.member_id);
     if (Person* person = turn.realm.Find(asked.member_id)) {
       person->player.Communication.GuildId = 0;
     }
   } else if (asked.func == 2) {
     guild.VicePresidents.push_back(asked.member_id);
+    Note(turn.realm, guild, News::Deputy, {NameIn(guild, asked.member_id)});
   } else if (asked.func == 3) {
     guild.President = asked.member_id;
+    Note(turn.realm, guild, News::President, {NameIn(guild, asked.member_id)});
   }
   Tell(turn.realm, guild);
 }
@@ -246,6 +272,8 @@ void Donate(Turn& turn, const ask::DonateGuild& asked) {
   for (auto& [id, member] : guild.Members) {
     if (member.UserId == turn.person().id) member.GuildPoint += gift->DiemLM;
   }
+  Note(turn.realm, guild, News::Donated,
+       {turn.player().Index.UserName, std::to_string(gift->DiemLM)});
   Tell(turn.realm, guild);
 }
 
@@ -260,7 +288,11 @@ void Study(Turn& turn, const ask::ResearchGuild& asked) {
   points.Coin += asked.increase_exp;
   int32_t& exp = guild.ResearchExp[asked.lm_research_type] += asked.increase_exp;
   const auto& needed = DataHelper::FindLMRExpTree(asked.lm_research_type);
+  const int32_t before = level;
   while (level < most && exp >= needed[static_cast<size_t>(level) + 1]) ++level;
+  if (level > before && asked.lm_research_type == kLevel) {
+    Note(turn.realm, guild, News::Grown, {guild.Name, std::to_string(level)});
+  }
   Tell(turn.realm, guild);
 }
 
