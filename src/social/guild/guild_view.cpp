@@ -24,9 +24,9 @@
 #include "social/guild/guild_list_view.h"
 
 UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
-        guildAnnouncement, guildLogs, nothingNew, all, guilLevel, rankBg, guildIcon, objNotifyRequest,
-        objEditAnnouncement, objNotifyContribute, objNotifyResearch, EditAnnouncement,
-        ShowGuildList, ExitGuild)
+        guildAnnouncement, guildLogs, nothingNew, all, guilLevel, rankBg, guildIcon,
+        objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
+        EditAnnouncement, ShowGuildList, ExitGuild)
 UI_BIND(GuildLogUI, content, Close)
 UI_BIND(GuildEditAnnouncementUI, inputContent, Send, Close)
 
