@@ -3,6 +3,10 @@
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/identity.h"
+#include "app/world_chat.h"
+#include "data/client_texts.h"
+#include "data/player/word_filter.h"
+#include "framework/common_ui/game_ui.h"
 #include "models/player.h"
 #include "platform/text/unicode.h"
 
@@ -76,4 +80,15 @@ void GameFlow::CHAT_SendPrivate(const std::string& message, const std::string& u
       [userId, userName](PlayerModel& player, const PrivateChatResponse& reply) {
         player.ReceivePrivateChat(userId, userName, reply);
       });
+}
+
+void SayToWorld(const std::string& line, const Component* from) {
+  if (const int64_t wait = word_filter::TakeChatWorldTurn(); wait > 0) {
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatWait(wait));
+  }
+  GameFlow::Instance().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
+    if (!from || !reply->Success()) return;
+    GameUI::Instance().ShowToast(GameAssets::GetExtraText("told_the_world"),
+                                 from->GetObject().Place().WorldPosition());
+  });
 }

@@ -6,6 +6,7 @@
 
 #include "app/game_flow.h"
 #include "app/requests/fights.h"
+#include "app/world_chat.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
 #include "battle/screens/battle_report_ui.h"
@@ -304,13 +305,6 @@ void ChatUI::SubmitChat() {
     game.CHAT_SendPrivate(text, channel, with->ChannelName);
   }
   inputChat->SetValue("");
-}
-
-void ChatUI::SayToWorld(const std::string& line) {
-  if (const int64_t left = word_filter::TakeChatWorldTurn(); left > 0) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatWait(left));
-  }
-  GameFlow::Instance().CHAT_SendWorld(line);
 }
 
 void ChatUI::FindStudent() {

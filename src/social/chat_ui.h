@@ -102,7 +102,6 @@ class ChatUI : public UIController, public ITableViewDataSource, public IInputDi
   void RefreshBlackList();
   std::vector<ChatActionRow*> ActionRows() const;
   void GoToChannelOf(const std::string& userId);
-  void SayToWorld(const std::string& line);
   void ClickHREF(const std::string& href, const ui::PointerEvent& event);
   void ShowOpponent(int level, Vec2 at);
   Task PlaceOpponent(Vec2 at);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/battle_state.h"
-#include "app/game_flow.h"
+#include "app/world_chat.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
@@ -17,7 +17,6 @@
 #include "heroes/strategy_detail_ui.h"
 #include "models/heroes.h"
 #include "models/mail.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -341,17 +340,10 @@ void BattleReportUI::ToggleStatictics() {
 }
 
 void BattleReportUI::ShareReport() {
-  constexpr int64_t kPause = 600;
-  const auto now = static_cast<int64_t>(clocks::DeviceUtc());
-  int64_t& next = PlayerModel::sNextValidChatWorldAt;
-  if (now < next) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatWait(next - now));
-  }
-  next = now + kPause;
   const models::Index& attacker = _fightingScript->Attacker();
-  GameFlow::Instance().CHAT_SendWorld(texts::ShareBattle(_fightingScript->Id(), attacker.UserId(),
-                                                         attacker.UserName(),
-                                                         _fightingScript->Defender().UserName()));
+  SayToWorld(texts::ShareBattle(_fightingScript->Id(), attacker.UserId(), attacker.UserName(),
+                                _fightingScript->Defender().UserName()),
+             this);
 }
 
 void BattleReportUI::CopyId(bool left) {

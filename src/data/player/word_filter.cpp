@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "data/player/player_model.h"
 #include "data/player/player_settings.h"
 #include "data/texts.h"
 #include "models/mail.h"
@@ -16,7 +17,6 @@ constexpr int64_t kChatWorldPause = 600;
 
 std::unique_ptr<text::WordMatcher> bad_words;
 std::unique_ptr<text::WordMatcher> refused_names;
-int64_t next_chat_world_at = 0;
 
 std::vector<std::string> Lines(const std::string& text) {
   std::vector<std::string> lines;
@@ -73,8 +73,9 @@ bool IsInvalidRoleName(std::string_view roleName) {
 
 int64_t TakeChatWorldTurn() {
   const auto now = static_cast<int64_t>(clocks::DeviceUtc());
-  if (now < next_chat_world_at) return next_chat_world_at - now;
-  next_chat_world_at = now + kChatWorldPause;
+  int64_t& next = PlayerModel::sNextValidChatWorldAt;
+  if (now < next) return next - now;
+  next = now + kChatWorldPause;
   return 0;
 }
 

@@ -1,12 +1,11 @@
 #include <algorithm>
 
-#include "app/game_flow.h"
 #include "app/requests/equipment.h"
+#include "app/world_chat.h"
 #include "calls/equipment.h"
 #include "city/building_screens.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
-#include "data/player/word_filter.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "items/equipment/equip_detail_view.h"
@@ -207,9 +206,6 @@ void EquipDetailView::ConfirmBuy() {
 }
 
 void EquipDetailView::ShareChat() {
-  if (const int64_t wait = word_filter::TakeChatWorldTurn(); wait > 0) {
-    return Say(texts::Notice(), texts::ChatWait(wait));
-  }
   const models::Equip& piece = *equipment;
   std::string fields =
       text::Format("{0}|{1}|{2}|{3}|{4}|{5}|{6}", piece.EquipId(), piece.Level(), piece.Quality(),
@@ -220,6 +216,5 @@ void EquipDetailView::ShareChat() {
                            piece.PerEffectId(), known ? attributes->PerEffectWithoutHero() : 0,
                            known ? attributes->PerEffectWithHero() : 0);
   }
-  GameFlow::Instance().CHAT_SendWorld(
-      texts::ShareEquipment(fields, UIHelper::EquipmentName(piece)));
+  SayToWorld(texts::ShareEquipment(fields, UIHelper::EquipmentName(piece)), this);
 }
