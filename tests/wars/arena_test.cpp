@@ -128,7 +128,10 @@ TEST_F(ArenaWindow, LetsThoseFightWhoAreRegisteredAndRested) {
                     .IsInsideRound64 = one.qualified,
                     .CanChallengeAt = kNow + 60 * one.rests_until};
     Show();
-    Frames(61);  // it looks at the clock once a second
+    for (int i = 0; i < 61; ++i) {  // it looks at the clock once a second
+      Frames(1);
+      Clock(one.minutes);
+    }
     EXPECT_EQ(tab.StatusText->GetObject().IsActiveSelf(), !one.says.empty());
     if (!one.says.empty()) EXPECT_EQ(tab.StatusText->Text(), one.says);
     EXPECT_EQ(IsEnabled(*tab.BtnFight), one.fights);
