@@ -24,7 +24,7 @@
 #include "social/guild/guild_list_view.h"
 
 UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
-        guildAnnouncement, guildLogs, nothingNew, all, guilLevel, rankBg, guildIcon,
+        guildAnnouncement, guildLogs, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
         objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
 UI_BIND(GuildLogUI, content, Close)
@@ -81,7 +81,7 @@ void GuildView::Refresh() {
   }
   guildLogs->SetText(lines);
   nothingNew->SetActive(lines.empty());
-  all->SetActive(!lines.empty());
+  wholeLog->SetActive(!lines.empty());
   const models::GuildPoint& points = player.Communication().GuildPoint();
   objNotifyRequest->SetActive(guild.JoinRequests().size() > 0);
   objEditAnnouncement->SetActive(guild.GetFuncOfMember(player.Index().UserId()) == kPresident);
