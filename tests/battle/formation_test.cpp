@@ -3,6 +3,7 @@
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "battle/formation/setup_attack_ui.h"
 #include "battle/formation/setup_battle_formation_ui.h"
+#include "battle/formation/setup_defense_ui.h"
 #include "battle/formation/setup_formation_position_ui.h"
 #include "battle/formation/setup_formation_soldier_ui.h"
 #include "framework/common_ui/game_ui.h"
@@ -274,6 +275,21 @@ TEST_F(Armies, AnArmyIsChangedOnceTheServerAgrees) {
   for (int i = 0; i < 5; ++i) screen.formationView->RefreshFormation();
   EXPECT_EQ(world.Root().GetAllBelow<anim::SkeletalAnimation>(Object::Inactive::Include).size(),
             objects);
+}
+
+TEST_F(Armies, AGuardThatTheServerDissolvesIsNoLongerShown) {
+  own.DefendForce1[3] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 3};
+  own.DefendForce2 = own.DefendForce1;
+  own.SelectedDefForce = 1;
+  Show();
+  auto& screen = Open<SetupDefenseUI>("UI/SetupDefenseUI");
+  screen.ShowDefense([] {});
+  Frames(2);
+  EXPECT_EQ(screen.SelectedDefForceIndex(), 1);
+  own.DefendForce2.clear();
+  Show();
+  Frames(2);
+  EXPECT_EQ(screen.SelectedDefForceIndex(), 0);
 }
 
 // An event's own army: its soldiers are not taken from the camp.

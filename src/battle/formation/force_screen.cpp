@@ -60,7 +60,10 @@ void PlayerForceScreen::ShowForces(int forceIndex) {
 }
 
 void PlayerForceScreen::OnSelectedFormationChanged() {
-  RefreshBattle(GetForcesDataList()[static_cast<size_t>(GetSelectedForceIndex())]);
+  const std::vector<ForceData> forces = GetForcesDataList();
+  const auto chosen = static_cast<size_t>(GetSelectedForceIndex());
+  if (chosen >= forces.size()) return ShowForces(0);  // the server has dissolved it
+  RefreshBattle(forces[chosen]);
 }
 
 void PlayerForceScreen::RefreshBattle(const ForceData& force) {
