@@ -12,7 +12,7 @@
 #include "tables/events.h"
 
 UI_BIND(RewardVipRow, VipLevel, Gifts)
-UI_BIND(EventRewardTabVip, Status, noLevel, BtnReceiveReward, BtnStatus, CurrentReward, GetReward,
+UI_BIND(EventRewardTabVip, Status, BtnReceiveReward, BtnStatus, CurrentReward, GetReward,
         ShowVipAll)
 UI_BIND(EventVipRewardUI, m_tableView, m_cellTemplate)
 
@@ -40,8 +40,7 @@ void RewardVipRow::ShowVip(int32_t vipId, bool isCurrent) {
 void EventRewardTabVip::Refresh() {
   enum Today { kNone, kClaimable, kClaimed };
   const int32_t today = Data<models::EventVip>().TodayStatus();
-  Status->SetActive(today == kNone && OwnLevel() > 0);
-  noLevel->SetActive(today == kNone && OwnLevel() == 0);
+  Status->SetActive(today == kNone);
   BtnReceiveReward->SetEnableButton(today == kClaimable);
   BtnStatus->SetText(today == kClaimed ? texts::Taken() : texts::Take());
   CurrentReward->ShowVip(std::max(1, OwnLevel()), false);

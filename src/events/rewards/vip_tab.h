@@ -19,7 +19,7 @@ class EventRewardTabVip : public EventRewardTab {
   void GetReward() { Claim(); }
   void ShowVipAll();
 
-  Ref<Object> Status, noLevel;  // why there is no reward today: run out, or never begun
+  Ref<Object> Status;  // why there is no reward today
   Ref<GrayscaleButton> BtnReceiveReward;
   Ref<ui::Label> BtnStatus;
   Ref<RewardVipRow> CurrentReward;

@@ -1,10 +1,12 @@
 #include <algorithm>
 
 #include "data/rules/equipment.h"
+#include "models/events.h"
 #include "realm/server/people.h"
 #include "realm/server/rules/heroes.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "tables/rules.h"
 
 // What lies in the stores: used, joined, thrown away, and more room for it.
 namespace realm {
@@ -49,6 +51,26 @@ void JoinGems(Turn& turn, const ask::LevelUpGem& asked) {
   player.Inventory.Gems[next->id] += asked.quantity;
 }
 
+void AddPrivilegePoints(Vip& vip, int32_t points) {
+  vip.Exp += points;
+  const auto next = [&vip] { return tables::VipInfo::mapInfo.Find(vip.Level + 1); };
+  for (const auto* level = next(); level && vip.Exp >= level->Exp; level = next()) {
+    vip.Exp -= level->Exp;
+    ++vip.Level;
+  }
+}
+
+// They begin at once: also the gift of the day.
+void AddPrivilegeDays(Player& player, int32_t days, int64_t now) {
+  constexpr int32_t kDay = 86400, kDailyGift = 4;
+  int32_t& end = player.Game.Vip.ExpireAt;
+  end = std::max(end, static_cast<int32_t>(now)) + days * kDay;
+  const auto gift = player.Activity.Events.find(kDailyGift);
+  if (gift == player.Activity.Events.end()) return;
+  int32_t& today = gift->second[models::EventVip::KEY_TODAY_STATUS];
+  today = std::max(today, 1);
+}
+
 void Use(Turn& turn, const ask::UseItem& asked) {
   Player& player = turn.player();
   const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(asked.item_id);
@@ -64,6 +86,12 @@ void Use(Turn& turn, const ask::UseItem& asked) {
     Fill(gift, reward);
   };
   switch (item->UseHandler) {
+    case 1:
+      AddPrivilegePoints(player.Game.Vip, params[0] * asked.quantity);
+      return turn.Answer(UseItemResponse{});
+    case 3:
+      AddPrivilegeDays(player, params[0] * asked.quantity, turn.realm.Clock());
+      return turn.Answer(UseItemResponse{});
     case 8:
       UseOnHero(player, *item, chosen, asked.quantity);
       return turn.Answer(UseItemResponse{});
