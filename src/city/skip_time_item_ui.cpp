@@ -1,10 +1,10 @@
 #include "city/skip_time_item_ui.h"
 
 #include <algorithm>
-#include <array>
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
@@ -21,7 +21,7 @@ UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
 
 namespace {
 
-constexpr std::array kSkipTimeItems = {49, 50, 51, 52};  // of the shop
+using DataHelper::kSkipTimeItems;
 
 int ItemOf(int shopId) {
   const tables::IntLists& reward = tables::ShopInfo::mapInfo[shopId].Reward;

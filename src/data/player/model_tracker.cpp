@@ -6,7 +6,6 @@ ListenerId ModelTracker::SubscribeTrackingListener(const SyncClientObject& syncO
   if (!tracked.data) {
     tracked.object = SharedBase(&syncObject);
     tracked.data = syncObject.CreateTrackedData();
-    marks_.set(MarkOf(&syncObject));
   }
   return tracked.data->Listeners.Add(owner, std::move(listener));
 }
@@ -22,7 +21,6 @@ void ModelTracker::UnsubscribeAllOf(const Watched* owner) {
 }
 
 SyncedNetObjectData* ModelTracker::FindTrackedData(const SyncClientObject& syncObject) {
-  if (!marks_[MarkOf(&syncObject)]) return nullptr;
   const auto found = tracked_.find(&syncObject);
   return found == tracked_.end() ? nullptr : found->second.data.get();
 }
@@ -42,11 +40,8 @@ void ModelTracker::PublishTrackedData() {
 }
 
 void ModelTracker::ForgetUnheard() {
-  const size_t forgotten = std::erase_if(
-      tracked_, [](const auto& entry) { return !entry.second.data->Listeners.HasListeners(); });
-  if (forgotten == 0) return;
-  marks_.reset();
-  for (const auto& [object, tracked] : tracked_) marks_.set(MarkOf(object));
+  std::erase_if(tracked_,
+                [](const auto& entry) { return !entry.second.data->Listeners.HasListeners(); });
 }
 
 size_t ModelTracker::TrackedCount() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <bitset>
 #include <memory>
 #include <unordered_map>
 
@@ -30,13 +29,6 @@ class ModelTracker : public ISyncedNetObjectTracker {
   };
   void ForgetUnheard();
 
-  // Merging asks for each of thousands of objects. Most are told apart from those that are tracked
-  // by one bit of their address.
-  static constexpr size_t kMarks = 1 << 14;
-  static size_t MarkOf(const SyncClientObject* object) {
-    return (reinterpret_cast<uintptr_t>(object) >> 3) * 0x9E3779B97F4A7C15 >> 50;
-  }
-  std::bitset<kMarks> marks_;
   std::unordered_map<const SyncClientObject*, Tracked> tracked_;
   std::vector<const SyncClientObject*> changed_;  // kept for its memory
 };

@@ -65,6 +65,17 @@ bool IsIn(const SyncMapObject<models::GMember>& members, std::string_view userId
   return false;
 }
 
+// The level that a place of research has reached; none before the first one is begun.
+std::optional<int32_t> BegunLevel(const PlayerModel& player, int32_t pos) {
+  const auto* place = tables::ResearchPosInfo::mapInfo.Find(pos);
+  if (place == nullptr) return std::nullopt;
+  for (size_t k = place->Child.size(); k-- > 0;) {
+    if (player.IsReseached(place->Child[k])) return static_cast<int32_t>(k) + 1;
+    if (player.IsResearching(place->Child[k])) return static_cast<int32_t>(k);
+  }
+  return std::nullopt;
+}
+
 }  // namespace
 
 // --- Features, troops, heroes -------------------------------------------------------------------
@@ -251,26 +262,20 @@ int32_t PlayerModel::ResearchingId(int32_t posId) const {
 
 int32_t PlayerModel::ResearchLevel(int32_t pos) const {
   constexpr int32_t kLocked = -1;
-  // Places that wait for each other in a circle never open.
-  static thread_local std::vector<int32_t> asked;
   const auto* place = tables::ResearchPosInfo::mapInfo.Find(pos);
-  if (place == nullptr || std::find(asked.begin(), asked.end(), pos) != asked.end()) return kLocked;
+  if (place == nullptr) return kLocked;
+  if (const auto level = BegunLevel(*this, pos)) return *level;
 
-  const auto& levels = place->Child;
-  for (size_t k = levels.size(); k-- > 0;) {
-    if (IsReseached(levels[k])) return static_cast<int32_t>(k) + 1;
-    if (IsResearching(levels[k])) return static_cast<int32_t>(k);
-  }
-  const auto* first = levels.empty() ? nullptr : tables::ResearchInfo::mapInfo.Find(levels[0]);
+  const auto* first =
+      place->Child.empty() ? nullptr : tables::ResearchInfo::mapInfo.Find(place->Child[0]);
   if (first != nullptr && first->RequireOtherResearch > 0 &&
       !IsReseached(first->RequireOtherResearch)) {
     return kLocked;
   }
-  if (place->NeedAtleastOne.empty()) return 0;
-  asked.push_back(pos);
-  const bool open = std::any_of(place->NeedAtleastOne.begin(), place->NeedAtleastOne.end(),
-                                [this](int32_t other) { return ResearchLevel(other) > 0; });
-  asked.pop_back();
+  const auto& others = place->NeedAtleastOne;
+  const bool open = others.empty() || std::any_of(others.begin(), others.end(), [&](int32_t other) {
+                      return BegunLevel(*this, other).value_or(0) > 0;
+                    });
   return open ? 0 : kLocked;
 }
 

@@ -43,5 +43,10 @@ int32_t AtLevel(const models::Castle& castle, int32_t id, int32_t Row::* column)
   const Row* row = Row::mapInfo.Find(LevelOf(castle, id));
   return row ? row->*column : 0;
 }
+// The same as a function of its own for each column.
+template <auto column>
+int32_t ColumnAtLevel(const models::Castle& castle, int32_t id) {
+  return AtLevel(castle, id, column);
+}
 
 }  // namespace DataHelper

@@ -10,29 +10,22 @@
 namespace DataHelper {
 namespace {
 
-template <class Row, int32_t Row::* column, Capacity capacity>
-int32_t Column(const models::Castle& castle) {
-  return AtLevel(castle, static_cast<int32_t>(capacity), column);
-}
-
 struct Rule {
   Capacity capacity;
-  int32_t (*base)(const models::Castle& castle);
+  int32_t (*base)(const models::Castle& castle, int32_t building);
   int32_t research;  // effect ids, 0 for none
   int32_t guild_research;
 };
-#define AT(Row, column, capacity) Column<tables::Row, &tables::Row::column, Capacity::capacity>
 constexpr Rule kRules[] = {
-    {Capacity::BarrackSoliders, AT(BarracksInfo, SoldierProfit, BarrackSoliders), 0, 0},
-    {Capacity::MilitaryAcademyMorale,
-     AT(MilitaryAcademyInfo, NhietHuyetProfit, MilitaryAcademyMorale), 0, 0},
-    {Capacity::Warehouse, AT(WarehouseInfo, Capacity, Warehouse), 17, 17},
-    {Capacity::HiddenWarehouseSafe, AT(HiddenWarehouseInfo, SafeCapacity, HiddenWarehouseSafe), 18,
+    {Capacity::BarrackSoliders, ColumnAtLevel<&tables::BarracksInfo::SoldierProfit>, 0, 0},
+    {Capacity::MilitaryAcademyMorale, ColumnAtLevel<&tables::MilitaryAcademyInfo::NhietHuyetProfit>,
+     0, 0},
+    {Capacity::Warehouse, ColumnAtLevel<&tables::WarehouseInfo::Capacity>, 17, 17},
+    {Capacity::HiddenWarehouseSafe, ColumnAtLevel<&tables::HiddenWarehouseInfo::SafeCapacity>, 18,
      18},
-    {Capacity::SpyPoints, AT(SpyCenterInfo, SpyScore, SpyPoints), 23, 0},
-    {Capacity::TemplePopularity, AT(TemplesInfo, MaxPopularity, TemplePopularity), 0, 0},
+    {Capacity::SpyPoints, ColumnAtLevel<&tables::SpyCenterInfo::SpyScore>, 23, 0},
+    {Capacity::TemplePopularity, ColumnAtLevel<&tables::TemplesInfo::MaxPopularity>, 0, 0},
 };
-#undef AT
 
 }  // namespace
 
@@ -49,9 +42,10 @@ CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
                          const PlayerModel& player) {
   const Rule& rule = *std::find_if(std::begin(kRules), std::end(kRules),
                                    [&](const Rule& known) { return known.capacity == capacity; });
+  const auto building = static_cast<int32_t>(capacity);
   CapacityParts parts;
-  parts.Base = rule.base(castle);
-  parts.StaffBonus = StaffBonus(static_cast<int32_t>(capacity), castle, player);
+  parts.Base = rule.base(castle, building);
+  parts.StaffBonus = StaffBonus(building, castle, player);
   parts.Staff = PerMille(parts.Base, parts.StaffBonus);
   if (rule.research != 0) parts.ResearchBonus = player.GetReserchEffect(rule.research);
   parts.Research = Percent(parts.Base, parts.ResearchBonus);

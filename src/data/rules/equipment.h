@@ -21,9 +21,6 @@ using Equips = std::vector<EquipPtr>;
 // EquipInfo.Type.
 enum class Slot : int32_t { Helmet, Armor, Weapon, Riding, Gloves, Boots, Seal };
 const models::Equip& EquipIn(const models::Hero& hero, Slot slot);
-inline bool IsEquipEmpty(const models::Equip& equip) {
-  return equip.empty();
-}
 bool IsNoEquipment(const models::Hero& hero);  // the seal does not count
 bool IsFullEquipments(const models::Hero& hero);
 bool IsNoProperties(const models::Hero& hero);  // no equipment and no seal

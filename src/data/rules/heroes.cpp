@@ -123,8 +123,11 @@ int32_t HeroProficiency(const models::Hero* hero) {
 }
 
 bool HeroHasAbility(const models::Hero& hero, int32_t abilityId) {
-  const auto& slots = hero.Ability().Values();
-  return std::find(slots.begin(), slots.end(), abilityId) != slots.end();
+  const models::HAbilities& abilities = hero.Ability();
+  for (size_t slot = 1; slot < abilities.size(); ++slot) {  // 0 is none
+    if (abilities[slot] == abilityId) return true;
+  }
+  return false;
 }
 
 bool IsManagementAbility(int32_t id) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -47,9 +48,7 @@ inline std::vector<int32_t> VipAddTimeItems() {
 inline std::vector<int32_t> VipAddExpItems() {
   return {2, 3, 4, 5};
 }
-inline std::vector<int32_t> SkipTimeItems() {
-  return {49, 50, 51, 52};
-}
+inline constexpr std::array<int32_t, 4> kSkipTimeItems = {49, 50, 51, 52};
 inline std::vector<int32_t> HeroAddExpItems() {
   return {42, 43, 44, 55};
 }

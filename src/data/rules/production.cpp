@@ -24,32 +24,25 @@ int64_t Stones(int64_t workers) {
   return Ceil(static_cast<Real>(workers) / 5000);
 }
 
-template <class Row, int32_t Row::* column, Good good>
-int32_t Column(const models::Castle& castle) {
-  return AtLevel(castle, static_cast<int32_t>(good), column);
-}
-
 // Each good's terms: the base from its workers or from its level; ids of the bonuses, 0 for none.
 struct Rule {
-  int64_t (*base)(int64_t workers);                   // none: the level's profit
-  int32_t (*at_level)(const models::Castle& castle);  // that profit, or percent
   Good good;
+  int64_t (*base)(int64_t workers);                                     // none: the level's profit
+  int32_t (*at_level)(const models::Castle& castle, int32_t building);  // that profit, or percent
   int32_t research, vip, kingdom;
 };
-#define AT(Row, column, good) Column<tables::Row, &tables::Row::column, Good::good>
 constexpr Rule kRules[] = {
-    {Workers, AT(FarmInfo, IncFoodProfit, Food), Good::Food, 7, 2, 2},
-    {Workers, AT(WorkshopInfo, IncGoldProfit, Gold), Good::Gold, 6, 3, 3},
-    {ByLand, AT(PresidentInfo, IncPopProfit, Pop), Good::Pop, 8, 1, 1},
-    {Half, AT(TrainingGroupInfo, IncPeasantProfit, Peasant), Good::Peasant, 9, 4, 4},
-    {Stones, AT(QuarryInfo, IncHoaCuongProfit, Stone), Good::Stone, 10, 0, 0},
-    {nullptr, AT(ShieldFactoryInfo, Profit, Shield), Good::Shield, 14, 0, 13},
-    {nullptr, AT(BowFactoryInfo, Profit, Bow), Good::Bow, 13, 0, 14},
-    {nullptr, AT(ElephantFactoryInfo, Profit, Elephant), Good::Elephant, 12, 0, 11},
-    {nullptr, AT(HorseFactoryInfo, Profit, Horse), Good::Horse, 11, 0, 10},
-    {nullptr, AT(SwordFactoryInfo, Profit, Sword), Good::Sword, 15, 0, 12},
+    {Good::Food, Workers, ColumnAtLevel<&tables::FarmInfo::IncFoodProfit>, 7, 2, 2},
+    {Good::Gold, Workers, ColumnAtLevel<&tables::WorkshopInfo::IncGoldProfit>, 6, 3, 3},
+    {Good::Pop, ByLand, ColumnAtLevel<&tables::PresidentInfo::IncPopProfit>, 8, 1, 1},
+    {Good::Peasant, Half, ColumnAtLevel<&tables::TrainingGroupInfo::IncPeasantProfit>, 9, 4, 4},
+    {Good::Stone, Stones, ColumnAtLevel<&tables::QuarryInfo::IncHoaCuongProfit>, 10, 0, 0},
+    {Good::Shield, nullptr, ColumnAtLevel<&tables::ShieldFactoryInfo::Profit>, 14, 0, 13},
+    {Good::Bow, nullptr, ColumnAtLevel<&tables::BowFactoryInfo::Profit>, 13, 0, 14},
+    {Good::Elephant, nullptr, ColumnAtLevel<&tables::ElephantFactoryInfo::Profit>, 12, 0, 11},
+    {Good::Horse, nullptr, ColumnAtLevel<&tables::HorseFactoryInfo::Profit>, 11, 0, 10},
+    {Good::Sword, nullptr, ColumnAtLevel<&tables::SwordFactoryInfo::Profit>, 15, 0, 12},
 };
-#undef AT
 
 int64_t WorkersOf(Good good, const models::Castle& castle) {
   if (good == Good::Pop) return castle.Land().empty() ? 0 : castle.Land().LandPresident();
@@ -64,7 +57,7 @@ Production ProductionOf(Good good, const models::Castle& castle, const PlayerMod
   const Rule& rule = *std::find_if(std::begin(kRules), std::end(kRules),
                                    [good](const Rule& known) { return known.good == good; });
   Production made;
-  const int32_t at_level = rule.at_level(castle);
+  const int32_t at_level = rule.at_level(castle, static_cast<int32_t>(good));
   made.Base = rule.base ? rule.base(workers ? *workers : WorkersOf(good, castle)) : at_level;
 
   const auto per_mille = [&](int32_t bonus) {
