@@ -62,7 +62,6 @@ struct ClientSettings {
   std::string BuildVersion() const;
   const std::string& StoreURL() const { return ProductInfo.GooglePlayURL; }
   bool IsMultiServers() const { return ActiveConfigServers.size() > 1; }
-  bool IsMultiLanguages() const { return ActiveConfigLanguagues.size() > 1; }
   const ServerConfig* GetServerConfigInfo(ServerConfigId id) const;
   std::optional<std::string> GetClientLanguageName(Language language) const;
 

@@ -8,6 +8,7 @@
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/text/unicode.h"
+#include "protocol/wire/bytes.h"
 
 namespace GameAssets {
 
@@ -68,26 +69,20 @@ const std::unordered_set<char16_t>& SupportedCharacters() {
 bool TextMap::Read(std::string_view path, std::string bytes) {
   bytes_ = std::move(bytes);
   entries_.clear();
-  const auto number = [this](size_t at, size_t count) {
-    uint32_t value = 0;
-    for (size_t i = 0; i < count; ++i) value = value << 8 | static_cast<uint8_t>(bytes_[at + i]);
-    return value;
-  };
   bool in_order = true, ends_well = true;
-  for (size_t at = 0; at < bytes_.size();) {
-    constexpr size_t kHead = 6;
-    const size_t left = bytes_.size() - at;
-    const int size = left < kHead ? 0 : static_cast<int16_t>(number(at + 4, 2));
-    const uint32_t length = size > 0 ? static_cast<uint32_t>(size) : 0;
-    if (left < kHead + length) {
-      logging::Error("Texts", "{} ends inside a text; {} are read", path, entries_.size());
-      ends_well = false;
-      break;
+  VrekBinaryReader reader({reinterpret_cast<const uint8_t*>(bytes_.data()), bytes_.size()});
+  try {
+    while (reader.available() > 0) {
+      const int32_t id = reader.ReadInt32BE();
+      const int16_t size = std::max<int16_t>(reader.ReadInt16BE(), 0);
+      const auto begin = static_cast<uint32_t>(reader.Position());
+      reader.Take(size);
+      in_order = in_order && (entries_.empty() || entries_.back().id < id);
+      entries_.push_back({id, begin, static_cast<uint32_t>(size)});
     }
-    const int id = static_cast<int>(number(at, 4));
-    in_order = in_order && (entries_.empty() || entries_.back().id < id);
-    entries_.push_back({id, static_cast<uint32_t>(at + kHead), length});
-    at += kHead + length;
+  } catch (const wire::DecodeError&) {
+    logging::Error("Texts", "{} ends inside a text; {} are read", path, entries_.size());
+    ends_well = false;
   }
   if (in_order) return ends_well;
   std::sort(entries_.begin(), entries_.end(), [](const Entry& a, const Entry& b) {

@@ -8,6 +8,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "platform/core/ordered_map.h"
+
 // What the rows of the configuration tables are made of. The row classes themselves come from
 // schema/tables: include "tables/heroes.h" for HeroInfo, "tables/forward.h" for its name alone.
 //
@@ -76,15 +78,11 @@ class RowStore {
   void Clear();
   template <class Take>
   void ForEach(Take&& take) const {
-    for (const void* row : rows_) take(row);
+    for (const auto& [id, row] : rows_) take(row);
   }
 
  protected:
-  std::vector<const void*> rows_;
-
- private:
-  size_t SlotOf(int32_t id) const;
-  std::vector<int32_t> slots_;  // open addressing: index into rows_, or -1
+  OrderedMap<const void*> rows_;
 };
 
 template <class Row>
@@ -95,15 +93,15 @@ class Rows : public RowStore {
     using value_type = Row;
     using difference_type = std::ptrdiff_t;
     Iterator() = default;
-    explicit Iterator(const void* const* at) : at_(at) {}
-    const Row& operator*() const { return *static_cast<const Row*>(*at_); }
+    explicit Iterator(OrderedMap<const void*>::const_iterator at) : at_(at) {}
+    const Row& operator*() const { return *static_cast<const Row*>(at_->value); }
     const Row* operator->() const { return &**this; }
     Iterator& operator++() { return ++at_, *this; }
     Iterator operator++(int) { return Iterator(at_++); }
     bool operator==(const Iterator&) const = default;
 
    private:
-    const void* const* at_ = nullptr;
+    OrderedMap<const void*>::const_iterator at_;
   };
 
   // Both are valid until the game ends.
@@ -111,8 +109,8 @@ class Rows : public RowStore {
   const Row* Find(int32_t id) const { return static_cast<const Row*>(RowStore::Find(id)); }
   bool Contains(int32_t id) const { return RowStore::Find(id) != nullptr; }
 
-  Iterator begin() const { return Iterator(rows_.data()); }
-  Iterator end() const { return Iterator(rows_.data() + rows_.size()); }
+  Iterator begin() const { return Iterator(rows_.begin()); }
+  Iterator end() const { return Iterator(rows_.end()); }
   size_t size() const { return rows_.size(); }
   bool empty() const { return rows_.empty(); }
 

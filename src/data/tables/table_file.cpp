@@ -3,10 +3,10 @@
 #include <bit>
 #include <stdexcept>
 
+#include "protocol/wire/bytes.h"
+
 namespace tables {
 namespace {
-
-struct EndOfData {};
 
 // Memory that is never given back: rows, their texts and lists may be kept by anybody.
 class Keep {
@@ -38,50 +38,26 @@ Keep& Kept() {
   return keep;
 }
 
-class Reader {
- public:
-  explicit Reader(std::span<const uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}
+std::string_view ReadString(VrekBinaryReader& reader) {
+  const wire::BytesView text = reader.ReadBytes(std::max<int16_t>(reader.ReadInt16BE(), 0));
+  return {reinterpret_cast<const char*>(text.data()), text.size()};
+}
 
-  bool AtEnd() const { return at_ == end_; }
+Ints ReadInts(VrekBinaryReader& reader) {
+  const uint8_t count = reader.ReadByte();
+  if (count == 0) return {};
+  auto* values = reinterpret_cast<int32_t*>(Kept().Take(count * sizeof(int32_t)));
+  for (int i = 0; i < count; ++i) values[i] = reader.ReadInt32BE();
+  return {values, count};
+}
 
-  template <class T>
-  T Number() {
-    if (end_ - at_ < static_cast<ptrdiff_t>(sizeof(T))) throw EndOfData{};
-    std::make_unsigned_t<T> value = 0;
-    for (size_t i = 0; i < sizeof(T); ++i)
-      value = static_cast<decltype(value)>(value << 8 | at_[i]);
-    at_ += sizeof(T);
-    return static_cast<T>(value);
-  }
-
-  std::string_view String() {
-    const int16_t written = Number<int16_t>();
-    if (written <= 0) return {};
-    const size_t size = std::min<size_t>(written, end_ - at_);
-    return {reinterpret_cast<const char*>(std::exchange(at_, at_ + size)), size};
-  }
-
-  Ints ReadInts() {
-    const uint8_t count = Number<uint8_t>();
-    if (count == 0) return {};
-    if (end_ - at_ < count * 4) throw EndOfData{};
-    auto* values = reinterpret_cast<int32_t*>(Kept().Take(count * sizeof(int32_t)));
-    for (int i = 0; i < count; ++i) values[i] = Number<int32_t>();
-    return {values, count};
-  }
-
-  IntLists ReadIntLists() {
-    const uint8_t count = Number<uint8_t>();
-    if (count == 0) return {};
-    auto* lists = reinterpret_cast<Ints*>(Kept().Take(count * sizeof(Ints)));
-    for (int i = 0; i < count; ++i) lists[i] = ReadInts();
-    return {lists, count};
-  }
-
- private:
-  const uint8_t* at_;
-  const uint8_t* end_;
-};
+IntLists ReadIntLists(VrekBinaryReader& reader) {
+  const uint8_t count = reader.ReadByte();
+  if (count == 0) return {};
+  auto* lists = reinterpret_cast<Ints*>(Kept().Take(count * sizeof(Ints)));
+  for (int i = 0; i < count; ++i) lists[i] = ReadInts(reader);
+  return {lists, count};
+}
 
 template <class T>
 T& At(std::byte* row, const Column& column) {
@@ -93,25 +69,25 @@ const T& At(const void* row, const Column& column) {
   return *reinterpret_cast<const T*>(static_cast<const std::byte*>(row) + column.offset);
 }
 
-void ReadColumn(Reader& reader, const Column& column, std::byte* row) {
+void ReadColumn(VrekBinaryReader& reader, const Column& column, std::byte* row) {
   switch (column.kind) {
     case Column::Int:
-      At<int32_t>(row, column) = reader.Number<int32_t>();
+      At<int32_t>(row, column) = reader.ReadInt32BE();
       break;
     case Column::Long:
-      At<int64_t>(row, column) = reader.Number<int64_t>();
+      At<int64_t>(row, column) = reader.ReadInt64BE();
       break;
     case Column::Float:
-      At<float>(row, column) = std::bit_cast<float>(reader.Number<int32_t>());
+      At<float>(row, column) = reader.ReadFloatBE();
       break;
     case Column::String:
-      At<std::string_view>(row, column) = reader.String();
+      At<std::string_view>(row, column) = ReadString(reader);
       break;
     case Column::Ints:
-      At<tables::Ints>(row, column) = reader.ReadInts();
+      At<tables::Ints>(row, column) = ReadInts(reader);
       break;
     case Column::IntLists:
-      At<tables::IntLists>(row, column) = reader.ReadIntLists();
+      At<tables::IntLists>(row, column) = ReadIntLists(reader);
       break;
   }
 }
@@ -131,17 +107,9 @@ const void* KeepForEver(const void* data, size_t bytes) {
   return std::memcpy(Kept().Take(bytes), data, bytes);
 }
 
-size_t RowStore::SlotOf(int32_t id) const {
-  const size_t mask = slots_.size() - 1;
-  size_t slot = (static_cast<uint32_t>(id) * 0x9E3779B1u) & mask;
-  while (slots_[slot] >= 0 && IdOf(rows_[slots_[slot]]) != id) slot = (slot + 1) & mask;
-  return slot;
-}
-
 const void* RowStore::Find(int32_t id) const {
-  if (rows_.empty()) return nullptr;
-  const int32_t index = slots_[SlotOf(id)];
-  return index < 0 ? nullptr : rows_[index];
+  const void* const* row = rows_.Find(id);
+  return row == nullptr ? nullptr : *row;
 }
 
 const void* RowStore::Get(int32_t id) const {
@@ -154,24 +122,11 @@ const void* RowStore::Get(int32_t id) const {
 }
 
 void RowStore::Put(const void* row) {
-  if ((rows_.size() + 1) * 2 > slots_.size()) {
-    slots_.assign(std::max<size_t>(32, slots_.size() * 4), -1);
-    for (size_t i = 0; i < rows_.size(); ++i) {
-      slots_[SlotOf(IdOf(rows_[i]))] = static_cast<int32_t>(i);
-    }
-  }
-  int32_t& index = slots_[SlotOf(IdOf(row))];
-  if (index >= 0) {
-    rows_[index] = row;
-  } else {
-    index = static_cast<int32_t>(rows_.size());
-    rows_.push_back(row);
-  }
+  rows_[IdOf(row)] = row;
 }
 
 void RowStore::Clear() {
-  rows_.clear();
-  slots_.clear();
+  rows_.Clear();
 }
 
 const Table* Find(std::string_view name) {
@@ -193,15 +148,15 @@ bool ReadFile(const Table& table, std::span<const uint8_t> file) {
   const bool has_texts = std::ranges::any_of(
       table.columns, [](const Column& column) { return column.kind == Column::String; });
   const void* bytes = has_texts ? KeepForEver(file.data(), file.size()) : file.data();
-  Reader reader({static_cast<const uint8_t*>(bytes), file.size()});
+  VrekBinaryReader reader({static_cast<const uint8_t*>(bytes), file.size()});
   try {
-    while (!reader.AtEnd()) {
+    while (reader.available() > 0) {
       std::byte* row = Kept().Take(table.row_size);
-      *reinterpret_cast<int32_t*>(row) = reader.Number<int32_t>();
+      *reinterpret_cast<int32_t*>(row) = reader.ReadInt32BE();
       for (const Column& column : table.columns) ReadColumn(reader, column, row);
       table.rows->Put(row);
     }
-  } catch (const EndOfData&) {
+  } catch (const wire::DecodeError&) {
     return false;
   }
   return true;

@@ -154,13 +154,3 @@ class SyncMapObject : public SyncObjectMap {
   void Add(int32_t key, const Shared<T>& value) { AddNew(key, value); }
   void Replace(int32_t key, const Shared<T>& value) { values_[key] = value; }
 };
-
-namespace SyncObjectsExt {
-// The elements themselves under their keys, apart from the map that the server changes.
-template <class T>
-OrderedMap<Shared<const T>> ToDictionary(const SyncMapObject<T>& map) {
-  OrderedMap<Shared<const T>> copy;
-  for (const auto& [key, value] : map) copy.Add(key, Shared<const T>(value));
-  return copy;
-}
-}  // namespace SyncObjectsExt

@@ -41,10 +41,7 @@ void SyncClientObject::MarkSynced(ISyncedNetObjectTracker* tracker) const {
 
 const SyncClientObject& SyncClientObject::Whole() const {
   const SyncClientObject* object = this;
-  while (object->owner_ != 0) {
-    object = reinterpret_cast<const SyncClientObject*>(reinterpret_cast<const char*>(object) -
-                                                       object->owner_);
-  }
+  while (object->owner_ != nullptr) object = object->owner_;
   return *object;
 }
 

@@ -72,9 +72,8 @@ class SyncClientObject {
 
   // Applies what the server sent for this object. `tracker` may be none.
   void Sync(const wire::Value& data, ISyncedNetObjectTracker* tracker);
-  void SyncNothing() {
-    ++version_;
-  }  // the server sent it, and all its fields are at their first values
+  // The server sent it, and all its fields are at their first values.
+  void SyncNothing() { ++version_; }
   void Reset();
 
   virtual std::unique_ptr<SyncedNetObjectData> CreateTrackedData() const;
@@ -93,9 +92,9 @@ class SyncClientObject {
 
   const SyncClientObject& Whole() const;
 
+  const SyncClientObject* owner_ = nullptr;  // the object this one is a part of
   int32_t version_ = 0;
   mutable int32_t holders_ = 0;
-  uint32_t owner_ = 0;    // bytes back to the object this one is a part of; 0 for none
   bool on_heap_ = false;  // goes with its last holder
 };
 

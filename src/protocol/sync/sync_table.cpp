@@ -128,7 +128,7 @@ const SyncClientObject* SyncTable::SyncObject(size_t slot) const {
 
 void SyncTable::Init(const SyncLayout& layout) {
   for (size_t slot = 0; slot < layout.slots.size(); ++slot) {
-    if (SyncClientObject* part = Slot(layout, slot)) part->owner_ = layout.slots[slot];
+    if (SyncClientObject* part = Slot(layout, slot)) part->owner_ = this;
   }
 }
 

@@ -54,7 +54,6 @@ class SyncStruct : public SyncClientObject {
 
   int32_t GetSize(int32_t key) const;    // 0 when no number has this index
   int32_t GetOffset(int32_t key) const;  // -1
-  bool IsKeyValid(int32_t key) const { return GetSize(key) > 0; }
 
   bool GetPropBool(size_t offset) const { return _flatBuffer[offset] != 0; }
   int32_t GetPropInt(size_t offset) const { return Read<int32_t>(offset); }

@@ -14,51 +14,21 @@ uint64_t ZigZag(int64_t value) {
   return static_cast<uint64_t>(value) << 1 ^ static_cast<uint64_t>(value >> 63);
 }
 
-// `at` has room for ten bytes.
-uint8_t* WriteVar(uint64_t value, uint8_t* at) {
-  if (value < 0x80) {
-    *at = static_cast<uint8_t>(value);
-    return at + 1;
-  }
-  if (value >> 56 == 0 && !Endian::IsBigEndian()) {
-    // Seven bits to a byte, all at once: lengths vary too much to be guessed.
-    uint64_t word = (value & 0x0FFFFFFF) | (value & 0x00FFFFFFF0000000) << 4;
-    word = (word & 0x00003FFF00003FFF) | (word & 0x0FFFC0000FFFC000) << 2;
-    word = (word & 0x007F007F007F007F) | (word & 0x3F803F803F803F80) << 1;
-    const int size = (std::bit_width(value) + 6) / 7;
-    word |= 0x8080808080808080 & (~uint64_t{0} >> (8 * (9 - size)));
-    std::memcpy(at, &word, 8);
-    return at + size;
-  }
-  for (; value > 0x7F; value >>= 7) *at++ = static_cast<uint8_t>(value | 0x80);
-  *at++ = static_cast<uint8_t>(value);
-  return at;
-}
-
 }  // namespace
 
-Bytes FieldWriter::Take() {
-  bytes_.resize(std::exchange(size_, 0));
-  return std::exchange(bytes_, {});
-}
-
 void FieldWriter::Begin(int32_t key, uint8_t type, size_t count) {
-  PutVarInt(key);
-  PutByte(type);
+  BeginOne(key, type);
   PutVarInt(static_cast<int32_t>(count));
 }
 
 void FieldWriter::PutVar(uint64_t value) {
-  uint8_t* at = Room(10);
-  size_ += static_cast<size_t>(WriteVar(value, at) - at);
+  for (; value > 0x7F; value >>= 7) PutByte(static_cast<uint8_t>(value | 0x80));
+  PutByte(static_cast<uint8_t>(value));
 }
 
 template <class T>
 void FieldWriter::PutZigZags(std::span<const T> values) {
-  uint8_t* const begin = Room((sizeof(T) == 8 ? 10 : 5) * values.size() + 8);
-  uint8_t* at = begin;
-  for (const T value : values) at = WriteVar(ZigZag(value), at);
-  size_ += static_cast<size_t>(at - begin);
+  for (const T value : values) PutVar(ZigZag(value));
 }
 
 void FieldWriter::PutBigEndian(uint64_t value, int size) {
@@ -68,14 +38,13 @@ void FieldWriter::PutBigEndian(uint64_t value, int size) {
 void FieldWriter::PutText(std::string_view text) {
   const size_t size = TextSizeOnWire(text);
   PutVar(size);
-  TextToWire(text, Room(size));
-  size_ += size;
+  bytes_.resize(bytes_.size() + size);
+  TextToWire(text, bytes_.data() + bytes_.size() - size);
 }
 
 void FieldWriter::PutBlock(BytesView block) {
   PutVar(block.size());
-  std::copy(block.begin(), block.end(), Room(block.size()));
-  size_ += block.size();
+  bytes_.insert(bytes_.end(), block.begin(), block.end());
 }
 
 void FieldWriter::BeginOne(int32_t key, uint8_t type) {

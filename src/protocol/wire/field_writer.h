@@ -12,9 +12,9 @@ namespace wire {
 // may come again, as in a blob of changes. Maps are any range of (key, value) pairs with a size.
 class FieldWriter {
  public:
-  BytesView View() const { return BytesView(bytes_).first(size_); }
-  Bytes Take();
-  void Reserve(size_t size) { Room(size); }
+  BytesView View() const { return bytes_; }
+  Bytes Take() { return std::exchange(bytes_, {}); }
+  void Reserve(size_t size) { bytes_.reserve(size); }
 
   void Boolean(int32_t key, bool value);
   void Int(int32_t key, int32_t value);
@@ -78,15 +78,7 @@ class FieldWriter {
  private:
   void BeginOne(int32_t key, uint8_t type);
   void Begin(int32_t key, uint8_t type, size_t count);
-  // Where the next bytes go; `size` of them fit.
-  uint8_t* Room(size_t size) {
-    if (bytes_.size() - size_ < size) bytes_.resize(2 * bytes_.size() + size);
-    return bytes_.data() + size_;
-  }
-  void PutByte(uint8_t value) {
-    *Room(1) = value;
-    ++size_;
-  }
+  void PutByte(uint8_t value) { bytes_.push_back(value); }
   void PutVar(uint64_t value);
   template <class T>
   void PutZigZags(std::span<const T> values);
@@ -96,8 +88,7 @@ class FieldWriter {
   void PutText(std::string_view text);
   void PutBlock(BytesView block);
 
-  Bytes bytes_;  // with room behind what was written
-  size_t size_ = 0;
+  Bytes bytes_;
 };
 
 }  // namespace wire

@@ -18,7 +18,6 @@ class NetUDPClient2 : public NetClient {
   using NetClient::NetTimeOut;
 
   const std::shared_ptr<Session>& NetSession() const { return session_; }
-  int ThreadSpeed() const { return READ_THREAD_TIMEOUT; }
   void SetEnablePingPong(bool enable) { ping_pong_ = enable; }
   void SetPingLostCountToReconnect(int lostPingCount) { most_lost_pongs_ = lostPingCount; }
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace wire {
 namespace {
 
@@ -13,13 +15,9 @@ bool IsLow(uint32_t unit) {
 }
 
 size_t LeadingAscii(BytesView bytes) {
-  size_t at = 0;
-  for (uint64_t eight; at + 8 <= bytes.size(); at += 8) {
-    std::memcpy(&eight, &bytes[at], 8);
-    if (eight & 0x8080808080808080u) break;
-  }
-  while (at < bytes.size() && bytes[at] < 0x80) ++at;
-  return at;
+  const auto end =
+      std::find_if(bytes.begin(), bytes.end(), [](uint8_t byte) { return byte >= 0x80; });
+  return static_cast<size_t>(end - bytes.begin());
 }
 
 // The 16-bit unit at `at`; the text has been checked.

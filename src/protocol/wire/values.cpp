@@ -108,25 +108,14 @@ BytesView Value::Block() const {
 
 void Value::AppendTo(std::vector<int32_t>& target) const {
   Require(IsNone() || (shape_ == Shape::Array && IsIntCode(code_)), "array of 32-bit integers");
-  const size_t before = target.size();
-  target.resize(before + static_cast<size_t>(count_));
-  const std::span<int32_t> ints = std::span(target).subspan(before);
-  VrekBinaryReader(Data()).ReadVarInts(ints);
-  if (code_ == Code::VarInt) return;
-  for (int32_t& value : ints) {
-    value = VrekBinaryReader::DecodeZigZag32(value);
-    if (code_ == Code::ZigZag16) value = static_cast<int16_t>(value);
-  }
+  target.reserve(target.size() + static_cast<size_t>(count_));
+  for (const Value& value : GetElements()) target.push_back(value.Int());
 }
 
 void Value::AppendTo(std::vector<int64_t>& target) const {
   Require(IsNone() || IsLongArray(), "array of 64-bit integers");
   target.reserve(target.size() + static_cast<size_t>(count_));
-  VrekBinaryReader reader(Data());
-  for (int32_t i = 0; i < count_; ++i) {
-    const int64_t value = reader.ReadVarLong();
-    target.push_back(code_ == Code::VarLong ? value : VrekBinaryReader::DecodeZigZag64(value));
-  }
+  for (const Value& value : GetElements()) target.push_back(value.Long());
 }
 
 std::vector<int32_t> Value::Ints() const {
@@ -185,23 +174,7 @@ Value ReadArray(VrekBinaryReader& reader, Code code) {
   const int32_t count = reader.ReadVarInt();
   if (count > reader.available()) FailAtEndOfData();
   const uint8_t* begin = reader.Here();
-  switch (code) {
-    case Code::Float:
-    case Code::Double:
-      reader.Take(std::max<int64_t>(count, 0) * (code == Code::Float ? 4 : 8));
-      break;
-    case Code::VarInt:
-    case Code::ZigZag16:
-    case Code::ZigZag32:
-      reader.SkipVarInts(count);
-      break;
-    case Code::VarLong:
-    case Code::ZigZag64:
-      reader.SkipVarLongs(count);
-      break;
-    default:
-      for (int32_t i = 0; i < count; ++i) ReadOne(reader, code);
-  }
+  for (int32_t i = 0; i < count; ++i) ReadOne(reader, code);
   return Value::View(Shape::Array, code, count, {begin, reader.Here()});
 }
 

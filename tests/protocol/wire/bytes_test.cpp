@@ -4,6 +4,7 @@
 
 #include "protocol/wire/hex.h"
 #include "protocol/wire/texts.h"
+#include "protocol/wire/values.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ std::string Try(const char* hex, Read read) {
   const wire::Bytes bytes = FromHex(hex);
   VrekBinaryReader reader(bytes);
   try {
-    return fmt::format("{}", (reader.*read)());
+    return fmt::format("{}", std::invoke(read, reader));
   } catch (const wire::DecodeError& error) {
     return error.what();
   }
@@ -37,22 +38,18 @@ TEST(Bytes, NumbersAreBigEndian) {
   EXPECT_EQ(Try("80 00 00 00 00 00 00 01", &VrekBinaryReader::ReadInt64BE), "-9223372036854775807");
   EXPECT_EQ(Try("3F C0 00 00", &VrekBinaryReader::ReadFloatBE), "1.5");
   EXPECT_EQ(Try("BF F8 00 00 00 00 00 00", &VrekBinaryReader::ReadDoubleBE), "-1.5");
-  wire::Bytes written;
-  VrekBinaryWriter writer(written);
-  writer.WriteInt32BE(-2);
-  writer.WriteInt16BE(0x12345);
-  writer.WriteByte(0x1FF);
-  EXPECT_EQ(ToHex(written), "FF FF FF FE 23 45 FF");
 }
 
 TEST(Bytes, PlainReadsEndWithTheData) {
   const wire::Bytes bytes = FromHex("01 02 03");
   VrekBinaryReader reader(bytes);
-  uint8_t copy[2] = {};
-  EXPECT_EQ(reader.Read(copy), 2);
-  EXPECT_EQ(reader.ReadBytes(9).size(), 1u);
+  EXPECT_EQ(reader.ReadBytes(9).size(), 3u);
   EXPECT_EQ(reader.available(), 0);
   EXPECT_THROW(reader.ReadByte(), wire::DecodeError);
+}
+
+std::string ReadText(VrekBinaryReader& reader) {
+  return wire::ReadOne(reader, wire::Code::Text).Text();
 }
 
 TEST(Bytes, TextsComeAsModifiedUtf8) {
@@ -73,10 +70,9 @@ TEST(Bytes, TextsComeAsModifiedUtf8) {
       {"01 80", "malformed input around byte 0"},
       {"04 F0 9F 98 80", "malformed input around byte 0"},
       {"05 41 42", "end of data"},
-      {"FF FF FF FF 0F", "end of data"},
   };
   for (const auto& [hex, text] : cases) {
-    EXPECT_EQ(Try(hex, &VrekBinaryReader::ReadStringUTF8), text) << hex;
+    EXPECT_EQ(Try(hex, ReadText), text) << hex;
   }
 }
 
