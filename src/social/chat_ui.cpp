@@ -430,7 +430,7 @@ void ChatUI::OpponentInfo() {
                           GameUI::Instance().Open<OpponentInfoUI>(
                               "UI/OpponentInfoUI",
                               [reply](OpponentInfoUI& card, std::function<void()> close) {
-                                card.Show(*reply->UserInfo, [] {}, std::move(close));
+                                card.Show(*reply->UserInfo, nullptr, std::move(close));
                               });
                         }));
 }

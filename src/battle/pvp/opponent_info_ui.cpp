@@ -81,6 +81,8 @@ void OpponentInfoUI::ShowWhatCanBeDone() {
     allowed = his == own || his == own + 1;
     objRequireGloryLevel->SetActive(!allowed);
   }
+  btnAtk->GetObject().SetActive(_onAttack != nullptr);
+  costAttack->GetObject().Parent()->SetActive(_onAttack != nullptr);
   btnAtk->SetEnableButton(allowed);
   btnSpy->SetEnableButton(allowed);
 }

@@ -10,6 +10,7 @@
 // Another player's card, and what can be done to him.
 class OpponentInfoUI : public UIController {
  public:
+  // Where nobody can march from, there is no `onAttack`.
   void Show(const models::Index& opponentInfo, std::function<void()> onAttack,
             std::function<void()> onClose);
   void DoAttack();
