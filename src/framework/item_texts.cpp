@@ -3,11 +3,15 @@
 #include <algorithm>
 
 #include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/indexes.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/ui/label.h"
 #include "tables/city.h"
+#include "tables/heroes.h"
 #include "tables/rules.h"
 
 namespace UIHelper {
@@ -77,6 +81,15 @@ std::string GetRewardName(std::span<const int32_t> rewardTuple) {
     default:
       return "";
   }
+}
+
+std::string GetGoodsName(std::span<const int32_t> rewardTuple) {
+  constexpr int32_t kCard = 11;
+  if (rewardTuple.size() < 2 || rewardTuple[0] != kCard) return GetRewardName(rewardTuple);
+  const auto& heroes =
+      DataHelper::GetHeroesBySubId(PlayerModel::Instance().Index().KingdomId(), rewardTuple[1]);
+  if (heroes.empty()) return "";
+  return texts::HeroCard(GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[heroes[0]].Name));
 }
 
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels) {

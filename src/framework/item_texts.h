@@ -21,6 +21,7 @@ std::string EquipmentType(int32_t slotType);
 std::string GemName(int32_t gemId);
 // Of resources, items, equipment and gems; empty for other rewards and for rows that are missing.
 std::string GetRewardName(std::span<const int32_t> rewardTuple);
+std::string GetGoodsName(std::span<const int32_t> rewardTuple);  // in shops, which also sell cards
 
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);

@@ -45,7 +45,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
       itemView->ShowItem(reward[1], reward[2]);
     }
   }
-  if (saleName) saleName->SetText(UIHelper::GetRewardName({reward.begin(), reward.size()}));
+  if (saleName) saleName->SetText(UIHelper::GetGoodsName({reward.begin(), reward.size()}));
   const int32_t currency = info.UseHungBaoOrCash > 0 ? kHungBao : kCash;
   const DataHelper::Sale sale = DataHelper::GetSaleOffInfo(saleId, priceOff);
   basePrice->ShowResource(currency, info.OriginalCash);

@@ -53,7 +53,7 @@ void BinhLoanTabShop::OnSwitch(bool active) {
         tables::ShopBinhLoanInfo::mapInfo, [](const tables::ShopBinhLoanInfo& row) {
           const RewardTuple goods{row.Reward[0].begin(), row.Reward[0].size()};
           return CoinOffer{.id = row.id,
-                           .name = UIHelper::GetRewardName(goods),
+                           .name = UIHelper::GetGoodsName(goods),
                            .resource = kCoins,
                            .price = row.Price,
                            .reward = goods};
