@@ -188,7 +188,10 @@ void BinhLoanTabEvent::ShowForce() {
     setup->Close();
   };
   setup->ShowAttack(Player().AttackForceFormationIndex(), choose,
-                    [shown = Ref(setup)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+                    [shown = Ref(setup), tab = Ref(this)] {
+                      GameUI::Instance().ReleaseUI(shown.Get(), true);
+                      if (tab) tab->RefreshNotifyForce();
+                    });
   setup->SetShowConfirm(true);
 }
 

@@ -130,9 +130,8 @@ void CoLoaWarMap::SyncMap(bool playMove) {
   // After a gap, as when the connection was lost, everybody stands where he is now.
   const bool animate = playMove && (playMoveStep == 0 || step == playMoveStep + 1);
   const bool guess = message->MoveInfo->empty() && message->NextMoveInfo->empty();
-  if (playMove) {
-    for (const int32_t lost : *message->DecHpOfCastle) _decHpOfCastle.push_back(lost);
-  }
+  const auto& losses = *message->DecHpOfCastle;
+  _decHpOfCastle.assign(losses.begin(), losses.end());
   playMoveStep = step;
   if (animate && !guess) {
     _lastMove = ReadMoves(*message->MoveInfo, GoesOut, Loses);

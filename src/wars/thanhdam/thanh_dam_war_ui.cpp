@@ -113,7 +113,10 @@ void ThanhDamWarUI::Refresh() {
 
 void ThanhDamWarUI::RefreshEntry() {
   needUpdate = false;
-  if (joinedRoomIdx < 0) return actionName->SetText(UIHelper::ActionName(texts::Register()));
+  if (joinedRoomIdx < 0) {
+    btnRegister->SetEnableButton(true);
+    return actionName->SetText(UIHelper::ActionName(texts::Register()));
+  }
   const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
   const int64_t now = PlayerModel::ServerNow();
   const bool open = start <= now && now < start + kEntrySeconds;

@@ -170,7 +170,7 @@ void TileBattleUI::ShowHelp() {
 }
 
 void TileBattleUI::ShowRank() {
-  TileBattleTopUI::Open(playerIsTeamA, battleId, battleData, *dataSource, rankings_);
+  TileBattleTopUI::Open(*this, playerIsTeamA, battleId, battleData, *dataSource, rankings_);
 }
 
 void TileBattleUI::ShowLog() {

@@ -5,6 +5,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
+#include "platform/core/while_alive.h"
 
 UI_BIND(TileBattleRankingsUI, m_tableView, m_cellTemplate, icons, noRanking, OnTabChanged, Close)
 UI_BIND(TileBattleTopUI)
@@ -59,13 +60,13 @@ TileBattleRankingsUI::Rankings::Lines TileBattleRankingsUI::LinesOf(
 
 // --- The running war ---
 
-void TileBattleTopUI::Open(bool playerIsTeamA, int32_t battleId,
+void TileBattleTopUI::Open(const UIController& war, bool playerIsTeamA, int32_t battleId,
                            const Shared<const models::TileMap>& battleData,
                            ITileBattleDataSource& source,
                            const std::shared_ptr<Rankings::Cache>& rankings) {
   const int32_t own = OwnGuild(playerIsTeamA, *battleData);
   const int32_t version = rankings->contains(own) ? rankings->at(own).version : 0;
-  source.PullTop(battleId, own, version, [=, &source](const auto& reply) {
+  const auto open = [=, &source](const std::shared_ptr<TdcPullTopResponse>& reply) {
     if (!reply->Success()) return;
     if (Rankings::Lines lines = LinesOf(*reply); !lines.empty()) {
       std::ranges::sort(lines, [](const auto& a, const auto& b) { return IsBefore(*a, *b); });
@@ -75,7 +76,8 @@ void TileBattleTopUI::Open(bool playerIsTeamA, int32_t battleId,
         "UI/TileBattleTopUI", [=, &source](TileBattleTopUI& dialog, std::function<void()> close) {
           dialog.Show(playerIsTeamA, battleId, *battleData, source, rankings, std::move(close));
         });
-  });
+  };
+  source.PullTop(battleId, own, version, WhileAlive(&war, open));
 }
 
 void TileBattleTopUI::Show(bool playerIsTeamA, int32_t battleId, const models::TileMap& battleData,

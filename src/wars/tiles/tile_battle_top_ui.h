@@ -37,8 +37,8 @@ class TileBattleRankingsUI : public UIController {
 // Of the running war: the player's own guild, then the other.
 class TileBattleTopUI : public TileBattleRankingsUI {
  public:
-  // `rankings` are the caller's, by guild; they outlive the dialog.
-  static void Open(bool playerIsTeamA, int32_t battleId,
+  // `source` and `rankings`, by guild, are those of `war`, which may be over before they have come.
+  static void Open(const UIController& war, bool playerIsTeamA, int32_t battleId,
                    const Shared<const models::TileMap>& battleData, ITileBattleDataSource& source,
                    const std::shared_ptr<Rankings::Cache>& rankings);
   void Show(bool playerIsTeamA, int32_t battleId, const models::TileMap& battleData,

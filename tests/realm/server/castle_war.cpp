@@ -289,18 +289,10 @@ bool War::MovesOn(const Fighter& fighter, int32_t side) {
 }
 
 Side War::ArmyOf(const Fighter& fighter) {
-  Side side;
-  if (const Person* person = realm_.Find(fmt::to_string(fighter.id))) {
-    side.who = person->player.Index;
-    side.army = March(person->player, person->player.Battle.Coloa.ForceInCombat);
-    side.heroes = Leaders(person->player, side.army);
-  } else {
-    side = Guest(fighter.id - kFirstGuest);
-  }
-  for (auto& [role, troop] : side.army) {
-    troop.DeployedSoldiers = std::max(1, troop.DeployedSoldiers * fighter.strong / kFresh);
-  }
-  side.strong = fighter.strong;
+  Side side = realm::ArmyOf(
+      realm_, fmt::to_string(fighter.id),
+      [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
+  Thin(side, fighter.strong);
   if (fighter.cheered_to > realm_.Clock()) side.morale = 150;
   return side;
 }

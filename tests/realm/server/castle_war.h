@@ -15,7 +15,6 @@ namespace realm::castle_war {
 
 constexpr int32_t kCells = 57, kLane = 19, kAtHome = -1;
 constexpr int32_t kDefenders = 1, kAttackers = 2;
-constexpr int32_t kFresh = 1000;  // the strength of who has rested
 // The server's ids of rankings.
 enum RankingId { kGuilds = 10, kBestAttackers, kBestDefenders };
 

@@ -11,7 +11,7 @@ Side Guest(int32_t number) {
                                        "Lý",   "Hồ", "Mạc",  "Vũ"};
   constexpr const char* kNames[] = {"Kiên", "Hùng", "Sơn", "Thao", "Bách", "Lâm", "Thanh", "Vân"};
   Side side;
-  side.who.UserId = std::to_string(8001 + number);
+  side.who.UserId = std::to_string(kFirstGuest + number);
   side.who.UserName = std::string(kFamilies[number * 5 % 9]) + " " + kNames[number * 3 % 8];
   side.who.KingdomId = 1 + number % 5;
   side.who.Level = 9 - number / 18;
@@ -33,6 +33,22 @@ Side Guest(int32_t number) {
   }
   side.who.Warlord = side.heroes.empty() ? 0 : side.heroes.front().Id;
   return side;
+}
+
+Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up) {
+  const Person* person = realm.Find(id);
+  if (person == nullptr) return Guest(std::stoi(id) - kFirstGuest);
+  const Player& player = person->player;
+  Side side{.who = player.Index, .army = March(player, drawn_up(player.Battle))};
+  side.heroes = Leaders(player, side.army);
+  return side;
+}
+
+void Thin(Side& side, int32_t strong) {
+  for (auto& [role, troop] : side.army) {
+    troop.DeployedSoldiers = std::max(1, troop.DeployedSoldiers * strong / kFresh);
+  }
+  side.strong = strong;
 }
 
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {

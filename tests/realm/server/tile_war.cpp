@@ -356,24 +356,12 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
   Tell(realm, fmt::format("{} chiếm ô {}!", fighter.name, NameOf(tile)));
 }
 
-Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
-  Side side;
-  if (const Person* person = realm.Find(fmt::to_string(fighter.id))) {
-    side.who = person->player.Index;
-    side.army = March(person->player, person->player.Battle.Tdc.ForceInCombat);
-    side.heroes = Leaders(person->player, side.army);
-  } else {
-    side = Guest(fighter.id - kFirstGuest);
-  }
+Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
+  Side side = realm::ArmyOf(
+      realm, fmt::to_string(fighter.id),
+      [](const Battle& battle) -> const auto& { return battle.Tdc.ForceInCombat; });
   Thin(side, fighter.strong);
   return side;
-}
-
-void War::Thin(Side& side, int32_t strong) {
-  for (auto& [role, troop] : side.army) {
-    troop.DeployedSoldiers = std::max(1, troop.DeployedSoldiers * strong / kFresh);
-  }
-  side.strong = strong;
 }
 
 Side War::Guards(int32_t tile) {

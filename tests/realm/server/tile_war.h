@@ -16,7 +16,6 @@ namespace realm::tile_war {
 constexpr int32_t kTeamA = 1, kTeamB = 2;
 constexpr int32_t kStep = 3;  // seconds
 constexpr int64_t kWar = 600;
-constexpr int32_t kFresh = 1000;  // the strength of who has rested
 enum Action { Defeated, Moved, Fought };
 
 struct Fighter {
@@ -95,8 +94,7 @@ class War {
   int32_t Choose(const Fighter& fighter);
   void PayHolders(Realm& realm);
   void Take(Realm& realm, Fighter& fighter, int32_t tile);
-  Side ArmyOf(Realm& realm, const Fighter& fighter) const;
-  static void Thin(Side& side, int32_t strong);
+  static Side ArmyOf(Realm& realm, const Fighter& fighter);
   // Who guards a place without a guild.
   Side Guards(int32_t tile);
   // `defender`: none for those who guard the tile.

@@ -59,14 +59,8 @@ int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& h
 }
 
 static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
-  Side side;
-  if (const Person* person = realm.Find(warrior.UserId)) {
-    side.who = person->player.Index;
-    side.army = March(person->player, person->player.Battle.Arena.Force);
-    side.heroes = Leaders(person->player, side.army);
-  } else {
-    side = Guest(std::stoi(warrior.UserId) - kFirstGuest);
-  }
+  Side side = ArmyOf(realm, warrior.UserId,
+                     [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
   side.strong = warrior.Strong;
   if (round > 0 && warrior.ActiveMoraleRound == round) {
     side.morale += DataHelper::FindMoraleBonusPercentOfActiveRound(round);
