@@ -289,9 +289,9 @@ bool War::MovesOn(const Fighter& fighter, int32_t side) {
 }
 
 Side War::ArmyOf(const Fighter& fighter) {
-  Side side = realm::ArmyOf(
-      realm_, fmt::to_string(fighter.id),
-      [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
+  Side side =
+      realm::ArmyOf(realm_, fmt::to_string(fighter.id),
+                    [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
   Thin(side, fighter.strong);
   if (fighter.cheered_to > realm_.Clock()) side.morale = 150;
   return side;

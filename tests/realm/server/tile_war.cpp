@@ -357,9 +357,9 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
 }
 
 Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
-  Side side = realm::ArmyOf(
-      realm, fmt::to_string(fighter.id),
-      [](const Battle& battle) -> const auto& { return battle.Tdc.ForceInCombat; });
+  Side side =
+      realm::ArmyOf(realm, fmt::to_string(fighter.id),
+                    [](const Battle& battle) -> const auto& { return battle.Tdc.ForceInCombat; });
   Thin(side, fighter.strong);
   return side;
 }
