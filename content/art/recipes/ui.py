@@ -61,10 +61,11 @@ def leaf():
 
 def drawing(width, height, body):
     """The finished drawing with the paints it uses, named in its own order so that equal drawings are equal texts."""
-    used = [(paint, text) for paint, text in paints.values() if f"#{paint})" in body]
+    used = [(paint, text) for paint, text in paints.values() if f"#{paint})" in body or f'#{paint}"' in body]
     defs = "".join(text for _, text in used)
     for i, (paint, _) in enumerate(used):
-        body, defs = body.replace(f"#{paint})", f"#p{i})"), defs.replace(f'"{paint}"', f'"p{i}"').replace(f"'{paint}'", f"'p{i}'")
+        body = body.replace(f"#{paint})", f"#p{i})").replace(f'#{paint}"', f'#p{i}"')
+        defs = defs.replace(f'"{paint}"', f'"p{i}"').replace(f"'{paint}'", f"'p{i}'")
     return brush.svg(width, height, body, defs)
 
 

@@ -23,7 +23,8 @@ void ShowPrivacy() {
 }
 
 void ShowPolicy() {
-  GameUI::Instance().ShowInfo(texts::TermsTitle(), texts::Terms());
+  constexpr float kWidth = 1200;
+  GameUI::Instance().ShowInfo(texts::TermsTitle(), texts::Terms(), text::Side::Start, kWidth);
 }
 
 }  // namespace launch_pages

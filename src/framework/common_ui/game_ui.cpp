@@ -16,6 +16,7 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
+#include "platform/ui/drop_down.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
@@ -69,6 +70,7 @@ void GameUI::OnFrame() {
 }
 
 void GameUI::CloseFrontDialog() {
+  if (ui::DropDown::CloseOpenOne()) return ConsumedEscapeKey();
   if (!GameControl::Instance().IsIntroFinished()) return;
   if (SceneDirector::Instance().IsRunningTransition()) return ConsumedEscapeKey();
   for (size_t i = layers_.size(); i-- > 0;) {

@@ -20,6 +20,8 @@ constexpr int kBlockerSorting = 29999;
 constexpr int kListSorting = 30000;
 constexpr int kMostRows = 6;
 
+Ref<DropDown> open_one;  // an open list covers all others
+
 // The sample of the list: the child "Template", the template of this name, or a plain one.
 Object& MakeList(const Object& drop_down, Object& parent) {
   if (const Object* own = drop_down.FindChild("Template")) return own->Clone(parent);
@@ -84,6 +86,7 @@ void DropDown::Open() {
   while (canvas != nullptr && !canvas->IsRoot()) {
     canvas = canvas->GetObject().Parent()->GetAbove<Canvas>();
   }
+  open_one = this;
   Object& blocker = Object::Create("Blocker", canvas ? canvas->GetObject() : GetObject());
   blocker.Place().Stretch();
   blocker.Place().SetIgnored(true);
@@ -161,6 +164,12 @@ void DropDown::PutList(Object& list, float height) {
 void DropDown::Close() {
   if (list_) list_->Destroy();
   if (blocker_) blocker_->Destroy();
+}
+
+bool DropDown::CloseOpenOne() {
+  if (!open_one || !open_one->IsOpen()) return false;
+  open_one->Close();
+  return true;
 }
 
 void DropDown::OnDisabled() {

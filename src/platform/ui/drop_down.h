@@ -27,6 +27,7 @@ class DropDown : public Selectable {
   bool IsOpen() const { return static_cast<bool>(list_); }
   void Open();
   void Close();
+  static bool CloseOpenOne();  // for the back key; false when no list is open
 
   void OnPointerClick(const PointerEvent& event) override;
   void OnDisabled() override;

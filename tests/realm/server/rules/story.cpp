@@ -31,6 +31,25 @@ void NameRealm(Turn& turn, const ask::IntroChangeName& asked) {
   turn.player().Game.IntroCanRename = false;
 }
 
+// Those of whom the story tells lead the armies.
+void CastStory(FightingScript& script, int32_t kingdom) {
+  constexpr int32_t kTrungNhi = 65, kTrieuThiTrinh = 70, kCaoLo = 75;  // before the first kingdom's
+  constexpr int32_t kToaDo = 142, kOMaNhi = 143, kThoatHoan = 144;
+  const auto lead = [](auto& army, auto& heroes,
+                       std::initializer_list<std::pair<int32_t, int32_t>> leaders) {
+    for (const auto& [role, leader] : leaders) {
+      const int32_t before = std::exchange(army[role].LeaderId, leader);
+      for (Hero& hero : heroes) {
+        if (hero.Id == before) hero.Id = leader;
+      }
+    }
+  };
+  lead(script.AttackerArmy, script.AttackerHeroes,
+       {{1, kTrungNhi + kingdom}, {3, kCaoLo + kingdom}, {4, kTrieuThiTrinh + kingdom}});
+  lead(script.DefenderArmy, script.DefenderHeroes, {{2, kToaDo}, {3, kOMaNhi}, {4, kThoatHoan}});
+  script.Defender.Warlord = kThoatHoan;
+}
+
 // A raid that the village beats off.
 void IntroBattle(Turn& turn, const ask::IntroGetBattle&) {
   FightingScript script = Fight("camp").script;
@@ -39,6 +58,13 @@ void IntroBattle(Turn& turn, const ask::IntroGetBattle&) {
   script.IsAttacker = true;
   script.Attacker.UserName = "Quân làng";  // he has no name yet
   script.Defender.UserName = "Giặc qua ải";
+  CastStory(script, turn.player().Index.KingdomId);
+  // What the raiders leave behind, once; the leaders are guests and don't grow by it.
+  script.Reward = {};
+  if (turn.person().notes["did IntroGetBattle"] == 0) {
+    script.Reward.Resources = {{0, {4, 5'000}}, {1, {3, 3'000}}};
+    Give(turn.player(), script.Reward);
+  }
   turn.Answer(IntroGetBattleResponse{.Script = script});
 }
 
