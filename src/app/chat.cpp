@@ -36,7 +36,7 @@ void GameFlow::CHAT_Login() {
       ChatLoginRequest::Create(ClientSettings::Instance().DeviceID(), identity::Version(),
                                player.Index().UserId()),
       GameRequestRoad::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
-        if (!history->Success()) return;
+        if (!history->Success()) return road_->CheckReply(nullptr, history, nullptr);
         chat_logged_in_ = true;
         PlayerModel::Instance().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *history);
       }),

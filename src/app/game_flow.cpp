@@ -6,9 +6,11 @@
 #include "app/game_request_road.h"
 #include "app/identity.h"
 #include "app/local_notifications.h"
+#include "app/screens/developer_console.h"
 #include "data/player/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/player.h"
+#include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/device/device.h"
 #include "platform/shell/openings.h"
@@ -57,6 +59,7 @@ void GameFlow::OnCreated() {
   GameControl::Set(this);
   road_ = std::make_unique<GameRequestRoad>(*this);
   RequestRoad::Set(road_.get());
+  clocks::SetTargetFrameRate(GameSettings::Instance().TargetFramerate);
   ui::Input::Instance().SetMultiTouch(false);
   GetObject().Add<LocalNotifications>();
   StartTask(MainLoop());
@@ -84,6 +87,7 @@ void GameFlow::Quit() {
 Task GameFlow::MainLoop() {
   GameAnalytics::Init();
   LocalNotifications::InitNotification();
+  FrameRate::Show();
   if (ClientSettings::Instance().IsMultiServers() && PlayerSettings::SelectedDefaultServer == 0) {
     PlayerSettings::GetDefaultServerConfigByPhoneSettings();
   }

@@ -130,7 +130,6 @@ void GameFlow::RegisterCommands() {
 void GameFlow::RoleLoaded(int coloaFlagIcon) {
   PlayerModel::Instance().CoLoaFlagIcon = coloaFlagIcon;
   role_loaded_ = true;
-  GameUI::Instance().PlayerReset();
   net_client_->SetDisconnectedDelegate([this] { ShowNetErrorAndRetry(); });
   GameUI::Instance().PlayerReset();
   ConnectChatServer();

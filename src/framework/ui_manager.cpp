@@ -1,5 +1,6 @@
 #include "framework/ui_manager.h"
 
+#include "framework/scene_director.h"
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
 #include "platform/ui/pointer.h"
@@ -11,6 +12,7 @@ namespace {
 // A copy: the steps of a screen may open and close others.
 std::vector<Ref<UIController>> ControllersOf(const UIVisibleData& frame) {
   std::vector<Ref<UIController>> controllers;
+  controllers.reserve(frame.ActiveControllers.size());
   for (const ActiveControllerData& entry : frame.ActiveControllers) {
     controllers.push_back(entry.Controller);
   }
@@ -114,7 +116,7 @@ ActiveControllerData UIManager::TakeOut(const Slot& slot, int layer) {
   shown.erase(shown.begin() + static_cast<std::ptrdiff_t>(slot.index));
   if (slot.frame->Background) {
     if (shown.empty()) {
-      StoreBackgroundToPool(slot.frame->Background);
+      pictures_.Store(slot.frame->Background);
     } else {
       GiveBackground(*slot.frame, slot.frame->Background);
     }
@@ -128,7 +130,7 @@ ActiveControllerData UIManager::TakeOut(const Slot& slot, int layer) {
 void UIManager::PushFrame(int layer) {
   auto& top = VisibleUIs[static_cast<size_t>(layer)];
   while (top != nullptr && top->ActiveControllers.empty()) {
-    if (top->Background) StoreBackgroundToPool(top->Background);
+    if (top->Background) pictures_.Store(top->Background);
     top = std::move(top->HiddenData);
   }
   auto frame = std::make_unique<UIVisibleData>();
@@ -169,7 +171,7 @@ UIController* UIManager::Open(const std::string& path, Finder find, bool overlap
     controller = made ? find(*made) : nullptr;
     if (controller == nullptr) {
       logging::Error("UI", "there is no screen \"{}\" of the class asked for", path);
-      if (background) StoreBackgroundToPool(background);
+      if (background) pictures_.Store(background);
       return nullptr;
     }
   }
@@ -190,7 +192,7 @@ UIController* UIManager::Open(const std::string& path, Finder find, bool overlap
       // Alone on top of the stack, it keeps the picture it stands on: the new one shows itself.
       if (overlap && slot.above == nullptr && slot.frame->ActiveControllers.size() == 1 &&
           slot.frame->Background) {
-        if (background) StoreBackgroundToPool(background);
+        if (background) pictures_.Store(background);
         background = std::exchange(slot.frame->Background, nullptr);
       }
       entry = TakeOut(slot, layer);
@@ -222,15 +224,17 @@ void UIManager::OpenOverPicture(std::string path, Finder find,
 }
 
 Task UIManager::Capture(std::string path, Finder find, std::function<void(UIController&)> created) {
-  Ref<ui::RawImage> background = GetBackgroundFromPool();
+  Ref<ui::RawImage> background = pictures_.Take();
   co_await EndOfFrame();
-  if (background) CaptureView(*background, UI_LAYER_NORMAL);
+  if (background) pictures_.Capture(*background);
   bool needStart = false;
   const Ref<UIController> shown = Open(path, find, true, background, needStart, UI_LAYER_NORMAL);
   if (!shown) co_return;
   created(*shown);
   // The caller may have closed it again: a message whose time is up, say.
   if (shown && needStart && IsShown(*shown)) shown->UIStart();
+  const Ref<ui::RawImage>& before = TopFrame(UI_LAYER_NORMAL).Background;
+  if (shown && IsActive(*shown) && before) pictures_.FadeBehind(*before);
 }
 
 void UIManager::ShowInstance(UIController& instance, bool overlap, bool last, int layer) {
@@ -273,6 +277,10 @@ void UIManager::ReleaseUI(UIController* controller, bool destroy) {
     return;
   }
   const bool was_top = slot.above == nullptr;
+  const bool was_alone = was_top && slot.frame->ActiveControllers.size() == 1;
+  if (was_alone && slot.frame->Background && !SceneDirector::Instance().IsRunningTransition()) {
+    pictures_.FadeView();
+  }
   ActiveControllerData entry = TakeOut(slot, layer);
   if (destroy) {
     controller->UIRemoved();
@@ -290,7 +298,7 @@ void UIManager::ReleaseAllUIInstances(int layer) {
   auto released = std::move(VisibleUIs[static_cast<size_t>(layer)]);
   VisibleUIs[static_cast<size_t>(layer)] = std::make_unique<UIVisibleData>();
   for (UIVisibleData* frame = released.get(); frame != nullptr; frame = frame->HiddenData.get()) {
-    if (frame->Background) StoreBackgroundToPool(frame->Background);
+    if (frame->Background) pictures_.Store(frame->Background);
     for (const ActiveControllerData& entry : frame->ActiveControllers) {
       if (!entry.Controller) continue;
       Guarded("removal", [&] { entry.Controller->UIRemoved(); });
@@ -359,34 +367,6 @@ bool UIManager::IsUIInteractable() const {
 
 // --- Pictures behind screens --------------------------------------------------------------------
 
-Ref<ui::RawImage> UIManager::CreateBackground() {
-  Object& object = Object::Create("GameUI-Overlay", *UILayers()[UI_LAYER_NORMAL]);
-  object.SetActive(false);
-  object.Place().Stretch();
-  object.SetLayer(UILayers()[UI_LAYER_NORMAL]->Layer());
-  object.SetSiblingIndex(0);
-  auto& image = object.Add<ui::RawImage>();
-  return &image;
-}
-
-Ref<ui::RawImage> UIManager::GetBackgroundFromPool() {
-  while (!poolOverlayBackgrounds.empty()) {
-    const Ref<ui::RawImage> background = poolOverlayBackgrounds.front();
-    poolOverlayBackgrounds.pop_front();
-    if (background) return background;
-  }
-  return CreateBackground();
-}
-
-void UIManager::StoreBackgroundToPool(Ref<ui::RawImage>& background) {
-  const Ref<ui::RawImage> stored = std::exchange(background, nullptr);
-  if (!stored) return;
-  Object& object = stored->GetObject();
-  object.SetActive(false);
-  object.SetParent(*UILayers()[UI_LAYER_NORMAL]);
-  poolOverlayBackgrounds.push_back(stored);
-}
-
 // The first screen of the frame carries the picture, drawn behind its own content.
 void UIManager::GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background) {
   frame.Background = background;
@@ -395,47 +375,6 @@ void UIManager::GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> backgroun
   object.Place().Stretch();
   object.SetSiblingIndex(0);
   object.SetActive(true);
-}
-
-// Draws the scene and the screens of `layer`, without the layers above it, at half the size.
-void UIManager::CaptureView(ui::RawImage& background, int layer) {
-  const ui::Screen& screen = ui::Screen::Instance();
-  const int width = std::max(1, screen.width / 2), height = std::max(1, screen.height / 2);
-  draw::TexturePtr picture = background.GetTexture();
-  if (!picture || picture->Width() != width || picture->Height() != height) {
-    picture = draw::Texture::Target(width, height);
-    background.SetTexture(picture);
-  }
-
-  std::vector<ui::Camera*> cameras;
-  for (const auto& scene : World::Instance().Scenes()) {
-    for (ui::Camera* camera : scene->GetAllBelow<ui::Camera>()) {
-      if (camera->IsActiveAndEnabled() && !camera->target && camera != CameraUI()) {
-        cameras.push_back(camera);
-      }
-    }
-  }
-  std::sort(cameras.begin(), cameras.end(),
-            [](const auto* a, const auto* b) { return a->depth < b->depth; });
-
-  // Switched off by their groups, not deactivated: nothing in them may notice.
-  std::vector<std::pair<ui::CanvasGroup*, float>> above;
-  for (size_t i = static_cast<size_t>(layer) + 1; i < UILayers().size(); ++i) {
-    auto& group = UILayers()[i]->GetOrAdd<ui::CanvasGroup>();
-    above.emplace_back(&group, std::exchange(group.alpha, 0.0f));
-  }
-  if (CameraUI() != nullptr) cameras.push_back(CameraUI());
-  for (ui::Camera* camera : cameras) {
-    camera->target = picture;
-    Guarded("picture", [&] { camera->Render(); });
-    camera->target = nullptr;
-  }
-  for (const auto& [group, alpha] : above) group->alpha = alpha;
-
-  if (const Object* game = GameRect()) {
-    const Vec2 low = game->Place().AnchorMin(), high = game->Place().AnchorMax();
-    background.SetPart({low.x, low.y, high.x - low.x, high.y - low.y});
-  }
 }
 
 // After the phone was turned or unfolded: each picture again, from the lowest up, with only the
@@ -454,7 +393,7 @@ void UIManager::RenewPictures() {
   for (size_t i = frames.size() - 1; i-- > 0;) {
     if (!frames[i]->Background) continue;
     alphas(*frames[i + 1], 1);
-    CaptureView(*frames[i]->Background, UI_LAYER_NORMAL);
+    pictures_.Capture(*frames[i]->Background);
     alphas(*frames[i + 1], 0);
   }
   if (frames.size() > 1) alphas(*frames.front(), 1);

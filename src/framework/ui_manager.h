@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -8,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "framework/still_pictures.h"
 #include "framework/ui_controller.h"
 #include "platform/core/object.h"
 #include "platform/ui/image.h"
@@ -93,7 +93,7 @@ class UIManager : public Component {
   bool IsUIInteractable() const;
 
   const UIVisibleData& TopFrame(int layer) const { return *VisibleUIs[static_cast<size_t>(layer)]; }
-  size_t PooledBackgrounds() const { return poolOverlayBackgrounds.size(); }
+  size_t PooledBackgrounds() const { return pictures_.Stored(); }
 
   void OnCreated() override;
   void OnFrame() override;
@@ -127,17 +127,13 @@ class UIManager : public Component {
   void DisableUI(ActiveControllerData& data);
   void HideTopFrame(const UIController* except, int layer);
 
-  Ref<ui::RawImage> CreateBackground();
-  Ref<ui::RawImage> GetBackgroundFromPool();
-  void StoreBackgroundToPool(Ref<ui::RawImage>& background);
   void GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background);
-  void CaptureView(ui::RawImage& background, int layer);
   void RenewPictures();
   Task Capture(std::string path, Finder find, std::function<void(UIController&)> created);
 
   std::map<std::string, Ref<UIController>, std::less<>> cachedUIData;
   std::vector<std::unique_ptr<UIVisibleData>> VisibleUIs;  // the top frame of each layer
-  std::deque<Ref<ui::RawImage>> poolOverlayBackgrounds;
+  StillPictures pictures_{*this};
   int picture_width_ = 0;
   int picture_height_ = 0;
 };

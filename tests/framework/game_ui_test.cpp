@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "data/settings.h"
 #include "framework/common_ui/loading_ui.h"
+#include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
 #include "models/player.h"
@@ -54,6 +56,7 @@ struct ScreensOfTheGame : ScreensFixture {
 
 TEST_F(ScreensOfTheGame, OneCoversAnotherAndGivesItBack) {
   for (const char* path : {"UI/DiaryUI", "UI/OtherUI"}) ui_->PreloadUI(path);
+  SceneDirector::Instance();
   const size_t objects = world.ObjectCount();
   ui_->ShowUIWithOverlayBackgroundAsync<DiaryUI>("UI/DiaryUI", [](DiaryUI&) {});
   Frames(1);
@@ -70,9 +73,37 @@ TEST_F(ScreensOfTheGame, OneCoversAnotherAndGivesItBack) {
   ui_->ReleaseUI(diary, true);
   EXPECT_EQ(Read(), "removed ");
   Frames(2);
-  // Only the two pictures stay, for those who come next.
+  // Only pictures stay: two for those who come next, and the one that faded.
   EXPECT_EQ(ui_->PooledBackgrounds(), 2u);
-  EXPECT_EQ(world.ObjectCount(), objects + 2);
+  EXPECT_EQ(world.ObjectCount(), objects + 3);
+}
+
+TEST_F(ScreensOfTheGame, ADialogClosesOnceAndOnlyUnlocked) {
+  view::SetTemplateText("PlainDialogUI", "Box PlainDialogUI fill\n  Box RootAnim fill\n");
+  for (const bool slides : {false, true}) {
+    GameSettings::Instance().ShowDialogAnim = GameSettings::Instance().HideDialogAnim = slides;
+    int closed = 0;
+    auto* dialog = ui_->ShowUIOnTop<PlainDialogUI>("UI/PlainDialogUI", 0);
+    dialog->Show([&] {
+      ++closed;
+      ui_->ReleaseUI(dialog, true);
+    });
+    const auto height = [&] { return dialog->GetObject().Child(0)->Place().AnchoredPosition().y; };
+    EXPECT_EQ(height(), slides ? ui::Screen::Instance().units.y : 0);
+    Frames(30);
+    EXPECT_EQ(height(), 0);
+    auto& anim = DialogAnim::Of(*dialog);
+    anim.SetClose(true);
+    PressBack();
+    EXPECT_EQ(closed, 0);
+    anim.SetClose(false);
+    dialog->Close();
+    EXPECT_EQ(closed, slides ? 0 : 1);
+    if (slides) dialog->Close();
+    Frames(30);
+    EXPECT_EQ(closed, 1);
+  }
+  GameSettings::Instance().ShowDialogAnim = GameSettings::Instance().HideDialogAnim = false;
 }
 
 TEST_F(ScreensOfTheGame, OpeningTwiceShowsOneOnItsOldPicture) {

@@ -18,3 +18,14 @@ class DeveloperConsole : public Component {
   Ref<Object> line;
   Ref<ui::Label> showLabel;
 };
+
+// How many frames a second there are, where the build's settings ask for it.
+class FrameRate : public Component {
+ public:
+  static void Show();
+  void OnFrame() override;
+
+ private:
+  int frames_ = 0;
+  float seconds_ = 0;
+};

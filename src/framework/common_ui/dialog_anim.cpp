@@ -19,6 +19,7 @@ void DialogAnim::OnCreated() {
   }
   // A picture of the view may stand before the content.
   if (!root_anim_) root_anim_ = GetObject().FindBelow("RootAnim");
+  if (!root_anim_) window_body_ = GetObject().FindBelow("body");
 }
 
 float DialogAnim::ViewHeight() const {
@@ -48,7 +49,9 @@ void DialogAnim::ShowInstantlyAndHideWithAnim(OnClose onClose) {
   closing_ = false;
   slide_.Stop();
   PutAt(0);
-  if (root_anim_ && GetObject().IsActive()) slide_ = StartTask(Grow());
+  if (!GetObject().IsActive()) return;
+  if (root_anim_) slide_ = StartTask(Grow());
+  if (window_body_) slide_ = StartTask(MoveIn());
 }
 
 void DialogAnim::ShowInstantlyAndHideNoAnim(OnClose onClose) {
@@ -72,15 +75,33 @@ void DialogAnim::Close() {
   close();
 }
 
-// It stands at once where it will stay, and can be touched.
+// It stands at once where it will stay, and can be touched. The frame in which it is made is a long
+// one: its time doesn't count.
 Task DialogAnim::Grow() {
   constexpr float kSmall = 0.92f, kSeconds = 0.22f;
   ActionEaseInverval growth(kSeconds, TweenFunc::Back_EaseOut);
+  root_anim_->Place().SetScale(kSmall);
   while (!growth.IsFinished()) {
-    root_anim_->Place().SetScale(kSmall + (1 - kSmall) * growth.Step(clocks::FrameSeconds()));
     co_await NextFrame();
+    root_anim_->Place().SetScale(kSmall + (1 - kSmall) * growth.Step(clocks::FrameSeconds()));
   }
-  root_anim_->Place().SetScale(1);
+}
+
+// A window's frame never moves, only what it holds.
+Task DialogAnim::MoveIn() {
+  constexpr float kWay = 48, kSeconds = 0.24f;
+  ActionEaseInverval way(kSeconds, TweenFunc::Cubic_EaseOut);
+  ShiftBody(kWay);
+  while (!way.IsFinished()) {
+    co_await NextFrame();
+    ShiftBody(kWay * (1 - way.Step(clocks::FrameSeconds())));
+  }
+}
+
+void DialogAnim::ShiftBody(float x) {
+  Transform& place = window_body_->Place();
+  const Vec2 at = place.AnchoredPosition();
+  place.SetAnchoredPosition({at.x + x - std::exchange(body_shift_, x), at.y});
 }
 
 Task DialogAnim::SlideIn() {

@@ -5,8 +5,9 @@
 #include "framework/ui_controller.h"
 #include "platform/core/component.h"
 
-// Beside the controller of every dialog and most screens: slides the content in and out, closes by
-// the back key, and holds what closing finally does, normally a release through GameUI.
+// Beside the controller of every dialog and most screens: moves the content in, closes by the back
+// key, and holds what closing finally does, normally a release through GameUI. Where the game's
+// settings say so, dialogs slide the whole way in and out.
 class DialogAnim : public Component {
  public:
   using OnClose = std::function<void()>;
@@ -23,12 +24,16 @@ class DialogAnim : public Component {
 
  private:
   Task Grow();
+  Task MoveIn();
+  void ShiftBody(float x);
   Task SlideIn();
   Task SlideOut();
   void PutAt(float y);
   float ViewHeight() const;
 
   Ref<Object> root_anim_;
+  Ref<Object> window_body_;  // of what has no root_anim_
+  float body_shift_ = 0;
   OnClose on_close_;
   TaskHandle slide_;
   bool hide_no_anim_ = false;

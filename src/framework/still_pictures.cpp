@@ -1,0 +1,128 @@
+#include "framework/still_pictures.h"
+
+#include <algorithm>
+
+#include "framework/ui_manager.h"
+#include "platform/core/clock.h"
+#include "platform/core/guard.h"
+#include "platform/core/world.h"
+#include "platform/ui/screen.h"
+
+namespace {
+
+Object& LowestLayer(const UIManager& screens) {
+  return *screens.UILayers()[UIManager::UI_LAYER_NORMAL];
+}
+
+}  // namespace
+
+ui::RawImage& StillPictures::Create() {
+  Object& layer = LowestLayer(screens_);
+  Object& object = Object::Create("GameUI-Overlay", layer);
+  object.SetActive(false);
+  object.Place().Stretch();
+  object.SetLayer(layer.Layer());
+  object.SetSiblingIndex(0);
+  return object.Add<ui::RawImage>();
+}
+
+Ref<ui::RawImage> StillPictures::Take() {
+  while (!stored_.empty()) {
+    const Ref<ui::RawImage> picture = stored_.front();
+    stored_.pop_front();
+    if (picture) return picture;
+  }
+  return &Create();
+}
+
+void StillPictures::Store(Ref<ui::RawImage>& picture) {
+  const Ref<ui::RawImage> stored = std::exchange(picture, nullptr);
+  if (!stored) return;
+  stored->GetObject().SetActive(false);
+  stored->GetObject().SetParent(LowestLayer(screens_));
+  stored_.push_back(stored);
+}
+
+void StillPictures::Capture(ui::RawImage& picture, int divisor) {
+  const ui::Screen& screen = ui::Screen::Instance();
+  const int width = std::max(1, screen.width / divisor);
+  const int height = std::max(1, screen.height / divisor);
+  draw::TexturePtr target = picture.GetTexture();
+  if (!target || target->Width() != width || target->Height() != height) {
+    target = draw::Texture::Target(width, height);
+    picture.SetTexture(target);
+  }
+
+  std::vector<ui::Camera*> cameras;
+  for (const auto& scene : World::Instance().Scenes()) {
+    for (ui::Camera* camera : scene->GetAllBelow<ui::Camera>()) {
+      if (camera->IsActiveAndEnabled() && !camera->target && camera != screens_.CameraUI()) {
+        cameras.push_back(camera);
+      }
+    }
+  }
+  std::ranges::sort(cameras, {}, &ui::Camera::depth);
+  if (screens_.CameraUI() != nullptr) cameras.push_back(screens_.CameraUI());
+
+  // Switched off by their groups, not deactivated: nothing in them may notice.
+  std::vector<std::pair<ui::CanvasGroup*, float>> unseen;
+  const auto hide = [&unseen](Object& object) {
+    auto& group = object.GetOrAdd<ui::CanvasGroup>();
+    unseen.emplace_back(&group, std::exchange(group.alpha, 0.0f));
+  };
+  const auto& layers = screens_.UILayers();
+  for (size_t i = UIManager::UI_LAYER_NORMAL + 1; i < layers.size(); ++i) hide(*layers[i]);
+  if (fading_) hide(fading_->GetObject());
+  for (ui::Camera* camera : cameras) {
+    camera->target = target;
+    Guarded("picture", [&] { camera->Render(); });
+    camera->target = nullptr;
+  }
+  for (const auto& [group, alpha] : unseen) group->alpha = alpha;
+
+  if (const Object* game = screens_.GameRect()) {
+    const Vec2 low = game->Place().AnchorMin(), high = game->Place().AnchorMax();
+    picture.SetPart({low.x, low.y, high.x - low.x, high.y - low.y});
+  }
+}
+
+ui::RawImage& StillPictures::Fading() {
+  if (!fading_) {
+    fading_ = &Create();
+    fading_->SetTakesPointer(false);
+  }
+  return *fading_;
+}
+
+void StillPictures::FadeBehind(const ui::RawImage& picture) {
+  constexpr float kSeconds = 0.22f;
+  if (running_.IsRunning()) return;  // one screen follows another: the first still fades
+  Fading().SetTexture(picture.GetTexture());
+  Fading().SetPart(picture.Part());
+  running_ = screens_.StartTask(FadeAway({kSeconds, TweenFunc::Quad_EaseOut}));
+}
+
+void StillPictures::FadeView() {
+  constexpr float kSeconds = 0.14f;
+  if (std::exchange(view_taken_, clocks::FrameNumber()) == clocks::FrameNumber()) return;
+  Fading().SetTexture(last_view_);
+  Capture(Fading(), 1);
+  last_view_ = Fading().GetTexture();
+  running_.Stop();
+  running_ = screens_.StartTask(FadeAway({kSeconds, TweenFunc::Quad_EaseIn}));
+}
+
+// The frame in which a screen comes or goes is a long one: its time doesn't count.
+Task StillPictures::FadeAway(ActionEaseInverval fade) {
+  Object& object = fading_->GetObject();
+  object.SetSiblingIndex(-1);
+  object.SetActive(true);
+  fading_->SetColor({255, 255, 255, 255});
+  while (!fade.IsFinished()) {
+    co_await NextFrame();
+    const float left = 1 - fade.Step(clocks::FrameSeconds());
+    fading_->SetColor({255, 255, 255, static_cast<uint8_t>(std::lround(left * 255))});
+  }
+  object.SetActive(false);
+  fading_->SetTexture(nullptr);
+}
