@@ -37,5 +37,6 @@ class StillPictures {
   Ref<ui::RawImage> fading_;
   draw::TexturePtr last_view_;
   TaskHandle running_;
-  int64_t view_taken_ = -1;  // in which frame: of several that go at once, the first is the last seen
+  int64_t view_taken_ =
+      -1;  // in which frame: of several that go at once, the first is the last seen
 };
