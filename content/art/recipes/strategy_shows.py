@@ -182,7 +182,7 @@ SHOWS = {
     "thunder": strike,
     "flood": lambda t: sweep(t, rolling(wave(), 150), 3, 150, WATER),
     "relief-army": lambda t: sweep(t, running("cavalry", 0.74), 3, 130),
-    "elephant-charge": lambda t: sweep(t, running("elephant", 0.58), 2, 170),
+    "elephant-charge": lambda t: sweep(t, running("elephant", 0.52), 2, 200),
     "false-retreat": lambda t: sweep(t * 2, running("infantry", 0.95), 3, 90, back=True) if t < 0.5
     else sweep(t * 2 - 1, running("infantry", 0.95), 3, 90),
     "river-stakes": lambda t: rise(t, stake(0, 0, 1), 6, 130, WATER, 4, 40),

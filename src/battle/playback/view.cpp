@@ -110,7 +110,7 @@ void FocusCamera::ZoomCamera(float offset) {
 void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
   constexpr float kHead = 1.4f, kFeet = 0.2f, kBeside = 1;   // over, under and beside men
   constexpr float kWordsAbove = 0.13f, kWordsBelow = 0.16f;  // of the height
-  constexpr float kClosest = 1.4f, kPace = 0.7f;
+  constexpr float kClosest = 1.4f, kFarthest = 0.8f, kPace = 1.4f;
   constexpr float kLowest = -4.6f, kHighest = 3.4f;  // of the land worth seeing
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
   for (const SoldierUnit& man : men) {
@@ -125,7 +125,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   if (low.x < high.x) {
     const float needed =
         std::max((high.y - low.y) / (1 - kWordsAbove - kWordsBelow), (high.x - low.x) / aspect);
-    if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full);
+    if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
     const float aside = std::max(height * aspect - (high.x - low.x), 0.0f) / 2;
     const float centre = (low.x + high.x) / 2;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);

@@ -22,7 +22,8 @@ constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189};
 constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
-constexpr float kFallen = 0.5f;  // how much of the dead stays to be seen
+constexpr int kFallen = 4;  // of so many dead, one stays to be seen
+constexpr Color kFallenTone{196, 190, 164};
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
   std::vector<const draw::Sprite*> series;
@@ -136,16 +137,21 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
 }
 
 void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
+  int number = 0;
   for (const SoldierUnit& unit : battle_->Soldiers()) {
+    ++number;
     const bool fallen = unit.GetState() == SoldierUnit::DIE;
-    if (!unit.shown && !fallen) continue;
+    const bool stays = fallen && number % kFallen == 0;
+    if (!unit.shown && !stays) continue;
     const float seen = unit.colorIdx == 1 ? 1 : Seen(unit.Seen());
     if (seen <= 0) continue;
     const draw::Sprite* sprite = Picture(unit);
     if (sprite == nullptr) continue;
-    const float alpha = seen * (fallen ? std::max(unit.alpha, kFallen) : unit.alpha);
+    const float alpha = seen * (stays ? 1 : unit.alpha);
     const Vec2 at = unit.Seen();
-    const Item man{at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)};
+    const Item man{at.y, sprite,
+                   at,   {unit.faces_left ? -1.0f : 1.0f, 1},
+                   0,    Faded(stays ? kFallenTone : Color{}, alpha)};
     if (fallen && unit.Progress() >= 1) {
       DrawSprite(canvas, view, man);  // nobody stands behind him
       continue;
