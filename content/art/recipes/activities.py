@@ -14,6 +14,7 @@ from battle_effects import FLAME, tongue
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, WATER, WOOD, blend, group, path, smooth, star
 from buildings import headquarters
 from cast import mix
+from joints import CREAM, dot
 from realm import banner, light_defs, put, spot, stroke, tree
 
 WIDE, HIGH = 290, 400
@@ -141,7 +142,7 @@ def flames(x, y, size, seed):
     tongues = [(at * 15, (92 - abs(at) * 19) * dice.uniform(0.75, 1.15), 13, dice.uniform(2, 12)) for at in (-3, 3, -2, 2, -1, 1, 0)]
     for share, colour in zip((1, 0.8, 0.56, 0.3), FLAME):
         body += path("".join(tongue(at, 2, high * share, wide * share, sway * share) for at, high, wide, sway in tongues), colour)
-    sparks = "".join(path(soldiers.dot(dice.uniform(-50, 60), dice.uniform(-150, -60), dice.uniform(1, 2.2)), GOLD[2]) for _ in range(9))
+    sparks = "".join(path(dot(dice.uniform(-50, 60), dice.uniform(-150, -60), dice.uniform(1, 2.2)), GOLD[2]) for _ in range(9))
     return group(body + sparks, x, y, size)
 
 
@@ -151,7 +152,7 @@ def binh_loan():
     sky = ui.block(0, 0, WIDE, 260, ui.tone(blend(INDIGO[0], LACQUER[0], 0.3), LACQUER[0], LACQUER[2], GOLD[1]))
     hills = vista.range_of(9, 236, vista.scatter(6, 7, -10, 300, (24, 40), (30, 84)), [blend(tone, LACQUER[0], 0.6) for tone in INDIGO])
     land = ground(228, blend(EARTH[0], LACQUER[1], 0.4), blend(WOOD[1], LACQUER[0], 0.3), WOOD[0])
-    cloth = mix(INDIGO, (INK, INK, INK), 0.2), soldiers.CREAM
+    cloth = mix(INDIGO, (INK, INK, INK), 0.2), CREAM
     fence = "".join(battlefield.stake(x, 246 + i % 2 * 2, 0.34, 92, dice) for i, x in enumerate(range(-4, 300, 9)) if not 84 < x < 118)
     back = flames(40, 262, 0.62, 5) + battlefield.tent(40, 268, 0.5, *cloth) + battlefield.tower(252, 272, 0.66, *cloth) + flames(254, 186, 0.5, 8)
     front = flames(150, 290, 1.35, 3) + battlefield.tent(150, 306, 0.84, *cloth) + flames(196, 306, 0.5, 9) + flames(104, 308, 0.42, 10)

@@ -7,7 +7,7 @@ import random
 
 from brush import GOLD, JADE, LACQUER, PARCHMENT, group, path, star, svg
 from parts import PEACH
-from soldiers import dot
+from joints import dot
 
 
 def dust(t):

@@ -11,7 +11,7 @@ from brush import BRONZE, GOLD, INDIGO, INK, LACQUER, PARCHMENT, WOOD, blend, gr
 from cast import GILT, both, mix, moved, painted, place, rod, solid
 from equipment import SETS, seal
 from realm import cloud, drum_sun, lac_bird, light_defs
-from soldiers import dot
+from joints import dot
 
 WIDE, HIGH = 1280, 720
 STAGE = 848

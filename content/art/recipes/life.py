@@ -7,7 +7,7 @@ import math
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PADDY, PARCHMENT, WATER, WOOD, group, path, svg
 from battle_effects import cloud
 from realm import boat, buffalo, person, spot, stroke
-from soldiers import dot
+from joints import dot
 
 HAZE = ("#B9B0A2", "#D3CBBE", "#E9E3D8")
 

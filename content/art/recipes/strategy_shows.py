@@ -11,7 +11,8 @@ from cast import painted
 from emblems import (arrow, bolt, cup, gourd, leaves, links, purse, rock, sack, snake, spy, stake, wave, white_flag)
 from items import drum, shield
 from parts import PLUM, coin
-from soldiers import dot, mix, soldier, tones
+from joints import dot, mix, tones
+from soldiers import soldier
 from symbols import palace
 
 FRAMES, WIDE, HIGH, GROUND = 12, 300, 330, 276

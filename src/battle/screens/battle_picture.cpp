@@ -22,8 +22,6 @@ constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189};
 constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
-constexpr int kFallen = 4;  // of so many dead, one stays to be seen
-constexpr Color kFallenTone{196, 190, 164};
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
   std::vector<const draw::Sprite*> series;
@@ -49,12 +47,12 @@ uint8_t Byte(float alpha) {
   return static_cast<uint8_t>(std::lround(std::clamp(alpha, 0.0f, 1.0f) * 255));
 }
 
-Color Faded(Color color, float alpha) {
+}  // namespace
+
+Color BattlePicture::Faded(Color color, float alpha) {
   color.a = Byte(alpha);
   return color;
 }
-
-}  // namespace
 
 void BattlePicture::OnCreated() {
   Graphic::OnCreated();
@@ -72,7 +70,7 @@ void BattlePicture::LoadPictures() {
   atlases_.emplace(
       std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
                                "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
-                               "art/effects", "art/shows", "art/campaign-clouds"},
+                               "art/relics", "art/effects", "art/shows", "art/campaign-clouds"},
       files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
                               return files::Read("art/battle-ground.png");
@@ -91,6 +89,7 @@ void BattlePicture::LoadPictures() {
         const anim::Clip* found = figure.motions ? figure.motions->Find(kClipNames[clip]) : nullptr;
         if (found && !found->frames.empty()) figure.clips[clip] = &found->frames.front();
       }
+      relics_of_[color][type] = Series(fmt::format("relic{}-{}", type, kArmies[color]));
     }
   }
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
@@ -137,29 +136,19 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
 }
 
 void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
-  int number = 0;
   for (const SoldierUnit& unit : battle_->Soldiers()) {
-    ++number;
-    const bool fallen = unit.GetState() == SoldierUnit::DIE;
-    const bool stays = fallen && number % kFallen == 0;
-    if (!unit.shown && !stays) continue;
+    if (!unit.shown || unit.GetState() == SoldierUnit::DIE) continue;
     const float seen = unit.colorIdx == 1 ? 1 : Seen(unit.Seen());
     if (seen <= 0) continue;
     const draw::Sprite* sprite = Picture(unit);
     if (sprite == nullptr) continue;
-    const float alpha = seen * (stays ? 1 : unit.alpha);
+    const float alpha = seen * unit.alpha;
     const Vec2 at = unit.Seen();
-    const Item man{at.y, sprite,
-                   at,   {unit.faces_left ? -1.0f : 1.0f, 1},
-                   0,    Faded(stays ? kFallenTone : Color{}, alpha)};
-    if (fallen && unit.Progress() >= 1) {
-      DrawSprite(canvas, view, man);  // nobody stands behind him
-      continue;
-    }
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
       DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
     }
-    items_.push_back(man);
+    items_.push_back(
+        {at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)});
     // Feet raise dust.
     if (unit.clip == SoldierUnit::Run && !dust_.empty() && unit.SoldierType >= 4) {
       const float part = unit.Progress() * 0.5f + unit.at.y * 3;
@@ -314,6 +303,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   DrawGround(canvas, view);
   // Some battles are over before they begin.
   if (battle_->GetState() != BattleController::State::Playing) return;
+  CollectFallen(canvas, view);
   CollectMen(canvas, view);
   CollectEffects();
   CollectCamps();

@@ -29,10 +29,15 @@ class BattlePicture final : public ui::Graphic {
     Color color;
   };
 
+  static Color Faded(Color color, float alpha);
   void LoadPictures();
   void DrawSprite(draw::Canvas& canvas, const Affine2& view, const Item& item) const;
   void DrawGround(draw::Canvas& canvas, const Affine2& view) const;
   void CollectMen(draw::Canvas& canvas, const Affine2& view);
+  // In fallen.cpp.
+  void CollectFallen(draw::Canvas& canvas, const Affine2& view);
+  void CollectDying(draw::Canvas& canvas, const Affine2& view, const battle::SoldierUnit& unit);
+  void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
   void CollectEffects();
   void CollectCamps();
   void DrawFog(draw::Canvas& canvas, const Affine2& view);
@@ -53,6 +58,16 @@ class BattlePicture final : public ui::Graphic {
     const draw::Sprite* shadow = nullptr;
   };
   std::array<std::array<Figure, 7>, 2> figures_;
+  struct Relic {
+    const draw::Sprite* sprite;
+    Vec2 at;
+    bool mirrored;
+    const battle::SoldierUnit* of;
+  };
+  std::array<std::array<Sprites, 7>, 2> relics_of_;  // as the figures
+  std::vector<Relic> relics_;
+  std::vector<bool> has_fallen_;  // by their places among the battle's soldiers
+
   std::array<Sprites, 15> effects_;  // by id
   std::array<Sprites, 25> shows_;    // by strategy
   Sprites dust_;
