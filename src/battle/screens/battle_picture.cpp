@@ -147,8 +147,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
       DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
     }
-    items_.push_back(
-        {at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)});
+    items_.push_back({at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)});
     // Feet raise dust.
     if (unit.clip == SoldierUnit::Run && !dust_.empty() && unit.SoldierType >= 4) {
       const float part = unit.Progress() * 0.5f + unit.at.y * 3;
