@@ -13,7 +13,7 @@
 
 UI_BIND(CityLife, above)
 UI_BIND(CityPicture, ground, listBuildings, lights, signs)
-UI_BIND(SignsGiveWay, signs, buttons)
+UI_BIND(BuildingSigns, listBuildings, signs, buttons)
 
 namespace {
 
@@ -155,16 +155,23 @@ void CityPicture::Cover(Vec2 view) {
   GetObject().Place().SetScale(std::max({1.0f, view.x / kSize.x, view.y / kSize.y}));
 }
 
-void SignsGiveWay::Collect() {
+// --- Seals and names ---
+
+void BuildingSigns::Collect() {
   covering_.clear();
-  names_.clear();
   for (ui::Button* button : buttons->GetAllBelow<ui::Button>()) covering_.emplace_back(button);
-  for (ui::CanvasGroup* name : signs->GetAllBelow<ui::CanvasGroup>()) {
-    names_.push_back({name, false});
+  if (!signs_.empty()) return;
+  const auto& signs_by_id = signs->Children();
+  for (int i = 0; i < listBuildings.Count() && i < static_cast<int>(signs_by_id.size()); ++i) {
+    const auto board = [&sign = *signs_by_id[i]](const char* name) {
+      return Board{sign.FindChild(name)->Get<ui::CanvasGroup>()};
+    };
+    signs_.push_back({listBuildings[i]->Get<ui::Selectable>(), board("plate"), board("seal"),
+                      board("locked"), board("upgrade")});
   }
 }
 
-void SignsGiveWay::FindCovered() {
+void BuildingSigns::FindCovered() {
   const auto place = [](const Object& object) {
     const std::array<Vec2, 4> corners = object.Place().WorldCorners();
     return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x,
@@ -174,30 +181,42 @@ void SignsGiveWay::FindCovered() {
   for (const Ref<ui::Button>& button : covering_) {
     if (button && button->GetObject().IsActive()) taken_.push_back(place(button->GetObject()));
   }
-  for (Name& name : names_) {
-    if (!name.group) continue;
-    const Rect own = place(name.group->GetObject());
-    name.covered = std::ranges::any_of(taken_, [&own](const Rect& button) {
-      const Rect shared = own.Intersect(button);
-      return shared.w > 8 && shared.h > 6;
-    });
+  for (Sign& sign : signs_) {
+    for (Board* board : {&sign.name, &sign.seal, &sign.locked, &sign.upgrade}) {
+      const Rect own = place(board->group->GetObject());
+      board->covered = std::ranges::any_of(taken_, [&own](const Rect& button) {
+        const Rect shared = own.Intersect(button);
+        return shared.w > 8 && shared.h > 6;
+      });
+    }
   }
 }
 
-void SignsGiveWay::OnLateFrame() {
-  constexpr int kFramesBetween = 30;  // until buttons that came or went are noticed
+void BuildingSigns::Board::Fade(bool shown) const {
   constexpr float kFadesIn = 0.15f;
+  const float step = clocks::FrameSeconds() / kFadesIn;
+  group->alpha = std::clamp(group->alpha + (shown ? step : -step), 0.0f, 1.0f);
+}
+
+void BuildingSigns::OnLateFrame() {
+  constexpr int kFramesBetween = 30;  // until buttons that came or went are noticed
+  constexpr float kNamesStay = 1.5f;
   const Vec2 at = signs->Place().WorldPosition();
+  const bool moved = looked_at_ && at != *looked_at_;
   const bool due = --frames_ <= 0;
   if (due) {
     Collect();
     frames_ = kFramesBetween;
   }
-  if (due || at != looked_at_) FindCovered();
+  if (due || moved) FindCovered();
   looked_at_ = at;
-  const float step = clocks::FrameSeconds() / kFadesIn;
-  for (const Name& name : names_) {
-    if (!name.group) continue;
-    name.group->alpha = std::clamp(name.group->alpha + (name.covered ? -step : step), 0.0f, 1.0f);
+  looks_around_ = moved ? kNamesStay : looks_around_ - clocks::FrameSeconds();
+  for (const Sign& sign : signs_) {
+    const bool named = looks_around_ > 0 ||
+                       sign.building->GetState() == ui::Selectable::State::Pressed;
+    sign.name.Fade(named && !sign.name.covered);
+    sign.seal.Fade((!named || sign.name.covered) && !sign.seal.covered);
+    sign.locked.Fade(!sign.locked.covered);
+    sign.upgrade.Fade(!sign.upgrade.covered);
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -58,24 +59,32 @@ class CityPicture : public Component {
   std::string trees_;  // the atlas of the season's buildings
 };
 
-// A building's name gives way where a button of the screen lies over it.
-class SignsGiveWay : public Component {
+// Every building has a seal with its level. Its name takes the seal's place while somebody looks
+// around or presses it. All that hangs on a building gives way to the screen's buttons.
+class BuildingSigns : public Component {
  public:
   void OnLateFrame() override;
 
+  Refs<Object> listBuildings;
   Ref<Object> signs, buttons;
 
  private:
-  struct Name {
+  struct Board {
     Ref<ui::CanvasGroup> group;
     bool covered = false;
+    void Fade(bool shown) const;
+  };
+  struct Sign {
+    Ref<ui::Selectable> building;
+    Board name, seal, locked, upgrade;
   };
   void Collect();
   void FindCovered();
 
   std::vector<Ref<ui::Button>> covering_;
   std::vector<Rect> taken_;  // by them
-  std::vector<Name> names_;
-  Vec2 looked_at_{-1, -1};
+  std::vector<Sign> signs_;
+  std::optional<Vec2> looked_at_;
+  float looks_around_ = 0;  // for so many seconds more
   int frames_ = 0;
 };

@@ -139,8 +139,11 @@ void HomeUI::RefreshViewColoaTimer(bool fetch) {
 
 void HomeUI::UpdateNotifyRewardsAll() {
   objNotifyRewards->SetActive(Player().IsNotifyGetRewards());
-  objNotifyFestivals->SetActive(std::ranges::any_of(
-      eventIcons, [](const auto& icon) { return Player().IsNotifyGetReward(icon.first); }));
+  objNotifyFestivals->SetActive(
+      Player().Activity().Jackpot().FreeTicket() > 0 ||
+      std::ranges::any_of(eventIcons, [](const auto& icon) {
+        return Player().IsNotifyGetReward(icon.first);
+      }));
 }
 
 void HomeUI::UpdateNotifyRewards() {
@@ -161,7 +164,6 @@ void HomeUI::UpdateNotifyRewards() {
   for (const auto& [id, icon] : eventIcons) {
     icon->Show([this] { UpdateNotifyRewardsAll(); }, Player().EventExpiredTime(id));
   }
-  festivals->GetObject().SetActive(!eventIcons.empty());
   FitFestivals();
   UpdateNotifyRewardsAll();
 }
@@ -170,7 +172,8 @@ void HomeUI::UpdateNotifyRewards() {
 void HomeUI::FitFestivals() {
   constexpr int kColumns = 2, kMostRows = 5;
   constexpr float kRow = 88, kBorders = 24;
-  const int rows = (static_cast<int>(eventIcons.size()) + kColumns - 1) / kColumns;
+  const int games = 1;  // the great prize lies there, too
+  const int rows = (static_cast<int>(eventIcons.size()) + games + kColumns - 1) / kColumns;
   Transform& shelf = festivalShelf->Place();
   shelf.SetSize({shelf.Width(), static_cast<float>(std::min(rows, kMostRows)) * kRow + kBorders});
 }

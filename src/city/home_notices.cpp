@@ -53,15 +53,18 @@ bool GuildWaits() {
          (!points.empty() && (points.DailyDonated() == 0 || points.Point() > 0));
 }
 
+bool LettersWait() {
+  return Player().IsNotifyMailBox() || PlayerModel::IsNotifyNews();
+}
+
 struct Notice {
   Ref<Object> HomeUI::* dot;
   bool (*waits)();
 };
 const Notice kNotices[] = {
-    {&HomeUI::objNotifyMailBox,
-     [] { return Player().IsNotifyMailBox() || PlayerModel::IsNotifyNews(); }},
+    {&HomeUI::objNotifyMailBox, LettersWait},
     {&HomeUI::objNotifyFriends, [] { return Player().IsNotifyFriends(); }},
-    {&HomeUI::objNotifyMore, [] { return Player().IsNotifyFriends(); }},
+    {&HomeUI::objNotifyMore, [] { return LettersWait() || Player().IsNotifyFriends(); }},
     {&HomeUI::objNotifyRecruit, CanRecruit},
     {&HomeUI::objNotiCampaignReward, [] { return Player().IsNotifyCampaignReward(); }},
     {&HomeUI::objNotifyGuild, GuildWaits},

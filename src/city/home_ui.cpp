@@ -34,7 +34,7 @@
 #include "tables/quests.h"
 #include "tables/rules.h"
 
-UI_BIND(CastleBuilding, buildingName, locked, upgrade)
+UI_BIND(CastleBuilding, buildingName, level, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, buildingsGroup, scrollRect, backgroundWorld, listBuildings,
         upgradingIcon, ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer,
@@ -43,7 +43,7 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
         objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
         objNotifyFestivals, objNotifyMore, festivalShelf, busy, idle, tutorialQuest, latestChat,
-        menuBar, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -76,24 +76,24 @@ void CastleBuilding::OnCreated() {
   Button().Picture().SetTakesPointer(false);
 }
 
-// A name belongs to its building alone, also where it lies on the picture of another.
-bool CastleBuilding::IsOnName(Vec2 world) const {
-  constexpr Rect kName{-90, -6, 180, 28};  // from the middle of the lower edge
+// A seal belongs to its building alone, also where it lies on the picture of another.
+bool CastleBuilding::IsOnSeal(Vec2 world) const {
+  constexpr Rect kSeal{-32, -16, 64, 48};  // from the middle of the lower edge
   const Rect rect = GetObject().Place().LocalRect();
   const Vec2 point = GetObject().Place().FromWorld(world);
-  return kName.Contains({point.x - rect.Center().x, point.y - rect.y});
+  return kSeal.Contains({point.x - rect.Center().x, point.y - rect.y});
 }
 
 bool CastleBuilding::Contains(Vec2 point) const {
   const Vec2 world = GetObject().Place().ToWorld() * point;
-  if (IsOnName(world)) return true;
+  if (IsOnSeal(world)) return true;
   const Rect rect = GetObject().Place().LocalRect();
   const Vec2 away = point - rect.Center();
   if (Vec2{away.x / rect.w, away.y / rect.h}.Length() >= 0.5f) return false;
   return std::ranges::none_of(GetObject().Parent()->Children(),
                               [&](const std::unique_ptr<Object>& other) {
                                 const auto* building = other->Get<CastleBuilding>();
-                                return building != nullptr && building->IsOnName(world);
+                                return building != nullptr && building->IsOnSeal(world);
                               });
 }
 
@@ -271,14 +271,11 @@ bool HomeUI::OnBackKey() {
 
 // The screen may have been turned or folded.
 void HomeUI::FitCastle() {
-  const float bar = menuBar->Place().Height();
-  const Vec2 view = ui::Screen::Instance().units - Vec2{0, bar};
+  const Vec2 view = ui::Screen::Instance().units;
   if (view == view_) return;
   // Behind notches too, but not wider: every corner of the city can be brought into view.
   scrollRect->GetObject().Place().SetSize(view);
-  Transform& place = scrollRect->GetObject().Place();
-  place.SetWorldPosition({0, 0});
-  place.SetPosition(place.Position() + Vec2{0, bar / 2});
+  scrollRect->GetObject().Place().SetWorldPosition({0, 0});
   const Vec2 middle = scrollRect->Offset() + view_ / 2;
   view_ = view;
   backgroundWorld->Cover(view);
@@ -370,6 +367,8 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
     light->SetActive(affordable);
   }
   shown.buildingName->SetText(text::Format("{0} Lv.{1}", BuildingName(buildingId), level));
+  shown.level->SetText(fmt::format("{}", level));
+  shown.level->GetObject().Parent()->SetActive(level > 0);
 }
 
 // Scaffolds are few: they wait in `upgradingIcons` until somebody builds again.
@@ -476,10 +475,12 @@ void HomeUI::RefreshResearchSlots() {
   ArrangeSlots();
 }
 
-// Who works has a row of his own for his countdown; the idle share theirs.
+// Who works has a row of his own, with words and a countdown; of the idle there are only signs.
 void HomeUI::ArrangeSlots() {
   const auto place = [this](Object& slot, const Object& countdown) {
-    Object& group = countdown.IsActiveSelf() ? *busy : *idle;
+    const bool works = countdown.IsActiveSelf();
+    countdown.Parent()->SetActive(works);
+    Object& group = works ? *busy : *idle;
     if (slot.Parent() != &group) slot.SetParent(group);
     slot.SetSiblingIndex(static_cast<int>(group.Children().size()) - 1);
   };

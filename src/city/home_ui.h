@@ -28,13 +28,13 @@ class CastleBuilding : public ui::TouchArea {
   bool Contains(Vec2 point) const override;
   ui::Button& Button() const { return *GetObject().Get<ui::Button>(); }
 
-  Ref<ui::Label> buildingName;
+  Ref<ui::Label> buildingName, level;
   Maybe<Object> locked;
   Ref<ui::Image> upgrade;     // it can grow
   Ref<Object> upgradingIcon;  // none while nobody builds
 
  private:
-  bool IsOnName(Vec2 world) const;
+  bool IsOnSeal(Vec2 world) const;
 };
 
 // The player's city, where every visit begins and ends.
@@ -105,7 +105,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   Ref<ui::Image> objNotifyQuest;
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
-  Ref<Object> menuBar;  // the castle ends above it
 
  protected:
   void OnUIStart() override;

@@ -19,7 +19,7 @@ UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
 
 void HomeActivityTimer::Refresh(bool init, int version, int64_t startTime, int64_t endTime) {
-  constexpr Color kAhead{0, 255, 0, 255}, kSoon{255, 235, 4, 255}, kUnderWay{255, 0, 0, 255};
+  constexpr const char *kAhead = "00FF00", *kSoon = "FFEB04", *kUnderWay = "FF0000";
   const bool was_shown = GetObject().IsActive();
   const int64_t now = PlayerModel::ServerNow();
   Version = version;
@@ -28,8 +28,11 @@ void HomeActivityTimer::Refresh(bool init, int version, int64_t startTime, int64
   if (IsRunning) {
     const int64_t to_start = startTime - now;
     const bool soon = to_start > 0 && to_start <= prepareTimeDuration;
-    textTimer->SetText(UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now));
-    textTimer->SetColor(soon ? kSoon : to_start > 0 ? kAhead : kUnderWay);
+    textTimer->SetText(
+        text::Format("<color=#{0}>{1}</color>", soon           ? kSoon
+                                                : to_start > 0 ? kAhead
+                                                               : kUnderWay,
+                     UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));
   }
   if (init || IsRunning != was_shown) GetObject().SetActive(IsRunning);
 }
