@@ -212,8 +212,8 @@ void BuildingSigns::OnLateFrame() {
   looked_at_ = at;
   looks_around_ = moved ? kNamesStay : looks_around_ - clocks::FrameSeconds();
   for (const Sign& sign : signs_) {
-    const bool named = looks_around_ > 0 ||
-                       sign.building->GetState() == ui::Selectable::State::Pressed;
+    const bool named =
+        looks_around_ > 0 || sign.building->GetState() == ui::Selectable::State::Pressed;
     sign.name.Fade(named && !sign.name.covered);
     sign.seal.Fade((!named || sign.name.covered) && !sign.seal.covered);
     sign.locked.Fade(!sign.locked.covered);

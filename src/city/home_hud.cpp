@@ -139,11 +139,10 @@ void HomeUI::RefreshViewColoaTimer(bool fetch) {
 
 void HomeUI::UpdateNotifyRewardsAll() {
   objNotifyRewards->SetActive(Player().IsNotifyGetRewards());
-  objNotifyFestivals->SetActive(
-      Player().Activity().Jackpot().FreeTicket() > 0 ||
-      std::ranges::any_of(eventIcons, [](const auto& icon) {
-        return Player().IsNotifyGetReward(icon.first);
-      }));
+  objNotifyFestivals->SetActive(Player().Activity().Jackpot().FreeTicket() > 0 ||
+                                std::ranges::any_of(eventIcons, [](const auto& icon) {
+                                  return Player().IsNotifyGetReward(icon.first);
+                                }));
 }
 
 void HomeUI::UpdateNotifyRewards() {

@@ -29,9 +29,10 @@ void HomeActivityTimer::Refresh(bool init, int version, int64_t startTime, int64
     const int64_t to_start = startTime - now;
     const bool soon = to_start > 0 && to_start <= prepareTimeDuration;
     textTimer->SetText(
-        text::Format("<color=#{0}>{1}</color>", soon           ? kSoon
-                                                : to_start > 0 ? kAhead
-                                                               : kUnderWay,
+        text::Format("<color=#{0}>{1}</color>",
+                     soon           ? kSoon
+                     : to_start > 0 ? kAhead
+                                    : kUnderWay,
                      UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));
   }
   if (init || IsRunning != was_shown) GetObject().SetActive(IsRunning);
