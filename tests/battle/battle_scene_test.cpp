@@ -1,7 +1,12 @@
 #include "app/battle_scene.h"
 
+#include <gmock/gmock.h>
+
+#include <set>
+
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
+#include "battle/screens/battle_calls.h"
 #include "battle/screens/battle_report_ui.h"
 #include "battle/screens/battle_reward_ui.h"
 #include "battle/screens/battle_ui.h"
@@ -89,7 +94,28 @@ TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
   screen->TakeDamge(2, 150);
   EXPECT_EQ(screen->Opponents[1]->RemainSoldiers(), before - 150);
   EXPECT_EQ(screen->Opponents[0]->RemainSoldiers(), 2900);
+  Frames(10);  // the number runs there
   EXPECT_EQ(screen->Opponents[1]->HP->Text(), "2,250");
+  End();
+}
+
+// The player defends: his own army stands on the right.
+TEST_F(ShownBattle, HeroesCallFromWhereTheirArmyStands) {
+  Begin("raid");
+  auto* calls = world.Find<BattleCalls>();
+  ASSERT_TRUE(calls);
+  std::set<std::string> left, right;
+  for (int i = 0; i < 1200 && Results() == 0; ++i) {
+    Frames(1);
+    for (const auto& [side, heard] : {std::pair(&calls->left, &left), {&calls->right, &right}}) {
+      for (const Ref<HeroCall>& call : *side) {
+        if (call->GetObject().IsActive())
+          heard->insert(call->Hero->Text() + ": " + call->Deed->Text());
+      }
+    }
+  }
+  EXPECT_THAT(left, testing::ElementsAre("Khuông Việt: Trá hàng!"));
+  EXPECT_THAT(right, testing::ElementsAre("Trần Nguyên Hãn: Voi xung trận!"));
   End();
 }
 

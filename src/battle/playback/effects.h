@@ -33,7 +33,7 @@ struct BattleEffectObject {
   float scale = 1;
   float turn = 0;  // degrees
   float alpha = 1;
-  std::string Text;                        // a jumping text, or what a hero says
+  std::string Text;                        // a jumping text, or what a hero says or does
   std::string Hero;                        // who says it
   const SoldierUnit* on = nullptr;         // it goes along with him
   const SoldierGroupHero* over = nullptr;  // or with this portrait

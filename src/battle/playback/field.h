@@ -55,6 +55,9 @@ class Field {
   virtual void RunShow(Task task) = 0;
 };
 
+// What a troop does now, called by who leads it.
+void CallOut(Field& field, const SoldierGroup* group, std::string deed);
+
 // Along the line a man runs to, at a place of his own.
 using Line = std::vector<Vec2>;
 

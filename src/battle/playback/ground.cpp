@@ -19,6 +19,16 @@ std::string LossText(int lost) {
 
 }  // namespace
 
+void CallOut(Field& field, const SoldierGroup* group, std::string deed) {
+  if (group == nullptr) return;
+  const BattleTroop* troop = field.TeamData(group->Team).Find(group->GroupId);
+  BattleEffectObject& call = field.Effects().Get(BattleEffectObject::EFF_TACTICS_NAME);
+  call.at = group->Place();
+  call.over = group->Hero;
+  call.Hero = troop ? troop->LeaderName() : "";
+  call.Text = std::move(deed);
+}
+
 Task RunToLine(SoldierUnit& unit, const Line& line, float speed) {
   unit.ChangeState(SoldierUnit::RUN);
   if (line.size() < 2) co_return;
@@ -341,8 +351,7 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, std::string title, bool isL
   const int striker_team = BattleHelper::EnemyTeamId(info.TeamId);
   PointOut(striker_team, info.AttackerGroupId, kBlowSeconds);
   PointOut(info.TeamId, info.GroupId, kBlowSeconds);
-  field_.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME,
-                       PlaceOf(striker_team, info.AttackerGroupId), std::move(title));
+  CallOut(field_, field_.GetSoldierGroup(striker_team, info.AttackerGroupId), std::move(title));
   co_await Seconds(0.5f);
 
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);

@@ -16,8 +16,7 @@ Task HideAmbushers(Field& field, SoldierRoute& route) {
     }
     co_await NextFrame();
   }
-  field.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME, route.SoldierGroup()->Front(),
-                      texts::LyingInAmbush());
+  CallOut(field, route.SoldierGroup(), texts::LyingInAmbush());
 }
 
 void TH1_BattleGround::OnBattleFinished(int winTeamId) {

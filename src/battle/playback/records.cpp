@@ -1,6 +1,15 @@
 #include "battle/playback/records.h"
 
+#include "data/texts.h"
+#include "tables/heroes.h"
+
 namespace battle {
+
+std::string BattleTroop::LeaderName() const {
+  if (!NPCName.empty()) return NPCName;
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(HeroId);
+  return hero ? GameAssets::GetLocalizeText(hero->Name) : std::string();
+}
 
 const BattleTroop* BattleTeamData::Find(SoldierGroupId group) const {
   switch (group) {

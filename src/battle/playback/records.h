@@ -28,6 +28,8 @@ struct BattleTroop {
   int NumUnits = 0;  // figures on the map
   std::string NPCName;
   int NumUnits2 = 0;  // soldiers deployed
+
+  std::string LeaderName() const;
 };
 struct VLTroop {
   BattleTroop Troop;

@@ -21,12 +21,6 @@ const SoldierUnit* AnyFront(const SoldierGroup* group) {
   return group ? group->AnyLeadingUnit() : nullptr;
 }
 
-std::string NameOf(const BattleTroop& troop) {
-  if (!troop.NPCName.empty()) return troop.NPCName;
-  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(troop.HeroId);
-  return hero ? GameAssets::GetLocalizeText(hero->Name) : std::string();
-}
-
 }  // namespace
 
 struct BattleGround::Show {
@@ -44,17 +38,16 @@ BattleGround::Show BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo
   PointOut(team, info.AttackerGroupId, kSeen);
   if (FindStrategy(info.TacticsId)->show != Strategy::BuffAlly)
     PointOut(info.TeamId, info.GroupId, kSeen);
-  BattleEffects& effects = field_.Effects();
-  effects.Say(BattleEffectObject::EFF_TACTICS_NAME, show.place,
-              fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
+  CallOut(field_, show.actor,
+          fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
   const BattleTroop* troop = field_.TeamData(team).Find(info.AttackerGroupId);
   if (!showTalk || show.actor == nullptr || troop == nullptr) return show;
   const bool first = chance::Int(0, 100) % 2 == 0;
-  show.talk = &effects.Get(useFlipTalk ? BattleEffectObject::EFF_HERO_TALK_FLIP
-                                       : BattleEffectObject::EFF_HERO_TALK);
+  show.talk = &field_.Effects().Get(useFlipTalk ? BattleEffectObject::EFF_HERO_TALK_FLIP
+                                                : BattleEffectObject::EFF_HERO_TALK);
   show.talk->held = true;
   show.talk->over = show.actor->Hero;
-  show.talk->Hero = NameOf(*troop);
+  show.talk->Hero = troop->LeaderName();
   show.talk->Text = GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2);
   return show;
 }

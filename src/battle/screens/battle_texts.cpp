@@ -10,7 +10,7 @@
 using battle::BattleEffectObject;
 
 UI_BIND(HeroTalkPopup, Hero, Message, bubble)
-UI_BIND(BattleTexts, jumpSample, nameSample, talkSample)
+UI_BIND(BattleTexts, jumpSample, talkSample)
 
 namespace {
 
@@ -19,8 +19,7 @@ bool IsTalk(int effect) {
          effect == BattleEffectObject::EFF_HERO_TALK_FLIP;
 }
 bool IsText(int effect) {
-  return effect == BattleEffectObject::EFF_TEXT_JUMP ||
-         effect == BattleEffectObject::EFF_TACTICS_NAME || IsTalk(effect);
+  return effect == BattleEffectObject::EFF_TEXT_JUMP || IsTalk(effect);
 }
 
 bool Meets(const Rect& rect, Vec2 middle, Vec2 size) {
@@ -67,9 +66,7 @@ void BattleTexts::OnCreated() {
 }
 
 Object& BattleTexts::SampleOf(int effect) const {
-  if (IsTalk(effect)) return talkSample->GetObject();
-  return effect == BattleEffectObject::EFF_TEXT_JUMP ? jumpSample->GetObject()
-                                                     : nameSample->GetObject();
+  return IsTalk(effect) ? talkSample->GetObject() : jumpSample->GetObject();
 }
 
 Object& BattleTexts::Take(const BattleEffectObject& effect) {
@@ -93,7 +90,7 @@ Object& BattleTexts::Take(const BattleEffectObject& effect) {
 
 // Beside the portrait of who speaks, over his own men; on the other side at the screen's edge.
 Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kHeaders = 106, kPortrait = 36;
+  constexpr float kHeaders = 188, kPortrait = 36;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Vec2 speaker =
       picture_->FromField(effect.Place() + battle::SoldierGroupHeroManager::kBoxOffset);
@@ -149,7 +146,7 @@ bool BattleTexts::Covers(const Rect& rect, const Shown* newer) const {
 // A troop may march below a text that hangs there already: it sinks below the troop's portrait, and
 // newer texts below older ones; from the lower edge they go aside.
 void BattleTexts::MakeWay(Shown& shown) const {
-  constexpr float kSpeed = 400, kLog = 130;
+  constexpr float kSpeed = 400, kLog = 100;
   const Vec2 at = picture_->FromField(shown.effect->Place()) + shown.beside;
   const Vec2 size = shown.size;
   if (!Covers({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y}, &shown)) return;
@@ -165,7 +162,7 @@ void BattleTexts::MakeWay(Shown& shown) const {
 // Beside the portrait of the troop, on the side from which it came; higher or lower when something
 // is there.
 Vec2 BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kHeaders = 130, kLog = 130, kRow = 30, kPortraitHeight = 95, kBeside = 46;
+  constexpr float kHeaders = 200, kLog = 100, kRow = 30, kPortraitHeight = 95, kBeside = 46;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const float side = effect.Place().x < battle_->GetView().Middle().x ? -1.0f : 1.0f;

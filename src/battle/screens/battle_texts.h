@@ -19,14 +19,14 @@ class HeroTalkPopup : public Component {
   Ref<Object> bubble;
 };
 
-// The words over a battle: losses that jump up, names of strategies, what heroes say. They keep
-// their size however far the camera is.
+// The words over the men of a battle: losses that jump up, and what heroes say. They keep their
+// size however far the camera is.
 class BattleTexts : public Component {
  public:
   void OnCreated() override;
   void OnLateFrame() override;
 
-  Ref<ui::Label> jumpSample, nameSample;
+  Ref<ui::Label> jumpSample;
   Ref<HeroTalkPopup> talkSample;
 
  private:

@@ -8,13 +8,14 @@
 #include "framework/game_control.h"
 #include "framework/scene_director.h"
 #include "framework/string_helper.h"
+#include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/ui/input.h"
 #include "tables/heroes.h"
 
 UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP)
-UI_BIND(BattleUI, Opponents, BattleLog, logBoard, Skip, Close)
+UI_BIND(BattleUI, Opponents, BattleLog, Skip, Close)
 
 void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<models::Troop>& army,
                             bool own) {
@@ -31,24 +32,32 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   }
   remainSoldiers = totalSolders;
   lost_shown_ = 1;
-  ShowRemaining();
+  HPBar->SetFillAmount(1);
+  ShowNumber(totalSolders);
 }
 
-void BattlePlayerView::ShowRemaining() {
-  HP->SetText(StringHelper::FormatNumber(remainSoldiers));
-  HPBar->SetFillAmount(
-      totalSolders > 0 ? static_cast<float>(remainSoldiers) / static_cast<float>(totalSolders) : 1);
+void BattlePlayerView::ShowNumber(int32_t soldiers) {
+  counted_ = soldiers;
+  HP->SetText(StringHelper::FormatNumber(soldiers));
 }
 
 void BattlePlayerView::TakeDamage(int dmg) {
   remainSoldiers -= dmg;
+  counted_from_ = counted_;
   since_loss_ = 0;
-  ShowRemaining();
+  HPBar->SetFillAmount(
+      totalSolders > 0 ? static_cast<float>(remainSoldiers) / static_cast<float>(totalSolders) : 1);
 }
 
 void BattlePlayerView::OnFrame() {
-  constexpr float kHold = 0.5f, kSpeed = 0.5f;
+  constexpr float kRun = 0.4f, kHold = 0.5f, kSpeed = 0.5f;
   since_loss_ += clocks::FrameSeconds();
+  if (counted_ != remainSoldiers) {
+    const float left =
+        1 - TweenFunc::tweenTo(std::min(since_loss_ / kRun, 1.0f), TweenFunc::Cubic_EaseOut);
+    ShowNumber(remainSoldiers +
+               static_cast<int32_t>(static_cast<float>(counted_from_ - remainSoldiers) * left));
+  }
   if (since_loss_ < kHold || lost_shown_ <= HPBar->FillAmount()) return;
   lost_shown_ = std::max(HPBar->FillAmount(), lost_shown_ - kSpeed * clocks::FrameSeconds());
   lostBar->SetFillAmount(lost_shown_);
@@ -62,12 +71,10 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
   Opponents[0]->Init(fightScript.Attacker(), fightScript.AttackerArmy(), attacks);
   Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
   BattleLog->SetText("");
-  logBoard->SetActive(false);
 }
 
 void BattleUI::ShowLog(const std::string& message) {
   BattleLog->SetText(UIHelper::OnLacquer(message));
-  logBoard->SetActive(!message.empty());
 }
 
 void BattleUI::TakeDamge(int teamId, int damage) {

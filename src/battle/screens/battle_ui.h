@@ -16,15 +16,17 @@ class BattlePlayerView : public Component {
   void TakeDamage(int dmg);
   int RemainSoldiers() const { return remainSoldiers; }
 
-  void OnFrame() override;  // what was just lost stays to be seen for a moment
+  void OnFrame() override;  // the number runs; what was just lost stays to be seen for a moment
 
   Ref<ui::Image> TalentBg, Leader, HPBar, lostBar;
   Ref<ui::Label> Name, HP;
 
  private:
-  void ShowRemaining();
+  void ShowNumber(int32_t soldiers);
   int32_t totalSolders = 0;
   int32_t remainSoldiers = 0;
+  int32_t counted_from_ = 0;  // the number that was shown when the last ones fell
+  int32_t counted_ = 0;
   float lost_shown_ = 1;
   float since_loss_ = 1;
 };
@@ -41,7 +43,6 @@ class BattleUI : public UIController, public battle::Hud {
 
   Refs<BattlePlayerView> Opponents;  // attacker, defender
   Ref<ui::Label> BattleLog;
-  Ref<Object> logBoard;
 
  protected:
   void OnUIRefresh() override;
