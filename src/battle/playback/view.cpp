@@ -111,7 +111,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kHead = 1.4f, kFeet = 0.2f, kBeside = 1;   // over, under and beside men
   constexpr float kWordsAbove = 0.23f, kWordsBelow = 0.12f;  // of the height
   constexpr float kClosest = 1.4f, kFarthest = 0.8f, kPace = 1.4f;
-  constexpr float kLowest = -4.6f, kHighest = 3.4f;  // of the land worth seeing
+  constexpr float kLowest = -4.6f, kHighest = 3.9f;  // of the land worth seeing
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
   for (const SoldierUnit& man : men) {
     if (!man.shown || man.lost || man.in_fog) continue;

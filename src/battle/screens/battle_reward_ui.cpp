@@ -1,14 +1,30 @@
 #include "battle/screens/battle_reward_ui.h"
 
+#include <algorithm>
+
+#include "app/sound/scene_sound.h"
+#include "framework/tween.h"
 #include "models/heroes.h"
 #include "models/mail.h"
+#include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/layout.h"
 
 UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, btnReport, nothing, ShowReport,
-        Exit)
+        Exit, Hurry)
 
-void BattleRewardUI::Show(const models::FightingScript& results, std::function<void()> onReport,
-                          std::function<void()> onExit) {
+namespace {
+
+constexpr float kFirst = 0.45f;  // after the title
+constexpr float kNext = 0.12f, kRow = 0.06f;
+
+}  // namespace
+
+void BattleRewardUI::Show(Shared<const models::FightingScript> script,
+                          std::function<void()> onReport, std::function<void()> onExit) {
+  script_ = std::move(script);
+  const models::FightingScript& results = *script_;
   dialogAnim->ShowInstantlyAndHideNoAnim(std::move(onExit));
   _onReport = std::move(onReport);
   const bool won = results.IsAttackerWin() == results.IsAttacker();
@@ -17,12 +33,7 @@ void BattleRewardUI::Show(const models::FightingScript& results, std::function<v
 
   nothing->SetActive(results.Reward().UpdatedHeroes().empty() &&
                      (!won || results.Reward().Resources().empty()));
-  Object& heroes = *heroTemplate->GetObject().Parent();
-  for (const auto& [key, gained] : results.Reward().UpdatedHeroes()) {
-    Object& row = heroTemplate->GetObject().Clone(heroes);
-    row.SetActive(true);
-    row.Get<RewardHeroExpView>()->Show(gained);
-  }
+  float delay = kFirst;
   if (won) {
     Object& resources = *giftItem->GetObject().Parent();
     resources.SetActive(!results.Reward().Resources().empty());
@@ -30,16 +41,57 @@ void BattleRewardUI::Show(const models::FightingScript& results, std::function<v
       Object& item = giftItem->GetObject().Clone(resources);
       item.SetActive(true);
       item.Get<ItemView>()->ShowResource(cell.ResourceType(), cell.Quantity());
+      StartTask(Arrive(&item, delay += kNext));
     }
   }
+  ShowHeroes(results.Reward(), delay + kNext);
   const Ref<anim::SkeletalAnimation> shown = won ? objWin : objLose;
   shown->Play(1);
   StartTask(WaitAnimEnd(shown));
+  SceneSound::Instance().PlaySfx(sound::Find(won ? "Sounds/won" : "Sounds/lost"));
+}
+
+void BattleRewardUI::ShowHeroes(const models::Gift& reward, float delay) {
+  Object& heroes = *heroTemplate->GetObject().Parent();
+  const auto count = static_cast<int>(reward.UpdatedHeroes().size());
+  if (auto* grid = heroes.Get<ui::Grid>()) grid->SetColumns(count == 4 ? 2 : std::min(count, 3));
+  for (const auto& [key, gained] : reward.UpdatedHeroes()) {
+    Object& row = heroTemplate->GetObject().Clone(heroes);
+    row.SetActive(true);
+    StartTask(Learn(row.Get<RewardHeroExpView>(), gained, delay += kRow));
+  }
 }
 
 Task BattleRewardUI::WaitAnimEnd(Ref<anim::SkeletalAnimation> animation) {
   while (!animation->IsCompleted()) co_await NextFrame();
   animation->Play("idle", anim::SkeletalAnimation::kForever);
+}
+
+Task BattleRewardUI::Wait(Ref<Object> thing, float delay) {
+  thing->GetOrAdd<ui::CanvasGroup>().alpha = 0;
+  for (; delay > 0 && !hurried_; delay -= clocks::FrameSeconds()) co_await NextFrame();
+}
+
+// A cell or row turns in, gold dust rises from it.
+Task BattleRewardUI::Arrive(Ref<Object> thing, float delay) {
+  constexpr float kSeconds = 0.35f, kSmall = 0.5f;
+  co_await Wait(thing, delay);
+  thing->Get<ui::CanvasGroup>()->alpha = 1;
+  if (auto* dust = thing->GetBelow<anim::SkeletalAnimation>()) dust->Play(1);
+  ActionEaseInverval growth(kSeconds, TweenFunc::Back_EaseOut);
+  while (!growth.IsFinished() && !hurried_) {
+    thing->Place().SetScale(kSmall + (1 - kSmall) * growth.Step(clocks::FrameSeconds()));
+    co_await NextFrame();
+  }
+  thing->Place().SetScale(1);
+}
+
+// His bar begins to run when it can be seen.
+Task BattleRewardUI::Learn(Ref<RewardHeroExpView> hero, const models::UpdateHeroCell& gained,
+                           float delay) {
+  co_await Wait(&hero->GetObject(), delay);
+  hero->Show(gained);
+  co_await Arrive(&hero->GetObject(), 0);
 }
 
 void BattleRewardUI::ShowReport() {

@@ -13,10 +13,11 @@
 // How a battle ended, and what it brought.
 class BattleRewardUI : public UIController {
  public:
-  void Show(const models::FightingScript& results, std::function<void()> onReport,
+  void Show(Shared<const models::FightingScript> script, std::function<void()> onReport,
             std::function<void()> onExit);
   void ShowReport();
   void Exit();
+  void Hurry() { hurried_ = true; }  // a touch: all stands there at once
   void SetShowReport(bool show) { btnReport->SetActive(show); }
 
   Ref<RewardHeroExpView> heroTemplate;
@@ -28,7 +29,13 @@ class BattleRewardUI : public UIController {
   void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
 
  private:
+  void ShowHeroes(const models::Gift& reward, float delay);
+  Task Wait(Ref<Object> thing, float delay);  // nobody sees it meanwhile
+  Task Arrive(Ref<Object> thing, float delay);
+  Task Learn(Ref<RewardHeroExpView> hero, const models::UpdateHeroCell& gained, float delay);
   Task WaitAnimEnd(Ref<anim::SkeletalAnimation> animation);
   Ref<DialogAnim> dialogAnim;
   std::function<void()> _onReport;
+  Shared<const models::FightingScript> script_;
+  bool hurried_ = false;
 };

@@ -22,18 +22,20 @@ bool IsText(int effect) {
   return effect == BattleEffectObject::EFF_TEXT_JUMP || IsTalk(effect);
 }
 
-bool Meets(const Rect& rect, Vec2 middle, Vec2 size) {
-  return std::abs(middle.x - rect.x - rect.w / 2) < (size.x + rect.w) / 2 &&
-         std::abs(middle.y - rect.y - rect.h / 2) < (size.y + rect.h) / 2;
+bool Meet(const Rect& a, const Rect& b) {
+  return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
 
-// Sizes in the field's texts are meant for the field's measure, and the colours of losses for
-// paper.
+constexpr std::string_view kLoss = "<size=3>";  // how the field marks fallen soldiers
+
+// Sizes in the field's texts are meant for the field's measure, and their colours for paper.
 std::string OnScreen(std::string text) {
+  constexpr std::string_view kLess = "#FF9A78", kMore = "#A6E5BE";
   for (const auto& [field, screen] :
-       {std::pair<std::string_view, std::string_view>("<size=3>", "<size=32>"),
-        {"<color=red>", "<color=#FFB08A>"},
-        {"#585858FF", "#FFB08A"}}) {
+       {std::pair<std::string_view, std::string_view>(kLoss, "<size=34>"),
+        {"<color=red>", "<color=#FF9A78>"},
+        {"#585858FF", kLess},
+        {"#FFFFFF", kMore}}) {
     const size_t at = text.find(field);
     if (at != std::string::npos) text.replace(at, field.size(), screen);
   }
@@ -42,12 +44,15 @@ std::string OnScreen(std::string text) {
 
 }  // namespace
 
+// Two lines of the same length rather than one word alone on the second.
 void HeroTalkPopup::ShowTalk(const std::string& hero, const std::string& message) {
   Hero->SetText(hero);
   Message->SetText(message);
-  constexpr float kBeside = 66, kLeast = 170, kMost = 330;
-  const float words = std::max(Hero->PreferredWidth(), Message->PreferredWidth());
-  GetObject().Place().SetWidth(std::clamp(words + kBeside, kLeast, kMost));
+  constexpr float kBeside = 66, kLeast = 170, kOneLine = 240, kUneven = 1.2f, kMost = 350;
+  float words = Message->PreferredWidth();
+  if (words > kOneLine) words = words / 2 * kUneven;
+  GetObject().Place().SetWidth(
+      std::clamp(std::max(Hero->PreferredWidth(), words) + kBeside, kLeast, kMost));
 }
 
 void HeroTalkPopup::PointTo(bool right) {
@@ -102,109 +107,123 @@ Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect, Vec2 size) const {
           std::min(speaker.y + HeroTalkPopup::kTail, room.y - kHeaders - size.y / 2)};
 }
 
+float BattleTexts::Shown::Left() const {
+  constexpr float kShort = 0.95f;
+  const float rest = effect->duration - effect->time;
+  return IsTalk(kind) ? rest : std::min(rest, kShort - time);
+}
+
+Rect BattleTexts::PlaceOf(const Shown& shown) const {
+  const Vec2 middle = IsTalk(shown.kind)
+                          ? TalkPlace(*shown.effect, shown.size)
+                          : picture_->FromField(shown.effect->Place()) + shown.beside;
+  return {middle.x - shown.size.x / 2, middle.y - shown.size.y / 2, shown.size.x, shown.size.y};
+}
+
+// Jumps up, stands, and is gone at once: what fades over men can't be told from them.
 void BattleTexts::Move(const Shown& shown) const {
-  const BattleEffectObject& effect = *shown.effect;
-  const float part = std::min(effect.time / effect.duration, 1.0f);
-  Vec2 at;
-  float scale = 1;
-  if (IsTalk(effect.EffectId)) {
-    at = TalkPlace(effect, shown.size);
-    shown.object->Get<HeroTalkPopup>()->PointTo(at.x < picture_->FromField(effect.Place()).x);
+  constexpr float kJump = 0.14f, kLeave = 0.08f, kDepth = 20;
+  const float jump = std::min(shown.time / kJump, 1.0f);
+  const float leave = std::clamp(shown.Left() / kLeave, 0.0f, 1.0f);
+  const Rect rect = PlaceOf(shown);
+  Vec2 at{rect.x + rect.w / 2, rect.y + rect.h / 2};
+  float scale = (0.7f + 0.3f * jump) * (0.7f + 0.3f * leave);
+  if (IsTalk(shown.kind)) {
+    shown.object->Get<HeroTalkPopup>()->PointTo(at.x <
+                                                picture_->FromField(shown.effect->Place()).x);
     shown.object->SetSiblingIndex(-1);
   } else {
-    // Jumps up, then hangs in the air.
-    const float jump = std::min(effect.time / 0.25f, 1.0f);
-    at = picture_->FromField(effect.Place()) + shown.beside;
-    at.y += 24 * (jump * (2 - jump) - 1);
-    scale = jump < 1 ? 0.6f + 0.6f * jump : std::max(1.0f, 1.2f - (effect.time - 0.25f) * 2);
+    at.y -= kDepth * (1 - jump) * (1 - jump);
   }
   Transform& place = shown.object->Place();
   place.SetAnchoredPosition(at);
   place.SetScale(scale);
-  shown.object->GetOrAdd<ui::CanvasGroup>().alpha = std::min(1.0f, (1 - part) * 4);
+  shown.object->SetActive(leave > 0);
+  shown.object->GetOrAdd<ui::CanvasGroup>().alpha = leave;
 }
 
-bool BattleTexts::Covers(const Rect& rect, const Shown* newer) const {
-  bool older = true;
+bool BattleTexts::IsFree(const Rect& rect) const {
   for (const Shown& other : shown_) {
-    if (&other == newer) older = false;
-    if (!older && !IsTalk(other.kind)) continue;
-    const Vec2 middle = IsTalk(other.kind)
-                            ? TalkPlace(*other.effect, other.size)
-                            : picture_->FromField(other.effect->Place()) + other.beside;
-    if (Meets(rect, middle, other.size)) return true;
+    if (other.Left() > 0 && Meet(rect, PlaceOf(other))) return false;
   }
   constexpr Vec2 kPortrait{70, 84};
-  return std::ranges::any_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
+  return std::ranges::none_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
+    const Vec2 at = picture_->FromField(avatar->at + battle::SoldierGroupHeroManager::kBoxOffset);
     return avatar->shown && !avatar->in_fog &&
-           Meets(rect,
-                 picture_->FromField(avatar->at + battle::SoldierGroupHeroManager::kBoxOffset),
-                 kPortrait);
+           Meet(rect, {at.x - kPortrait.x / 2, at.y - kPortrait.y / 2, kPortrait.x, kPortrait.y});
   });
 }
 
-// A troop may march below a text that hangs there already: it sinks below the troop's portrait, and
-// newer texts below older ones; from the lower edge they go aside.
-void BattleTexts::MakeWay(Shown& shown) const {
-  constexpr float kSpeed = 400, kLog = 100;
-  const Vec2 at = picture_->FromField(shown.effect->Place()) + shown.beside;
-  const Vec2 size = shown.size;
-  if (!Covers({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y}, &shown)) return;
-  const Vec2 room = GetObject().Place().Size() * 0.5f;
-  const float step = kSpeed * clocks::FrameSeconds();
-  if (at.y > kLog - room.y) {
-    shown.beside.y -= step;
-  } else if (std::abs(at.x) + size.x / 2 < room.x) {
-    shown.beside.x += at.x < 0 ? -step : step;
-  }
-}
-
-// Beside the portrait of the troop, on the side from which it came; higher or lower when something
-// is there.
-Vec2 BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kHeaders = 200, kLog = 100, kRow = 30, kPortraitHeight = 95, kBeside = 46;
+// Beside the troop's portrait, on the side from which it came, in rows above and below each other.
+std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
+  constexpr float kAbove = 200, kBelow = 100;  // what ribbons and the line of events take
+  constexpr float kRow = 30, kPortraitHeight = 95, kBeside = 46;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const float side = effect.Place().x < battle_->GetView().Middle().x ? -1.0f : 1.0f;
   const Vec2 first = place + Vec2{side * (kBeside + size.x / 2), kPortraitHeight};
   const auto fit = [&](Vec2 at) {
     return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),
-                std::clamp(at.y, kLog - room.y, room.y - kHeaders)};
+                std::clamp(at.y, kBelow - room.y, room.y - kAbove)};
   };
-  for (const float step : {0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5}) {
-    for (const float further : {0, 50, 100}) {
-      const Vec2 at = fit(first + Vec2{side * further, step * kRow});
-      if (!Covers({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
-    }
+  for (const float row : {0, -1, 1, -2, 2, -3, 3}) {
+    const Vec2 at = fit(first + Vec2{0, row * kRow});
+    if (IsFree({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
   }
+  if (effect.Text.find(kLoss) == std::string::npos) return std::nullopt;
   return fit(first) - place;
+}
+
+// What finds no room waits for it: only the fallen are always told.
+void BattleTexts::ShowNew() {
+  constexpr int kMost = 5;
+  constexpr float kTooLate = 0.6f;
+  const auto seen = [&] {
+    return std::ranges::count_if(shown_, [](const Shown& shown) { return shown.Left() > 0; });
+  };
+  for (const BattleEffectObject& effect : battle_->Effects().All()) {
+    if (!effect.active || !IsText(effect.EffectId)) continue;
+    if (std::ranges::find(shown_, &effect, &Shown::effect) != shown_.end()) continue;
+    if (!battle_->IsVisible(effect.Place())) continue;  // nobody reads in the fog
+    const bool talks = IsTalk(effect.EffectId);
+    const bool loss = effect.Text.find(kLoss) != std::string::npos;
+    // One speaks at a time.
+    if (talks && std::ranges::any_of(shown_, IsTalk, &Shown::kind)) continue;
+    if (!talks && !loss && (effect.time > kTooLate || seen() >= kMost)) continue;
+    Object& object = Take(effect);
+    const Vec2 size = talks ? object.Place().Size() : object.Get<ui::Label>()->Preferred({});
+    const std::optional<Vec2> beside = talks ? Vec2() : FindRoom(effect, size);
+    if (!beside) {
+      Rest(effect.EffectId, object);
+      continue;
+    }
+    shown_.push_back({&effect, &object, effect.EffectId, *beside, size, effect.time});
+  }
+}
+
+bool BattleTexts::IsSpokenOver(const Shown& shown) const {
+  return !IsTalk(shown.kind) && std::ranges::any_of(shown_, [&](const Shown& other) {
+    return IsTalk(other.kind) && other.Left() > 0 && Meet(PlaceOf(shown), PlaceOf(other));
+  });
+}
+
+void BattleTexts::Rest(int kind, Object& object) {
+  object.SetActive(false);
+  resting_.emplace_back(kind, &object);
 }
 
 void BattleTexts::OnLateFrame() {
   std::erase_if(shown_, [&](Shown& shown) {
     const bool lasts = shown.effect->active && shown.effect->EffectId == shown.kind &&
                        shown.effect->time >= shown.seen;
-    if (!lasts) {
-      shown.object->SetActive(false);
-      resting_.emplace_back(shown.kind, shown.object);
-    }
+    if (!lasts) Rest(shown.kind, *shown.object);
     shown.seen = shown.effect->time;
+    shown.time += clocks::FrameSeconds();
     return !lasts;
   });
-  for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    if (!effect.active || !IsText(effect.EffectId)) continue;
-    if (std::ranges::find(shown_, &effect, &Shown::effect) != shown_.end()) continue;
-    if (!battle_->IsVisible(effect.Place())) continue;  // nobody reads in the fog
-    // One speaks at a time.
-    if (IsTalk(effect.EffectId) && std::ranges::any_of(shown_, IsTalk, &Shown::kind)) continue;
-    Object& object = Take(effect);
-    const bool talks = IsTalk(effect.EffectId);
-    const Vec2 size = talks ? object.Place().Size() : object.Get<ui::Label>()->Preferred({});
-    shown_.push_back({&effect, &object, effect.EffectId, talks ? Vec2() : FindRoom(effect, size),
-                      size, effect.time});
-  }
+  ShowNew();
   for (Shown& shown : shown_) {
-    if (!IsTalk(shown.kind)) MakeWay(shown);
+    if (IsSpokenOver(shown)) shown.time = shown.effect->duration;  // makes room at once
     Move(shown);
   }
 }

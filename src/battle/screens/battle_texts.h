@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -37,15 +38,20 @@ class BattleTexts : public Component {
     int kind;
     Vec2 beside;  // from its place, where it covers no portrait and no other text
     Vec2 size;
-    float seen;  // its time when last looked at: less means that it is another one now
+    float seen;      // its time when last looked at: less means that it is another one now
+    float time = 0;  // since it is shown
+
+    float Left() const;
   };
-  Vec2 FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
+  void ShowNew();
+  std::optional<Vec2> FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
   Vec2 TalkPlace(const battle::BattleEffectObject& effect, Vec2 size) const;
-  // A portrait, what somebody says, or another text, of those before `newer`.
-  bool Covers(const Rect& rect, const Shown* newer = nullptr) const;
-  void MakeWay(Shown& shown) const;
+  Rect PlaceOf(const Shown& shown) const;
+  bool IsFree(const Rect& rect) const;  // of portraits, of what somebody says, of other texts
+  bool IsSpokenOver(const Shown& shown) const;
   Object& SampleOf(int effect) const;
   Object& Take(const battle::BattleEffectObject& effect);
+  void Rest(int kind, Object& object);
   void Move(const Shown& shown) const;
 
   Ref<battle::BattleController> battle_;
