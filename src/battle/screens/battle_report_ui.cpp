@@ -24,8 +24,8 @@
 UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleName, tacticsName,
         tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
         statMelee, statAmbush, statSwoop, heroTactics, soldierType, ShowStrategy)
-UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, Name, Id, Title, ReportSoldiers, Morale,
-        Strength, VipLevel, HeroTemplate)
+UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
+        Morale, Strength, VipLevel, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, scriptDetail, reportTypeAtk, reportTypeDef,
         rectContent, rectRewards, rootHeroes, scriptRoot, copyLeft, copyRight, objBtnRevenge,
         btnShareReport, leftPlayer, rightPlayer, sampleItem, toggleSoldiersStatictics, colorWin,
@@ -117,6 +117,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
                                 int totalDiedEnemySoldiers) {
   Index = index;
   Hero->Show(hero);
+  Hero->Power->GetObject().SetActive(hero.Power() > 0);
   heroName->SetText(NameOf(hero));
   roleName->SetText(UIHelper::GetBattleRole(troop.Role(), troop.Tactic()));
   strategy_ = FirstSlot(hero.Strategy());
@@ -187,6 +188,8 @@ float BattleReportPlayer::ShowReport(const ReportSide& side,
       men.total == 0 ? 0 : static_cast<float>(men.lost) / static_cast<float>(men.total) * 100;
   ReportSoldiers->SetText(
       texts::ReportSoldiers(static_cast<int>(part), Formatted(men.lost), Formatted(men.total)));
+  standing->SetSprite(side.own ? "bar-red" : "bar-indigo");
+  standing->SetFillAmount(1 - part / 100);
   Morale->SetText(fmt::to_string(side.morale));
   Strength->SetText(fmt::to_string(side.strength));
   Strength->GetObject().SetActive(side.strength > 0);
@@ -305,14 +308,14 @@ float BattleReportUI::ShowSides(bool isDefender) {
   battle::Statictics attack, defence;
   UIHelper::GetSoldierStatictics(attack, defence, script);
   const auto lost = [](const Army& army) { return static_cast<int>(CountMen(army).lost); };
-  const float left =
-      leftPlayer->ShowReport({script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(),
-                              script.AttNhietHuyet(), script.AttStrong(), script.AttVipLevel()},
-                             isDefender ? nullptr : &gained, attack, lost(script.DefenderArmy()));
-  const float right =
-      rightPlayer->ShowReport({script.Defender(), script.DefenderArmy(), script.DefenderHeroes(),
-                               script.DefNhietHuyet(), script.DefStrong(), script.DefVipLevel()},
-                              isDefender ? &gained : nullptr, defence, lost(script.AttackerArmy()));
+  const float left = leftPlayer->ShowReport(
+      {script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(), script.AttNhietHuyet(),
+       script.AttStrong(), script.AttVipLevel(), !isDefender},
+      isDefender ? nullptr : &gained, attack, lost(script.DefenderArmy()));
+  const float right = rightPlayer->ShowReport(
+      {script.Defender(), script.DefenderArmy(), script.DefenderHeroes(), script.DefNhietHuyet(),
+       script.DefStrong(), script.DefVipLevel(), isDefender},
+      isDefender ? &gained : nullptr, defence, lost(script.AttackerArmy()));
   return std::max(left, right);
 }
 

@@ -38,6 +38,7 @@ struct ReportSide {
   const SyncMapObject<models::Troop>& troops;
   const SyncArrayObject<models::Hero>& heroes;
   int morale, strength, vipLevel;
+  bool own;  // the viewer's
 };
 
 // One side: its leader, its strength, its troops.
@@ -48,7 +49,7 @@ class BattleReportPlayer : public Component {
                    battle::Statictics& soldiersStactictics, int totalDiedEnemySoldiers);
   void ToggleStatictics(bool show);
 
-  Ref<ui::Image> TalentBg, LeaderAvatar;
+  Ref<ui::Image> TalentBg, LeaderAvatar, standing;
   Ref<ui::Label> Name, Id, Title, ReportSoldiers, Morale, Strength, VipLevel;
   Ref<BattleReportHeroCell> HeroTemplate;
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
