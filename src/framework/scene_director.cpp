@@ -1,5 +1,7 @@
 #include "framework/scene_director.h"
 
+#include <utility>
+
 #include "framework/common_ui/game_ui.h"
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
@@ -45,6 +47,7 @@ Task SceneTransitionSequential::Execute(Component& director) {
     Guarded("scene", [&] { sceneLoader->ActiveScene(); });
   }
   Tell(onStepInEnter);
+  Tell(onUncovers);
   while (!StepIn(clocks::FrameSeconds())) co_await NextFrame();
   Tell(onStepInDidFinish);
   End();
@@ -64,6 +67,7 @@ void TransitionFade::Enter(Component& director) {
   object.Place().Stretch();
   cover_ = &object.Add<ui::Image>();
   cover_->SetPlain(true);
+  cover_->SetTakesPointer(false);
   Cover(0);
 }
 
@@ -90,22 +94,33 @@ SceneDirector& SceneDirector::Instance() {
   return object.Add<SceneDirector>();
 }
 
+void SceneDirector::LetTouchRest() {
+  if (!GameUI::Exists() || !GameUI::Instance().IsUIInteractable()) return;
+  GameUI::Instance().SetUIInteractable(false);
+  touch_rests_ = true;
+}
+
+void SceneDirector::HearTouch() {
+  if (std::exchange(touch_rests_, false)) GameUI::Instance().SetUIInteractable(true);
+}
+
 void SceneDirector::Transtion(std::shared_ptr<SceneTransitionSequential> transition) {
+  // What can be seen again can be touched, though it is still becoming clear.
+  transition->onUncovers = [this] {
+    if (waiting_.empty()) HearTouch();
+  };
   waiting_.push_back(std::move(transition));
+  LetTouchRest();
   if (running_) return;
   running_ = true;
   StartTask(RunAll());
 }
 
 Task SceneDirector::RunAll() {
-  GameUI* screens = GameUI::Exists() ? &GameUI::Instance() : nullptr;
-  const bool answered = screens != nullptr && screens->IsUIInteractable();
-  if (screens != nullptr) screens->SetUIInteractable(false);
   while (!waiting_.empty()) {
     const auto transition = waiting_.front();
     waiting_.pop_front();
     co_await transition->Execute(*this);
   }
   running_ = false;
-  if (answered) screens->SetUIInteractable(true);
 }

@@ -44,6 +44,7 @@ class SceneTransitionSequential {
 
   std::shared_ptr<SceneLoader> sceneLoader;
   std::function<void()> onStepOutEnter, onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
+  std::function<void()> onUncovers;  // the director's: the first of the new view is to be seen
 
   Task Execute(Component& director);
 
@@ -78,8 +79,8 @@ class TransitionFade : public SceneTransitionSequential {
   Ref<ui::Image> cover_;
 };
 
-// One transition at a time; the next waits for its turn. The player's touch rests from the first to
-// the last: callers need not see to it.
+// One transition at a time; the next waits for its turn. The player's touch rests until the last of
+// them uncovers the view: callers need not see to it.
 class SceneDirector : public Component {
  public:
   static SceneDirector& Instance();  // of this world, made when first asked for
@@ -89,7 +90,10 @@ class SceneDirector : public Component {
 
  private:
   Task RunAll();
+  void LetTouchRest();
+  void HearTouch();
 
   std::deque<std::shared_ptr<SceneTransitionSequential>> waiting_;
   bool running_ = false;
+  bool touch_rests_ = false;
 };

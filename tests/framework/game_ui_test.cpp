@@ -157,6 +157,22 @@ TEST_F(ScreensOfTheGame, TheBackKeyAsksToLeaveOnlyWhenNothingElseWantsIt) {
   EXPECT_FALSE(asks());
 }
 
+TEST_F(ScreensOfTheGame, WhatCanBeSeenAgainCanBeTouched) {
+  SceneDirector& director = SceneDirector::Instance();
+  director.Transtion(std::make_shared<TransitionFade>(1));
+  Frames(25);
+  EXPECT_FALSE(ui_->IsUIInteractable()) << "it is being covered";
+  Frames(10);
+  EXPECT_TRUE(ui_->IsUIInteractable());
+  // One touch leads away at once, a second one does not do so again.
+  director.Transtion(std::make_shared<TransitionFade>(1));
+  EXPECT_FALSE(ui_->IsUIInteractable());
+  Frames(50);
+  EXPECT_FALSE(ui_->IsUIInteractable());
+  Frames(20);
+  EXPECT_TRUE(ui_->IsUIInteractable());
+}
+
 TEST_F(ScreensOfTheGame, AShortWaitIsNeverSeenAndALongOneStaysAWhile) {
   LoadingUI& loading = *ui_->loadingUI;
   ui_->ShowLoading("...");
