@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/scene_director.h"
 #include "framework/ui_manager.h"
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
@@ -73,6 +74,8 @@ void StillPictures::Capture(ui::RawImage& picture, int divisor) {
   const auto& layers = screens_.UILayers();
   for (size_t i = UIManager::UI_LAYER_NORMAL + 1; i < layers.size(); ++i) hide(*layers[i]);
   if (fading_) hide(fading_->GetObject());
+  SceneDirector& director = SceneDirector::Instance();
+  if (director.IsRunningTransition()) hide(director.GetObject());
   for (ui::Camera* camera : cameras) {
     camera->target = target;
     Guarded("picture", [&] { camera->Render(); });
