@@ -45,6 +45,7 @@ def frames():
         path(border(0, 0, 64, 64, 8) + border(5, 5, 54, 54, 5), ui.leaf(), INK, 2.5, fill_rule="evenodd")
     yield "chip", 48, 44, (23, 21, 23, 21), path(border(0, 0, 48, 44, 22), INK, opacity=.8) \
         + path(border(0, 0, 48, 44, 22), line=GOLD[1], width=1.5, opacity=.8)
+    yield "badge-wide", 44, 30, (20, 14, 20, 14), ui.red_dot(22, 15, 10, words=False)
     yield "name-plate", 64, 64, (12, 12, 40, 34), NAME_PLATE
     yield "season-board", 64, 64, (16, 16, 16, 16), \
         path(border(1, 1, 62, 62, 10, "scoop"), tone(LACQUER[1], LACQUER[0]), INK, 4) \

@@ -21,8 +21,8 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, leaderName,
-        expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti, objRewardEmail,
+UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, playerName,
+        leaderName,        expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti, objRewardEmail,
         objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify, btnEmail, btnFb, btnDeleteAccount,
         btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount, ClickedButton,
         ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic)
@@ -90,6 +90,7 @@ void SystemUI::RefreshRewards() {
 }
 
 void SystemUI::RefreshWarlord() {
+  playerName->SetText(Player().Index().UserName());
   const auto* hero = tables::HeroInfo::mapInfo.Find(Player().Index().Warlord());
   if (hero == nullptr) return;
   leader->SetSprite(GameAssets::GetHeroAvatar(hero->id));
