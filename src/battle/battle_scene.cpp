@@ -37,8 +37,7 @@ void ShowReport(const Script& script, const BattleScene::Ways& ways) {
 void ShowResult(const Script& script, const BattleScene::Ways& ways) {
   result_ui = GameUI::Instance().ShowUIOnTop<BattleRewardUI>("UI/BattleRewardUI", 0);
   if (!result_ui) return ways.leave();
-  result_ui->Show(
-      script, [script, ways] { ShowReport(script, ways); }, ways.leave);
+  result_ui->Show(script, [script, ways] { ShowReport(script, ways); }, ways.leave);
 }
 
 void Release() {

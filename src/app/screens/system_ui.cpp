@@ -22,10 +22,10 @@
 #include "tables/rules.h"
 
 UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, playerName,
-        leaderName,        expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti, objRewardEmail,
-        objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify, btnEmail, btnFb, btnDeleteAccount,
-        btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount, ClickedButton,
-        ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic)
+        leaderName, expBar, kingdomIcon, leader, TalentBg, toggleMusic, toggleSound, toggleNoti,
+        objRewardEmail, objRewardFB, objDoneEmail, objDoneFB, objLinkAccNotify, btnEmail, btnFb,
+        btnDeleteAccount, btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount,
+        ClickedButton, ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic)
 
 namespace {
 

@@ -29,7 +29,8 @@ class SystemUI : public UIController {
   void ToggleSoundfx(bool on);
   void ToggleMusic(bool on);
 
-  Ref<ui::Label> warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, playerName, leaderName;
+  Ref<ui::Label> warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingomEffect, playerName,
+      leaderName;
   Ref<ui::Slider> expBar;
   Ref<ui::Image> kingdomIcon, leader, TalentBg;
   Ref<ui::Toggle> toggleMusic, toggleSound, toggleNoti;
