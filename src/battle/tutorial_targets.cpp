@@ -29,7 +29,7 @@ TutorialTarget Hero(UIController& screen, const Params& params) {
                                row->objSoldierNone, row->objPositionNone};
   const int part = At(params, 2);
   if (part < 0 || part >= std::ssize(parts)) return {};
-  return {parts[part], army->m_tableView};
+  return {.rect = parts[part], .list = army->m_tableView, .arrowDir = TutorialUI::kRight};
 }
 
 TutorialTarget Strategy(UIController& screen, const Params&) {
@@ -56,6 +56,8 @@ TutorialTarget Role(UIController& screen, const Params& params) {
           .list = {},
           .slideFrom = from,
           .slideTo = places->regionRects[At(params, 2)],
+          .slidingDir = 2,
+          .slidingDuration = 2,
           .whenUsed = [shown = Ref(positions), wanted = At(params, 3)](
                           const Watched* owner, const std::function<void()>& used) {
             const ListenerId id = shown->SubscribeRoleSelectedEvent(

@@ -43,9 +43,12 @@ TutorialTarget Research(const UIController& screen, Part part, const Wanted& wan
   for (const Ref<ResearchCell> cell : research->tabs[kArmy]->allCells) {
     if (!wanted(*cell)) continue;
     if (part == Part::Cell) return {&cell->GetObject()};
+    const bool free = part == Part::FreeSkip;
     const Ref<Object> button =
-        part == Part::Skip ? cell->progressTimer->btnSkip : cell->progressTimer->btnFreeSkip;
-    if (button && button->IsActive()) return {button};
+        free ? cell->progressTimer->btnFreeSkip : cell->progressTimer->btnSkip;
+    if (!button || !button->IsActive()) continue;
+    if (free) return {.rect = button, .list = {}, .arrowDir = TutorialUI::kRight};
+    return {button};
   }
   return {};
 }

@@ -24,3 +24,25 @@ TEST_F(ScreensFixture, TheGuideFindsEveryPlaceOfItsScripts) {
   }
   EXPECT_GT(places, 10);
 }
+
+// From the side that the script names, unless the screen ends there.
+TEST_F(ScreensFixture, TheGuidesFingerStandsBesideItsFrame) {
+  auto& guide = *view::Instantiate<TutorialUI>("UI/TutorialUI", world.Root());
+  Object& target = Object::Create("target", guide.GetObject());
+  target.Place().SetSize({100, 40});
+  struct {
+    float x;
+    int arrow;
+    bool left, right;
+  } const cases[] = {{0, 0, false, true},    {0, 1, true, false},
+                     {0, 3, false, false},   {580, 0, true, false},
+                     {-580, 1, false, true}, {0, TutorialUI::kSlide, false, false}};
+  for (const auto& [x, arrow, left, right] : cases) {
+    target.Place().SetPosition({x, 0});
+    guide.ShowTouch(target, arrow);
+    EXPECT_EQ(guide.touchSpot->Place().Size(), Vec2(128, 68));
+    EXPECT_EQ(guide.fingerLeft->IsActive(), left) << x << ' ' << arrow;
+    EXPECT_EQ(guide.fingerRight->IsActive(), right) << x << ' ' << arrow;
+  }
+  EXPECT_FALSE(guide.touchSpot->IsActive());
+}

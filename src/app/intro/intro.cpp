@@ -27,12 +27,6 @@ namespace {
 constexpr const char* kTag = "Intro";
 constexpr const char* kPath = "UI/IntroUI";
 
-draw::TexturePtr Picture(const std::string& name) {
-  const std::string path = fmt::format("art/Intro/{}.png", name);
-  if (!files::Exists(path)) return nullptr;
-  return draw::Texture::FromPng(path, [path] { return files::Read(path); });
-}
-
 // As the player's kingdom has him.
 const tables::HeroInfo* HeroOfKingdom(int subId) {
   const auto& heroes =
@@ -254,7 +248,7 @@ void Intro::Talk() {
     ui_->ShowTextTalk(TalkText());
   }
   ui_->ShowBackground(!step_.HideBkg);
-  if (!step_.IntroBkg.empty()) ui_->SetBackground(Picture(step_.IntroBkg));
+  if (!step_.IntroBkg.empty()) ui_->SetBackground(StoryPicture(step_.IntroBkg));
   // Before the new portrait is there: who stands there already does not step in again.
   const bool somebody = step_.HeroId > 0 || !step_.NPC.empty();
   const bool left = !step_.IsRight;
@@ -269,10 +263,10 @@ void Intro::Talk() {
 void Intro::ShowSpeaker() {
   const bool left = !step_.IsRight;
   if (const auto* hero = step_.HeroId > 0 ? HeroOfKingdom(step_.HeroId) : nullptr) {
-    ui_->ShowHero(Picture(fmt::format("NPC/{}", hero->id)), GameAssets::GetLocalizeText(hero->Name),
-                  left);
+    ui_->ShowHero(StoryPicture(fmt::format("NPC/{}", hero->id)),
+                  GameAssets::GetLocalizeText(hero->Name), left);
   } else if (!step_.NPC.empty()) {
-    ui_->ShowHero(Picture("NPC/" + step_.NPC), GameAssets::GetClientText(step_.NPCName), left);
+    ui_->ShowHero(StoryPicture("NPC/" + step_.NPC), GameAssets::GetClientText(step_.NPCName), left);
   } else {
     ui_->HideHero();
   }

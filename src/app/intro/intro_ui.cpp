@@ -2,12 +2,13 @@
 
 #include "framework/tween.h"
 #include "platform/core/clock.h"
+#include "platform/files/files.h"
 #include "platform/ui/screen.h"
 
 UI_BIND(IntroClickUI, regionRects)
 UI_BIND(IntroUI, TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight, btnTalkNext,
-        groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow, animTalk,
-        heroLeft, heroRight, background, transitionOverlay, Continue)
+        groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow, fingerLeft,
+        fingerRight, animTalk, heroLeft, heroRight, background, transitionOverlay, Continue)
 
 namespace {
 
@@ -17,6 +18,12 @@ Object& BoxOf(const Ref<ui::Label>& text) {
 }
 
 }  // namespace
+
+draw::TexturePtr StoryPicture(const std::string& name) {
+  const std::string path = fmt::format("art/Intro/{}.png", name);
+  if (!files::Exists(path)) return nullptr;
+  return draw::Texture::FromPng(path, [path] { return files::Read(path); });
+}
 
 void IntroUI::Init(std::function<void()> onContinue) {
   _onContinue = std::move(onContinue);
@@ -127,20 +134,34 @@ Task IntroUI::PlayAnimTextTalkClick(bool left) {
 // --- The finger ---------------------------------------------------------------------------------
 
 void IntroUI::ShowTouch(const Object& rectTouch) {
-  constexpr Vec2 kAround{12, 10};
+  Surround(rectTouch, {12, 10});
+  PointFrom(false);
+}
+
+void IntroUI::Surround(const Object& target, Vec2 around) {
   constexpr float kHigher = 2;
-  const Transform& target = rectTouch.Place();
+  const Transform& place = target.Place();
   // Its middle, wherever the target has its pivot.
-  const Vec2 size = target.Size();
-  const Vec2 pivot = target.Pivot();
-  const Vec2 middle = target.ToWorld() * Vec2{(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y};
+  const Vec2 size = place.Size();
+  const Vec2 pivot = place.Pivot();
+  const Vec2 middle = place.ToWorld() * Vec2{(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y};
   objGroupTouch->SetActive(true);
   clipRect->Place().SetWorldPosition(middle);
   clipRect->Place().SetSize(size);
   touchSpot->Place().SetWorldPosition(middle);
-  touchSpot->Place().SetSize(size + kAround);
+  touchSpot->Place().SetSize(size + around);
   touchSpot->Place().SetPosition(touchSpot->Place().Position() + Vec2{0, kHigher});
+}
+
+void IntroUI::PointFrom(bool left) {
+  const Transform& frame = touchSpot->Place();
+  const float to_edge = ui::Screen::Instance().units.x / 2 - frame.Size().x / 2;
+  const float middle = frame.WorldPosition().x;
+  const float room = to_edge + (left ? middle : -middle);
+  if (room < fingerLeft->Place().Size().x) left = !left;
   objArrow->SetActive(true);
+  fingerLeft->SetActive(left);
+  fingerRight->SetActive(!left);
 }
 
 // --- Darkness -----------------------------------------------------------------------------------

@@ -16,6 +16,9 @@ class IntroClickUI : public Component {
   Refs<ui::Button> regionRects;
 };
 
+// Of the story's own pictures: a place, or "NPC/" and who speaks. None where there is none.
+draw::TexturePtr StoryPicture(const std::string& name);
+
 // Where the opening story is told: a place, who speaks and what he says, darkness between two
 // scenes, and the finger that points at buttons of other screens. What comes when is told by
 // Intro; a tap that goes on calls it back.
@@ -43,12 +46,15 @@ class IntroUI : public UIController {
   Ref<ui::Label> TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight;
   Ref<ui::Button> btnTalkNext;
   Ref<Object> groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow;
+  Ref<Object> fingerLeft, fingerRight;  // beside the frame
   Ref<anim::Animator> animTalk;
   Ref<ui::RawImage> heroLeft, heroRight, background;
   Ref<ui::Image> transitionOverlay;
 
  protected:
   void OnUIRefresh() override;
+  void Surround(const Object& target, Vec2 around);
+  void PointFrom(bool left);  // or from the other side, where the screen has no room on this one
 
  private:
   void CoverScreen();

@@ -146,16 +146,19 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
     target = finder->second(*screen, step.IntParams);
   }
   Hook(target);
+  int arrow = step.IntParams.size() > 2 ? step.IntParams[2] : TutorialUI::kRight;
+  if (target.arrowDir) arrow = *target.arrowDir;
+  if (target.slideFrom && target.slideTo) {
+    arrow = TutorialUI::kSlide;
+    ui_->SetDragSlider(*target.slideFrom, *target.slideTo, target.slidingDir,
+                       target.slidingDuration);
+  }
   while (!used_ && ui_) {
     if (lost_ || !CanBeSeen(target.rect) || InFront(step.WaitForUI) == nullptr) {
       playing_ = false;
       co_return;
     }
-    if (target.slideTo) {
-      ui_->ShowSlide(*target.slideFrom, *target.slideTo);
-    } else {
-      ui_->ShowTouch(*target.rect);
-    }
+    ui_->ShowTouch(*target.rect, arrow);
     co_await NextFrame();
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "app/tutorial/tutorial_ui.h"
@@ -42,6 +43,9 @@ struct TutorialTarget {
   Ref<TableView> list;         // that it stands in: nobody may scroll it away
   Ref<Object> slideFrom = {};  // a hand shows the way from here
   Ref<Object> slideTo = {};
+  int slidingDir = 0;  // which of TutorialUI::slideArrows goes with it
+  float slidingDuration = 0.75f;
+  std::optional<int> arrowDir = {};  // none: as the step says
   // Where a touch alone doesn't tell: adds a listener to what the screen says, and gives back what
   // removes it.
   using Listen = std::function<std::function<void()>(const Watched* owner, std::function<void()>)>;

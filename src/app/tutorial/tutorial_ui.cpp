@@ -2,17 +2,47 @@
 
 #include <cmath>
 
+#include "data/client_texts.h"
 #include "platform/core/clock.h"
 
-UI_BIND(TutorialUI)
+UI_BIND(TutorialUI, transArrowSlider, slideArrows)
 
-void TutorialUI::ShowSlide(const Object& from, const Object& to) {
-  constexpr double kSlide = 0.75, kRest = 0.65;
-  const double part = std::fmod(clocks::ScaledSeconds(), kSlide + kRest) / kSlide;
-  const Vec2 begin = from.Place().WorldPosition(), end = to.Place().WorldPosition();
-  objGroupTouch->SetActive(true);
-  touchSpot->Place().SetSize({64, 64});
-  touchSpot->Place().SetWorldPosition(begin +
-                                      (end - begin) * static_cast<float>(std::min(1.0, part)));
-  objArrow->SetActive(part <= 1);
+// The elder of the opening story goes on giving advice.
+void TutorialUI::ShowTextTalk(const std::string& message) {
+  objGroupTouch->SetActive(false);
+  IntroUI::ShowTextTalk(message);
+  StartTask(PlayAnimTextTalk(false));
+  ShowHero(StoryPicture("NPC/elder"), texts::GuideName(), false);
+}
+
+void TutorialUI::ShowTouch(const Object& target, int arrowDir) {
+  Surround(target, {28, 28});
+  objArrow->SetActive(false);
+  if (arrowDir == kRight || arrowDir == kLeft) PointFrom(arrowDir == kLeft);
+  touchSpot->SetActive(arrowDir != kSlide);
+  transArrowSlider->SetActive(arrowDir == kSlide);
+  if (arrowDir == kSlide) ShowArrowSlider();
+}
+
+void TutorialUI::SetDragSlider(const Object& from, const Object& to, int direction,
+                               float duration) {
+  sliderFrom = &from;
+  sliderTo = &to;
+  slidingDir = direction;
+  slidingDuration = duration;
+  sliding_since_ = clocks::ScaledSeconds();
+}
+
+// Along the way, then a rest at its end.
+void TutorialUI::ShowArrowSlider() {
+  constexpr double kRest = 0.65;
+  if (!sliderFrom || !sliderTo) return;
+  const double part = std::fmod(clocks::ScaledSeconds() - sliding_since_, slidingDuration + kRest) /
+                      slidingDuration;
+  const Vec2 begin = sliderFrom->Place().WorldPosition(), end = sliderTo->Place().WorldPosition();
+  transArrowSlider->Place().SetWorldPosition(begin + (end - begin) *
+                                                         static_cast<float>(std::min(1.0, part)));
+  for (int way = 0; way < slideArrows.Count(); ++way) {
+    slideArrows[way]->SetActive(way == slidingDir && part <= 1);
+  }
 }

@@ -37,7 +37,7 @@ struct Start {
 
 constexpr Start kNewcomer = {.name = "Người mới",
                              .kingdom = 4,
-                             .buildings = {2, 2, 2, 2, 1, 0, 1, 0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0},
+                             .buildings = {1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0},
                              .glory = 40,
                              .heroes = 4,
                              .hero_level = 3,
@@ -147,7 +147,7 @@ void OpenQuests(Activity& activity, bool newcomer) {
   activity.QuestDaily.LineId = 4;
   activity.QuestDelay.LineId = 5;
   activity.QuestGuild.LineId = 6;
-  if (newcomer) OpenQuest(activity.QuestTutor, 3);
+  if (newcomer) OpenQuest(activity.QuestTutor, 1);
   OpenQuest(activity.QuestMain, newcomer ? 20 : 28);
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
@@ -508,6 +508,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
                          {22, 20}, {23, 40}, {24, 250}, {25, 20}, {26, 20},  {27, 20}, {28, 20}};
 
   Build(player.Castle, start);
+  if (newcomer) player.Castle.Buildings[2].CurWorker /= 2;  // the guide asks for more
   Gather(player, start);
   Employ(player);
   Research(player, 1, 1);
