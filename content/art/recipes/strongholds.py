@@ -62,8 +62,9 @@ def tents(places, coat):
     return things(*[(x, y, tent, 1) for x, y in places])
 
 
-def home():
-    return walls(300, 236, put(headquarters(), 0, 0, scale=0.92), towers=True, high=20)
+def home(tiles=None):
+    seat = headquarters(tiles) if tiles else headquarters()
+    return walls(300, 236, put(seat, 0, 0, scale=0.92), tiles or TILE, towers=True, high=20)
 
 
 def luy_lau():

@@ -1,5 +1,4 @@
-"""The two fields on which guilds fight: a board of tiles and the roads to Cổ Loa."""
-import math
+"""The board on which two guilds fight for Thanh Đàm, and what stands on it."""
 import random
 
 import battlefield
@@ -7,97 +6,7 @@ import castle
 import soldiers
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, WATER, gradient, group, path, smooth, svg
 from buildings import headquarters, spy_centre, warehouse
-from campaign import along, growth
-from realm import banner, boat, elephant, horse, light_defs, lotus, mix, person, rock, season, tint
-
-WIDE, HIGH = castle.WIDTH, castle.HEIGHT
-
-def trodden(line, wide):
-    return (path(line, "none", mix(EARTH[0], season["grass"][0], 0.4), wide + 10, opacity=0.5) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), wide)
-            + path(line, "none", EARTH[2], wide * 0.4, opacity=0.5))
-
-
-def place_of(x, y, rx, line=2):
-    return f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="{rx}" ry="{rx / 2:.0f}" fill="{EARTH[2]}" stroke="{EARTH[0]}" stroke-width="{line}"/>'
-
-
-# ---------------------------------------------------------------- the roads to Cổ Loa
-
-LANES = (((170, 500), (520, 452), (900, 500), (1250, 470), (1530, 560)),
-         ((140, 720), (500, 742), (880, 700), (1230, 738), (1520, 690)),
-         ((170, 950), (520, 990), (900, 930), (1260, 960), (1540, 820)))
-CELLS = 19
-CITADEL = (1700, 700)
-
-
-def lane_cells():
-    """The fifty-seven places in the order of their ids, attackers' ends first."""
-    places = []
-    for lane in LANES:
-        line = along_evenly(lane, CELLS)
-        places += line
-    return places
-
-
-def along_evenly(way, count):
-    lengths = [math.dist(a, b) for a, b in zip(way, way[1:])]
-    places = []
-    for i in range(count):
-        rest = sum(lengths) * i / (count - 1)
-        for (ax, ay), (bx, by), length in zip(way, way[1:], lengths):
-            if rest <= length + 1e-6:
-                places.append((round(ax + (bx - ax) * rest / length), round(ay + (by - ay) * rest / length)))
-                break
-            rest -= length
-    return places
-
-
-def earth_wall(rx, ry, high):
-    """One of the three ramparts that wind around the citadel like a snail's shell, open where a road goes through."""
-    x, y = CITADEL
-    points = [(x + rx * math.cos(a), y + ry * math.sin(a)) for a in (math.radians(96 + i * 4) for i in range(43))]
-    pieces, piece = [], []
-    for px, py in points:
-        if any(abs(py - lane_y) < 20 for lane_y in gates(px)):
-            pieces.append(piece)
-            piece = []
-        else:
-            piece.append((px, py))
-    pieces.append(piece)
-    rows = []
-    for piece in pieces:
-        if len(piece) < 2:
-            continue
-        line = smooth(piece)
-        up = smooth([(px, py - high) for px, py in piece])
-        rows.append((max(py for _, py in piece), path(line, "none", INK, high + 8, opacity=0.3) + path(line, "none", INK, high + 4) + path(line, "none", EARTH[0], high)
-                     + path(up, "none", INK, 13) + path(up, "none", mix(EARTH[1], season["grass"][1], 0.5), 10) + path(up, "none", season["grass"][2], 3, opacity=0.8)))
-    return rows
-
-
-def gates(x):
-    """The height of each lane where it passes x."""
-    for lane in LANES:
-        for (ax, ay), (bx, by) in zip(lane, lane[1:]):
-            if ax <= x <= bx:
-                yield ay + (by - ay) * (x - ax) / (bx - ax)
-
-
-def co_loa():
-    castle.use_season("autumn")
-    cells = lane_cells()
-    ends = {lane * CELLS + end for lane in range(3) for end in (0, CELLS - 1)}
-    walls = [row for rx, ry, high in ((250, 190, 22), (520, 330, 20), (800, 440, 18)) for row in earth_wall(rx, ry, high)]
-    way = [place for lane in LANES for place in lane]
-    walls += growth(way, 8, [(x, y, 24) for x, y in cells] + [(*CITADEL, 150)])
-    seat = [(CITADEL[1] + 30, group(headquarters(BRONZE), CITADEL[0] + 30, CITADEL[1] - 10, 0.95))]
-    body = (castle.sky_and_hills() + castle.country(with_roads=False, sailing=True) + "".join(trodden(smooth(lane), 20) for lane in LANES)
-            + "".join(place_of(x, y, 46 if i in ends else 27, 2) for i, (x, y) in enumerate(cells))
-            + "".join(text for _, text in sorted(walls + seat, key=lambda row: row[0])))
-    return svg(WIDE, HIGH, body + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>', castle.light())
-
-
-# ---------------------------------------------------------------- the board of tiles
+from realm import banner, boat, elephant, horse, light_defs, lotus, mix, person, rock, tint
 
 COLUMNS, ROWS, CELL = 13, 7, 78
 BOARD = (1280, 720)

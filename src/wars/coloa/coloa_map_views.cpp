@@ -23,10 +23,15 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
 }
 
-void CoLoaBattlePlayer::SetNameLine(int line) {
-  Transform& place = playerName->GetObject().Place();
-  const auto lower = static_cast<float>(line - std::exchange(name_line_, line));
-  place.SetAnchoredPosition(place.AnchoredPosition() - Vec2{0, lower * kNameLine});
+void CoLoaBattlePlayer::SetNameAbove(bool above) {
+  constexpr float kFigure = 94, kLine = 24;
+  if (std::exchange(name_above_, above) == above) return;
+  const auto lift = [above](Object& object, float by) {
+    Transform& place = object.Place();
+    place.SetAnchoredPosition(place.AnchoredPosition() + Vec2{0, above ? by : -by});
+  };
+  lift(playerName->GetObject(), kFigure);
+  lift(*objArrowMyPlayer, kLine);
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,
@@ -49,7 +54,7 @@ void CoLoaBattleCell::SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay) {
   figure.SetActive(true);
   figure.SetParent(GetObject(), Object::Keep::WorldPlace);
   if (!stay) figure.Place().SetPosition({0, 0});
-  newPlayer->SetNameLine(nameLine);
+  newPlayer->SetNameAbove(nameAbove);
 }
 
 void CoLoaArrowEffect::ShowAt(const CoLoaBattlePlayer& player, bool isAttacker) {

@@ -12,7 +12,6 @@
 // red.
 class CoLoaBattlePlayer : public Component {
  public:
-  static constexpr float kNameLine = 22;
   static constexpr const char* WARRIOR_BLUE_STAND = "standing_blue";
   static constexpr const char* WARRIOR_BLUE_WALK = "walking_blue";
   static constexpr const char* WARRIOR_BLUE_ATK = "walking_blue_attack";
@@ -23,7 +22,7 @@ class CoLoaBattlePlayer : public Component {
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
-  void SetNameLine(int line);  // neighbours have their names below each other
+  void SetNameAbove(bool above);  // or below; neighbours would cover each other's
 
   Ref<anim::Animator> animPlayer;
   Ref<Object> objArrowMyPlayer;
@@ -34,7 +33,7 @@ class CoLoaBattlePlayer : public Component {
   int32_t PlayerId = 0;  // 0 while nobody is shown
 
  private:
-  int name_line_ = 0;
+  bool name_above_ = false;
 };
 
 // A place on the map. At a lane's end warriors wait, all others hold one at most.
@@ -45,7 +44,7 @@ class CoLoaBattleCell : public Component {
   void SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay = false);
 
   bool isReadyCell = false;
-  int nameLine = 0;
+  bool nameAbove = false;
   Maybe<ui::Label> numPlayers;
   Maybe<ui::Image> flag;  // whose camp it is
   Ref<CoLoaBattlePlayer> Player;

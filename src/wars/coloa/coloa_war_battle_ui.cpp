@@ -57,12 +57,9 @@ void CoLoaWarBattleUI::Show(const Shared<models::CoLoaSession>& battleData,
 }
 
 void CoLoaWarBattleUI::Init() {
-  constexpr float kAboveRoads = 215;
   playerIsDef = MyTeamId() == _battleData->OwnerGuildId();
   ShowSides();
   FitMap();
-  // All roads are in view, from the camps of the player's own side on.
-  field->SetOffset({playerIsDef ? field->Room().x : 0, kAboveRoads});
 
   notifyMsg->SetDataSource(this);
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
@@ -99,14 +96,16 @@ void CoLoaWarBattleUI::ShowSides() {
   }
 }
 
-// It covers the field on any screen, also once that has been turned.
+// It covers the field on any screen, also once that has been turned, and all roads are in view.
 void CoLoaWarBattleUI::FitMap() {
+  constexpr float kBelowRoads = 720;
   const Vec2 view = field->GetObject().Place().Size();
   if (std::exchange(view_, view) == view) return;
   Transform& place = map->GetObject().Place();
   const float scale = std::max({1.0f, view.x / place.Width(), view.y / place.Height()});
   place.SetScale(scale);
   field->Content().Place().SetSize(place.Size() * scale);
+  field->SetOffset({field->Room().x / 2, std::max(0.0f, kBelowRoads * scale - view.y)});
 }
 
 void CoLoaWarBattleUI::Listen() {

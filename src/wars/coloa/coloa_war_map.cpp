@@ -43,16 +43,14 @@ void CoLoaWarMap::OnCreated() {
   ground->SetTexture(draw::Texture::FromPng(kPicture, [] { return files::Read(kPicture); }));
   const json::Value art = json::Parse(files::Read("art/co-loa.json"));
   const Vec2 painted = ReadPoint(art["size"]), map = GetObject().Place().Size();
-  float name = 0;
   for (int cell = 0; const json::Value& place : art["cells"].Items()) {
     const Vec2 at = ReadPoint(place);  // from the upper left corner
     const Vec2 middle{(at.x / painted.x - 0.5f) * map.x, (0.5f - at.y / painted.y) * map.y};
     cells[cell]->GetObject().Place().SetAnchoredPosition(middle);
-    // As far as can be from the neighbour's name.
-    const float lower = middle.y - CoLoaBattlePlayer::kNameLine;
-    const bool drops = std::abs(lower - name) > std::abs(middle.y - name);
-    cells[cell]->nameLine = drops ? 1 : 0;
-    name = drops ? lower : middle.y;
+    cells[cell]->nameAbove = cell % 2 == 1;
+    if (cells[cell]->isReadyCell) {
+      cells[cell]->GetObject().SetSiblingIndex(ground->GetObject().SiblingIndex() + 1);
+    }
     ++cell;
   }
   poolBattlePlayers = ObjectPool<CoLoaBattlePlayer>(*battlePlayer);
