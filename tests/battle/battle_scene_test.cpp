@@ -107,10 +107,9 @@ TEST_F(ShownBattle, HeroesCallFromWhereTheirArmyStands) {
   std::set<std::string> left, right;
   for (int i = 0; i < 1200 && Results() == 0; ++i) {
     Frames(1);
-    for (const auto& [side, heard] : {std::pair(&calls->left, &left), {&calls->right, &right}}) {
-      for (const Ref<HeroCall>& call : *side) {
-        if (call->GetObject().IsActive())
-          heard->insert(call->Hero->Text() + ": " + call->Deed->Text());
+    for (const auto& [call, heard] : {std::pair(calls->left, &left), {calls->right, &right}}) {
+      if (call->GetObject().IsActive()) {
+        heard->insert(call->Hero->Text() + ": " + call->Deed->Text());
       }
     }
   }

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kStrike = 0.18f, kHold = 1.2f, kLeave = 0.2f;
 constexpr float kGone = kStrike + kHold + kLeave;
-constexpr float kRead = kStrike + 0.6f;  // then the next one may come
+constexpr float kRead = kStrike + 0.55f;  // then it makes room for the next one
 
 float Part(float time) {
   return std::clamp(time, 0.0f, 1.0f);
@@ -33,13 +33,10 @@ void HeroCall::Show(const Words& words) {
 }
 
 void BattleCalls::OnCreated() {
+  constexpr float kAway = 560;  // also where a notch is
   battle_ = GetObject().GetAbove<battle::BattleController>();
-  for (size_t i = 0; i < sides_.size(); ++i) {
-    const Refs<HeroCall>& calls = i == 0 ? left : right;
-    for (size_t k = 0; k < sides_[i].ribbons.size(); ++k) {
-      HeroCall& call = *calls[static_cast<int>(k)];
-      sides_[i].ribbons[k] = {&call, call.GetObject().Place().AnchoredPosition(), kGone};
-    }
+  for (const auto& [call, away] : {std::pair(left, -kAway), {right, kAway}}) {
+    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kGone, {}});
   }
 }
 
@@ -65,30 +62,25 @@ void BattleCalls::Listen() {
   }
 }
 
-void BattleCalls::Step(Side& side, float away) const {
-  for (Ribbon& ribbon : side.ribbons) ribbon.time += clocks::FrameSeconds();
-  if (!side.waiting.empty() && side.ribbons[0].time >= kRead) {
-    std::swap(side.ribbons[0], side.ribbons[1]);
-    Ribbon& newer = side.ribbons[0];
-    newer.time = 0;
-    newer.call->Show(side.waiting.front());
-    newer.call->GetObject().SetSiblingIndex(-1);
-    side.waiting.pop_front();
+void BattleCalls::Step(Side& side) {
+  side.time += clocks::FrameSeconds();
+  if (!side.waiting.empty()) {
+    if (side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
+    if (side.time >= kGone) {
+      side.call->Show(side.waiting.front());
+      side.waiting.pop_front();
+      side.time = 0;
+    }
   }
-  if (side.ribbons[0].time >= kStrike) side.ribbons[1].time = kGone;  // covered
-  for (const Ribbon& ribbon : side.ribbons) {
-    const float in = TweenFunc::tweenTo(Part(ribbon.time / kStrike), TweenFunc::Cubic_EaseOut);
-    const float out =
-        TweenFunc::tweenTo(Part((ribbon.time - kStrike - kHold) / kLeave), TweenFunc::Cubic_EaseIn);
-    Object& object = ribbon.call->GetObject();
-    object.SetActive(ribbon.time < kGone);
-    object.Place().SetAnchoredPosition(ribbon.place + Vec2{away * (1 - in + out), 0});
-  }
+  const float in = TweenFunc::tweenTo(Part(side.time / kStrike), TweenFunc::Cubic_EaseOut);
+  const float out =
+      TweenFunc::tweenTo(Part((side.time - kStrike - kHold) / kLeave), TweenFunc::Cubic_EaseIn);
+  Object& ribbon = side.call->GetObject();
+  ribbon.SetActive(side.time < kGone);
+  ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in + out), 0});
 }
 
 void BattleCalls::OnLateFrame() {
-  constexpr float kAway = 560;  // beyond the edge, also where a notch is
   Listen();
-  Step(sides_[0], -kAway);
-  Step(sides_[1], kAway);
+  for (Side& side : sides_) Step(side);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <deque>
 #include <string>
 #include <vector>
@@ -25,28 +24,26 @@ class HeroCall : public Component {
 };
 
 // The calls of both armies, each from the edge where it stands. Who calls while another one's
-// ribbon hangs there waits until it could be read, and strikes in over it.
+// ribbon hangs there waits until it could be read.
 class BattleCalls : public Component {
  public:
   void OnCreated() override;
   void OnLateFrame() override;
 
-  Refs<HeroCall> left, right;  // two each
+  Ref<HeroCall> left, right;
 
  private:
-  struct Ribbon {
+  struct Side {
     Ref<HeroCall> call;
     Vec2 place;  // where it hangs
+    float away;  // from there, beyond the edge
     float time;  // since it came
-  };
-  struct Side {
-    std::array<Ribbon, 2> ribbons;  // the newer one first
     std::deque<HeroCall::Words> waiting;
   };
   void Listen();
-  void Step(Side& side, float away) const;
+  static void Step(Side& side);
 
   Ref<battle::BattleController> battle_;
-  std::array<Side, 2> sides_;
+  std::vector<Side> sides_;
   std::vector<std::pair<const battle::BattleEffectObject*, float>> heard_;  // and their time
 };
