@@ -118,6 +118,26 @@ TEST_F(ShownBattle, HeroesCallFromWhereTheirArmyStands) {
   End();
 }
 
+TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
+  Begin("raid");
+  Frames(5);
+  world.Find<BattleUI>()->Skip();
+  Frames(3);
+  auto* result = world.Find<BattleRewardUI>();
+  const auto shown = [&] {
+    std::vector<std::string> names;
+    for (const RewardHeroExpView* hero : result->GetObject().GetAllBelow<RewardHeroExpView>()) {
+      if (ui::CanvasGroup::AlphaOf(hero->GetObject()) > 0) names.push_back(hero->heroName->Text());
+    }
+    return names;
+  };
+  EXPECT_THAT(shown(), testing::IsEmpty());
+  result->Hurry();
+  Frames(3);
+  EXPECT_THAT(shown(), testing::ElementsAre("Khuông Việt", "Ỷ Lan", "Tông Đản", "Từ Đạo Hạnh"));
+  End();
+}
+
 // The report opens from the result; both lead out of the battle, once.
 TEST_F(ShownBattle, IsLeftByItsReport) {
   Begin("raid");
