@@ -5,7 +5,6 @@
 #include "battle/screens/battle_picture.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
-#include "platform/ui/canvas.h"
 
 using battle::BattleEffectObject;
 
@@ -127,7 +126,7 @@ void BattleTexts::Move(const Shown& shown) const {
   const float leave = std::clamp(shown.Left() / kLeave, 0.0f, 1.0f);
   const Rect rect = PlaceOf(shown);
   Vec2 at{rect.x + rect.w / 2, rect.y + rect.h / 2};
-  float scale = (0.7f + 0.3f * jump) * (0.7f + 0.3f * leave);
+  const float scale = (0.7f + 0.3f * jump) * (0.4f + 0.6f * leave);
   if (IsTalk(shown.kind)) {
     shown.object->Get<HeroTalkPopup>()->PointTo(at.x <
                                                 picture_->FromField(shown.effect->Place()).x);
@@ -139,7 +138,6 @@ void BattleTexts::Move(const Shown& shown) const {
   place.SetAnchoredPosition(at);
   place.SetScale(scale);
   shown.object->SetActive(leave > 0);
-  shown.object->GetOrAdd<ui::CanvasGroup>().alpha = leave;
 }
 
 bool BattleTexts::IsFree(const Rect& rect) const {
