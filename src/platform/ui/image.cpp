@@ -80,7 +80,12 @@ void Image::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
 
 void Image::Build(draw::Mesh& mesh, const Rect& rect) {
   if (look_.plain) {
-    mesh.AddSolid({rect.x, rect.y, rect.w * look_.amount, rect.h}, {});
+    Rect part = rect;
+    const bool upright = look_.fill == Fill::FromBottom || look_.fill == Fill::FromTop;
+    (upright ? part.h : part.w) *= look_.amount;
+    if (look_.fill == Fill::FromRight) part.x += rect.w - part.w;
+    if (look_.fill == Fill::FromTop) part.y += rect.h - part.h;
+    mesh.AddSolid(part, {});
     return;
   }
   if (look_.sprite == nullptr) return;

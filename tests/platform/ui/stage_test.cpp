@@ -58,6 +58,20 @@ struct Seen : Offscreen {
 
 }  // namespace
 
+TEST_F(Seen, APlainBarEmptiesTowardsTheSideItFillsFrom) {
+  using Fill = ui::Image::Fill;
+  auto& bar = *Box(world.Root(), {0, 0, 400, 400}, kRed).Get<ui::Image>();
+  bar.SetFillAmount(0.5f);
+  for (const auto& [fill, full] : {std::pair(Fill::FromLeft, Vec2{-1, 0}),
+                                   {Fill::FromRight, Vec2{1, 0}},
+                                   {Fill::FromBottom, Vec2{0, -1}},
+                                   {Fill::FromTop, Vec2{0, 1}}}) {
+    bar.SetFill(fill);
+    EXPECT_TRUE(IsNear(At(full), kRed)) << static_cast<int>(fill);
+    EXPECT_TRUE(IsNear(At(full * -1), kNone)) << static_cast<int>(fill);
+  }
+}
+
 TEST_F(Seen, ScenesAreOrderedByDepthAndCamerasChooseLayers) {
   const draw::Sprite* blue =
       draw::AddSprite("blue", draw::Texture::FromImage(draw::Image::Of(100, 100, kBlue)));
