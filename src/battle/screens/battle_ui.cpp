@@ -33,6 +33,7 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   remainSoldiers = totalSolders;
   lost_shown_ = 1;
   HPBar->SetFillAmount(1);
+  lostBar->SetFillAmount(0);
   ShowNumber(totalSolders);
 }
 
@@ -45,6 +46,7 @@ void BattlePlayerView::TakeDamage(int dmg) {
   remainSoldiers -= dmg;
   counted_from_ = counted_;
   since_loss_ = 0;
+  lostBar->SetFillAmount(lost_shown_);
   HPBar->SetFillAmount(
       totalSolders > 0 ? static_cast<float>(remainSoldiers) / static_cast<float>(totalSolders) : 1);
 }
@@ -60,7 +62,7 @@ void BattlePlayerView::OnFrame() {
   }
   if (since_loss_ < kHold || lost_shown_ <= HPBar->FillAmount()) return;
   lost_shown_ = std::max(HPBar->FillAmount(), lost_shown_ - kSpeed * clocks::FrameSeconds());
-  lostBar->SetFillAmount(lost_shown_);
+  lostBar->SetFillAmount(lost_shown_ > HPBar->FillAmount() ? lost_shown_ : 0);
 }
 
 void BattleUI::Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
