@@ -242,6 +242,7 @@ void HomeUI::RefreshEachSecond() {
 
 void HomeUI::OnUIDeactive() {
   needRunTimer = true;
+  more->SetOn(false);  // the festivals stay: one is visited after the other
   scrollRect->SetEnabled(false);
   buildingsGroup->alpha = 0;
 }
@@ -269,13 +270,14 @@ bool HomeUI::OnBackKey() {
 
 // --- The castle ---
 
-// The screen may have been turned or folded.
+// The screen may have been turned or folded, or its notch be on the other side.
 void HomeUI::FitCastle() {
   const Vec2 view = ui::Screen::Instance().units;
-  if (view == view_) return;
+  Transform& place = scrollRect->GetObject().Place();
+  if (view == view_ && place.WorldPosition().Length() < 1) return;
   // Behind notches too, but not wider: every corner of the city can be brought into view.
-  scrollRect->GetObject().Place().SetSize(view);
-  scrollRect->GetObject().Place().SetWorldPosition({0, 0});
+  place.SetSize(view);
+  place.SetWorldPosition({0, 0});
   const Vec2 middle = scrollRect->Offset() + view_ / 2;
   view_ = view;
   backgroundWorld->Cover(view);
