@@ -282,16 +282,35 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
   }
 }
 
-TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
+TEST_F(City, ASealOnAnothersPictureOpensItsOwnBuilding) {
   const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
   Frames(2);
   const CastleBuilding& academy = *home.listBuildings[7];
   const Rect rect = academy.GetObject().Place().LocalRect();
-  const Vec2 name = academy.GetObject().Place().ToWorld() * Vec2{rect.Center().x, rect.y + 8};
+  const Vec2 seal = academy.GetObject().Place().ToWorld() * Vec2{rect.Center().x, rect.y + 8};
   for (const Ref<CastleBuilding> building : home.listBuildings) {
     const bool own = building.Get() == &academy;
-    EXPECT_EQ(building->Contains(building->GetObject().Place().FromWorld(name)), own);
+    EXPECT_EQ(building->Contains(building->GetObject().Place().FromWorld(seal)), own);
   }
+}
+
+TEST_F(City, NamesComeWhileSomebodyLooksAround) {
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const auto seen = [](const ui::Label& words) {
+    return words.GetObject().Parent()->Get<ui::CanvasGroup>()->alpha;
+  };
+  const CastleBuilding& headquarters = *home.listBuildings[0];
+  const auto expect = [&](float name, float seal) {
+    EXPECT_EQ(seen(*headquarters.buildingName), name);
+    EXPECT_EQ(seen(*headquarters.level), seal);
+  };
+  Frames(30);
+  expect(0, 1);
+  home.scrollRect->SetOffset(home.scrollRect->Offset() + Vec2{40, 0});
+  Frames(30);
+  expect(1, 0);
+  Frames(120);
+  expect(0, 1);
 }
 
 TEST_F(City, PostsChangeTogether) {
