@@ -159,7 +159,9 @@ void CityPicture::Cover(Vec2 view) {
 
 void BuildingSigns::Collect() {
   covering_.clear();
-  for (ui::Button* button : buttons->GetAllBelow<ui::Button>()) covering_.emplace_back(button);
+  for (ui::Selectable* button : buttons->GetAllBelow<ui::Selectable>()) {
+    covering_.emplace_back(button);
+  }
   if (!signs_.empty()) return;
   const auto& signs_by_id = signs->Children();
   for (int i = 0; i < listBuildings.Count() && i < static_cast<int>(signs_by_id.size()); ++i) {
@@ -178,7 +180,7 @@ void BuildingSigns::FindCovered() {
                 corners[2].y - corners[0].y};
   };
   taken_.clear();
-  for (const Ref<ui::Button>& button : covering_) {
+  for (const Ref<ui::Selectable>& button : covering_) {
     if (button && button->GetObject().IsActive()) taken_.push_back(place(button->GetObject()));
   }
   for (Sign& sign : signs_) {

@@ -81,7 +81,7 @@ class BuildingSigns : public Component {
   void Collect();
   void FindCovered();
 
-  std::vector<Ref<ui::Button>> covering_;
+  std::vector<Ref<ui::Selectable>> covering_;
   std::vector<Rect> taken_;  // by them
   std::vector<Sign> signs_;
   std::optional<Vec2> looked_at_;
