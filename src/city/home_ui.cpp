@@ -124,6 +124,9 @@ void HomeUI::OnUIStart() {
   UpdateNotices();
   UpdateLatestChat();
   initialized = true;
+  for (const Ref<ui::Toggle>& shelf : {festivals, more}) {
+    shelf->chosen.Add(this, [shelf] { shelf->GetObject().SetSiblingIndex(-1); });  // over all else
+  }
   Listen();
 }
 
