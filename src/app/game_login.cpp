@@ -252,6 +252,7 @@ void GameFlow::Enter(int introStep) {
 void GameFlow::PlayGame() {
   fade_began_ = clocks::RealSeconds();
   const auto fade = Fade(2);
+  fade->answersAtOnce = intro_finished_;
   fade->onStepOutDidFinish = [this] { states_->ChangeState(Intro); };
   SceneDirector::Instance().Transtion(fade);
 }

@@ -70,6 +70,7 @@ void GameFlow::PopGameState(UIController* controller, bool destroy) {
 
 void GameFlow::BackToHome(UIController* controller, bool destroy) {
   const auto fade = Fade(0.66f);
+  fade->answersAtOnce = true;
   fade->onStepOutDidFinish = [this, screen = Ref<UIController>(controller), destroy] {
     GameUI::Instance().ReleaseUI(screen.Get(), destroy);
     states_->ChangeState(Home);

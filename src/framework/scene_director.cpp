@@ -32,7 +32,7 @@ void UnloadSceneFileLoader::Load() {
   World::Instance().RemoveScene(fileName);
 }
 
-Task SceneTransitionSequential::Execute(Component& director) {
+Task SceneTransitionSequential::Execute(SceneDirector& director) {
   Enter(director);
   if (sceneLoader) sceneLoader->PreLoad();
   Tell(onStepOutEnter);
@@ -47,7 +47,7 @@ Task SceneTransitionSequential::Execute(Component& director) {
     Guarded("scene", [&] { sceneLoader->ActiveScene(); });
   }
   Tell(onStepInEnter);
-  Tell(onUncovers);
+  if (answersAtOnce) director.HearTouch();
   while (!StepIn(clocks::FrameSeconds())) co_await NextFrame();
   Tell(onStepInDidFinish);
   End();
@@ -101,14 +101,11 @@ void SceneDirector::LetTouchRest() {
 }
 
 void SceneDirector::HearTouch() {
-  if (std::exchange(touch_rests_, false)) GameUI::Instance().SetUIInteractable(true);
+  if (!waiting_.empty() || !std::exchange(touch_rests_, false)) return;
+  GameUI::Instance().SetUIInteractable(true);
 }
 
 void SceneDirector::Transtion(std::shared_ptr<SceneTransitionSequential> transition) {
-  // What can be seen again can be touched, though it is still becoming clear.
-  transition->onUncovers = [this] {
-    if (waiting_.empty()) HearTouch();
-  };
   waiting_.push_back(std::move(transition));
   LetTouchRest();
   if (running_) return;
@@ -123,4 +120,5 @@ Task SceneDirector::RunAll() {
     co_await transition->Execute(*this);
   }
   running_ = false;
+  HearTouch();
 }

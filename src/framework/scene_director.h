@@ -37,6 +37,8 @@ class UnloadSceneFileLoader : public SceneLoader {
   std::string fileName;
 };
 
+class SceneDirector;
+
 // Covers the view, changes what has to change, uncovers it.
 class SceneTransitionSequential {
  public:
@@ -44,9 +46,10 @@ class SceneTransitionSequential {
 
   std::shared_ptr<SceneLoader> sceneLoader;
   std::function<void()> onStepOutEnter, onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
-  std::function<void()> onUncovers;  // the director's: the first of the new view is to be seen
+  // What it leads to is there at once, and hears a touch while it is still becoming clear.
+  bool answersAtOnce = false;
 
-  Task Execute(Component& director);
+  Task Execute(SceneDirector& director);
 
  protected:
   // True when their half is finished.
@@ -79,19 +82,19 @@ class TransitionFade : public SceneTransitionSequential {
   Ref<ui::Image> cover_;
 };
 
-// One transition at a time; the next waits for its turn. The player's touch rests until the last of
-// them uncovers the view: callers need not see to it.
+// One transition at a time; the next waits for its turn. The player's touch rests from the first to
+// the last: callers need not see to it.
 class SceneDirector : public Component {
  public:
   static SceneDirector& Instance();  // of this world, made when first asked for
 
   void Transtion(std::shared_ptr<SceneTransitionSequential> transition);
   bool IsRunningTransition() const { return running_; }
+  void HearTouch();  // unless another transition waits
 
  private:
   Task RunAll();
   void LetTouchRest();
-  void HearTouch();
 
   std::deque<std::shared_ptr<SceneTransitionSequential>> waiting_;
   bool running_ = false;

@@ -157,19 +157,30 @@ TEST_F(ScreensOfTheGame, TheBackKeyAsksToLeaveOnlyWhenNothingElseWantsIt) {
   EXPECT_FALSE(asks());
 }
 
-TEST_F(ScreensOfTheGame, WhatCanBeSeenAgainCanBeTouched) {
+TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
   SceneDirector& director = SceneDirector::Instance();
-  director.Transtion(std::make_shared<TransitionFade>(1));
-  Frames(25);
-  EXPECT_FALSE(ui_->IsUIInteractable()) << "it is being covered";
-  Frames(10);
-  EXPECT_TRUE(ui_->IsUIInteractable());
-  // One touch leads away at once, a second one does not do so again.
-  director.Transtion(std::make_shared<TransitionFade>(1));
+  const auto lead = [&](bool at_once) {
+    const auto fade = std::make_shared<TransitionFade>(1);
+    fade->answersAtOnce = at_once;
+    director.Transtion(fade);
+  };
+  for (const bool at_once : {true, false}) {
+    lead(at_once);
+    Frames(25);
+    EXPECT_FALSE(ui_->IsUIInteractable()) << "it is being covered";
+    Frames(10);
+    EXPECT_EQ(ui_->IsUIInteractable(), at_once);
+    Frames(35);
+    EXPECT_TRUE(ui_->IsUIInteractable());
+  }
+  // A touch that leads on is heard once, though the view is not yet clear.
+  lead(true);
+  Frames(35);
+  lead(false);
   EXPECT_FALSE(ui_->IsUIInteractable());
   Frames(50);
   EXPECT_FALSE(ui_->IsUIInteractable());
-  Frames(20);
+  Frames(50);
   EXPECT_TRUE(ui_->IsUIInteractable());
 }
 
