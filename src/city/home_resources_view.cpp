@@ -1,7 +1,7 @@
 #include "city/home_resources_view.h"
 
 #include "data/player/player_model.h"
-#include "framework/string_helper.h"
+#include "framework/kit/running_number.h"
 
 UI_BIND(HomeResourcesView, Gold, GoldInc, Food, FoodInc, Peasant, PeasantInc, Cash, HungBao, turn,
         turnTimer, seasonIcon)
@@ -17,9 +17,9 @@ constexpr int64_t kSecondsPerTurn = 180;
 
 void HomeResourcesView::RefreshResources(const models::Resource& resources) {
   if (resources.empty()) return;
-  Gold->SetText(FormatNumber(resources.Gold()));
-  Food->SetText(FormatNumber(resources.Food()));
-  Peasant->SetText(FormatNumber(resources.Peasant()));
+  ShowNumber(*Gold, resources.Gold(), FormatNumber);
+  ShowNumber(*Food, resources.Food(), FormatNumber);
+  ShowNumber(*Peasant, resources.Peasant(), FormatNumber);
 }
 
 void HomeResourcesView::RefreshResourcesProfit(const models::Resource& profit) {
@@ -30,11 +30,11 @@ void HomeResourcesView::RefreshResourcesProfit(const models::Resource& profit) {
 }
 
 void HomeResourcesView::RefreshCash(const models::Game& game) {
-  Cash->SetText(FormatNumberDecimal(game.Cash()));
+  ShowNumber(*Cash, game.Cash());
 }
 
 void HomeResourcesView::RefreshHungBao(const models::Game& game) {
-  HungBao->SetText(FormatNumberDecimal(game.HungBao()));
+  ShowNumber(*HungBao, game.HungBao());
 }
 
 void HomeResourcesView::RefreshSeason(const models::Game& game) {

@@ -117,7 +117,10 @@ void ResearchCategoriesUI::OnTabChanged(int index) {
   constexpr const ClientText<0>* kTitles[] = {&texts::ResearchEconomy, &texts::ResearchArmy,
                                               &texts::ResearchEquipment, &texts::ResearchTitles,
                                               &texts::ResearchCity};
-  if (activeGroup) UnregisterRefreshListener(*activeGroup);
+  if (activeGroup) {
+    GameUI::Instance().TurnPage();
+    UnregisterRefreshListener(*activeGroup);
+  }
   activeGroup = tabs[index];
   for (const Ref<ResearchCategoryView> tab : tabs) tab->Switch(tab == activeGroup);
   title->SetText((*kTitles[index])());

@@ -7,7 +7,9 @@
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
+#include "platform/ui/movements.h"
 #include "platform/ui/screen.h"
+#include "platform/view/theme.h"
 
 namespace {
 
@@ -98,34 +100,30 @@ ui::RawImage& StillPictures::Fading() {
 }
 
 void StillPictures::FadeBehind(const ui::RawImage& picture) {
-  constexpr float kSeconds = 0.22f;
-  if (running_.IsRunning()) return;  // one screen follows another: the first still fades
+  // One screen follows another: the first still fades.
+  if (fading_ && ui::Movements::Instance().IsRunning(*fading_)) return;
   Fading().SetTexture(picture.GetTexture());
   Fading().SetPart(picture.Part());
-  running_ = screens_.StartTask(FadeAway({kSeconds, TweenFunc::Quad_EaseOut}));
+  FadeAway("dialog-open", TweenFunc::Quad_EaseOut);
 }
 
-void StillPictures::FadeView() {
-  constexpr float kSeconds = 0.14f;
+void StillPictures::FadeView(std::string_view time, TweenFunc::TweenType curve) {
   if (std::exchange(view_taken_, clocks::FrameNumber()) == clocks::FrameNumber()) return;
   Fading().SetTexture(last_view_);
   Capture(Fading(), 1);
   last_view_ = Fading().GetTexture();
-  running_.Stop();
-  running_ = screens_.StartTask(FadeAway({kSeconds, TweenFunc::Quad_EaseIn}));
+  FadeAway(time, curve);
 }
 
-// The frame in which a screen comes or goes is a long one: its time doesn't count.
-Task StillPictures::FadeAway(ActionEaseInverval fade) {
+void StillPictures::FadeAway(std::string_view time, TweenFunc::TweenType curve) {
   Object& object = fading_->GetObject();
   object.SetSiblingIndex(-1);
   object.SetActive(true);
-  fading_->SetColor({255, 255, 255, 255});
-  while (!fade.IsFinished()) {
-    co_await NextFrame();
-    const float left = 1 - fade.Step(clocks::FrameSeconds());
+  ui::Movements::Instance().Run(*fading_, view::ThemeTime(time), [this, curve](float part) {
+    const float left = 1 - TweenFunc::tweenTo(part, curve);
     fading_->SetColor({255, 255, 255, static_cast<uint8_t>(std::lround(left * 255))});
-  }
-  object.SetActive(false);
-  fading_->SetTexture(nullptr);
+    if (part < 1) return;
+    fading_->GetObject().SetActive(false);
+    fading_->SetTexture(nullptr);
+  });
 }

@@ -3,7 +3,6 @@
 #include <deque>
 
 #include "framework/tween.h"
-#include "platform/core/task.h"
 #include "platform/ui/image.h"
 
 class UIManager;
@@ -23,20 +22,19 @@ class StillPictures {
 
   // A screen has come over `picture`: what was there before fades away.
   void FadeBehind(const ui::RawImage& picture);
-  // A screen is about to go: it fades away over what comes back.
-  void FadeView();
+  // A screen is about to go, or a page to be turned: it fades away over what comes then.
+  void FadeView(std::string_view time, TweenFunc::TweenType curve);
 
  private:
   void Capture(ui::RawImage& picture, int divisor);
   ui::RawImage& Create();
   ui::RawImage& Fading();
-  Task FadeAway(ActionEaseInverval fade);
+  void FadeAway(std::string_view time, TweenFunc::TweenType curve);
 
   UIManager& screens_;
   std::deque<Ref<ui::RawImage>> stored_;
   Ref<ui::RawImage> fading_;
   draw::TexturePtr last_view_;
-  TaskHandle running_;
   int64_t view_taken_ =
       -1;  // in which frame: of several that go at once, the first is the last seen
 };

@@ -1,8 +1,16 @@
 #include "framework/table_view.h"
 
 #include "platform/core/object.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/layout.h"
+#include "platform/ui/movements.h"
 #include "platform/view/bind.h"
+#include "platform/view/theme.h"
+
+namespace {
+constexpr int kMostSteps = 5;         // the rest comes with the last of them
+constexpr float kHardlySeen = 0.01f;  // but there for whoever looks for something to touch
+}  // namespace
 
 UI_BIND(TableViewCell)
 UI_BIND(TableView, spacing)
@@ -47,6 +55,11 @@ void RecyclingView::Measure() {
   reload_due_ = false;
 }
 
+void RecyclingView::ReloadData() {
+  ReloadAtScroll(0);
+  FadeInLines();
+}
+
 void RecyclingView::ReloadAtScroll(float normalized) {
   if (!view_) return;
   Measure();
@@ -58,9 +71,26 @@ void RecyclingView::ReloadAtScroll(float normalized) {
 
 void RecyclingView::ReloadVisible() {
   if (!view_) return;
+  const bool was_empty = cells_.empty();
   Measure();
   scroll_ = std::clamp(scroll_, 0.0f, ScrollableLength());
   ShowLines(true);
+  if (was_empty) FadeInLines();
+}
+
+void RecyclingView::FadeInLines() {
+  ui::Movements& movements = ui::Movements::Instance();
+  const float fade = view::ThemeTime("page"), step = view::ThemeTime("row-step");
+  for (int i = 0; i < VisibleCount(); ++i) {
+    auto& group = cells_[static_cast<size_t>(i)]->GetObject().GetOrAdd<ui::CanvasGroup>();
+    if (movements.IsRunning(group)) continue;  // read anew while it comes
+    const float wait = step * static_cast<float>(std::min(i, kMostSteps)),
+                begin = wait / (wait + fade);
+    movements.Run(group, wait + fade, [&group, begin](float part) {
+      const float left = 1 - std::max(0.0f, part - begin) / (1 - begin);
+      group.alpha = std::max(kHardlySeen, 1 - left * left);
+    });
+  }
 }
 
 void RecyclingView::SetScroll(float offset) {
@@ -76,7 +106,7 @@ void RecyclingView::ScrollToLine(int line) {
 }
 
 void RecyclingView::OnFrame() {
-  if (reload_due_) ReloadAtScroll(0);
+  if (reload_due_) ReloadData();
 }
 
 void RecyclingView::OnLateFrame() {
@@ -111,12 +141,13 @@ void RecyclingView::ShowLines(bool all_new) {
     onCellVisibilityChanged(line, false);
   };
   if (all_new || from >= end() || behind <= first_) {
-    while (!cells_.empty()) hide(true);
+    while (!cells_.empty()) hide(false);  // the same cells for the same lines, if they are alike
     first_ = from;
   }
   while (!cells_.empty() && first_ < from) hide(false);
   while (!cells_.empty() && end() > behind) hide(true);
 
+  const ui::Movements::Still filling;
   const auto show = [this, all_new](int line) {
     TableViewCell* cell = Fill(line);
     if (cell == nullptr) throw std::logic_error("a list got no cell for a line that it counts");

@@ -50,7 +50,7 @@ class RecyclingView : public Component {
   Event<int, bool> onCellVisibilityChanged;
   Event<int> onCellContentChanged;
 
-  void ReloadData() { ReloadAtScroll(0); }
+  void ReloadData();  // other lines, from the beginning: they come in one by one
   void ReloadAtScroll(float normalized);  // 0 is the beginning, 1 the end
   void ReloadVisible();                   // stays where it is
   bool IsReloading() const { return reload_due_; }
@@ -91,6 +91,7 @@ class RecyclingView : public Component {
   TableViewCell* Reuse(const TableViewCell& sample);
   void Measure();
   void ShowLines(bool all_new);
+  void FadeInLines();  // one after the other
   void Place(TableViewCell& cell, int line);
   void Park(TableViewCell& cell);
   int LineAt(float offset) const;

@@ -265,6 +265,10 @@ void UIManager::ShowUI(UIController& instanceUI, bool showTop, int layer) {
   ShowInstance(instanceUI, false, showTop, layer);
 }
 
+void UIManager::TurnPage() {
+  pictures_.FadeView("page", TweenFunc::Quad_EaseOut);
+}
+
 // --- Closing ------------------------------------------------------------------------------------
 
 void UIManager::ReleaseUI(UIController* controller, bool destroy) {
@@ -279,7 +283,7 @@ void UIManager::ReleaseUI(UIController* controller, bool destroy) {
   const bool was_top = slot.above == nullptr;
   const bool was_alone = was_top && slot.frame->ActiveControllers.size() == 1;
   if (was_alone && slot.frame->Background && !SceneDirector::Instance().IsRunningTransition()) {
-    pictures_.FadeView();
+    pictures_.FadeView("dialog-close", TweenFunc::Quad_EaseIn);
   }
   ActiveControllerData entry = TakeOut(slot, layer);
   if (destroy) {

@@ -75,6 +75,9 @@ class UIManager : public Component {
   void ShowUIOnTop(UIController& instanceUI, bool overlap, int layer);
   void ShowUI(UIController& instanceUI, bool showTop, int layer);
 
+  // Before a tab shows another page: the present one fades away over it.
+  void TurnPage();
+
   // `destroy` is for screens opened by path; the others are only hidden.
   void ReleaseUI(UIController* controller, bool destroy);
   void ReleaseAllUIInstances(int layer);

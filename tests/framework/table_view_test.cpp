@@ -81,6 +81,21 @@ TEST_F(Lists, StayInPlaceWhenTheyAreReadAnew) {
   EXPECT_EQ(list->VisibleCount(), 0);
 }
 
+TEST_F(Lists, OtherLinesFadeInOnce) {
+  const auto seen = [this] { return ui::CanvasGroup::AlphaOf(list->CellAt(0)->GetObject()); };
+  const auto wait = [this] {
+    for (int i = 0; i < 50; ++i) world.Frame(0.01f);
+  };
+  wait();
+  list->ReloadData();
+  EXPECT_LT(seen(), 0.1f);
+  EXPECT_GT(seen(), 0);  // there for whoever is quick
+  wait();
+  EXPECT_EQ(seen(), 1);
+  list->ReloadVisible();
+  EXPECT_EQ(seen(), 1);
+}
+
 #if defined(__has_feature)
 #if __has_feature(address_sanitizer)
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*malloc_hook)(const volatile void*,

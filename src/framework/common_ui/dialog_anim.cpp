@@ -4,8 +4,10 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/ui/movements.h"
 #include "platform/ui/screen.h"
 #include "platform/view/bind.h"
+#include "platform/view/theme.h"
 
 UI_BIND(DialogAnim, Close)
 
@@ -28,8 +30,8 @@ float DialogAnim::ViewHeight() const {
 
 void DialogAnim::PutAt(float y) {
   if (!root_anim_) return;
+  ui::Movements::Instance().End(*this);  // it may have been growing
   Transform& place = root_anim_->Place();
-  place.SetScale(1);  // it may have been growing
   place.SetAnchoredPosition({place.AnchoredPosition().x, y});
 }
 
@@ -50,8 +52,8 @@ void DialogAnim::ShowInstantlyAndHideWithAnim(OnClose onClose) {
   slide_.Stop();
   PutAt(0);
   if (!GetObject().IsActive()) return;
-  if (root_anim_) slide_ = StartTask(Grow());
-  if (window_body_) slide_ = StartTask(MoveIn());
+  if (root_anim_) Grow();
+  if (window_body_) MoveIn();
 }
 
 void DialogAnim::ShowInstantlyAndHideNoAnim(OnClose onClose) {
@@ -75,27 +77,21 @@ void DialogAnim::Close() {
   close();
 }
 
-// It stands at once where it will stay, and can be touched. The frame in which it is made is a long
-// one: its time doesn't count.
-Task DialogAnim::Grow() {
-  constexpr float kSmall = 0.92f, kSeconds = 0.22f;
-  ActionEaseInverval growth(kSeconds, TweenFunc::Back_EaseOut);
-  root_anim_->Place().SetScale(kSmall);
-  while (!growth.IsFinished()) {
-    co_await NextFrame();
-    root_anim_->Place().SetScale(kSmall + (1 - kSmall) * growth.Step(clocks::FrameSeconds()));
-  }
+// It stands at once where it will stay, and can be touched.
+void DialogAnim::Grow() {
+  constexpr float kSmall = 0.92f;
+  ui::Movements::Instance().Run(*this, view::ThemeTime("dialog-open"), [this](float part) {
+    const float grown = TweenFunc::tweenTo(part, TweenFunc::Back_EaseOut);
+    root_anim_->Place().SetScale(kSmall + (1 - kSmall) * grown);
+  });
 }
 
 // A window's frame never moves, only what it holds.
-Task DialogAnim::MoveIn() {
-  constexpr float kWay = 48, kSeconds = 0.24f;
-  ActionEaseInverval way(kSeconds, TweenFunc::Cubic_EaseOut);
-  ShiftBody(kWay);
-  while (!way.IsFinished()) {
-    co_await NextFrame();
-    ShiftBody(kWay * (1 - way.Step(clocks::FrameSeconds())));
-  }
+void DialogAnim::MoveIn() {
+  constexpr float kWay = 48;
+  ui::Movements::Instance().Run(*this, view::ThemeTime("window-open"), [this](float part) {
+    ShiftBody(kWay * (1 - TweenFunc::tweenTo(part, TweenFunc::Cubic_EaseOut)));
+  });
 }
 
 void DialogAnim::ShiftBody(float x) {

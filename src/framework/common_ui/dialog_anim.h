@@ -23,8 +23,8 @@ class DialogAnim : public Component {
   void OnCreated() override;
 
  private:
-  Task Grow();
-  Task MoveIn();
+  void Grow();
+  void MoveIn();
   void ShiftBody(float x);
   Task SlideIn();
   Task SlideOut();

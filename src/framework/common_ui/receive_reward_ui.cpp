@@ -2,23 +2,28 @@
 
 #include <algorithm>
 
+#include "data/client_texts.h"
+#include "data/texts.h"
+#include "framework/item_texts.h"
+#include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/ui/layout.h"
+#include "platform/ui/movements.h"
+#include "platform/view/theme.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
         animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftAHHTChieu10SaleOff,
-        effectReward, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
+        effectReward, list, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
 
 namespace {
-constexpr float kStep = 0.15f;  // from one thing to the next
-constexpr float kGap = 24;
+constexpr float kFadeSeconds = 0.15f;
 
 Object& ObjectOf(Object& object) {
   return object;
@@ -51,7 +56,8 @@ void ReceiveRewardUI::OnCreated() {
   equips_.Begin(*giftEquip);
   experience_.Begin(*giftExpHero);
   offers_.Begin(*giftAHHTChieu10SaleOff);
-  if (effectReward) bursts_ = ObjectPool<anim::SkeletalAnimation>(*effectReward);
+  if (list) most_height_ = list->GetObject().Place().Height();
+  if (effectReward) dust_.Begin(*effectReward);
 }
 
 void ReceiveRewardUI::SetGiftTile(const std::string& title) {
@@ -76,6 +82,7 @@ void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAni
   for (int i = 0; i < numIncAHHTChieu10SaleOff; ++i) Add(offers_.Take());
   Arrange(*giftItem);
   Arrange(*giftExpHero);
+  FitList();
   const auto last = std::find_if(entries_.rbegin(), entries_.rend(),
                                  [](const Ref<Object>& entry) { return static_cast<bool>(entry); });
   if (entries_.empty()) {
@@ -88,8 +95,8 @@ void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAni
   const std::vector<Ref<Object>> entries = entries_;  // skipping may end it within the loop
   for (size_t slot = 0; slot < entries.size(); ++slot) {
     if (!entries[slot]) continue;
-    const float delay = skipPlayAnim ? -1 : static_cast<float>(slot) * kStep;
-    StartTask(Reveal(entries[slot], delay, entries[slot].Get() == last_one));
+    if (!skipPlayAnim) TurnIn(*entries[slot], static_cast<int>(slot));
+    StartTask(Reveal(entries[slot], entries[slot].Get() == last_one));
   }
 }
 
@@ -101,48 +108,63 @@ void ReceiveRewardUI::Arrange(const Component& sample) {
   const auto shown = std::ranges::count_if(group.Children(),
                                            [](const auto& child) { return child->IsActiveSelf(); });
   if (auto* around = group.Parent()->Get<ui::LayoutGroup>()) around->SettleNow();
-  const float cell = grid->Cell().x + kGap;
-  const int room = static_cast<int>((group.Place().Width() + kGap) / cell);
+  const float cell = grid->Cell().x + grid->Gap();
+  const int room = static_cast<int>((group.Place().Width() + grid->Gap()) / cell);
   grid->SetColumns(std::clamp(static_cast<int>(shown), 1, std::max(room, 1)));
+}
+
+// As high as what it holds, so that this stands in the middle.
+void ReceiveRewardUI::FitList() {
+  if (!list) return;
+  Object& content = list->Content();
+  if (auto* group = content.Get<ui::LayoutGroup>()) group->SettleNow();
+  list->GetObject().Place().SetHeight(std::min(most_height_, content.Place().Height()));
 }
 
 // What no table knows is left out.
 void ReceiveRewardUI::Fill(const models::Gift& gift) {
+  const auto hero_name = [](int32_t id) {
+    return GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[id].Name);
+  };
+  const auto name = [](int32_t kind, int32_t id) {
+    const int32_t tuple[] = {kind, id};
+    return UIHelper::GetRewardName(tuple);
+  };
   for (const models::Hero& hero : gift.Heroes()) {
     if (!tables::HeroInfo::mapInfo.Contains(hero.Id())) continue;
     GiftView& view = heroes_.Take();
     view.ShowGift(hero);
-    Add(view.GetObject());
+    Add(view.GetObject(), hero_name(hero.Id()));
   }
   for (const auto& [key, cell] : gift.Items()) {
     if (!tables::ItemInfo::mapInfo.Contains(cell.ItemType())) continue;
     ItemView& view = items_.Take();
     view.ShowItem(cell.ItemType(), int64_t{cell.Quantity()});
-    Add(view.GetObject());
+    Add(view.GetObject(), name(2, cell.ItemType()));
   }
   for (const auto& [key, cell] : gift.Cards()) {
     if (!tables::HeroInfo::mapInfo.Contains(cell.HeroId())) continue;
     HeroCardView& view = cards_.Take();
     view.Show(cell.HeroId(), cell.Quantity());
-    Add(view.GetObject());
+    Add(view.GetObject(), texts::HeroCard(hero_name(cell.HeroId())));
   }
   for (const auto& [key, cell] : gift.Gems()) {
     if (!tables::GemInfo::mapInfo.Contains(cell.GemId())) continue;
     ItemView& view = items_.Take();
     view.ShowGem(cell.GemId(), cell.Quantity());
-    Add(view.GetObject());
+    Add(view.GetObject(), name(5, cell.GemId()));
   }
   for (const auto& [key, equip] : gift.Equips()) {
     if (equip.empty() || !tables::EquipInfo::mapInfo.Contains(equip.EquipId())) continue;
     EquipOverview& view = equips_.Take();
     view.ShowEquipOverview(equip, 0);
-    Add(view.GetObject());
+    Add(view.GetObject(), name(3, equip.EquipId()));
   }
   for (const auto& [key, cell] : gift.Resources()) {
     if (!tables::ResourceTypeInfo::mapInfo.Contains(cell.ResourceType())) continue;
     ItemView& view = items_.Take();
     view.ShowResource(cell.ResourceType(), cell.Quantity());
-    Add(view.GetObject());
+    Add(view.GetObject(), name(1, cell.ResourceType()));
   }
   for (const auto& [key, cell] : gift.UpdatedHeroes()) {
     if (!tables::HeroInfo::mapInfo.Contains(static_cast<int32_t>(cell.HeroType()))) continue;
@@ -151,30 +173,38 @@ void ReceiveRewardUI::Fill(const models::Gift& gift) {
   }
 }
 
-// A delay below 0: at once and without a burst.
-Task ReceiveRewardUI::Reveal(Ref<Object> shown, float delay, bool last) {
+void ReceiveRewardUI::Add(Object& shown, const std::string& name) {
+  entries_.emplace_back(&shown);
+  const Object* caption = shown.FindBelow("caption");
+  if (auto* label = caption && !name.empty() ? caption->Get<ui::Label>() : nullptr)
+    label->SetText(name);
+}
+
+// Each a little after the one before, with gold dust as it comes.
+void ReceiveRewardUI::TurnIn(Object& shown, int place) {
+  auto& group = shown.GetOrAdd<ui::CanvasGroup>();
+  const float wait = view::ThemeTime("reward-step") * static_cast<float>(place);
+  const float seconds = wait + view::ThemeTime("reward");
+  const auto show = [this, &group, begin = wait / seconds, came = false](float part) mutable {
+    const float turned = std::max(0.0f, part - begin) / (1 - begin);
+    group.alpha = std::min(1.0f, turned * 2);
+    const float width = TweenFunc::tweenTo(turned, TweenFunc::Back_EaseOut);
+    group.GetObject().Place().SetScale({width, 1});
+    if (turned > 0 && part < 1 && !std::exchange(came, true)) RaiseDust(group.GetObject());
+  };
+  ui::Movements::Instance().Run(group, seconds, show);
+}
+
+void ReceiveRewardUI::RaiseDust(const Object& from) {
+  if (!effectReward) return;
+  anim::SkeletalAnimation& dust = dust_.Take();
+  dust.GetObject().Place().SetWorldPosition(from.Place().WorldPosition());
+  dust.Play("animtion0", 1);
+}
+
+Task ReceiveRewardUI::Reveal(Ref<Object> shown, bool last) {
   const Ref<ui::CanvasGroup> group = &shown->GetOrAdd<ui::CanvasGroup>();
-  if (delay >= 0) {
-    group->alpha = 0;
-    co_await Seconds(delay);
-    Ref<anim::SkeletalAnimation> burst;
-    if (effectReward && shown) {
-      burst = &bursts_.Get();
-      burst->Play("animtion0", 1);
-      burst->GetObject().Place().SetWorldPosition(shown->Place().WorldPosition());
-      co_await EndOfFrame();
-    }
-    const auto runs = [&burst] { return burst && !burst->IsCompleted(); };
-    while (runs() && burst->Time() < 0.75f * burst->Duration()) co_await NextFrame();
-    ActionEaseInverval appear(kStep, TweenFunc::Back_EaseIn);
-    while (group && !appear.IsFinished()) {
-      group->alpha = 0.5f + 0.5f * std::clamp(appear.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
-      co_await NextFrame();
-    }
-    while (runs()) co_await NextFrame();
-    if (burst) bursts_.Store(*burst);
-  }
-  if (group) group->alpha = 1;
+  while (group && ui::Movements::Instance().IsRunning(*group)) co_await NextFrame();
   if (last) EndReveal();
 }
 
@@ -192,7 +222,7 @@ void ReceiveRewardUI::HideGiftRewards() {
 }
 
 Task ReceiveRewardUI::FadeOut() {
-  ActionEaseInverval fade(kStep, TweenFunc::Back_EaseOut);
+  ActionEaseInverval fade(kFadeSeconds, TweenFunc::Back_EaseOut);
   while (!fade.IsFinished()) {
     canvasGroup->alpha = 1 - std::clamp(fade.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
     co_await NextFrame();
@@ -211,6 +241,7 @@ void ReceiveRewardUI::StoreRewards() {
   heroes_.StoreAll();
   experience_.StoreAll();
   offers_.StoreAll();
+  dust_.StoreAll();
   entries_.clear();
 }
 

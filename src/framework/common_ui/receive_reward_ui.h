@@ -10,6 +10,7 @@
 #include "platform/anim/animator.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/button.h"
+#include "platform/ui/scroll_view.h"
 #include "platform/ui/toggle.h"
 
 // Presents what the player was given: one thing after the other, each with its burst, then the
@@ -39,6 +40,7 @@ class ReceiveRewardUI : public UIController {
   Ref<RewardHeroExpView> giftExpHero;
   Ref<Object> giftAHHTChieu10SaleOff;
   Maybe<anim::SkeletalAnimation> effectReward;
+  Maybe<ui::ScrollView> list;
 
   void OnCreated() override;
   bool OnBackKey() override;
@@ -57,8 +59,11 @@ class ReceiveRewardUI : public UIController {
   };
   void Fill(const models::Gift& gift);
   static void Arrange(const Component& sample);
-  void Add(Object& shown) { entries_.emplace_back(&shown); }
-  Task Reveal(Ref<Object> shown, float delay, bool last);
+  void FitList();
+  void Add(Object& shown, const std::string& name = "");
+  void TurnIn(Object& shown, int place);
+  void RaiseDust(const Object& from);
+  Task Reveal(Ref<Object> shown, bool last);
   void EndReveal();
   Task FadeOut();
   void StoreRewards();
@@ -70,8 +75,9 @@ class ReceiveRewardUI : public UIController {
   Cells<EquipOverview> equips_;
   Cells<RewardHeroExpView> experience_;
   Cells<Object> offers_;
-  ObjectPool<anim::SkeletalAnimation> bursts_;
+  Cells<anim::SkeletalAnimation> dust_;
   std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
+  float most_height_ = 0;             // of the list
   bool showing_rewards_ = false;
   bool hiding_rewards_ = false;
 };

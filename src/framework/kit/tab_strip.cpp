@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "framework/common_ui/game_ui.h"
 #include "platform/core/object.h"
 
 UI_BIND(TabStrip, shown, remember, titles, tabs, panels, backgrounds, title)
@@ -50,6 +51,7 @@ void TabStrip::Show(int tab) {
   if (current_ < 0) {
     for (int i = 0; i < tabs.Count(); ++i) Switch(i, false);
   } else {
+    if (GameUI::Exists()) GameUI::Instance().TurnPage();
     Switch(current_, false);
   }
   current_ = tab;

@@ -1,8 +1,11 @@
 #include "platform/ui/slider.h"
 
+#include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/ui/movements.h"
 #include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/theme.h"
 
 namespace ui {
 
@@ -15,7 +18,7 @@ void Slider::Set(float value, bool tell) {
   value = Fit(value);
   if (value == value_ || std::isnan(value)) return;
   value_ = value;
-  Show();
+  ShowValue();
   if (tell) change(value);
 }
 
@@ -23,7 +26,7 @@ void Slider::SetRange(float min, float max) {
   min_ = min;
   max_ = max;
   Set(value_, true);
-  Show();
+  Show(Progress());
 }
 
 void Slider::SetWhole(bool whole) {
@@ -46,13 +49,29 @@ void Slider::FindParts() {
 
 void Slider::OnEnabled() {
   Selectable::OnEnabled();
-  Show();
+  enabled_at_ = clocks::FrameNumber();
+  Show(Progress());
 }
 
-void Slider::Show() {
+void Slider::ShowValue() {
+  constexpr float kHardlySeen = 0.01f;  // a countdown's steps
+  Movements& movements = Movements::Instance();
+  const float from = shown_, way = Progress() - from;
+  if (!runs_ || !IsActiveAndEnabled() || movements.IsStill() ||
+      enabled_at_ == clocks::FrameNumber() || std::abs(way) < kHardlySeen) {
+    movements.Stop(*this);
+    return Show(Progress());
+  }
+  movements.Run(*this, view::ThemeTime("number"), [this, from, way](float part) {
+    const float left = 1 - part;
+    Show(from + way * (1 - left * left * left));
+  });
+}
+
+void Slider::Show(float progress) {
+  shown_ = progress;
   if (!GetObject().IsActive()) return;  // its parts may not be in place yet
   FindParts();
-  const float progress = Progress();
   if (Object* fill = GetObject().FindBelow("fill")) {
     Image* image = fill->Get<Image>();
     if (image != nullptr && image->GetFill() != Image::Fill::All) {
@@ -98,6 +117,7 @@ void Slider::CopyFrom(const Component& sample, const Copies& copies) {
   min_ = other.min_;
   max_ = other.max_;
   whole_ = other.whole_;
+  runs_ = other.runs_;
   left_ = other.left_;
   right_ = other.right_;
   has_parts_ = other.has_parts_;
@@ -118,6 +138,7 @@ static const bool words = AddProperties<Slider>({
     {"value", SetBy<&Slider::SetValueSilently>},
     {"range", ReadRange},
     {"whole", SetBy<&Slider::SetWhole>},
+    {"runs", SetBy<&Slider::SetRuns>},
 });
 
 UI_BIND(Slider, change, release)

@@ -20,6 +20,8 @@ class Slider : public Selectable {
   void SetRange(float min, float max);  // limits the value, and tells when that changes it
   void SetWhole(bool whole);            // whole numbers only
   float Progress() const;               // 0..1
+  // Once it has been seen, its picture runs to a new value.
+  void SetRuns(bool runs) { runs_ = runs; }
 
   unsigned Takes() const override { return Press | Drag; }
   void OnPointerDown(const PointerEvent& event) override;
@@ -35,7 +37,8 @@ class Slider : public Selectable {
   void Set(float value, bool tell);
   float Fit(float value) const;
   void Follow(const PointerEvent& event);
-  void Show();
+  void ShowValue();
+  void Show(float progress);
   void FindParts();
 
   // Of the "fill" as it was laid out: how far it stays away from the ends.
@@ -46,6 +49,9 @@ class Slider : public Selectable {
   float min_ = 0;
   float max_ = 1;
   bool whole_ = false;
+  bool runs_ = false;
+  float shown_ = 0;          // as its picture is
+  int64_t enabled_at_ = -1;  // in which frame
 };
 
 }  // namespace ui

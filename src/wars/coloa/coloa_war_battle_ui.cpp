@@ -2,6 +2,7 @@
 
 #include "app/feature_states.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -198,9 +199,9 @@ void CoLoaWarBattleUI::RefreshPlayerInfo() {
 
 void CoLoaWarBattleUI::RefreshGame() {
   const models::Game& game = Player().Game();
-  cash->SetText(FormatNumberDecimal(game.Cash()));
-  gold->SetText(FormatNumberDecimal(game.Resource().Gold()));
-  food->SetText(FormatNumberDecimal(game.Resource().Food()));
+  ShowNumber(*cash, game.Cash());
+  ShowNumber(*gold, game.Resource().Gold());
+  ShowNumber(*food, game.Resource().Food());
   turn->SetText(fmt::to_string(Player().RealTurns()));
 }
 

@@ -3,6 +3,7 @@
 #include "app/feature_states.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -106,9 +107,9 @@ void TileBattleUI::OnUIRefresh() {
 void TileBattleUI::RefreshGame() {
   const PlayerModel& player = PlayerModel::Instance();
   const models::Game& game = player.Game();
-  cash->SetText(StringHelper::FormatNumberDecimal(game.Cash()));
-  gold->SetText(StringHelper::FormatNumberDecimal(game.Resource().Gold()));
-  food->SetText(StringHelper::FormatNumberDecimal(game.Resource().Food()));
+  ShowNumber(*cash, game.Cash());
+  ShowNumber(*gold, game.Resource().Gold());
+  ShowNumber(*food, game.Resource().Food());
   turn->SetText(std::to_string(player.RealTurns()));
 }
 

@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
@@ -59,7 +60,7 @@ void TileBattleShopUI::Show(ITileBattleShopDataSource& source, std::function<voi
 void TileBattleShopUI::Refresh() {
   for (const auto& [label, resource] :
        {std::pair(gold, kGold), {food, kFood}, {point, kMerit}, {cash, kCash}}) {
-    label->SetText(FormatNumberDecimal(GetAvailableCash(resource)));
+    ShowNumber(*label, GetAvailableCash(resource));
   }
   for (const auto item : shopItems) {
     item->Show(DataHelper::GetBoughtItemResCount(item->shopId, *dataSource),
