@@ -24,6 +24,8 @@ std::map<TutorialClickType, FindTutorialTarget>& Finders() {
   return finders;
 }
 
+constexpr int kPatience = 600;  // frames: what has not come by then never will
+
 UIController* InFront(const std::string& screen) {
   UIController* shown = GameUI::Instance().GetLoadedUI("UI/" + screen);
   return shown != nullptr && GameUI::Instance().IsActive(*shown) ? shown : nullptr;
@@ -108,8 +110,10 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
 Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
   used_ = lost_ = false;
   ui_->HideAll();
-  if (!step.WaitForUI.empty()) {
-    co_await Until([screen = step.WaitForUI] { return InFront(screen) != nullptr; });
+  for (int waited = 0; !step.WaitForUI.empty() && InFront(step.WaitForUI) == nullptr;) {
+    if (++waited > kPatience) playing_ = false;
+    if (!playing_) co_return;
+    co_await NextFrame();
   }
   if (step.Type == TutorialStepType::Talk) {
     Say(step);
@@ -130,9 +134,7 @@ void Tutorial::Say(const TutorialQuestStepInfo& step) {
           : GameAssets::GetClientText(step.Message));
 }
 
-// What has not come after a while never will.
 Task Tutorial::Point(TutorialQuestStepInfo step) {
-  constexpr int kPatience = 600;  // frames
   const auto finder = step.IntParams.empty()
                           ? Finders().end()
                           : Finders().find(static_cast<TutorialClickType>(step.IntParams[0]));

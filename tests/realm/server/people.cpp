@@ -493,7 +493,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Game.NextMidnightAt = NextMidnight(now);
   player.Game.Resource = {.Gold = start.stock,
                           .Food = start.stock,
-                          .Shield = newcomer ? 60 : 900,
+                          .Shield = newcomer ? 0 : 900,
                           .Bow = newcomer ? 0 : 700,
                           .Horse = newcomer ? 0 : 260,
                           .Elephant = newcomer ? 0 : 40,
@@ -501,6 +501,10 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
                           .Peasant = newcomer ? 2400 : 36000,
                           .HoaCuong = newcomer ? 0 : 4200};
   player.Game.Soldiers.Peasant = 200;
+  if (newcomer) {  // the first arms are for the soldiers that his kingdom is known for
+    const int32_t soldiers = tables::KingdomInfo::mapInfo[start.kingdom].SoldierBonus[0];
+    *Stock(player, tables::SoldierInfo::mapInfo[soldiers].MaterialType) = 60;
+  }
   player.Game.Vip = {.Level = 0, .Exp = 0, .ExpireAt = 0};
   player.Price.Prices = {{1, 100}, {2, 20},  {3, 20},   {4, 180}, {5, 30},   {6, 280}, {7, 50},
                          {8, 10},  {9, 20},  {10, 180}, {11, 10}, {12, 500}, {13, 15}, {14, 10},
