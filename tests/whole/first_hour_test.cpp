@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include "app/launch_player.h"
+#include "app/tutorial/tutorial.h"
+#include "city/building_ui.h"
+#include "city/home_ui.h"
+#include "heroes/tutorial_click_ui.h"
+#include "platform/ui/input.h"
+#include "platform/ui/screen.h"
+#include "platform/view/look.h"
+
+namespace {
+
+UIController* Top() {
+  const auto& frame = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL);
+  return frame.ActiveControllers.empty() ? nullptr
+                                         : frame.ActiveControllers.back().Controller.Get();
+}
+
+void Touch(LaunchPlayer& player, Vec2 from, Vec2 to) {
+  ui::Input& finger = ui::Input::Instance();
+  const ui::Screen& screen = ui::Screen::Instance();
+  finger.PointerDown(0, screen.ToPixels(from));
+  player.Run(0.05);
+  finger.PointerMove(0, screen.ToPixels(to));
+  player.Run(0.05);
+  finger.PointerUp(0, screen.ToPixels(to));
+  player.Run(1.5);
+}
+
+// Does what the guide shows, lets builders finish, and comes back to the castle.
+void Follow(LaunchPlayer& player) {
+  GameUI& screens = GameUI::Instance();
+  auto* guide = dynamic_cast<TutorialUI*>(screens.GetLoadedUI("UI/TutorialUI"));
+  auto* home = dynamic_cast<HomeUI*>(Top());
+  auto* building = dynamic_cast<BuildingUI*>(Top());
+  if (guide && guide->groupContent->IsActive()) {
+    guide->Continue();
+    player.Run(1.5);
+  } else if (guide && guide->transArrowSlider->IsActive()) {
+    const auto* places = Top()->GetObject().Get<TutorialClickUI>();
+    const Vec2 end = places->sliderTargets[1]->Place().WorldPosition();
+    Touch(player, end, end);
+  } else if (guide && guide->touchSpot->IsActive()) {
+    const Vec2 middle = guide->touchSpot->Place().WorldPosition();
+    Touch(player, middle, middle);
+  } else if (Tutorial::IsPlaying()) {
+    player.Run(0.5);
+  } else if (home) {
+    home->ShowTutorialQuest();  // leads on, or gives what was earned
+    player.Run(2);
+  } else if (building && building->buttonFreeSkip->IsActive()) {
+    building->FreeSkip();
+    player.Run(1);
+  } else {
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    player.Run(1);
+  }
+}
+
+}  // namespace
+
+// No wall on the way: levels, costs and places of the guide's scripts fit each other.
+TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto quest = [] {
+    const auto* active = PlayerModel::Instance().Activity().QuestTutor().ActiveGroups().Find(1);
+    return active ? active->QuestId() : 0;
+  };
+  ASSERT_EQ(quest(), 1);
+  constexpr int kLast = 14;
+  using std::chrono::steady_clock;
+  const auto began = steady_clock::now();
+  const double second = clocks::ScaledSeconds();
+  int steps = 0;
+  for (int before = 0; GameFlow::Instance().CurrentState() != GameFlow::Battle; ++steps) {
+    if (const int now = quest(); std::exchange(before, now) != now) steps = 0;
+    ASSERT_LT(steps, 40) << "stuck in quest " << quest();
+    Follow(player);
+    // The realm's clock keeps up with the player's.
+    const std::chrono::duration<double> real = steady_clock::now() - began;
+    realm.Tell(fmt::format("clock {:.0f}", clocks::ScaledSeconds() - second - real.count()));
+  }
+  EXPECT_EQ(quest(), kLast);
+}
