@@ -1,6 +1,6 @@
-// What a battle costs, with 280 men fighting at once among the samples: its update alone, the whole
-// frame with its screens but without the driver, and all of it without a picture. Run from the
-// repository's folder, or name the content.
+// What a battle costs, with 236 men fighting at once in the largest samples: its update alone, the
+// whole frame with its screens but without the driver, and all of it without a picture. Run from
+// the repository's folder, or name the content.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>

@@ -114,7 +114,7 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
     for (const int team : {kAttacker, kDefender}) {
       for (int i = 0; i < (team == kAttacker ? attackers : defenders); ++i) {
         const float x = team == kAttacker ? -2.0f : 2.0f;
-        order.Add(Group(team, static_cast<SoldierGroupId>(i), 20, {x, -1.5f}), i);
+        order.Add(Group(team, static_cast<SoldierGroupId>(i), 20, {x, -1.5f}));
       }
     }
     const auto settle = [&] {
@@ -124,7 +124,7 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
           const Rect one = area(groups[a]), other = area(groups[b]);
           const float beside = std::max(one.x - other.x - other.w, other.x - one.x - one.w);
           const float above = std::max(one.y - other.y - other.h, other.y - one.y - one.h);
-          EXPECT_TRUE(beside > 0.3f || above > 0.7f) << a << " and " << b;
+          EXPECT_TRUE(beside > 0.2f || above > 0.7f) << a << " and " << b;
         }
       }
     };

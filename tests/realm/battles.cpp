@@ -437,15 +437,16 @@ Fought Raid() {
   return referee.Finish(false);
 }
 
-// As many men as a field can hold, all at once: nobody decides anything before the centre does.
+// Full armies of all kinds, all at once: nobody decides anything before the centre does.
 Fought Host() {
   Referee referee(8);
   constexpr int kHeroes[2][7] = {{5, 7, 12, 15, 21, 22, 24}, {30, 33, 36, 38, 41, 44, 47}};
-  constexpr int kKinds[] = {2, 6, 3, 1, 2, 6, 3};
+  constexpr int kKinds[2][7] = {{5, 6, 3, 1, 2, 4, 5}, {5, 2, 3, 1, 4, 6, 2}};
   for (const Side side : {Attacker, Defender}) {
     for (int role = 0; role < 7; ++role) {
-      referee.Troop(side, static_cast<Role>(role), kHeroes[side][role], kKinds[role],
-                    900 + 40 * role);
+      const int kind = kKinds[side][role];
+      const int soldiers = kind == 4 ? 50 : kind == 5 ? 560 : 900;
+      referee.Troop(side, static_cast<Role>(role), kHeroes[side][role], kind, soldiers + 5 * role);
     }
   }
   Step& centre = referee.script().Step5;

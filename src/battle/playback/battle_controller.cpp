@@ -1,6 +1,7 @@
 #include "battle/playback/battle_controller.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/sound/scene_sound.h"
 #include "battle/playback/script.h"
@@ -33,6 +34,18 @@ float CalculateBattleDelayTimes(float delay, const BattleTeamData& team, const F
   return delay;
 }
 
+// Who begins in the same row stands behind those who begin before him.
+void MakeRoom(SoldierGroup& group, const BattleTroop& troop, std::array<float, 3>& taken) {
+  constexpr float kRow = -1.5f, kBetween = 0.3f;
+  const SoldierFormationConfig& formation =
+      BattleConfigs::Instance().GetFormation(troop.SoldierType);
+  const int columns = (troop.NumUnits + formation.Lanes - 1) / formation.Lanes;
+  float& row = taken[std::clamp(static_cast<int>(std::lround(group.anchor.y / kRow)), 0, 2)];
+  const float ahead = std::max(std::abs(group.anchor.x), row + kBetween);
+  group.anchor.x = std::copysign(ahead, group.anchor.x);
+  row = ahead + static_cast<float>(columns) * formation.Size.x;
+}
+
 }  // namespace
 
 void BattleController::Init(const models::FightingScript& fightingScript, Hud& hud) {
@@ -42,9 +55,11 @@ void BattleController::Init(const models::FightingScript& fightingScript, Hud& h
   teams_[0] = BattleHelper::LoadTeam(fightingScript, true);
   if (valid) teams_[1] = BattleHelper::LoadTeam(fightingScript, false);
   player_team_ = fightingScript.IsAttacker() ? kAttacker : kDefender;
-  BuildMap();
+  BattleResult result;
+  if (valid) result = BattleHelper::LoadBattleResult(fightingScript, teams_);
+  BuildMap(result);
   if (!valid) return hud.Skip();
-  ProcessBattleResult(BattleHelper::LoadBattleResult(fightingScript, teams_));
+  ProcessBattleResult(std::move(result));
   state_ = State::Playing;
   PointView();
 }
@@ -56,7 +71,8 @@ void BattleController::EndBattle() {
 
 // --- Both armies onto the field ---
 
-void BattleController::BuildMap() {
+void BattleController::BuildMap(const BattleResult& result) {
+  if (result.TQ) LineUpCentre(*result.TQ);
   float centre = CalculateBattleDelayTimes(0, teams_[0], *map_);
   centre = CalculateBattleDelayTimes(centre, teams_[1], *map_) + map_->BattleDelayStart;
   for (const int team : {kAttacker, kDefender}) CreateTeam(team, centre);
@@ -64,13 +80,49 @@ void BattleController::BuildMap() {
   battles_ = map_->Grounds();
 }
 
+// Elephants are in the highest rows, where they hide nobody. The rest of the enemy's centre stands
+// as the player drew up his own: before each troop the one that fights it first.
+void BattleController::LineUpCentre(const BattleGroundResult& centre) {
+  using enum SoldierGroupId;
+  using Rows = std::array<SoldierGroupId, 3>;  // who stands in each
+  std::array<Rows, 2> rows{Rows{TQ1, TQ2, TQ3}, {TQ1, TQ2, TQ3}};
+  const auto row_of = [&](int team, SoldierGroupId id) {
+    return std::ranges::find(rows[team - 1], id) - rows[team - 1].begin();
+  };
+  std::array<std::array<bool, 3>, 2> placed{};
+  const auto put = [&](int team, SoldierGroupId id, std::ptrdiff_t row) {
+    Rows& own = rows[team - 1];
+    map_->ChangeRows(team, id, own[row]);
+    std::swap(own[row_of(team, id)], own[row]);
+    placed[team - 1][row] = true;
+  };
+  for (const int team : {kAttacker, kDefender}) {
+    int highest = 0;
+    for (const SoldierGroupId id : {TQ1, TQ2, TQ3}) {
+      const BattleTroop* troop = teams_[team - 1].Find(id);
+      if (troop != nullptr && troop->SoldierType == kElephants) put(team, id, highest++);
+    }
+  }
+  const int enemy = BattleHelper::EnemyTeamId(player_team_);
+  for (const BattleCombatDmgInfo& blow : centre.CombatResult) {
+    const bool attacks = player_team_ == kAttacker;
+    const auto own = row_of(player_team_, (attacks ? blow.Atk : blow.Def).GroupId);
+    const SoldierGroupId rival = (attacks ? blow.Def : blow.Atk).GroupId;
+    const auto now = row_of(enemy, rival);
+    if (own > 2 || now > 2 || placed[enemy - 1][own] || placed[enemy - 1][now]) continue;
+    put(enemy, rival, own);
+  }
+}
+
 void BattleController::CreateTeam(int teamId, float centreTime) {
   using enum SoldierGroupId;
   const BattleTeamData& team = teams_[teamId - 1];
+  std::array<float, 3> taken{};  // of each row, from the middle of the field
   const auto bring = [&](SoldierGroupId id, float delay, std::optional<BattleObjectId> ground) {
     const BattleTroop* troop = team.Find(id);
     if (troop == nullptr) return;
     SoldierGroup& group = map_->Group(teamId, id);
+    MakeRoom(group, *troop, taken);
     SetupFormation(group, *troop);
     SoldierRoute& route = map_->StartRoute(teamId, id);
     route.Init(group);
@@ -110,6 +162,8 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.SoldierType = troop.SoldierType;
     unit.colorIdx = color;
     unit.army = group.Team;
+    unit.pace = formation.Pace * chance::Real(0.8f, 1.15f);
+    unit.calm = chance::Real(0, 14);
     unit.ChangeState(SoldierUnit::IDLE);
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};

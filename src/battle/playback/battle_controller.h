@@ -69,7 +69,8 @@ class BattleController final : public Component, public Field {
     float DelayTime;
   };
 
-  void BuildMap();
+  void BuildMap(const BattleResult& result);
+  void LineUpCentre(const BattleGroundResult& centre);
   void CreateTeam(int teamId, float centreTime);
   void SetupFormation(SoldierGroup& group, const BattleTroop& troop);
   void ProcessBattleResult(BattleResult result);

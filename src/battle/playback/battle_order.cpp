@@ -2,228 +2,251 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
-
-#include "platform/core/random.h"
 
 namespace battle {
 namespace {
 
-constexpr int kRows = 3;
-constexpr float kRowHeight = 1.5f;  // men, air, and a portrait over them
-constexpr float kBetweenFronts = 0.6f, kBetweenLines = 0.65f;
-constexpr float kLineDepth = 1.9f;  // those who wait keep away from the front
+constexpr int kMiddleRow = 1;
+constexpr float kRowHeight = 1.5f;
+constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.5f;
+constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
+constexpr float kTall = 3;      // what each row costs by which elephants stand lower
+constexpr float kNearFront = 3;
+constexpr float kCrowded = 0.08f;  // what a long row costs, by the square of its length
+constexpr float kAlike = 0.5f;     // rows that differ by less
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
-constexpr float kAway = 0.08f;  // so far from his post a man walks
-
-const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
-  return BattleConfigs::Instance().GetFormation(group.SoldierType);
-}
-
-// Towards whom a team looks.
-float Forward(int team) {
-  return team == kAttacker ? 1.0f : -1.0f;
-}
+constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
+constexpr float kNever = 100;                  // an effort that nobody makes
 
 }  // namespace
 
-void BattleOrder::Add(const SoldierGroup& group, int turn) {
-  Block& block = blocks_.emplace_back();
-  block.group = &group;
-  block.turn = turn;
-  Vec2 middle;
-  for (SoldierUnit* unit : group.Units) {
-    if (unit->lost) continue;
-    block.men.push_back({unit, unit->Seen(), 0, 0, chance::Real(0.85f, 1.15f)});
-    middle += unit->Seen();
+float BattleOrder::Height(int row) const {
+  return middle_.y + static_cast<float>(kMiddleRow - row) * kRowHeight;
+}
+
+float BattleOrder::GapNear(float height) const {
+  return middle_.y + (std::floor((height - middle_.y) / kRowHeight) + 0.5f) * kRowHeight;
+}
+
+BattleOrder::Place* BattleOrder::Find(const SoldierGroup* group) {
+  const auto found = std::ranges::find_if(
+      places_, [&](const Place& place) { return &place.troop.Group() == group; });
+  return found == places_.end() ? nullptr : &*found;
+}
+
+BattleOrder::Place* BattleOrder::At(int team, int row, int line) {
+  const auto found = std::ranges::find_if(places_, [&](const Place& place) {
+    return place.troop.Group().Team == team && !place.troop.InBack() && place.row == row &&
+           place.line == line;
+  });
+  return found == places_.end() ? nullptr : &*found;
+}
+
+bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row) {
+  const TroopBlock& other = place.troop;
+  return other.Group().Team == troop.Group().Team && !other.InBack() && place.row == row &&
+         (other.At().x - troop.At().x) * troop.Forward() > 0;
+}
+
+// Into the nearest row that has room, behind those who stand before it. Elephants go to the
+// highest, where they hide nobody.
+void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
+  const std::vector<SoldierUnit*> men = group.AliveUnits();
+  if (men.empty()) return;
+  const Vec2 middle = GetCenterPoint(men);
+  const float forward = group.Team == kAttacker ? 1.0f : -1.0f;
+  const bool in_back = (middle.x - front_) * forward > 1;
+  TroopBlock troop(group, in_back);
+  const Place* opposite = rival != nullptr ? Find(rival) : nullptr;
+  // Who comes from afar chooses; who is in front already stays in his row.
+  const float change = std::abs(middle.x - front_) < kNearFront ? 2.0f : 1.0f;
+  const auto effort = [&](int row) {
+    float length = 0;  // of those before it, or of the enemies in whose back it stands
+    for (const Place& place : places_) {
+      const bool enemy = place.troop.Group().Team != group.Team && place.row == row;
+      if (in_back ? enemy : IsBefore(place, troop, row)) length += place.troop.Depth();
+    }
+    const float apart = opposite != nullptr && opposite->row != row ? kApart : 0;
+    const float tall = troop.IsTall() ? kTall * static_cast<float>(row) : 0;
+    return std::abs(Height(row) - middle.y) * change + apart + tall + kCrowded * length * length;
+  };
+  int row = 0;
+  for (int other = 1; other < kRows; ++other) {
+    if (effort(other) < effort(row)) row = other;
   }
-  if (block.men.empty()) {
-    blocks_.pop_back();
-    return;
+  int line = 0;
+  if (!in_back) {
+    const auto before = [&](const Place& place) { return IsBefore(place, troop, row); };
+    line = static_cast<int>(std::ranges::count_if(places_, before));
+    for (Place& place : places_) {
+      const TroopBlock& other = place.troop;
+      const bool behind = other.Group().Team == group.Team && !other.InBack() && place.row == row;
+      if (behind && place.line >= line) ++place.line;
+    }
   }
-  middle = middle / static_cast<float>(block.men.size());
-  block.y = middle.y;
-  block.in_back = (middle.x - front_) * Forward(group.Team) > 1;
-  joined_[group.Team - 1] += static_cast<int>(block.men.size());
+  places_.push_back({std::move(troop), row, line});
+  joined_[group.Team - 1] += static_cast<int>(men.size());
   changed_ = true;
 }
 
-bool BattleOrder::ForgetLost() {
-  size_t forgotten = 0;
-  for (Block& block : blocks_) {
-    forgotten += std::erase_if(block.men, [](const Man& man) { return man.unit->lost; });
-  }
-  std::erase_if(blocks_, [](const Block& block) { return block.men.empty(); });
-  return forgotten > 0;
-}
+// --- Who stands where ---
 
-// As many men in each file, who keep about their height.
-void BattleOrder::FormFiles(Block& block, int files) {
-  block.files = files;
-  std::ranges::sort(block.men, std::greater(), [](const Man& man) { return man.seen.y; });
-  const size_t count = block.men.size();
-  for (size_t i = 0; i < count; ++i) {
-    block.men[i].file = static_cast<int>(i * static_cast<size_t>(files) / count);
-  }
-  const float forward = Forward(block.group->Team) * (block.in_back ? -1.0f : 1.0f);
-  std::ranges::sort(block.men, std::greater(),
-                    [&](const Man& man) { return man.seen.x * forward; });
-}
-
-// The men stand in their order from the front: each takes the first free place of his file, and the
-// last of a long file goes to a short one.
-void BattleOrder::CloseRanks(Block& block) {
-  std::array<int, 32> lengths{};
-  for (Man& man : block.men) man.rank = lengths[man.file]++;
-  const auto files = std::span(lengths).first(block.files);
-  for (;;) {
-    const auto [shortest, longest] = std::ranges::minmax_element(files);
-    if (*longest - *shortest < 2) break;
-    const int from = static_cast<int>(longest - files.begin());
-    const auto last = std::ranges::find_if(
-        block.men, [&](const Man& man) { return man.file == from && man.rank == *longest - 1; });
-    last->file = static_cast<int>(shortest - files.begin());
-    last->rank = *shortest;
-    std::rotate(last, last + 1, block.men.end());  // behind all others there, too
-    --*longest;
-    ++*shortest;
-  }
-  // Over whom the portrait floats stands at the top, so that it covers nobody's fight.
-  const SoldierGroupHero* hero = block.group->Hero;
-  const auto leader = std::ranges::find_if(
-      block.men, [&](const Man& man) { return hero != nullptr && man.unit == hero->LeadingUnit; });
-  if (leader == block.men.end()) return;
-  const int rank = std::min(1, lengths[0] - 1);
-  const auto there = std::ranges::find_if(
-      block.men, [&](const Man& man) { return man.file == 0 && man.rank == rank; });
-  std::swap(leader->file, there->file);
-  std::swap(leader->rank, there->rank);
-  std::iter_swap(leader, there);
-}
-
-// How far from the front the blocks reach that stand at this height.
-float BattleOrder::RearAt(Blocks blocks, float y) {
-  float rear = kBetweenFronts / 2 - kBetweenLines;
-  for (const Block* block : blocks) {
-    if (std::abs(block->y - y) < kRowHeight * 0.9f) {
-      rear = std::max(rear, block->ahead + block->depth);
+// Those behind a free place step up.
+void BattleOrder::CloseLines(int team) {
+  for (int row = 0; row < kRows; ++row) {
+    int free = 0;
+    for (int line = 0; line <= static_cast<int>(places_.size()); ++line) {
+      if (Place* place = At(team, row, line)) place->line = free++;
     }
   }
-  return rear;
+}
+
+// What it takes to bring a troop to the front of a row.
+float BattleOrder::Effort(const Place& place, int row) {
+  if (place.troop.InBack()) return place.row == row ? 0 : kNever;
+  if (place.line == 0 && place.row == row) return 0;
+  const int team = place.troop.Group().Team;
+  const int rows = std::abs(place.row - row);
+  const bool is_free = At(team, row, 0) == nullptr;
+  const bool passes = rows == 2 && At(team, 1, place.line) != nullptr;
+  float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : 1.5f) + (passes ? 3 : 0);
+  if (place.troop.IsTall()) effort += kTall * static_cast<float>(row);
+  return place.line == 0 && (!is_free || passes) ? kNever : effort;
+}
+
+void BattleOrder::Step(Place& place, int row) {
+  if (place.troop.InBack() || (place.line == 0 && place.row == row)) return;
+  const int team = place.troop.Group().Team;
+  place.line = -1;
+  for (Place& other : places_) {
+    if (other.troop.Group().Team == team && !other.troop.InBack() && other.row == row) ++other.line;
+  }
+  place.row = row;
+  place.line = 0;
+  CloseLines(team);
+}
+
+// Where an enemy has nobody before him, the nearest who is free comes.
+void BattleOrder::FillFront(int team) {
+  for (int row = 0; row < kRows; ++row) {
+    if (At(team, row, 0) != nullptr || At(BattleHelper::EnemyTeamId(team), row, 0) == nullptr)
+      continue;
+    Place* best = nullptr;
+    for (Place& place : places_) {
+      if (place.troop.Group().Team != team || place.troop.InBack()) continue;
+      if (place.line == 0 && At(BattleHelper::EnemyTeamId(team), place.row, 0) != nullptr) continue;
+      if (best == nullptr || Effort(place, row) < Effort(*best, row)) best = &place;
+    }
+    if (best != nullptr && Effort(*best, row) < kNever) Step(*best, row);
+  }
+}
+
+// The last of a long row goes behind a short one; false when they are alike.
+bool BattleOrder::ShortenRow(int team) {
+  struct Row {
+    float length = 0;
+    Place* last = nullptr;
+  };
+  std::array<Row, kRows> rows;
+  for (Place& place : places_) {
+    if (place.troop.Group().Team != team || place.troop.InBack()) continue;
+    Row& row = rows[place.row];
+    row.length += place.troop.Depth() + kBetweenLines;
+    if (row.last == nullptr || place.line > row.last->line) row.last = &place;
+  }
+  const auto [shortest, longest] = std::ranges::minmax_element(rows, {}, &Row::length);
+  Place* const moves = longest->last;
+  if (moves == nullptr || moves->line == 0 || moves->troop.IsTall()) return false;
+  if (longest->length - moves->troop.Depth() - kBetweenLines < shortest->length + kAlike) {
+    return false;
+  }
+  moves->row = static_cast<int>(shortest - rows.begin());
+  moves->line = shortest->last != nullptr ? shortest->last->line + 1 : 0;
+  return true;
 }
 
 void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
-  rivals_ = {first, second};
-  --latest_;
-  for (Block& block : blocks_) {
-    if (block.group == first || block.group == second) block.turn = latest_;
+  for (Place& place : places_) place.hurries = false;
+  Place* const own = Find(first);
+  Place* const other = Find(second);
+  if (own == nullptr || other == nullptr) return;
+  const auto effort = [&](int row) { return Effort(*own, row) + Effort(*other, row); };
+  int row = 0;
+  for (int next = 1; next < kRows; ++next) {
+    if (effort(next) < effort(row)) row = next;
+  }
+  const bool busy = effort(row) >= kNever;  // both in front: they stay there
+  for (Place* place : {own, other}) {
+    Step(*place, busy ? place->row : row);
+    place->hurries = true;
   }
   changed_ = true;
 }
 
-// The row of the front in which the next opponent stands; -1 when there is none.
-int BattleOrder::RowOfRival(const Block& block) const {
-  const int team = block.group->Team;
-  if (block.group != rivals_[team - 1]) return -1;
-  const auto rival = std::ranges::find(blocks_, rivals_[2 - team], &Block::group);
-  return rival == blocks_.end() || rival->in_back || rival->line != 0 ? -1 : rival->row;
-}
-
-// Whether an enemy stands in this row of the front.
-bool BattleOrder::IsOpposed(int team, int row) const {
-  return std::ranges::any_of(blocks_, [&](const Block& other) {
-    return other.group->Team != team && !other.in_back && other.line == 0 && other.row == row;
-  });
-}
-
-// Who stands in this line already keeps his row, unless his next opponent, or the only enemy,
-// stands in another one. Elephants have the highest, where they hide nobody.
-void BattleOrder::FormLine(Blocks line, int number, int rows) const {
-  const auto is_tall = [](const Block* block) { return block->group->SoldierType == kElephants; };
-  const auto stays = [&](const Block* block) {
-    return block->line == number && block->rows == rows;
-  };
-  const auto height = [&](int row) {
-    return middle_.y + (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * kRowHeight;
-  };
-  std::ranges::sort(line, std::greater(), [&](const Block* block) {
-    return std::tuple(is_tall(block), block->turn == latest_, stays(block), block->y);
-  });
-  std::array<bool, kRows> taken{};
-  for (Block* block : line) {
-    const int rival = number == 0 ? RowOfRival(*block) : -1;
-    const auto effort = [&](int row) {
-      float sum = stays(block) && row == block->row ? -5 : std::abs(height(row) - block->y);
-      if (number == 0 && !IsOpposed(block->group->Team, row)) sum += 10;
-      if (row == rival) sum -= 200;
-      if (std::ranges::any_of(line, [&](const Block* other) {
-            return other != block && stays(other) && other->row == row;
-          })) {
-        sum += 50;  // somebody would have to make room
+void BattleOrder::FindDistances() {
+  const auto reach = [&](int team, int row, int line) {
+    float rear = kBetweenFronts / 2 - kBetweenLines;
+    for (int i = 0; i < line; ++i) {
+      if (const Place* place = At(team, row, i)) {
+        rear = place->ahead + place->troop.Depth();
       }
-      if (is_tall(block)) sum += static_cast<float>(row) * 100;
-      return taken[row] ? sum + 1000 : sum;
-    };
-    int best = 0;
-    for (int row = 1; row < rows; ++row) {
-      if (effort(row) < effort(best)) best = row;
     }
-    taken[best] = true;
-    block->row = best;
-    block->line = number;
-    block->rows = rows;
-    block->y = height(best);
-    const SoldierFormationConfig& formation = FormationOf(*block->group);
-    const int files = std::min(static_cast<int>(block->men.size()), formation.Lanes);
-    if (files != block->files) FormFiles(*block, files);
-    CloseRanks(*block);
-    const size_t ranks = (block->men.size() + files - 1) / files;
-    block->depth = static_cast<float>(ranks) * formation.Size.x;
+    return rear;
+  };
+  const int lines = static_cast<int>(places_.size());
+  for (int line = 0; line < lines; ++line) {
+    for (Place& place : places_) {
+      if (place.troop.InBack() || place.line != line) continue;
+      place.ahead =
+          reach(place.troop.Group().Team, place.row, line) + kBetweenLines + place.troop.Lead();
+    }
+  }
+  for (Place& place : places_) {
+    if (!place.troop.InBack()) continue;
+    place.ahead = reach(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, lines) +
+                  kBetweenFronts + place.troop.Lead();
   }
 }
 
 void BattleOrder::Arrange() {
-  for (Side& side : sides_) {
-    side.before_enemy.clear();
-    side.behind_enemy.clear();
-  }
-  for (Block& block : blocks_) {
-    Side& side = sides_[block.group->Team - 1];
-    (block.in_back ? side.behind_enemy : side.before_enemy).push_back(&block);
-  }
-  const size_t facing = std::min(sides_[0].before_enemy.size(), sides_[1].before_enemy.size());
-  rows_ = std::clamp(static_cast<int>(facing), rows_, kRows);
-  for (Side& side : sides_) {
-    std::ranges::sort(side.before_enemy, [](const Block* a, const Block* b) {
-      return a->turn != b->turn ? a->turn < b->turn : a < b;
-    });
-    const Blocks all = side.before_enemy;
-    size_t placed = 0;
-    for (int number = 0; placed < all.size(); ++number) {
-      const int rows = number == 0 ? rows_ : kRows;
-      const Blocks line = all.subspan(placed, std::min<size_t>(rows, all.size() - placed));
-      FormLine(line, number, rows);
-      for (Block* block : line) {
-        block->ahead = std::max(RearAt(all.first(placed), block->y) + kBetweenLines,
-                                static_cast<float>(number) * kLineDepth);
-      }
-      placed += line.size();
+  for (const int team : {kAttacker, kDefender}) CloseLines(team);
+  for (const int team : {kAttacker, kDefender}) {
+    FillFront(team);
+    while (ShortenRow(team)) {
     }
   }
-  for (int side = 0; side < 2; ++side) {
-    Blocks line = sides_[side].behind_enemy;
-    line = line.first(std::min<size_t>(line.size(), kRows));
-    FormLine(line, 0, kRows);
-    for (Block* block : line) {
-      block->ahead = RearAt(sides_[1 - side].before_enemy, block->y) + kBetweenFronts;
-    }
+  FindDistances();
+  for (Place& place : places_) {
+    const Vec2 from = place.troop.At(), to = Post(place);
+    const float half = kRowHeight / 2;
+    const std::optional<float> way = place.troop.WayAround();
+    if ((way && std::abs(*way - to.y) < half + 0.1f) || !IsInTheWay(place, to)) continue;
+    // Between the rows: forward below the others, back above them.
+    const bool back = (to.x - from.x) * place.troop.Forward() < 0;
+    float height = Height(place.row) + (back ? half : -half);
+    if (std::abs(from.y - to.y) > half) height = to.y + (from.y > to.y ? half : -half);
+    place.troop.GoAround(height);
   }
 }
 
+// Whether another troop of the same side stands between.
+bool BattleOrder::IsInTheWay(const Place& place, Vec2 to) const {
+  const Vec2 from = place.troop.At();
+  return std::ranges::any_of(places_, [&](const Place& other) {
+    if (&other == &place || other.troop.Forward() != place.troop.Forward()) return false;
+    const Vec2 at = Post(other);
+    const float low = std::min(from.x, to.x), high = std::max(from.x, to.x);
+    const bool along = at.x > low + 0.3f && at.x < high - 0.3f;
+    return along && std::abs(at.y - to.y) < kRowHeight / 2;
+  });
+}
+
+// --- Each frame ---
+
 void BattleOrder::LeanFront(float seconds) {
   std::array<float, 2> left{};
-  for (const Block& block : blocks_) {
-    left[block.group->Team - 1] += static_cast<float>(block.men.size());
+  for (const Place& place : places_) {
+    left[place.troop.Group().Team - 1] += static_cast<float>(place.troop.Count());
   }
   for (int side = 0; side < 2; ++side) left[side] /= static_cast<float>(std::max(joined_[side], 1));
   const float wanted = middle_.x + (left[0] - left[1]) * kLean;
@@ -231,57 +254,47 @@ void BattleOrder::LeanFront(float seconds) {
   front_ += std::clamp(wanted - front_, -step, step);
 }
 
-Vec2 BattleOrder::Post(const Block& block, const Man& man) const {
-  const SoldierFormationConfig& formation = FormationOf(*block.group);
-  const float forward = Forward(block.group->Team) * (block.in_back ? -1.0f : 1.0f);
-  // Every other file stands half a step back, and the first rank surges to and fro.
-  float back =
-      block.ahead + formation.Size.x * (static_cast<float>(man.rank) + (man.file % 2) * 0.4f);
-  if (!block.in_back) back += room_[block.group->Team - 1];
-  if (Strikes(block, man)) back -= 0.09f * std::sin(time_ * 1.9f * man.pace + man.pace * 40);
-  const float above = static_cast<float>(block.files - 1) / 2 - static_cast<float>(man.file);
-  return Vec2{front_ - forward * back, block.y + above * formation.Size.y} + man.unit->sway;
-}
-
-// Those in front, and archers over one line before them.
-bool BattleOrder::Strikes(const Block& block, const Man& man) const {
-  if (block.in_back) return man.rank == 0;
-  if (room_[block.group->Team - 1] > 0) return false;
-  return block.group->SoldierType == kArchers ? block.line < 2 : block.line + man.rank == 0;
-}
-
-void BattleOrder::MoveMan(const Block& block, Man& man, float seconds, float speed) const {
-  Vec2 way = Post(block, man) - man.seen;
-  const float forward = Forward(block.group->Team) * (block.in_back ? -1.0f : 1.0f);
+Vec2 BattleOrder::Post(const Place& place) const {
+  const float forward = place.troop.Forward();
+  const float room = place.troop.InBack() ? 0 : room_[place.troop.Group().Team - 1];
+  Vec2 post{front_ - forward * (place.ahead + room), Height(place.row)};
   // Who waits for others stays where he has come to.
-  if (room_[block.group->Team - 1] > 0 && way.x * forward < 0) way.x = 0;
-  const float length = way.Length();
-  const bool hurries = block.turn == latest_;
-  const float step = speed * man.pace * seconds * (hurries ? 1.5f : 1.0f);
-  man.seen += length <= step ? way : way * (step / length);
-  SoldierUnit& unit = *man.unit;
-  unit.stance = man.seen - unit.at;
-  const bool walks = length > kAway;
-  // Short ways back are gone without turning away from the enemy.
-  unit.faces_left = length > 0.6f && way.x * forward < 0 ? way.x < 0 : forward < 0;
-  unit.Pose(walks, Strikes(block, man));
+  if (room > 0 && (post.x - place.troop.At().x) * forward < 0) post.x = place.troop.At().x;
+  return post;
+}
+
+TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
+  constexpr float kShot = 5;
+  const int team = place.troop.Group().Team;
+  if (place.troop.Walks()) return {};
+  if (place.troop.InBack()) return {.strikes = true};
+  if (room_[team - 1] > 0) return {};
+  const Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
+  const bool meets = enemy != nullptr && !enemy->troop.Walks();
+  if (place.troop.Group().SoldierType == kArchers) {
+    return {.shoots = meets && place.ahead < kShot ? place.ahead + 1.2f : 0};
+  }
+  return {.strikes = meets && place.line == 0};
 }
 
 void BattleOrder::Move(float seconds, float speed) {
-  time_ += seconds;
-  if (ForgetLost() || changed_) Arrange();
-  changed_ = false;
+  for (Place& place : places_) changed_ |= place.troop.ForgetLost();
+  if (changed_) {
+    std::erase_if(places_, [](const Place& place) { return place.troop.Count() == 0; });
+    Arrange();
+    changed_ = false;
+  }
   LeanFront(seconds);
-  for (Block& block : blocks_) {
-    for (Man& man : block.men) MoveMan(block, man, seconds, speed);
+  for (Place& place : places_) {
+    const float pace = speed * (place.hurries ? kHurry : kMarch);
+    place.troop.Walk(Post(place), pace * seconds);
+    place.troop.MoveMen(OrdersFor(place), seconds, pace * 1.15f);
   }
 }
 
 void BattleOrder::Dissolve() {
-  for (Block& block : blocks_) {
-    for (Man& man : block.men) man.unit->Settle();
-  }
-  blocks_.clear();
+  for (Place& place : places_) place.troop.Dissolve();
+  places_.clear();
 }
 
 }  // namespace battle

@@ -42,6 +42,7 @@ BattleConfigs BattleConfigs::Read() {
       SoldierFormationConfig& formation = configs.FormationSoldiers[std::stoi(kind)];
       formation.Lanes = std::max(values["Lanes"].Int(formation.Lanes), 1);
       formation.Size = Point(values["Size"], formation.Size);
+      formation.Pace = Real(values["Pace"], formation.Pace);
       formation.ColliderOffset = Point(values["ColliderOffset"], formation.ColliderOffset);
       formation.ColliderRadius = Real(values["ColliderRadius"], formation.ColliderRadius);
       formation.clipsMove = Clips(values["clipsMove"]);
@@ -54,8 +55,8 @@ BattleConfigs BattleConfigs::Read() {
 }
 
 Vec2 SoldierFormationConfig::Stance(int lane) const {
-  const float step = lane % 2 == 0 ? 0.0f : 0.45f;
-  return {chance::Real(-0.07f, 0.07f) - step * Size.x, chance::Real(-0.05f, 0.05f)};
+  const float step = lane % 2 == 0 ? 0.0f : 0.5f;
+  return {chance::Real(-0.05f, 0.05f) - step * Size.x, chance::Real(-0.035f, 0.035f)};
 }
 
 const SoldierFormationConfig& BattleConfigs::GetFormation(int soldierType) const {

@@ -9,18 +9,19 @@
 
 namespace battle {
 
-inline constexpr int kArchers = 3, kElephants = 4;  // kinds of soldiers
+inline constexpr int kArchers = 3, kElephants = 4, kRiders = 5;  // kinds of soldiers
 
 // How one kind of soldiers stands and sounds.
 struct SoldierFormationConfig {
   int Lanes = 4;          // figures side by side
   Vec2 Size{0.3f, 0.2f};  // steps between columns and lanes; also a figure's reach
+  float Pace = 1;         // of all they do
   Vec2 ColliderOffset;    // of the circle by which front figures are noticed
   float ColliderRadius = 0.2f;
   std::vector<sound::ClipPtr> clipsMove, clipsMoveFast;
 
-  // Where one in this lane is seen beside his place when he faces right, so that ranks
-  // are men and not rows.
+  // Where one in this lane is seen beside his place when he faces right, so that ranks are men and
+  // not rows.
   Vec2 Stance(int lane) const;
 };
 

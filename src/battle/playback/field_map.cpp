@@ -245,6 +245,18 @@ SoldierRoute& FieldMap::StartRoute(int team, SoldierGroupId id) {
   return routes_[fmt::format("{}/{}", kGroupNames[static_cast<int>(id)], team)];
 }
 
+void FieldMap::ChangeRows(int team, SoldierGroupId one, SoldierGroupId other) {
+  if (one == other) return;
+  std::swap(Group(team, one).anchor, Group(team, other).anchor);
+  std::swap(StartRoute(team, one).Routes, StartRoute(team, other).Routes);
+  const auto arrival = [&](SoldierGroupId id) {
+    return std::ranges::find_if(triggers_, [&](const Trigger& trigger) {
+      return trigger.team == team && trigger.group == id && trigger.does == Does::Join;
+    });
+  };
+  std::swap(arrival(one)->area, arrival(other)->area);
+}
+
 void FieldMap::MakeGrounds(const json::Value& file) {
   const Mirror mirror(file);
   const auto make = [&](const std::string& name, Vec2 at, int team,
@@ -408,7 +420,9 @@ Task FieldMap::BuildCamp(Trigger trigger, SoldierGroup& group) {
 
 void FieldMap::CampIsBuilt(const Trigger& trigger, SoldierGroup& group, Camp& camp) {
   if (group.GroupId == TP) {
-    Ground<TQ_BattleGround>(BattleObjectId::TQ_BATTLE).TP = &group;
+    auto& centre = Ground<TQ_BattleGround>(BattleObjectId::TQ_BATTLE);
+    centre.TP = &group;
+    centre.objCampTP = &camp;
   } else if (group.GroupId == VL) {
     static_cast<VL_BattleGround*>(trigger.ground)->CampSoldierGroup = &group;
   } else {

@@ -84,6 +84,9 @@ class FieldMap {
   }
   SoldierRoute& StartRoute(int team, SoldierGroupId id);
 
+  // These two troops of a side begin, march and arrive where the other did.
+  void ChangeRows(int team, SoldierGroupId one, SoldierGroupId other);
+
   BattleGround* Ground(BattleObjectId id);  // none when it is no ground
   template <class T>
   T& Ground(BattleObjectId id) {

@@ -1,6 +1,7 @@
 #include "battle/playback/ground.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
@@ -29,22 +30,29 @@ void CallOut(Field& field, const SoldierGroup* group, std::string deed) {
   call.Text = std::move(deed);
 }
 
-Task RunToLine(SoldierUnit& unit, const Line& line, float speed) {
+Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<float> along) {
   unit.ChangeState(SoldierUnit::RUN);
   if (line.size() < 2) co_return;
   const int segment = chance::Int(0, static_cast<int>(line.size()) - 1);
   unit.Settle();
   const Vec2 from = unit.at;
-  const Vec2 way = line[segment] + (line[segment + 1] - line[segment]) * chance::Real(0, 1) - from;
-  unit.Face(way);
-  const float seconds = way.Length() / (speed * 1.25f);
+  Vec2 to = line[segment] + (line[segment + 1] - line[segment]) * chance::Real(0, 1);
+  Vec2 turn = from;
+  if (along) {
+    to.y = *along + chance::Real(-0.25f, 0.25f);
+    turn = {from.x + std::copysign(std::abs(to.y - from.y) / 2, to.x - from.x), to.y};
+  }
+  unit.Face(to - from);
+  const float first = (turn - from).Length(), whole = first + (to - turn).Length();
+  const float seconds = whole / (speed * 1.25f);
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
-    const float part = time / seconds;
-    unit.at = from + way * part;
+    const float part = time / seconds, gone = part * whole;
+    unit.at = gone < first ? from + (turn - from) * (gone / first)
+                           : turn + (to - turn) * ((gone - first) / std::max(whole - first, 0.01f));
     if (part >= 0.6f) unit.alpha = 1 - (part - 0.6f) / 0.4f;
     co_await NextFrame();
   }
-  unit.at = from + way;
+  unit.at = to;
   unit.Lose();
   unit.shown = false;
 }
@@ -58,7 +66,7 @@ void BattleGround::AddSoldierGroup(SoldierGroup& group) {
   joined_.push_back(&group);
   waiting_.push_back(&group);
   const int newcomers = fights_.Add(group);
-  order_.Add(group, FirstTurn(group));
+  order_.Add(group, FirstRival(group));
   total_units_ += static_cast<int>(group.Units.size());
   free_pairs_.reserve(2 * static_cast<size_t>(total_units_));
   if (first) {
@@ -87,13 +95,16 @@ void BattleGround::AddSoldierGroup(SoldierGroup& group) {
   }
 }
 
-// When it comes to blows; late when it never does.
-int BattleGround::FirstTurn(const SoldierGroup& group) const {
+// With whom it comes to blows first, if he has come.
+const SoldierGroup* BattleGround::FirstRival(const SoldierGroup& group) const {
   for (int i = 0; i < CombatCount(); ++i) {
     const BattleCombatDmgInfo& blow = battleResult->CombatResult[i];
-    if ((group.Team == kAttacker ? blow.Atk : blow.Def).GroupId == group.GroupId) return i;
+    const bool attacks = group.Team == kAttacker;
+    if ((attacks ? blow.Atk : blow.Def).GroupId != group.GroupId) continue;
+    return FindJoined(BattleHelper::EnemyTeamId(group.Team),
+                      (attacks ? blow.Def : blow.Atk).GroupId);
   }
-  return 1000;
+  return nullptr;
 }
 
 void BattleGround::LineUpFor(int blow) {
@@ -420,8 +431,9 @@ void BattleGround::PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, Sold
   for (SoldierUnit* unit : units) {
     if (unit->lost) continue;
     group.AddDeadUnit(*unit);
-    field_.RunShow(
-        RunToLine(*unit, RunAwayLines[group.Team - 1], BattleConfigs::Instance().SpeedRunAway()));
+    field_.RunShow(RunToLine(*unit, RunAwayLines[group.Team - 1],
+                             BattleConfigs::Instance().SpeedRunAway(),
+                             order_.GapNear(unit->Seen().y)));
   }
   group.CleanDeadUnits();
 }

@@ -77,7 +77,7 @@ class BattleGround {
   bool closes_in_ = false;  // the blows begin
 
  private:
-  int FirstTurn(const SoldierGroup& group) const;
+  const SoldierGroup* FirstRival(const SoldierGroup& group) const;
   void LineUpFor(int blow);
   Task CheckReady();
   void MakeReady(const SoldierGroup& group);

@@ -93,7 +93,9 @@ Task TP_BattleGround::PlayWinBattle(int winTeamId) {
     field_.RunShow(RunToLine(*man, camp.outline, BattleConfigs::Instance().SpeedBuildCamp()));
   }
   winner->CleanDeadUnits();
-  static_cast<TQ_BattleGround&>(field_.CentreGround()).TP = winner;
+  auto& centre = static_cast<TQ_BattleGround&>(field_.CentreGround());
+  centre.TP = winner;
+  centre.objCampTP = &camp;
 }
 
 Task TQ_BattleGround::WaitForOthers() {
@@ -101,6 +103,7 @@ Task TQ_BattleGround::WaitForOthers() {
   began_ = true;
   for (SoldierGroup* group : field_.DisbandIdle()) AddSoldierGroup(*group);
   if (TP != nullptr) {
+    objCampTP->shown = false;
     TP->Appear(SoldierUnit::RUN);
     AddSoldierGroup(*TP);
   }

@@ -72,6 +72,7 @@ class TQ_BattleGround final : public BattleGround {
  public:
   using BattleGround::BattleGround;
   SoldierGroup* TP = nullptr;  // the vanguard that camped
+  Camp* objCampTP = nullptr;
   std::vector<BattleAssaultDmgInfo> AssaultResults;
   std::vector<SoldierGroup*> AssaultSoldierGroups;
 

@@ -70,8 +70,22 @@ float SoldierUnit::Progress() const {
   return time / ClipSeconds(clip);
 }
 
+void SoldierUnit::Wait(float seconds) {
+  constexpr float kShout = 1.1f;
+  calm -= seconds;
+  if (calm < -kShout) calm = chance::Real(4, 14);
+  const bool waits = state_ == IDLE && (clip == Idle || clip == Win);
+  if (waits && alpha == 1) Pose(false, false);  // who lies in ambush is quiet
+}
+
 void SoldierUnit::Step(float seconds) {
-  time += seconds;
+  constexpr float kLetsGo = 0.66f, kDraws = 0.55f;  // of a shot; drawing a bow takes its time
+  const bool shoots = SoldierType == kArchers && IsStriking();
+  const float before = Progress();
+  time += seconds * pace * (shoots ? kDraws : 1);
+  shot += seconds;
+  Wait(seconds);
+  if (shoots && aim != 0 && before < kLetsGo && Progress() >= kLetsGo) shot = 0;
   if (state_ != DIE && IsStriking() && Progress() >= 1) Strike();
 }
 
@@ -84,12 +98,11 @@ void SoldierUnit::Pose(bool walks, bool strikes) {
   if (state_ == DIE) return;
   if (walks) {
     if (clip != Run) Play(Run, true);
-  } else if (state_ == WIN) {
-    if (clip != Win) Play(Win, true);
-  } else if (strikes) {
+  } else if (strikes && state_ != WIN) {
     if (!IsStriking()) Strike();
-  } else if (clip != Idle) {
-    Play(Idle, true);
+  } else {
+    const Clip stands = calm < 0 || state_ == WIN ? Win : Idle;
+    if (clip != stands) Play(stands, true);
   }
 }
 
@@ -100,7 +113,6 @@ Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {
 }
 
 void SoldierGroupHero::SetLeader(const SoldierUnit* leader) {
-  if (LeadingUnit == nullptr && leader != nullptr) at = leader->Seen();
   LeadingUnit = leader;
 }
 
@@ -170,13 +182,14 @@ void SoldierGroupHeroManager::UpdatePosition(float seconds) {
   };
   ForgetRemoved();
   for (Place& place : places_) {
-    if (place.avatar->LeadingUnit == nullptr) continue;
-    const Vec2 leader = place.avatar->LeadingUnit->Seen();
-    if (!same(place.processed, leader)) place.processed = place.target = leader;
+    const SoldierUnit* bearer = place.avatar->Bearer;
+    if (bearer == nullptr) continue;
+    const Vec2 at = bearer->Seen();
+    if (!same(place.processed, at)) place.processed = place.target = at;
   }
   for (int i = 0; i < MaxIterations && PushApart(); ++i) {
   }
-  const float part = std::clamp(2 * seconds, 0.0f, 1.0f);
+  const float part = std::clamp(9 * seconds, 0.0f, 1.0f);  // a pole is never far from its man
   for (const Place& place : places_) {
     place.avatar->Step(seconds);
     place.avatar->at += (place.target - place.avatar->at) * part;
@@ -220,6 +233,17 @@ void SoldierGroup::CreateLeadingUnits() {
     LeadingUnits.push_back({Units[i]});
   }
   if (Hero != nullptr && !LeadingUnits.empty()) Hero->SetLeader(LeadingUnits.front().unit);
+  PassStandard();
+}
+
+void SoldierGroup::PassStandard() {
+  if (Hero == nullptr) return;
+  const SoldierUnit* next = nullptr;
+  for (const SoldierUnit* unit : Units) {
+    if (!unit->lost) next = unit;
+  }
+  if (Hero->Bearer == nullptr && next != nullptr) Hero->at = next->Seen();
+  Hero->Bearer = next;
 }
 
 void SoldierGroup::SetActiveLeadingColliders(bool active) {
@@ -228,6 +252,7 @@ void SoldierGroup::SetActiveLeadingColliders(bool active) {
 
 void SoldierGroup::AddDeadUnit(SoldierUnit& unit) {
   unit.lost = true;
+  if (Hero != nullptr && Hero->Bearer == &unit) PassStandard();
   if (Hero == nullptr || Hero->LeadingUnit != &unit) return;
   for (const LeadingUnit& leading : LeadingUnits) {
     if (!leading.unit->lost) return Hero->SetLeader(leading.unit);
@@ -256,7 +281,7 @@ Vec2 SoldierGroup::Middle() const {
 }
 
 Vec2 SoldierGroup::Place() const {
-  return Hero != nullptr && Hero->LeadingUnit != nullptr ? Hero->LeadingUnit->Seen() : Front();
+  return Hero != nullptr && Hero->Bearer != nullptr ? Hero->Bearer->Seen() : Front();
 }
 
 void SoldierGroup::Appear(SoldierUnit::State state) {

@@ -32,6 +32,10 @@ struct SoldierUnit {
 
   Clip clip = Idle;
   float time = 0;  // of the clip, in seconds
+  float pace = 1;  // of all he does
+  float calm = 5;  // seconds until he shouts and shakes his weapon; below 0 he does
+  float aim = 0;   // how far an archer shoots, to the right
+  float shot = 9;  // seconds since he let an arrow go
 
   State GetState() const { return state_; }
   // A dead man changes no more.
@@ -52,6 +56,7 @@ struct SoldierUnit {
 
  private:
   void Play(Clip clip, bool anywhere);
+  void Wait(float seconds);
   void Strike();
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
   State state_ = INIT;
@@ -71,7 +76,8 @@ struct SoldierGroupHero {
   Vec2 at;
   float hp = 1;  // soldiers left
   const SoldierUnit* LeadingUnit = nullptr;
-  float acting = 0;  // 0..1: the script's turn is about him
+  const SoldierUnit* Bearer = nullptr;  // has the standard, in the last rank; the portrait is on it
+  float acting = 0;                     // 0..1: the script's turn is about him
 
   void Act(float seconds) { acts_for_ = seconds; }
   void Step(float seconds);
@@ -133,12 +139,13 @@ class SoldierGroup {
   void CreateLeadingUnits();
   void SetActiveLeadingColliders(bool active);
   void AddDeadUnit(SoldierUnit& unit);
+  void PassStandard();  // to the last who lives
   void CleanDeadUnits();
 
   // The middle of its living front; of all that live when it has none; the last known one else.
   Vec2 Front() const;
   Vec2 Middle() const;  // of all its units
-  // Where numbers about it rise: the unit that its portrait follows.
+  // Where numbers about it rise: at its standard.
   Vec2 Place() const;
 
   // All that live are seen again, in full colour.

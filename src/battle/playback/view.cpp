@@ -108,16 +108,22 @@ void FocusCamera::ZoomCamera(float offset) {
 }
 
 void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
-  constexpr float kHead = 1.4f, kFeet = 0.2f, kBeside = 1;   // over, under and beside men
-  constexpr float kWordsAbove = 0.23f, kWordsBelow = 0.12f;  // of the height
+  constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f, kBeside = 1.2f;  // around men
+  constexpr float kWordsAbove = 0.23f, kWordsBelow = 0.12f;                  // of the height
   constexpr float kClosest = 1.4f, kFarthest = 0.8f, kPace = 1.4f;
-  constexpr float kLowest = -4.6f, kHighest = 3.9f;  // of the land worth seeing
+  constexpr float kLowest = -4.6f, kHighest = 3.9f, kEdge = 12.8f;  // of the land worth seeing
+  constexpr float kMapEdge = FocusCamera::mapW / 2;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
   for (const SoldierUnit& man : men) {
     if (!man.shown || man.lost || man.in_fog) continue;
     const Vec2 at = man.Seen();
+    if (std::abs(at.x) > kMapEdge) continue;
+    const float head = man.SoldierType == kElephants ? kTall : kHead;
     low = {std::min(low.x, at.x - kBeside), std::min(low.y, at.y - kFeet)};
-    high = {std::max(high.x, at.x + kBeside), std::max(high.y, at.y + kHead)};
+    high = {std::max(high.x, at.x + kBeside), std::max(high.y, at.y + head)};
+    sum[man.colorIdx] += at.x;
+    ++count[man.colorIdx];
   }
   const float full = 2 * camera.OrthographicSize(), aspect = camera.ViewWidth() / full;
   float height = full;
@@ -126,14 +132,21 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const float needed =
         std::max((high.y - low.y) / (1 - kWordsAbove - kWordsBelow), (high.x - low.x) / aspect);
     if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
-    const float aside = std::max(height * aspect - (high.x - low.x), 0.0f) / 2;
-    const float centre = (low.x + high.x) / 2;
+    const float spare = (height * aspect - (high.x - low.x)) / 2;
+    float centre = (low.x + high.x) / 2;
+    // When not all have room, the player's own rear is left out.
+    if (spare < 0 && count[0] > 0 && count[1] > 0) {
+      centre += sum[0] / count[0] > sum[1] / count[1] ? -spare : spare;
+    }
+    const float aside = std::max(spare, 0.0f);
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
     middle.y = (low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2;
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;
   middle.y = std::clamp(middle.y, land - room, land + room);
+  const float reach = std::max(kEdge - height * aspect / 2, 0.0f);
+  middle.x = std::clamp(middle.x, -reach, reach);
   const float part = follows_ ? Part(seconds * kPace) : 1;
   follows_ = true;
   height_ += (height - height_) * part;
@@ -170,7 +183,8 @@ float FogManager::Density(Vec2 position) const {
 }
 
 void FogManager::UpdateVisibility(SoldierGroup& group) const {
-  for (SoldierUnit* unit : group.Units) unit->in_fog = !IsVisible(unit->Seen());
+  constexpr float kThick = 0.6f;  // in which one sees nobody
+  for (SoldierUnit* unit : group.Units) unit->in_fog = Density(unit->Seen()) > kThick;
   if (group.Hero != nullptr) group.Hero->in_fog = !IsVisible(group.Hero->at);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "data/sprites.h"
 #include "platform/core/clock.h"
@@ -20,8 +21,9 @@ constexpr const char* kGround = "battle-ground";
 constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the field's units
 constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
-constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189};
-constexpr Color kInk{35, 20, 15}, kMist{214, 218, 200};
+constexpr Color kMist{214, 218, 200};
+constexpr float kFlight = 0.8f;  // of an arrow, in seconds
+constexpr size_t kFlying = 3;    // of its pictures
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
   std::vector<const draw::Sprite*> series;
@@ -70,15 +72,15 @@ void BattlePicture::LoadPictures() {
   atlases_.emplace(
       std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
                                "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
-                               "art/relics", "art/effects", "art/shows", "art/campaign-clouds"},
+                               "art/relics", "art/effects", "art/shows", "art/standards",
+                               "art/campaign-clouds"},
       files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
                               return files::Read("art/battle-ground.png");
                             }));
   camps_[0] = draw::FindSprite("camp-indigo");
   camps_[1] = draw::FindSprite("camp-red");
-  rings_of_[0] = draw::FindSprite("ring-indigo");
-  rings_of_[1] = draw::FindSprite("ring-red");
+  standards_.LoadPictures();
   for (int color = 0; color < 2; ++color) {
     for (int type = 1; type <= 6; ++type) {
       Figure& figure = figures_[color][type];
@@ -95,6 +97,8 @@ void BattlePicture::LoadPictures() {
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
   for (int id = 1; id <= 24; ++id) shows_[id] = Series(fmt::format("show{}", id));
   dust_ = Series("effect-dust");
+  arrows_ = Series("effect-arrow");
+  arrows_.resize(std::min(arrows_.size(), kFlying));
   for (size_t i = 0; i < banks_.size(); ++i) {
     banks_[i] = draw::FindSprite(fmt::format("campaign-cloud{}", i));
   }
@@ -136,7 +140,9 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
 }
 
 void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
+  int number = 0;
   for (const SoldierUnit& unit : battle_->Soldiers()) {
+    ++number;
     if (!unit.shown || unit.GetState() == SoldierUnit::DIE) continue;
     const float seen = unit.colorIdx == 1 ? 1 : Seen(unit.Seen());
     if (seen <= 0) continue;
@@ -148,20 +154,41 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
       DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
     }
     items_.push_back({at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)});
-    // Feet raise dust.
-    if (unit.clip == SoldierUnit::Run && !dust_.empty() && unit.SoldierType >= 4) {
+    if (unit.shot < kFlight) CollectArrow(unit, alpha);
+    // Feet raise dust, hoofs more of it.
+    const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
+    if (unit.clip == SoldierUnit::Run && !dust_.empty() && (heavy || number % 3 == 0)) {
       const float part = unit.Progress() * 0.5f + unit.at.y * 3;
       const auto frame =
           static_cast<size_t>((part - std::floor(part)) * static_cast<float>(dust_.size()));
-      const float back = unit.faces_left ? 0.35f : -0.35f;
+      const float size = heavy ? 0.8f : 0.45f;
+      const float back = (unit.faces_left ? 0.45f : -0.45f) * size;
       items_.push_back({at.y - 0.01f,
                         dust_[std::min(frame, dust_.size() - 1)],
                         at + Vec2{back, 0},
-                        {0.8f, 0.8f},
+                        {size, size},
                         0,
                         Faded({}, alpha * 0.7f)});
     }
   }
+}
+
+// In an arc over the front, onto somebody behind it.
+void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
+  constexpr float kHand = 0.38f, kRise = 0.2f, kPictureAbove = 0.26f, kSize = 0.7f;
+  if (arrows_.empty() || archer.aim == 0) return;
+  const float part = archer.shot / kFlight;
+  const float rise = std::abs(archer.aim) * kRise + 0.25f;
+  const Vec2 way{archer.aim, archer.sway.y * 8 - kHand};
+  const Vec2 at = archer.Seen() + way * part + Vec2{0, kHand + 4 * rise * part * (1 - part)};
+  const float turn = std::atan2(way.y + 4 * rise * (1 - 2 * part), way.x);
+  const Vec2 above = Vec2{-std::sin(turn), std::cos(turn)} * (kPictureAbove * kSize);
+  items_.push_back({-100,
+                    arrows_[static_cast<size_t>(part * 8) % arrows_.size()],
+                    at - above,
+                    {kSize, kSize},
+                    turn * 180 / std::numbers::pi_v<float>,
+                    Faded({}, alpha)});
 }
 
 void BattlePicture::CollectEffects() {
@@ -259,40 +286,6 @@ void BattlePicture::DrawBanks(draw::Canvas& canvas, const Affine2& view, float a
   }
 }
 
-// Who leads, in a ring of his army's colour, and how many of his men still stand. Those whom the
-// turn is about are larger, and over the others.
-void BattlePicture::DrawAvatars(draw::Canvas& canvas, const Affine2& view, bool acting) {
-  constexpr float kSize = 0.5f, kRing = 0.6f, kBarWidth = 0.56f, kBarHeight = 0.1f;
-  constexpr float kSwell = 0.4f;
-  bars_.Clear();
-  faces_.Clear();
-  rings_.Clear();
-  for (const auto& avatar : battle_->Avatars().Avatars()) {
-    if (!avatar->shown || (avatar->colorIdx == 0 && avatar->in_fog)) continue;
-    if (acting != (avatar->acting > 0)) continue;
-    const Vec2 middle = avatar->at + SoldierGroupHeroManager::kBoxOffset;
-    const float swell = 1 + kSwell * avatar->acting;
-    const auto around = [&](float size) {
-      size *= swell;
-      return Rect{middle.x - size / 2, middle.y - size / 2, size, size};
-    };
-    if (const draw::Sprite* face = GameAssets::GetHeroAvatar(avatar->hero)) {
-      faces_.AddRound(*face, around(kSize));
-    }
-    if (const draw::Sprite* ring = rings_of_[avatar->colorIdx]) {
-      rings_.AddRound(*ring, around(kRing));
-    }
-    const Rect bar{middle.x - kBarWidth * swell / 2, middle.y - (kRing * swell + kBarHeight) / 2,
-                   kBarWidth * swell, kBarHeight};
-    bars_.AddSolid(bar, kInk);
-    bars_.AddSolid({bar.x + 0.02f, bar.y + 0.02f, (bar.w - 0.04f) * avatar->hp, bar.h - 0.04f},
-                   avatar->colorIdx == 1 ? kOwnColor : kEnemyColor);
-  }
-  for (const draw::Mesh* mesh : {&faces_, &rings_, &bars_}) {
-    if (!mesh->vertices.empty()) canvas.Draw(*mesh, view);
-  }
-}
-
 void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
   if (!battle_) return;
   const float scale = GetObject().Place().Height() / battle_->GetView().Height();
@@ -311,5 +304,6 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   });
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawFog(canvas, view);
-  for (const bool acting : {false, true}) DrawAvatars(canvas, view, acting);
+  standards_.Draw(canvas, view, battle_->Avatars(), battle_->GetFog(),
+                  battle_->PlayerTeam() == kAttacker ? 1 : -1);
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/playback/battle_controller.h"
+#include "battle/screens/standards_picture.h"
 #include "platform/anim/motions.h"
 #include "platform/ui/graphic.h"
 
@@ -38,18 +39,19 @@ class BattlePicture final : public ui::Graphic {
   void CollectFallen(draw::Canvas& canvas, const Affine2& view);
   void CollectDying(draw::Canvas& canvas, const Affine2& view, const battle::SoldierUnit& unit);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
+  void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();
   void CollectCamps();
   void DrawFog(draw::Canvas& canvas, const Affine2& view);
   void DrawBanks(draw::Canvas& canvas, const Affine2& view, float ahead, float rear);
-  void DrawAvatars(draw::Canvas& canvas, const Affine2& view, bool acting);
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 
   std::optional<draw::SharedAtlases> atlases_;
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
-  draw::Mesh fog_, bars_, faces_, rings_;
+  draw::Mesh fog_;
+  StandardsPicture standards_;
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {
@@ -70,9 +72,8 @@ class BattlePicture final : public ui::Graphic {
 
   std::array<Sprites, 15> effects_;  // by id
   std::array<Sprites, 25> shows_;    // by strategy
-  Sprites dust_;
+  Sprites dust_, arrows_;
   const draw::Sprite* ground_ = nullptr;
   const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour, as above
   std::array<const draw::Sprite*, 6> banks_{};         // of clouds, in the mist
-  const draw::Sprite* rings_of_[2] = {nullptr, nullptr};
 };

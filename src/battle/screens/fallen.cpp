@@ -9,7 +9,6 @@ using namespace battle;
 
 namespace {
 
-constexpr int kRiders = 5;
 constexpr float kLands = 0.6f;        // of the fall: he strikes the ground
 constexpr float kDustLasts = 0.9f;    // in falls
 constexpr Vec2 kApart{0.75f, 0.34f};  // things lie at least so far from each other

@@ -1,0 +1,152 @@
+#include "battle/playback/troop_block.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+#include "platform/core/random.h"
+
+namespace battle {
+namespace {
+
+constexpr float kThere = 0.05f;
+constexpr float kStarts = 0.14f, kHalts = 0.04f;  // so far from his post a man walks, and stops
+constexpr float kStagger = 0.5f;                  // of a step, every other file
+constexpr float kNarrow = 0.6f;                   // of the files' room, on the way past others
+constexpr float kTallLower = 0.3f;                // so that riders are seen below the headers
+constexpr float kBehind = 0.15f;                  // the standard, so that it hides nobody
+constexpr float kLunge = 0.13f;
+
+const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
+  return BattleConfigs::Instance().GetFormation(group.SoldierType);
+}
+
+}  // namespace
+
+TroopBlock::TroopBlock(SoldierGroup& group, bool in_back) : group_(&group), in_back_(in_back) {
+  for (SoldierUnit* unit : group.Units) {
+    if (unit->lost) continue;
+    const Vec2 loose{chance::Real(-0.05f, 0.05f), chance::Real(-0.035f, 0.035f)};
+    men_.push_back({unit, unit->Seen(), loose, chance::Real(0.9f, 1.2f)});
+  }
+  if (men_.empty()) return;
+  files_ = std::min(static_cast<int>(men_.size()), FormationOf(group).Lanes);
+  FormFiles();
+  CloseRanks();
+  for (const Man& man : men_) at_ += man.seen;
+  at_ = at_ / static_cast<float>(men_.size()) + Vec2{Forward() * depth_ / 2, 0};
+}
+
+float TroopBlock::Forward() const {
+  return (group_->Team == kAttacker) != in_back_ ? 1.0f : -1.0f;
+}
+
+float TroopBlock::Lead() const {
+  return FormationOf(*group_).Size.x * (IsTall() ? 0.75f : 0.5f);  // a trunk is long
+}
+
+bool TroopBlock::ForgetLost() {
+  if (std::erase_if(men_, [](const Man& man) { return man.unit->lost; }) == 0) return false;
+  if (!men_.empty()) CloseRanks();
+  return true;
+}
+
+// As many men in each file, who keep about their height.
+void TroopBlock::FormFiles() {
+  std::ranges::sort(men_, std::greater(), [](const Man& man) { return man.seen.y; });
+  for (size_t i = 0; i < men_.size(); ++i) {
+    men_[i].file = static_cast<int>(i * static_cast<size_t>(files_) / men_.size());
+  }
+  std::ranges::sort(men_, std::greater(), [&](const Man& man) { return man.seen.x * Forward(); });
+}
+
+// The men stand in their order from the front: each takes the first free place of his file, and the
+// last of a long file goes to a short one. The standard stands behind all others.
+void TroopBlock::CloseRanks() {
+  std::array<int, 8> lengths{};
+  const auto files = std::span(lengths).first(std::min<size_t>(files_, lengths.size()));
+  for (Man& man : men_) man.rank = files[man.file]++;
+  for (;;) {
+    const auto [shortest, longest] = std::ranges::minmax_element(files);
+    if (*longest - *shortest < 2) break;
+    const auto from = longest - files.begin();
+    const auto last = std::ranges::find_if(
+        men_, [&](const Man& man) { return man.file == from && man.rank == *longest - 1; });
+    last->file = static_cast<int>(shortest - files.begin());
+    last->rank = *shortest;
+    --*longest;
+    ++*shortest;
+  }
+  std::ranges::sort(men_, {}, [](const Man& man) { return std::tuple(man.rank, man.file); });
+  const auto bearer = std::ranges::find_if(men_, [&](const Man& man) { return IsBearer(man); });
+  if (bearer != men_.end()) {
+    std::swap(bearer->file, men_.back().file);
+    std::swap(bearer->rank, men_.back().rank);
+    std::iter_swap(bearer, men_.end() - 1);
+  }
+  depth_ = FormationOf(*group_).Size.x * static_cast<float>(men_.back().rank + 1);
+}
+
+bool TroopBlock::IsBearer(const Man& man) const {
+  return group_->Hero != nullptr && man.unit == group_->Hero->Bearer;
+}
+
+void TroopBlock::Walk(Vec2 place, float step) {
+  Vec2 next = place;
+  if (around_ && std::abs(place.x - at_.x) < kThere) around_.reset();
+  if (around_) {
+    next = std::abs(*around_ - at_.y) > kThere ? Vec2{at_.x, *around_} : Vec2{place.x, *around_};
+  }
+  const Vec2 way = next - at_;
+  const float length = way.Length();
+  walks_ = length > step + kThere;
+  at_ += length <= step ? way : way * (step / length);
+}
+
+Vec2 TroopBlock::Post(const Man& man) const {
+  const Vec2 size = FormationOf(*group_).Size;
+  const float back = size.x * (static_cast<float>(man.rank) + (man.file % 2 ? kStagger : 0));
+  const float above = static_cast<float>(files_ - 1) / 2 - static_cast<float>(man.file);
+  Vec2 post{-Forward() * back, above * size.y * (around_ ? kNarrow : 1)};
+  if (IsTall()) post.y -= kTallLower;
+  if (IsBearer(man)) post.x -= Forward() * kBehind;
+  // The front goes to and fro like a wave along its ranks.
+  if (strikes_ && man.rank < 2) {
+    const float wave = std::sin(time_ * 2.1f + static_cast<float>(man.file) * 0.9f);
+    post.x += Forward() * kLunge * wave / static_cast<float>(man.rank + 1);
+  }
+  return at_ + post + man.loose;
+}
+
+void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
+  time_ += seconds;
+  strikes_ = orders.strikes;
+  for (Man& man : men_) {
+    const Vec2 way = Post(man) - man.seen;
+    const float length = way.Length();
+    const float step = speed * man.pace * seconds;
+    man.seen += length <= step ? way : way * (step / length);
+    man.walks = walks_ || length > (man.walks ? kHalts : kStarts);
+    SoldierUnit& unit = *man.unit;
+    unit.stance = man.seen - unit.at;
+    // Short ways back are gone without turning away from the enemy.
+    const bool turns = length > 0.6f && way.x * Forward() < 0;
+    unit.faces_left = turns ? way.x < 0 : Forward() < 0;
+    const bool strikes = orders.shoots > 0 || (orders.strikes && man.rank == 0);
+    unit.aim =
+        orders.shoots > 0 ? Forward() * (orders.shoots + static_cast<float>(man.rank) * 0.3f) : 0;
+    unit.Pose(man.walks, strikes);
+  }
+}
+
+void TroopBlock::Dissolve() {
+  for (Man& man : men_) man.unit->Settle();
+  // Where the next way begins everybody has his place already.
+  const auto rank = [&](const SoldierUnit* unit) {
+    const auto man = std::ranges::find(men_, unit, &Man::unit);
+    return static_cast<int>(man - men_.begin());
+  };
+  std::ranges::sort(group_->Units, {}, rank);
+}
+
+}  // namespace battle

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "battle/playback/soldiers.h"
+
+namespace battle {
+
+// A troop as it is seen in a fight: ranks and files with air between them, which walk as one. Each
+// man keeps his own pace, shifts, and shouts now and then.
+class TroopBlock {
+ public:
+  // Who stands in the enemy's back looks the other way.
+  TroopBlock(SoldierGroup& group, bool in_back);
+
+  SoldierGroup& Group() const { return *group_; }
+  bool InBack() const { return in_back_; }
+  bool IsTall() const { return group_->SoldierType == kElephants; }
+  size_t Count() const { return men_.size(); }
+  float Lead() const;                     // what a man of the first rank takes up before him
+  float Depth() const { return depth_; }  // from the first rank to behind the last
+  float Forward() const;                  // where it looks: 1 to the right
+  Vec2 At() const { return at_; }         // the middle of its first rank
+  bool Walks() const { return walks_; }
+
+  // Forgets the dead and the fled; true when there were some. The others close the ranks.
+  bool ForgetLost();
+  // The next way leads along this height, past others.
+  void GoAround(float height) { around_ = height; }
+  std::optional<float> WayAround() const { return around_; }
+  void Walk(Vec2 place, float step);
+  // The first rank strikes when it meets somebody; archers shoot at who is so far away.
+  struct Orders {
+    bool strikes = false;
+    float shoots = 0;
+  };
+  void MoveMen(Orders orders, float seconds, float speed);
+  void Dissolve();  // everybody stays where he is seen, and the group knows his place in the ranks
+
+ private:
+  struct Man {
+    SoldierUnit* unit;
+    Vec2 seen;
+    Vec2 loose;  // so far out of line
+    float pace;
+    int file = 0;  // from the top
+    int rank = 0;  // 0 in front
+    bool walks = false;
+  };
+
+  void FormFiles();
+  void CloseRanks();
+  bool IsBearer(const Man& man) const;
+  Vec2 Post(const Man& man) const;
+
+  SoldierGroup* group_;
+  std::vector<Man> men_;
+  bool in_back_;
+  int files_ = 1;
+  float depth_ = 0;
+  float time_ = 0;
+  Vec2 at_;
+  std::optional<float> around_;
+  bool walks_ = false;
+  bool strikes_ = false;
+};
+
+}  // namespace battle
