@@ -61,6 +61,20 @@ Shared ReadShared() {
   return shared;
 }
 
+// The pictures of heroes are large: the last ones stay.
+Sprite Kept(const std::string& name) {
+  static std::deque<std::string> kept;
+  if (const Sprite known = draw::FindSprite(name)) return known;
+  const draw::TexturePtr picture = GetPainting(name);
+  if (!picture) return nullptr;
+  if (kept.size() >= kPortraitsKept) {
+    draw::RemoveSprite(kept.front());
+    kept.pop_front();
+  }
+  kept.push_back(name);
+  return draw::AddSprite(name, picture);
+}
+
 Object* EventTab(std::string_view name, Object& parent) {
   return view::Instantiate(fmt::format("UI/Views/EventTabs/{}", name), parent);
 }
@@ -76,21 +90,18 @@ Sprite GetResearchIcon(int type, int row, int column) {
   return draw::FindSprite(fmt::format("{}_{}_{}", type, column, row));
 }
 
-Sprite GetHeroImage(int hero) {
-  static std::deque<std::string> kept;
-  const std::string name = fmt::format("Hero/{}", Portrait(hero));
-  if (const Sprite known = draw::FindSprite(name)) return known;
+draw::TexturePtr GetPainting(std::string_view name) {
   const std::string path = fmt::format("art/{}.png", name);
   if (!files::Exists(path)) return nullptr;
-  const draw::TexturePtr picture =
-      draw::Texture::FromPng(path, [path] { return files::Read(path); });
-  if (!picture) return nullptr;
-  if (kept.size() >= kPortraitsKept) {
-    draw::RemoveSprite(kept.front());
-    kept.pop_front();
-  }
-  kept.push_back(name);
-  return draw::AddSprite(name, picture);
+  return draw::Texture::FromPng(path, [path] { return files::Read(path); });
+}
+
+Sprite GetHeroImage(int hero) {
+  return Kept(fmt::format("Hero/{}", Portrait(hero)));
+}
+
+Sprite GetHeroFigure(int hero) {
+  return Kept(fmt::format("Intro/NPC/{}", Portrait(hero)));
 }
 
 Sprite GetHeroAvatar(int hero) {

@@ -52,8 +52,12 @@ inline constexpr Family GetEventIcon{"event"};
 // The picture's name has the column before the row.
 Sprite GetResearchIcon(int type, int row, int column);
 
-// Heroes that have no picture of their own share one.
+// A picture that is too large for an atlas, such as "Festival/heroes".
+draw::TexturePtr GetPainting(std::string_view name);
+
+// Heroes that have no picture of their own share one. The figure stands without a ground.
 Sprite GetHeroImage(int hero);
+Sprite GetHeroFigure(int hero);
 Sprite GetHeroAvatar(int hero);
 
 // One badge for five levels, 1 to 5 the first; the small icon changes a level earlier.

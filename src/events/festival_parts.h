@@ -8,13 +8,6 @@
 
 // What the windows of several festivals share.
 
-// Beside a RawImage: the painting of a festival, one of art/Festival.
-class FestivalGround : public Component {
- public:
-  std::string picture;
-  void OnCreated() override;
-};
-
 // What draws can bring, in the places that the template has for it; a finger that rests on one is
 // told its name.
 class Treasures : public Component {

@@ -92,6 +92,24 @@ std::string GetGoodsName(std::span<const int32_t> rewardTuple) {
   return texts::HeroCard(GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[heroes[0]].Name));
 }
 
+std::string GetGiftName(const models::Gift& gift) {
+  const auto named = [](int32_t kind, int32_t id) {
+    const int32_t reward[] = {kind, id};
+    return GetRewardName(reward);
+  };
+  const auto first = [](const auto& parts) -> const auto& { return (*parts.begin()).value; };
+  if (!gift.Resources().empty()) return named(1, first(gift.Resources()).ResourceType());
+  if (!gift.Items().empty()) return named(2, first(gift.Items()).ItemType());
+  if (!gift.Gems().empty()) return named(5, first(gift.Gems()).GemId());
+  if (!gift.Equips().empty()) {
+    const models::Equip& equip = first(gift.Equips());
+    return EquipmentName(equip.EquipId(), equip.Quality());
+  }
+  if (!gift.Heroes().empty()) return NameOf<tables::HeroInfo>(gift.Heroes()[0].Id());
+  if (gift.Cards().empty()) return "";
+  return texts::HeroCard(NameOf<tables::HeroInfo>(first(gift.Cards()).HeroId()));
+}
+
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels) {
   const auto* item =
       itemId < kFirstItemWithoutTexts ? tables::ItemInfo::mapInfo.Find(itemId) : nullptr;

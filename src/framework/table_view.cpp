@@ -164,6 +164,7 @@ void RecyclingView::ShowLines(bool all_new) {
 }
 
 void RecyclingView::Place(TableViewCell& cell, int line) {
+  unplaced_ = nullptr;
   const float gap = line > 0 ? spacing : 0;
   const float begin = Begin(line) + gap, length = LengthAt(line) - gap;
   Object& object = cell.GetObject();
@@ -197,17 +198,19 @@ void RecyclingView::Park(TableViewCell& cell) {
 }
 
 TableViewCell* RecyclingView::Reuse(const TableViewCell& sample) {
+  if (unplaced_) Park(*unplaced_);
   const auto waiting = parked_.find(sample.reuseIdentifier());
   while (waiting != parked_.end() && !waiting->second.empty()) {
     const Ref<TableViewCell> cell = waiting->second.front();
     waiting->second.erase(waiting->second.begin());
-    if (cell) return cell.Get();
+    if (cell) return (unplaced_ = cell).Get();
   }
   Object& made = sample.GetObject().Clone(view_->Content());
   made.SetActive(true);
   for (const auto& component : made.Components()) {
-    if (&component->GetKind() == &sample.GetKind())
-      return static_cast<TableViewCell*>(component.get());
+    if (&component->GetKind() != &sample.GetKind()) continue;
+    unplaced_ = Ref(static_cast<TableViewCell*>(component.get()));
+    return unplaced_.Get();
   }
   return nullptr;
 }

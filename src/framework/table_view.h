@@ -106,6 +106,7 @@ class RecyclingView : public Component {
   // Vectors, so that scrolling asks for no memory.
   std::vector<Ref<TableViewCell>> cells_;  // from `first_` on
   std::map<std::string, std::vector<Ref<TableViewCell>>, std::less<>> parked_;
+  Ref<TableViewCell> unplaced_;  // being filled; it stays when that fails
   float scroll_ = 0;
   bool reload_due_ = false;
 };

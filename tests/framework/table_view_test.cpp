@@ -37,6 +37,7 @@ struct Lists : testing::Test, ITableViewDataSource {
   float GetHeightForRowInTableView(TableView&, int row) override { return row % 2 == 0 ? 50 : 90; }
   TableViewCell* GetCellForRowInTableView(TableView&, int row) override {
     auto* line = list->GetReusableCell(*sample);
+    if (row == broken) throw std::runtime_error("there is nothing to show");
     line->shown = row;
     ++filled;
     return line;
@@ -45,6 +46,7 @@ struct Lists : testing::Test, ITableViewDataSource {
   World world;
   int rows = 10'000;
   int filled = 0;
+  int broken = -1;  // a row that can't be shown
   Ref<TableView> list;
   Ref<Line> sample;
 };
@@ -94,6 +96,15 @@ TEST_F(Lists, OtherLinesFadeInOnce) {
   EXPECT_EQ(seen(), 1);
   list->ReloadVisible();
   EXPECT_EQ(seen(), 1);
+}
+
+TEST_F(Lists, KeepNoCellsOfARowThatCannotBeShown) {
+  broken = 6;
+  list->SetScroll(300);
+  world.Frame(0.01f);
+  const size_t objects = world.ObjectCount();
+  for (int frame = 0; frame < 20; ++frame) world.Frame(0.01f);
+  EXPECT_EQ(world.ObjectCount(), objects);
 }
 
 #if defined(__has_feature)

@@ -16,7 +16,6 @@
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
 #include "platform/device/device.h"
-#include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/ui/scroll_view.h"
 #include "tables/heroes.h"

@@ -1,8 +1,8 @@
 #include "app/intro/intro_ui.h"
 
+#include "data/sprites.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
-#include "platform/files/files.h"
 #include "platform/ui/screen.h"
 
 UI_BIND(IntroClickUI, regionRects)
@@ -20,9 +20,7 @@ Object& BoxOf(const Ref<ui::Label>& text) {
 }  // namespace
 
 draw::TexturePtr StoryPicture(const std::string& name) {
-  const std::string path = fmt::format("art/Intro/{}.png", name);
-  if (!files::Exists(path)) return nullptr;
-  return draw::Texture::FromPng(path, [path] { return files::Read(path); });
+  return GameAssets::GetPainting("Intro/" + name);
 }
 
 void IntroUI::Init(std::function<void()> onContinue) {

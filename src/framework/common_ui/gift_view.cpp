@@ -125,8 +125,12 @@ void GiftView::ShowGift(const models::Gift& gift) {
     ShowGift((*entries.begin()).value);
     return true;
   };
-  first(gift.Resources()) || first(gift.Items()) || first(gift.Gems()) || first(gift.Equips()) ||
-      first(gift.Cards());
+  if (first(gift.Resources()) || first(gift.Items()) || first(gift.Gems()) ||
+      first(gift.Equips())) {
+    return;
+  }
+  if (!gift.Heroes().empty()) return ShowGift(gift.Heroes()[0]);
+  first(gift.Cards());
 }
 
 void GiftItemTipController::OnHoldBegin(const std::string& name) {

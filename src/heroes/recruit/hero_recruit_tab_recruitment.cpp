@@ -6,19 +6,28 @@
 #include "calls/heroes.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
+#include "framework/item_texts.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
+#include "framework/ui_helper.h"
 #include "messages/common.h"
+#include "models/heroes.h"
 #include "models/inventory.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "tables/heroes.h"
 
-UI_BIND(RecruitView, freeLook, free, costx1, costx10, gift, reward, effect)
-UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10)
+UI_BIND(RecruitAnswer, figure, gift, name, talent, cards, dust)
+UI_BIND(RecruitView, freeLook, crowd, free, costx1, costx10, answer, effect)
+UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10,
+        EndReveal)
 
 namespace {
 
@@ -44,10 +53,30 @@ Task Fade(float seconds, TweenFunc::TweenType curve, Set set) {
 
 }  // namespace
 
+void RecruitAnswer::Show(const models::Gift& won) {
+  const bool thing = !won.Resources().empty() || !won.Items().empty() || !won.Gems().empty() ||
+                     !won.Equips().empty();
+  const bool himself = !thing && !won.Heroes().empty();
+  const models::CardCell* card =
+      thing || himself || won.Cards().empty() ? nullptr : &(*won.Cards().begin()).value;
+  const int32_t id = himself ? won.Heroes()[0].Id() : card ? card->HeroId() : 0;
+  const auto* hero = tables::HeroInfo::mapInfo.Find(id);
+  gift->GetObject().SetActive(!hero);
+  gift->ShowGift(won);
+  figure->GetObject().SetActive(hero);
+  talent->GetObject().Parent()->SetActive(hero);
+  cards->GetObject().Parent()->SetActive(card);
+  name->SetText(hero ? UIHelper::HeroName(*hero) : UIHelper::GetGiftName(won));
+  if (card) cards->SetText(text::Format("+{0}", card->Quantity()));
+  if (!hero) return;
+  figure->SetSprite(GameAssets::GetHeroFigure(id));
+  talent->SetText(text::FormatNumber(int64_t{hero->Talent}));
+}
+
 void HeroRecruitTabRecruitment::OnCreated() {
   overlay->GetObject().SetActive(false);
   for (const Ref<RecruitView> view : views) {
-    view->reward->GetObject().SetActive(false);
+    ShowAnswer(*view, false);
     view->effect->GetObject().SetActive(false);
   }
 }
@@ -84,7 +113,8 @@ void HeroRecruitTabRecruitment::Refresh() {
 
 void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
   const Way& kind = kWays[index];
-  views[index]->reward->GetObject().SetActive(false);
+  EndReveal();
+  ShowAnswer(*views[index], false);
   const PlayerModel& player = PlayerModel::Instance();
   const int32_t scrolls = player.GetItemCount(kind.scroll);
   const bool free = ten ? scrolls >= 10 : scrolls > 0 || player.GetItemCount(kind.ticket) > 0;
@@ -93,34 +123,49 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
     if (!reply->Success()) return;
     if (ten) return GameUI::Instance().ShowRewards(reply->Reward);
     EndReveal();
-    views[index]->gift->ShowGift(*reply->Reward);
+    ShowAnswer(*views[index], false);
+    views[index]->answer->Show(*reply->Reward);
     reveal_ = StartTask(ShowRewardEffect(views[index]));
   };
   NET_RecruitHero(type, free ? 0 : player.GetPrice(type), WhileAlive(this, answered), true);
 }
 
-// The hall darkens, light gathers, and the answer steps out of it.
+void HeroRecruitTabRecruitment::ShowAnswer(RecruitView& view, bool shown) {
+  view.crowd->SetActive(!shown);
+  view.answer->GetObject().SetActive(shown);
+  view.answer->GetObject().Get<ui::CanvasGroup>()->alpha = 1;
+}
+
+// The hall darkens but for one place, light gathers there, and the answer steps out of it.
 Task HeroRecruitTabRecruitment::ShowRewardEffect(Ref<RecruitView> view) {
+  constexpr int kAboveOverlay = 6;
+  revealing_ = view;
+  view->GetObject().Get<ui::Canvas>()->SetSorting(kAboveOverlay);
   SceneSound::Instance().PlayRecruitSfx();
   overlay->GetObject().SetActive(true);
-  overlay->GetObject().SetSiblingIndex(-1);
   const auto dim = [this](float part) { overlay->SetAlpha(kDim * part); };
   co_await Fade(0.25f, TweenFunc::Cubic_EaseInOut, dim);
   view->effect->GetObject().SetActive(true);
   view->effect->Play("animtion0", 1);
   while (!view->effect->IsCompleted() && view->effect->Time() < 0.75f * view->effect->Duration())
     co_await NextFrame();
-  view->reward->GetObject().SetActive(true);
+  ShowAnswer(*view, true);
+  view->answer->dust->Play();
+  auto* answer = view->answer->GetObject().Get<ui::CanvasGroup>();
   co_await Fade(0.15f, TweenFunc::Back_EaseIn,
-                [view](float part) { view->reward->alpha = 0.5f + 0.5f * part; });
+                [answer](float part) { answer->alpha = 0.5f + 0.5f * part; });
   while (!view->effect->IsCompleted()) co_await NextFrame();
   view->effect->GetObject().SetActive(false);
   co_await Fade(0.25f, TweenFunc::Cubic_EaseInOut, [dim](float part) { dim(1 - part); });
-  overlay->GetObject().SetActive(false);
+  EndReveal();
 }
 
 void HeroRecruitTabRecruitment::EndReveal() {
-  reveal_.Stop();
   overlay->GetObject().SetActive(false);
-  for (const Ref<RecruitView> view : views) view->effect->GetObject().SetActive(false);
+  if (!revealing_) return;
+  ShowAnswer(*revealing_, true);
+  revealing_->effect->GetObject().SetActive(false);
+  revealing_->GetObject().Get<ui::Canvas>()->ClearSorting();
+  revealing_ = nullptr;
+  reveal_.Stop();
 }

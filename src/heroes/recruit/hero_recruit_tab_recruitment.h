@@ -9,16 +9,28 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 
-class GiftResponse;
+namespace models {
+class Gift;
+}
+
+// What an invitation has brought: a hero stands there himself, all else lies on a cell.
+class RecruitAnswer : public Component {
+ public:
+  void Show(const models::Gift& gift);
+
+  Ref<ui::Image> figure;
+  Ref<GiftView> gift;
+  Ref<ui::Label> name, talent, cards;
+  Ref<anim::SkeletalAnimation> dust;
+};
 
 // One way to invite: its prices, and where the answer appears.
 class RecruitView : public Component {
  public:
-  Ref<Object> freeLook;
+  Ref<Object> freeLook, crowd;
   Ref<ui::Label> free;
   Ref<ItemView> costx1, costx10;
-  Ref<GiftView> gift;
-  Ref<ui::CanvasGroup> reward;  // around it
+  Ref<RecruitAnswer> answer;
   Ref<anim::SkeletalAnimation> effect;
 };
 
@@ -30,6 +42,8 @@ class HeroRecruitTabRecruitment : public UIGroup {
   void Specialx1() { Recruit(1, false); }
   void Specialx10() { Recruit(1, true); }
 
+  void EndReveal();  // a touch cuts it short; the answer stays
+
   void OnSwitch(bool active) override;
   void Clean() override { reveal_.Stop(); }
   void OnCreated() override;
@@ -40,8 +54,9 @@ class HeroRecruitTabRecruitment : public UIGroup {
  private:
   void Refresh();
   void Recruit(int kind, bool ten);
-  void EndReveal();
+  void ShowAnswer(RecruitView& view, bool shown);
   Task ShowRewardEffect(Ref<RecruitView> view);
 
   TaskHandle reveal_;
+  Ref<RecruitView> revealing_;
 };

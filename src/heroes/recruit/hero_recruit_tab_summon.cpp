@@ -61,7 +61,8 @@ void HeroRecruitTabSummon::OnCreated() {
 
 void HeroRecruitTabSummon::OnSwitch(bool active) {
   if (!active) return;
-  if (currentTabIdx < 0) kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
+  if (!opened_) kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
+  opened_ = true;
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
@@ -70,7 +71,7 @@ void HeroRecruitTabSummon::OnSwitch(bool active) {
 }
 
 void HeroRecruitTabSummon::Clean() {
-  currentTabIdx = -1;
+  opened_ = false;
 }
 
 void HeroRecruitTabSummon::OnTabChanged(int kingdom) {
@@ -111,7 +112,7 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   Content->SetActive(hero != nullptr);
   if (hero == nullptr) return;
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
-  Image->SetSprite(GameAssets::GetHeroAvatar(hero->id));
+  Image->SetSprite(GameAssets::GetHeroImage(hero->id));
   Name->SetText(UIHelper::HeroName(*hero));
   const auto number = [](ui::Label& label, int32_t value) {
     label.SetText(FormatNumberDecimal(value));

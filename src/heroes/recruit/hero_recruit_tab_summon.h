@@ -40,7 +40,8 @@ class HeroRecruitTabSummon : public UIGroup {
   void RefreshCurrentHero(const tables::HeroInfo* hero);
   void AskDecompose(int32_t heroId);
 
-  int currentTabIdx = -1;
+  int currentTabIdx = 0;
+  bool opened_ = false;  // since then the player chooses the kingdom
   bool isShowAll = true;
   bool showDecompose = false;
   std::vector<Ref<ui::Image>> chests_;

@@ -1,9 +1,13 @@
 #include "heroes/recruit/patrol.h"
 
+#include <algorithm>
+
 #include "calls/heroes.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
+#include "data/rules/heroes.h"
+#include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -18,7 +22,8 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, DoPatrol)
+UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider,
+        DoPatrol)
 UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, questDelaySeconds,
         questExpReward, SelectHeroCell, Confirm, Close)
 
@@ -36,6 +41,16 @@ int64_t GoldNeeded() {
   const auto* title =
       tables::WarlordTitleInfo::mapInfo.Find(PlayerModel::Instance().Game().Level());
   return title ? title->NeedGoldWhenPatrol : 0;
+}
+
+// Who is on the road, or the strongest, who would like to be.
+int32_t Rider() {
+  const std::vector<HeroPtr> heroes = HeroesByPower();
+  const auto away = std::ranges::find_if(heroes, [](const HeroPtr& hero) {
+    return hero->TaskId() == kPatrolTask && DataHelper::IsHeroBusy(hero.Get());
+  });
+  if (away != heroes.end()) return (*away)->Id();
+  return heroes.empty() ? 0 : heroes.front()->Id();
 }
 
 }  // namespace
@@ -65,6 +80,7 @@ void HeroRecruitTabExplore::Refresh() {
   finishedCount->SetText(
       text::Format("<color=#208D25>{0}</color>/{1}", patrol::DoneToday(State()), patrol::kDaily));
   finishedAt->SetEnd(patrol::FreeAt(State()));
+  rider->SetSprite(GameAssets::GetHeroFigure(Rider()));
 }
 
 void HeroRecruitTabExplore::DoPatrol() {
@@ -77,10 +93,6 @@ void HeroRecruitTabExplore::DoPatrol() {
   }
   ui.Open<PatrolAssignHeroUI>(
       "UI/PatrolAssignHeroUI", [](PatrolAssignHeroUI& dialog, std::function<void()> close) {
-        std::vector<HeroPtr> heroes;
-        for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
-          heroes.emplace_back(hero);
-        }
         const auto send = [&dialog](int32_t heroId) {
           NET_Patrol(heroId, WhileAlive(&dialog, [&dialog](const auto& reply) {
                        if (!reply->Success()) return;
@@ -88,7 +100,7 @@ void HeroRecruitTabExplore::DoPatrol() {
                        GameUI::Instance().ShowRewards(reply->Reward);
                      }));
         };
-        dialog.Show(std::move(heroes), send, std::move(close));
+        dialog.Show(HeroesByPower(), send, std::move(close));
       });
 }
 

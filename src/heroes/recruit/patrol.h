@@ -24,6 +24,7 @@ class HeroRecruitTabExplore : public UIGroup {
   Ref<Object> objGroupContent, objGroupNone;
   Ref<ui::Label> finishedCount;
   Ref<CountdownLabel> finishedAt;
+  Ref<ui::Image> rider;
 
  private:
   void Refresh();
