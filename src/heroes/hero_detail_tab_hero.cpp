@@ -19,7 +19,7 @@
 #include "tables/city.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, Loyal, GChien,
+UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, Loyal, GChien,
         SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor, slotWeapon,
         slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip, objLoyalInc,
         objTitleDetail, ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal,
@@ -69,19 +69,34 @@ void HeroDetailTabHero::RefreshContent() {
   Loyal->SetText(text::FormatNumber(int64_t{hero.TotalLoyal()}));
   Loyal->SetColor(UIHelper::LoyalColor(hero.TotalLoyal()));
 
-  const models::Attributes& has = hero.Attributes();
-  const std::pair<ui::Label&, int32_t> figures[] = {
-      {*GChien, models::Attributes::KEY_GIAP_CHIEN},
-      {*SLuc, models::Attributes::KEY_HEAL},
-      {*CPhap, models::Attributes::KEY_CHIEN_PHAP},
-      {*MLuoc, models::Attributes::KEY_MUU_LUOC},
-      {*CXac, models::Attributes::KEY_CHINH_XAC},
-      {*NTranh, models::Attributes::KEY_NE_TRANH},
-      {*KCPhap, models::Attributes::KEY_DEF_CHIEN_PHAP},
-      {*KMuu, models::Attributes::KEY_DEF_MUU_LUOC}};
-  for (const auto& [label, key] : figures) {
+  using models::Attributes;
+  const Attributes& has = hero.Attributes();
+  const auto value = [&has](int32_t key) {
     const auto at = static_cast<size_t>(key);
-    label.SetText(StringHelper::FormatNumberDecimal(at < has.size() ? has[at] : 0));
+    return at < has.size() ? has[at] : 0;
+  };
+  // What only few heroes reach.
+  constexpr std::pair<int32_t, float> kGreat[] = {{Attributes::KEY_INTELLIGENCE, 1200.0f},
+                                                  {Attributes::KEY_STRENGTH, 1200.0f},
+                                                  {Attributes::KEY_AGILITY, 1000.0f},
+                                                  {Attributes::KEY_SOLDIERS, 3000.0f}};
+  for (int i = 0; i < bars.Count(); ++i) {
+    const auto& [key, great] = kGreat[i];
+    bars[i]->SetFillAmount(static_cast<float>(value(key)) / great);
+  }
+  const std::pair<ui::Label&, int32_t> figures[] = {
+      {*GChien, Attributes::KEY_GIAP_CHIEN},
+      {*SLuc, Attributes::KEY_HEAL},
+      {*CPhap, Attributes::KEY_CHIEN_PHAP},
+      {*MLuoc, Attributes::KEY_MUU_LUOC},
+      {*CXac, Attributes::KEY_CHINH_XAC},
+      {*NTranh, Attributes::KEY_NE_TRANH},
+      {*KCPhap, Attributes::KEY_DEF_CHIEN_PHAP},
+      {*KMuu, Attributes::KEY_DEF_MUU_LUOC}};
+  for (const auto& [label, key] : figures) {
+    constexpr float kNone = 0.4f;
+    label.SetText(StringHelper::FormatNumberDecimal(value(key)));
+    label.SetAlpha(value(key) == 0 ? kNone : 1);
   }
 
   const std::pair<HeroEquipSlot&, Slot> worn[] = {

@@ -20,7 +20,8 @@ class HeroDetailTabHero : public HeroDetailTab {
   void ShowIncLoyal();
   void ShowTitleInfo();
 
-  Ref<ui::Label> Title, Job, Intelligence, Strength, Agility, Soldier, Loyal;
+  Ref<ui::Label> Intelligence, Strength, Agility, Soldier, Title, Job, Loyal;
+  Refs<ui::Image> bars;  // of the first four
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
   Ref<Object> objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
