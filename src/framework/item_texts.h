@@ -23,7 +23,7 @@ std::string GemName(int32_t gemId);
 std::string GetRewardName(std::span<const int32_t> rewardTuple);
 std::string GetGoodsName(std::span<const int32_t> rewardTuple);  // in shops, which also sell cards
 
-std::string GetGiftName(const models::Gift& gift);               // of what a GiftView shows
+std::string GetGiftName(const models::Gift& gift);  // of what a GiftView shows
 
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);

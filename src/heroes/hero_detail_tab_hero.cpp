@@ -19,8 +19,8 @@
 #include "tables/city.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, Loyal, GChien,
-        SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor, slotWeapon,
+UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, Loyal,
+        GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor, slotWeapon,
         slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip, objLoyalInc,
         objTitleDetail, ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal,
         ShowTitleInfo)
@@ -85,14 +85,10 @@ void HeroDetailTabHero::RefreshContent() {
     bars[i]->SetFillAmount(static_cast<float>(value(key)) / great);
   }
   const std::pair<ui::Label&, int32_t> figures[] = {
-      {*GChien, Attributes::KEY_GIAP_CHIEN},
-      {*SLuc, Attributes::KEY_HEAL},
-      {*CPhap, Attributes::KEY_CHIEN_PHAP},
-      {*MLuoc, Attributes::KEY_MUU_LUOC},
-      {*CXac, Attributes::KEY_CHINH_XAC},
-      {*NTranh, Attributes::KEY_NE_TRANH},
-      {*KCPhap, Attributes::KEY_DEF_CHIEN_PHAP},
-      {*KMuu, Attributes::KEY_DEF_MUU_LUOC}};
+      {*GChien, Attributes::KEY_GIAP_CHIEN},     {*SLuc, Attributes::KEY_HEAL},
+      {*CPhap, Attributes::KEY_CHIEN_PHAP},      {*MLuoc, Attributes::KEY_MUU_LUOC},
+      {*CXac, Attributes::KEY_CHINH_XAC},        {*NTranh, Attributes::KEY_NE_TRANH},
+      {*KCPhap, Attributes::KEY_DEF_CHIEN_PHAP}, {*KMuu, Attributes::KEY_DEF_MUU_LUOC}};
   for (const auto& [label, key] : figures) {
     constexpr float kNone = 0.4f;
     label.SetText(StringHelper::FormatNumberDecimal(value(key)));

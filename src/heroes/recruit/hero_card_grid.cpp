@@ -25,7 +25,8 @@ std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
                                      const std::function<bool(const tables::HeroInfo&)>& fits) {
   std::vector<int32_t> heroes;
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
-    const bool called = tables::HeroSubIDInfo::mapInfo.Contains(hero.SubID);  // others have no cards
+    const bool called =
+        tables::HeroSubIDInfo::mapInfo.Contains(hero.SubID);  // others have no cards
     if (called && hero.Kingdom == kingdomId && fits(hero)) heroes.push_back(hero.id);
   }
   return heroes;
