@@ -24,7 +24,7 @@
 #include "social/guild/guild_list_view.h"
 
 UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
-        guildAnnouncement, guildLogs, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
+        guildAnnouncement, nothingSaid, guildLogs, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
         objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
 UI_BIND(GuildLogUI, content, Close)
@@ -73,6 +73,7 @@ void GuildView::Refresh() {
   guildRank->SetText(text::Format("{0}", guild.Rank()));
   guilLevel->SetText(text::Format("Lv.{0}", guild.Level()));
   guildAnnouncement->SetText(guild.OfficialMessage());
+  nothingSaid->SetActive(guild.OfficialMessage().empty());
   std::string lines;
   int shown = 0;
   for (const auto& log : Logs()) {

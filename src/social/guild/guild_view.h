@@ -19,6 +19,7 @@ class GuildView : public UIGroup {
   Ref<ui::Label> guildName, guildPresident, guildGlory, guildMembers, guildRank, guildAnnouncement,
       guildLogs, guilLevel;
   Ref<ui::Image> rankBg, guildIcon;
+  Ref<Object> nothingSaid;
   Ref<Object> nothingNew, wholeLog;  // in place of the logs; the way to those before them
   Ref<Object> objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch;
 

@@ -1,0 +1,22 @@
+#include "framework/kit/purse_coins.h"
+
+#include "data/sprites.h"
+#include "framework/kit/model_watch.h"
+#include "framework/kit/running_number.h"
+#include "models/guild.h"
+#include "models/player.h"
+
+UI_BIND(PurseCoins, resource, icon, amount)
+
+void PurseCoins::OnStart() {
+  icon->SetSprite(GameAssets::GetResourceIcon(resource));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Game(), &player.Game().Resource(),
+                                   &player.Communication()};
+      },
+      [this] {
+        ShowNumber(*amount, PlayerModel::Instance().GetResourceAvailable(resource),
+                   StringHelper::FormatNumber);
+      });
+}
