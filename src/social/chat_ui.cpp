@@ -251,7 +251,7 @@ int ChatUI::GetNumberOfRowsForTableView(TableView& table) {
 }
 
 float ChatUI::GetHeightForRowInTableView(TableView& table, int row) {
-  constexpr float kGap = 10;
+  constexpr float kGap = 20;
   if (&table != m_tableViewChat.Get()) {
     const auto offer = row - std::ssize(chatChannels);
     const TableViewCell* sample = m_cellTemplateChannel.Get();
