@@ -31,11 +31,13 @@ struct BattleEffectObject {
   int TacticsId = 0;  // of a strategy's own show; it has no EffectId
   Vec2 at;
   float scale = 1;
+  bool mirrored = false;  // it comes from the right
   float turn = 0;  // degrees
   float alpha = 1;
   std::string Text;                        // a jumping text, or what a hero says or does
   std::string Hero;                        // who says it
   const SoldierUnit* on = nullptr;         // it goes along with him
+  Vec2 beside;                             // so far from him
   const SoldierGroupHero* over = nullptr;  // or with this portrait
 
   float time = 0;
@@ -48,7 +50,7 @@ struct BattleEffectObject {
 
   bool IsCompleted() const { return time >= duration; }
   bool HasReached(float part) const { return time >= duration * part; }
-  Vec2 Place() const { return on ? on->Seen() : over ? over->at : at; }
+  Vec2 Place() const { return on ? on->Seen() + beside : over ? over->at : at; }
 };
 
 // Hands out effects and takes them back when they have ended.

@@ -16,9 +16,16 @@ constexpr float kBlow = 0.6f;  // of the picture
 constexpr float kDecision = 1.5f;
 constexpr float kSeen = 2;  // until the next one begins
 constexpr int kTalkPercent = 30;
+constexpr float kThrown = 1.25f;  // size of stones and fire
 
 const SoldierUnit* AnyFront(const SoldierGroup* group) {
   return group ? group->AnyLeadingUnit() : nullptr;
+}
+
+// From one of the front toward the middle: there a picture covers his whole group.
+Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
+  constexpr float kDeep = 0.75f;
+  return (group.Middle() - front.Seen()) * kDeep;
 }
 
 }  // namespace
@@ -80,7 +87,8 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
   const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
   field_.PlayTacticsClip(info.TacticsId);
   BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
-  picture.at = aim ? aim->Seen() : place;
+  picture.mirrored = info.TeamId == kAttacker;
+  picture.at = aim ? aim->Seen() + IntoTheRanks(*aim, *target) : place;
   while (!picture.HasReached(kBlow)) co_await NextFrame();
 
   switch (FindStrategy(info.TacticsId)->show) {
@@ -186,8 +194,10 @@ Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk)
   co_await Seconds(0.5f);
   field_.PlayTacticsClip(info.TacticsId);
   BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
+  picture.mirrored = info.TeamId == kAttacker;
   picture.at = show.place;
   picture.on = AnyFront(show.actor);
+  if (picture.on) picture.beside = IntoTheRanks(*picture.on, *show.actor);
   co_await Seconds(0.5f);
   if (!info.EffectTexts.empty()) {
     field_.Run(ShowBattleTextEffect(info.EffectTexts, show.place));
@@ -206,7 +216,8 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const std::vector<SoldierUnit*> front =
       target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
-  const Vec2 aim = front.empty() ? PlaceOf(info.TeamId, info.GroupId) : front.front()->Seen();
+  const Vec2 aim = front.empty() ? PlaceOf(info.TeamId, info.GroupId)
+                                 : front.front()->Seen() + IntoTheRanks(*front.front(), *target);
   const float side = info.TeamId == kDefender ? -1 : 1;
   const bool fire = FindStrategy(info.TacticsId)->show == Strategy::FireStorm;
   field_.PlayTacticsClip(info.TacticsId);
@@ -233,6 +244,7 @@ Task BattleGround::Fly(bool fire, Vec2 from, Vec2 to, float seconds) {
   BattleEffects& effects = field_.Effects();
   BattleEffectObject& thing =
       effects.Get(fire ? BattleEffectObject::EFF_FIRE_FLY : BattleEffectObject::EFF_ROCK_FLY);
+  thing.scale = kThrown;
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
     thing.at = flight.At(time);
     thing.turn = flight.Angle(time);
@@ -243,6 +255,7 @@ Task BattleGround::Fly(bool fire, Vec2 from, Vec2 to, float seconds) {
   BattleEffectObject& area =
       effects.Get(fire ? BattleEffectObject::EFF_FIRE_AREA : BattleEffectObject::EFF_ROCK_AREA);
   area.at = to;
+  area.scale = kThrown;
   if (!fire) co_return;
   area.held = true;
   while (!area.HasReached(0.75f)) co_await NextFrame();

@@ -33,6 +33,8 @@ std::vector<const draw::Sprite*> Series(std::string_view name) {
   return series;
 }
 
+constexpr float kTroopDepth = 0.4f;  // from the middle of a troop to its lowest men
+
 // The pictures of effects by their ids; those without one are texts.
 constexpr std::pair<int, const char*> kEffectPictures[] = {
     {BattleEffectObject::EFF_ASSAULT, "effect-assault"},
@@ -42,7 +44,7 @@ constexpr std::pair<int, const char*> kEffectPictures[] = {
     {BattleEffectObject::EFF_ROCK_AREA, "effect-stones-hit"},
     {BattleEffectObject::EFF_FIRE_FLY, "effect-fire-flies"},
     {BattleEffectObject::EFF_FIRE_AREA, "effect-blaze"},
-    {BattleEffectObject::EFF_FIRE_SMALL, "effect-fire"},
+    {BattleEffectObject::EFF_FIRE_SMALL, "effect-grass-fire"},
 };
 
 uint8_t Byte(float alpha) {
@@ -70,7 +72,7 @@ void BattlePicture::OnDestroyed() {
 
 void BattlePicture::LoadPictures() {
   atlases_.emplace(
-      std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
+      std::vector<std::string>{"art/shows-2", "art/soldiers-foot", "art/soldiers-riders",
                                "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
                                "art/relics", "art/effects", "art/shows", "art/standards",
                                "art/campaign-clouds"},
@@ -197,21 +199,22 @@ void BattlePicture::CollectEffects() {
     const Sprites& series =
         effect.TacticsId > 0 ? shows_[effect.TacticsId] : effects_[effect.EffectId];
     if (series.empty()) continue;
-    const bool goes_round = effect.EffectId == BattleEffectObject::EFF_ROCK_FLY ||
-                            effect.EffectId == BattleEffectObject::EFF_FIRE_FLY ||
-                            effect.EffectId == BattleEffectObject::EFF_FIRE_SMALL;
+    const bool flies = effect.EffectId == BattleEffectObject::EFF_ROCK_FLY ||
+                       effect.EffectId == BattleEffectObject::EFF_FIRE_FLY;
     const auto count = static_cast<float>(series.size());
-    const float part = goes_round ? std::fmod(effect.time * 10 / count, 1.0f)
-                                  : std::min(effect.time / effect.duration, 0.999f);
+    const float part = flies ? std::fmod(effect.time * 10 / count, 1.0f)
+                             : std::min(effect.time / effect.duration, 0.999f);
     const Vec2 at = effect.Place();
     const float seen = Seen(at);
     if (seen <= 0) continue;
-    const bool flies = effect.EffectId == BattleEffectObject::EFF_ROCK_FLY ||
-                       effect.EffectId == BattleEffectObject::EFF_FIRE_FLY;
-    items_.push_back({flies ? -100 : at.y - 0.05f,
+    // What lies over a whole troop stands in front of it.
+    const bool wide = effect.TacticsId > 0 ||
+                      effect.EffectId == BattleEffectObject::EFF_ROCK_AREA ||
+                      effect.EffectId == BattleEffectObject::EFF_FIRE_AREA;
+    items_.push_back({flies ? -100 : at.y - (wide ? kTroopDepth : 0.05f),
                       series[static_cast<size_t>(part * count)],
                       at,
-                      {effect.scale, effect.scale},
+                      {effect.mirrored ? -effect.scale : effect.scale, effect.scale},
                       effect.turn,
                       Faded({}, effect.alpha * seen)});
   }

@@ -37,7 +37,8 @@ class BattlePicture final : public ui::Graphic {
   void CollectMen(draw::Canvas& canvas, const Affine2& view);
   // In fallen.cpp.
   void CollectFallen(draw::Canvas& canvas, const Affine2& view);
-  void CollectDying(draw::Canvas& canvas, const Affine2& view, const battle::SoldierUnit& unit);
+  void CollectDying(draw::Canvas& canvas, const Affine2& view, const battle::SoldierUnit& unit,
+                    uint32_t man);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
   void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();

@@ -10,6 +10,7 @@ using namespace battle;
 namespace {
 
 constexpr float kLands = 0.6f;        // of the fall: he strikes the ground
+constexpr float kGone = 1.15f;        // most are no longer seen
 constexpr float kDustLasts = 0.9f;    // in falls
 constexpr Vec2 kApart{0.75f, 0.34f};  // things lie at least so far from each other
 constexpr Vec2 kRolls{0.34f, 0.16f};  // so far they come from where he stood
@@ -53,7 +54,7 @@ void BattlePicture::CollectFallen(draw::Canvas& canvas, const Affine2& view) {
     if (unit.GetState() != SoldierUnit::DIE) continue;
     if (!has_fallen_[man]) LeaveRelic(unit, man);
     has_fallen_[man] = true;
-    if (unit.shown) CollectDying(canvas, view, unit);
+    if (unit.shown) CollectDying(canvas, view, unit, man);
   }
   for (const Relic& relic : relics_) {
     const float left = relic.of->shown ? 1 - relic.of->alpha : 1;  // comes as he goes
@@ -68,21 +69,24 @@ void BattlePicture::CollectFallen(draw::Canvas& canvas, const Affine2& view) {
   }
 }
 
-void BattlePicture::CollectDying(draw::Canvas& canvas, const Affine2& view,
-                                 const SoldierUnit& unit) {
+void BattlePicture::CollectDying(draw::Canvas& canvas, const Affine2& view, const SoldierUnit& unit,
+                                 uint32_t man) {
   const Vec2 at = unit.Seen();
-  const float alpha = unit.alpha * (unit.colorIdx == 1 ? 1 : Seen(at));
+  float alpha = unit.alpha * (unit.colorIdx == 1 ? 1 : Seen(at));
+  // Where a whole troop falls, most are gone before they could lie on each other.
+  const bool lies = unit.SoldierType >= kElephants || Roll(man, 5) < 0.35f;
+  if (!lies) alpha *= std::clamp((kGone - unit.Progress()) / (kGone - kLands), 0.0f, 1.0f);
   const draw::Sprite* sprite = Picture(unit);
   if (alpha <= 0 || sprite == nullptr) return;
   if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
     DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
   }
-  const Item man{at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)};
+  const Item body{at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)};
   const bool flat = unit.Progress() >= 1 && unit.SoldierType < kElephants;
   if (flat) {
-    DrawSprite(canvas, view, man);  // nobody stands behind him
+    DrawSprite(canvas, view, body);  // nobody stands behind him
   } else {
-    items_.push_back(man);
+    items_.push_back(body);
   }
   const float dust = (unit.Progress() - kLands) / kDustLasts;
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
