@@ -13,8 +13,6 @@
 #include "wars/coloa/coloa_war_player_ready_ui.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 #include "wars/tiles/log_texts.h"
-#include "wars/tiles/tile_battle_log_ui.h"
-#include "wars/tiles/tile_battle_shop_ui.h"
 
 namespace {
 
@@ -29,7 +27,7 @@ GameUI& Screens() {
 // --- Going out ---
 
 void CoLoaWarBattleUI::Go(int cellId) {
-  if (dataSource->ViewOnly()) return Screens().ShowMessage(texts::Notice(), texts::OnlyWatching());
+  if (!CanAct()) return;
   const models::ColoaCell* cell = _battleData->Cells().Find(cellId);
   if (isCountDownStart || cell == nullptr || map->IsEnemyCell(*cell)) return;
   NET_COLOA_FetchDuPhong(cellId, WhileAlive(this, [this, cellId](const auto& reply) {
@@ -65,42 +63,21 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
 }
 
 void CoLoaWarBattleUI::SetupForces() {
-  if (dataSource->Position() != kOffTheMap) {
-    return Screens().ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
-  }
-  Screens().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI",
-      [this](SetupActivityFormationUI& setup, std::function<void()> close) {
-        const auto submit = [this](const std::vector<ForceData>& forces, int forceIndex,
-                                   std::function<void(bool)> onSuccess) {
-          dataSource->SetupBattleForce(_battleId, forces[static_cast<size_t>(forceIndex)],
-                                       std::move(onSuccess));
-        };
-        setup.Show(*this, submit, std::move(close));
-      });
+  OpenForces(dataSource->Position() == kOffTheMap);
 }
 
 // --- Shop, ranking, chronicle, help ---
 
 void CoLoaWarBattleUI::ShowShop() {
-  Screens().Open<TileBattleShopUI>("UI/CoLoaWarShopUI",
-                                   [this](TileBattleShopUI& shop, std::function<void()> close) {
-                                     shop.Show(*this, [this, close = std::move(close)] {
-                                       items->RefreshUsableItems();
-                                       close();
-                                     });
-                                   });
+  OpenShop("UI/CoLoaWarShopUI", [this] { items->RefreshUsableItems(); });
 }
 
 void CoLoaWarBattleUI::ShowRank() {
-  CoLoaWarRankUI::Open(_battleId);
+  CoLoaWarRankUI::Open(battleId);
 }
 
 void CoLoaWarBattleUI::ShowLog() {
-  Screens().Open<TileBattleLogUI>(
-      "UI/TileBattleLogUI", [this](TileBattleLogUI& log, std::function<void()> close) {
-        log.ShowLogs(_battleId, *this, *this, _battleData->CombatLogs(), std::move(close), true);
-      });
+  OpenLog(_battleData->CombatLogs(), true);
 }
 
 void CoLoaWarBattleUI::ShowHelp() {

@@ -2,7 +2,6 @@
 
 #include "app/feature_states.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -16,11 +15,10 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, battlePoints, battleStrength, cash, turn, gold, food, online, defGuildIcon,
-        defHPBar, defHP, hpDLMBonus, rebornTimerDef, rebornTimerAtk, startingCountdown,
-        remainingTime, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
-        objHintMoveStartAtk, latestChat, battleLog, notifyMsg, Go, CastItemOnPlayer, SetupForces,
-        ShowShop, ShowRank, ShowLog, ShowHelp, Close)
+        _2ndGuildPoints, online, defGuildIcon, defHPBar, defHP, hpDLMBonus, rebornTimerDef,
+        rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
+        objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
+        ShowHelp, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -36,24 +34,13 @@ const bool kShown = RegisterStateScreen<CoLoaWarBattleUI>(
                Player().CoLoaBattleId, std::move(onClose));
     });
 
-// In a panel of its own, which is there only while there is something to tell.
-void ShowPanel(const ui::Label& label, bool shown) {
-  label.GetObject().Parent()->SetActive(shown);
-}
-
-std::string OutOf(int64_t count, int64_t most) {
-  return text::Format("{0}/{1}", FormatNumberDecimal(count), FormatNumberDecimal(most));
-}
-
 }  // namespace
 
 void CoLoaWarBattleUI::Show(const Shared<models::CoLoaSession>& battleData,
-                            std::unique_ptr<ITileBattleDataSource> source, int32_t battleId,
+                            std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
                             std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  Begin(std::move(source), roomId, std::move(onClose));
   _battleData = battleData;
-  dataSource = std::move(source);
-  _battleId = battleId;
   Init();
 }
 
@@ -62,7 +49,6 @@ void CoLoaWarBattleUI::Init() {
   ShowSides();
   FitMap();
 
-  notifyMsg->SetDataSource(this);
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
   items->Show(*dataSource, *map);
   map->castleHpShown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
@@ -74,10 +60,8 @@ void CoLoaWarBattleUI::Init() {
   map->Show(_battleData, playerIsDef);
   RefreshPlayerInfo();
   RefreshBattle2TopPoints();
-  RefreshLog();
-  UpdateLatestChat();
+  RefreshLog(_battleData->CombatLogs());
   RefreshTimer();
-  RefreshGame();
   Listen();
 }
 
@@ -111,24 +95,18 @@ void CoLoaWarBattleUI::FitMap() {
 
 void CoLoaWarBattleUI::Listen() {
   PlayerModel& player = Player();
-  player.ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
-  player.SubscribeTrackingListener(player.Game(), this,
-                                   [this](const auto&, const auto&) { RefreshGame(); });
   player.SubscribeTrackingListener(*_battleData, this,
                                    [this](const auto&, const auto&) { RefreshPlayerInfo(); });
   player.SubscribeTrackingListener(_battleData->CombatLogs(), this,
-                                   [this](const auto&, const auto&) { RefreshLog(); });
-}
-
-void CoLoaWarBattleUI::OnUIRemoved() {
-  Player().UnsubscribeAllOf(this);
-  Player().ChatContentUpdated.RemoveAllOf(this);
+                                   [this](const auto&, const auto&) {
+                                     RefreshLog(_battleData->CombatLogs());
+                                   });
 }
 
 void CoLoaWarBattleUI::OnUIRefresh() {
   if (!dataSource) return;
   FitMap();
-  if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec && !RefreshTimer()) return;
+  if (HasSecondPassed() && !RefreshTimer()) return;
   map->Refresh();
   items->Refresh();
   if (dataSource->Version() != playerVersion) {
@@ -143,14 +121,17 @@ void CoLoaWarBattleUI::OnUIRefresh() {
 bool CoLoaWarBattleUI::RefreshTimer() {
   const int64_t now = PlayerModel::ServerNow();
   const int64_t left = _battleData->StartTime()[1] - now;
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
-  if (left <= 0 || _battleId != Player().Battle().Coloa().RoomId()) {
+  if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) {
     Close();
     return false;
   }
   RefreshWaitingReborn(now);
-  if (isCountDownStart) RefreshCountDownStart(now);
+  if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
+    UpdatePlayerPos();
+    items->Start();
+    items->RefreshUsableItems();
+  }
   if (!isCountDownStart) {
     items->RefreshEachSecond();
     map->EndDefenseAuras(now);
@@ -158,26 +139,10 @@ bool CoLoaWarBattleUI::RefreshTimer() {
   return true;
 }
 
-void CoLoaWarBattleUI::RefreshCountDownStart(int64_t now) {
-  constexpr int64_t kSoon = 300;
-  constexpr Color kGreen{0, 255, 0, 255}, kWhite{255, 255, 255, 255};
-  const int64_t left = _battleData->StartTime()[0] - now;
-  isCountDownStart = left >= 0;
-  ShowPanel(*startingCountdown, isCountDownStart);
-  if (isCountDownStart) {
-    startingCountdown->SetText(UIHelper::RunningTimer(left));
-    startingCountdown->SetColor(left <= kSoon ? kGreen : kWhite);
-    return;
-  }
-  UpdatePlayerPos();
-  items->Start();
-  items->RefreshUsableItems();
-}
-
 void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   const int64_t left = dataSource->LockTo() - now;
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
-  ShowPanel(timer, left >= 0);
+  timer.GetObject().Parent()->SetActive(left >= 0);
   if (left >= 0) timer.SetText(UIHelper::RunningTimer3(left));
 }
 
@@ -193,16 +158,7 @@ void CoLoaWarBattleUI::UpdatePlayerPos() {
 
 void CoLoaWarBattleUI::RefreshPlayerInfo() {
   playerVersion = dataSource->Version();
-  battlePoints->SetText(OutOf(dataSource->CongHuan(), dataSource->PeakCongHuan()));
-  battleStrength->SetText(OutOf(dataSource->Strong(), dataSource->MaxStrong()));
-}
-
-void CoLoaWarBattleUI::RefreshGame() {
-  const models::Game& game = Player().Game();
-  ShowNumber(*cash, game.Cash());
-  ShowNumber(*gold, game.Resource().Gold());
-  ShowNumber(*food, game.Resource().Food());
-  turn->SetText(fmt::to_string(Player().RealTurns()));
+  RefreshMerit(dataSource->MaxStrong());
 }
 
 void CoLoaWarBattleUI::RefreshBattle2TopPoints() {
@@ -222,14 +178,4 @@ void CoLoaWarBattleUI::RefreshHpCastle(int32_t hp) {
   const int32_t most = std::max(1, _battleData->MaxHp());
   defHP->SetText(FormatNumberDecimal(hp));
   defHPBar->SetValue(static_cast<float>(hp) / static_cast<float>(most));
-}
-
-// --- News ---
-
-void CoLoaWarBattleUI::RefreshLog() {
-  ShowNewest(*battleLog, _battleData->CombatLogs());
-}
-
-void CoLoaWarBattleUI::UpdateLatestChat() {
-  ShowLatestChat(*latestChat);
 }

@@ -6,7 +6,6 @@
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/slider.h"
 #include "wars/coloa/coloa_war_items.h"
-#include "wars/tiles/notify_msg.h"
 #include "wars/tiles/war_screen.h"
 
 // The war for the castle while it runs: the map, how both sides stand, what the player can do.
@@ -35,20 +34,16 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<CoLoaWarItems> items;
   Ref<ui::Image> _1stGuildIcon, _2ndGuildIcon;
   Ref<ui::Label> _1stGuildPoints, _2ndGuildPoints;
-  Ref<ui::Label> battlePoints, battleStrength, cash, turn, gold, food, online;
+  Ref<ui::Label> online;
   Refs<ui::Image> defGuildIcon;
   Ref<ui::Slider> defHPBar;
   Ref<ui::Label> defHP;
   Refs<ui::Label> hpDLMBonus;
-  Ref<ui::Label> rebornTimerDef, rebornTimerAtk, startingCountdown, remainingTime;
+  Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
-  Ref<ChatLine> latestChat;
-  Ref<TileBattleLogText> battleLog;
-  Ref<TileBattleNotifyMsg> notifyMsg;
 
  protected:
   void OnUIRefresh() override;
-  void OnUIRemoved() override;
 
  private:
   void Init();
@@ -56,24 +51,17 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void FitMap();
   void Listen();
   bool RefreshTimer();  // false once the war is over
-  void RefreshCountDownStart(int64_t now);
   void RefreshWaitingReborn(int64_t now);
   void UpdatePlayerPos();
   void RefreshPlayerInfo();
-  void RefreshGame();
   void RefreshBattle2TopPoints();
-  void RefreshLog();
-  void UpdateLatestChat();
   void RefreshHpCastle(int32_t hp);
 
   void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
   bool IsWaitingReborn() const { return dataSource->LockTo() >= PlayerModel::ServerNow(); }
 
   Shared<models::CoLoaSession> _battleData;
-  int32_t _battleId = 0;
   Vec2 view_;  // the field's size, to which the map was fitted
   bool playerIsDef = false;
-  bool isCountDownStart = true;
-  int64_t preSec = 0;
   int32_t playerVersion = 0, topVersion = 0;
 };

@@ -11,8 +11,6 @@
 #include "platform/core/while_alive.h"
 #include "wars/thanhdam/tile_battle_ui.h"
 #include "wars/tiles/log_texts.h"
-#include "wars/tiles/tile_battle_log_ui.h"
-#include "wars/tiles/tile_battle_shop_ui.h"
 #include "wars/tiles/tile_battle_top_ui.h"
 #include "wars/tiles/tile_dialogs.h"
 
@@ -23,12 +21,6 @@ enum Action { Defeated, Moved };  // that the player waits after
 }  // namespace
 
 // --- On the board ---
-
-bool TileBattleUI::CanAct() const {
-  if (!dataSource->ViewOnly()) return true;
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::OnlyWatching());
-  return false;
-}
 
 void TileBattleUI::Touch(int tile) {
   if (!CanAct() || isCountDownStart) return;
@@ -149,19 +141,7 @@ void TileBattleUI::ShowBase(bool teamA) {
 // --- The other dialogs ---
 
 void TileBattleUI::ShowShop() {
-  if (!CanAct()) return;
-  GameUI::Instance().Open<TileBattleShopUI>("UI/TileBattleShopUI", [this](auto& shop, auto close) {
-    shop.Show(*this, [this, close] {
-      items->RefreshUsableItems();
-      close();
-    });
-  });
-}
-
-void TileBattleUI::ShowChat() {
-  const auto* chat = GameFlow::Instance().NetChatClient();
-  if (chat != nullptr && chat->Connected()) return OpenWindow("ChatUI");
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
+  if (CanAct()) OpenShop("UI/TileBattleShopUI", [this] { items->RefreshUsableItems(); });
 }
 
 void TileBattleUI::ShowHelp() {
@@ -174,26 +154,13 @@ void TileBattleUI::ShowRank() {
 }
 
 void TileBattleUI::ShowLog() {
-  GameUI::Instance().Open<TileBattleLogUI>("UI/TileBattleLogUI", [this](auto& log, auto close) {
-    log.ShowLogs(battleId, *this, *this, battleData->Logs(), std::move(close), false);
-  });
+  OpenLog(battleData->Logs(), false);
 }
 
 void TileBattleUI::ShowSetupForces() {
-  if (!CanAct()) return;
   const int position = dataSource->Position();
-  if (!(playerIsTeamA ? TileGrid::IsCellBaseA(position) : TileGrid::IsCellBaseB(position))) {
-    return GameUI::Instance().ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
-  }
-  GameUI::Instance().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI", [this](auto& setup, auto close) {
-        setup.Show(
-            *this,
-            [this](const std::vector<ForceData>& forces, int index, auto onSuccess) {
-              dataSource->SetupBattleForce(battleId, forces[static_cast<size_t>(index)], onSuccess);
-            },
-            std::move(close));
-      });
+  if (!CanAct()) return;
+  OpenForces(playerIsTeamA ? TileGrid::IsCellBaseA(position) : TileGrid::IsCellBaseB(position));
 }
 
 // --- What the dialogs ask ---

@@ -2,22 +2,16 @@
 
 #include "app/feature_states.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
-#include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/files/files.h"
-#include "platform/text/format.h"
 #include "wars/thanhdam/tdc_battle_data_source.h"
 
-UI_BIND(TileBattleUI, ground, mapRect, items, cash, gold, food, turn, battlePoints, battleStrength,
-        winPoints, losePoints, startingCountdown, remainingTime, waitMoveTimer, winTeamIcon,
-        loseTeamIcon, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, battleLog, latestChat,
-        notifyMsg, Close, ShowShop, ShowChat, ShowHelp, ShowRank, ShowLog, ShowBase,
-        ShowSetupForces)
+UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTimer, winTeamIcon,
+        loseTeamIcon, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, Close, ShowShop,
+        ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
 
 namespace {
 
@@ -33,10 +27,6 @@ const bool shown =
 std::string Urgent(const std::string& time, bool urgent) {
   return urgent ? UIHelper::Colored("E83838", time) : time;
 }
-std::string OutOf(int64_t value, int64_t most) {
-  return text::Format("{0}/{1}", StringHelper::FormatNumberDecimal(value),
-                      StringHelper::FormatNumberDecimal(most));
-}
 
 }  // namespace
 
@@ -48,11 +38,8 @@ void TileBattleUI::OnCreated() {
 void TileBattleUI::Show(const Shared<models::TileMap>& mapData,
                         std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
                         std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  Begin(std::move(source), roomId, std::move(onClose));
   battleData = mapData;
-  dataSource = std::move(source);
-  battleId = roomId;
-  notifyMsg->SetDataSource(this);
   Init();
 }
 
@@ -64,39 +51,34 @@ void TileBattleUI::Init() {
   items->Show(*dataSource, *mapRect);
   btnSetupTeam->Place().SetAnchoredPosition(
       TileGrid::CellPlace(playerIsTeamA ? TileGrid::kBaseA.back() : TileGrid::kBaseB.front()));
-  RefreshGame();
   RefreshPlayerInfo();
   UpdatePlayerPos();
   mapRect->RefreshTiles();
-  RefreshLog();
-  UpdateLatestChat();
+  RefreshLog(battleData->Logs());
   Listen();
-  RefreshTimer(true);
+  RefreshTimer();
 }
 
 // All of them end with the screen.
 void TileBattleUI::Listen() {
   PlayerModel& player = PlayerModel::Instance();
-  const auto listen = [&](const SyncClientObject& object, void (TileBattleUI::*refresh)()) {
-    player.SubscribeTrackingListener(
-        object, this, [this, refresh](const auto&, const auto&) { (this->*refresh)(); });
+  const auto listen = [&](const SyncClientObject& object, auto refresh) {
+    player.SubscribeTrackingListener(object, this,
+                                     [refresh](const auto&, const auto&) { refresh(); });
   };
-  listen(player.Game(), &TileBattleUI::RefreshGame);
-  listen(*battleData, &TileBattleUI::RefreshPlayerInfo);
-  listen(battleData->Logs(), &TileBattleUI::RefreshLog);
-  player.SubscribeTrackingListener(battleData->BriefTiles(), this,
-                                   [this](const auto&, const auto&) {
-                                     mapRect->RefreshTiles();
-                                     items->RefreshTargets();
-                                   });
-  player.ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
+  listen(*battleData, [this] { RefreshPlayerInfo(); });
+  listen(battleData->Logs(), [this] { RefreshLog(battleData->Logs()); });
+  listen(battleData->BriefTiles(), [this] {
+    mapRect->RefreshTiles();
+    items->RefreshTargets();
+  });
   mapRect->touched.Add(this, [this](int tile) { Touch(tile); });
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
 }
 
 void TileBattleUI::OnUIRefresh() {
   if (!isRunningBattle) return;
-  if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimer(false);
+  if (HasSecondPassed()) RefreshTimer();
   items->Refresh();
   if (dataSource->Position() != currentPlayerPos) UpdatePlayerPos();
   if (dataSource->Version() != playerVersion) RefreshPlayerInfo();
@@ -104,20 +86,9 @@ void TileBattleUI::OnUIRefresh() {
 
 // --- What is shown around the board ---
 
-void TileBattleUI::RefreshGame() {
-  const PlayerModel& player = PlayerModel::Instance();
-  const models::Game& game = player.Game();
-  ShowNumber(*cash, game.Cash());
-  ShowNumber(*gold, game.Resource().Gold());
-  ShowNumber(*food, game.Resource().Food());
-  turn->SetText(std::to_string(player.RealTurns()));
-}
-
 void TileBattleUI::RefreshPlayerInfo() {
   playerVersion = dataSource->Version();
-  const int32_t most = playerIsTeamA ? battleData->MaxAStrong() : battleData->MaxBStrong();
-  battlePoints->SetText(OutOf(dataSource->CongHuan(), dataSource->PeakCongHuan()));
-  battleStrength->SetText(OutOf(dataSource->Strong(), dataSource->ViewOnly() ? 0 : most));
+  RefreshMerit(playerIsTeamA ? battleData->MaxAStrong() : battleData->MaxBStrong());
 
   const int32_t a = battleData->TeamACongHuan(), b = battleData->TeamBCongHuan();
   const GameAssets::Sprite signA = dataSource->GetTeamAIcon(*battleData);
@@ -126,14 +97,6 @@ void TileBattleUI::RefreshPlayerInfo() {
   loseTeamIcon->SetSprite(b >= a ? signA : signB);
   winPoints->SetText(StringHelper::FormatNumberDecimal(std::max(a, b)));
   losePoints->SetText(StringHelper::FormatNumberDecimal(std::min(a, b)));
-}
-
-void TileBattleUI::RefreshLog() {
-  ShowNewest(*battleLog, battleData->Logs());
-}
-
-void TileBattleUI::UpdateLatestChat() {
-  ShowLatestChat(*latestChat);
 }
 
 void TileBattleUI::UpdatePlayerPos() {
@@ -148,37 +111,24 @@ bool TileBattleUI::IsFever() const {
   return battleData->StopAt() - PlayerModel::ServerNow() <= kFever;
 }
 
-void TileBattleUI::RefreshTimer(bool init) {
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+void TileBattleUI::RefreshTimer() {
   const int64_t left = battleData->StopAt() - PlayerModel::ServerNow();
   isRunningBattle = left > 0;
   remainingTime->SetText(Urgent(UIHelper::RunningTimer(std::max<int64_t>(left, 0)), IsFever()));
   frameFever->SetActive(IsFever());
   timeFireFever->SetActive(IsFever());
   RefreshWaiting();
-  if (init || isCountDownStart) RefreshCountDownStart();
+  if (isCountDownStart && !RefreshCountDownStart(battleData->StartAt())) {
+    items->Start();
+    UpdatePlayerPos();
+  }
   items->RefreshEachSecond();
   if (!isRunningBattle) Close();
 }
 
 void TileBattleUI::RefreshWaiting() {
   const int64_t left = dataSource->LockTo() - PlayerModel::ServerNow();
-  isWaitingMove = left >= 0 && !dataSource->ViewOnly();
-  waitMoveTimer->GetObject().Parent()->SetActive(isWaitingMove);
-  if (isWaitingMove) waitMoveTimer->SetText(Urgent(UIHelper::RunningTimer3(left), IsFever()));
-}
-
-void TileBattleUI::RefreshCountDownStart() {
-  constexpr int64_t kSoon = 300;
-  constexpr Color kGreen{0, 255, 0, 255}, kWhite{255, 255, 255, 255};
-  const int64_t left = battleData->StartAt() - PlayerModel::ServerNow();
-  isCountDownStart = left >= 0;
-  startingCountdown->GetObject().Parent()->SetActive(isCountDownStart);
-  if (isCountDownStart) {
-    startingCountdown->SetText(UIHelper::RunningTimer(left));
-    startingCountdown->SetColor(left <= kSoon ? kGreen : kWhite);
-    return;
-  }
-  items->Start();
-  UpdatePlayerPos();
+  const bool waits = left >= 0 && !dataSource->ViewOnly();
+  waitMoveTimer->GetObject().Parent()->SetActive(waits);
+  if (waits) waitMoveTimer->SetText(Urgent(UIHelper::RunningTimer3(left), IsFever()));
 }

@@ -7,7 +7,6 @@
 #include "framework/kit/ranking_list.h"
 #include "models/guild.h"
 #include "wars/thanhdam/tile_battle_items.h"
-#include "wars/tiles/notify_msg.h"
 #include "wars/tiles/war_screen.h"
 
 // The ThanhDam war while it runs: its board, how both guilds stand, and what the player can do.
@@ -18,7 +17,6 @@ class TileBattleUI : public TileWarScreen {
             int32_t roomId, std::function<void()> onClose);
 
   void ShowShop();
-  void ShowChat();
   void ShowHelp();
   void ShowRank();
   void ShowLog();
@@ -35,13 +33,9 @@ class TileBattleUI : public TileWarScreen {
   Ref<ui::RawImage> ground;
   Ref<TileBoard> mapRect;
   Ref<TileBattleItems> items;
-  Ref<ui::Label> cash, gold, food, turn, battlePoints, battleStrength, winPoints, losePoints;
-  Ref<ui::Label> startingCountdown, remainingTime, waitMoveTimer;
+  Ref<ui::Label> winPoints, losePoints, waitMoveTimer;
   Ref<ui::Image> winTeamIcon, loseTeamIcon, AIcon, BIcon;
   Ref<Object> frameFever, timeFireFever, btnSetupTeam;
-  Ref<TileBattleLogText> battleLog;
-  Ref<ChatLine> latestChat;
-  Ref<TileBattleNotifyMsg> notifyMsg;
 
  protected:
   void OnUIRefresh() override;
@@ -49,14 +43,10 @@ class TileBattleUI : public TileWarScreen {
  private:
   void Init();
   void Listen();
-  void RefreshGame();
   void RefreshPlayerInfo();
-  void RefreshLog();
-  void UpdateLatestChat();
   void UpdatePlayerPos();
-  void RefreshTimer(bool init);
+  void RefreshTimer();
   void RefreshWaiting();
-  void RefreshCountDownStart();
 
   // What the player does on the board.
   void Touch(int tile);
@@ -64,7 +54,6 @@ class TileBattleUI : public TileWarScreen {
   void ShowTile(int tile);
   void MoveToCell(int tile, bool isSkip, int32_t costCash, std::function<void()> onSuccess);
   void ShowSkipMove(int tile);
-  bool CanAct() const;  // tells those who only watch that they can't
   bool IsFever() const;
 
   using OnTile = std::function<void(const Shared<models::Tile>& data)>;
@@ -74,7 +63,6 @@ class TileBattleUI : public TileWarScreen {
   void OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA);
 
   Shared<models::TileMap> battleData;
-  int32_t battleId = 0;
   bool playerIsTeamA = true;
   std::map<int, Shared<models::Tile>> tilesData;  // those looked at so far
   std::shared_ptr<RankingList<models::GMember>::Cache> rankings_ =
@@ -82,7 +70,6 @@ class TileBattleUI : public TileWarScreen {
 
   int currentPlayerPos = -1;
   int32_t playerVersion = 0;
-  int64_t preSec = -1;
-  bool isRunningBattle = true, isCountDownStart = true, isWaitingMove = false;
+  bool isRunningBattle = true;
   bool isPlayerSelected = false;
 };

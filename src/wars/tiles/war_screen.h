@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -8,9 +9,11 @@
 #include "social/chat_ui.h"
 #include "wars/tiles/data_sources.h"
 #include "wars/tiles/log_line.h"
+#include "wars/tiles/notify_msg.h"
 
-// The screen of a running war. The dialogs that it opens ask it; what both wars answer alike comes
-// from the player's own part in the war.
+// The screen of a running war: the player's merit, how long it still takes, what is said and done.
+// The dialogs that it opens ask it; what both wars answer alike comes from the player's own part in
+// the war.
 class TileWarScreen : public UIController,
                       public ITileBattleNotifyMsgDataSource,
                       public ITileBattleLogDataSource,
@@ -38,11 +41,33 @@ class TileWarScreen : public UIController,
   const DataHelper::Force& GetForcesData() override { return dataSource->WarForce(); }
   battle::Heroes GetListHeroes() override { return dataSource->WarHeroes(); }
 
+  Ref<ui::Label> battlePoints, battleStrength, startingCountdown, remainingTime;
+  Ref<TileBattleLogText> battleLog;
+  Ref<ChatLine> latestChat;
+  Ref<TileBattleNotifyMsg> notifyMsg;
+
  protected:
-  // The newest line of the chronicle; nothing while it is empty.
-  void ShowNewest(TileBattleLogText& shown, const SyncMapObject<models::TileBattleLog>& logs);
-  // What was said last, in one line.
-  static void ShowLatestChat(ChatLine& shown);
+  using Logs = SyncMapObject<models::TileBattleLog>;
+
+  void Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
+             std::function<void()> onClose);
+  void UpdateLatestChat();
+  void RefreshLog(const Logs& logs);  // the newest line of the chronicle
+  void RefreshMerit(int32_t mostStrength);
+  // Whether the war has yet to begin; until then it shows how long that takes.
+  bool RefreshCountDownStart(int64_t startAt);
+  // Once in each second.
+  bool HasSecondPassed();
+
+  bool CanAct() const;  // tells those who only watch that they can't
+  void OpenShop(const char* path, std::function<void()> onBought);
+  void OpenLog(const Logs& logs, bool hideTiles);
+  void OpenForces(bool isHome);  // only who is at home can change them
 
   std::unique_ptr<ITileBattleDataSource> dataSource;
+  int32_t battleId = 0;
+  bool isCountDownStart = true;
+
+ private:
+  int64_t preSec = -1;
 };
