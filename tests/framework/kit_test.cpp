@@ -122,6 +122,8 @@ TEST_F(Kit, ACountdownEndsOnce) {
   countdown.finished.Add(nullptr, [&] { ++finished; });
   countdown.SetEnd(ServerClock::ServerNow() + 75);
   EXPECT_EQ(label->Text(), "Còn 01:15");
+  countdown.SetEnd(ServerClock::ServerNow() + 5400);
+  EXPECT_EQ(label->Text(), "Còn 1:30:00");
   countdown.SetEnd(ServerClock::ServerNow() - 5);
   Frames(3);
   EXPECT_EQ(label->Text(), "Còn 00:00");

@@ -177,10 +177,15 @@ TEST_F(ArenaWindow, OpensOnWhatIsRunning) {
   EXPECT_EQ(tab.tabResult->champion->LeaderName->Text(), "Lê Minh");
 }
 
-TEST_F(ArenaWindow, OffersVotesAndCheersUntilTheVoteCloses) {
+TEST_F(ArenaWindow, OffersVotesWhileTheVoteIsOpenAndCheersUntilItCloses) {
   Draw(session.Round16, 400);
-  Clock(12);
+  Clock(11);
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
+  EXPECT_FALSE(IsEnabled(*Duel(tab).warriorB->btnVote));
+  EXPECT_TRUE(IsEnabled(*Duel(tab).btnActivateMyMorale));
+
+  Clock(12);
+  Frames(61);
   EXPECT_TRUE(IsEnabled(*Duel(tab).warriorB->btnVote));
   EXPECT_TRUE(IsEnabled(*Duel(tab).btnActivateMyMorale));
   EXPECT_EQ(Duel(tab).myMoraleBonus->Text(), "+24%");

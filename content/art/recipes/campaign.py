@@ -1,6 +1,6 @@
-"""The lands a campaign leads through: a road with twenty places where somebody bars it, and a fortress at its end.
+"""The lands a campaign leads through: a road with twenty places where somebody bars it, and room for a castle at its end.
 
-The three maps share the country around the city; season, way and fortress tell them apart.
+The three maps share the country around the city; season and way tell them apart.
 """
 import math
 import random
@@ -8,17 +8,16 @@ import random
 import castle
 import ui
 import vista
-from brush import BRONZE, EARTH, INDIGO, INK, LACQUER, STONE, group, path, smooth
-from buildings import headquarters
+from brush import BRONZE, EARTH, INK, STONE, group, path, smooth
 from realm import bamboo, mix, palm, rock, season, tint, tree
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
-#       season, tiles of the fortress, the way through x, y
-MAPS = {1: ("spring", BRONZE, ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 700), (330, 640), (420, 500), (720, 500), (980, 590), (1240, 640), (1420, 520),
+#       season, the way through x, y
+MAPS = {1: ("spring", ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 700), (330, 640), (420, 500), (720, 500), (980, 590), (1240, 640), (1420, 520),
                                (1240, 420), (1010, 400))),
-        2: ("autumn", LACQUER, ((1560, 1000), (1240, 1010), (980, 930), (1180, 790), (1460, 720), (1380, 590), (1060, 620), (760, 700), (450, 760), (300, 600), (500, 470),
+        2: ("autumn", ((1560, 1000), (1240, 1010), (980, 930), (1180, 790), (1460, 720), (1380, 590), (1060, 620), (760, 700), (450, 760), (300, 600), (500, 470),
                                 (760, 420))),
-        3: ("winter", INDIGO, ((120, 560), (330, 700), (260, 880), (520, 980), (820, 960), (1010, 820), (760, 700), (640, 560), (900, 500), (1160, 580), (1380, 700),
+        3: ("winter", ((120, 560), (330, 700), (260, 880), (520, 980), (820, 960), (1010, 820), (760, 700), (640, 560), (900, 500), (1160, 580), (1380, 700),
                                (1540, 560), (1370, 420)))}
 SPOTS = 20
 LEADERS = 5, 11, 17, 18, 19     # they guard the chests, and their names stand below them
@@ -42,13 +41,20 @@ def spots(number):
     """Leaders have more room than others, for their chests and names; most of it the three who stand together."""
     room = [(1.7 if i > 16 else 1.25) if i in LEADERS else 1 for i in range(SPOTS)]
     whole = 2 * sum(room) + 0.4
-    return along(MAPS[number][2], SPOTS, [(2 * sum(room[:i]) + room[i]) / whole for i in range(SPOTS)])
+    return along(MAPS[number][1], SPOTS, [(2 * sum(room[:i]) + room[i]) / whole for i in range(SPOTS)])
+
+
+def fortress(number):
+    """Where the road ends: behind its last force, with room for the castle that the game puts there."""
+    (ax, ay), (bx, by) = MAPS[number][1][-2:]
+    long = math.dist((ax, ay), (bx, by))
+    return round(bx + (bx - ax) / long * 170), round(by + (by - ay) / long * 60)
 
 
 def camp(number):
-    """Where a camp has its five chests and the names of the five who lead the forces beside them."""
+    """Where a camp has its castle, its five chests, and the names of the five who lead the forces beside them."""
     guarded = [spots(number)[index] for index in LEADERS]
-    return {"chests": [(x + 52, y - 34) for x, y in guarded], "names": [(x, y + 40) for x, y in guarded]}
+    return {"castle": [fortress(number)], "chests": [(x + 52, y - 34) for x, y in guarded], "names": [(x, y + 40) for x, y in guarded]}
 
 
 def boulder(x, y, size, dice):
@@ -86,14 +92,13 @@ def growth(way, seed, stands=(), crag=boulder):
 
 
 def map_of(number):
-    name, tiles, way = MAPS[number]
+    name, way = MAPS[number]
     castle.use_season(name)
-    line = smooth(way)
+    line = smooth([*way, fortress(number)])
     road = (path(line, "none", mix(EARTH[0], season["grass"][0], 0.4), 44, opacity=0.55) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), 32)
             + path(line, "none", EARTH[2], 14, opacity=0.5))
     yards = "".join(f'<ellipse cx="{x}" cy="{y}" rx="42" ry="21" fill="{EARTH[2]}" stroke="{EARTH[0]}" stroke-width="2"/>' for x, y in spots(number))
-    end = way[-1]
-    rows = growth(way, number, [(x, y, 16) for x, y in spots(number)], towers) + [(end[1] + 20, group(headquarters(tiles), end[0] + 20, end[1] - 26, 0.72))]
+    rows = growth([*way, fortress(number)], number, [(x, y, 16) for x, y in spots(number)] + [(*fortress(number), 130)], towers)
     rows += [(y, text) for x, y, text in ((castle.to_picture(*row[:2])[0], castle.to_picture(*row[:2])[1], group(row[2], *castle.CENTRE)) for row in castle.villages())
              if all(math.hypot(x - px, (y - py) * 1.5) > 60 for px, py in spots(number))]
     body = castle.sky_and_hills() + castle.country(with_roads=False) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))

@@ -12,9 +12,10 @@ UI_BIND(CountdownLabel, finished, format, text, urgent, urgentColor, hides)
 namespace {
 
 std::string Write(std::string_view format, int64_t seconds) {
-  if (format == "minutes") return UIHelper::RunningTimer0(seconds);
+  constexpr int64_t kHour = 3600;
+  if (format == "minutes" && seconds < kHour) return UIHelper::RunningTimer0(seconds);
   if (format == "days") return UIHelper::RunningTimer2(seconds);
-  if (format == "days-early") return UIHelper::RunningTimer3(seconds);
+  if (format == "days-early" || format == "minutes") return UIHelper::RunningTimer3(seconds);
   if (format == "long") return UIHelper::RunningTimer4(seconds);
   return UIHelper::RunningTimer(seconds);
 }

@@ -45,7 +45,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   // A vote holds for all later rounds, which have lower numbers.
   const int32_t voted = PlayerModel::Instance().FindVotedRound(warrior->UserId());
   const bool has_vote = voted >= 1 && voted >= now.round;
-  btnVote->SetEnableButton(has_vote || !now.isVoteTimeUp);
+  btnVote->SetEnableButton(has_vote || now.isVoteOpen);
   imageVote->SetColor(has_vote ? kVoted : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);
 

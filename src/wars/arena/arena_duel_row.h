@@ -11,7 +11,7 @@
 struct ArenaRoundNow {
   int32_t round = 0;    // to which the duel belongs
   int32_t running = 0;  // -1 once the tournament is over
-  bool isVoteTimeUp = false;
+  bool isVoteOpen = false, isVoteTimeUp = false;
 };
 
 // One side of a duel.

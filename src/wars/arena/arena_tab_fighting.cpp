@@ -36,11 +36,17 @@ void ArenaPhase::Choose() {
 
 void ArenaTabFighting::OnCreated() {
   duels.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel, int at) {
-    const bool closed =
-        DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId) < PlayerModel::ServerNow();
+    const int64_t now = PlayerModel::ServerNow();
     row.Show(at, *duel, Find(duel->TeamA()), Find(duel->TeamB()),
-             {selectedRoundId, latestRoundId, closed});
+             {selectedRoundId, latestRoundId, IsVoteOpen(now),
+              DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId) < now});
   });
+}
+
+// Duels are drawn some time before one may vote.
+bool ArenaTabFighting::IsVoteOpen(int64_t at) const {
+  return DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId) <= at &&
+         at <= DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId);
 }
 
 const models::Warrior* ArenaTabFighting::Find(const std::string& id) const {
@@ -65,9 +71,8 @@ void ArenaTabFighting::RefreshRunningRoundTimer() {
   const bool goes_on = running != latestRoundId;
   latestRoundId = running;
   if (goes_on) RefreshRoundsStatus();
-  const int64_t closes = DataHelper::StopVoteTimeOfRound(session, selectedRoundId);
-  const bool vote_has_closed = preServerTime <= closes && closes < now;
-  if (selectedRoundId >= 1 && (goes_on || vote_has_closed)) RefreshCurrentRound(false);
+  const bool vote_changes = IsVoteOpen(preServerTime) != IsVoteOpen(now);
+  if (selectedRoundId >= 1 && (goes_on || vote_changes)) RefreshCurrentRound(false);
   preServerTime = now;
 
   int64_t left = DataHelper::StopTimeOfRound(session, latestRoundId) - now;

@@ -24,7 +24,7 @@
 #include "tables/battles.h"
 #include "wars/campaign/campaign_dialogs.h"
 
-UI_BIND(PvEBattleCamp, map, Forces, Chests, Enemies, ready, AttackForce, ShowChest)
+UI_BIND(PvEBattleCamp, map, castle, Forces, Chests, Enemies, ready, AttackForce, ShowChest)
 UI_BIND(PvEBattleCell, background, Name, objNoti)
 UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fightingMark,
         finishedMark, middle, SelectCastleCell, Close)
@@ -88,6 +88,7 @@ void PvEBattleCamp::OnCreated() {
     }
   };
   put(Forces, places["spots"][name]);
+  put(castle, places["camps"][name]["castle"]);
   put(Chests, places["camps"][name]["chests"]);
   put(Enemies, places["camps"][name]["names"]);
   for (const int leader : kLeaders) {
@@ -173,6 +174,7 @@ void PvEBattleUI::ShowCastleDetail(int idx, bool scrollTo) {
   const int32_t castle = SelectedCastleId();
   Name->SetText(text::Upper(GameAssets::GetLocalizeText(Info(castle).Name)));
   ShowLand(castle % kMaps);
+  currentCamp->castle[0]->SetSprite(fmt::format("campaign-castle{}", castle));
   ShowMarks(castle);
   ShowChestsAndNames(castle);
 }
