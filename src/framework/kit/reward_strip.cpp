@@ -9,9 +9,19 @@
 #include "models/inventory.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "platform/ui/scroll_view.h"
 #include "tables/heroes.h"
 
-UI_BIND(RewardStrip, reward, tip, chosen, Choose)
+UI_BIND(RewardStrip, reward, tip, chosen, centered, Choose)
+
+void RewardStrip::OnCreated() {
+  cells_ = ObjectPool<GiftView>(*reward);
+  if (!centered) return;
+  Transform& row = GetObject().Get<ui::ScrollView>()->Content().Place();
+  row.SetAnchors({0.5f, row.AnchorMin().y}, {0.5f, row.AnchorMax().y});
+  row.SetPivot({0.5f, row.Pivot().y});
+  row.SetAnchoredPosition({0, row.AnchoredPosition().y});
+}
 
 void RewardStrip::Clear() {
   for (const Ref<GiftView>& view : shown_) {

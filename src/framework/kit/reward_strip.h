@@ -20,7 +20,9 @@ class RewardStrip : public Component {
   Ref<GiftView> reward;  // the sample
   Maybe<GiftItemTipController> tip;
 
-  void OnCreated() override { cells_ = ObjectPool<GiftView>(*reward); }
+  bool centered = false;  // else from the left on
+
+  void OnCreated() override;
 
  private:
   void Clear();
