@@ -32,7 +32,7 @@ struct BattleEffectObject {
   Vec2 at;
   float scale = 1;
   bool mirrored = false;  // it comes from the right
-  float turn = 0;  // degrees
+  float turn = 0;         // degrees
   float alpha = 1;
   std::string Text;                        // a jumping text, or what a hero says or does
   std::string Hero;                        // who says it

@@ -24,8 +24,8 @@
 #include "social/guild/guild_list_view.h"
 
 UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
-        guildAnnouncement, nothingSaid, guildLogs, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
-        objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
+        guildAnnouncement, nothingSaid, guildLogs, nothingNew, wholeLog, guilLevel, rankBg,
+        guildIcon, objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
 UI_BIND(GuildLogUI, content, Close)
 UI_BIND(GuildEditAnnouncementUI, inputContent, Send, Close)

@@ -97,10 +97,9 @@ void CoLoaWarBattleUI::Listen() {
   PlayerModel& player = Player();
   player.SubscribeTrackingListener(*_battleData, this,
                                    [this](const auto&, const auto&) { RefreshPlayerInfo(); });
-  player.SubscribeTrackingListener(_battleData->CombatLogs(), this,
-                                   [this](const auto&, const auto&) {
-                                     RefreshLog(_battleData->CombatLogs());
-                                   });
+  player.SubscribeTrackingListener(
+      _battleData->CombatLogs(), this,
+      [this](const auto&, const auto&) { RefreshLog(_battleData->CombatLogs()); });
 }
 
 void CoLoaWarBattleUI::OnUIRefresh() {
