@@ -111,6 +111,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f, kBeside = 1.2f;  // around men
   constexpr float kWordsAbove = 0.23f, kWordsBelow = 0.12f;                  // of the height
   constexpr float kClosest = 1.4f, kFarthest = 0.8f, kPace = 1.4f;
+  constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
   constexpr float kLowest = -4.6f, kHighest = 3.9f, kEdge = 12.8f;  // of the land worth seeing
   constexpr float kMapEdge = FocusCamera::mapW / 2;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -138,7 +139,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     if (spare < 0 && count[0] > 0 && count[1] > 0) {
       centre += sum[0] / count[0] > sum[1] / count[1] ? -spare : spare;
     }
-    const float aside = std::max(spare, 0.0f);
+    const float aside = std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
     middle.y = (low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2;
   }

@@ -177,7 +177,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
 
 // In an arc over the front, onto somebody behind it.
 void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
-  constexpr float kHand = 0.38f, kRise = 0.2f, kPictureAbove = 0.26f, kSize = 0.7f;
+  constexpr float kHand = 0.38f, kRise = 0.28f, kPictureAbove = 0.26f, kSize = 0.8f;
   if (arrows_.empty() || archer.aim == 0) return;
   const float part = archer.shot / kFlight;
   const float rise = std::abs(archer.aim) * kRise + 0.25f;
