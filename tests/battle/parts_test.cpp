@@ -93,7 +93,8 @@ TEST_F(BattleParts, LossesLeaveNobodyIdle) {
   }
 }
 
-// Troops stay apart however many come, and those who fight next meet in front.
+// Troops stay apart however many come, and those who fight next meet in front without walking
+// through the others.
 TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
   const auto area = [](const SoldierGroup& group) {
     Rect area{1e9f, 1e9f, 0, 0};
@@ -110,6 +111,7 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
   for (const auto& [attackers, defenders] : {std::pair(1, 1), {3, 1}, {2, 5}, {7, 7}}) {
     SCOPED_TRACE(fmt::format("{} against {}", attackers, defenders));
     groups.clear();
+    soldiers.clear();
     BattleOrder order({0, -1.5f});
     for (const int team : {kAttacker, kDefender}) {
       for (int i = 0; i < (team == kAttacker ? attackers : defenders); ++i) {
@@ -117,8 +119,25 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
         order.Add(Group(team, static_cast<SoldierGroupId>(i), 20, {x, -1.5f}));
       }
     }
+    // Men who stand on somebody of another troop.
+    const auto crowded = [&] {
+      int count = 0;
+      for (size_t i = 0; i < soldiers.size(); ++i) {
+        const Vec2 at = soldiers[i].Seen();
+        count += std::ranges::any_of(soldiers, [&](const SoldierUnit& other) {
+          const Vec2 apart = other.Seen() - at;
+          return &other != &soldiers[i] && std::abs(apart.x) < 0.1f && std::abs(apart.y) < 0.08f;
+        });
+      }
+      return count;
+    };
+    int most = 0;
     const auto settle = [&] {
-      for (int i = 0; i < 600; ++i) order.Move(0.05f, 1);
+      most = 0;
+      for (int i = 0; i < 600; ++i) {
+        order.Move(0.05f, 1);
+        if (i % 5 == 0) most = std::max(most, crowded());
+      }
       for (size_t a = 0; a < groups.size(); ++a) {
         for (size_t b = 0; b < a; ++b) {
           const Rect one = area(groups[a]), other = area(groups[b]);
@@ -129,12 +148,14 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
       }
     };
     settle();
-    const SoldierGroup& last = groups[attackers - 1];
-    const SoldierGroup& enemy = groups.back();
-    order.Face(&last, &enemy);
+    // Where there are many, both wait behind others.
+    const SoldierGroup& reserve = groups[std::min(4, attackers - 1)];
+    const SoldierGroup& enemy = groups[attackers + std::min(2, defenders - 1)];
+    order.Face(&reserve, &enemy);
     settle();
-    EXPECT_NEAR(area(last).y, area(enemy).y, 0.1f);
-    EXPECT_LT(area(enemy).x - area(last).x - area(last).w, 1);
+    EXPECT_LT(most, 5);
+    EXPECT_NEAR(area(reserve).y, area(enemy).y, 0.1f);
+    EXPECT_LT(area(enemy).x - area(reserve).x - area(reserve).w, 1);
   }
 }
 

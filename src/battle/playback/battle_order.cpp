@@ -220,7 +220,7 @@ void BattleOrder::Arrange() {
     const Vec2 from = place.troop.At(), to = Post(place);
     const float half = kRowHeight / 2;
     const std::optional<float> way = place.troop.WayAround();
-    if ((way && std::abs(*way - to.y) < half + 0.1f) || !IsInTheWay(place, to)) continue;
+    if ((way && std::abs(*way - to.y) < half + 0.1f) || !PassesAnother(place)) continue;
     // Between the rows: forward below the others, back above them.
     const bool back = (to.x - from.x) * place.troop.Forward() < 0;
     float height = Height(place.row) + (back ? half : -half);
@@ -229,15 +229,12 @@ void BattleOrder::Arrange() {
   }
 }
 
-// Whether another troop of the same side stands between.
-bool BattleOrder::IsInTheWay(const Place& place, Vec2 to) const {
-  const Vec2 from = place.troop.At();
+// Whether it changes places with another troop of its row.
+bool BattleOrder::PassesAnother(const Place& place) const {
+  const Vec2 from = place.troop.At(), to = Post(place);
   return std::ranges::any_of(places_, [&](const Place& other) {
-    if (&other == &place || other.troop.Forward() != place.troop.Forward()) return false;
-    const Vec2 at = Post(other);
-    const float low = std::min(from.x, to.x), high = std::max(from.x, to.x);
-    const bool along = at.x > low + 0.3f && at.x < high - 0.3f;
-    return along && std::abs(at.y - to.y) < kRowHeight / 2;
+    const bool beside = other.troop.Forward() == place.troop.Forward() && other.row == place.row;
+    return beside && (other.troop.At().x - from.x) * (Post(other).x - to.x) < 0;
   });
 }
 
