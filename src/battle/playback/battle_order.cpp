@@ -216,26 +216,26 @@ void BattleOrder::Arrange() {
     }
   }
   FindDistances();
-  for (Place& place : places_) {
-    const Vec2 from = place.troop.At(), to = Post(place);
-    const float half = kRowHeight / 2;
-    const std::optional<float> way = place.troop.WayAround();
-    if ((way && std::abs(*way - to.y) < half + 0.1f) || !PassesAnother(place)) continue;
-    // Between the rows: forward below the others, back above them.
-    const bool back = (to.x - from.x) * place.troop.Forward() < 0;
-    float height = Height(place.row) + (back ? half : -half);
-    if (std::abs(from.y - to.y) > half) height = to.y + (from.y > to.y ? half : -half);
-    place.troop.GoAround(height);
-  }
+  for (Place& place : places_) GoAroundOthers(place);
 }
 
-// Whether it changes places with another troop of its row.
-bool BattleOrder::PassesAnother(const Place& place) const {
+// Between the rows: forward below the others, back above them. Elephants keep to their row, and all
+// pass below them.
+void BattleOrder::GoAroundOthers(Place& place) {
+  constexpr float kHalf = kRowHeight / 2;
   const Vec2 from = place.troop.At(), to = Post(place);
-  return std::ranges::any_of(places_, [&](const Place& other) {
-    const bool beside = other.troop.Forward() == place.troop.Forward() && other.row == place.row;
-    return beside && (other.troop.At().x - from.x) * (Post(other).x - to.x) < 0;
+  const std::optional<float> now = place.troop.WayAround();
+  if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
+  // With whom it changes places.
+  const auto other = std::ranges::find_if(places_, [&](const Place& passed) {
+    const bool beside = passed.troop.Forward() == place.troop.Forward() && passed.row == place.row;
+    return beside && (passed.troop.At().x - from.x) * (Post(passed).x - to.x) < 0;
   });
+  const bool changes_row = std::abs(from.y - to.y) > kHalf;
+  if (other == places_.end() || (place.troop.IsTall() && !changes_row)) return;
+  const bool back = (to.x - from.x) * place.troop.Forward() < 0;
+  const bool above = changes_row ? from.y > to.y : back && !other->troop.IsTall();
+  place.troop.GoAround(to.y + (above ? kHalf : -kHalf));
 }
 
 // --- Each frame ---

@@ -45,7 +45,7 @@ class BattleOrder {
   void Step(Place& place, int row);  // to the front of this row; who stands there makes room
   float Effort(const Place& place, int row);
   void FindDistances();
-  bool PassesAnother(const Place& place) const;
+  void GoAroundOthers(Place& place);
   void LeanFront(float seconds);
   Vec2 Post(const Place& place) const;
   TroopBlock::Orders OrdersFor(const Place& place);
