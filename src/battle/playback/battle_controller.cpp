@@ -174,6 +174,7 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     group.Units.push_back(&unit);
   }
   group.Hero = avatars_.CreateAvatar(color, troop.HeroId);
+  group.Hero->forward = -back;
 }
 
 // What will be heard is read now, not in the middle of the fight.

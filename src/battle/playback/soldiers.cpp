@@ -112,6 +112,17 @@ Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {
   return sum / static_cast<float>(units.size());
 }
 
+Vec2 SoldierGroupHero::Foot() const {
+  const int kind = Bearer != nullptr ? Bearer->SoldierType : 0;
+  const float behind = kind == kElephants ? 1.05f : kind == kRiders ? 0.55f : 0.1f;
+  return at - Vec2{forward * behind, 0};
+}
+
+Vec2 SoldierGroupHero::Face() const {
+  constexpr Vec2 kSeal{-0.27f, 1};
+  return Foot() + Vec2{forward * kSeal.x, kSeal.y};
+}
+
 void SoldierGroupHero::SetLeader(const SoldierUnit* leader) {
   LeadingUnit = leader;
 }

@@ -67,17 +67,21 @@ float ClipSeconds(SoldierUnit::Clip clip);
 
 Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units);  // there must be one
 
-// The portrait and bar that float over a group.
+// The portrait and bar of a group, on its standard.
 struct SoldierGroupHero {
   int hero = 0;
   int colorIdx = 0;
   bool shown = true;
   bool in_fog = false;
   Vec2 at;
-  float hp = 1;  // soldiers left
+  float forward = 1;  // where his army looks: 1 to the right
+  float hp = 1;       // soldiers left
   const SoldierUnit* LeadingUnit = nullptr;
   const SoldierUnit* Bearer = nullptr;  // has the standard, in the last rank; the portrait is on it
   float acting = 0;                     // 0..1: the script's turn is about him
+
+  Vec2 Foot() const;  // of the pole, behind its man
+  Vec2 Face() const;  // on the cloth, behind the pole
 
   void Act(float seconds) { acts_for_ = seconds; }
   void Step(float seconds);
@@ -95,7 +99,6 @@ class SoldierGroupHeroManager {
  public:
   static constexpr int MaxIterations = 6;
   static constexpr Vec2 kBox{0.56f, 0.56f};
-  static constexpr Vec2 kBoxOffset{0, 0.95f};  // over the leader's head
 
   SoldierGroupHero* CreateAvatar(int colorIdx, int hero);
   void UpdatePosition(float seconds);

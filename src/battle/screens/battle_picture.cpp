@@ -307,6 +307,5 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   });
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawFog(canvas, view);
-  standards_.Draw(canvas, view, battle_->Avatars(), battle_->GetFog(),
-                  battle_->PlayerTeam() == kAttacker ? 1 : -1);
+  standards_.Draw(canvas, view, battle_->Avatars(), battle_->GetFog());
 }

@@ -97,7 +97,7 @@ Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kHeaders = 188, kPortrait = 36;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Vec2 speaker =
-      picture_->FromField(effect.Place() + battle::SoldierGroupHeroManager::kBoxOffset);
+      picture_->FromField(effect.over != nullptr ? effect.over->Face() : effect.Place());
   const float away = kPortrait + size.x / 2;
   const bool own = effect.over != nullptr && effect.over->colorIdx == 1;
   float side = own == (battle_->PlayerTeam() == battle::kAttacker) ? -1.0f : 1.0f;
@@ -146,19 +146,19 @@ bool BattleTexts::IsFree(const Rect& rect) const {
   }
   constexpr Vec2 kPortrait{70, 84};
   return std::ranges::none_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
-    const Vec2 at = picture_->FromField(avatar->at + battle::SoldierGroupHeroManager::kBoxOffset);
+    const Vec2 at = picture_->FromField(avatar->Face());
     return avatar->shown && !avatar->in_fog &&
            Meet(rect, {at.x - kPortrait.x / 2, at.y - kPortrait.y / 2, kPortrait.x, kPortrait.y});
   });
 }
 
-// Beside the troop's portrait, on the side from which it came, in rows above and below each other.
+// Over the troop's men, before its standard, in rows above and below each other.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 200, kBelow = 100;  // what ribbons and the line of events take
-  constexpr float kRow = 30, kPortraitHeight = 95, kBeside = 46;
+  constexpr float kRow = 30, kPortraitHeight = 95, kBeside = 16;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
-  const float side = effect.Place().x < battle_->GetView().Middle().x ? -1.0f : 1.0f;
+  const float side = effect.Place().x < battle_->GetView().Middle().x ? 1.0f : -1.0f;
   const Vec2 first = place + Vec2{side * (kBeside + size.x / 2), kPortraitHeight};
   const auto fit = [&](Vec2 at) {
     return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),

@@ -37,8 +37,7 @@ void StandardsPicture::LoadPictures() {
 }
 
 void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
-                            const SoldierGroupHeroManager& all, const FogManager& fog,
-                            float forward) {
+                            const SoldierGroupHeroManager& all, const FogManager& fog) {
   const auto time = static_cast<float>(clocks::ScaledSeconds());
   faces_.Clear();
   bars_.Clear();
@@ -50,12 +49,10 @@ void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
     const float seen = own ? 1 : 1 - fog.Density(hero->at);
     const auto& cloths = cloths_[own ? 1 : 0];
     if (seen <= 0 || cloths.empty()) continue;
-    const int kind = hero->Bearer->SoldierType;
-    const float behind = kind == kElephants ? 1.05f : kind == kRiders ? 0.55f : 0.1f;
     const float size = kUnit * (1 + kSwell * hero->acting);
-    const float side = own ? forward : -forward;  // the wind blows into everybody's face
+    const float side = hero->forward;  // the wind blows into everybody's face
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
-    const Vec2 foot = hero->at - Vec2{side * behind, 0};
+    const Vec2 foot = hero->Foot();
     const draw::Sprite& cloth = *cloths[frame % cloths.size()];
     canvas.Draw(cloth,
                 {-cloth.pivot.x * cloth.size.x, (cloth.pivot.y - 1) * cloth.size.y, cloth.size.x,

@@ -11,9 +11,9 @@
 class StandardsPicture {
  public:
   void LoadPictures();
-  // An enemy's fades with the mist around it. `forward` is where the player's army looks.
+  // An enemy's fades with the mist around it.
   void Draw(draw::Canvas& canvas, const Affine2& view, const battle::SoldierGroupHeroManager& all,
-            const battle::FogManager& fog, float forward);
+            const battle::FogManager& fog);
 
  private:
   std::array<std::vector<const draw::Sprite*>, 2> cloths_;  // by army colour, 1 the player's
