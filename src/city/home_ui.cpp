@@ -15,6 +15,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/copy_id.h"
+#include "framework/kit/running_number.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -431,9 +432,9 @@ void HomeUI::RefreshLevel() {
   const tables::WarlordTitleInfo* next =
       game.Level() < kTopPlayerLevel ? titles.Find(game.Level() + 1) : nullptr;
   const int span = next ? next->NeedGlory - title->NeedGlory : 0;
-  playerGloryBar->SetFillAmount(span <= 0 ? 1
-                                          : static_cast<float>(game.Glory() - title->NeedGlory) /
-                                                static_cast<float>(span));
+  ShowPart(*playerGloryBar, span <= 0 ? 1
+                                      : static_cast<float>(game.Glory() - title->NeedGlory) /
+                                            static_cast<float>(span));
 }
 
 void HomeUI::RefreshVip() {

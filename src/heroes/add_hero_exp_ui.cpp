@@ -9,6 +9,7 @@
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/inventory.h"
@@ -131,8 +132,8 @@ void AddHeroExpUI::RefreshUsed(int itemId, int count) {
 void AddHeroExpUI::RefreshShowLevelExp(int reached, int64_t gained, int64_t expOfLevel) {
   level->SetText(text::FormatNumber(int64_t{reached}));
   exp->GetObject().SetActive(reached < LevelMax());
-  expBar->SetFillAmount(
-      expOfLevel <= 0 ? 1 : static_cast<float>(gained) / static_cast<float>(expOfLevel));
+  ShowPart(*expBar,
+           expOfLevel <= 0 ? 1 : static_cast<float>(gained) / static_cast<float>(expOfLevel));
   if (expOfLevel <= 0) return;
   exp->SetText(
       text::Format("{0}/{1}", FormatNumberDecimal(gained), FormatNumberDecimal(expOfLevel)));

@@ -40,3 +40,16 @@ class RunningNumber : public Component {
 void ShowNumber(ui::Label& label, int64_t number, std::string (*words)(int64_t)) {
   label.GetObject().GetOrAdd<RunningNumber>().Show(number, words);
 }
+
+void ShowPart(ui::Image& bar, float part) {
+  ui::Movements& movements = ui::Movements::Instance();
+  const float before = bar.FillAmount(), from = part < before ? 0 : before;
+  // A full one may never have been told anything.
+  if (before >= 1 || part == before || !bar.IsActiveAndEnabled() || movements.IsStill()) {
+    movements.Stop(bar);
+    return bar.SetFillAmount(part);
+  }
+  movements.Run(bar, view::ThemeTime("number"), [&bar, from, way = part - from](float over) {
+    bar.SetFillAmount(from + way * TweenFunc::tweenTo(over, TweenFunc::Cubic_EaseOut));
+  });
+}
