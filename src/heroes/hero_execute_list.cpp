@@ -8,6 +8,7 @@
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/ui/button.h"
 #include "tables/heroes.h"
 
 UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, remove, chosen, taskTimer)
@@ -156,7 +157,10 @@ TableViewCell* HeroExecuteList::GetCellForRowInTableView(TableView& table, int r
     cell.Show(row * columns + i, hero);
     const Ref<HeroExecuteView> view = cell.cells[i];
     if (view->chosen) view->chosen->SetActive(hero && hero == chosen_);
-    if (view->remove) view->remove->SetActive(isShowRemove && view->Index == 0);
+    const bool removes = isShowRemove && view->Index == 0;
+    if (view->remove) view->remove->SetActive(removes);
+    // Else a touch beside the last hero would send somebody away.
+    if (auto* button = view->GetObject().Get<ui::Button>()) button->SetInteractable(hero || removes);
   }
   return &cell;
 }

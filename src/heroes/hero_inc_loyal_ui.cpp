@@ -10,8 +10,9 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "platform/core/while_alive.h"
+#include "tables/heroes.h"
 
-UI_BIND(HeroIncLoyalUI, costCash, costGold, goldOption, ConfirmCash, ConfirmGold, Close)
+UI_BIND(HeroIncLoyalUI, hero, heroName, costCash, costGold, goldOption, ConfirmCash, ConfirmGold, Close)
 
 namespace {
 
@@ -23,11 +24,14 @@ int64_t Gold() {
 
 }  // namespace
 
-void HeroIncLoyalUI::Show(int32_t cash, int32_t gold, std::function<void()> onCash,
-                          std::function<void()> onGold, std::function<void()> onClose) {
+void HeroIncLoyalUI::Show(const models::Hero& raised, int32_t cash, int32_t gold,
+                          std::function<void()> onCash, std::function<void()> onGold,
+                          std::function<void()> onClose) {
   _onCash = std::move(onCash);
   _onGold = std::move(onGold);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  hero->Show(raised);
+  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[raised.Id()]));
   costCash->SetText(StringHelper::FormatNumberDecimal(cash));
   goldOption->SetActive(gold > 0);
   if (gold > 0) costGold->SetText(UIHelper::Cost(gold, Gold()));
@@ -50,7 +54,7 @@ void OpenHeroIncLoyal(const HeroPtr& hero, std::function<void()> raised) {
                             }));
         };
         dialog.Show(
-            cash, gold, [pay, cash] { pay(cash); },
+            *hero, cash, gold, [pay, cash] { pay(cash); },
             [pay, gold] {
               if (UIHelper::CheckRequireResources(gold, Gold(), kGold, true)) pay(0);
             },

@@ -10,12 +10,13 @@
 // A hero's loyalty is raised as far as it goes, for cash or, while it is low, for gold.
 class HeroIncLoyalUI : public UIController {
  public:
-  void Show(int32_t cash, int32_t gold, std::function<void()> onCash, std::function<void()> onGold,
-            std::function<void()> onClose);
+  void Show(const models::Hero& raised, int32_t cash, int32_t gold, std::function<void()> onCash,
+            std::function<void()> onGold, std::function<void()> onClose);
   void ConfirmCash() { _onCash(); }
   void ConfirmGold() { _onGold(); }
 
-  Ref<ui::Label> costCash, costGold;
+  Ref<HeroCell> hero;
+  Ref<ui::Label> heroName, costCash, costGold;
   Ref<Object> goldOption;
 
  private:
