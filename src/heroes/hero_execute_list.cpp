@@ -160,7 +160,8 @@ TableViewCell* HeroExecuteList::GetCellForRowInTableView(TableView& table, int r
     const bool removes = isShowRemove && view->Index == 0;
     if (view->remove) view->remove->SetActive(removes);
     // Else a touch beside the last hero would send somebody away.
-    if (auto* button = view->GetObject().Get<ui::Button>()) button->SetInteractable(hero || removes);
+    if (auto* button = view->GetObject().Get<ui::Button>())
+      button->SetInteractable(hero || removes);
   }
   return &cell;
 }

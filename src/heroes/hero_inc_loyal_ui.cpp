@@ -12,7 +12,8 @@
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroIncLoyalUI, hero, heroName, costCash, costGold, goldOption, ConfirmCash, ConfirmGold, Close)
+UI_BIND(HeroIncLoyalUI, hero, heroName, costCash, costGold, goldOption, ConfirmCash, ConfirmGold,
+        Close)
 
 namespace {
 
