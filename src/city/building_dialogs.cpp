@@ -79,6 +79,7 @@ void BuildingUpgradeUI::Show(int buildingId, int level, const building_screens::
   objUpgrade->SetActive(allowed);
   requirement->GetObject().SetActive(!allowed);
   requirement->SetText(data.textRequire);
+  FitBoard(*this);
 }
 
 void BuildingUpgradeUI::Confirm() {
@@ -153,4 +154,5 @@ void BuildingInfoDetailUI::ShowInfo(const buildings::Row& row, const models::Cas
       row.totalFormat, parts.total > 1000
                            ? StringHelper::FormatNumber(static_cast<int64_t>(parts.total))
                            : text::FormatNumber(double{parts.total})));
+  FitBoard(*this);
 }

@@ -19,7 +19,6 @@
 #include "models/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/unicode.h"
 #include "tables/city.h"
 
 UI_BIND(StaffPlace, hero, empty, frame)
@@ -55,7 +54,7 @@ void BuildingUI::Show(const models::Castle& castle, int type, IBuildingUIDataSou
   _dataSource = &source;
   const tables::BuildingInfo& info = InfoOf(type);
   Image->SetSprite(GameAssets::GetBuildingImage(type));
-  BuildingName->SetText(text::Upper(GameAssets::GetLocalizeText(info.Name)));
+  BuildingName->SetText(GameAssets::GetLocalizeText(info.Name));
   if (const tables::JobInfo* job = tables::JobInfo::mapInfo.Find(info.Staff)) {
     FuncName->SetText(GameAssets::GetLocalizeText(job->Name));
   }

@@ -25,7 +25,6 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
@@ -103,7 +102,7 @@ void SkipRecruiting(int soldierType, std::function<void()> done) {
 static void AskToResearch(int soldierType) {
   constexpr int kArmy = 2;
   const std::string name =
-      text::Upper(GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name));
+      GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name);
   GameUI::Instance().ShowMessageAction(
       fmt::format("{} - {}", texts::RecruitTitle(), name), texts::SoldiersNeedResearch(),
       [](MessageActionUI& message) { message.SetNameActions({texts::ToResearch()}); },

@@ -14,7 +14,6 @@
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
@@ -73,7 +72,7 @@ void RecruitSoldierUI::ShowTab(int soldierType) {
   const auto at = static_cast<size_t>(soldierType);
   numInfantries = at < owned.size() ? owned[at] : 0;
   const std::string name = GameAssets::GetLocalizeText(soldierInfo->Name);
-  title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), text::Upper(name)));
+  title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), name));
   materialName->SetText(GameAssets::GetLocalizeText(
                             tables::ResourceTypeInfo::mapInfo[soldierInfo->MaterialType].Name) +
                         ":");

@@ -26,7 +26,6 @@
 #include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/clock.h"
-#include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/screen.h"
 #include "protocol/sync/sync_table.h"
@@ -316,7 +315,7 @@ void HomeUI::ShowBuilding(int buildingId) {
   const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[buildingId];
   GameUI& screens = GameUI::Instance();
   if (LevelOf(Player().Castle(), building::kHeadquarters) < info.RequireHQLevel) {
-    screens.ShowMessage(text::Upper(GameAssets::GetLocalizeText(info.Name)),
+    screens.ShowMessage(GameAssets::GetLocalizeText(info.Name),
                         texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start,
                         550);
   } else if (!IsBuildingUnlocked(buildingId, Player())) {

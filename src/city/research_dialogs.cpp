@@ -18,7 +18,6 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
-#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
@@ -33,7 +32,7 @@ bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> on
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[pos];
   const int top = static_cast<int>(info.Child.size());
   const bool goes_on = level < top;
-  title->SetText(text::Upper(GameAssets::GetLocalizeText(info.Name)));
+  title->SetText(GameAssets::GetLocalizeText(info.Name));
   for (const Ref<ui::Image> icon : Icons) {
     icon->SetSprite(GameAssets::GetResearchIcon(info.Type, info.Row, info.Column));
   }

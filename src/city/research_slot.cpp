@@ -11,7 +11,6 @@
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "models/player.h"
-#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
@@ -57,7 +56,7 @@ void ResearchProgressTimer::ShowProgressDetail() {
       lab.RequireHQLevel) {
     return building_screens::ShowResearch(1);
   }
-  GameUI::Instance().ShowMessage(text::Upper(GameAssets::GetLocalizeText(lab.Name)),
+  GameUI::Instance().ShowMessage(GameAssets::GetLocalizeText(lab.Name),
                                  texts::BuildingNeedsHeadquarters(lab.RequireHQLevel),
                                  text::Side::Start, 550);
 }

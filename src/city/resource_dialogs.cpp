@@ -17,7 +17,6 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/files/files.h"
-#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
@@ -185,7 +184,7 @@ void SeasonUI::RefreshSeason() {
   const std::string path = fmt::format("art/Season/season{}.png", season);
   background->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
   const tables::SeasonInfo& info = tables::SeasonInfo::mapInfo[season];
-  title->SetText(text::Upper(GameAssets::GetLocalizeText(info.Name)));
+  title->SetText(GameAssets::GetLocalizeText(info.Name));
   bonus->SetText(GameAssets::GetLocalizeText(info.Description));
   RefreshTimer();
 }

@@ -16,7 +16,7 @@
 #include "tables/equipment.h"
 #include "tables/shops.h"
 
-UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, objBtnUse, objBtnBuy, cost, line)
+UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, itemEffect, objBtnUse, objBtnBuy, cost, line)
 UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
 
 namespace {
@@ -33,9 +33,11 @@ int ItemOf(int shopId) {
 void SkipTimeItemRow::Show(int row, int shopId, int amount, bool showLine) {
   Index = row;
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
-  itemIcon->SetSprite(GameAssets::GetItemIcon(ItemOf(shopId)));
+  const int item = ItemOf(shopId);
+  itemIcon->SetSprite(GameAssets::GetItemIcon(item));
   itemDesc->SetText(GameAssets::GetLocalizeText(offer.Name));
   itemAmount->SetText(texts::InStock(StringHelper::FormatNumberDecimal(amount)));
+  itemEffect->SetText(GameAssets::GetLocalizeText(tables::ItemInfo::mapInfo[item].EffectDetail));
   cost->ShowResourceCost(5, offer.Cash, PlayerModel::Instance().Game().Cash());
   objBtnUse->SetActive(amount > 0);
   objBtnBuy->SetActive(amount <= 0);

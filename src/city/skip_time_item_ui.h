@@ -15,7 +15,7 @@ class SkipTimeItemRow : public TableViewCell {
 
   int Index = 0;
   Ref<ui::Image> itemIcon;
-  Ref<ui::Label> itemDesc, itemAmount;
+  Ref<ui::Label> itemDesc, itemAmount, itemEffect;
   Ref<Object> objBtnUse, objBtnBuy;
   Ref<ItemView> cost;
   Maybe<Object> line;

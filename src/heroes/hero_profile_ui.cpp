@@ -6,7 +6,6 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/text/format.h"
-#include "platform/text/unicode.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -38,6 +37,6 @@ void ShowKingdomOf(const tables::HeroInfo& hero) {
   constexpr float kWidth = 650;
   const std::string name =
       GameAssets::GetLocalizeText(tables::KingdomInfo::mapInfo[hero.Kingdom].Name);
-  GameUI::Instance().ShowInfo(texts::HeroKingdomTitle(text::Upper(name)), texts::HeroKingdom(name),
+  GameUI::Instance().ShowInfo(texts::HeroKingdomTitle(name), texts::HeroKingdom(name),
                               text::Side::Start, kWidth);
 }

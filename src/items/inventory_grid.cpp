@@ -6,7 +6,6 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
-#include "platform/text/unicode.h"
 
 UI_BIND(InventoryGridEquipView, listView, rowTemplate, ShowSelectedEquip)
 UI_BIND(InventoryGridUI, title, filter, gridEquip, OnFilterChanged, Close)
@@ -86,7 +85,7 @@ void InventoryGridUI::Show(Equips equips, InventoryGridEquipView::OnSelect onSel
 }
 
 void InventoryGridUI::SetTitle(const std::string& name) {
-  title->SetText(text::Upper(name));
+  title->SetText(name);
 }
 
 void InventoryGridUI::OnFilterChanged() {

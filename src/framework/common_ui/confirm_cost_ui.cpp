@@ -12,7 +12,7 @@ void ConfirmCostUI::Show(const std::string& title, const std::string& message, i
                          Callback onConfirm, Callback onClose) {
   on_confirm_ = std::move(onConfirm);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  textTitle->SetText(text::Upper(title));
+  textTitle->SetText(title);
   textMessage->SetText(message);
   if (objFree) objFree->SetActive(cost == 0);
   itemCost->GetObject().SetActive(cost > 0);
@@ -46,7 +46,7 @@ void ConfirmCash2UI::Show(const std::string& title, const std::string& message, 
   constexpr int32_t kCash = 5, kHungBao = 47;
   on_confirm_ = std::move(onConfirm);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  textTitle->SetText(text::Upper(title));
+  textTitle->SetText(title);
   textMessage->SetText(message);
   const models::Game& game = PlayerModel::Instance().Game();
   costCash->ShowResourceCost(useCash ? kCash : kHungBao, cash,

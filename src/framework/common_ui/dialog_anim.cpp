@@ -4,6 +4,7 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/ui/layout.h"
 #include "platform/ui/movements.h"
 #include "platform/ui/screen.h"
 #include "platform/view/bind.h"
@@ -127,4 +128,13 @@ Task DialogAnim::SlideOut() {
   closing_ = false;
   const OnClose close = on_close_;
   close();
+}
+
+void FitBoard(const UIController& dialog) {
+  Object* frame = dialog.GetObject().FindBelow("frame");
+  const Object* body = frame ? frame->FindBelow("body") : nullptr;
+  const auto* content = body ? body->Get<ui::LayoutGroup>() : nullptr;
+  if (content == nullptr) return;
+  const Vec2 paper = body->Place().Size(), board = frame->Place().Size();
+  frame->Place().SetSize({board.x, board.y - paper.y + content->Preferred(paper.x).y});
 }

@@ -40,3 +40,6 @@ class DialogAnim : public Component {
   bool close_locked_ = false;
   bool closing_ = false;
 };
+
+// Makes a dialog's board as high as what stands on its paper.
+void FitBoard(const UIController& dialog);

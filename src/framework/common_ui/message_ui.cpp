@@ -77,7 +77,7 @@ void MessageUI::Cancel() {
 
 void MessageActionUI::Show(const std::string& title, const std::string& message,
                            OnActionCallback onAction, std::function<void()> onCancel) {
-  textTitle->SetText(text::Upper(title));
+  textTitle->SetText(title);
   textMessage->SetText(message);
   on_action_ = std::move(onAction);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onCancel));

@@ -8,7 +8,7 @@ UI_BIND(MessageAction_SystemFontUI, textTitle, textMessage, btnActions, btnCance
 
 void Message_SystemFontUI::Show(const std::string& title, const std::string& message,
                                 std::function<void()> onConfirm) {
-  textTitle->SetText(text::Upper(title));
+  textTitle->SetText(title);
   textMessage->SetText(message);
   on_confirm_ = std::move(onConfirm);
 }
@@ -20,7 +20,7 @@ void Message_SystemFontUI::Confirm() {
 
 void MessageAction_SystemFontUI::Show(const std::string& title, const std::string& message,
                                       OnActionCallback onAction, std::function<void()> onCancel) {
-  textTitle->SetText(text::Upper(title));
+  textTitle->SetText(title);
   textMessage->SetText(message);
   on_action_ = std::move(onAction);
   on_cancel_ = std::move(onCancel);

@@ -7,7 +7,6 @@
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
-#include "platform/text/unicode.h"
 #include "tables/equipment.h"
 
 UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax, Close)
@@ -123,7 +122,7 @@ void EquipmentUpgradeStarUI::Refresh() {
 void EquipmentQualityInfoUI::ShowInfo(int32_t setId, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(setId);
-  setName->SetText(set ? text::Upper(GameAssets::GetLocalizeText(set->Name)) : "");
+  setName->SetText(set ? GameAssets::GetLocalizeText(set->Name) : "");
   for (int quality = 1; quality <= setEffects.Count(); ++quality) {
     setEffects[quality - 1]->SetText(UIHelper::SetEquipmentEffectInfo(setId, quality));
     qualityIcons[quality - 1]->SetSprite(GameAssets::GetEquipQualityIcon(quality));

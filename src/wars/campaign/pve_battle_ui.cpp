@@ -19,7 +19,6 @@
 #include "platform/core/while_alive.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
-#include "platform/text/unicode.h"
 #include "platform/view/templates.h"
 #include "tables/battles.h"
 #include "wars/campaign/campaign_dialogs.h"
@@ -172,7 +171,7 @@ void PvEBattleUI::ShowCastleDetail(int idx, bool scrollTo) {
   selectedCastleIdx = idx;
   if (scrollTo) m_tableView->ScrollToRow(idx);
   const int32_t castle = SelectedCastleId();
-  Name->SetText(text::Upper(GameAssets::GetLocalizeText(Info(castle).Name)));
+  Name->SetText(GameAssets::GetLocalizeText(Info(castle).Name));
   ShowLand(castle % kMaps);
   currentCamp->castle[0]->SetSprite(fmt::format("campaign-castle{}", castle));
   ShowMarks(castle);

@@ -12,7 +12,6 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
-#include "platform/text/unicode.h"
 #include "tables/guild.h"
 #include "wars/tiles/log_texts.h"
 
@@ -50,7 +49,7 @@ const tables::TileInfo& TileDialog::Begin(int32_t roomId, const Shared<models::T
 
 std::string TileDialog::KindName() const {
   const int32_t kind = tables::TileInfo::mapInfo[_tileData->ExcelId()].Type;
-  return text::Upper(GameAssets::GetLocalizeText(tables::TileTypeInfo::mapInfo[kind].Name));
+  return GameAssets::GetLocalizeText(tables::TileTypeInfo::mapInfo[kind].Name);
 }
 
 void TileDialog::ShowMission(bool playerIsTeamA) {
