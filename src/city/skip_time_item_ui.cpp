@@ -16,7 +16,8 @@
 #include "tables/equipment.h"
 #include "tables/shops.h"
 
-UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, itemEffect, objBtnUse, objBtnBuy, cost, line)
+UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, itemEffect, objBtnUse, objBtnBuy, cost,
+        line)
 UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
 
 namespace {
