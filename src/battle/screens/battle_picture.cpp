@@ -111,8 +111,10 @@ Vec2 BattlePicture::FromField(Vec2 at) const {
   return (at - view.Middle()) * (GetObject().Place().Height() / view.Height());
 }
 
+// Half transparent men would look like ghosts: the mist before them veils them.
 float BattlePicture::Seen(Vec2 at) const {
-  return 1 - battle_->GetFog().Density(at);
+  constexpr float kLost = 0.8f, kEdge = 0.12f;
+  return std::clamp((kLost - battle_->GetFog().Density(at)) / kEdge, 0.0f, 1.0f);
 }
 
 const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit) const {
@@ -233,7 +235,7 @@ void BattlePicture::CollectCamps() {
 void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kCell = 0.64f, kLeft = -12.8f, kLow = -6.2f, kHorizon = 0.4f;
   constexpr int kColumns = 40, kRows = 13;
-  constexpr float kThick = 0.68f;
+  constexpr float kThick = 0.8f;
   // Behind the player's hindmost men the land is his.
   const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
   float rear = 1e9f;
