@@ -111,8 +111,10 @@ void CityPicture::OnCreated() {
     place.SetSize(size);
     place.SetAnchoredPosition(at);
     if (const Ref<Object> light = lights[index]) {
-      light->Place().SetSize({size.x * 1.2f, size.x * 0.75f});
-      light->Place().SetAnchoredPosition(at);
+      // The guard before the headquarters stands on its own ground.
+      const float guarded = std::max(0.0f, size.x - 240) * 0.4f;
+      light->Place().SetSize({size.x * 1.2f, size.x * 0.75f - guarded});
+      light->Place().SetAnchoredPosition(at + Vec2{0, guarded});
     }
     if (Object* sign = object->FindChild("sign")) {
       const Vec2 middle{0.5f - sprite->pivot.x, sprite->pivot.y - 0.5f};

@@ -2,7 +2,7 @@
 import math
 
 from brush import group, star, svg
-from soldiers import ARMIES, BAY, Figure, Joint, dot, tones
+from joints import ARMIES, BAY, Figure, Joint, dot, tones
 
 CELL, GROUND, POLE = (176, 176), 168, 150     # (0, 0) is the foot of the pole, GROUND from the top
 FOOT = 132                                    # from the left
