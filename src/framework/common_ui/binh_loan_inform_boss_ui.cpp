@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/player/server_clock.h"
-#include "framework/ui_time.h"
+#include "framework/ui_helper.h"
 
 UI_BIND(BinhLoanInformBossUI, timerText, DoInform, Dismiss)
 
@@ -16,9 +16,11 @@ void BinhLoanInformBossUI::Show(int64_t expiredAt, std::function<void()> onExpir
 }
 
 void BinhLoanInformBossUI::Draw() {
+  constexpr int64_t kHour = 3600;
   second_ = ServerClock::ServerNow();
   const int64_t left = expired_at_ - second_;
-  timerText->SetText(ui_time::Minutes(std::max<int64_t>(left, 0)));
+  timerText->SetText(left < kHour ? UIHelper::RunningTimer0(std::max<int64_t>(left, 0))
+                                  : UIHelper::RunningTimer3(left));
   const auto expired = on_expired_;
   if (left <= 0 && expired) expired();
 }
