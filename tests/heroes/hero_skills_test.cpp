@@ -8,6 +8,8 @@
 #include "framework/screens_fixture.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_pickers.h"
+#include "heroes/recruit/hero_recruit_tab_recruitment.h"
+#include "heroes/recruit/hero_recruit_ui.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "heroes/skills/auto_change_hero_ability_ui.h"
 #include "heroes/skills/generalissimo_dialogs.h"
@@ -230,6 +232,16 @@ TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
   Tell();
   courier.Agree();
   EXPECT_TRUE(cell(4).objNone->IsActiveSelf());
+  Frames(30);
+
+  titles->ChangeHero(cell(3));
+  auto& heroes_here = *Shown<HeroSelectListUI>("UI/HeroSelectListUI").heroSelectList;
+  const auto answers = [&heroes_here](int place) {
+    Object& view = heroes_here.GetHeroCellAtIndex(place, 3)->GetObject();
+    return view.Get<ui::Button>()->IsInteractable();
+  };
+  EXPECT_TRUE(answers(1));
+  EXPECT_FALSE(answers(2)) << "nobody stands there, and nobody shall lose his title by it";
 }
 
 TEST_F(HeroSkills, ATitleGivesWhatTheWarlordsGradeAdds) {
@@ -243,4 +255,23 @@ TEST_F(HeroSkills, ATitleGivesWhatTheWarlordsGradeAdds) {
   EXPECT_EQ(of_sword.AttSoldier->Text(),
             fmt::format("+{}", tables::GeneralTitleInfo::mapInfo[13].Soldiers +
                                    tables::WarlordTitleInfo::mapInfo[7].Soldiers));
+}
+
+TEST_F(HeroSkills, WhoAnswersAnInvitationStandsThereAtATouch) {
+  inventory.Items[53] = 1;
+  Tell();
+  auto* window = ui_->ShowUIOnTop<HeroRecruitUI>("UI/HeroRecruitUI", 0);
+  window->Show({});
+  Frames(3);
+  auto& invitations = *window->GetObject().GetBelow<HeroRecruitTabRecruitment>();
+  const RecruitView& view = *invitations.views[0];
+  invitations.Normalx1();
+  realm::Gift gift;
+  gift.Heroes.push_back({.Id = kGeneral});
+  courier.Answer(realm::GiftResponse{gift});
+  Frames(10);
+  EXPECT_FALSE(view.answer->GetObject().IsActive());
+  invitations.EndReveal();
+  EXPECT_TRUE(view.answer->figure->GetObject().IsActive());
+  EXPECT_FALSE(invitations.overlay->GetObject().IsActive());
 }
