@@ -27,7 +27,7 @@ TEST_F(ScreensFixture, TheGuideFindsEveryPlaceOfItsScripts) {
 
 // From the side that the script names, unless the screen ends there.
 TEST_F(ScreensFixture, TheGuidesFingerStandsBesideItsFrame) {
-  auto& guide = *view::Instantiate<TutorialUI>("UI/TutorialUI", world.Root());
+  auto& guide = *ui_->ShowUIOnTop<TutorialUI>("UI/TutorialUI", GameUI::UI_LAYER_TUTORIAL);
   Object& target = Object::Create("target", guide.GetObject());
   target.Place().SetSize({100, 40});
   struct {

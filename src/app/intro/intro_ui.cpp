@@ -153,8 +153,8 @@ void IntroUI::Surround(const Object& target, Vec2 around) {
 
 void IntroUI::PointFrom(bool left) {
   const Transform& frame = touchSpot->Place();
-  const float to_edge = ui::Screen::Instance().units.x / 2 - frame.Size().x / 2;
-  const float middle = frame.WorldPosition().x;
+  const float to_edge = (objGroupTouch->Place().Size().x - frame.Size().x) / 2;
+  const float middle = frame.Position().x;
   const float room = to_edge + (left ? middle : -middle);
   if (room < fingerLeft->Place().Size().x) left = !left;
   objArrow->SetActive(true);
