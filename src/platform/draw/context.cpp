@@ -93,6 +93,14 @@ void Context::FreeDiscarded() {
   discarded_textures_.clear();
 }
 
+size_t Context::PictureBytes() const {
+  size_t sum = 0;
+  for (const Texture* texture : textures_) {
+    if (texture->id_ != 0) sum += size_t{4} * texture->width_ * texture->height_;
+  }
+  return sum;
+}
+
 void OpenContext() {
   Context::Instance().Open(kDriver);
 }
@@ -101,6 +109,9 @@ void OpenNullContext() {
 }
 void CloseContext() {
   Context::Instance().Close();
+}
+size_t PictureBytes() {
+  return Context::Instance().PictureBytes();
 }
 bool HasContext() {
   return Context::Instance().IsOpen();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+
 // The graphics context that everything is drawn with. Whoever has the window tells of it here;
 // until then, and after a loss, drawing goes nowhere and everything else works on.
 namespace draw {
@@ -12,6 +14,9 @@ void OpenContext();
 void CloseContext();
 
 bool HasContext();
+
+// What the pictures take that the context holds now, without their smaller forms.
+size_t PictureBytes();
 
 // Empty functions in place of the driver's, to measure our own work.
 void OpenNullContext();

@@ -11,6 +11,7 @@
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
 #include "platform/draw/canvas.h"
+#include "platform/draw/context.h"
 #include "platform/draw/image.h"
 #include "platform/shell/finder.h"
 #include "platform/shell/openings.h"
@@ -271,6 +272,7 @@ class Driver {
                       {"milliseconds", shell_.FrameCost()},
                       {"draws", cost.draws},
                       {"quads", cost.quads},
+                      {"picture megabytes", draw::PictureBytes() / 1'000'000},
                       {"objects", World::Instance().ObjectCount()},
                       {"tasks", World::Instance().Tasks().Count()}};
     return state;
