@@ -183,6 +183,11 @@ float FogManager::Density(Vec2 position) const {
   return density;
 }
 
+float FogManager::Shown(Vec2 position) const {
+  constexpr float kLost = 0.8f, kEdge = 0.12f;
+  return std::clamp((kLost - Density(position)) / kEdge, 0.0f, 1.0f);
+}
+
 void FogManager::UpdateVisibility(SoldierGroup& group) const {
   constexpr float kThick = 0.6f;  // in which one sees nobody
   for (SoldierUnit* unit : group.Units) unit->in_fog = Density(unit->Seen()) > kThick;

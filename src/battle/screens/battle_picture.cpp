@@ -111,10 +111,8 @@ Vec2 BattlePicture::FromField(Vec2 at) const {
   return (at - view.Middle()) * (GetObject().Place().Height() / view.Height());
 }
 
-// Half transparent men would look like ghosts: the mist before them veils them.
 float BattlePicture::Seen(Vec2 at) const {
-  constexpr float kLost = 0.8f, kEdge = 0.12f;
-  return std::clamp((kLost - battle_->GetFog().Density(at)) / kEdge, 0.0f, 1.0f);
+  return battle_->GetFog().Shown(at);
 }
 
 const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit) const {

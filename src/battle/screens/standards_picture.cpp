@@ -46,7 +46,7 @@ void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
     ++number;
     if (!hero->shown || hero->Bearer == nullptr) continue;
     const bool own = hero->colorIdx == 1;
-    const float seen = own ? 1 : 1 - fog.Density(hero->at);
+    const float seen = own ? 1 : fog.Shown(hero->Foot());
     const auto& cloths = cloths_[own ? 1 : 0];
     if (seen <= 0 || cloths.empty()) continue;
     const float size = kUnit * (1 + kSwell * hero->acting);
