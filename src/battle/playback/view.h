@@ -66,7 +66,7 @@ class CloseUp {
 // Hides the enemy where none of the player's groups is near.
 class FogManager {
  public:
-  static constexpr float kSight = 7.2f;
+  static constexpr float kSight = 9.5f;
   struct Reveal {
     const SoldierGroup* group;  // none while it fades out
     Vec2 at;
