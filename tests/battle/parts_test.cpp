@@ -257,7 +257,7 @@ TEST_F(BattleParts, TheFogHidesWhoIsFar) {
   FogManager fog;
   SoldierGroup& own = Group(kAttacker, SoldierGroupId::TP, 1, {0, 0});
   SoldierGroup& near = Group(kDefender, SoldierGroupId::TP, 1, {1, 0});
-  SoldierGroup& far = Group(kDefender, SoldierGroupId::TQ1, 1, {8, 0});
+  SoldierGroup& far = Group(kDefender, SoldierGroupId::TQ1, 1, {11, 0});
   fog.AddAlly(own);
   fog.AddEnemy(near);
   fog.AddEnemy(far);
