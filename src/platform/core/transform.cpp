@@ -145,7 +145,7 @@ void Transform::SetSize(Vec2 size) {
 }
 
 void Transform::SetWidth(float width) {
-  has_rect_ = true;
+  MakeRect();
   SetSizeDelta({size_delta_.x + width - Width(), size_delta_.y});
   LayoutWish wish = wish_;
   wish.width = LayoutWish::Side::Fixed;
@@ -154,7 +154,7 @@ void Transform::SetWidth(float width) {
 }
 
 void Transform::SetHeight(float height) {
-  has_rect_ = true;
+  MakeRect();
   SetSizeDelta({size_delta_.x, size_delta_.y + height - Height()});
   LayoutWish wish = wish_;
   wish.height = LayoutWish::Side::Fixed;

@@ -137,6 +137,12 @@ TEST_F(Lifecycle, PlacesFollowTheirParentsAndAnchors) {
   EXPECT_EQ(inner.Place().Size(), (Vec2{600, 200}));
   corner.SetParent(world.Root(), Object::Keep::WorldPlace);
   EXPECT_EQ(corner.Place().WorldPosition(), (Vec2{375, 75}));
+
+  Object& figure =
+      Object::Create("figure", world.Root());  // without a rectangle until it gets a size
+  EXPECT_EQ(figure.Place().WorldPosition(), (Vec2{0, 0}));
+  figure.Place().SetSize({40, 30});
+  EXPECT_EQ(figure.Place().Size(), (Vec2{40, 30}));
 }
 
 namespace {
