@@ -39,7 +39,7 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::Refresh() {
-  if (IsDestroyed()) return;
+  if (ending_) return;
   const Ref<Component> self = this;
   if (object_->IsActive() && !created_) {
     created_ = true;
@@ -59,7 +59,7 @@ void Component::Refresh() {
 }
 
 void Component::End() {
-  if (IsDestroyed()) return;
+  if (std::exchange(ending_, true)) return;
   if (running_) {
     running_ = false;
     ++World::Instance().tree_revision_;
@@ -82,8 +82,9 @@ void Component::StopAllTasks() {
 }
 
 void Component::Destroy() {
-  if (IsDestroyed()) return;
+  if (ending_) return;
   End();
+  if (object_->ending_) return;  // goes with the whole object
   auto& siblings = object_->components_;
   const auto at = std::find_if(siblings.begin(), siblings.end(),
                                [&](const auto& component) { return component.get() == this; });

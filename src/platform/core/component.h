@@ -96,6 +96,7 @@ class Component : public Watched {
   bool created_ = false;
   bool running_ = false;
   bool started_ = false;
+  bool ending_ = false;  // its last steps run, or have run
   bool listed_ = false;
   bool wants_frames_ = true;
   bool wants_late_frames_ = true;

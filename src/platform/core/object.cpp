@@ -98,7 +98,7 @@ Object& Object::Adopt(std::unique_ptr<Object> child) {
 }
 
 void Object::SetParent(Object& parent, Keep keep) {
-  if (IsDestroyed() || &parent == this || parent.IsBelow(*this) || parent_ == nullptr) return;
+  if (ending_ || &parent == this || parent.IsBelow(*this) || parent_ == nullptr) return;
   const Vec2 place = transform_.WorldPosition();
   if (parent_ == &parent) {
     SetSiblingIndex(-1);
@@ -209,7 +209,7 @@ Object& Object::Clone(Object& parent) const {
 }
 
 void Object::EndTree() {
-  if (IsDestroyed()) return;
+  if (std::exchange(ending_, true)) return;
   // Components and children stay in place until the memory goes; their steps may look around.
   for (size_t i = 0; i < children_.size(); ++i) children_[i]->EndTree();
   for (size_t i = 0; i < components_.size(); ++i) components_[i]->End();
@@ -219,9 +219,8 @@ void Object::EndTree() {
 }
 
 void Object::Destroy() {
-  if (IsDestroyed()) return;
-  const Ref<Object> self = this;
+  if (ending_) return;
   EndTree();
-  if (parent_ == nullptr) return;
+  if (parent_ == nullptr || parent_->ending_) return;
   World::Instance().destroyed_objects_.push_back(parent_->Release(*this));
 }

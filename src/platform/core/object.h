@@ -144,4 +144,5 @@ class Object final : public Watched {
   bool active_self_ = true;
   bool active_ = false;
   bool live_root_ = false;  // a scene's root
+  bool ending_ = false;     // it goes, with all below
 };

@@ -24,6 +24,14 @@ struct Diarist : Component {
   void OnDestroyed() override { Note("destroyed"); }
 };
 
+// Takes another object along when it goes.
+struct Closer : Component {
+  Ref<Object> other;
+  void OnDestroyed() override {
+    if (other) other->Destroy();
+  }
+};
+
 struct Friend : Component {
   Ref<Object> inside, outside;
   int figure = 0;
@@ -85,6 +93,21 @@ TEST_F(Lifecycle, HandlesReadAsNoneAtOnceAndMemoryWaitsForTheFrame) {
   EXPECT_THROW(component->SetEnabled(false), std::logic_error);
   world.Frame(0.1f);
   EXPECT_EQ(world.ObjectCount(), 1u);
+}
+
+TEST_F(Lifecycle, WhatGoesMayDestroyOthersThatGoWithIt) {
+  for (const std::string_view victim : {"list", "list/first", "list/second"}) {
+    Object& list = Object::Create("list", world.Root());
+    Closer& closer = Object::Create("first", list).Add<Closer>();
+    Object::Create("second", list).Add<Diarist>();
+    Object::Create("third", list).Add<Diarist>();
+    closer.other = world.Root().FindChild(victim);
+    Read();
+    list.Destroy();
+    EXPECT_EQ(Read(), "disabled destroyed disabled destroyed") << victim;
+    world.Frame(0.1f);
+    EXPECT_EQ(world.ObjectCount(), 1u);
+  }
 }
 
 TEST_F(Lifecycle, CloningTurnsInnerReferencesAndKeepsOuterOnes) {
