@@ -41,19 +41,19 @@ struct Strips {
   }
 };
 
-// `first` and `last` are the lengths of the borders, `natural` that of the whole picture.
+// `first` and `last` are the lengths of the borders, `natural` that of the whole picture, all as
+// drawn at a `scale` of 1.
 Strips Divide(float from, float to, float part_from, float part_to, float first, float last,
-              float natural, bool tiled) {
+              float natural, float scale, bool tiled) {
   Strips strips;
   const float part_per_unit = natural > 0 ? (part_to - part_from) / natural : 0;
-  const float inner = natural - first - last;
+  const float inner = (natural - first - last) * scale;
   const float part_first = part_from + first * part_per_unit;
   const float part_last = part_to - last * part_per_unit;
-  if (first + last > to - from) {  // no room: the borders shrink
-    const float scale = (to - from) / (first + last);
-    first *= scale;
-    last *= scale;
-  }
+  // Without room the borders shrink further.
+  if (first + last > 0) scale = std::min(scale, (to - from) / (first + last));
+  first *= scale;
+  last *= scale;
   strips.Add({from, from + first, part_from, part_first});
   const float room = to - last - (from + first);
   // Whole tiles only, slightly stretched: a cut ornament looks like a mistake.
@@ -72,6 +72,14 @@ uint8_t Share(float value, float from, float length) {
   return length > 0 ? static_cast<uint8_t>(
                           std::lround(std::clamp((value - from) / length, 0.0f, 1.0f) * 255))
                     : 0;
+}
+
+// A frame that is drawn smaller than it is, both ways, becomes finer as a whole: were only its
+// middle squeezed, that would be blurred beside the corners.
+float FrameScale(const Sprite& sprite, const Rect& place) {
+  const Edges& border = sprite.border;
+  if (border.left + border.right <= 0 || border.top + border.bottom <= 0) return 1;
+  return std::min(1.0f, std::max(place.w / sprite.size.x, place.h / sprite.size.y));
 }
 
 // Of a bar that is filled to `amount`: shorter, but never so short that its ends lose their shape.
@@ -139,17 +147,19 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& full, Color color, Fill f
   if (fill != Fill::All && amount == 0) return;
 
   const Edges& out = sprite.outside;
+  const float scale = FrameScale(sprite, full);
   const Rect place = Shorten(sprite, full, fill, amount);
-  const Rect whole{place.x - out.left, place.y - out.bottom, place.w + out.left + out.right,
-                   place.h + out.bottom + out.top};
+  const Rect whole{place.x - out.left * scale, place.y - out.bottom * scale,
+                   place.w + (out.left + out.right) * scale,
+                   place.h + (out.bottom + out.top) * scale};
   if (fill == Fill::Clockwise && amount < 1) return AddClockwise(whole, sprite.part, color, amount);
 
   const Rect& part = sprite.part;
   const Edges& border = sprite.border;
   Strips columns = Divide(whole.x, whole.x + whole.w, part.x, part.x + part.w, border.left,
-                          border.right, sprite.size.x + out.left + out.right, tiled);
+                          border.right, sprite.size.x + out.left + out.right, scale, tiled);
   Strips rows = Divide(whole.y, whole.y + whole.h, part.y + part.h, part.y, border.bottom,
-                       border.top, sprite.size.y + out.bottom + out.top, tiled);
+                       border.top, sprite.size.y + out.bottom + out.top, scale, tiled);
   if (amount < 1) {
     const Rect& f = full;
     constexpr float kFar = 1e9f;

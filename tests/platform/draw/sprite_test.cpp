@@ -86,7 +86,7 @@ TEST(Sprites, KeepTheirBordersWhenStretchedFilledAndTiled) {
 
   mesh.Clear();
   mesh.AddSprite(button, {0, 0, 2, 2});
-  EXPECT_EQ(Extent(mesh), (Rect{-1, -1, 4, 4})) << "smaller than its borders";
+  EXPECT_EQ(Extent(mesh), (Rect{-0.25f, -0.25f, 2.5f, 2.5f})) << "smaller as a whole";
 
   mesh.Clear();
   const Sprite& dot = *draw::FindSprite("dot");
