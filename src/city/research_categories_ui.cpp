@@ -6,6 +6,7 @@
 #include "city/research_dialogs.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/costs.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -15,13 +16,26 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/view/theme.h"
 #include "protocol/sync/sync_table.h"
 #include "tables/rules.h"
 
-UI_BIND(ResearchCell, cellId, kingdomId, icon, progress, researchName, kingdomBenefit,
+UI_BIND(ResearchCell, cellId, column, row, kingdomId, icon, progress, researchName, kingdomBenefit,
         progressTimer)
-UI_BIND(ResearchCategoryView, type, allCells, ShowCellDetail)
+UI_BIND(ResearchCategoryView, type, cellScale, allCells, ShowCellDetail)
 UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged, Close)
+
+namespace {
+
+bool Opens(int32_t opener, int32_t position) {
+  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[position];
+  if (std::ranges::find(info.NeedAtleastOne, opener) != info.NeedAtleastOne.end()) return true;
+  const int32_t first =
+      info.Child.empty() ? 0 : tables::ResearchInfo::mapInfo[info.Child[0]].RequireOtherResearch;
+  return first > 0 && DataHelper::ResearchPosIdFromResearchId(first) == opener;
+}
+
+}  // namespace
 
 void ResearchCell::ShowCell(int type, int level, int64_t finishedAt) {
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[cellId];
@@ -47,6 +61,51 @@ void ResearchCell::ShowCell(int type, int level, int64_t finishedAt) {
 
 void ResearchCell::RefreshTimer() {
   if (progressTimer->RunningTimer) progressTimer->RefreshTimer();
+}
+
+void ResearchCategoryView::OnCreated() {
+  int columns = 1, rows = 1;
+  for (const Ref<ResearchCell> cell : allCells) {
+    columns = std::max(columns, cell->column);
+    rows = std::max(rows, cell->row);
+  }
+  const auto middle_of = [&](const ResearchCell& cell) {
+    return Vec2{(static_cast<float>(cell.column) - 0.5f) / static_cast<float>(columns),
+                1 - (static_cast<float>(cell.row) - 0.5f) / static_cast<float>(rows)};
+  };
+  for (const Ref<ResearchCell> cell : allCells) {
+    const Vec2 middle = middle_of(*cell);
+    Transform& place = cell->GetObject().Place();
+    place.SetPivot({0.5f, 0.5f});
+    place.SetAnchors(middle, middle);
+    place.SetAnchoredPosition({});
+    place.SetScale(cellScale);
+    for (const Ref<ResearchCell> opener : allCells) {
+      if (!Opens(opener->cellId, cell->cellId)) continue;
+      const Vec2 from = middle_of(*opener);
+      const float turn =
+          from.x == middle.x ? middle.x : middle.x - 0.5f / static_cast<float>(columns);
+      Lead(from, {turn, from.y});
+      Lead({turn, from.y}, {turn, middle.y});
+      Lead({turn, middle.y}, middle);
+    }
+  }
+}
+
+// A piece of a way, below the cells. Both ends are parts of the page.
+void ResearchCategoryView::Lead(Vec2 from, Vec2 to) {
+  constexpr float kHalf = 2;
+  if (from == to) return;
+  Object& line = Object::Create("line", GetObject());
+  line.SetSiblingIndex(0);
+  auto& image = line.Add<ui::Image>();
+  image.SetPlain(true);
+  image.SetColor(view::ThemeColor("gold-dark"));
+  image.SetTakesPointer(false);
+  Transform& place = line.Place();
+  place.SetAnchors({std::min(from.x, to.x), std::min(from.y, to.y)},
+                   {std::max(from.x, to.x), std::max(from.y, to.y)});
+  place.SetOffsets({-kHalf, -kHalf}, {kHalf, kHalf});
 }
 
 void ResearchCategoryView::OnSwitch(bool active) {

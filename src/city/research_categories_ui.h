@@ -13,14 +13,16 @@ class ResearchCell : public Component {
   void RefreshTimer();
 
   int cellId = 0;
-  int kingdomId = 0;  // whose benefit it is; 0 for everybody
+  int column = 1, row = 1;  // its place in the tree
+  int kingdomId = 0;        // whose benefit it is; 0 for everybody
   Ref<ui::Image> icon;
   Ref<ui::Label> progress, researchName;
   Maybe<ui::Image> kingdomBenefit;
   Ref<ResearchProgressTimer> progressTimer;
 };
 
-// A tab of the research window.
+// A tab of the research window. Its tree fills it: the cells stand in columns and rows, and lines
+// lead to each from what opens it.
 class ResearchCategoryView : public UIGroup, public IRefreshUIListener {
  public:
   void RefreshCells();
@@ -30,9 +32,15 @@ class ResearchCategoryView : public UIGroup, public IRefreshUIListener {
   void OnRefreshUI(UIController& controller) override;
 
   int type = 0;
+  float cellScale = 1;
   Refs<ResearchCell> allCells;
 
+ protected:
+  void OnCreated() override;
+
  private:
+  void Lead(Vec2 from, Vec2 to);
+
   int64_t prevSec = -1;
 };
 

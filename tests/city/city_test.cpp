@@ -348,3 +348,21 @@ TEST_F(City, TheTreeHasACellForEveryPosition) {
     EXPECT_EQ(cells, std::set<int32_t>(wanted.begin(), wanted.end())) << "tab " << tab->type;
   }
 }
+
+TEST_F(City, TheLastMinutesOfAResearchAreFree) {
+  activity.ResearchSlotNum = 1;
+  activity.Researching = {{101, static_cast<int32_t>(now) + 200}};
+  Show();
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  building_screens::ShowResearch(1);
+  const auto& tree = Shown<ResearchCategoriesUI>();
+  for (const ResearchProgressTimer* timer : {home.researchSlots[0]->progressTimer.Get(),
+                                             tree.tabs[0]->allCells[0]->progressTimer.Get()}) {
+    ASSERT_TRUE(timer->btnFreeSkip->IsActiveSelf());
+    EXPECT_FALSE(timer->btnSkip->IsActiveSelf());
+    timer->btnFreeSkip->Get<ui::Button>()->click();
+    ASSERT_EQ(courier.asked.size(), 1u);
+    EXPECT_EQ(courier.asked[0].command, 90);
+    Answer(true);
+  }
+}
