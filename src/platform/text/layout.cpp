@@ -191,118 +191,141 @@ size_t Layout::PositionAt(Vec2 point) const {
   return text_.size();
 }
 
-void Layout::Build(float sharp) const {
-  Work& work = *work_;
-  const Paragraph& paragraph = work.paragraph;
-  work.sharp = sharp;
-  work.generation = draw::GlyphPage::Instance().Generation();
-  if (work.meshes.empty()) work.meshes.emplace_back();
-  for (draw::Mesh& mesh : work.meshes) mesh.Clear();
-  const float top = work.Top(box_, style_.down);
-  const float pixel = 1 / sharp;
+// Puts the pictures of a layout's letters into its meshes, sharp for one scale.
+class Layout::Writer {
+ public:
+  Writer(const Layout& layout, float sharp)
+      : layout_(layout),
+        style_(layout.style_),
+        work_(*layout.work_),
+        paragraph_(work_.paragraph),
+        sharp_(sharp),
+        pixel_(1 / sharp) {}
 
-  // Calls `draw(letter, pen, baseline)` for all letters in their places.
-  const auto each_letter = [&](auto&& draw_letter) {
-    for (const Paragraph::Line& line : work.lines.list) {
-      float pen = work.LeftOf(line, box_, style_.across);
-      const float baseline = std::round((top - line.baseline) * sharp) * pixel;
+  void Write() {
+    if (style_.shadow != Vec2{} && style_.shadow_color.a > 0) {
+      WriteBehind(style_.shadow, style_.shadow_color);
+    }
+    if (style_.outline > 0) WriteBehind({}, style_.outline_color);
+    EachLetter([this](const Paragraph::Letter& letter, Vec2 pen) {
+      const Span& span = paragraph_.SpanOf(letter);
+      if (span.sprite >= 0) return AddSprite(span, pen);
+      if (AddGlyph(letter, pen, 0, span.look.color) && style_.gradient) Shade(letter, pen);
+      if (span.look.underline && !letter.new_line) Underline(letter, pen);
+    });
+  }
+
+ private:
+  // Calls `write(letter, pen)` for all letters in their places; the pen stands on the baseline.
+  template <class F>
+  void EachLetter(const F& write) const {
+    const float top = work_.Top(layout_.box_, style_.down);
+    for (const Paragraph::Line& line : work_.lines.list) {
+      Vec2 pen{work_.LeftOf(line, layout_.box_, style_.across),
+               std::round((top - line.baseline) * sharp_) * pixel_};
       for (size_t i = line.from; i < line.to; ++i) {
-        draw_letter(paragraph.letters[i], pen, baseline);
-        pen += paragraph.letters[i].advance;
+        write(paragraph_.letters[i], pen);
+        pen.x += paragraph_.letters[i].advance;
       }
       if (line.shortened) {
-        Paragraph::Letter points = paragraph.ellipsis;
-        points.span = line.to > line.from ? paragraph.letters[line.to - 1].span : 0;
-        draw_letter(points, pen, baseline);
+        Paragraph::Letter points = paragraph_.ellipsis;
+        points.span = line.to > line.from ? paragraph_.letters[line.to - 1].span : 0;
+        write(points, pen);
       }
     }
-  };
+  }
 
-  const auto add_glyph = [&](const Paragraph::Letter& letter, float pen, float baseline,
-                             float outline, Vec2 shift, Color color, bool with_gradient) {
-    if (letter.space || !paragraph.default_face) return;
-    const Look& look = paragraph.SpanOf(letter).look;
+  void WriteBehind(Vec2 shift, Color color) {
+    EachLetter([&](const Paragraph::Letter& letter, Vec2 pen) {
+      if (paragraph_.SpanOf(letter).sprite < 0) AddGlyph(letter, pen, style_.outline, color, shift);
+    });
+  }
+
+  // False when there is nothing to be seen of the letter.
+  bool AddGlyph(const Paragraph::Letter& letter, Vec2 pen, float outline, Color color,
+                Vec2 shift = {}) {
+    if (letter.space || !paragraph_.default_face) return false;
+    const Look& look = paragraph_.SpanOf(letter).look;
     const Face* face = FaceByNumber(letter.face);
-    const float quarters = std::round((pen + letter.shift.x) * sharp * 4);
+    const float quarters = std::round((pen.x + letter.shift.x) * sharp_ * 4);
     const float whole = std::floor(quarters / 4);
     GlyphKey key;
     key.face = face;
     key.glyph = letter.glyph;
-    key.size = look.size * sharp;
+    key.size = look.size * sharp_;
     key.quarter = static_cast<int>(quarters - whole * 4);
-    key.outline = outline * sharp;
+    key.outline = outline * sharp_;
     key.bold = look.bold && !face->bold;
     key.italic = look.italic && !face->italic;
     const Glyph& glyph = FindGlyph(key);
-    if (glyph.width == 0) return;
-    const float x = whole + glyph.left + shift.x * sharp;
-    const float y = std::round((baseline + letter.shift.y) * sharp) + glyph.top + shift.y * sharp;
-    const float left = x * pixel, right = (x + glyph.width) * pixel;
-    const float high = y * pixel, low = (y - glyph.height) * pixel;
+    if (glyph.width == 0) return false;
+    const float x = whole + glyph.left + shift.x * sharp_;
+    const float y = std::round((pen.y + letter.shift.y) * sharp_) + glyph.top + shift.y * sharp_;
+    const float left = x * pixel_, right = (x + glyph.width) * pixel_;
+    const float high = y * pixel_, low = (y - glyph.height) * pixel_;
     const float u = glyph.x, v = glyph.y, u2 = u + glyph.width, v2 = v + glyph.height;
-    Color corners[4] = {color, color, color, color};  // in the order of a quad's
-    if (with_gradient && style_.gradient) {
-      // From the foot to the head of a capital, so that all letters of a line change alike.
-      const Gradient& g = *style_.gradient;
-      const float height = face->capitals * look.size;
-      const float at_low = std::clamp((low - baseline) / height, 0.0f, 1.0f);
-      const float at_high = std::clamp((high - baseline) / height, 0.0f, 1.0f);
-      corners[0] = Times(color, Mix(g.lower_left, g.upper_left, at_low));
-      corners[1] = Times(color, Mix(g.lower_left, g.upper_left, at_high));
-      corners[2] = Times(color, Mix(g.lower_right, g.upper_right, at_high));
-      corners[3] = Times(color, Mix(g.lower_right, g.upper_right, at_low));
-    }
-    draw::Mesh& mesh = work.meshes.front();
+    draw::Mesh& mesh = work_.meshes.front();
     mesh.has_shapes = true;
-    mesh.vertices.push_back({{left, low}, {u, v2}, corners[0], 0, 0, 255});
-    mesh.vertices.push_back({{left, high}, {u, v}, corners[1], 0, 255, 255});
-    mesh.vertices.push_back({{right, high}, {u2, v}, corners[2], 255, 255, 255});
-    mesh.vertices.push_back({{right, low}, {u2, v2}, corners[3], 255, 0, 255});
-  };
+    mesh.vertices.push_back({{left, low}, {u, v2}, color, 0, 0, 255});
+    mesh.vertices.push_back({{left, high}, {u, v}, color, 0, 255, 255});
+    mesh.vertices.push_back({{right, high}, {u2, v}, color, 255, 255, 255});
+    mesh.vertices.push_back({{right, low}, {u2, v2}, color, 255, 0, 255});
+    return true;
+  }
 
-  const auto add_sprite = [&](const draw::Sprite& sprite, float size, Vec2 at) {
+  // The gradient over the last letter: from the foot to the head of a capital, so that all letters
+  // of a line change alike.
+  void Shade(const Paragraph::Letter& letter, Vec2 pen) {
+    const Gradient& g = *style_.gradient;
+    const float height = FaceByNumber(letter.face)->capitals * paragraph_.SpanOf(letter).look.size;
+    draw::Vertex* corner = &work_.meshes.front().vertices.back() - 3;
+    for (const auto& [low, high] : {std::pair(g.lower_left, g.upper_left),
+                                    {g.lower_left, g.upper_left},
+                                    {g.lower_right, g.upper_right},
+                                    {g.lower_right, g.upper_right}}) {
+      const float share = std::clamp((corner->at.y - pen.y) / height, 0.0f, 1.0f);
+      corner->color = Times(corner->color, Mix(low, high, share));
+      ++corner;
+    }
+  }
+
+  void Underline(const Paragraph::Letter& letter, Vec2 pen) {
+    if (!paragraph_.default_face) return;
+    const Face& face = *paragraph_.default_face;
+    const Look& look = paragraph_.SpanOf(letter).look;
+    const float width = std::max(std::round(face.line_width * look.size * sharp_), 1.0f);
+    const float high = std::round((pen.y + face.underline * look.size) * sharp_);
+    work_.meshes.front().AddSolid({pen.x, (high - width) * pixel_, letter.advance, width * pixel_},
+                                  look.color);
+  }
+
+  void AddSprite(const Span& span, Vec2 pen) {
+    const draw::Sprite* sprite = InlineSprite(span.sprite);
+    if (sprite == nullptr) return;
+    std::vector<draw::Mesh>& meshes = work_.meshes;
     size_t n = 0;
-    while (n < work.meshes.size() && work.meshes[n].texture &&
-           work.meshes[n].texture != sprite.texture) {
-      ++n;
-    }
-    if (n == work.meshes.size()) work.meshes.emplace_back();
-    Rect place = SpritePlace(sprite, size);
-    place.x += at.x;
-    place.y += at.y;
-    work.meshes[n].AddSprite(sprite, place, {255, 255, 255, style_.color.a});
-  };
+    while (n < meshes.size() && meshes[n].texture && meshes[n].texture != sprite->texture) ++n;
+    if (n == meshes.size()) meshes.emplace_back();
+    Rect place = SpritePlace(*sprite, span.look.size);
+    place.x += pen.x;
+    place.y += pen.y;
+    meshes[n].AddSprite(*sprite, place, {255, 255, 255, style_.color.a});
+  }
 
-  const bool has_shadow = style_.shadow != Vec2{} && style_.shadow_color.a > 0;
-  if (has_shadow) {
-    each_letter([&](const Paragraph::Letter& letter, float pen, float baseline) {
-      if (paragraph.SpanOf(letter).sprite >= 0) return;
-      add_glyph(letter, pen, baseline, style_.outline, style_.shadow, style_.shadow_color, false);
-    });
-  }
-  if (style_.outline > 0) {
-    each_letter([&](const Paragraph::Letter& letter, float pen, float baseline) {
-      if (paragraph.SpanOf(letter).sprite >= 0) return;
-      add_glyph(letter, pen, baseline, style_.outline, {}, style_.outline_color, false);
-    });
-  }
-  each_letter([&](const Paragraph::Letter& letter, float pen, float baseline) {
-    const Span& span = paragraph.SpanOf(letter);
-    if (span.sprite >= 0) {
-      if (const auto* sprite = InlineSprite(span.sprite)) {
-        add_sprite(*sprite, span.look.size, {pen, baseline});
-      }
-      return;
-    }
-    add_glyph(letter, pen, baseline, 0, {}, span.look.color, true);
-    if (span.look.underline && !letter.new_line && paragraph.default_face) {
-      const Face& face = *paragraph.default_face;
-      const float width = std::max(std::round(face.line_width * span.look.size * sharp), 1.0f);
-      const float high = std::round((baseline + face.underline * span.look.size) * sharp);
-      work.meshes.front().AddSolid({pen, (high - width) * pixel, letter.advance, width * pixel},
-                                   span.look.color);
-    }
-  });
+  const Layout& layout_;
+  const Style& style_;
+  Work& work_;
+  const Paragraph& paragraph_;
+  const float sharp_, pixel_;  // pixels a unit, units a pixel
+};
+
+void Layout::Build(float sharp) const {
+  Work& work = *work_;
+  work.sharp = sharp;
+  work.generation = draw::GlyphPage::Instance().Generation();
+  if (work.meshes.empty()) work.meshes.emplace_back();
+  for (draw::Mesh& mesh : work.meshes) mesh.Clear();
+  Writer(*this, sharp).Write();
 }
 
 bool Layout::Draw(draw::Canvas& canvas, const Affine2& place, Color color,

@@ -76,6 +76,7 @@ class Layout {
 
  private:
   struct Work;
+  class Writer;
   Work& Shaped() const;
   Work& Placed() const;
   void Build(float sharp) const;

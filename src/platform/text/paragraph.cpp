@@ -137,6 +137,80 @@ void MarkBreaks(Paragraph& paragraph) {
   }
 }
 
+// As many letters as fit. `more`: another line follows, be it an empty one.
+Paragraph::Line TakeLine(const Paragraph& paragraph, size_t from, float limit, bool& more) {
+  const std::vector<Paragraph::Letter>& letters = paragraph.letters;
+  Paragraph::Line line;
+  line.from = line.to = from;
+  float pen = 0;
+  size_t last_break = from;
+  float width_at_break = 0;
+  bool ended = false;
+  for (size_t i = from; i < letters.size(); ++i) {
+    const Paragraph::Letter& letter = letters[i];
+    if (letter.breaks_before && i > from) {
+      last_break = i;
+      width_at_break = line.width;
+    }
+    const bool is_start = i == from || letters[i - 1].begin != letter.begin;
+    if (!letter.space && pen + letter.advance > limit && i > from && is_start) {
+      if (last_break > from) {
+        line.to = last_break;
+        line.width = width_at_break;
+      }
+      ended = true;
+      break;
+    }
+    pen += letter.advance;
+    line.to = i + 1;
+    if (!letter.space) line.width = pen;
+    if (letter.new_line) {
+      ended = true;
+      break;
+    }
+  }
+  more = ended && (line.to < letters.size() || letters[line.to - 1].new_line);
+  return line;
+}
+
+// Letters make room for the three points, and so do spaces before them.
+void Shorten(const Paragraph& paragraph, float limit, Paragraph::Line& line) {
+  const std::vector<Paragraph::Letter>& letters = paragraph.letters;
+  const float points = paragraph.ellipsis.advance;
+  float pen = 0;
+  for (size_t i = line.from; i < line.to; ++i) pen += letters[i].advance;
+  while (line.to > line.from && (letters[line.to - 1].space || pen + points > limit)) {
+    pen -= letters[--line.to].advance;
+  }
+  line.width = pen + points;
+  line.shortened = true;
+}
+
+// As high as its highest letters. Returns the room that their font wants above the line.
+float MeasureHeight(const Paragraph& paragraph, Paragraph::Line& line) {
+  const std::vector<Paragraph::Letter>& letters = paragraph.letters;
+  const Face* usual = paragraph.default_face;
+  float gap = 0;
+  const auto include = [&](const Face* face, float size) {
+    line.ascent = std::max(line.ascent, (face ? face->ascent : 1.0f) * size);
+    line.descent = std::max(line.descent, (face ? face->descent : 0.3f) * size);
+    gap = std::max(gap, (face ? face->gap : 0.0f) * size);
+  };
+  const bool is_empty =
+      line.from == line.to || (line.to == line.from + 1 && letters[line.from].new_line);
+  if (is_empty) {
+    const Span& span = line.from < letters.size() ? paragraph.SpanOf(letters[line.from])
+                                                  : paragraph.marked.spans.back();
+    include(usual, span.look.size);
+  }
+  for (size_t i = line.from; i < line.to; ++i) {
+    if (letters[i].new_line) continue;
+    const Span& span = paragraph.SpanOf(letters[i]);
+    include(span.sprite < 0 && usual ? FaceByNumber(letters[i].face) : usual, span.look.size);
+  }
+  return gap;
+}
+
 }  // namespace
 
 Rect SpritePlace(const draw::Sprite& sprite, float size) {
@@ -175,93 +249,32 @@ void Paragraph::Break(float width, int max_lines, Lines& lines) const {
   // Lengths add up with small errors: a text must fit into the width that it asked for.
   const float limit = width > 0 ? width + 0.01f : 1e9f;
   lines.list.clear();
-  lines.size = {0, 0};
-
-  size_t from = 0;
-  do {
-    Line line;
-    line.from = line.to = from;
-    float pen = 0;
-    size_t last_break = from;
-    float width_at_break = 0;
-    bool ended = false;
-    for (size_t i = from; i < letters.size(); ++i) {
-      const Letter& letter = letters[i];
-      if (letter.breaks_before && i > from) {
-        last_break = i;
-        width_at_break = line.width;
-      }
-      const bool is_start = i == from || letters[i - 1].begin != letter.begin;
-      if (!letter.space && pen + letter.advance > limit && i > from && is_start) {
-        if (last_break > from) {
-          line.to = last_break;
-          line.width = width_at_break;
-        }
-        ended = true;
-        break;
-      }
-      pen += letter.advance;
-      line.to = i + 1;
-      if (!letter.space) line.width = pen;
-      if (letter.new_line) {
-        ended = true;
-        break;
-      }
+  for (bool more = true; more;) {
+    const size_t from = lines.list.empty() ? 0 : lines.list.back().to;
+    Line line = TakeLine(*this, from, limit, more);
+    if (more && static_cast<int>(lines.list.size()) + 1 == max_lines) {
+      if (line.to < letters.size()) Shorten(*this, limit, line);
+      more = false;
     }
-    const bool more = ended && (line.to < letters.size() || letters[line.to - 1].new_line);
-    from = line.to;
     lines.list.push_back(line);
-    if (!more) break;
-    if (max_lines > 0 && static_cast<int>(lines.list.size()) == max_lines) {
-      lines.list.back().shortened = line.to < letters.size();
-      break;
-    }
-  } while (true);
-
-  for (Line& line : lines.list) {
-    if (!line.shortened) continue;
-    // Letters make room for the three points, and so do spaces before them.
-    float pen = 0;
-    for (size_t i = line.from; i < line.to; ++i) pen += letters[i].advance;
-    while (line.to > line.from && (letters[line.to - 1].space || pen + ellipsis.advance > limit)) {
-      pen -= letters[--line.to].advance;
-    }
-    line.width = pen + ellipsis.advance;
   }
 
-  float baseline = 0, spacing = 1;
-  for (size_t n = 0; n < lines.list.size(); ++n) {
-    Line& line = lines.list[n];
-    float gap = 0;
-    const auto include = [&](const Face* face, float size) {
-      line.ascent = std::max(line.ascent, (face ? face->ascent : 1.0f) * size);
-      line.descent = std::max(line.descent, (face ? face->descent : 0.3f) * size);
-      gap = std::max(gap, (face ? face->gap : 0.0f) * size);
-    };
-    const bool is_empty =
-        line.from == line.to || (line.to == line.from + 1 && letters[line.from].new_line);
-    if (is_empty && line.from < letters.size()) {
-      include(default_face, SpanOf(letters[line.from]).look.size);
-    } else if (is_empty) {
-      include(default_face, marked.spans.back().look.size);
-    }
-    for (size_t i = line.from; i < line.to; ++i) {
-      const Span& span = SpanOf(letters[i]);
-      if (letters[i].new_line) continue;
-      include(span.sprite < 0 && default_face ? FaceByNumber(letters[i].face) : default_face,
-              span.look.size);
-    }
-    spacing = line.from < letters.size() ? SpanOf(letters[line.from]).look.line_height : spacing;
-    if (n == 0) {
+  lines.size = {0, 0};
+  float baseline = 0, spacing = 1, descent = 0;
+  for (Line& line : lines.list) {
+    const float gap = MeasureHeight(*this, line);
+    if (line.from < letters.size()) spacing = SpanOf(letters[line.from]).look.line_height;
+    if (&line == &lines.list.front()) {
       baseline = line.ascent;
     } else {
-      const float natural = lines.list[n - 1].descent + gap + line.ascent;
+      const float natural = descent + gap + line.ascent;
       baseline += spacing < 0 ? -spacing : natural * spacing;
     }
     line.baseline = baseline;
+    descent = line.descent;
     lines.size.x = std::max(lines.size.x, line.width);
   }
-  lines.size.y = baseline + lines.list.back().descent;
+  lines.size.y = baseline + descent;
 }
 
 }  // namespace text
