@@ -101,9 +101,6 @@ class GameFlow : public Component, public GameControl, public SignInServices {
     std::string apple_id, apple_token, apple_email, apple_auth_code;
   };
   void LoginSocial(const SocialLogin& with);
-  const std::vector<Shared<const models::Character>>& AccountCharacters() const {
-    return account_characters_;
-  }
   void PlayNow(const std::string& serverId);  // a new character
   void JoinGame(const std::string& serverId, const std::string& characterId);
   void ChangeAccount();

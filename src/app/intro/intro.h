@@ -26,7 +26,6 @@ class Intro : public Component {
 
   void PlayIntroStep(int stepId);
   void NextIntroStep();
-  const IntroStepInfo& CurrentStep() const { return step_; }
 
   void OnDestroyed() override;
 

@@ -34,7 +34,6 @@ class BattleGround {
   bool PlayedBattleResult() const { return played_; }
   // Turns that nobody has seen yet.
   virtual bool HasTurnsLeft() const { return battleResult && !battleResult->IsEmpty() && !done_; }
-  bool HasGroups() const { return !joined_.empty(); }
   bool IsReady() const { return ready_; }
 
   void MovePairs(float seconds, float speed);
@@ -50,8 +49,6 @@ class BattleGround {
   bool HasJoined(const SoldierGroup& group) const {
     return std::ranges::find(joined_, &group) != joined_.end();
   }
-
-  const Fights& AllFights() const { return fights_; }
 
  protected:
   virtual void OnAllUnitsReady() { should_play_ = true; }
@@ -89,7 +86,6 @@ class BattleGround {
   Task PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult);
   Task PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2, int died2);
   Task ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at);
-  Task TakeBlow(int team, BattleTakeDmgInfo loss);
   // Soldiers lost: header, bar and number.
   void CountLosses(int team, SoldierGroupId group, int lost, int left, std::optional<Vec2> at);
 

@@ -23,7 +23,6 @@ class ReceiveRewardUI : public UIController {
   void SetGiftTile(const std::string& title);
   void HideGiftRewards();
   void ToggleSkipPlayAnimValueChanged();
-  bool IsRevealing() const { return showing_rewards_; }
 
   std::function<void(bool)> OnToggleSkipPlayAnimValueChanged;
 

@@ -77,10 +77,6 @@ TaskHandle Component::StartTask(Task task) {
   return World::Instance().Tasks().Start(*object_, std::move(task));
 }
 
-void Component::StopAllTasks() {
-  World::Instance().Tasks().StopAllOf(*object_);
-}
-
 void Component::Destroy() {
   if (ending_) return;
   End();

@@ -60,7 +60,6 @@ class Component : public Watched {
   // Runs the task up to its first wait. It ends with the object's destruction or deactivation. An
   // inactive object can't start one: the handle of a task that has ended comes back.
   TaskHandle StartTask(Task task);
-  void StopAllTasks();  // those of the whole object
 
   // Removes only this component.
   void Destroy();

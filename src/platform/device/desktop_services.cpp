@@ -148,7 +148,7 @@ void DesktopFacebook::ActivateApp() {
 }
 
 void DesktopFacebook::LogAppEvent(const std::string& name) {
-  app_events_.push_back(name);
+  logging::Info(kTag, "facebook: {}", name);
 }
 
 void DesktopFacebook::LogInWithReadPermissions(std::vector<std::string> permissions,

@@ -116,12 +116,10 @@ class DesktopFacebook : public FacebookService {
   std::optional<AccessToken> CurrentToken() const override { return current_; }
 
   DesktopAccount account;
-  const std::vector<std::string>& AppEvents() const { return app_events_; }
 
  private:
   bool initialized_ = false;
   std::optional<AccessToken> current_;
-  std::vector<std::string> app_events_;
 };
 
 class DesktopGoogle : public GoogleService {

@@ -132,13 +132,6 @@ void Mesh::AddTriangle(const Vertex& a, const Vertex& b, const Vertex& c) {
   vertices.insert(vertices.end(), {a, b, c, c});
 }
 
-void Mesh::AddTriangles(std::span<const Vertex> points, std::span<const uint16_t> indices) {
-  for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-    if (std::max({indices[i], indices[i + 1], indices[i + 2]}) >= points.size()) continue;
-    AddTriangle(points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]);
-  }
-}
-
 void Mesh::AddSprite(const Sprite& sprite, const Rect& full, Color color, Fill fill, float amount,
                      bool tiled) {
   if (!sprite.texture) return;

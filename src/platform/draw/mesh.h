@@ -31,8 +31,6 @@ class Mesh {
   void AddQuad(const Rect& place, const Rect& part, Color color = {});
   void AddSolid(const Rect& place, Color color);  // needs no texture
   void AddTriangle(const Vertex& a, const Vertex& b, const Vertex& c);
-  // Any mesh: three indices a triangle.
-  void AddTriangles(std::span<const Vertex> points, std::span<const uint16_t> indices);
   // A point of a plain surface, for triangles without a texture.
   static Vertex SolidPoint(Vec2 at, Color color);
 

@@ -31,7 +31,6 @@ class Texture {
 
   int Width() const { return width_; }
   int Height() const { return height_; }
-  bool IsTarget() const { return kind_ == Kind::Target; }
   int Revision() const { return revision_; }
   void SetTiled(bool tiled);  // repeats beyond its edges
 

@@ -68,13 +68,12 @@ void Canvas::ClearSorting() {
   Stage::Instance().Forget();
 }
 
-void Canvas::CopyFrom(const Component& sample, const Copies& copies) {
+void Canvas::CopyFrom(const Component& sample, const Copies&) {
   const auto& other = static_cast<const Canvas&>(sample);
   match_ = other.match_;
   in_scene_ = other.in_scene_;
   has_sorting_ = other.has_sorting_;
   sorting_ = other.sorting_;
-  camera_ = copies(other.camera_);
 }
 
 float CanvasGroup::AlphaOf(const Object& object) {

@@ -14,11 +14,6 @@ class Canvas : public Component {
   // seen.
   enum class Match : uint8_t { Fit, Width, Height };
   void SetMatch(Match match);
-  Match GetMatch() const { return match_; }
-
-  // The camera that shows it; without one, the front-most that sees its object's layer.
-  void SetCamera(Camera* camera) { camera_ = camera; }
-  Camera* GetCamera() const { return camera_.Get(); }
 
   // Stands in a scene like a picture, by its z, at 100 units to one of the scene.
   void SetInScene(bool in_scene);
@@ -43,7 +38,6 @@ class Canvas : public Component {
   bool in_scene_ = false;
   bool has_sorting_ = false;
   int sorting_ = 0;
-  Ref<Camera> camera_;
 };
 
 // Holds for everything below it: how much can be seen, whether widgets answer, and whether the

@@ -65,12 +65,6 @@ void DropDown::SetEntries(std::vector<std::string> entries) {
   ShowValue();
 }
 
-void DropDown::AddEntry(std::string entry) {
-  std::vector<std::string> entries = entries_;
-  entries.push_back(std::move(entry));
-  SetEntries(std::move(entries));
-}
-
 void DropDown::OnPointerClick(const PointerEvent&) {
   if (!CanBeTapped()) return;
   if (IsOpen()) {

@@ -22,7 +22,6 @@ class DropDown : public Selectable {
   const std::vector<std::string>& Entries() const { return entries_; }
   // The value stays when there is still such an entry, else it becomes the first; silently.
   void SetEntries(std::vector<std::string> entries);
-  void AddEntry(std::string entry);
 
   bool IsOpen() const { return static_cast<bool>(list_); }
   void Open();

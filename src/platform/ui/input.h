@@ -59,7 +59,6 @@ class Input {
   Vec2 PointerPosition() const { return position_; }  // where it was last
 
   // Without it, fingers beside the first are not there.
-  bool IsMultiTouch() const { return multi_touch_; }
   void SetMultiTouch(bool on) { multi_touch_ = on; }
 
   // What the on-screen keyboard shall do; text fields say it, the shell looks at it each frame.

@@ -31,7 +31,6 @@ class LayoutGroup : public Component {
 
   // Places everything now: for code that measures.
   void SettleNow();
-  void MarkChanged() { stale_ = true; }
 
   // The size that the children would take, for a given width of the group if there is one.
   virtual Vec2 Preferred(std::optional<float> width) const = 0;

@@ -13,7 +13,6 @@ class SpriteRenderer : public Graphic {
   void SetSprite(std::string_view name) { sprite_ = draw::FindSprite(name); }
   const draw::Sprite* GetSprite() const { return sprite_; }
   void SetFlipped(bool flipped) { flipped_ = flipped; }  // left is right
-  bool IsFlipped() const { return flipped_; }
 
   void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) override;
   Rect Reach() const override;

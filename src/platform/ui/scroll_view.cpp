@@ -80,11 +80,6 @@ void ScrollView::SetNormalized(Vec2 position) {
   SetOffset({position.x * room.x, (1 - position.y) * room.y});
 }
 
-void ScrollView::SetHorizontal(float position) {
-  if (!std::isfinite(position)) return;
-  SetOffset({position * Room().x, Offset().y});
-}
-
 void ScrollView::SetVertical(float position) {
   if (!std::isfinite(position)) return;
   SetOffset({Offset().x, (1 - position) * Room().y});

@@ -16,13 +16,10 @@ class ScrollView : public Component, public PointerTarget {
   Object& Content() const;
   void SetContent(Object& content) { content_ = &content; }
   void SetAxes(bool horizontal, bool vertical);
-  bool IsHorizontal() const { return horizontal_; }
-  bool IsVertical() const { return vertical_; }
 
   // 0 is left and bottom, 1 is right and top. Content that fits is at 0 and 1.
   Vec2 Normalized() const;
   void SetNormalized(Vec2 position);
-  void SetHorizontal(float position);
   void SetVertical(float position);
 
   // How far the content's upper left corner has been moved out of view.

@@ -149,7 +149,6 @@ void Stage::Visit(const Object& object, int sheet) {
 
 Camera* Stage::CameraOf(const Canvas& canvas) {
   Refresh();
-  if (canvas.GetCamera() != nullptr) return canvas.GetCamera();
   const uint32_t layer = LayerMask(canvas.GetObject().Layer());
   for (size_t i = cameras_.size(); i-- > 0;) {
     if ((cameras_[i]->mask & layer) != 0) return cameras_[i];

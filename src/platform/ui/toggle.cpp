@@ -124,17 +124,6 @@ std::vector<Toggle*> ToggleGroup::Toggles() const {
   return toggles;
 }
 
-void ToggleGroup::SetAllOff() {
-  chosen_ = nullptr;
-  std::vector<Ref<Toggle>> on;
-  for (Toggle* toggle : Toggles()) {
-    if (toggle->on_) on.emplace_back(toggle);
-  }
-  for (const Ref<Toggle>& toggle : on) {
-    if (toggle && toggle->on_) toggle->Take(false, true);
-  }
-}
-
 void ToggleGroup::CopyFrom(const Component& sample, const Copies& copies) {
   const auto& other = static_cast<const ToggleGroup&>(sample);
   allows_none = other.allows_none;

@@ -26,8 +26,6 @@ class Toggle : public Selectable {
   ToggleGroup* Group() const;
   void SetGroup(ToggleGroup* group);
 
-  const draw::Sprite* OnSprite() const { return on_sprite_; }
-  const draw::Sprite* OffSprite() const { return GetSprites().normal; }
   void SetOnSprite(const draw::Sprite* sprite);
   void SetOnSprite(std::string_view name);
   void SetOnColor(Color color);  // of its label while it is on
@@ -63,7 +61,6 @@ class ToggleGroup : public Component {
   Toggle* Chosen() const;
   // All that belong to it, in the order of the tree.
   std::vector<Toggle*> Toggles() const;
-  void SetAllOff();
 
   void CopyFrom(const Component& sample, const Copies& copies) override;
 

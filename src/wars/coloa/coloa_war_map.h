@@ -64,7 +64,6 @@ class CoLoaWarMap : public Component {
 
   void SyncMap(bool playMove);
   void ApplyMapUpdate();
-  void StepShown(int32_t step);
 
   // Cells and figures.
   const models::ColoaCell& Record(int cell) const { return *_battleCellsData[Index(cell)]; }
