@@ -66,6 +66,30 @@ std::vector<float> PartsLeft(const realm::Fought& battle) {
   return parts;
 }
 
+// Pairs of living men who stand in each other though they belong to different troops of an army.
+int Touching(BattleController& controller) {
+  constexpr Vec2 kMan{0.2f, 0.15f};
+  std::vector<std::pair<const SoldierGroup*, Vec2>> men;
+  for (const int team : {kAttacker, kDefender}) {
+    for (int id = 0; id < kGroups; ++id) {
+      const auto* group = controller.GetSoldierGroup(team, static_cast<SoldierGroupId>(id));
+      if (group == nullptr) continue;
+      for (const SoldierUnit* unit : group->AliveUnits()) {
+        if (unit->shown) men.emplace_back(group, unit->Seen());
+      }
+    }
+  }
+  int touching = 0;
+  for (const auto& [group, at] : men) {
+    for (const auto& [other, place] : men) {
+      const Vec2 apart = at - place;
+      touching += group < other && group->Team == other->Team && std::abs(apart.x) < kMan.x &&
+                  std::abs(apart.y) < kMan.y;
+    }
+  }
+  return touching;
+}
+
 int Turns(const realm::FightingScript& script) {
   return static_cast<int>(script.Step1.size() + script.Step2.size() + script.Step3.size() +
                           script.Step4.size() + script.Step5.size());
@@ -109,4 +133,24 @@ TEST_F(BattleField, SameSeedAndFramesGiveTheSameBattle) {
     EXPECT_EQ(first.soldiers[i].GetState(), second.soldiers[i].GetState());
   }
   EXPECT_EQ(first.hud.lines, second.hud.lines);
+}
+
+// Troops that pass their comrades go around them: only a man here and there touches another's.
+TEST_F(BattleField, TroopsOfAnArmyKeepApart) {
+  for (const std::string_view name : {"ambush-won", "camp", "assault", "raid"}) {
+    SCOPED_TRACE(name);
+    World world;
+    chance::Seed(5);
+    const auto script = AsSent(realm::Fight(name).script);
+    Counting hud;
+    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
+    hud.controller = &controller;
+    controller.Init(*script, hud);
+    int looks = 0, touching = 0;
+    for (int frame = 0; hud.skips == 0 && frame < 2000; ++frame) {
+      world.Frame(1 / 20.0f);
+      if (frame % 5 == 0) ++looks, touching += Touching(controller);
+    }
+    EXPECT_LT(touching, looks);
+  }
 }

@@ -58,8 +58,9 @@ void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
   const bool in_back = (middle.x - front_) * forward > 1;
   TroopBlock troop(group, in_back);
   const Place* opposite = rival != nullptr ? Find(rival) : nullptr;
-  // Who comes from afar chooses; who is in front already stays in his row.
-  const float change = std::abs(middle.x - front_) < kNearFront ? 2.0f : 1.0f;
+  // Who comes late and from afar chooses; others stay in their row.
+  const bool chooses = complete_ && std::abs(middle.x - front_) > kNearFront;
+  const float change = chooses ? 1.0f : 2.0f;
   const auto effort = [&](int row) {
     float length = 0;  // of those before it, or of the enemies in whose back it stands
     for (const Place& place : places_) {
@@ -67,7 +68,10 @@ void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
       if (in_back ? enemy : IsBefore(place, troop, row)) length += place.troop.Depth();
     }
     const float apart = opposite != nullptr && opposite->row != row ? kApart : 0;
-    const float tall = troop.IsTall() ? kTall * static_cast<float>(row) : 0;
+    const Place* front = At(group.Team, row, 0);
+    const bool displaces =
+        front != nullptr && front->troop.IsTall() && !IsBefore(*front, troop, row);
+    const float tall = troop.IsTall() ? kTall * static_cast<float>(row) : displaces ? kTall : 0;
     return std::abs(Height(row) - middle.y) * change + apart + tall + kCrowded * length * length;
   };
   int row = 0;
@@ -157,6 +161,7 @@ bool BattleOrder::ShortenRow(int team) {
   const auto [shortest, longest] = std::ranges::minmax_element(rows, {}, &Row::length);
   Place* const moves = longest->last;
   if (moves == nullptr || moves->line == 0 || moves->troop.IsTall()) return false;
+  if (std::abs(shortest - longest) > 1) return false;  // right through those between
   if (longest->length - moves->troop.Depth() - kBetweenLines < shortest->length + kAlike) {
     return false;
   }
@@ -208,15 +213,43 @@ void BattleOrder::FindDistances() {
   }
 }
 
+// When nobody is left between two rows, the lower one closes up.
+void BattleOrder::CloseRows() {
+  const auto in_row = [&](int row) {
+    return std::ranges::any_of(places_, [&](const Place& place) { return place.row == row; });
+  };
+  if (in_row(kMiddleRow) || !in_row(kMiddleRow - 1)) return;
+  for (Place& place : places_) place.row = std::min(place.row, kMiddleRow);
+}
+
 void BattleOrder::Arrange() {
   for (const int team : {kAttacker, kDefender}) CloseLines(team);
   for (const int team : {kAttacker, kDefender}) {
+    if (!complete_) break;
     FillFront(team);
     while (ShortenRow(team)) {
     }
   }
+  if (complete_) CloseRows();
   FindDistances();
   for (Place& place : places_) GoAroundOthers(place);
+}
+
+// Whether the straight way there leads through none of its own side.
+bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
+  constexpr int kSteps = 8;
+  const Vec2 from = place.troop.At();
+  const float forward = place.troop.Forward();
+  return std::ranges::none_of(places_, [&](const Place& other) {
+    if (&other == &place || other.troop.Forward() != forward) return false;
+    for (int i = 1; i < kSteps; ++i) {
+      const Vec2 at = from + (to - from) * (static_cast<float>(i) / kSteps);
+      const float ahead = (at.x - other.troop.At().x) * forward;  // of the other one's front
+      const bool beside = ahead < place.troop.Depth() && ahead > -other.troop.Depth();
+      if (beside && std::abs(at.y - other.troop.At().y) < kRowHeight / 2) return true;
+    }
+    return false;
+  });
 }
 
 // Between the rows: forward below the others, back above them. Elephants keep to their row, and all
@@ -232,7 +265,8 @@ void BattleOrder::GoAroundOthers(Place& place) {
     return beside && (passed.troop.At().x - from.x) * (Post(passed).x - to.x) < 0;
   });
   const bool changes_row = std::abs(from.y - to.y) > kHalf;
-  if (other == places_.end() || (place.troop.IsTall() && !changes_row)) return;
+  if (changes_row && other == places_.end() && IsFree(place, to)) return;
+  if (!changes_row && (other == places_.end() || place.troop.IsTall())) return;
   const bool back = (to.x - from.x) * place.troop.Forward() < 0;
   const bool above = changes_row ? from.y > to.y : back && !other->troop.IsTall();
   place.troop.GoAround(to.y + (above ? kHalf : -kHalf));
@@ -255,8 +289,16 @@ Vec2 BattleOrder::Post(const Place& place) const {
   const float forward = place.troop.Forward();
   const float room = place.troop.InBack() ? 0 : room_[place.troop.Group().Team - 1];
   Vec2 post{front_ - forward * (place.ahead + room), Height(place.row)};
-  // Who waits for others stays where he has come to.
-  if (room > 0 && (post.x - place.troop.At().x) * forward < 0) post.x = place.troop.At().x;
+  // Who waits for others stays about where he has come to, but never among those before him.
+  constexpr float kStepBack = 0.8f;
+  if (room > 0 && (post.x - place.troop.At().x) * forward < -kStepBack) {
+    post.x = place.troop.At().x;
+    for (const Place& other : places_) {
+      if (!IsBefore(other, place.troop, place.row)) continue;
+      const float rear = other.troop.At().x - forward * (place.ahead - other.ahead);
+      if ((rear - post.x) * forward < 0) post.x = rear;
+    }
+  }
   return post;
 }
 

@@ -17,6 +17,8 @@ class BattleOrder {
 
   // Near its first rival, when he is there already.
   void Add(SoldierGroup& group, const SoldierGroup* rival = nullptr);
+  // All are here who were expected: until now each kept to the row in which he came.
+  void Complete() { complete_ = changed_ = true; }
   // So far behind the front a side waits while others still fight there.
   void KeepBack(int team, float room) { room_[team - 1] = room; }
   // These two fight each other next: they come to the front, in the same row when nobody who fights
@@ -42,10 +44,12 @@ class BattleOrder {
   void CloseLines(int team);
   void FillFront(int team);
   bool ShortenRow(int team);
+  void CloseRows();
   void Step(Place& place, int row);  // to the front of this row; who stands there makes room
   float Effort(const Place& place, int row);
   void FindDistances();
   void GoAroundOthers(Place& place);
+  bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
   Vec2 Post(const Place& place) const;
   TroopBlock::Orders OrdersFor(const Place& place);
@@ -62,6 +66,7 @@ class BattleOrder {
   std::array<int, 2> joined_{};  // men, by team
   std::array<float, 2> room_{};
   bool changed_ = false;
+  bool complete_ = false;
 };
 
 }  // namespace battle

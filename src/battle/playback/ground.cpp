@@ -137,13 +137,16 @@ bool BattleGround::UpdateReady(SoldierGroup& group) {
   return all;
 }
 
+void BattleGround::BeReady() {
+  ready_ = true;
+  order_.Complete();
+  OnAllUnitsReady();
+}
+
 Task BattleGround::CheckReady() {
   const int wanted = GetRegisterGroupsCount(kAttacker) + GetRegisterGroupsCount(kDefender);
   for (int arrived = 0; !ready_;) {
-    if (arrived >= wanted) {
-      ready_ = true;
-      OnAllUnitsReady();
-    }
+    if (arrived >= wanted) BeReady();
     arrived += static_cast<int>(
         std::erase_if(waiting_, [&](SoldierGroup* group) { return UpdateReady(*group); }));
     co_await NextFrame();
@@ -264,8 +267,7 @@ void BattleGround::CheckPlayBattleResult() {
 
 void BattleGround::PlayAnyway() {
   if (!ready_) {
-    ready_ = true;
-    OnAllUnitsReady();
+    BeReady();
   } else {
     should_play_ = true;
   }

@@ -77,6 +77,7 @@ class BattleGround {
   const SoldierGroup* FirstRival(const SoldierGroup& group) const;
   void LineUpFor(int blow);
   Task CheckReady();
+  void BeReady();
   void MakeReady(const SoldierGroup& group);
   bool UpdateReady(SoldierGroup& group);
 

@@ -5,18 +5,22 @@
 namespace battle {
 
 Task HideAmbushers(Field& field, SoldierRoute& route) {
+  SoldierGroup& group = *route.SoldierGroup();
+  group.hides = true;
   for (bool all = false; !all;) {
     all = true;
+    if (!group.hides) co_return;  // the enemy was faster
     for (int i = 0; i < route.UnitCount(); ++i) {
       if (route.IsUnitFollowingRoute(i)) {
         all = false;
       } else {
         route.Unit(i).alpha = 0.5f;
+        route.Unit(i).faces_left = group.Team != kAttacker;
       }
     }
     co_await NextFrame();
   }
-  CallOut(field, route.SoldierGroup(), texts::LyingInAmbush());
+  CallOut(field, &group, texts::LyingInAmbush());
 }
 
 void TH1_BattleGround::OnBattleFinished(int winTeamId) {

@@ -296,6 +296,7 @@ Vec2 SoldierGroup::Place() const {
 }
 
 void SoldierGroup::Appear(SoldierUnit::State state) {
+  hides = false;
   for (SoldierUnit* unit : Units) {
     if (unit->lost) continue;
     unit->shown = true;

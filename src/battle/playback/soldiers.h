@@ -27,6 +27,7 @@ struct SoldierUnit {
   bool faces_left = false;
   bool shown = true;
   bool in_fog = false;  // an enemy that nobody sees
+  bool fights = false;  // has a place in a ground's ranks
   bool lost = false;    // dead or fled, and still among the units of his group
   float alpha = 1;
 
@@ -41,6 +42,9 @@ struct SoldierUnit {
   // A dead man changes no more.
   void ChangeState(State state);
   void Lose();  // gives up, whatever he does
+  // Stands far from any fight until his time comes.
+  bool IsWaiting() const { return state_ == IDLE && !fights; }
+  bool Hides() const { return alpha < 1 && state_ == IDLE; }  // in ambush
   Vec2 Seen() const { return at + stance; }
   // From now on he is where he is seen.
   void Settle();
@@ -132,7 +136,8 @@ class SoldierGroup {
   int SoldierType = 0;
   std::vector<LeadingUnit> LeadingUnits;  // the front column
   SoldierGroupHero* Hero = nullptr;
-  Vec2 anchor;  // where it is laid out
+  Vec2 anchor;         // where it is laid out
+  bool hides = false;  // goes into ambush or lies there
 
   bool IsLaidOut() const { return Hero != nullptr; }
   std::vector<SoldierUnit*> AliveUnits() const;

@@ -128,6 +128,7 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     man.seen += length <= step ? way : way * (step / length);
     man.walks = walks_ || length > (man.walks ? kHalts : kStarts);
     SoldierUnit& unit = *man.unit;
+    unit.fights = true;
     unit.stance = man.seen - unit.at;
     // Short ways back are gone without turning away from the enemy.
     const bool turns = length > 0.6f && way.x * Forward() < 0;
@@ -140,7 +141,10 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
 }
 
 void TroopBlock::Dissolve() {
-  for (Man& man : men_) man.unit->Settle();
+  for (Man& man : men_) {
+    man.unit->Settle();
+    man.unit->fights = false;
+  }
   // Where the next way begins everybody has his place already.
   const auto rank = [&](const SoldierUnit* unit) {
     const auto man = std::ranges::find(men_, unit, &Man::unit);

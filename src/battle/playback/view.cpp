@@ -110,14 +110,23 @@ void FocusCamera::ZoomCamera(float offset) {
 void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f, kBeside = 1.2f;  // around men
   constexpr float kWordsAbove = 0.23f, kWordsBelow = 0.12f;                  // of the height
-  constexpr float kClosest = 1.4f, kFarthest = 0.8f, kPace = 1.4f;
+  constexpr float kClosest = 1.5f, kFarthest = 0.8f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
-  constexpr float kLowest = -4.6f, kHighest = 3.9f, kEdge = 12.8f;  // of the land worth seeing
+  constexpr float kLowest = -4.6f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
+  constexpr float kHills = 2.5f;  // up to here they are always seen behind the men
   constexpr float kMapEdge = FocusCamera::mapW / 2;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
   std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
+  // Once the enemy is near, those count who have to do with him.
+  const auto any = [&](const auto& is) {
+    return std::ranges::any_of(
+        men, [&](const SoldierUnit& man) { return !man.lost && !man.in_fog && is(man); });
+  };
+  const bool fight = any([](const SoldierUnit& man) { return man.fights; });
+  const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
   for (const SoldierUnit& man : men) {
     if (!man.shown || man.lost || man.in_fog) continue;
+    if (man.IsWaiting() && (fight || (met && !man.Hides()))) continue;
     const Vec2 at = man.Seen();
     if (std::abs(at.x) > kMapEdge) continue;
     const float head = man.SoldierType == kElephants ? kTall : kHead;
@@ -131,7 +140,8 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   Vec2 middle{camera.X(), (kLowest + kHighest) / 2};
   if (low.x < high.x) {
     const float needed =
-        std::max((high.y - low.y) / (1 - kWordsAbove - kWordsBelow), (high.x - low.x) / aspect);
+        std::max({(high.y - low.y) / (1 - kWordsAbove - kWordsBelow),
+                  (kHills - low.y) / (1 - kWordsBelow), (high.x - low.x) / aspect});
     if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
     const float spare = (height * aspect - (high.x - low.x)) / 2;
     float centre = (low.x + high.x) / 2;
@@ -141,7 +151,8 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     }
     const float aside = std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
-    middle.y = (low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2;
+    middle.y =
+        std::max((low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2, kHills - height / 2);
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;

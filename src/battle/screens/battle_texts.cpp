@@ -102,7 +102,8 @@ Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect, Vec2 size) const {
   const bool own = effect.over != nullptr && effect.over->colorIdx == 1;
   float side = own == (battle_->PlayerTeam() == battle::kAttacker) ? -1.0f : 1.0f;
   if (std::abs(speaker.x + side * away) + size.x / 2 > room.x) side = -side;
-  return {speaker.x + side * away,
+  const float most = std::max(room.x - size.x / 2, 0.0f);  // he may stand beyond the edge
+  return {std::clamp(speaker.x + side * away, -most, most),
           std::min(speaker.y + HeroTalkPopup::kTail, room.y - kHeaders - size.y / 2)};
 }
 
