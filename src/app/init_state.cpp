@@ -1,6 +1,7 @@
 // From the first picture to the choice of a sign-in: content, tables and texts, the list of
 // servers.
 #include "app/game_flow.h"
+#include "app/sound/scene_sound.h"
 #include "data/client_texts.h"
 #include "data/player/word_filter.h"
 #include "data/tables.h"
@@ -91,6 +92,7 @@ Task GameFlow::InitFlow() {
     co_await LoadGameData();  // the built-in texts can be read
     co_await AskToRetry();
   }
+  SceneSound::Instance();  // touches are heard from here on
   co_await CheckServerStatus();
 }
 

@@ -10,6 +10,7 @@
 #include "platform/core/world.h"
 #include "platform/files/resources.h"
 #include "platform/shell/openings.h"
+#include "platform/sound/cues.h"
 #include "platform/view/bind.h"
 
 UI_BIND(BuildingUISfxConfig, BuildingId, Clips)
@@ -46,6 +47,7 @@ const bool report = shell::RegisterReport("sound", [] {
                    : scene == &scenes->castleSound ? "castle"
                                                    : "";
   state["music"] = scenes->IsPlayingMusic();
+  if (const sound::ClipPtr& clip = scenes->LastSfx()) state["last"] = clip->Name();
   return state;
 });
 
@@ -61,6 +63,7 @@ void SceneSound::OnCreated() {
   music_ = &GetObject().Add<sound::AudioSource>();
   music_->music = true;
   once_ = &GetObject().Add<sound::AudioSource>();
+  sound::Cues().Add(this, [this](std::string_view name) { PlayCue(name); });
   Guarded("sounds", [this] {
     const json::Value sounds = resources::Json("Settings/Sounds");
     homeSound = ReadScene(sounds["homeSound"]);
@@ -69,6 +72,10 @@ void SceneSound::OnCreated() {
     upgradeClip = sound::Find(sounds["upgradeClip"].Text());
     recruitClip = sound::Find(sounds["recruitClip"].Text());
   });
+}
+
+void SceneSound::PlayCue(std::string_view name) {
+  PlaySfx(sound::Find(fmt::format("Sounds/{}", name)));
 }
 
 void SceneSound::PlaySoundScene(const SoundSceneConfig& config) {
@@ -210,4 +217,5 @@ void SceneSound::PlaySfx(const sound::ClipPtr& clip) {
   last->second = now;
   once_->volume = 1;
   once_->PlayOneShot(clip);
+  last_once_ = clip;
 }

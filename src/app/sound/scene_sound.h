@@ -56,6 +56,7 @@ class SceneSound : public Component {
 
   const SoundSceneConfig* CurrentSound() const { return current_; }
   bool IsPlayingMusic() const { return music_->IsPlaying(); }
+  const sound::ClipPtr& LastSfx() const { return last_once_; }
 
   void OnCreated() override;
   void OnFrame() override;
@@ -66,6 +67,7 @@ class SceneSound : public Component {
   void PlayChannels(double now);
   const sound::ClipPtr& DrawSfx();  // none of those that were heard last, if there are others
   double NextEffect(double after) const;
+  void PlayCue(std::string_view name);  // a touch, a reward, an error
   void StepFade();
   void SetVolumes(float volume);
 
@@ -79,5 +81,6 @@ class SceneSound : public Component {
   std::vector<double> next_sfx_;                  // for each channel
   std::deque<sound::ClipPtr> heard_;              // of a scene's effects, the last ones
   std::map<const sound::Clip*, double> once_at_;  // when a single effect last began
-  float fade_ = -1;                               // seconds since it began; below 0 there is none
+  sound::ClipPtr last_once_;
+  float fade_ = -1;  // seconds since it began; below 0 there is none
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "platform/core/component.h"
@@ -39,6 +40,8 @@ class PointerTarget {
   virtual unsigned Takes() const = 0;
   // Follows the finger from its first step; others let it wander a little before it is a drag.
   virtual bool DragsAtOnce() const { return false; }
+  // The sound of a click on it; none where a click does nothing.
+  virtual std::string_view ClickSound() const { return "tap"; }
 
   virtual void OnPointerDown(const PointerEvent&) {}
   virtual void OnPointerUp(const PointerEvent&) {}

@@ -2,6 +2,7 @@
 
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
+#include "platform/sound/cues.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/stage.h"
@@ -40,6 +41,15 @@ void Send(const Ref<Object>& to, Kind kind, Handler handler, const PointerEvent&
     if (!hearer) continue;
     auto& target = dynamic_cast<PointerTarget&>(*hearer);
     Guarded("pointer", [&] { (target.*handler)(event); });
+  }
+}
+
+// Before the click is heard, as that may close the screen.
+void Sound(const Object& clicked) {
+  for (const auto& component : clicked.Components()) {
+    if (!Hears(*component, Kind::Click)) continue;
+    const std::string_view name = dynamic_cast<const PointerTarget&>(*component).ClickSound();
+    if (!name.empty()) return sound::Cues()(name);
   }
 }
 
@@ -195,6 +205,7 @@ void Pointers::Up(Finger& finger, bool canceled) {
   finger.event.pressed = pressed;
   Send(pressed, Kind::Press, &PointerTarget::OnPointerUp, finger.event);
   if (!canceled && clicked && clicked == under) {
+    Sound(*clicked);
     Send(clicked, Kind::Click, &PointerTarget::OnPointerClick, finger.event);
   }
   if (finger.event.dragging) {

@@ -181,6 +181,7 @@ static const bool words = AddProperties<Selectable>({
     {"interactable", SetBy<&Selectable::SetInteractable>},
     {"greyed", SetBy<&Selectable::SetGreyed>},
     {"sink", SetBy<&Selectable::SetSink>},
+    {"sound", SetBy<&Selectable::SetSound>},
     {"color",
      [](Component& widget, std::string_view value) {
        return FindProperty(Kind::Of<Image>(), "color")

@@ -43,6 +43,12 @@ class Selectable : public Component, public PointerTarget {
   // How far what stands on it sinks while it is pressed.
   void SetSink(float units) { face_.sink = units; }
 
+  // How a tap sounds; nothing: it is silent.
+  void SetSound(std::string_view name) { face_.sound = name; }
+  std::string_view ClickSound() const override {
+    return CanBeTapped() ? std::string_view(face_.sound) : "";
+  }
+
   // The text on it: the first label below, made when there is none.
   void SetText(std::string_view text);
   std::string_view Text() const;
@@ -71,6 +77,7 @@ class Selectable : public Component, public PointerTarget {
     bool interactable = true;
     bool greyed = false;
     float sink = 0;
+    std::string sound = "tap";
     Sprites sprites;
     std::string missing;  // the sprites' name, until they are loaded
   };

@@ -9,6 +9,7 @@
 #include "platform/core/world.h"
 #include "platform/device/device.h"
 #include "platform/files/files.h"
+#include "platform/sound/cues.h"
 #include "platform/view/templates.h"
 
 namespace {
@@ -108,4 +109,25 @@ TEST_F(Music, SwitchesActAtOnceAndAreKept) {
   EXPECT_EQ(Now(), "home with music");
   scenes.ToggleSfx(false);
   EXPECT_FALSE(PlayerSettings::SfxOn);
+}
+
+TEST_F(Music, TouchesAndRewardsAreHeardUnlessEffectsAreOff) {
+  sound::StartRecording();
+  const auto heard = [](std::string_view name) {
+    return std::ranges::count(sound::RecordedClips(), name, &sound::Begun::clip);
+  };
+  sound::Cues()("tap");
+  sound::Cues()("tap");  // two at once are one
+  view::SetTemplateText("Prize", "Box Prize hidden\n  + Cue sound=gift");
+  Object* prize = view::Instantiate("UI/Prize", world.Root());
+  ASSERT_NE(prize, nullptr);
+  EXPECT_EQ(heard("Sounds/gift"), 0);
+  prize->SetActive(true);
+  EXPECT_EQ(heard("Sounds/tap"), 1);
+  EXPECT_EQ(heard("Sounds/gift"), 1);
+
+  scenes.ToggleSfx(false);
+  Run(1);
+  sound::Cues()("tap");
+  EXPECT_EQ(heard("Sounds/tap"), 1);
 }

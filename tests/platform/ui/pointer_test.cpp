@@ -1,5 +1,6 @@
 #include "platform/ui/pointer.h"
 
+#include "platform/sound/cues.h"
 #include "platform/ui/button.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/touched.h"
@@ -182,4 +183,15 @@ TEST_F(Pointing, TouchesOfAFrameCanBeRead) {
   EXPECT_TRUE(input.BackReleased());
   Frame();
   EXPECT_FALSE(input.BackReleased());
+}
+
+TEST_F(Pointing, AClickSoundsAsItsWidgetSays) {
+  Object& box =
+      Put("Box Case size=400,400\n"
+          "  Button open size=100,100 at=left\n"
+          "  Button close size=100,100 at=right sound=tap-low\n"
+          "  Button off size=100,100 at=top interactable=no");
+  sound::Cues().Add(&box, [this](std::string_view name) { Note(std::string(name)); });
+  for (const char* name : {"open", "close", "off"}) Tap(*box.FindChild(name));
+  EXPECT_EQ(Read(), "tap tap-low");
 }
