@@ -1,26 +1,34 @@
-"""All that is heard: SOUNDS has the effects, MUSIC the themes; each row is how loud its loudest moment is, and how it is made.
+"""All that is heard: SOUNDS has the effects, MUSIC the themes; each row is how loud its loudest moment is in decibels, and how it is made.
 
 Wood answers a finger, bronze tells an event, strings and flutes belong to a place. Touches are short and quieter than speech.
 """
 from functools import partial
+from typing import NamedTuple
 
 import numpy as np
 
-from instruments import (RATE, band, bell, chance, crackle, drum, faded, flute, for_phones, gong, gust, horn, knock, level, mixed, monochord, noise,
-                         rim, roomy, seconds, steel, struck, swell, trumpet_of_elephant, zither)
+from instruments import (GOURD, RATE, band, bell, chance, coin, crackle, drum, faded, flute, for_phones, gong, gust, horn, knock, level, mixed, monochord,
+                         noise, plucked, rim, roomy, seconds, steel, struck, swell, trumpet_of_elephant, voice, wander, zither)
 
 # ---------------------------------------------------------------- the interface
 
 
 def coins(count=3, seed=1):
-    dice = chance(seed)
-    ring = ((1, 1, 0.1), (1.83, 0.6, 0.08), (2.71, 0.5, 0.05), (3.9, 0.3, 0.03))
-    parts = [(i * 0.062 + dice.uniform(0, 0.015), dice.uniform(0.5, 1), struck(dice.uniform(1900, 2700), ring, 0.32, i + 1)) for i in range(count)]
-    return mixed(0.4 + count * 0.07, *parts)
+    """They fall on each other, jump once or twice, and lie."""
+    dice, parts = chance(seed), []
+    for i in range(count):
+        at, pitch, jump, strength = i * 0.062 + dice.uniform(0, 0.02) * (i > 0), dice.uniform(2700, 3900), dice.uniform(0.05, 0.08), dice.uniform(0.6, 1)
+        for _ in range(3):
+            parts.append((at, strength, coin(round(pitch * dice.uniform(0.997, 1.003)), 0.3, i + 1)))
+            at, jump, strength = at + jump, jump * 0.55, strength * 0.4
+    return mixed(0.45 + count * 0.07, *parts)
 
 
 def paper(length=0.22, seed=3):
-    return noise(length, 1400, 6500, seed) * swell(length, length * 0.3, length * 0.6) * (0.6 + 0.4 * np.sin(seconds(length) * 190) ** 2)
+    """A leaf that is turned: it crackles where it bends."""
+    t = seconds(length)
+    rub = noise(length, 1400, 6500, seed) * np.clip(t / (length * 0.1), 0, 1) * np.exp(-t / (length * 0.45))
+    return faded(rub * (0.55 + 0.45 * np.abs(wander(length, 90, seed))) + crackle(length, 120, 2200, 6000, seed) * 0.5, length * 0.3)
 
 
 def run(notes, step=0.07, instrument=zither, length=1.5, **more):
@@ -71,22 +79,25 @@ def saw():
 
 
 def chirp(pitch=2600, notes=4, seed=1):
-    """A small bird."""
-    dice, parts = chance(seed), []
+    """A small bird: each note a quick slide, sometimes trilled."""
+    dice, parts, at = chance(seed), [], 0.02
     for i in range(notes):
-        t = seconds(0.09)
-        phase = 2 * np.pi * np.cumsum(pitch * (1 + dice.uniform(-0.15, 0.2) + 0.25 * np.sin(np.pi * t / 0.09))) / RATE
-        parts.append((i * 0.13 + dice.uniform(0, 0.04), dice.uniform(0.5, 1), np.sin(phase) * swell(0.09, 0.02, 0.05)))
-    return roomy(mixed(notes * 0.14 + 0.1, *parts), 0.35, 0.8, 800, 6000)
+        size, up, trill = dice.uniform(0.05, 0.12), dice.uniform(-0.25, 0.3), dice.random() < 0.3
+        t = seconds(size)
+        way = t / size
+        phase = 2 * np.pi * np.cumsum(pitch * (1 + dice.uniform(-0.12, 0.15) + up * way + 0.2 * np.sin(np.pi * way) + trill * 0.05 * np.sin(2 * np.pi * 55 * t))) / RATE
+        parts.append((at, dice.uniform(0.5, 1), (np.sin(phase) + 0.12 * np.sin(2 * phase)) * swell(size, 0.012, size * 0.5)))
+        at += size + dice.uniform(0.02, 0.09)
+    return roomy(mixed(at + 0.1, *parts), 0.35, 0.8, 800, 6000)
 
 
 def cock():
     parts, at = [], 0.0
-    for pitch, length in ((520, 0.14), (700, 0.12), (880, 0.5), (640, 0.42)):
-        t = seconds(length)
-        phase = 2 * np.pi * np.cumsum(pitch * (1 + 0.16 * np.sin(np.pi * t / length) + 0.01 * np.sin(2 * np.pi * 31 * t))) / RATE
-        parts.append((at, 0.8, sum(np.sin(phase * n) / n for n in range(1, 7)) * swell(length, 0.03, 0.07)))
-        at += length * 0.92
+    for pitch, length, vowel in ((520, 0.13, "o"), (700, 0.11, "e"), (860, 0.55, "a"), (650, 0.5, "o")):
+        t = seconds(length) / length
+        glide = pitch * (1 + 0.14 * np.sin(np.pi * t) - 0.1 * t ** 3 * (pitch == 650))
+        parts.append((at, 0.8, voice(glide, vowel, 0.3, int(pitch)) * swell(length, 0.025, 0.08)))
+        at += length * 0.93
     return roomy(mixed(at + 0.1, *parts), 0.4, 1.2, 400, 3500)
 
 
@@ -102,14 +113,16 @@ def water(length=2.4, seed=1, low=300, high=1600):
 
 
 def market(length=3.0, seed=4):
-    """Far voices: nobody is understood, all are friendly."""
+    """Far voices: nobody is understood, all are friendly. Each says a few syllables, and every syllable has its tone."""
     dice, parts = chance(seed), []
-    for _ in range(int(length * 9)):
-        size, pitch = dice.uniform(0.12, 0.3), dice.choice((150, 175, 210, 245, 290)) * dice.uniform(0.95, 1.05)
-        t = seconds(size)
-        phase = 2 * np.pi * np.cumsum(pitch * (1 + dice.uniform(-0.2, 0.25) * t / size)) / RATE
-        voice = band(sum(np.sin(phase * n) / n for n in range(1, 14)), dice.uniform(300, 500), dice.uniform(700, 1500))
-        parts.append((dice.uniform(0, length - 0.35), dice.uniform(0.2, 0.7), voice * swell(size, 0.04, 0.08)))
+    for who in range(int(length * 3)):
+        pitch, at = dice.choice((140, 165, 205, 235, 270)) * dice.uniform(0.95, 1.05), dice.uniform(0, length - 1.0)
+        for _ in range(int(dice.integers(2, 6))):
+            size = dice.uniform(0.1, 0.2)
+            way = seconds(size) / size
+            glide = pitch * (1 + dice.choice((-0.22, -0.1, 0, 0.12, 0.25)) * way)
+            parts.append((at, dice.uniform(0.25, 0.7), voice(glide, dice.choice(list("aoeu")), 0, who + 1) * swell(size, 0.025, 0.06)))
+            at += size + dice.uniform(0, 0.05)
     return roomy(mixed(length, *parts) * swell(length, 0.5, 0.8), 0.5, 1.2)
 
 
@@ -148,12 +161,12 @@ def flood():
 def shout(seed=1, length=1.1):
     """Many men at once."""
     dice, parts = chance(seed), []
-    for _ in range(22):
-        pitch, size = dice.uniform(130, 260), dice.uniform(0.6, 0.9) * length
-        t = seconds(size)
-        phase = 2 * np.pi * np.cumsum(pitch * (1 + 0.18 * np.sin(np.pi * t / size)) * (1 + 0.01 * np.sin(2 * np.pi * dice.uniform(5, 9) * t))) / RATE
-        parts.append((dice.uniform(0, 0.12), 0.4, band(sum(np.sin(phase * n) / n ** 0.8 for n in range(1, 12)), 450, 1250) * swell(size, 0.1, 0.3)))
-    return roomy(mixed(length + 0.2, *parts), 0.4, 1.0)
+    for who in range(26):
+        pitch, size = dice.uniform(135, 270), dice.uniform(0.6, 0.9) * length
+        way = seconds(size) / size
+        glide = pitch * (0.9 + 0.24 * np.sin(np.pi * way ** 0.6))
+        parts.append((abs(dice.normal(0, 0.05)), dice.uniform(0.2, 0.5), voice(glide, "ao"[who % 2], 0.45, seed * 50 + who) * swell(size, 0.06, 0.35)))
+    return roomy(mixed(length + 0.2, *parts), 0.35, 1.0)
 
 
 def thunder():
@@ -212,28 +225,76 @@ def tone(name):
     return 440 * 2 ** ((PITCHES[name[0]] - ("b" in name) + 12 * (int(name[-1]) - 4)) / 12)
 
 
-def line(text, scale):
-    """A melody as (beat, beats, pitch): degrees 1 to 5 of the scale, ' an octave up, , one down, - held, . silent; two to a beat."""
+class Mode(NamedTuple):
+    """Five tones, and what belongs to each: how far it is pressed up from below, and how much it trembles, in halftones. By that, more than by
+    the tones, a listener tells one mode from another."""
+    tones: tuple
+    ornaments: tuple
+
+
+BAC = Mode(("D4", "E4", "G4", "A4", "B4"), ((0, 0), (0, 0.24), (0.6, 0.08), (0, 0.05), (0.5, 0.26)))     # bright: the firm tones stand still
+NAM = Mode(("D4", "F4", "G4", "A4", "C5"), ((0, 0.38), (0.4, 0.1), (1.6, 0.12), (0, 0.42), (1.0, 0.15)))  # grave: they tremble deeply
+MARCH = Mode(("A3", "C4", "D4", "E4", "G4"), ((0, 0.2), (0.5, 0.1), (1.0, 0.1), (0, 0.25), (0.8, 0.15)))  # the same, for soldiers
+
+
+def line(text):
+    """A melody as (beat, beats, degree, octave): degrees 1 to 5 of a mode, ' an octave up, , one down, - held, . silent; two to a beat."""
     notes, at = [], 0.0
     for word in text.replace("|", " ").split():
         if word == "-":
             notes[-1][1] += 0.5
         elif word != ".":
-            octave = word.count("'") - word.count(",")
-            notes.append([at, 0.5, tone(scale[int(word[0]) - 1]) * 2 ** octave])
+            notes.append([at, 0.5, int(word[0]) - 1, word.count("'") - word.count(",")])
         at += 0.5
     return notes, at
 
 
-def sung(text, scale, beat, instrument, strength=1.0, longer=0.0, ornament=None, seed=1):
-    """A line as a player plays it: never quite on the beat, pressing into the long notes."""
+def sung(text, mode, beat, instrument, strength=1.0, longer=0.0, octave=0, press=1.0, grace=0.0, seed=1):
+    """A line as a player plays it: never quite on the beat; a phrase grows towards its middle and comes to rest; long notes get what belongs
+    to them in the mode, and those that stand still are touched from above (`grace`, in halftones)."""
     dice, parts = chance(seed), []
-    notes, _ = line(text, scale)
-    for at, beats, pitch in notes:
-        late, firm = dice.normal(0, 0.006) + 0.02, dice.uniform(0.8, 1)
-        length = round(beats * beat + longer, 3)
-        more = dict(bend=ornament if beats > 1 and dice.random() < 0.6 else 0.0, shake=0.3 if beats > 1 else 0.0)
-        parts.append((max(0, at * beat + late), strength * firm, instrument(pitch, length, **more)))
+    notes, beats_in_all = line(text)
+    for at, beats, degree, up in notes:
+        bend, shake = (side * press for side in mode.ornaments[degree]) if beats >= 1 else (0, 0)
+        if beats >= 1.5 and not bend:
+            bend = -grace
+        breath = 0.72 + 0.3 * np.sin(np.pi * min(1, at / beats_in_all * 1.1)) + 0.06 * up + 0.06 * (at % 2 == 0)
+        pitch = tone(mode.tones[degree]) * 2 ** (up + octave)
+        parts.append((max(0, at * beat + dice.normal(0, 0.007) + 0.02), strength * breath * dice.uniform(0.88, 1),
+                      instrument(pitch, round(beats * beat + longer, 3), bend=round(bend, 2), shake=round(shake, 2))))
+    return parts
+
+
+def plucks(text, mode, beat, strength=0.8, octave=0, seed=1):
+    """The zither: into a long note the thumb puts the same tone an octave below."""
+    parts = sung(text, mode, beat, zither, strength, 1.3, octave, seed=seed)
+    for at, beats, degree, up in line(text)[0]:
+        if beats >= 2:
+            low = tone(mode.tones[degree]) * 2 ** (up + octave - 1)
+            parts += [((at + 1) * beat + 0.02, strength * 0.34, zither(low, 1.4)), ((at + 1.5) * beat + 0.02, strength * 0.26, zither(low * 2, 1.2))]
+    return parts
+
+
+def moon_lute(pitch, length=1.2):
+    """Đàn nguyệt: two strings of silk over a round box."""
+    return plucked(pitch, length, 0, 0.05, 14, 0.55, 0.6, GOURD)
+
+
+# Within a bar: when, how many octaves below the tune, how strong.
+WALK = ((0, 1, 1), (1.5, 0, 0.4), (2, 1, 0.75), (3, 0, 0.35), (3.5, 1, 0.3))
+REST = ((0, 1, 1), (2.5, 0, 0.35))
+RIDE = ((0, 1, 1), (0.5, 1, 0.4), (1, 0, 0.55), (1.5, 1, 0.5), (2, 1, 0.85), (2.5, 1, 0.4), (3, 0, 0.6), (3.5, 1, 0.5))
+
+
+def along(text, mode, beat, strength=0.3, steps=WALK, octave=0, seed=1):
+    """Who accompanies plays the bones of the same tune, in his own way: so the two never clash."""
+    dice, parts = chance(seed), []
+    notes, beats_in_all = line(text)
+    for bar in range(0, round(beats_in_all), 4):
+        for step, below, firm in steps:
+            _, _, degree, up = [note for note in notes if note[0] <= bar + step][-1] if notes[0][0] <= bar + step else notes[0]
+            parts.append(((bar + step) * beat + abs(dice.normal(0, 0.006)) + 0.02, strength * firm * dice.uniform(0.85, 1),
+                          moon_lute(tone(mode.tones[degree]) * 2 ** (min(up, 0) + octave - below))))
     return parts
 
 
@@ -241,80 +302,96 @@ def shifted(parts, at):
     return [(start + at, strength, samples) for start, strength, samples in parts]
 
 
-def sweep(scale, beat, top=2, strength=0.16):
-    """Á: the hand runs down over all strings before a phrase begins."""
-    tones = [tone(note) * 2 ** octave for octave in range(top, -2, -1) for note in reversed(scale)][:13]
-    return [(i * beat * 0.085, strength * (0.5 + i / 18), zither(pitch, 1.1)) for i, pitch in enumerate(tones)]
+def sweep(mode, beat, top=1, strength=0.16):
+    """Á: the hand runs down over all strings before a phrase begins, slower as it comes to rest."""
+    tones = [tone(note) * 2 ** octave for octave in range(top, -2, -1) for note in reversed(mode.tones)][:13]
+    return [(beat * 0.07 * i * (1 + i * 0.025), strength * (0.45 + i / 18), zither(pitch, 1.1)) for i, pitch in enumerate(tones)]
 
 
 def stereo(left_and_right):
     return np.stack(left_and_right, axis=1)
 
 
-NORTH = ("D4", "E4", "G4", "A4", "B4")       # the bright mode
-SOUTH = ("A3", "C4", "D4", "E4", "G4")       # the grave one
-
-
 def city():
-    """A morning in the city: zither, then flute over it, then the one-stringed lute; a wooden clapper closes each phrase."""
-    beat, bar = 60 / 76, 4 * 60 / 76
-    first = "4 - 5 4 3 - 2 3 | 4 - - - . . 3 4 | 5 - 1' 5 4 - 3 4 | 2 - - - . . 1 2"
-    answer = "3 - 4 3 2 - 1 2 | 3 - 4 5 4 - - - | 1' - 5 4 5 - 4 3 | 2 3 2 1 1 - - -"
-    high = "1' - - 2' 1' - 5 - | 4 - 5 1' 5 - - - | 4 - - 5 4 3 2 3 | 4 - - - - - . ."
-    home = "5 - 4 5 3 - 4 3 | 2 - 3 4 3 - - - | 2 - 1 2 4 - 3 2 | 1 - - - - - - ."
-    slow = "4 - - - 3 - - 2 | 1 - - - - - . . | 2 - - 3 4 - - 3 | 2 - - - - - . ."
-    last = "4 - - 5 4 - 3 - | 2 - - - 3 - 4 - | 2 - - - 1 - 2 - | 1 - - - - - - -"
-    bass = "1, - 4, - 1 - 4, - | 3, - 1 - 3 - 1 - | 5, - 3 - 5, - 3 - | 1, - 4, - 1 - 4, - |"
-    deep = "2, - 5, - 2 - 5, - | 3, - 1 - 3 - 1 - | 5, - 3 - 4, - 2 - | 1, - 4, - 1 - . - |"
+    """A morning in the city. The zither asks and answers, the flute takes the tune over, both talk; then a rest, the one-stringed lute alone in
+    the grave mode, and the first tune again, played together. A wooden clapper closes each phrase."""
+    beat, bar = 60 / 70, 4 * 60 / 70
+    free = "4 - - - 5 4 - - | 1 - - - - - . ."
+    asks = "4 - - 5 4 - 3 2 | 3 - - - 2 3 4 - | 5 - 4 3 4 - 5 1' | 4 - - - - - . ."
+    answers = "1' - 5 4 5 - 4 3 | 4 - 3 2 3 - - - | 2 - 3 4 3 2 1 2 | 1 - - - - - . ."
+    she = "1' - - 2' 1' 5 4 - | 5 - - - - - . . | 2' - 1' 5 1' - 5 4 | 4 - - - - - . ."
+    he = ". . . . . . . . | . . 4 5 1' - 5 4 | . . . . . . . . | . . 3 4 5 - 4 3"
+    both = "3 - 4 5 4 - 3 2 | 3 - - 2 1 - - - | 2 - 3 4 5 - 3 2 | 1 - - - - - . ."
+    alone = "1 - - - 2 - 3 - | 4 - - - - - . . | 5 - - 4 3 - 4 - | 3 - - - - - . ."
+    homeward = "4 - - - 5 - 1' - | 4 - - - 3 - 2 - | 3 - - 2 1 - 5, - | 1 - - - - - - ."
+    ending = "1' - 5 4 5 - 4 3 | 4 - 3 2 3 - - - | 2 - - 3 2 - - - | 1 - - - - - - -"
     strings, winds, lute, wood = [], [], [], []
-    zithers = partial(sung, scale=NORTH, beat=beat, instrument=zither, longer=1.3, ornament=0.9)
-    for at, text in ((1, first), (5, answer), (17, high), (21, home)):
-        strings += shifted(sweep(NORTH, beat), (at - 0.3) * bar) + shifted(zithers(text, strength=0.8, seed=at), at * bar)
-    for at, text in ((9, first), (13, answer)):
-        winds += shifted(sung(text, NORTH, beat, flute, 0.42, 0.06, 0.9, at), at * bar)
-        strings += shifted(sweep(NORTH, beat, 1, 0.1), (at - 0.3) * bar)
-    for at, text in ((25, slow), (29, last)):
-        lute += shifted(sung(text, [note[0] + "3" for note in NORTH], beat, monochord, 1.7, 0.9, 1.8, at), at * bar)
-    for at in range(1, 33, 4):
-        strings += shifted(zithers(bass if at % 8 == 1 else deep, strength=0.3, seed=40 + at), at * bar)
-        wood += [((at + 3) * bar + beat * 3, 0.16, knock(620)), ((at + 1) * bar + beat * 3.5, 0.07, knock(700))]
-        wood += [((at + n) * bar, 0.13, drum(82, 0.7, 0.1)) for n in (0, 2)]
-    wood += [(0.1, 0.35, gong(tone("D3"), 3.0)), (33 * bar, 0.3, gong(tone("D3"), 3.2)), (33 * bar, 0.5, zither(tone("D3"), 3.0))]
-    return in_room(34.2 * bar, strings, winds, lute, wood)
+    flutes = partial(sung, mode=BAC, beat=beat, instrument=flute, longer=0.06, grace=2)
+    strings += shifted(sung(free, BAC, beat, zither, 0.55, 1.8), 0.6 * bar)
+    for at, text, strength in ((3, asks, 0.7), (7, answers, 0.8), (19, she, 0.75), (23, both, 0.7), (36, asks, 0.6), (40, ending, 0.55)):
+        strings += shifted(sweep(BAC, beat), (at - 0.32) * bar) + shifted(plucks(text, BAC, beat, strength, seed=at), at * bar)
+    for at, text, strength in ((11, asks, 0.4), (15, answers, 0.44), (19, he, 0.38), (36, asks, 0.3), (40, ending, 0.34)):
+        winds += shifted(flutes(text, strength=strength, seed=at), at * bar)
+    for at, text, steps in ((7, answers, REST), (11, asks, WALK), (15, answers, WALK), (19, she, REST), (23, both, WALK), (36, asks, WALK), (40, ending, REST)):
+        lute += shifted(along(text, BAC, beat, 0.34, steps, seed=at), at * bar)
+    for at, text in ((28, alone), (32, homeward)):
+        lute += shifted(sung(text, NAM, beat, monochord, 0.95, 1.0, seed=at), at * bar) + shifted(along(text, NAM, beat, 0.2, REST), at * bar)
+    for at in (3, 7, 11, 15, 19, 23, 36, 40):
+        wood += [((at + 3) * bar + beat * 3, 0.15, knock(620)), ((at + 1) * bar + beat * 3.5, 0.06, knock(700))]
+        wood += [((at + n) * bar, 0.12 if at > 7 else 0.07, drum(82, 0.7, 0.1)) for n in (0, 2)]
+    wood += [(0.05, 0.3, gong(tone("D3"), 3.0)), (27 * bar, 0.22, gong(tone("D3"), 3.2)), (43.5 * bar, 0.26, gong(tone("D3"), 3.2))]
+    return in_room(45 * bar, strings, winds, lute, wood)
+
+
+STROKES = {"X": lambda i: (1, drum(62, 0.9, 0.5, i % 4 + 1)), "x": lambda i: (0.5, drum(64, 0.8, 0.3, i % 4 + 1)),
+           "m": lambda i: (0.36, drum(104, 0.45, 0.6, i % 4 + 1)), "r": lambda i: (0.15, rim(700 + 30 * (i % 3)))}
+
+
+def drummed(text, beat, strength=1.0, growing=0.0, seed=1):
+    """Sixteenths: X the great drum, x the same softly, m the middle one, r the rim."""
+    dice, parts = chance(seed), []
+    strokes_ = text.replace("|", "").replace(" ", "")
+    for i, stroke in enumerate(strokes_):
+        if stroke != ".":
+            firm, samples = STROKES[stroke](int(dice.integers(12)))
+            parts.append((max(0, i * beat / 4 + dice.normal(0, 0.004)) + 0.01, strength * firm * dice.uniform(0.85, 1) * (1 - growing * (1 - i / len(strokes_))), samples))
+    return parts
 
 
 def battle():
-    """The drums speak first; horns, a low string that doesn't rest, and the tune of a march."""
-    beat, bar = 60 / 116, 4 * 60 / 116
-    tune = "1 - - 2 3 - 4 - | 3 - 2 - 1 - - - | 3 - - 4 5 - 4 3 | 4 - - - - - . . |"
-    reply = "5 - - 4 3 - 4 - | 2 - 3 2 1 - - - | 2 - 3 - 4 - 2 - | 1 - - - - - . . |"
-    pattern = "1, . 1, 1, 4, . 1, . | 1, . 1, 1, 5, . 4, . | 3, . 3, 3, 1 . 3, . | 4, . 4, 4, 2 . 4, . |"
+    """One drum, and silence. Then the drums walk, horns call, flute and zither have the tune of a march; in the middle the field holds its breath."""
+    beat, bar = 60 / 112, 4 * 60 / 112
+    asks = "1 - 1 2 3 - 4 - | 3 - 2 1 2 - - - | 3 - 3 4 5 - 4 3 | 4 - - - - . . ."
+    answers = "5 - 1' 5 4 - 3 - | 4 - 3 2 3 - - - | 2 - 3 4 3 2 1 5, | 1 - - - - . . ."
+    rides = "1' - 1' 2' 1' - 5 4 | 5 - - 4 5 - - - | 4 - 5 4 3 - 2 3 | 4 - - - - . . ."
+    falls = "2' - 1' 5 1' - 5 4 | 5 - 4 3 4 - - - | 3 - 4 3 2 - 1 2 | 1 - - - - . . ."
+    breathes = "4 - - - 5 - 4 - | 3 - - - - - 2 - | 3 - - - 4 - 3 2 | 1 - - - - - . ."
+    walk, push = "X..r..m.x.r.m.r.|X..r..m.x..rm.mr|", "X.rmx.r.X.rmx.mr|X.rmx.r.X.r.m.mm|"
+    turn, storm = "X..r..m.x.mmm.mx|", "xmxmxmxmXmXmXmXX|"
     strings, winds, horns, skins = [], [], [], []
-    big = ((0, 1), (1.5, 0.5), (2, 0.85), (3, 0.45), (3.5, 0.6))
-    calm = ((0, 0.8), (2, 0.5))
-    for n in range(31):
-        quiet = n < 2 or 16 <= n < 20
-        skins += [(n * bar + at * beat, strength * (0.45 if quiet else 0.6), drum(62, 0.9, 0.35, i)) for i, (at, strength) in enumerate(calm if quiet else big)]
-        if not quiet:
-            skins += [(n * bar + at * beat, 0.11 + 0.06 * (at % 1 == 0), rim(700)) for at in (0.5, 1, 2.5, 2.75, 3)]
-    skins += [(31 * bar, 0.9, drum(58, 1.4, 0.4)), (31 * bar, 0.35, gong(82, 3.4)), (0, 0.3, gong(82, 3.4)), (16 * bar, 0.25, gong(92, 3.0))]
-    for at in (2, 6, 10, 20, 24):
-        strings += shifted(sung(pattern, SOUTH, beat, partial(zither, soft=0.5), 0.5, 0.35, None, at), at * bar)
-    for at, text in ((6, tune), (10, reply), (20, tune), (24, reply)):
-        winds += shifted(sung(text, [note[0] + str(int(note[1]) + 1) for note in SOUTH], beat, flute, 0.34, 0.05, 1.2, at), at * bar)
-        strings += shifted(sung(text, SOUTH, beat, zither, 0.5, 0.9, 1.0, at + 1), at * bar)
-    for at, note, beats in ((4, "A2", 3.5), (5, "E3", 3), (14, "A2", 3), (15, "D3", 4), (16, "E3", 5), (28, "A2", 3), (29, "E3", 3), (30, "A3", 4)):
-        horns.append((at * bar, 0.36, horn(tone(note), beats * beat, 0.4)))
-    lute = shifted(sung("4 - - - 5 - 4 - | 3 - - - - - 2 - | 3 - - - 4 - 3 2 | 1 - - - - - . .", SOUTH, beat, monochord, 1.4, 0.8, 2.0, 9), 16 * bar)
-    return in_room(33 * bar, strings, winds + lute, horns, skins)
+    skins += [(0.02, 0.8, drum(58, 1.4, 0.5)), (0.02, 0.2, gong(82, 3.4)), (1.5 * bar, 0.5, drum(58, 1.2, 0.4))]
+    for at, text, strength, growing in ((2, "X.......X.....m.|X...x...X.x.m.mm|", 0.6, 0.3), (4, walk + walk[:17] + turn, 0.62, 0.1), (8, (walk + walk[:17] + turn) * 2, 0.55, 0),
+                                        (16, "X...X...X.x.X.mm|" + storm, 0.7, 0.5), (18, (push + push[:17] + turn) * 2, 0.62, 0), (26, "x.......m.......|" * 4, 0.42, 0),
+                                        (30, storm, 0.75, 0.8), (31, (push + push[:17] + turn) * 2, 0.66, 0), (39, "X.....m.X.....m.|X...............|", 0.8, 0)):
+        skins += shifted(drummed(text, beat, strength, growing, at), at * bar)
+    skins += [(18 * bar, 0.2, gong(82, 3.4)), (31 * bar, 0.2, gong(82, 3.4)), (40 * bar, 0.3, gong(82, 3.4))]
+    flutes = partial(sung, mode=MARCH, beat=beat, instrument=flute, longer=0.05, octave=1, grace=2)
+    for at, text, strength in ((8, asks, 0.34), (12, answers, 0.38), (18, rides, 0.32), (22, falls, 0.34), (31, asks, 0.4), (35, answers, 0.42)):
+        winds += shifted(flutes(text, strength=strength, seed=at), at * bar)
+        strings += shifted(plucks(text, MARCH, beat, 0.46, seed=at + 1), at * bar) + shifted(along(text, MARCH, beat, 0.42, RIDE, seed=at), at * bar)
+    strings += shifted(along("1 - - - - - - - | 4 - - - - - - - | 3 - - - - - - - | 4 - - - - - - -", MARCH, beat, 0.4, RIDE), 4 * bar)
+    for at, note, beats in ((4, "A2", 3.5), (5, "E3", 3), (6, "A2", 3.5), (7, "E3", 2.5), (16, "A2", 2), (16.5, "E3", 2), (17, "A3", 3.5), (30, "E3", 3.5), (34, "E3", 2.5), (39, "A2", 2), (39.5, "A3", 4)):
+        horns.append((at * bar, 0.3, horn(tone(note), round(beats * beat, 3), 0.4)))
+    winds += shifted(sung(breathes, MARCH, beat, monochord, 1.0, 0.9, octave=1, seed=9), 26 * bar)
+    return in_room(41.6 * bar, strings, winds, horns, skins)
 
 
 def in_room(length, *players):
     """Each group of players has its place between left and right, all the same hall."""
-    places = ((0.62, 0.38), (0.36, 0.64), (0.45, 0.55), (0.5, 0.5))
+    places = ((0.62, 0.38), (0.37, 0.63), (0.45, 0.55), (0.5, 0.5))
     dry = [mixed(length, *parts) for parts in players]
     sides = [sum(samples * place[side] for samples, place in zip(dry, places)) for side in (0, 1)]
-    wet = [roomy(samples, 0.26, 1.9, 160, 3600, 31 + side)[:round(length * RATE)] for side, samples in enumerate(sides)]
+    wet = [roomy(samples, 0.24, 1.9, 160, 3600, 31 + side)[:round(length * RATE)] for side, samples in enumerate(sides)]
     return stereo([faded(samples, 1.2) for samples in wet])
 
 
@@ -322,60 +399,58 @@ def in_room(length, *players):
 
 SOUNDS = {
     # fingers
-    "tap": (0.22, knock), "tap-low": (0.22, partial(knock, 300)), "tab": (0.18, partial(knock, 540, 0.07)),
-    "switch": (0.18, lambda: mixed(0.14, (0, 1, knock(480, 0.06)), (0.05, 0.7, knock(640, 0.06)))),
-    "refused": (0.25, lambda: mixed(0.3, (0, 1, knock(210, 0.12)), (0.11, 0.8, knock(180, 0.12)))),
-    "paper": (0.16, paper), "coins": (0.26, coins), "many-coins": (0.32, partial(coins, 9, 3)),
+    "tap": (-33, knock), "tap-low": (-33, partial(knock, 300)), "tab": (-34, partial(knock, 540, 0.07)),
+    "switch": (-33, lambda: mixed(0.14, (0, 1, knock(480, 0.06)), (0.05, 0.7, knock(640, 0.06)))),
+    "refused": (-30, lambda: mixed(0.3, (0, 1, knock(210, 0.12)), (0.11, 0.8, knock(180, 0.12)))),
+    "paper": (-32, paper), "coins": (-27, coins), "many-coins": (-24, partial(coins, 9, 3)),
     # events
-    "event": (0.45, lambda: roomy(drum(70), 0.2)), "gift": (0.35, lambda: roomy(run(("D4", "G4", "A4", "D5"), 0.08), 0.25)),
-    "rare-gift": (0.5, lambda: roomy(mixed(3.4, (0, 1, gong(130, 3.2)), (0.12, 0.5, run(("D4", "E4", "G4", "A4", "B4", "D5", "E5"), 0.07))), 0.3)),
-    "upgrade": (0.45, lambda: roomy(mixed(2.6, (0, 0.7, hammer()), (0.28, 0.8, hammer(1090)), (0.56, 0.8, bell(tone("D4"), 2.0)),
+    "event": (-25, lambda: roomy(drum(70), 0.2)), "gift": (-22, lambda: roomy(run(("D4", "G4", "A4", "D5"), 0.08), 0.25)),
+    "rare-gift": (-20, lambda: roomy(mixed(3.4, (0, 1, gong(130, 3.2)), (0.12, 0.5, run(("D4", "E4", "G4", "A4", "B4", "D5", "E5"), 0.07))), 0.3)),
+    "upgrade": (-20, lambda: roomy(mixed(2.6, (0, 0.7, hammer()), (0.28, 0.8, hammer(1090)), (0.56, 0.8, bell(tone("D4"), 2.0)),
                                           (0.62, 0.5, run(("D4", "G4", "A4", "D5"), 0.09))), 0.2)),
-    "recruit": (0.45, lambda: roomy(mixed(2.8, (0, 0.9, drum(66)), (0.22, 0.7, drum(66)), (0.4, 0.6, horn(tone("D3"), 0.9)),
+    "recruit": (-21, lambda: roomy(mixed(2.8, (0, 0.9, drum(66)), (0.22, 0.7, drum(66)), (0.4, 0.6, horn(tone("D3"), 0.9)),
                                           (0.8, 0.55, run(("A3", "D4", "E4", "A4"), 0.1))), 0.25)),
-    "level-up": (0.5, lambda: roomy(mixed(3.0, (0, 0.6, gong(147, 2.8)), (0, 0.6, run(("G3", "A3", "B3", "D4", "E4", "G4", "A4", "D5"), 0.075)),
+    "level-up": (-19.5, lambda: roomy(mixed(3.0, (0, 0.6, gong(147, 2.8)), (0, 0.6, run(("G3", "A3", "B3", "D4", "E4", "G4", "A4", "D5"), 0.075)),
                                           (0.6, 0.4, flute(tone("D5"), 1.1))), 0.3)),
-    "won": (0.5, lambda: mixed(4.2, (0, 0.7, drums_of_war()), (1.2, 0.8, call(("D3", 0.3), ("G3", 0.3), ("A3", 0.9))), (1.2, 0.5, gong(98)))),
-    "lost": (0.4, lambda: roomy(mixed(3.6, (0, 0.8, drum(50, 1.5, 0.2)), (0.5, 0.7, monochord(tone("E3"), 1.2, -1.0)), (1.3, 0.8, monochord(tone("A2"), 2.2, -1.5))), 0.35)),
+    "won": (-19, lambda: mixed(4.2, (0, 0.7, drums_of_war()), (1.2, 0.8, call(("D3", 0.3), ("G3", 0.3), ("A3", 0.9))), (1.2, 0.5, gong(98)))),
+    "lost": (-22, lambda: roomy(mixed(3.6, (0, 0.8, drum(50, 1.5, 0.2)), (0.5, 0.7, monochord(tone("E3"), 1.2, -1.0)), (1.3, 0.8, monochord(tone("A2"), 2.2, -1.5))), 0.35)),
     # the city: heard now and then
-    "birds-1": (0.12, chirp), "birds-2": (0.1, partial(chirp, 3100, 6, 5)), "birds-3": (0.1, partial(chirp, 2200, 3, 8)), "cock": (0.12, cock),
-    "market": (0.14, market), "stream": (0.12, water), "far-gong": (0.14, lambda: roomy(gong(110), 0.7, 2.4)),
-    "far-hammer": (0.1, lambda: roomy(strokes(hammer(), ((0, 1), (0.5, 0.8), (1.0, 0.9)), 2.0), 0.6, 1.6)),
+    "birds-1": (-31, chirp), "birds-2": (-32, partial(chirp, 3100, 6, 5)), "birds-3": (-32, partial(chirp, 2200, 3, 8)), "cock": (-32, cock),
+    "market": (-32, market), "stream": (-33, water), "far-gong": (-32, lambda: roomy(gong(110), 0.7, 2.4)),
+    "far-hammer": (-32, lambda: roomy(strokes(hammer(), ((0, 1), (0.5, 0.8), (1.0, 0.9)), 2.0), 0.6, 1.6)),
     # inside the buildings, by their numbers
-    "building1": (0.2, lambda: roomy(mixed(2.5, (0, 1, drum(70)), (0.7, 0.7, drum(70))), 0.4, 1.8)),
-    "building2": (0.16, lambda: mixed(2.6, (0, 0.7, water(2.2, 2)), (0.4, 0.8, strokes(struck(620, ((1, 1, 0.2), (1.5, 0.5, 0.12)), 0.4), ((0, 1), (0.42, 0.7), (1.1, 0.9)), 2)))),
-    "building3": (0.18, saw), "building4": (0.14, market), "building5": (0.2, lambda: mixed(2.4, (0, 0.8, shout(2, 0.5)), (0.9, 0.8, shout(4, 0.5)), (0, 0.6, strokes(knock(240, 0.1), ((0.4, 1), (0.5, 0.7), (1.4, 1)), 2)))),
-    "building6": (0.2, lambda: strokes(mixed(0.5, (0, 1, steel(1500, 0.3)), (0, 0.7, crackle(0.3, 60, 400, 3200))), ((0, 1), (0.6, 0.8), (1.2, 1)), 1.9)),
-    "building7": (0.2, partial(march, 6, 0.46)), "building8": (0.2, lambda: mixed(2.0, (0, 0.7, blade()), (0.7, 0.8, blade(1500)), (1.2, 0.5, shout(6, 0.4)))),
-    "building9": (0.16, lambda: mixed(2.4, (0, 1, water(2.2, 8, 150, 500)), (0.9, 0.4, bell(880, 1.2)))),
-    "building10": (0.16, lambda: strokes(mixed(0.4, (0, 1, drum(100, 0.3, 0.8)), (0.05, 0.5, crackle(0.3, 90, 800, 3600))), ((0, 1), (0.8, 0.8)), 1.5)),
-    "building11": (0.14, lambda: roomy(strokes(water(0.3, 3, 700, 1400), ((0, 1), (0.9, 0.7), (1.5, 0.9)), 2.2), 0.6, 2.0)),
-    "building12": (0.14, lambda: mixed(1.4, (0, 0.8, paper(0.35, 5)), (0.6, 0.8, paper(0.3, 7)), (1.1, 0.6, knock(300)))),
-    "building13": (0.2, lambda: roomy(mixed(3.2, (0, 1, bell(196, 3)), (1.1, 0.3, knock(520)), (1.5, 0.3, knock(520)), (1.8, 0.3, knock(520))), 0.4, 2.0)),
-    "building14": (0.18, lambda: strokes(mixed(0.3, (0, 1, knock(230, 0.14)), (0, 0.3, steel(700, 0.3))), ((0, 1), (0.4, 0.8), (0.8, 1)), 1.4)),
-    "building15": (0.18, lambda: mixed(1.8, (0, 0.8, struck(150, ((1, 1, 0.12), (2, 0.6, 0.08), (3, 0.4, 0.05)), 0.4)), (0.02, 0.7, gust(0.4, 1500, 5000)), (0.42, 0.8, knock(280)))),
-    "building16": (0.2, lambda: mixed(2.6, (0, 0.8, trumpet_of_elephant()), (1.4, 0.8, elephants(2, 0.5)))),
-    "building17": (0.2, lambda: mixed(2.2, (0, 0.9, hoofs(6, 0.24)), (1.3, 0.5, noise(0.5, 300, 2400, 4) * swell(0.5, 0.04, 0.3) * (0.5 + 0.5 * np.sin(seconds(0.5) * 150))))),
-    "building18": (0.2, lambda: strokes(hammer(), ((0, 1), (0.55, 0.7), (0.75, 0.5), (1.3, 1)), 2.2)),
+    "building1": (-28, lambda: roomy(mixed(2.5, (0, 1, drum(70)), (0.7, 0.7, drum(70))), 0.4, 1.8)),
+    "building2": (-28, lambda: mixed(2.6, (0, 0.7, water(2.2, 2)), (0.4, 0.8, strokes(struck(620, ((1, 1, 0.2), (1.5, 0.5, 0.12)), 0.4), ((0, 1), (0.42, 0.7), (1.1, 0.9)), 2)))),
+    "building3": (-28, saw), "building4": (-28, market), "building5": (-28, lambda: mixed(2.4, (0, 0.8, shout(2, 0.5)), (0.9, 0.8, shout(4, 0.5)), (0, 0.6, strokes(knock(240, 0.1), ((0.4, 1), (0.5, 0.7), (1.4, 1)), 2)))),
+    "building6": (-28, lambda: strokes(mixed(0.5, (0, 1, steel(1500, 0.3)), (0, 0.7, crackle(0.3, 60, 400, 3200))), ((0, 1), (0.6, 0.8), (1.2, 1)), 1.9)),
+    "building7": (-28, partial(march, 6, 0.46)), "building8": (-28, lambda: mixed(2.0, (0, 0.7, blade()), (0.7, 0.8, blade(1500)), (1.2, 0.5, shout(6, 0.4)))),
+    "building9": (-28, lambda: mixed(2.4, (0, 1, water(2.2, 8, 150, 500)), (0.9, 0.4, bell(880, 1.2)))),
+    "building10": (-28, lambda: strokes(mixed(0.4, (0, 1, drum(100, 0.3, 0.8)), (0.05, 0.5, crackle(0.3, 90, 800, 3600))), ((0, 1), (0.8, 0.8)), 1.5)),
+    "building11": (-28, lambda: roomy(strokes(water(0.3, 3, 700, 1400), ((0, 1), (0.9, 0.7), (1.5, 0.9)), 2.2), 0.6, 2.0)),
+    "building12": (-28, lambda: mixed(1.4, (0, 0.8, paper(0.35, 5)), (0.6, 0.8, paper(0.3, 7)), (1.1, 0.6, knock(300)))),
+    "building13": (-28, lambda: roomy(mixed(3.2, (0, 1, bell(196, 3)), (1.1, 0.3, knock(520)), (1.5, 0.3, knock(520)), (1.8, 0.3, knock(520))), 0.4, 2.0)),
+    "building14": (-28, lambda: strokes(mixed(0.3, (0, 1, knock(230, 0.14)), (0, 0.3, steel(700, 0.3))), ((0, 1), (0.4, 0.8), (0.8, 1)), 1.4)),
+    "building15": (-28, lambda: mixed(1.8, (0, 0.8, struck(150, ((1, 1, 0.12), (2, 0.6, 0.08), (3, 0.4, 0.05)), 0.4)), (0.02, 0.7, gust(0.4, 1500, 5000)), (0.42, 0.8, knock(280)))),
+    "building16": (-28, lambda: mixed(2.6, (0, 0.8, trumpet_of_elephant()), (1.4, 0.8, elephants(2, 0.5)))),
+    "building17": (-28, lambda: mixed(2.2, (0, 0.9, hoofs(6, 0.24)), (1.3, 0.5, noise(0.5, 300, 2400, 4) * swell(0.5, 0.04, 0.3) * (0.5 + 0.5 * np.sin(seconds(0.5) * 150))))),
+    "building18": (-28, lambda: strokes(hammer(), ((0, 1), (0.55, 0.7), (0.75, 0.5), (1.3, 1)), 2.2)),
     # the battle
-    **{f"combat-{i}": (0.3, partial(clash, i)) for i in range(1, 6)},
-    "march-feet": (0.26, march), "march-feet-fast": (0.28, partial(march, 9, 0.26, 2)), "march-hoofs": (0.28, partial(hoofs, 9, 0.22)),
-    "march-hoofs-fast": (0.3, partial(hoofs, 15, 0.14, 2)), "march-elephants": (0.32, elephants), "march-elephants-fast": (0.34, partial(elephants, 6, 0.42)),
-    "elephant": (0.3, trumpet_of_elephant), "shout": (0.28, shout), "shout-2": (0.28, partial(shout, 7, 1.4)),
-    "horn-attack": (0.4, lambda: call(("A2", 0.5), ("E3", 0.9))), "horn-retreat": (0.35, lambda: call(("E3", 0.5), ("A2", 1.0))),
+    **{f"combat-{i}": (-24, partial(clash, i)) for i in range(1, 6)},
+    "march-feet": (-28, march), "march-feet-fast": (-27, partial(march, 9, 0.26, 2)), "march-hoofs": (-28, partial(hoofs, 9, 0.22)),
+    "march-hoofs-fast": (-27, partial(hoofs, 15, 0.14, 2)), "march-elephants": (-28, elephants), "march-elephants-fast": (-27, partial(elephants, 6, 0.42)),
+    "elephant": (-25, trumpet_of_elephant), "shout": (-25, shout), "shout-2": (-25, partial(shout, 7, 1.4)),
+    "horn-attack": (-23, lambda: call(("A2", 0.5), ("E3", 0.9))), "horn-retreat": (-24, lambda: call(("E3", 0.5), ("A2", 1.0))),
 }
-MUSIC = {"city": (0.5, city), "battle": (0.55, battle)}
+MUSIC = {"city": (-25, city), "battle": (-24, battle)}
 
 
 def all_of_them(strategies):
-    """Path and samples of every sound; `strategies` are rows of the game's table, each with the name of its show."""
-    for row in strategies:
-        yield f"Sounds/cp{row['id']}", 0.42, STRATEGIES[row["#art"]]
-    for folder, sounds in (("Sounds", SOUNDS), ("Music", MUSIC)):
-        for name, (peak, make) in sounds.items():
-            yield f"{folder}/{name}", peak, make
+    """How loud and how each sound is made, by its path; `strategies` are rows of the game's table, each with the name of its show."""
+    return ({f"Sounds/cp{row['id']}": (-21, STRATEGIES[row["#art"]]) for row in strategies}
+            | {f"{folder}/{name}": row for folder, rows in (("Sounds", SOUNDS), ("Music", MUSIC)) for name, row in rows.items()})
 
 
-def made(peak, make):
+def samples_of(name, strategies):
+    decibels, make = all_of_them(strategies)[name]
     samples = make()
-    return level(samples if samples.ndim > 1 else faded(for_phones(samples), min(0.04, len(samples) / RATE / 4)), peak)
+    return level(samples if samples.ndim > 1 else faded(for_phones(samples), min(0.04, len(samples) / RATE / 4)), decibels)
