@@ -105,6 +105,7 @@ Task GameFlow::LoadGameData() {
 
 Task GameFlow::CheckServerStatus() {
   GameUI::Instance().ShowLoading(texts::FetchingServers());
+  chat_filter_.Stop();  // it asks the server that is no longer chosen
   PlayerSettings::ResetServerConfigs();
   const auto list = http::Get(ServerListAddress());
   const double patience = clocks::RealSeconds() + kServerListTime;
@@ -113,8 +114,7 @@ Task GameFlow::CheckServerStatus() {
     Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
   }
   PlayerSettings::ReadDebugServer();
-  // One task waits for a chosen server, however often the list is fetched.
-  if (!chat_filter_.IsRunning()) chat_filter_ = StartTask(CheckUpdateChatFilter(-1));
+  chat_filter_ = StartTask(CheckUpdateChatFilter(-1));
 
   if (PlayerSettings::RemoteServerInfoList().empty()) {
     GameUI::Instance().ShowServerError(texts::ServerErrorTitle(), texts::NoServersMessage(),

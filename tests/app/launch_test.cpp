@@ -191,6 +191,24 @@ TEST(Launch, EveryFaultLeadsOn) {
   }
 }
 
+// The word list, the news and the packs are fetched beside all else.
+TEST(Launch, DocumentsOfAServerMayComeWhenItIsNoLongerChosen) {
+  const LocalRealm realm(REALM_PROGRAM);
+  realm.Tell("at words delay 1");
+  realm.Tell("at 1 always silence");
+  Player player(realm);
+  PlayerSettings::SelectedRemoteServerId = "1";
+  const GameFlow& game = GameFlow::Instance();
+  ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::AccountLogin; }));
+  player.Run(0.1);
+  realm.Tell("at servers refuse 500");
+  GameFlow::Instance().States().ChangeState(GameFlow::Init);
+  const auto come = std::chrono::steady_clock::now() + std::chrono::milliseconds(1200);
+  player.RunUntil([come] { return std::chrono::steady_clock::now() > come; });
+  realm.Tell("at 1 nothing");
+  EXPECT_TRUE(player.Play().ends_with("castle"));
+}
+
 // Content that is published after the game was built, and what can go wrong with it.
 TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
   namespace fs = std::filesystem;

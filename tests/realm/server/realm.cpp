@@ -386,6 +386,7 @@ void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_vie
   const std::string name(path.substr(path.empty() ? 0 : 1));
   int status = 200;
   std::string body;
+  double delay = 0;
   // Published files have names that nobody wants to type: "updates/files" is any of them.
   const bool published = name.starts_with("updates/") && name.rfind('/') > sizeof("updates");
   if (const auto fault = TakeFault(published ? name.substr(0, name.rfind('/')) : name)) {
@@ -394,13 +395,17 @@ void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_vie
     if (fault->kind == Fault::Refuse) status = fault->status;
     body = fault->kind == Fault::Garbage ? "{]" : fault->text;
     if (fault->kind == Fault::Delay || fault->kind == Fault::Bytes) body = Document(name);
+    if (fault->kind == Fault::Delay) delay = fault->seconds;
   } else {
     body = Document(name);
     if (body.empty()) status = 404;
   }
-  stream->Send(fmt::format("HTTP/1.1 {} x\r\nConnection: close\r\nContent-Length: {}\r\n\r\n{}",
-                           status, body.size(), body));
-  stream->CloseWhenSent();
+  const auto send = [stream, status, body = std::move(body)] {
+    stream->Send(fmt::format("HTTP/1.1 {} x\r\nConnection: close\r\nContent-Length: {}\r\n\r\n{}",
+                             status, body.size(), body));
+    stream->CloseWhenSent();
+  };
+  delay > 0 ? After(delay, send) : send();
 }
 
 std::string Realm::Document(std::string_view path) {
