@@ -7,8 +7,9 @@
 
 UI_BIND(IntroClickUI, regionRects)
 UI_BIND(IntroUI, TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight, btnTalkNext,
-        groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow, fingerLeft,
-        fingerRight, animTalk, heroLeft, heroRight, background, transitionOverlay, Continue)
+        groupContent, chapter, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow,
+        fingerLeft, fingerRight, animTalk, heroLeft, heroRight, background, transitionOverlay,
+        Continue)
 
 namespace {
 
@@ -71,6 +72,7 @@ void IntroUI::CoverScreen() {
 void IntroUI::ShowOverlayText(const std::string& message) {
   groupContent->SetActive(false);
   TextOverlay->SetText(message);
+  chapter->SetActive(!message.empty());
   BoxOf(TextOverlay).SetActive(true);
 }
 

@@ -45,6 +45,7 @@ class IntroUI : public UIController {
 
   Ref<ui::Label> TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight;
   Ref<ui::Button> btnTalkNext;
+  Ref<Object> chapter;  // around the name of a part of the story
   Ref<Object> groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow;
   Ref<Object> fingerLeft, fingerRight;  // beside the frame
   Ref<anim::Animator> animTalk;
