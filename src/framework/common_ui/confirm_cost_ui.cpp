@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/message_paper.h"
 #include "models/player.h"
 #include "platform/text/unicode.h"
 
@@ -16,6 +17,7 @@ void ConfirmCostUI::Show(const std::string& title, const std::string& message, i
   textMessage->SetText(message);
   if (objFree) objFree->SetActive(cost == 0);
   itemCost->GetObject().SetActive(cost > 0);
+  FitMessage(*this);
 }
 
 void ConfirmCostUI::ShowResourceCost(const std::string& title, const std::string& message,
@@ -51,6 +53,7 @@ void ConfirmCash2UI::Show(const std::string& title, const std::string& message, 
   const models::Game& game = PlayerModel::Instance().Game();
   costCash->ShowResourceCost(useCash ? kCash : kHungBao, cash,
                              useCash ? game.Cash() : game.HungBao());
+  FitMessage(*this);
 }
 
 void ConfirmCash2UI::Confirm() {

@@ -1,6 +1,7 @@
 #include "framework/common_ui/message_ui.h"
 
 #include "data/player/server_clock.h"
+#include "framework/common_ui/message_paper.h"
 #include "framework/ui_time.h"
 #include "platform/core/clock.h"
 #include "platform/text/unicode.h"
@@ -38,6 +39,7 @@ void MessageUI::Show(const std::string& title, const std::string& message, text:
   on_confirm_ = onConfirm;
   on_cancel_ = onCancel;
   running_ = false;
+  FitMessage(*this);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(onCancel ? onCancel : onConfirm);
 }
 
@@ -46,6 +48,7 @@ void MessageUI::ShowTimer(const std::string& title, const std::string& message, 
   Show(title, message, std::move(onConfirm), std::move(onCancel));
   stop_at_ = stopAt;
   if (textTimer) textTimer->GetObject().SetActive(true);
+  FitMessage(*this);
   DrawTimer();
 }
 
@@ -80,6 +83,7 @@ void MessageActionUI::Show(const std::string& title, const std::string& message,
   textTitle->SetText(title);
   textMessage->SetText(message);
   on_action_ = std::move(onAction);
+  FitMessage(*this);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onCancel));
 }
 

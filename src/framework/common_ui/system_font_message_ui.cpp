@@ -1,5 +1,6 @@
 #include "framework/common_ui/system_font_message_ui.h"
 
+#include "framework/common_ui/message_paper.h"
 #include "platform/core/object.h"
 #include "platform/text/unicode.h"
 
@@ -11,6 +12,7 @@ void Message_SystemFontUI::Show(const std::string& title, const std::string& mes
   textTitle->SetText(title);
   textMessage->SetText(message);
   on_confirm_ = std::move(onConfirm);
+  FitMessage(*this);
 }
 
 void Message_SystemFontUI::Confirm() {
@@ -24,6 +26,7 @@ void MessageAction_SystemFontUI::Show(const std::string& title, const std::strin
   textMessage->SetText(message);
   on_action_ = std::move(onAction);
   on_cancel_ = std::move(onCancel);
+  FitMessage(*this);
 }
 
 void MessageAction_SystemFontUI::SetNameActions(const std::vector<std::string>& names) {
