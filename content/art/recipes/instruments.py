@@ -39,7 +39,7 @@ def burst(length, low, high, fade, seed=1):
     return noise(length, low, high, seed) * np.exp(-t / fade) * np.clip(t / 0.0004, 0, 1)
 
 
-def swell(length, attack, release, hold=None):
+def swell(length, attack, release):
     """Rises, stays and falls without a corner."""
     t = seconds(length)
     rise = np.clip(t / attack, 0, 1)
@@ -306,7 +306,7 @@ def loudness(samples):
     return 10 * np.log10(max(1e-12, (power[window:] - power[:-window]).max() / window))
 
 
-def level(samples, decibels, ceiling=0.5):
+def level(samples, decibels, ceiling=0.32):
     """As loud as said. What would stick out over the ceiling is bent down, as a skin or a bow does by itself."""
     samples = samples * 10 ** ((decibels - loudness(samples)) / 20)
     knee = ceiling * 0.6

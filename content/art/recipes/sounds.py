@@ -333,18 +333,18 @@ def city():
     for at, text, strength in ((11, asks, 0.4), (15, answers, 0.44), (19, he, 0.38), (36, asks, 0.3), (40, ending, 0.34)):
         winds += shifted(flutes(text, strength=strength, seed=at), at * bar)
     for at, text, steps in ((7, answers, REST), (11, asks, WALK), (15, answers, WALK), (19, she, REST), (23, both, WALK), (36, asks, WALK), (40, ending, REST)):
-        lute += shifted(along(text, BAC, beat, 0.34, steps, seed=at), at * bar)
+        lute += shifted(along(text, BAC, beat, 0.75, steps, seed=at), at * bar)
     for at, text in ((28, alone), (32, homeward)):
-        lute += shifted(sung(text, NAM, beat, monochord, 0.95, 1.0, seed=at), at * bar) + shifted(along(text, NAM, beat, 0.2, REST), at * bar)
+        lute += shifted(sung(text, NAM, beat, monochord, 0.95, 1.0, seed=at), at * bar) + shifted(along(text, NAM, beat, 0.45, REST), at * bar)
     for at in (3, 7, 11, 15, 19, 23, 36, 40):
-        wood += [((at + 3) * bar + beat * 3, 0.15, knock(620)), ((at + 1) * bar + beat * 3.5, 0.06, knock(700))]
-        wood += [((at + n) * bar, 0.12 if at > 7 else 0.07, drum(82, 0.7, 0.1)) for n in (0, 2)]
+        wood += [((at + 3) * bar + beat * 3, 0.3, knock(620)), ((at + 1) * bar + beat * 3.5, 0.13, knock(700))]
+        wood += [((at + n) * bar, 0.22 if at > 7 else 0.14, drum(82, 0.7, 0.1)) for n in (0, 2)]
     wood += [(0.05, 0.3, gong(tone("D3"), 3.0)), (27 * bar, 0.22, gong(tone("D3"), 3.2)), (43.5 * bar, 0.26, gong(tone("D3"), 3.2))]
     return in_room(45 * bar, strings, winds, lute, wood)
 
 
-STROKES = {"X": lambda i: (1, drum(62, 0.9, 0.5, i % 4 + 1)), "x": lambda i: (0.5, drum(64, 0.8, 0.3, i % 4 + 1)),
-           "m": lambda i: (0.36, drum(104, 0.45, 0.6, i % 4 + 1)), "r": lambda i: (0.15, rim(700 + 30 * (i % 3)))}
+STROKES = {"X": lambda i: (1.15, drum(62, 0.9, 0.7, i % 4 + 1)), "x": lambda i: (0.6, drum(64, 0.8, 0.4, i % 4 + 1)),
+           "m": lambda i: (0.55, drum(104, 0.45, 0.7, i % 4 + 1)), "r": lambda i: (0.32, rim(700 + 30 * (i % 3)))}
 
 
 def drummed(text, beat, strength=1.0, growing=0.0, seed=1):
@@ -376,10 +376,10 @@ def battle():
         skins += shifted(drummed(text, beat, strength, growing, at), at * bar)
     skins += [(18 * bar, 0.2, gong(82, 3.4)), (31 * bar, 0.2, gong(82, 3.4)), (40 * bar, 0.3, gong(82, 3.4))]
     flutes = partial(sung, mode=MARCH, beat=beat, instrument=flute, longer=0.05, octave=1, grace=2)
-    for at, text, strength in ((8, asks, 0.34), (12, answers, 0.38), (18, rides, 0.32), (22, falls, 0.34), (31, asks, 0.4), (35, answers, 0.42)):
+    for at, text, strength in ((8, asks, 0.26), (12, answers, 0.3), (18, rides, 0.25), (22, falls, 0.27), (31, asks, 0.31), (35, answers, 0.33)):
         winds += shifted(flutes(text, strength=strength, seed=at), at * bar)
-        strings += shifted(plucks(text, MARCH, beat, 0.46, seed=at + 1), at * bar) + shifted(along(text, MARCH, beat, 0.42, RIDE, seed=at), at * bar)
-    strings += shifted(along("1 - - - - - - - | 4 - - - - - - - | 3 - - - - - - - | 4 - - - - - - -", MARCH, beat, 0.4, RIDE), 4 * bar)
+        strings += shifted(plucks(text, MARCH, beat, 0.46, seed=at + 1), at * bar) + shifted(along(text, MARCH, beat, 0.8, RIDE, seed=at), at * bar)
+    strings += shifted(along("1 - - - - - - - | 4 - - - - - - - | 3 - - - - - - - | 4 - - - - - - -", MARCH, beat, 0.8, RIDE), 4 * bar)
     for at, note, beats in ((4, "A2", 3.5), (5, "E3", 3), (6, "A2", 3.5), (7, "E3", 2.5), (16, "A2", 2), (16.5, "E3", 2), (17, "A3", 3.5), (30, "E3", 3.5), (34, "E3", 2.5), (39, "A2", 2), (39.5, "A3", 4)):
         horns.append((at * bar, 0.3, horn(tone(note), round(beats * beat, 3), 0.4)))
     winds += shifted(sung(breathes, MARCH, beat, monochord, 1.0, 0.9, octave=1, seed=9), 26 * bar)
@@ -405,48 +405,48 @@ SOUNDS = {
     "paper": (-32, paper), "coins": (-27, coins), "many-coins": (-24, partial(coins, 9, 3)),
     # events
     "event": (-25, lambda: roomy(drum(70), 0.2)), "gift": (-22, lambda: roomy(run(("D4", "G4", "A4", "D5"), 0.08), 0.25)),
-    "rare-gift": (-20, lambda: roomy(mixed(3.4, (0, 1, gong(130, 3.2)), (0.12, 0.5, run(("D4", "E4", "G4", "A4", "B4", "D5", "E5"), 0.07))), 0.3)),
-    "upgrade": (-20, lambda: roomy(mixed(2.6, (0, 0.7, hammer()), (0.28, 0.8, hammer(1090)), (0.56, 0.8, bell(tone("D4"), 2.0)),
+    "rare-gift": (-21, lambda: roomy(mixed(3.4, (0, 1, gong(130, 3.2)), (0.12, 0.5, run(("D4", "E4", "G4", "A4", "B4", "D5", "E5"), 0.07))), 0.3)),
+    "upgrade": (-21, lambda: roomy(mixed(2.6, (0, 0.7, hammer()), (0.28, 0.8, hammer(1090)), (0.56, 0.8, bell(tone("D4"), 2.0)),
                                           (0.62, 0.5, run(("D4", "G4", "A4", "D5"), 0.09))), 0.2)),
-    "recruit": (-21, lambda: roomy(mixed(2.8, (0, 0.9, drum(66)), (0.22, 0.7, drum(66)), (0.4, 0.6, horn(tone("D3"), 0.9)),
+    "recruit": (-21.5, lambda: roomy(mixed(2.8, (0, 0.9, drum(66)), (0.22, 0.7, drum(66)), (0.4, 0.6, horn(tone("D3"), 0.9)),
                                           (0.8, 0.55, run(("A3", "D4", "E4", "A4"), 0.1))), 0.25)),
-    "level-up": (-19.5, lambda: roomy(mixed(3.0, (0, 0.6, gong(147, 2.8)), (0, 0.6, run(("G3", "A3", "B3", "D4", "E4", "G4", "A4", "D5"), 0.075)),
+    "level-up": (-21, lambda: roomy(mixed(3.0, (0, 0.6, gong(147, 2.8)), (0, 0.6, run(("G3", "A3", "B3", "D4", "E4", "G4", "A4", "D5"), 0.075)),
                                           (0.6, 0.4, flute(tone("D5"), 1.1))), 0.3)),
-    "won": (-19, lambda: mixed(4.2, (0, 0.7, drums_of_war()), (1.2, 0.8, call(("D3", 0.3), ("G3", 0.3), ("A3", 0.9))), (1.2, 0.5, gong(98)))),
+    "won": (-20.5, lambda: mixed(4.2, (0, 0.7, drums_of_war()), (1.2, 0.8, call(("D3", 0.3), ("G3", 0.3), ("A3", 0.9))), (1.2, 0.5, gong(98)))),
     "lost": (-22, lambda: roomy(mixed(3.6, (0, 0.8, drum(50, 1.5, 0.2)), (0.5, 0.7, monochord(tone("E3"), 1.2, -1.0)), (1.3, 0.8, monochord(tone("A2"), 2.2, -1.5))), 0.35)),
     # the city: heard now and then
-    "birds-1": (-31, chirp), "birds-2": (-32, partial(chirp, 3100, 6, 5)), "birds-3": (-32, partial(chirp, 2200, 3, 8)), "cock": (-32, cock),
-    "market": (-32, market), "stream": (-33, water), "far-gong": (-32, lambda: roomy(gong(110), 0.7, 2.4)),
-    "far-hammer": (-32, lambda: roomy(strokes(hammer(), ((0, 1), (0.5, 0.8), (1.0, 0.9)), 2.0), 0.6, 1.6)),
+    "birds-1": (-30, chirp), "birds-2": (-31, partial(chirp, 3100, 6, 5)), "birds-3": (-31, partial(chirp, 2200, 3, 8)), "cock": (-31, cock),
+    "market": (-30, market), "stream": (-31, water), "far-gong": (-30, lambda: roomy(gong(110), 0.7, 2.4)),
+    "far-hammer": (-31, lambda: roomy(strokes(hammer(), ((0, 1), (0.5, 0.8), (1.0, 0.9)), 2.0), 0.6, 1.6)),
     # inside the buildings, by their numbers
-    "building1": (-28, lambda: roomy(mixed(2.5, (0, 1, drum(70)), (0.7, 0.7, drum(70))), 0.4, 1.8)),
-    "building2": (-28, lambda: mixed(2.6, (0, 0.7, water(2.2, 2)), (0.4, 0.8, strokes(struck(620, ((1, 1, 0.2), (1.5, 0.5, 0.12)), 0.4), ((0, 1), (0.42, 0.7), (1.1, 0.9)), 2)))),
-    "building3": (-28, saw), "building4": (-28, market), "building5": (-28, lambda: mixed(2.4, (0, 0.8, shout(2, 0.5)), (0.9, 0.8, shout(4, 0.5)), (0, 0.6, strokes(knock(240, 0.1), ((0.4, 1), (0.5, 0.7), (1.4, 1)), 2)))),
-    "building6": (-28, lambda: strokes(mixed(0.5, (0, 1, steel(1500, 0.3)), (0, 0.7, crackle(0.3, 60, 400, 3200))), ((0, 1), (0.6, 0.8), (1.2, 1)), 1.9)),
-    "building7": (-28, partial(march, 6, 0.46)), "building8": (-28, lambda: mixed(2.0, (0, 0.7, blade()), (0.7, 0.8, blade(1500)), (1.2, 0.5, shout(6, 0.4)))),
-    "building9": (-28, lambda: mixed(2.4, (0, 1, water(2.2, 8, 150, 500)), (0.9, 0.4, bell(880, 1.2)))),
-    "building10": (-28, lambda: strokes(mixed(0.4, (0, 1, drum(100, 0.3, 0.8)), (0.05, 0.5, crackle(0.3, 90, 800, 3600))), ((0, 1), (0.8, 0.8)), 1.5)),
-    "building11": (-28, lambda: roomy(strokes(water(0.3, 3, 700, 1400), ((0, 1), (0.9, 0.7), (1.5, 0.9)), 2.2), 0.6, 2.0)),
-    "building12": (-28, lambda: mixed(1.4, (0, 0.8, paper(0.35, 5)), (0.6, 0.8, paper(0.3, 7)), (1.1, 0.6, knock(300)))),
-    "building13": (-28, lambda: roomy(mixed(3.2, (0, 1, bell(196, 3)), (1.1, 0.3, knock(520)), (1.5, 0.3, knock(520)), (1.8, 0.3, knock(520))), 0.4, 2.0)),
-    "building14": (-28, lambda: strokes(mixed(0.3, (0, 1, knock(230, 0.14)), (0, 0.3, steel(700, 0.3))), ((0, 1), (0.4, 0.8), (0.8, 1)), 1.4)),
-    "building15": (-28, lambda: mixed(1.8, (0, 0.8, struck(150, ((1, 1, 0.12), (2, 0.6, 0.08), (3, 0.4, 0.05)), 0.4)), (0.02, 0.7, gust(0.4, 1500, 5000)), (0.42, 0.8, knock(280)))),
-    "building16": (-28, lambda: mixed(2.6, (0, 0.8, trumpet_of_elephant()), (1.4, 0.8, elephants(2, 0.5)))),
-    "building17": (-28, lambda: mixed(2.2, (0, 0.9, hoofs(6, 0.24)), (1.3, 0.5, noise(0.5, 300, 2400, 4) * swell(0.5, 0.04, 0.3) * (0.5 + 0.5 * np.sin(seconds(0.5) * 150))))),
-    "building18": (-28, lambda: strokes(hammer(), ((0, 1), (0.55, 0.7), (0.75, 0.5), (1.3, 1)), 2.2)),
+    "building1": (-27, lambda: roomy(mixed(2.5, (0, 1, drum(70)), (0.7, 0.7, drum(70))), 0.4, 1.8)),
+    "building2": (-27, lambda: mixed(2.6, (0, 0.7, water(2.2, 2)), (0.4, 0.8, strokes(struck(620, ((1, 1, 0.2), (1.5, 0.5, 0.12)), 0.4), ((0, 1), (0.42, 0.7), (1.1, 0.9)), 2)))),
+    "building3": (-27, saw), "building4": (-27, market), "building5": (-27, lambda: mixed(2.4, (0, 0.8, shout(2, 0.5)), (0.9, 0.8, shout(4, 0.5)), (0, 0.6, strokes(knock(240, 0.1), ((0.4, 1), (0.5, 0.7), (1.4, 1)), 2)))),
+    "building6": (-27, lambda: strokes(mixed(0.5, (0, 1, steel(1500, 0.3)), (0, 0.7, crackle(0.3, 60, 400, 3200))), ((0, 1), (0.6, 0.8), (1.2, 1)), 1.9)),
+    "building7": (-27, partial(march, 6, 0.46)), "building8": (-27, lambda: mixed(2.0, (0, 0.7, blade()), (0.7, 0.8, blade(1500)), (1.2, 0.5, shout(6, 0.4)))),
+    "building9": (-27, lambda: mixed(2.4, (0, 1, water(2.2, 8, 150, 500)), (0.9, 0.4, bell(880, 1.2)))),
+    "building10": (-27, lambda: strokes(mixed(0.4, (0, 1, drum(100, 0.3, 0.8)), (0.05, 0.5, crackle(0.3, 90, 800, 3600))), ((0, 1), (0.8, 0.8)), 1.5)),
+    "building11": (-27, lambda: roomy(strokes(water(0.3, 3, 700, 1400), ((0, 1), (0.9, 0.7), (1.5, 0.9)), 2.2), 0.6, 2.0)),
+    "building12": (-27, lambda: mixed(1.4, (0, 0.8, paper(0.35, 5)), (0.6, 0.8, paper(0.3, 7)), (1.1, 0.6, knock(300)))),
+    "building13": (-27, lambda: roomy(mixed(3.2, (0, 1, bell(196, 3)), (1.1, 0.3, knock(520)), (1.5, 0.3, knock(520)), (1.8, 0.3, knock(520))), 0.4, 2.0)),
+    "building14": (-27, lambda: strokes(mixed(0.3, (0, 1, knock(230, 0.14)), (0, 0.3, steel(700, 0.3))), ((0, 1), (0.4, 0.8), (0.8, 1)), 1.4)),
+    "building15": (-27, lambda: mixed(1.8, (0, 0.8, struck(150, ((1, 1, 0.12), (2, 0.6, 0.08), (3, 0.4, 0.05)), 0.4)), (0.02, 0.7, gust(0.4, 1500, 5000)), (0.42, 0.8, knock(280)))),
+    "building16": (-27, lambda: mixed(2.6, (0, 0.8, trumpet_of_elephant()), (1.4, 0.8, elephants(2, 0.5)))),
+    "building17": (-27, lambda: mixed(2.2, (0, 0.9, hoofs(6, 0.24)), (1.3, 0.5, noise(0.5, 300, 2400, 4) * swell(0.5, 0.04, 0.3) * (0.5 + 0.5 * np.sin(seconds(0.5) * 150))))),
+    "building18": (-27, lambda: strokes(hammer(), ((0, 1), (0.55, 0.7), (0.75, 0.5), (1.3, 1)), 2.2)),
     # the battle
-    **{f"combat-{i}": (-24, partial(clash, i)) for i in range(1, 6)},
-    "march-feet": (-28, march), "march-feet-fast": (-27, partial(march, 9, 0.26, 2)), "march-hoofs": (-28, partial(hoofs, 9, 0.22)),
-    "march-hoofs-fast": (-27, partial(hoofs, 15, 0.14, 2)), "march-elephants": (-28, elephants), "march-elephants-fast": (-27, partial(elephants, 6, 0.42)),
-    "elephant": (-25, trumpet_of_elephant), "shout": (-25, shout), "shout-2": (-25, partial(shout, 7, 1.4)),
-    "horn-attack": (-23, lambda: call(("A2", 0.5), ("E3", 0.9))), "horn-retreat": (-24, lambda: call(("E3", 0.5), ("A2", 1.0))),
+    **{f"combat-{i}": (-26, partial(clash, i)) for i in range(1, 6)},
+    "march-feet": (-30, march), "march-feet-fast": (-29, partial(march, 9, 0.26, 2)), "march-hoofs": (-30, partial(hoofs, 9, 0.22)),
+    "march-hoofs-fast": (-29, partial(hoofs, 15, 0.14, 2)), "march-elephants": (-30, elephants), "march-elephants-fast": (-29, partial(elephants, 6, 0.42)),
+    "elephant": (-26, trumpet_of_elephant), "shout": (-26, shout), "shout-2": (-26, partial(shout, 7, 1.4)),
+    "horn-attack": (-24, lambda: call(("A2", 0.5), ("E3", 0.9))), "horn-retreat": (-25, lambda: call(("E3", 0.5), ("A2", 1.0))),
 }
-MUSIC = {"city": (-25, city), "battle": (-24, battle)}
+MUSIC = {"city": (-23, city), "battle": (-25.5, battle)}
 
 
 def all_of_them(strategies):
     """How loud and how each sound is made, by its path; `strategies` are rows of the game's table, each with the name of its show."""
-    return ({f"Sounds/cp{row['id']}": (-21, STRATEGIES[row["#art"]]) for row in strategies}
+    return ({f"Sounds/cp{row['id']}": (-23.5, STRATEGIES[row["#art"]]) for row in strategies}
             | {f"{folder}/{name}": row for folder, rows in (("Sounds", SOUNDS), ("Music", MUSIC)) for name, row in rows.items()})
 
 
