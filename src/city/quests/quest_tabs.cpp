@@ -1,5 +1,6 @@
 #include "city/quests/quest_tabs.h"
 
+#include <algorithm>
 #include <set>
 
 #include "calls/quests.h"
@@ -95,6 +96,12 @@ void QuestTabMain::Begin() {
         cell.Show(*quest, row + 1 < quests_.Count());
       },
       empty.Get());
+  // There are one or two, and the page is theirs.
+  quests_.height = [this](const QuestPtr&) {
+    const float page = m_tableView->GetObject().Place().Height();
+    return std::max(rowTemplate->GetObject().Place().Height(),
+                    page / static_cast<float>(std::max(1, quests_.Count())));
+  };
   quests_.SortBy(
       {[](const QuestPtr& a, const QuestPtr& b) {
          return InfoOf(a).Line == kTutorialLine && InfoOf(b).Line != kTutorialLine;

@@ -295,8 +295,10 @@ class Layout::Writer {
     const Look& look = paragraph_.SpanOf(letter).look;
     const float width = std::max(std::round(face.line_width * look.size * sharp_), 1.0f);
     const float high = std::round((pen.y + face.underline * look.size) * sharp_);
+    Color faint = look.color;  // beside the letters, not as strong as they are
+    faint.a = static_cast<uint8_t>(faint.a * 0.35f);
     work_.meshes.front().AddSolid({pen.x, (high - width) * pixel_, letter.advance, width * pixel_},
-                                  look.color);
+                                  faint);
   }
 
   void AddSprite(const Span& span, Vec2 pen) {
