@@ -23,8 +23,8 @@
 
 UI_BIND(ResearchDialogUI, title, description, currentLevel, nextLevel, effectLeft, effectRight,
         timer, Icons, leftNone, rightNone, Close)
-UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, requirementDone, requirementMissed, requireNone,
-        cost, DoResearch)
+UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, study, requirementDone, requirementMissed,
+        requireNone, cost, DoResearch)
 UI_BIND(ResearchUpgradeProgressUI, btnSkip, btnFreeSkip, DoResearch, OnFreeSkip)
 
 bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> onClose) {
@@ -58,6 +58,7 @@ void ResearchUpgradeDetailUI::Show(int pos, int level, std::function<void()> onR
   const bool goes_on = ShowPosition(pos, level, std::move(onClose));
   requireNone->SetActive(!goes_on);
   groupUpgrade->SetActive(goes_on);
+  study->SetActive(goes_on);
   if (!goes_on) return;
 
   const PlayerModel& player = PlayerModel::Instance();

@@ -22,7 +22,7 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
   void Show(int pos, int level, std::function<void()> onResearch, std::function<void()> onClose);
   void DoResearch();
 
-  Ref<Object> groupUpgrade;
+  Ref<Object> groupUpgrade, study;
   Ref<ui::Label> requirementDone, requirementMissed;  // samples
   Ref<Object> requireNone;
   Ref<ItemView> cost;

@@ -7,6 +7,7 @@
 #include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "city/research_categories_ui.h"
+#include "city/research_dialogs.h"
 #include "city/send_hero_ui.h"
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
@@ -365,4 +366,15 @@ TEST_F(City, TheLastMinutesOfAResearchAreFree) {
     EXPECT_EQ(courier.asked[0].command, 90);
     Answer(true);
   }
+}
+
+TEST_F(City, AResearchEndsWithItsLastLevel) {
+  activity.Researched = {{3101, 1}};  // its only level
+  Show();
+  building_screens::ShowResearch(3);
+  const auto& tree = Shown<ResearchCategoriesUI>();
+  tree.tabs[2]->ShowCellDetail(*tree.tabs[2]->allCells[0]);
+  const auto& dialog = Shown<ResearchUpgradeDetailUI>();
+  EXPECT_TRUE(dialog.requireNone->IsActiveSelf());
+  EXPECT_FALSE(dialog.study->IsActiveSelf()) << "there is nothing to pay for";
 }
