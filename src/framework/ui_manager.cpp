@@ -68,7 +68,12 @@ void UIManager::OnFrame() {
   const bool turned = picture_width_ != 0;
   picture_width_ = screen.width;
   picture_height_ = screen.height;
-  if (turned) RenewPictures();
+  if (!turned) return;
+  StartTask([](UIManager& manager) -> Task {
+    co_await NextFrame();  // all that lies behind finds its new place
+    co_await EndOfFrame();
+    manager.RenewPictures();
+  }(*this));
 }
 
 // --- Frames -------------------------------------------------------------------------------------
