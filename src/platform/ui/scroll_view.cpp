@@ -68,6 +68,12 @@ Vec2 ScrollView::Room() const {
   return {std::max(0.0f, content.w - view.w), std::max(0.0f, content.h - view.h)};
 }
 
+// What is shorter than the view stands where its own pivot says: at the start, or in the middle.
+static Vec2 Rest(const Rect& view, const Rect& content, Vec2 pivot) {
+  return {std::min(0.0f, content.w - view.w) * pivot.x,
+          std::min(0.0f, content.h - view.h) * (1 - pivot.y)};
+}
+
 Vec2 ScrollView::Normalized() const {
   const Vec2 room = Room(), offset = Offset();
   return {room.x > 0 ? offset.x / room.x : 0, room.y > 0 ? 1 - offset.y / room.y : 1};
@@ -165,9 +171,11 @@ void ScrollView::Glide(float seconds) {
     velocity_ = velocity_ + (now - velocity_) * weight;
     return;
   }
-  const auto glide = [seconds](float at, float end, float& velocity) {
-    if (at < 0 || at > end) {
-      const float home = std::clamp(at, 0.0f, end);
+  const Vec2 rest = Rest(GetObject().Place().LocalRect(), ContentRect(), Content().Place().Pivot());
+  const auto glide = [seconds](float at, float start, float room, float& velocity) {
+    const float end = start + room;
+    if (at < start || at > end) {
+      const float home = std::clamp(at, start, end);
       velocity = 0;
       const float next = home + (at - home) * std::exp(-kReturning * seconds);
       return std::abs(next - home) < 0.5f ? home : next;
@@ -178,8 +186,8 @@ void ScrollView::Glide(float seconds) {
     if (std::abs(velocity) < 5) velocity = 0;
     return next;
   };
-  SetOffset({horizontal_ ? glide(offset.x, room.x, velocity_.x) : offset.x,
-             vertical_ ? glide(offset.y, room.y, velocity_.y) : offset.y});
+  SetOffset({horizontal_ ? glide(offset.x, rest.x, room.x, velocity_.x) : offset.x,
+             vertical_ ? glide(offset.y, rest.y, room.y, velocity_.y) : offset.y});
 }
 
 void ScrollView::OnLateFrame() {
