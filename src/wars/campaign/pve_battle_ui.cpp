@@ -31,7 +31,8 @@ UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fighti
 namespace {
 
 constexpr int kMaps = 3, kChests = 5;
-constexpr float kRoad = 1530;  // from the first force to the last, with the chests
+// What should be seen of a land: all forces with their chests, and the castle behind them.
+constexpr Vec2 kRoad{1530, 840};
 
 const tables::PvECastleInfo& Info(int32_t castle) {
   return tables::PvECastleInfo::mapInfo[castle];
@@ -194,13 +195,16 @@ void PvEBattleUI::ShowLand(int variant) {
 
 // The whole road, or on a high screen as much of the land as covers it.
 void PvEBattleUI::FitLand() {
+  constexpr Vec2 kLand = PvEBattleCamp::kSize;
   fitted_ = land->GetObject().Place().Size();
-  const float scale = std::max(fitted_.x / kRoad, fitted_.y / PvEBattleCamp::kSize.y);
+  const float whole = std::min(fitted_.x / kRoad.x, fitted_.y / kRoad.y);
+  const float scale = std::max({whole, fitted_.x / kLand.x, fitted_.y / kLand.y});
   background->GetObject().Place().SetScale(scale);
   land->Content().Place().SetSize(PvEBattleCamp::kSize * scale);
 }
 
-void PvEBattleUI::OnUIRefresh() {
+// Also when the phone is turned while a dialog covers it.
+void PvEBattleUI::OnFrame() {
   if (fitted_ == land->GetObject().Place().Size()) return;
   FitLand();
   FocusForce();
@@ -210,8 +214,9 @@ void PvEBattleUI::FocusForce() {
   const Object* force = GetFightingForce();
   const Vec2 all = OffsetToCenter(*land, *middle);
   const Vec2 now = force ? OffsetToCenter(*land, *force) : all;
-  const bool is_wide = fitted_.x / kRoad >= fitted_.y / PvEBattleCamp::kSize.y;
-  land->SetOffset({is_wide ? all.x : now.x, now.y});
+  const Vec2 road = kRoad * background->GetObject().Place().Scale().x;
+  land->SetOffset(
+      {road.x <= fitted_.x + 1 ? all.x : now.x, road.y <= fitted_.y + 1 ? all.y : now.y});
 }
 
 void PvEBattleUI::ShowMarks(int32_t castleId) {

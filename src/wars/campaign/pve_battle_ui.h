@@ -71,9 +71,7 @@ class PvEBattleUI : public UIController {
   Ref<Object> fightingMark, finishedMark, middle;  // the middle of the road
 
   void OnCreated() override;
-
- protected:
-  void OnUIRefresh() override;
+  void OnFrame() override;
 
  private:
   void FitLand();

@@ -102,9 +102,12 @@ void CoLoaWarBattleUI::Listen() {
       [this](const auto&, const auto&) { RefreshLog(_battleData->CombatLogs()); });
 }
 
+void CoLoaWarBattleUI::OnFrame() {
+  if (dataSource) FitMap();
+}
+
 void CoLoaWarBattleUI::OnUIRefresh() {
   if (!dataSource) return;
-  FitMap();
   if (HasSecondPassed() && !RefreshTimer()) return;
   map->Refresh();
   items->Refresh();

@@ -42,6 +42,8 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
+  void OnFrame() override;
+
  protected:
   void OnUIRefresh() override;
 
