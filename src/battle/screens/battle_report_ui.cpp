@@ -192,7 +192,7 @@ float BattleReportPlayer::ShowReport(const ReportSide& side,
   standing->SetFillAmount(1 - part / 100);
   Morale->SetText(fmt::to_string(side.morale));
   Strength->SetText(fmt::to_string(side.strength));
-  Strength->GetObject().SetActive(side.strength > 0);
+  Strength->GetObject().Parent()->SetActive(side.strength > 0);
 
   for (const Ref<BattleReportHeroCell>& cell : activeHeroes) cell->GetObject().Destroy();
   activeHeroes.clear();
@@ -237,6 +237,14 @@ void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool may
                             }});
             });
         report.ShowShareReport(true);
+      });
+}
+
+void BattleReportUI::OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
+                                 bool showStatistics) {
+  GameUI::Instance().Open<BattleReportUI>(
+      "UI/BattleReportUI", [=](BattleReportUI& report, std::function<void()> close) {
+        report.Show(isDefender, script, false, showStatistics, std::move(close), nullptr);
       });
 }
 

@@ -60,6 +60,9 @@ class BattleReportUI : public UIController {
  public:
   // From a list or a link; can be shared. Revenge opens the army's screen over it.
   static void Open(const Shared<models::FightingScript>& script, bool mayRevenge);
+  // Of an arena or a war: only there can it be asked for, and nobody takes revenge.
+  static void OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
+                          bool showStatistics);
 
   // Revenge is offered to a defender who has not taken it.
   void Show(bool isDefender, const Shared<models::FightingScript>& fightingScript, bool isRevenged,

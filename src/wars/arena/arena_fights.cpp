@@ -4,7 +4,6 @@
 #include "battle/screens/battle_report_ui.h"
 #include "calls/arena.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
 #include "messages/arena.h"
 
 const models::ArenaSession& ArenaNow() {
@@ -32,11 +31,6 @@ void PlayArenaFight(const ArenaFight& fight) {
 // Of a duel, one reads as its attacker; of a challenge, as the side on which one stood.
 void ReportArenaFight(const ArenaFight& fight) {
   Load(fight, [of_duel = fight.duelId != 0](const Shared<models::FightingScript>& script) {
-    const bool defended = !of_duel && !script->IsAttacker();
-    GameUI::Instance().Open<BattleReportUI>(
-        "UI/BattleReportUI",
-        [defended, script](BattleReportUI& report, std::function<void()> close) {
-          report.Show(defended, script, false, true, std::move(close), [] {});
-        });
+    BattleReportUI::OpenOfEvent(script, !of_duel && !script->IsAttacker(), true);
   });
 }

@@ -253,7 +253,7 @@ void BinhLoanTabEvent::ShowAttackReward() {
 
 void BinhLoanTabEvent::ShowAttackReportRow(const BinhLoanAttackLogRow& row) {
   NET_BinhLoanPullScript(session->Id(), row.ScriptId(), [](const auto& script) {
-    if (script) BattleReportUI::Open(script, false);
+    if (script) BattleReportUI::OpenOfEvent(script, false, false);
   });
 }
 void BinhLoanTabEvent::PlayAttackLogRow(const BinhLoanAttackLogRow& row) {

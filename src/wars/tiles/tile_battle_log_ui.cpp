@@ -3,7 +3,6 @@
 #include "app/battle_state.h"
 #include "battle/screens/battle_report_ui.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
 
@@ -41,11 +40,7 @@ void TileBattleLogUI::PullScript(const models::TileBattleLog& line, OnScript onR
 void TileBattleLogUI::ShowReport(TileBattleLogRow& cell) {
   const Line line = rows_.Of(cell);
   PullScript(*line, [defends = !IsAttacker(*line)](const Shared<models::FightingScript>& script) {
-    if (!script) return;
-    GameUI::Instance().Open<BattleReportUI>(
-        "UI/BattleReportUI", [=](BattleReportUI& report, std::function<void()> close) {
-          report.Show(defends, script, false, false, std::move(close), nullptr);
-        });
+    if (script) BattleReportUI::OpenOfEvent(script, defends, false);
   });
 }
 
