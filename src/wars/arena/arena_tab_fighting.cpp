@@ -198,7 +198,7 @@ void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
 
 void ArenaTabFighting::OnSwitch(bool active) {
   if (activeGroup) {
-    activeGroup->Switch(active);
+    activeGroup->OnSwitch(active);
   } else if (active) {
     ShowLatestResult();
   }

@@ -17,11 +17,12 @@ void ArenaUI::OnTabChanged(int tab) {
   activeGroup = tabs[tab];
 }
 
+// A page that is covered rests, but is still seen behind what covers it.
 void ArenaUI::OnUIActive() {
-  if (activeGroup) activeGroup->Switch(true);
+  if (activeGroup) activeGroup->OnSwitch(true);
 }
 void ArenaUI::OnUIDeactive() {
-  if (activeGroup) activeGroup->Switch(false);
+  if (activeGroup) activeGroup->OnSwitch(false);
 }
 void ArenaUI::OnUIRemoved() {
   for (const Ref<UIGroup> tab : tabs) tab->Clean();
