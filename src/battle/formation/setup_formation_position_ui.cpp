@@ -82,8 +82,7 @@ void SetupFormationPositionUI::Refresh() {
     if (hero) listHeroCells[i]->Show(*hero);
   }
   allPlaced->SetActive(_listHeroes.empty());
-  frameSelected->SetActive(!_listHeroes.empty());
-  if (!_listHeroes.empty()) StartTask(MoveFrame());
+  SelectHeroList(selectedHeroIdx);
 }
 
 void SetupFormationPositionUI::ShowTactics(int roleId, const Refs<ui::Toggle>& toggles) {
@@ -93,18 +92,11 @@ void SetupFormationPositionUI::ShowTactics(int roleId, const Refs<ui::Toggle>& t
   toggles[1]->SetOnSilently(other);
 }
 
-// Once the list has its new places.
-Task SetupFormationPositionUI::MoveFrame() {
-  co_await EndOfFrame();
-  if (auto* list = listHeroCells[0]->GetObject().GetAbove<ui::LayoutGroup>()) list->SettleNow();
-  SelectHeroList(selectedHeroIdx);
-}
-
 void SetupFormationPositionUI::SelectHeroList(int index) {
   selectedHeroIdx = index;
   frameSelected->SetActive(!_listHeroes.empty());
-  frameSelected->Place().SetWorldPosition(
-      listHeroCells[index]->GetObject().Place().WorldPosition());
+  frameSelected->SetParent(listHeroCells[index]->GetObject());
+  frameSelected->SetSiblingIndex(0);
 }
 
 void SetupFormationPositionUI::Remove(int roleId) {

@@ -58,7 +58,6 @@ class SetupFormationPositionUI : public UIController {
   void Put(int32_t heroId, int roleId);
   // Asks first when somebody else stands there.
   void Choose(int roleId, int32_t heroId);
-  Task MoveFrame();
 
   ForceData _forcesData;
   std::vector<int32_t> _listHeroes;
