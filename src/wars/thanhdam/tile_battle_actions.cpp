@@ -60,7 +60,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
   constexpr int32_t kTurns = 2, kGold = 4, kMovePrice = 13, kActionPrice = 14;
   GameUI::Instance().Open<TileBattleSkipMoveUI>(
       "UI/TileBattleSkipMoveUI",
-      WhileAlive(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
+      [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
         const int32_t action = dataSource->LastAction();
         const int64_t start = battleData->StartAt(), died = dataSource->DiedAt();
         const bool moved = action == Moved;
@@ -80,7 +80,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
           dialog.Show(dataSource->LockTo(), died, start, kTurns, moved ? 5 : 10, price, confirm,
                       std::move(close));
         }
-      }));
+      });
 }
 
 // --- Tiles and bases, looked at closely ---

@@ -229,6 +229,7 @@ void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
       return person != &turn.person() && person->player.Index.Level == turn.player().Index.Level;
     });
     if (raider != ranking.end()) {
+      (*raider)->player.Index.ProtectTo = 0;  // whoever raids can be raided
       Clash(turn.realm, **raider, Guards((*raider)->player), turn.person());
     }
   }
