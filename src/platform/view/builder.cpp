@@ -160,8 +160,8 @@ class Builder {
     if (ReadText(text, real)) return {Kind::Fixed, real};
     const int found = FindPath(at, text, word.scope);
     if (found < 0) {
-      Report(word.place, fmt::format("there is no object \"{}\"{}", text,
-                                     Hint(text, NamesFrom(at, word.scope))));
+      Report(word.place,
+             fmt::format("there is no object \"{}\"{}", text, Hint(text, NamesOf(word.scope))));
       return {};
     }
     return {Kind::Fixed, RefBase(made_[found].object)};
@@ -256,7 +256,7 @@ class Builder {
         for (const std::string_view path : SplitList(written->value)) {
           const size_t before = found.size();
           FindEach(at, path, written->scope, found);
-          if (found.size() == before) ReportMissing(at, path, *written);
+          if (found.size() == before) ReportMissing(path, *written);
         }
       }
       for (const int one : found) {
@@ -271,15 +271,15 @@ class Builder {
     int found = -1;
     if (written != nullptr) {
       found = FindPath(at, written->value, written->scope);
-      if (found < 0) return ReportMissing(at, written->value, *written);
+      if (found < 0) return ReportMissing(written->value, *written);
     } else {
       found = FindBelow(at, member.name, part.scope);
       if (found < 0) {
         if (field.role == Field::Role::Optional) return;
-        Report(part.place,
-               fmt::format("{} wants a {} named \"{}\"{}", FaceOf(component).bindings.front()->name,
-                           NameOf(*field.type), member.name,
-                           Hint(member.name, NamesFrom(at, part.scope))));
+        Report(
+            part.place,
+            fmt::format("{} wants a {} named \"{}\"{}", FaceOf(component).bindings.front()->name,
+                        NameOf(*field.type), member.name, Hint(member.name, NamesOf(part.scope))));
         return;
       }
     }
@@ -297,13 +297,13 @@ class Builder {
                               NameOf(*member.field->type)));
   }
 
-  void ReportMissing(int at, std::string_view path, const Word& word) {
+  void ReportMissing(std::string_view path, const Word& word) {
     Report(word.place, fmt::format("{}={}: there is no such object{}", word.word, path,
-                                   Hint(path, NamesFrom(at, word.scope))));
+                                   Hint(path, NamesOf(word.scope))));
   }
 
   // Names that a line can use, wherever they stand.
-  std::vector<std::string_view> NamesFrom(int, int scope) const {
+  std::vector<std::string_view> NamesOf(int scope) const {
     std::vector<std::string_view> names;
     for (const Made& made : made_) {
       if (made.node->scope == scope && !made.node->name.empty()) names.push_back(made.node->name);

@@ -98,8 +98,9 @@ void Library::LookForFiles() {
       folders_[path] = SavedAt(path);
     } else if (entry.path().extension() == kEnding) {
       auto& source = sources_[entry.path().stem().string()];
-      if (source && source->file == path) continue;
-      source = std::make_unique<Source>();
+      if (!source) source = std::make_unique<Source>();
+      if (source->file == path) continue;
+      *source = Source();  // in its place: what was made of the former text looks here again
       source->name = entry.path().stem().string();
       source->file = path;
     }

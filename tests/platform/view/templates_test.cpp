@@ -223,6 +223,10 @@ TEST_F(Templates, SavedFilesAreSeenNextTimeAndFaultyOnesAreNot) {
   EXPECT_EQ(say(), "themed3");
   save("Theme.view", "Gate says=changed\n");
   EXPECT_EQ(say(), "changed3") << "the theme counts, too";
+  fs::create_directories(folder / "city");
+  fs::rename(folder / "town" / "Gate.view", folder / "city" / "Gate.view");
+  save("Theme.view", "Gate says=moved\n");
+  EXPECT_EQ(say(), "moved3") << "files may move to other folders";
   fs::remove_all(folder);
   view::SetTemplateFolder("content/ui");
 }
