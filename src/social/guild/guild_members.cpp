@@ -49,6 +49,13 @@ const std::string& Me() {
   return PlayerModel::Instance().Index().UserId();
 }
 
+ModelWatch::Objects OwnGuild(PlayerModel& player) {
+  return {&player.GuildData(), &player.Communication()};
+}
+bool HasGuild() {
+  return PlayerModel::Instance().Communication().GuildId() > 0;
+}
+
 std::string Green(int64_t number) {
   return text::Format("<color=#208D25>{0}</color>", number);
 }
@@ -94,12 +101,11 @@ void GuildMemberListUI::OnCreated() {
 void GuildMemberListUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   HideEditFunc();
-  ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.GuildData()}; },
-      [this] { Refresh(); });
+  ModelWatch::On(*this).Watch(OwnGuild, [this] { Refresh(); });
 }
 
 void GuildMemberListUI::Refresh() {
+  if (!HasGuild()) return Close();
   std::vector<GMemberPtr> members;
   for (const auto& [id, member] : Guild().Members()) members.emplace_back(member);
   std::ranges::sort(members, {}, [](const GMemberPtr& member) {
@@ -157,12 +163,11 @@ void GuildApproveRequestsUI::OnCreated() {
 
 void GuildApproveRequestsUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.GuildData()}; },
-      [this] { Refresh(); });
+  ModelWatch::On(*this).Watch(OwnGuild, [this] { Refresh(); });
 }
 
 void GuildApproveRequestsUI::Refresh() {
+  if (!HasGuild()) return Close();
   constexpr int kMost = 50;
   std::vector<GMemberPtr> requests;
   for (const auto& [id, member] : Guild().JoinRequests()) requests.emplace_back(member);

@@ -61,7 +61,7 @@ int GuildResearchCell::GetItemCount(int) {
   return screen_->Points();
 }
 int GuildResearchCell::StartUseItem(Object&) {
-  return screen_->Points() > 0 && Level() < LevelMax() ? 1 : 0;
+  return Level() < LevelMax() && screen_->Begin() ? 1 : 0;
 }
 void GuildResearchCell::RefreshUsed(int, int count) {
   screen_->Preview(count);
@@ -119,26 +119,34 @@ void GuildResearchUI::Show(std::function<void()> onClose) {
         return ModelWatch::Objects{&player.GuildData(), &player.Communication()};
       },
       [this] {
-        if (awaited_.expired()) Refresh();
+        if (!flowing_ && awaited_.expired()) Refresh();
       });
 }
 
 void GuildResearchUI::Refresh() {
   if (PlayerModel::Instance().Communication().GuildId() == 0) return Close();
   availablePoints = Own().empty() ? 0 : Own().Point();
+  availableCoins = Own().empty() ? 0 : Own().Coin();
   Preview(0);
   rows_.Refresh();
 }
 
+// What others give in the meantime shows afterwards.
+bool GuildResearchUI::Begin() {
+  flowing_ = availablePoints > 0 && awaited_.expired();
+  return flowing_;
+}
+
 // Each point that is given comes back as a coin.
-void GuildResearchUI::Preview(int32_t used) {
-  const bool known = !Own().empty();
-  availablePoints = (known ? Own().Point() : 0) - used;
+void GuildResearchUI::Preview(int32_t more) {
+  availablePoints -= more;
+  availableCoins += more;
   guildPoints->ShowResource(kPoints, availablePoints);
-  guildCoins->ShowResource(kCoins, (known ? Own().Coin() : 0) + used);
+  guildCoins->ShowResource(kCoins, availableCoins);
 }
 
 void GuildResearchUI::Spend(int32_t type, int32_t amount) {
+  flowing_ = false;
   if (amount <= 0) return;
   const auto answer = std::make_shared<const bool>(true);
   awaited_ = answer;

@@ -44,7 +44,8 @@ class GuildResearchUI : public UIController {
 
   // What the cells ask while points flow.
   int32_t Points() const { return availablePoints; }
-  void Preview(int32_t used);
+  bool Begin();
+  void Preview(int32_t more);
   void Spend(int32_t type, int32_t amount);
 
   Ref<ItemView> guildPoints, guildCoins;
@@ -55,7 +56,8 @@ class GuildResearchUI : public UIController {
   void Refresh();
 
   ListRows<int32_t, GuildResearchCell> rows_;
-  int32_t availablePoints = 0;
+  int32_t availablePoints = 0, availableCoins = 0;  // as they will be
+  bool flowing_ = false;
   // The answer holds it: until then the preview stands, and no longer when the connection is lost.
   std::weak_ptr<const bool> awaited_;
 };
