@@ -141,6 +141,18 @@ TEST_F(ScreensOfTheGame, TheBackKeyClosesOneDialogAPress) {
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
 }
 
+TEST_F(ScreensOfTheGame, TheBackKeyLeavesADialogThatWaitsForItsAnswer) {
+  ui_->ShowInfo("Tin", "Một");
+  Frames(1);
+  ui_->ShowLoading("");
+  Frames(1);
+  PressBack();
+  EXPECT_EQ(ui_->TopFrame(0).ActiveControllers.size(), 1u);
+  ui_->HideLoading(false);
+  PressBack();
+  EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+}
+
 TEST_F(ScreensOfTheGame, TheBackKeyAsksToLeaveOnlyWhenNothingElseWantsIt) {
   const auto asks = [&] { return ui_->exitGameUI->GetObject().IsActiveSelf(); };
   ui_->ShowUIOnTop<OtherUI>("UI/OtherUI", 0);

@@ -18,6 +18,10 @@ class LoadingUI : public UIController {
   void StandAside(bool yes);
   bool IsInvisile() const { return state_ == State::Invisible; }
   State GetState() const { return state_; }
+  // Nor does the back key reach what waits for its answer.
+  bool OnBackKey() override {
+    return state_ == State::VisibleDelay || state_ == State::FadingIn || state_ == State::Visible;
+  }
 
   Ref<ui::CanvasGroup> AlphaGroup;
   Ref<ui::Label> Message, MessageAside;
