@@ -87,8 +87,12 @@ class TQ_BattleGround final : public BattleGround {
  protected:
   void OnAllUnitsReady() override { field_.Run(WaitForOthers()); }
   void OnBattleFinished(int winTeamId) override;
-  // Vanguards and wings have the field first.
-  float KeepsBack(int team) const override { return closes_in_ ? 0 : field_.RoomTaken(team); }
+  // Vanguards and wings have the field first, and their standards behind them.
+  float KeepsBack(int team) const override {
+    constexpr float kStandard = 0.7f;
+    const float taken = closes_in_ ? 0 : field_.RoomTaken(team);
+    return taken > 0 ? taken + kStandard : 0;
+  }
 
  private:
   Task WaitForOthers();

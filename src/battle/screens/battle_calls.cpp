@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kStrike = 0.18f, kHold = 1.2f, kLeave = 0.2f;
 constexpr float kGone = kStrike + kHold + kLeave;
-constexpr float kRead = kStrike + 0.55f;  // then it makes room for the next one
+constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
 float Part(float time) {
   return std::clamp(time, 0.0f, 1.0f);
@@ -36,7 +36,7 @@ void BattleCalls::OnCreated() {
   constexpr float kAway = 560;  // also where a notch is
   battle_ = GetObject().GetAbove<battle::BattleController>();
   for (const auto& [call, away] : {std::pair(left, -kAway), {right, kAway}}) {
-    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kGone, {}});
+    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kGone, false, {}});
   }
 }
 
@@ -50,27 +50,31 @@ void BattleCalls::Listen() {
   });
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_TACTICS_NAME) continue;
-    if (effect.over == nullptr || !battle_->IsVisible(effect.Place())) continue;  // in the fog
+    if (effect.over == nullptr) continue;
     if (std::ranges::find(heard_, &effect, &decltype(heard_)::value_type::first) != heard_.end()) {
       continue;
     }
     heard_.emplace_back(&effect, effect.time);
+    for (Side& side : sides_) {
+      side.leaves = true;
+      side.next.reset();
+    }
+    if (!battle_->IsVisible(effect.Place())) continue;  // in the fog
     const bool own = effect.over->colorIdx == 1;
     const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
-    sides_[from_left ? 0 : 1].waiting.push_back(
-        {effect.over->hero, own, effect.Hero, text::PlainText(effect.Text)});
+    sides_[from_left ? 0 : 1].next = {effect.over->hero, own, effect.Hero,
+                                      text::PlainText(effect.Text)};
   }
 }
 
 void BattleCalls::Step(Side& side) {
   side.time += clocks::FrameSeconds();
-  if (!side.waiting.empty()) {
-    if (side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
-    if (side.time >= kGone) {
-      side.call->Show(side.waiting.front());
-      side.waiting.pop_front();
-      side.time = 0;
-    }
+  if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
+  if (side.next && side.time >= kGone) {
+    side.call->Show(*side.next);
+    side.next.reset();
+    side.leaves = false;
+    side.time = 0;
   }
   const float in = TweenFunc::tweenTo(Part(side.time / kStrike), TweenFunc::Cubic_EaseOut);
   const float out =

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,8 +23,8 @@ class HeroCall : public Component {
   Ref<ui::Label> Hero, Deed;
 };
 
-// The calls of both armies, each from the edge where it stands. Who calls while another one's
-// ribbon hangs there waits until it could be read.
+// The calls of both armies, each from the edge where it stands. Only the latest hangs there, as the
+// line of events tells it: the one before leaves as soon as it could be read.
 class BattleCalls : public Component {
  public:
   void OnCreated() override;
@@ -38,7 +38,8 @@ class BattleCalls : public Component {
     Vec2 place;  // where it hangs
     float away;  // from there, beyond the edge
     float time;  // since it came
-    std::deque<HeroCall::Words> waiting;
+    bool leaves = false;
+    std::optional<HeroCall::Words> next;
   };
   void Listen();
   static void Step(Side& side);

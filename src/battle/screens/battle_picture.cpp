@@ -22,8 +22,9 @@ constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the fi
 constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr Color kMist{214, 218, 200};
-constexpr float kFlight = 0.8f;  // of an arrow, in seconds
-constexpr size_t kFlying = 3;    // of its pictures
+constexpr Color kCover{150, 168, 132};  // the shade of reeds
+constexpr float kFlight = 0.8f;         // of an arrow, in seconds
+constexpr size_t kFlying = 3;           // of its pictures
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
   std::vector<const draw::Sprite*> series;
@@ -99,6 +100,8 @@ void BattlePicture::LoadPictures() {
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
   for (int id = 1; id <= 24; ++id) shows_[id] = Series(fmt::format("show{}", id));
   dust_ = Series("effect-dust");
+  reeds_ = Series("effect-reeds");
+  near_grass_ = Series("near-grass");
   arrows_ = Series("effect-arrow");
   arrows_.resize(std::min(arrows_.size(), kFlying));
   for (size_t i = 0; i < banks_.size(); ++i) {
@@ -155,7 +158,10 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
       DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
     }
-    items_.push_back({at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)});
+    const Color light = unit.Hides() ? kCover : Color();
+    items_.push_back(
+        {at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded(light, alpha)});
+    if (unit.Hides()) CollectReeds(at, number, seen);
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
@@ -173,6 +179,20 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
                         Faded({}, alpha * 0.7f)});
     }
   }
+}
+
+// What hides a man in ambush.
+void BattlePicture::CollectReeds(Vec2 at, int number, float alpha) {
+  constexpr float kBefore = 0.04f, kSize = 0.9f, kSway = 2.5f;
+  if (reeds_.empty()) return;
+  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  const float turn = kSway * std::sin(time * 1.3f + at.x * 1.7f);
+  items_.push_back({at.y - kBefore,
+                    reeds_[static_cast<size_t>(number) % reeds_.size()],
+                    at - Vec2{0, kBefore},
+                    {number % 2 == 0 ? kSize : -kSize, kSize},
+                    turn,
+                    Faded({}, alpha)});
 }
 
 // In an arc over the front, onto somebody behind it.
@@ -217,6 +237,23 @@ void BattlePicture::CollectEffects() {
                       {effect.mirrored ? -effect.scale : effect.scale, effect.scale},
                       effect.turn,
                       Faded({}, effect.alpha * seen)});
+    if (effect.EffectId == BattleEffectObject::EFF_FIRE_FLY) FollowWithFire(items_.back(), series);
+  }
+}
+
+// Fire is thrown by many hands: others fly behind the first and beside it.
+void BattlePicture::FollowWithFire(Item first, const Sprites& series) {
+  constexpr int kOthers = 4;
+  constexpr float kBehind = 0.3f, kBeside = 0.2f, kSmaller = 0.1f;
+  const float angle = first.turn * std::numbers::pi_v<float> / 180;
+  const Vec2 back{-std::cos(angle), -std::sin(angle)}, aside{-back.y, back.x};
+  for (int i = 1; i <= kOthers; ++i) {
+    Item other = first;
+    const auto far = static_cast<float>(i);
+    other.at += back * (kBehind * far) + aside * (i % 2 == 0 ? kBeside : -kBeside);
+    other.scale = first.scale * (1 - kSmaller * far);
+    other.sprite = series[static_cast<size_t>(i) % series.size()];
+    items_.push_back(other);
   }
 }
 
@@ -289,6 +326,29 @@ void BattlePicture::DrawBanks(draw::Canvas& canvas, const Affine2& view, float a
   }
 }
 
+// At the feet of whoever looks on, along the line of events: it passes faster than the field.
+void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
+  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kSize = 1.3f,
+                  kSway = 1.2f;
+  const Vec2 room = GetObject().Place().Size() * 0.5f;
+  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  const float shift = battle_->GetView().Middle().x * room.y * 2 / battle_->GetView().Height();
+  const float left = shift * kNearer - room.x;
+  const int first = static_cast<int>(std::floor(left / kApart)) - 1;
+  const int last = static_cast<int>(std::ceil((left + room.x * 2) / kApart)) + 1;
+  for (int i = first; i <= last && !near_grass_.empty(); ++i) {
+    const auto kind = static_cast<size_t>(i * 7 + 7000);
+    if (kind % 5 == 1) continue;  // a gap here and there
+    const auto uneven = static_cast<float>(kind % 4) / 3;
+    const draw::Sprite& grass = *near_grass_[kind % near_grass_.size()];
+    const Vec2 at{static_cast<float>(i) * kApart + uneven * kUneven - left - room.x,
+                  kFoot - room.y - uneven * 14};
+    const float turn = kSway * std::sin(time * 0.9f + static_cast<float>(i));
+    canvas.Draw(grass, {-grass.size.x / 2, 0, grass.size.x, grass.size.y},
+                place * Affine2::Place(at, turn, {kSize, kSize}));
+  }
+}
+
 void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
   if (!battle_) return;
   const float scale = GetObject().Place().Height() / battle_->GetView().Height();
@@ -308,4 +368,5 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawFog(canvas, view);
   standards_.Draw(canvas, view, battle_->Avatars(), battle_->GetFog());
+  DrawNearGrass(canvas, place);
 }

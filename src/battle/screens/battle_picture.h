@@ -40,10 +40,13 @@ class BattlePicture final : public ui::Graphic {
   void CollectDying(draw::Canvas& canvas, const Affine2& view, const battle::SoldierUnit& unit,
                     uint32_t man);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
+  void CollectReeds(Vec2 at, int number, float alpha);
   void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();
+  void FollowWithFire(Item first, const Sprites& series);
   void CollectCamps();
   void DrawFog(draw::Canvas& canvas, const Affine2& view);
+  void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;
   void DrawBanks(draw::Canvas& canvas, const Affine2& view, float ahead, float rear);
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
@@ -73,7 +76,7 @@ class BattlePicture final : public ui::Graphic {
 
   std::array<Sprites, 15> effects_;  // by id
   std::array<Sprites, 25> shows_;    // by strategy
-  Sprites dust_, arrows_;
+  Sprites dust_, arrows_, reeds_, near_grass_;
   const draw::Sprite* ground_ = nullptr;
   const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour, as above
   std::array<const draw::Sprite*, 6> banks_{};         // of clouds, in the mist

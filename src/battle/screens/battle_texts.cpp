@@ -17,8 +17,10 @@ bool IsTalk(int effect) {
   return effect == BattleEffectObject::EFF_HERO_TALK ||
          effect == BattleEffectObject::EFF_HERO_TALK_FLIP;
 }
-bool IsText(int effect) {
-  return effect == BattleEffectObject::EFF_TEXT_JUMP || IsTalk(effect);
+// What a hero calls out hangs on a ribbon; without a hero it is a word over the men.
+bool IsText(const BattleEffectObject& effect) {
+  return effect.EffectId == BattleEffectObject::EFF_TEXT_JUMP || IsTalk(effect.EffectId) ||
+         (effect.EffectId == BattleEffectObject::EFF_TACTICS_NAME && effect.over == nullptr);
 }
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -33,6 +35,7 @@ std::string OnScreen(std::string text) {
   for (const auto& [field, screen] :
        {std::pair<std::string_view, std::string_view>(kLoss, "<size=34>"),
         {"<color=red>", "<color=#FF9A78>"},
+        {"<color=green>", "<color=#A6E5BE>"},
         {"#585858FF", kLess},
         {"#FFFFFF", kMore}}) {
     const size_t at = text.find(field);
@@ -145,11 +148,12 @@ bool BattleTexts::IsFree(const Rect& rect) const {
   for (const Shown& other : shown_) {
     if (other.Left() > 0 && Meet(rect, PlaceOf(other))) return false;
   }
-  constexpr Vec2 kPortrait{70, 84};
+  constexpr Vec2 kCloth{0.8f, 0.85f};  // around a portrait, on the field
   return std::ranges::none_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
     const Vec2 at = picture_->FromField(avatar->Face());
+    const Vec2 cloth = picture_->FromField(avatar->Face() + kCloth) - at;
     return avatar->shown && !avatar->in_fog &&
-           Meet(rect, {at.x - kPortrait.x / 2, at.y - kPortrait.y / 2, kPortrait.x, kPortrait.y});
+           Meet(rect, {at.x - cloth.x / 2, at.y - cloth.y / 2, cloth.x, cloth.y});
   });
 }
 
@@ -181,7 +185,7 @@ void BattleTexts::ShowNew() {
     return std::ranges::count_if(shown_, [](const Shown& shown) { return shown.Left() > 0; });
   };
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    if (!effect.active || !IsText(effect.EffectId)) continue;
+    if (!effect.active || !IsText(effect)) continue;
     if (std::ranges::find(shown_, &effect, &Shown::effect) != shown_.end()) continue;
     if (!battle_->IsVisible(effect.Place())) continue;  // nobody reads in the fog
     const bool talks = IsTalk(effect.EffectId);
