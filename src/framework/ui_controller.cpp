@@ -7,6 +7,8 @@
 UI_BIND(UIController, Close)
 UI_BIND(UIGroup)
 
+static const UIController* leaving = nullptr;  // the screen that is just being covered
+
 void UIController::RegisterActiveListener(IActiveUIListener& listener) {
   active_listeners_.Add(listener);
   if (IsActive) listener.OnActiveUI(*this);
@@ -39,7 +41,9 @@ void UIController::UIStart() {
 
 void UIController::UIDeactive() {
   IsActive = false;
+  leaving = this;
   OnUIDeactive();
+  leaving = nullptr;
   active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnDeactiveUI(*this); });
 }
 
@@ -75,7 +79,9 @@ void UIGroup::Switch(bool active) {
     canvas_group_ = &panel.GetOrAdd<ui::CanvasGroup>();
   }
   if (canvas_group_) {
-    canvas_group_->alpha = active ? 1 : 0;
+    // What goes with its whole screen keeps its look: pictures of that may still be taken.
+    const bool seen = active || (leaving != nullptr && panel.GetAbove<UIController>() == leaving);
+    canvas_group_->alpha = seen ? 1 : 0;
     canvas_group_->interactable = active;
     canvas_group_->blocks_pointer = active;
   }
