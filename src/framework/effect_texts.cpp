@@ -72,7 +72,7 @@ std::string SoldierLevelEffect(int32_t soldier, int32_t level) {
 }  // namespace
 
 std::string HeroStats(int64_t base, int64_t stat) {
-  if (base == 0 || stat <= base) return text::FormatNumber(stat);
+  if (base == 0 || stat <= base) return FormatNumberDecimal(stat);
   return text::Format("{0}<color=#12FF4DFF>+{1}</color>", FormatNumberDecimal(base),
                       FormatNumberDecimal(stat - base));
 }

@@ -330,6 +330,9 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   hero.Attributes.Soldiers = DataHelper::HeroLevelSoldiers(*info, level, reborn);
   hero.Attributes.Heal = 100 + hero.Attributes.Strength * 2;
   if (const auto* exp = tables::HeroExpInfo::mapInfo.Find(level)) hero.Exp = exp->Exp + 1;
+  if (const auto* next = tables::HeroExpInfo::mapInfo.Find(level + 1); next && level > 1) {
+    hero.Exp += (next->Exp - hero.Exp) * (id * 37 % 90) / 100;
+  }
   hero.Ability = {.Slot1 = 1 + id % 19, .Slot2 = 20 + id % 13};
   if (level >= 40) hero.Ability.Slot3 = 1 + (id + 6) % 19;
   if (level >= 70) hero.Ability.Slot4 = 1 + (id + 11) % 19;
