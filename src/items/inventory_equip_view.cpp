@@ -13,7 +13,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(InventoryEquipView, equipName, objStr, objInt, objAgi, objSoldiers, equipStr, equipInt,
-        equipAgi, equipSoldiers, objGems, effectGems)
+        equipAgi, equipSoldiers, objGems, effectGems, lights)
 UI_BIND(AttributeStat, statIcon, statType, statValue)
 UI_BIND(PerHeroEquipView, heroName, statEquip, statHero)
 
@@ -111,6 +111,12 @@ void InventoryEquipView::ShowSeal(const models::Equip& seal, int32_t ownerKingdo
     const auto row = static_cast<size_t>(i);
     UIHelper::SetExtraEffectInfo(name, value, kinds[row], values[row]);
   });
+}
+
+void InventoryEquipView::Celebrate() {
+  if (!lights) return;
+  lights->GetObject().SetActive(true);
+  lights->Play("growth");
 }
 
 void AttributeStat::ShowStat(int32_t type, int64_t value) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "items/equip_marks.h"
+#include "platform/anim/skeletal_animation.h"
 
 namespace tables {
 struct SealQualityInfo;
@@ -20,11 +21,15 @@ class InventoryEquipView : public EquipMarks {
   void ShowSeal(const models::Equip& seal, int32_t ownerKingdomId, bool growth = false);
   void ShowSeal(const EquipFigures& piece, bool kingdomBonus, bool growth);
 
+  // Something has been made of the piece.
+  void Celebrate();
+
   Maybe<ui::Label> equipName;
   Maybe<Object> objStr, objInt, objAgi, objSoldiers;
   Maybe<ui::Label> equipStr, equipInt, equipAgi, equipSoldiers;
   Maybe<Object> objGems;
   Refs<Object> effectGems;  // each with a name and a value
+  Maybe<anim::SkeletalAnimation> lights;
 
  private:
   template <class Write>

@@ -59,6 +59,7 @@ std::function<void(bool)> EquipDetailView::Done(std::function<void()> then) {
   return WhileAlive(this, [this, then = std::move(then)](bool success) {
     if (!success) return;
     Refresh();
+    equipCell->Celebrate();
     if (then) then();
   });
 }
@@ -72,8 +73,10 @@ void EquipDetailView::ShowUpgradeLevel() {
       "UI/EquipmentUpgradeUI",
       WhileAlive(this, [this](EquipmentUpgradeUI& dialog, std::function<void()> close) {
         const auto upgrade = [this, &dialog](int32_t level) {
-          NET_EquipmentLevelUp(equipment->Id(), level, _heroId,
-                               Done(WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })));
+          NET_EquipmentLevelUp(equipment->Id(), level, _heroId, Done(WhileAlive(&dialog, [&dialog] {
+                                 dialog.Refresh();
+                                 dialog.cellFrom->Celebrate();
+                               })));
         };
         dialog.ShowUpgrade(equipment, upgrade, std::move(close));
       }));
@@ -103,7 +106,10 @@ void EquipDetailView::ShowUpgradeStar() {
       WhileAlive(this, [this](EquipmentUpgradeStarUI& dialog, std::function<void()> close) {
         const auto promote = [this, &dialog] {
           NET_EquipmentPromote(equipment->Id(), equipment->Star() + 1, _heroId,
-                               Done(WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })));
+                               Done(WhileAlive(&dialog, [&dialog] {
+                                 dialog.Refresh();
+                                 dialog.cellFrom->Celebrate();
+                               })));
         };
         dialog.ShowUpgradeStar(equipment, promote, std::move(close));
       }));
@@ -162,6 +168,7 @@ void EquipDetailView::ShowLimitBreak() {
           NET_EquipmentLimitBreak(equipment->Id(), owner, materials,
                                   Done(WhileAlive(&dialog, [&dialog, sent] {
                                     dialog.Refresh();
+                                    dialog.equipmentCell->Celebrate();
                                     if (sent) sent();
                                   })));
         };

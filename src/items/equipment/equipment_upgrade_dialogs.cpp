@@ -59,6 +59,7 @@ void EquipmentUpgradeUI::Refresh() {
   cellMax->ShowEquipment(grown, 0, false);
   cost1->ShowResourceCost(kGold, CostOf(equip->Level() + 1), Gold());
   costMax->ShowResourceCost(kGold, CostOf(most), Gold());
+  FitBoard(*this);
 }
 
 void EquipmentUpgradeUI::Confirm(int32_t level) {
@@ -92,6 +93,7 @@ void EquipmentEnhanceQualityUI::Refresh() {
   EquipFigures grown = Preview(*equip);
   grown.quality = next;
   cellTo->ShowEquipment(grown, 0, false);
+  FitBoard(*this);
 }
 
 // --- Stars: both sides show what a level brings ---
@@ -115,6 +117,7 @@ void EquipmentUpgradeStarUI::Refresh() {
   EquipFigures grown = Preview(*equip);
   grown.star = equip->Star() + 1;
   cellTo->ShowEquipment(grown, 0, true);
+  FitBoard(*this);
 }
 
 // --- The set ---

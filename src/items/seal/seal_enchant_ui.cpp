@@ -78,6 +78,7 @@ void SealEnchantUI::Refresh() {
   safeFailedCount->SetText(texts::FreeFailures(free_failures));
   safeLevel->SetActive(safe);
   RefreshCost();
+  FitBoard(*this);
 }
 
 void SealEnchantUI::RefreshCost() {

@@ -122,6 +122,7 @@ void SealUpgradeQualityUI::Refresh() {
   EquipFigures grown = EquipFigures::Of(*equip);
   grown.quality = next;
   cellTo->ShowSeal(grown, false, false);
+  FitBoard(*this);
 }
 
 // --- Merging ---
@@ -178,4 +179,5 @@ void SealFusionResultUI::Show(const DataHelper::EquipPtr& equipment, int32_t her
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   equipCell->ShowSeal(*equipment, KingdomOfHero(heroId));
   maxLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(equipment->Quality())));
+  equipCell->Celebrate();
 }

@@ -128,6 +128,7 @@ std::function<void(bool)> SealViewUI::Done(std::function<void()> then) {
   return WhileAlive(this, [this, then = std::move(then)](bool success) {
     if (!success) return;
     Refresh();
+    equipCell->Celebrate();
     if (then) then();
   });
 }
@@ -153,6 +154,7 @@ void SealViewUI::UpgradeLevel() {
           NET_SealUpgradeLevel(equipment->Id(), HeroId(), materials,
                                Done(WhileAlive(&dialog, [&dialog, sent] {
                                  dialog.Refresh();
+                                 dialog.equipmentCell->Celebrate();
                                  if (sent) sent();
                                })));
         };
