@@ -98,7 +98,11 @@ void GameFlow::NetworkRetry() {
           session_->ResetStatus();
           Join({.character_id = session_->UserId()}, [this, &screens](const auto& reply) {
             screens.HideLoading();
-            if (!reply->Success()) return NetworkRetry();  // now without a session
+            if (!reply->Success()) {
+              // Now without a session. Where the server hung up, the message about that leads on.
+              if (!reply->NetMsg->IsDisconnected) NetworkRetry();
+              return;
+            }
             network_retry_ok_ = true;
             if (reply->NewVersionIsReleased) ShowUpdateClient();
           });
