@@ -24,6 +24,7 @@ void GameFlow::SetupNetwork() {
   chat_client_ = std::make_unique<NetUDPClient2>(server.ChatIP, server.ChatPort, session_);
   chat_client_->SetHeartBeatRate(kChatHeartBeat);
   chat_client_->SetSendTimeout(kChatReplyTime);
+  should_reconnect_chat_ = false;  // the new login's role joins it
   RegisterCommands();
 }
 
