@@ -84,10 +84,9 @@ void RecyclingView::FadeInLines() {
   for (int i = 0; i < VisibleCount(); ++i) {
     auto& group = cells_[static_cast<size_t>(i)]->GetObject().GetOrAdd<ui::CanvasGroup>();
     if (movements.IsRunning(group)) continue;  // read anew while it comes
-    const float wait = step * static_cast<float>(std::min(i, kMostSteps)),
-                begin = wait / (wait + fade);
-    movements.Run(group, wait + fade, [&group, begin](float part) {
-      const float left = 1 - std::max(0.0f, part - begin) / (1 - begin);
+    const float wait = step * static_cast<float>(std::min(i, kMostSteps));
+    movements.RunAfter(wait, group, fade, [&group](float part) {
+      const float left = 1 - part;
       group.alpha = std::max(kHardlySeen, 1 - left * left);
     });
   }

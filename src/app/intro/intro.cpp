@@ -76,8 +76,7 @@ struct AnyName : IInputDialogVerify {
 
 }  // namespace
 
-// --- From its beginning to its end
-// ----------------------------------------------------------------
+// --- From its beginning to its end --------------------------------------------------------------
 
 Event<>& Intro::evtPlayingTutorialStatus() {
   static Event<> event;
@@ -202,8 +201,7 @@ Task Intro::WaitFor(std::function<bool()> there, Then then, std::string what) {
   then();
 }
 
-// --- The steps
-// ------------------------------------------------------------------------------------
+// --- The steps ----------------------------------------------------------------------------------
 
 void Intro::DisplayIntroStep() {
   static constexpr void (Intro::* kPlay[])() = {
@@ -404,8 +402,7 @@ void Intro::LoadGameState() {
   SceneDirector::Instance().Transtion(fade);
 }
 
-// --- The finger
-// -----------------------------------------------------------------------------------
+// --- The finger ---------------------------------------------------------------------------------
 
 void Intro::ClickUIRect() {
   ui_->HideAll();

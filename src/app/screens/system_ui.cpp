@@ -142,8 +142,7 @@ void SystemUI::ToggleNoti(bool on) {
   PlayerModel::NotiSwitch = on;
 }
 
-// --- What its buttons lead to
-// ---------------------------------------------------------------------
+// --- What its buttons lead to -------------------------------------------------------------------
 
 namespace {
 

@@ -184,15 +184,13 @@ void ReceiveRewardUI::Add(Object& shown, const std::string& name) {
 void ReceiveRewardUI::TurnIn(Object& shown, int place) {
   auto& group = shown.GetOrAdd<ui::CanvasGroup>();
   const float wait = view::ThemeTime("reward-step") * static_cast<float>(place);
-  const float seconds = wait + view::ThemeTime("reward");
-  const auto show = [this, &group, begin = wait / seconds, came = false](float part) mutable {
-    const float turned = std::max(0.0f, part - begin) / (1 - begin);
+  const auto show = [this, &group, came = false](float turned) mutable {
     group.alpha = std::min(1.0f, turned * 2);
     const float width = TweenFunc::tweenTo(turned, TweenFunc::Back_EaseOut);
     group.GetObject().Place().SetScale({width, 1});
-    if (turned > 0 && part < 1 && !std::exchange(came, true)) RaiseDust(group.GetObject());
+    if (turned > 0 && turned < 1 && !std::exchange(came, true)) RaiseDust(group.GetObject());
   };
-  ui::Movements::Instance().Run(group, seconds, show);
+  ui::Movements::Instance().RunAfter(wait, group, view::ThemeTime("reward"), show);
 }
 
 void ReceiveRewardUI::RaiseDust(const Object& from) {

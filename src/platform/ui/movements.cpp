@@ -17,9 +17,9 @@ Movements::Movements() {
   World::Instance().AddStep(Phase::Animation, [this] { Step(); });
 }
 
-void Movements::Run(Component& owner, float seconds, Show show) {
+void Movements::RunAfter(float wait, Component& owner, float seconds, Show show) {
   Stop(owner);
-  running_.push_back({&owner, seconds, std::move(show)});
+  running_.push_back({&owner, seconds, std::move(show), -wait});
   running_.back().show(0);
 }
 
@@ -61,7 +61,7 @@ void Movements::Step() {
     if (!running.owner || !running.owner->IsActiveAndEnabled() ||
         running.passed >= running.seconds) {
       Finish(running);
-    } else {
+    } else if (running.passed >= 0) {
       Guarded("movement", [&] { running.show(running.passed / running.seconds); });
     }
   }

@@ -17,7 +17,11 @@ class Movements {
   // `show` gets how much is over, from 0 to 1. In place of what `owner` was still at. The frame in
   // which something begins is often a long one: its time doesn't count.
   using Show = std::function<void(float part)>;
-  void Run(Component& owner, float seconds, Show show);
+  void Run(Component& owner, float seconds, Show show) {
+    RunAfter(0, owner, seconds, std::move(show));
+  }
+  // It waits at its beginning first: rows come one after the other.
+  void RunAfter(float wait, Component& owner, float seconds, Show show);
   void End(const Component& owner);   // as if its time were up
   void Stop(const Component& owner);  // where it is
   bool IsRunning(const Component& owner) const;
@@ -40,7 +44,7 @@ class Movements {
     Ref<Component> owner;
     float seconds;
     Show show;
-    float passed = 0;
+    float passed;  // below 0 while it waits
     bool fresh = true;
     bool over = false;
   };

@@ -34,3 +34,16 @@ TEST_F(Moving, WhatIsSwitchedOffHasArrivedWhenItComesBack) {
   button.GetObject().SetActive(true);
   EXPECT_EQ(place.AnchoredPosition().x, 0);
 }
+
+TEST_F(Moving, OneThatWaitsStandsAtItsBeginningAndArrivesInAnyTime) {
+  for (const float seconds : {0.0f, 0.2f}) {
+    std::vector<float> shown;
+    ui::Movements::Instance().RunAfter(0.1f, button, seconds,
+                                       [&](float part) { shown.push_back(part); });
+    Frame(1);
+    Frame(0.05f);
+    EXPECT_EQ(shown, std::vector<float>{0}) << "within " << seconds << " s";
+    Frame(0.5f);
+    EXPECT_EQ(shown, (std::vector<float>{0, 1})) << "within " << seconds << " s";
+  }
+}
