@@ -1,6 +1,7 @@
 #include "app/screens/select_character_ui.h"
 
 #include "app/screens/launch_pages.h"
+#include "framework/common_ui/dialog_anim.h"
 #include "models/player.h"
 
 UI_BIND(SelectCharacterUI, _characterViews, _dropdownServers, _btnCreateNewCharacter, Version,
@@ -45,6 +46,7 @@ void SelectCharacterUI::RefreshSelectedServer() {
                              who.KingdomLevel());
   }
   _btnCreateNewCharacter->SetActive(here.empty());
+  FitBoard(*this);
 }
 
 void SelectCharacterUI::Show() {
