@@ -112,7 +112,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kWordsAbove = 0.23f, kWordsBelow = 0.12f;                  // of the height
   constexpr float kClosest = 1.5f, kFarthest = 0.8f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
-  constexpr float kLowest = -4.6f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
+  constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
   constexpr float kHills = 2.5f;  // up to here they are always seen behind the men
   constexpr float kMapEdge = FocusCamera::mapW / 2;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};

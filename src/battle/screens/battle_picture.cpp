@@ -303,11 +303,13 @@ void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
   DrawBanks(canvas, view, ahead, rear);
 }
 
-// Banks that drift through the mist, each as dense as the mist at its thinnest place.
+// Banks that drift through the mist, so that nobody takes it for a stain: dense where nobody is
+// seen any more.
 void BattlePicture::DrawBanks(draw::Canvas& canvas, const Affine2& view, float ahead, float rear) {
   constexpr int kBanks = 36, kLanes = 6;
   constexpr float kLeft = -13, kWidth = 26, kLowest = -4.6f, kLane = 0.85f;
-  constexpr float kApart = 0.618f, kPace = 0.0025f, kSize = 0.0062f, kThick = 0.8f;
+  constexpr float kApart = 0.618f, kPace = 0.0025f, kSize = 0.0062f, kThick = 0.92f;
+  constexpr float kFirst = 0.2f, kFull = 0.6f;  // where in the mist they begin, and are all there
   const auto time = static_cast<float>(clocks::ScaledSeconds());
   for (int i = 0; i < kBanks; ++i) {
     const draw::Sprite* bank = banks_[static_cast<size_t>(i) % banks_.size()];
@@ -319,7 +321,8 @@ void BattlePicture::DrawBanks(draw::Canvas& canvas, const Affine2& view, float a
     const Vec2 size = bank->size * kSize;
     const Vec2 edge{middle.x - ahead * size.x / 3, middle.y};
     const FogManager& fog = battle_->GetFog();
-    const float dense = std::min(fog.Density(middle), fog.Density(edge)) * kThick;
+    const float deep = std::min(fog.Density(middle), fog.Density(edge));
+    const float dense = std::clamp((deep - kFirst) / (kFull - kFirst), 0.0f, 1.0f) * kThick;
     if (dense <= 0.01f) continue;
     canvas.Draw(*bank, {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, view,
                 Faded({}, dense));

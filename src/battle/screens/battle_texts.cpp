@@ -148,12 +148,14 @@ bool BattleTexts::IsFree(const Rect& rect) const {
   for (const Shown& other : shown_) {
     if (other.Left() > 0 && Meet(rect, PlaceOf(other))) return false;
   }
-  constexpr Vec2 kCloth{0.8f, 0.85f};  // around a portrait, on the field
+  constexpr Vec2 kCloth{0.75f, 0.8f};  // behind its pole
+  constexpr float kLow = 0.6f;
   return std::ranges::none_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
-    const Vec2 at = picture_->FromField(avatar->Face());
-    const Vec2 cloth = picture_->FromField(avatar->Face() + kCloth) - at;
+    const Vec2 pole = picture_->FromField(avatar->Foot() + Vec2{0, kLow});
+    const Vec2 end =
+        picture_->FromField(avatar->Foot() + Vec2{-avatar->forward * kCloth.x, kLow + kCloth.y});
     return avatar->shown && !avatar->in_fog &&
-           Meet(rect, {at.x - cloth.x / 2, at.y - cloth.y / 2, cloth.x, cloth.y});
+           Meet(rect, {std::min(pole.x, end.x), pole.y, std::abs(end.x - pole.x), end.y - pole.y});
   });
 }
 
