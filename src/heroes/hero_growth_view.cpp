@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/rules/heroes.h"
+#include "framework/string_helper.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 
@@ -31,7 +32,7 @@ void HeroGrowthView::RefreshStatsDetails() {
   StatInt->SetText(text::FormatNumber(static_cast<int64_t>(wits)));
   StatStr->SetText(text::FormatNumber(static_cast<int64_t>(strength)));
   StatAgi->SetText(text::FormatNumber(static_cast<int64_t>(agility)));
-  StatSoldier->SetText(text::FormatNumber(int64_t{soldiers}));
+  StatSoldier->SetText(StringHelper::FormatNumberDecimal(soldiers));
   GraphStats->Setup(wits / kMostWits, agility / kMostAgility, strength / kMostWits,
                     static_cast<float>(soldiers) / kMostSoldiers);
 

@@ -14,7 +14,6 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
-#include "platform/text/unicode.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
@@ -235,14 +234,14 @@ void EquipmentSpecialLevelUpUI::Refresh(int32_t nextWithHero, int32_t nextWithou
     beforeStat->Show(*equipment, attributes->PerEffectWithHero(),
                      attributes->PerEffectWithoutHero(), _heroId);
   }
-  prevLevel->SetText(text::Upper(LevelText(level)));
+  prevLevel->SetText(LevelText(level));
   objNextMax->SetActive(top);
   nextLevel->GetObject().SetActive(!top);
   afterStat->GetObject().SetActive(!top);
   materialsCost->GetObject().SetActive(!top);
   if (top) return;
   if (made) afterStat->Show(*equipment, nextWithHero, nextWithoutHero, _heroId);
-  nextLevel->SetText(text::Upper(LevelText(level + 1)));
+  nextLevel->SetText(LevelText(level + 1));
   const tables::DacCheLevelInfo* cost = tables::DacCheLevelInfo::mapInfo.Find(level + 1);
   materialsCost->ShowItemCost(kLevelMaterial, cost ? cost->NeedTinhSa : 0,
                               PlayerModel::Instance().GetItemCount(kLevelMaterial));
