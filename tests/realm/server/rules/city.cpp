@@ -155,8 +155,12 @@ void Reckon(Player& player, int64_t now) {
 
 // What an hour brings, spread over its seconds. Full stores take no more.
 void Harvest(Player& player, int64_t from, int64_t to) {
+  // Whole hours apart: what a king earns, times the seconds since 1970, needs more than 64 bits.
+  const auto earned = [](int64_t rate, int64_t until) {
+    return rate * (until / 3600) + rate * (until % 3600) / 3600;
+  };
   const auto grow = [&](int64_t& stock, int64_t rate, int64_t most) {
-    const int64_t grown = rate * to / 3600 - rate * from / 3600;
+    const int64_t grown = earned(rate, to) - earned(rate, from);
     if (stock < most) stock = std::min(most, stock + grown);
   };
   Resource& stock = player.Game.Resource;
