@@ -21,6 +21,8 @@ PAGES = {
     "pack": (INDIGO, ("chest-lacquer", 120, 186, 176), ("gold", 64, 306, 88), ("rice", 178, 306, 88)),
     "special-pack": (BRONZE, ("chest-gold", 120, 186, 176), ("token-court", 64, 302, 90), ("wine", 178, 302, 90)),
     "month": (BRONZE, ("calendar-moon", 120, 184, 176), ("jade", 62, 304, 90), ("incense", 178, 304, 90)),
+    "month-food": (JADE, ("rice", 120, 182, 176), ("calendar-moon", 62, 304, 90), ("incense", 178, 304, 90)),
+    "month-arms": (LACQUER, ("shield", 120, 182, 170), ("calendar-moon", 62, 304, 90), ("sword", 178, 304, 96)),
     "headquarters": (LACQUER, ("build-scroll", 120, 182, 176), ("gold", 62, 304, 88), ("decree-scroll", 178, 304, 92)),
 }
 

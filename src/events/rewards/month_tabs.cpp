@@ -2,6 +2,7 @@
 
 #include "calls/events.h"
 #include "data/client_texts.h"
+#include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "messages/events.h"
 #include "models/events.h"
@@ -9,12 +10,16 @@
 #include "tables/events.h"
 
 UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards, price)
-UI_BIND(EventRewardTabMonth, BtnText, BtnReceive, GetReward)
+UI_BIND(EventRewardTabMonth, picture, BtnText, BtnReceive, GetReward)
 UI_BIND(EventRewardTabMonthlyMilestone, BtnActivate, BtnReceiveDaily, BtnOpenChest,
         BtnReceiveFinalReward, DailyStatus, NumChestText, ChestStatus, FinalRewardStatus,
         ChestRewards, FinalRewards, ActivateEvent, GetReward, OpenChest, GetFinalReward)
 
 using StringHelper::FormatNumberDecimal;
+
+// What a card is about; those without a picture look like the first.
+static constexpr GameAssets::Family kPictures{"month-card"};
+static constexpr int32_t kFirstCard = 7;
 
 void EventMonthCardTab::ShowCard(bool active) {
   const tables::EventInfo& card = Info();
@@ -30,6 +35,8 @@ void EventMonthCardTab::ShowCard(bool active) {
 void EventRewardTabMonth::Refresh() {
   const auto& event = Data<models::Event30Days>();
   const int32_t today = event.TodayStatus();
+  const GameAssets::Sprite own = kPictures(ThisEvent);
+  picture->SetSprite(own ? own : kPictures(kFirstCard));
   ShowCard(today != kInactive);
   BtnReceive->SetEnableButton(today != kClaimed);
   BtnText->SetText(today == kClaimed     ? texts::Taken()

@@ -21,6 +21,7 @@ class EventRewardTabMonth : public EventMonthCardTab {
   void Refresh() override;
   void GetReward();
 
+  Ref<ui::Image> picture;
   Ref<ui::Label> BtnText;
   Ref<GrayscaleButton> BtnReceive;
 };
