@@ -338,7 +338,6 @@ void Intro::SelectRoleName() {
   dialog->Show(texts::RealmNameTitle(), texts::RealmNameMessage(), WhileAlive(this, confirm),
                nullptr, &any);
   dialog->SetTextPlaceholder(texts::RealmNamePlaceholder());
-  if (Object* close = dialog->GetObject().FindBelow("close")) close->SetActive(false);
 }
 
 void Intro::SetupBattle() {

@@ -130,6 +130,9 @@ void InputDialogUI::Show(const std::string& strTitle, const std::string& strMsg,
   verifier_ = verify;
   title->SetText(strTitle);
   message->SetText(strMsg);
+  // Nobody gets away from some questions; there the corner has its ornament.
+  if (Object* close = GetObject().FindBelow("close")) close->SetActive(onClose != nullptr);
+  if (Object* corner = GetObject().FindBelow("corner")) corner->SetActive(onClose == nullptr);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
 }
 
