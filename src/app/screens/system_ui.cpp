@@ -48,7 +48,10 @@ void SystemUI::Show(std::function<void(int idx)> onClickedButton, std::function<
   const int32_t kingdom = Player().Index().KingdomId();
   if (const auto* row = tables::KingdomInfo::mapInfo.Find(kingdom)) {
     kingdomName->SetText(GameAssets::GetLocalizeText(row->Name));
-    kingomEffect->SetText(GameAssets::GetLocalizeText(row->BonusDescription));
+    std::string effects = GameAssets::GetLocalizeText(row->BonusDescription);
+    for (size_t at = 0; (at = effects.find('\n', at)) != effects.npos;)
+      effects.replace(at, 1, " · ");
+    kingomEffect->SetText(effects);
   }
   kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdom));
   btnDeleteAccount->SetActive(PlayerModel::EnableDeleteAccount);
