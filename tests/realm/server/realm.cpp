@@ -373,7 +373,7 @@ void Realm::ShowChanges() {
 }
 
 void Realm::PassTime() {
-  for (const VisitPtr& visit : visits_) {
+  for (const VisitPtr& visit : std::vector(visits_)) {  // telling one may end it
     if (!visit->loaded) continue;
     for (const Passing passing : Passings()) passing(*this, *visit->person, Clock());
   }
