@@ -134,7 +134,7 @@ void Mesh::AddTriangle(const Vertex& a, const Vertex& b, const Vertex& c) {
 
 void Mesh::AddSprite(const Sprite& sprite, const Rect& full, Color color, Fill fill, float amount,
                      bool tiled) {
-  if (!sprite.texture) return;
+  if (!sprite.texture || full.w <= 0 || full.h <= 0) return;  // not its outline alone either
   texture = sprite.texture;
   amount = std::clamp(amount, 0.0f, 1.0f);
   if (fill != Fill::All && amount == 0) return;

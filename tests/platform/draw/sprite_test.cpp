@@ -83,6 +83,8 @@ TEST(Sprites, KeepTheirBordersWhenStretchedFilledAndTiled) {
   mesh.Clear();
   mesh.AddSprite(button, {0, 0, 100, 50}, {}, Mesh::Fill::FromTop, -3);
   EXPECT_TRUE(mesh.vertices.empty());
+  mesh.AddSprite(button, {0, 0, 0, 50});
+  EXPECT_TRUE(mesh.vertices.empty()) << "an empty bar has no shadow";
 
   mesh.Clear();
   mesh.AddSprite(button, {0, 0, 2, 2});
