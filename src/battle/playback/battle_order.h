@@ -27,6 +27,7 @@ class BattleOrder {
   void Move(float seconds, float speed);
   void Dissolve();  // everybody stays where he is seen
 
+  Vec2 Middle() const { return middle_; }
   float Front() const { return front_; }
   float GapNear(float height) const;  // the way between the rows
 

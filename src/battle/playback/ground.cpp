@@ -197,13 +197,15 @@ std::vector<SoldierGroup*> BattleGround::Disband() {
 }
 
 float BattleGround::RoomTaken(int team) const {
-  constexpr float kFar = 4.5f;  // beyond it he is in nobody's way
+  constexpr float kFar = 4.5f;     // beyond it he is in nobody's way
+  constexpr float kBeside = 0.4f;  // so far from the row he has left it
   float taken = 0;
   for (const SoldierGroup* group : joined_) {
-    if (group->Team != team || field_.FindActiveRoute(*group) != nullptr) continue;
-    if (field_.CentreGround().HasJoined(*group)) continue;
+    if (group->Team != team || field_.CentreGround().HasJoined(*group)) continue;
+    const bool leaves = field_.FindActiveRoute(*group) != nullptr;
     for (const SoldierUnit* unit : group->Units) {
       const float back = unit->Seen().x * (team == kAttacker ? -1.0f : 1.0f);
+      if (leaves && std::abs(unit->Seen().y - order_.Middle().y) > kBeside) continue;
       const bool busy = unit->shown && !unit->lost && unit->GetState() != SoldierUnit::IDLE;
       if (busy && back < kFar) taken = std::max(taken, back);
     }
@@ -429,13 +431,14 @@ void BattleGround::SoldierGroupSurrenderAndRunAway(SoldierGroupId groupId, int t
 }
 
 void BattleGround::PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, SoldierGroup& group) {
+  constexpr float kShore = 0.7f;  // there the field ends
   for (SoldierGroup* joined : joined_) joined->SetActiveLeadingColliders(false);
   for (SoldierUnit* unit : units) {
     if (unit->lost) continue;
     group.AddDeadUnit(*unit);
     field_.RunShow(RunToLine(*unit, RunAwayLines[group.Team - 1],
                              BattleConfigs::Instance().SpeedRunAway(),
-                             order_.GapNear(unit->Seen().y)));
+                             std::min(order_.GapNear(unit->Seen().y), kShore)));
   }
   group.CleanDeadUnits();
 }
