@@ -42,7 +42,9 @@ void GameFlow::UpdateNetwork() {
     should_reconnect_chat_ = true;
     next_chat_connect_ = clocks::RealSeconds() + kFirstChatRetry;
   }
-  if (should_reconnect_chat_ && clocks::RealSeconds() > next_chat_connect_) {
+  // Without a session the chat would only complain.
+  if (should_reconnect_chat_ && !session_->Value().empty() &&
+      clocks::RealSeconds() > next_chat_connect_) {
     ConnectChatServer();
     next_chat_connect_ = clocks::RealSeconds() + kNextChatRetry;
   }

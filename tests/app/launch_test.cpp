@@ -192,18 +192,20 @@ TEST(Launch, EveryFaultLeadsOn) {
 }
 
 // Meanwhile nothing goes on behind the message, and one answer to it leads back.
-TEST(Launch, AServerThatHangsUpOnWhoComesBackIsToldOfOnce) {
+TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
   const LocalRealm realm(REALM_PROGRAM);
   Player player(realm);
   ASSERT_EQ(player.Play(), "castle");
-  realm.Tell("at 206 refuse 5 disconnect Không được");
-  realm.Tell("cut");
-  ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
-  Player::Message()->Confirm();
-  ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
-  player.Run(5);
-  EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Home);
-  EXPECT_EQ(player.Play(), "\"Không được (5)\", castle");
+  for (const char* fault : {"refuse 5 disconnect Không được", "refuse 5 Không được"}) {
+    realm.Tell(fmt::format("at 206 {}", fault));
+    realm.Tell("cut");
+    ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
+    Player::Message()->Confirm();
+    ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
+    player.Run(5);
+    EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Home);
+    EXPECT_EQ(player.Play(), "\"Không được (5)\", castle") << fault;
+  }
 }
 
 // The word list, the news and the packs are fetched beside all else.
