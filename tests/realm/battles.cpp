@@ -58,11 +58,11 @@ class Referee {
     script_.CreateAt = 1'700'000'000;
     script_.Attacker.UserId = "100001";
     script_.Attacker.Level = 7;
-    script_.Attacker.UserName = "Lam Sơn";
+    script_.Attacker.UserName = "Thăng Long";
     script_.Attacker.Warlord = 21;
     script_.Defender.UserId = "100002";
     script_.Defender.Level = 8;
-    script_.Defender.UserName = "Đông Đô";
+    script_.Defender.UserName = "Thiên Trường";
     script_.Defender.Warlord = 30;
   }
 
