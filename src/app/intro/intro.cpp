@@ -1,6 +1,7 @@
 #include "app/intro/intro.h"
 
 #include "app/battle_state.h"
+#include "app/game_analytics.h"
 #include "app/game_flow.h"
 #include "app/requests/account.h"
 #include "app/screens/select_kingdom_ui.h"
@@ -15,7 +16,6 @@
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
-#include "platform/device/device.h"
 #include "platform/files/resources.h"
 #include "platform/ui/scroll_view.h"
 #include "tables/heroes.h"
@@ -123,8 +123,7 @@ void Intro::StartReplayIntro(int stepId) {
 }
 
 void Intro::PlayIntroStep(int stepId) {
-  Analytics& analytics = *Device::Instance().analytics;
-  if (stepId == GameFlow::INTRO_STEP_START) analytics.LogEvent("intro_begin");
+  if (stepId == GameFlow::INTRO_STEP_START) GameAnalytics::IntroBegin();
   const auto step = steps_.find(stepId);
   if (stepId >= GameFlow::INTRO_STEP_END || step == steps_.end()) {
     if (stepId < GameFlow::INTRO_STEP_END) logging::Error(kTag, "there is no step {}", stepId);
@@ -133,7 +132,7 @@ void Intro::PlayIntroStep(int stepId) {
   GameUI::Instance().SetUIInteractable(false);
   step_ = step->second;
   if (kingdom_ == 0 && !step_.IntroBkg.empty()) RememberPrologue(stepId);
-  if (!step_.IntroEventName.empty()) analytics.LogEvent(step_.IntroEventName);
+  if (!step_.IntroEventName.empty()) GameAnalytics::Log(step_.IntroEventName);
   if (step_.WaitForUI.empty() || step_.Type == IntroStepType::ClickUIRect) {
     return DisplayIntroStep();
   }
@@ -171,7 +170,7 @@ void Intro::SaveIntroStep(int step) {
 
 void Intro::End() {
   SaveIntroStep(GameFlow::INTRO_STEP_END);
-  Device::Instance().analytics->LogEvent("intro_complete");
+  GameAnalytics::IntroComplete();
   GameUI::Instance().SetUIInteractable(true);
   if (game_->CurrentState() == GameFlow::Intro) game_->States().ChangeState(GameFlow::Home);
   GetObject().Destroy();
