@@ -63,8 +63,8 @@ void SkipTimeItemUI::Refresh(int64_t finishedAt, bool reloadVisible) {
   }
   _finishedAt = finishedAt;
   autoClose = true;
-  RefreshTimer();
   if (reloadVisible) m_tableView->ReloadVisible();
+  RefreshTimer();  // last: it closes the dialog when the work is done
 }
 
 void SkipTimeItemUI::OnUIRefresh() {
