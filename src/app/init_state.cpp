@@ -38,6 +38,21 @@ Task AskToRetry() {
   screens.ShowLoading(GameAssets::GetExtraText("checking_update"));
 }
 
+// Says how much has come while there is more to fetch.
+Task TellOfDownload(downloads::Pending<bool> files) {
+  int told = -1;
+  while (!files->IsDone()) {
+    const downloads::Progress progress = downloads::CurrentProgress();
+    const int percent =
+        static_cast<int>(progress.received * 100 / std::max<int64_t>(progress.total, 1));
+    if (percent != std::exchange(told, percent)) {
+      GameUI::Instance().ShowLoading(
+          fmt::format("{}\n{}%", GameAssets::GetExtraText("download_update"), percent));
+    }
+    co_await NextFrame();
+  }
+}
+
 // Brings the newest content, and says whether any came. An unreachable server is no reason to wait.
 Task UpdateContent(bool& updated) {
   for (;;) {
@@ -56,7 +71,7 @@ Task UpdateContent(bool& updated) {
     }
     if (here) {  // also the rest of what an earlier run began
       const auto files = downloads::Download(kMasterData);
-      co_await files;
+      co_await TellOfDownload(files);
       here = files->Succeeded();
       updated |= here && files->Value();
     }

@@ -23,6 +23,12 @@ void Dress(ui::Button& button, GameAssets::ButtonType type) {
   button.SetSprites({sprites.highlighted, sprites.pressed, sprites.disabled});
 }
 
+// In the upper right corner, where there is an ornament otherwise.
+void ShowCloseButton(const UIController& dialog, bool shown) {
+  if (Object* close = dialog.GetObject().FindBelow("close")) close->SetActive(shown);
+  if (Object* corner = dialog.GetObject().FindBelow("corner")) corner->SetActive(!shown);
+}
+
 }  // namespace
 
 void MessageUI::Show(const std::string& title, const std::string& message, Callback onConfirm,
@@ -98,6 +104,7 @@ void MessageActionUI::SetNameActions(const std::vector<std::string>& names) {
 void MessageActionUI::SetNameCancel(const std::string& name) {
   btnCancel->GetObject().SetActive(!name.empty());
   if (!name.empty()) btnCancel->SetText(text::Capitalize(name));
+  ShowCloseButton(*this, name.empty());  // who doesn't agree needs a way out
 }
 
 void MessageActionUI::SetTypeActions(const std::vector<GameAssets::ButtonType>& types) {
@@ -130,9 +137,7 @@ void InputDialogUI::Show(const std::string& strTitle, const std::string& strMsg,
   verifier_ = verify;
   title->SetText(strTitle);
   message->SetText(strMsg);
-  // Nobody gets away from some questions; there the corner has its ornament.
-  if (Object* close = GetObject().FindBelow("close")) close->SetActive(onClose != nullptr);
-  if (Object* corner = GetObject().FindBelow("corner")) corner->SetActive(onClose == nullptr);
+  ShowCloseButton(*this, onClose != nullptr);  // nobody gets away from some questions
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
 }
 

@@ -22,9 +22,10 @@ std::vector<Rule>& Rules() {
   return rules;
 }
 
-std::string Text(const std::filesystem::path& path) {
+std::optional<std::string> Text(const std::filesystem::path& path) {
   std::ifstream file(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(file), {}};
+  if (!file) return std::nullopt;
+  return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
 void Close(wire::FieldWriter& answer, int64_t id, int32_t cmd, const Refusal* refusal) {
@@ -394,11 +395,13 @@ void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_vie
     if (fault->kind == Fault::Silence) return;
     if (fault->kind == Fault::Refuse) status = fault->status;
     body = fault->kind == Fault::Garbage ? "{]" : fault->text;
-    if (fault->kind == Fault::Delay || fault->kind == Fault::Bytes) body = Document(name);
+    if (fault->kind == Fault::Delay || fault->kind == Fault::Bytes)
+      body = Document(name).value_or("");
     if (fault->kind == Fault::Delay) delay = fault->seconds;
   } else {
-    body = Document(name);
-    if (body.empty()) status = 404;
+    const std::optional<std::string> found = Document(name);
+    if (!found) status = 404;
+    body = found.value_or("");
   }
   const auto send = [stream, status, body = std::move(body)] {
     stream->Send(fmt::format("HTTP/1.1 {} x\r\nConnection: close\r\nContent-Length: {}\r\n\r\n{}",
@@ -408,7 +411,7 @@ void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_vie
   delay > 0 ? After(delay, send) : send();
 }
 
-std::string Realm::Document(std::string_view path) {
+std::optional<std::string> Realm::Document(std::string_view path) {
   if (path == "servers") {
     const std::string web = fmt::format("http://127.0.0.1:{}", web_port_);
     return ServerListDocument(servers, {"127.0.0.1", account_port_, chat_port_, web});
@@ -421,7 +424,7 @@ std::string Realm::Document(std::string_view path) {
       path.find("..") == std::string_view::npos) {
     return Text(std::filesystem::path(options_.updates) / path.substr(kUpdates.size()));
   }
-  return "";
+  return std::nullopt;
 }
 
 std::string Realm::Tell(std::string_view line) {
@@ -567,7 +570,7 @@ void Realm::Save() {
 }
 
 void Realm::Load() {
-  const std::string text = Text(options_.folder + "/realm.json");
+  const std::string text = Text(options_.folder + "/realm.json").value_or("");
   if (text.empty()) return;
   const json::Value all = json::Parse(text);
   ahead_ = all["ahead"].Int64();

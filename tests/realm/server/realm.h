@@ -172,7 +172,7 @@ class Realm {
   void WriteChanges(const VisitPtr& visit, wire::FieldWriter& changes);
   void PassTime();
   void ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request);
-  std::string Document(std::string_view path);
+  std::optional<std::string> Document(std::string_view path);
 
   Options options_;
   Network network_;
