@@ -33,13 +33,18 @@ class BattleController final : public Component, public Field {
   const CloseUp& GetView() const { return view_; }
   const FogManager& GetFog() const { return fog_; }
   const FieldMap& Map() const { return *map_; }
+  bool HasTold() const { return has_told_; }                 // the line of events is in use
+  int Leader(int team) const { return leaders_[team - 1]; }  // the hero over the whole army
 
   // Field.
   BattleEffects& Effects() override { return effects_; }
   void PlayCombatClip() override;
   void PlayTacticsClip(int tacticsId) override;
   void PlaySoldierMoveSfx(const SoldierGroup& group) override;
-  void ShowLog(const std::string& message) override { hud_->ShowLog(message); }
+  void ShowLog(const std::string& message) override {
+    has_told_ = true;
+    hud_->ShowLog(message);
+  }
   void PlayerTakeDamge(int teamId, int damage) override { hud_->TakeDamge(teamId, damage); }
   SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) override;
   const BattleTeamData& TeamData(int teamId) const override { return teams_[teamId - 1]; }
@@ -86,6 +91,7 @@ class BattleController final : public Component, public Field {
   std::unique_ptr<FieldMap> map_;
   Teams teams_;
   int player_team_ = kAttacker;
+  std::array<int, 2> leaders_{};
   std::deque<SoldierUnit> soldiers_;
   SoldierGroupHeroManager avatars_;
   BattleEffects effects_;
@@ -100,6 +106,7 @@ class BattleController final : public Component, public Field {
   std::vector<TaskHandle> shows_;
   State state_ = State::Init;
   bool ended_ = false;
+  bool has_told_ = false;
   bool hurries_ = false;  // nobody else comes to the centre
   float resting_ = 0;
   int64_t frames_ = 0;

@@ -188,6 +188,18 @@ void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
   changed_ = true;
 }
 
+void BattleOrder::BringUp(const SoldierGroup* group) {
+  constexpr int kLastSeen = 1;  // the line behind which some stand beyond the screen's edge
+  Place* const place = Find(group);
+  if (place == nullptr || place->troop.InBack() || place->line <= kLastSeen) return;
+  int row = 0;
+  for (int next = 1; next < kRows; ++next) {
+    if (Effort(*place, next) < Effort(*place, row)) row = next;
+  }
+  Step(*place, row);
+  place->hurries = changed_ = true;
+}
+
 void BattleOrder::FindDistances() {
   const auto reach = [&](int team, int row, int line) {
     float rear = kBetweenFronts / 2 - kBetweenLines;

@@ -24,6 +24,8 @@ class BattleOrder {
   // These two fight each other next: they come to the front, in the same row when nobody who fights
   // there has to make room.
   void Face(const SoldierGroup* first, const SoldierGroup* second);
+  // The turn is about this one: from far behind it comes to the front.
+  void BringUp(const SoldierGroup* group);
   void Move(float seconds, float speed);
   void Dissolve();  // everybody stays where he is seen
 

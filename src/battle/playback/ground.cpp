@@ -280,8 +280,10 @@ Task BattleGround::PlayBattleResult() {
   played_ = true;
   const int tactics = TacticsCount(), blows = CombatCount();
   for (int i = 0; i < tactics && !field_.IsBattleEnded(); ++i) {
-    field_.RunShow(
-        PlayBattleTacticsDmg(battleResult->TacticsResult[i], blows == 0 && i == tactics - 1));
+    const BattleTacticsDmgInfo& tactic = battleResult->TacticsResult[i];
+    order_.BringUp(FindJoined(BattleHelper::EnemyTeamId(tactic.TeamId), tactic.AttackerGroupId));
+    order_.BringUp(FindJoined(tactic.TeamId, tactic.GroupId));
+    field_.RunShow(PlayBattleTacticsDmg(tactic, blows == 0 && i == tactics - 1));
     co_await Seconds(kBetweenTactics);
   }
   closes_in_ = blows > 0;

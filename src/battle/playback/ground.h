@@ -101,7 +101,8 @@ class BattleGround {
   void ShowCurse(const BattleTacticsDmgInfo& info);
   Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);
   Task Decide(BattleTacticsDmgInfo info, bool isLastResult);
-  Task Fly(bool fire, Vec2 from, Vec2 to, float seconds);
+  // Both places are seen from the man at whom it is thrown.
+  Task Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, float seconds);
   Vec2 PlaceOf(int team, SoldierGroupId group) const;
   // The turn is about them.
   void PointOut(int team, SoldierGroupId group, float seconds);

@@ -84,12 +84,14 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
   co_await Seconds(0.5f);
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const SoldierUnit* aim = AnyFront(target);
-  const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
   field_.PlayTacticsClip(info.TacticsId);
   BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
   picture.mirrored = info.TeamId == kAttacker;
-  picture.at = aim ? aim->Seen() + IntoTheRanks(*aim, *target) : place;
+  picture.at = PlaceOf(info.TeamId, info.GroupId);
+  picture.on = aim;
+  if (aim != nullptr) picture.beside = IntoTheRanks(*aim, *target);
   while (!picture.HasReached(kBlow)) co_await NextFrame();
+  const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
 
   switch (FindStrategy(info.TacticsId)->show) {
     case Strategy::Curse:
@@ -216,8 +218,8 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const std::vector<SoldierUnit*> front =
       target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
-  const Vec2 aim = front.empty() ? PlaceOf(info.TeamId, info.GroupId)
-                                 : front.front()->Seen() + IntoTheRanks(*front.front(), *target);
+  const SoldierUnit* man = front.empty() ? nullptr : front.front();
+  const Vec2 aim = man ? IntoTheRanks(*man, *target) : PlaceOf(info.TeamId, info.GroupId);
   const float side = info.TeamId == kDefender ? -1 : 1;
   const bool fire = FindStrategy(info.TacticsId)->show == Strategy::FireStorm;
   field_.PlayTacticsClip(info.TacticsId);
@@ -225,28 +227,33 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   const float r4 = chance::Real(fire ? 0 : -1, 1);
   if (fire) {
     const Vec2 from = aim + Vec2{0.2f * side, 2};
-    field_.Run(Fly(true, from, aim, 0.4f));
+    field_.Run(Fly(true, man, from, aim, 0.4f));
     field_.Run(
-        Fly(true, from + Vec2{r3, r4} * 0.5f, aim + Vec2{0.5f * side * r1, 0.1f * r2}, 0.6f));
+        Fly(true, man, from + Vec2{r3, r4} * 0.5f, aim + Vec2{0.5f * side * r1, 0.1f * r2}, 0.6f));
   } else {
     const Vec2 from = aim + Vec2{3 * side, 1.5f};
-    field_.Run(Fly(false, from, aim, 0.5f));
-    field_.Run(Fly(false, from + Vec2{r3, r4}, aim + Vec2{0.65f * side * r1, 0.65f * r2}, 0.75f));
+    field_.Run(Fly(false, man, from, aim, 0.5f));
+    field_.Run(
+        Fly(false, man, from + Vec2{r3, r4}, aim + Vec2{0.65f * side * r1, 0.65f * r2}, 0.75f));
   }
   co_await Seconds(0.85f);
-  co_await Hit(info, aim);
+  co_await Hit(info, man ? man->Seen() + aim : aim);
   EndShow(show);
   co_await Decide(std::move(info), isLastResult);
 }
 
-Task BattleGround::Fly(bool fire, Vec2 from, Vec2 to, float seconds) {
+Task BattleGround::Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, float seconds) {
+  const auto put = [at](BattleEffectObject& effect, Vec2 place) {
+    effect.on = at;
+    (at != nullptr ? effect.beside : effect.at) = place;
+  };
   const Throw flight{from, to, seconds, fire ? -3.0f : 0.0f};
   BattleEffects& effects = field_.Effects();
   BattleEffectObject& thing =
       effects.Get(fire ? BattleEffectObject::EFF_FIRE_FLY : BattleEffectObject::EFF_ROCK_FLY);
   thing.scale = kThrown;
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
-    thing.at = flight.At(time);
+    put(thing, flight.At(time));
     thing.turn = flight.Angle(time);
     if (fire) thing.alpha = std::min(time / 0.75f + 0.25f, 1.0f);
     co_await NextFrame();
@@ -254,7 +261,7 @@ Task BattleGround::Fly(bool fire, Vec2 from, Vec2 to, float seconds) {
   effects.Store(thing);
   BattleEffectObject& area =
       effects.Get(fire ? BattleEffectObject::EFF_FIRE_AREA : BattleEffectObject::EFF_ROCK_AREA);
-  area.at = to;
+  put(area, to);
   area.scale = kThrown;
   if (!fire) co_return;
   area.held = true;
@@ -263,7 +270,7 @@ Task BattleGround::Fly(bool fire, Vec2 from, Vec2 to, float seconds) {
   for (int i = 0; i < 2; ++i) {
     chance::Seed(static_cast<uint64_t>(field_.Frames()));
     BattleEffectObject& small = effects.Get(BattleEffectObject::EFF_FIRE_SMALL);
-    small.at = to + Vec2{chance::Real(-0.75f, 1) * 0.25f, chance::Real(-1, 1) * 0.15f};
+    put(small, to + Vec2{chance::Real(-0.75f, 1) * 0.25f, chance::Real(-1, 1) * 0.15f});
     small.scale = chance::Real(0.5f, 1);
   }
 }

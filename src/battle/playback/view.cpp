@@ -113,7 +113,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kClosest = 1.5f, kFarthest = 0.8f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
   constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
-  constexpr float kHills = 2.5f;  // up to here they are always seen behind the men
+  constexpr float kShore = 1.5f;  // up to here the land is always seen behind the men
   constexpr float kMapEdge = FocusCamera::mapW / 2;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
   std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
@@ -141,7 +141,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   if (low.x < high.x) {
     const float needed =
         std::max({(high.y - low.y) / (1 - kWordsAbove - kWordsBelow),
-                  (kHills - low.y) / (1 - kWordsBelow), (high.x - low.x) / aspect});
+                  (kShore - low.y) / (1 - kWordsBelow), (high.x - low.x) / aspect});
     if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
     const float spare = (height * aspect - (high.x - low.x)) / 2;
     float centre = (low.x + high.x) / 2;
@@ -152,7 +152,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const float aside = std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
     middle.y =
-        std::max((low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2, kHills - height / 2);
+        std::max((low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2, kShore - height / 2);
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;

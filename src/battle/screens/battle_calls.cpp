@@ -10,12 +10,13 @@
 
 using battle::BattleEffectObject;
 
-UI_BIND(HeroCall, ribbon, face, Hero, Deed)
+UI_BIND(HeroCall, ribbon, face, frame, Hero, Deed)
 UI_BIND(BattleCalls, left, right)
 
 namespace {
 
 constexpr float kStrike = 0.18f, kHold = 1.2f, kLeave = 0.2f;
+constexpr float kFace = 90;  // what a face takes of a ribbon
 constexpr float kGone = kStrike + kHold + kLeave;
 constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
@@ -28,6 +29,7 @@ float Part(float time) {
 void HeroCall::Show(const Words& words) {
   ribbon->SetSprite(words.own ? "ribbon-red" : "ribbon-indigo");
   face->SetSprite(GameAssets::GetHeroAvatar(words.face));
+  for (const auto& picture : {face, frame}) picture->GetObject().SetActive(!words.leads);
   Hero->SetText(words.hero);
   Deed->SetText(words.deed);
 }
@@ -36,7 +38,7 @@ void BattleCalls::OnCreated() {
   constexpr float kAway = 560;  // also where a notch is
   battle_ = GetObject().GetAbove<battle::BattleController>();
   for (const auto& [call, away] : {std::pair(left, -kAway), {right, kAway}}) {
-    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kGone, false, {}});
+    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kGone});
   }
 }
 
@@ -62,16 +64,19 @@ void BattleCalls::Listen() {
     if (!battle_->IsVisible(effect.Place())) continue;  // in the fog
     const bool own = effect.over->colorIdx == 1;
     const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
-    sides_[from_left ? 0 : 1].next = {effect.over->hero, own, effect.Hero,
+    const int team = from_left ? battle::kAttacker : battle::kDefender;
+    const bool leads = effect.over->hero == battle_->Leader(team);
+    sides_[from_left ? 0 : 1].next = {effect.over->hero, own, leads, effect.Hero,
                                       text::PlainText(effect.Text)};
   }
 }
 
-void BattleCalls::Step(Side& side) {
+void BattleCalls::Step(Side& side, const Side& other) {
   side.time += clocks::FrameSeconds();
   if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
-  if (side.next && side.time >= kGone) {
+  if (side.next && side.time >= kGone && other.time >= kGone) {
     side.call->Show(*side.next);
+    side.shift = side.next->leads ? std::copysign(kFace, side.away) : 0;
     side.next.reset();
     side.leaves = false;
     side.time = 0;
@@ -81,10 +86,11 @@ void BattleCalls::Step(Side& side) {
       TweenFunc::tweenTo(Part((side.time - kStrike - kHold) / kLeave), TweenFunc::Cubic_EaseIn);
   Object& ribbon = side.call->GetObject();
   ribbon.SetActive(side.time < kGone);
-  ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in + out), 0});
+  ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.shift + side.away * (1 - in + out), 0});
 }
 
 void BattleCalls::OnLateFrame() {
   Listen();
-  for (Side& side : sides_) Step(side);
+  Step(sides_[0], sides_[1]);
+  Step(sides_[1], sides_[0]);
 }

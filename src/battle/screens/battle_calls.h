@@ -15,11 +15,12 @@ class HeroCall : public Component {
   struct Words {
     int face = 0;
     bool own = false;
+    bool leads = false;  // his face stands above already, beside his army's bar
     std::string hero, deed;
   };
   void Show(const Words& words);
 
-  Ref<ui::Image> ribbon, face;
+  Ref<ui::Image> ribbon, face, frame;
   Ref<ui::Label> Hero, Deed;
 };
 
@@ -39,10 +40,11 @@ class BattleCalls : public Component {
     float away;  // from there, beyond the edge
     float time;  // since it came
     bool leaves = false;
+    float shift = 0;  // without a face it hangs nearer to the edge
     std::optional<HeroCall::Words> next;
   };
   void Listen();
-  static void Step(Side& side);
+  static void Step(Side& side, const Side& other);
 
   Ref<battle::BattleController> battle_;
   std::vector<Side> sides_;

@@ -34,6 +34,7 @@ std::vector<const draw::Sprite*> Series(std::string_view name) {
   return series;
 }
 
+constexpr int kElephantCharge = 18;  // the strategy
 constexpr float kTroopDepth = 0.4f;  // from the middle of a troop to its lowest men
 
 // The pictures of effects by their ids; those without one are texts.
@@ -216,6 +217,10 @@ void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
 void BattlePicture::CollectEffects() {
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active) continue;
+    if (effect.TacticsId == kElephantCharge) {
+      CollectCharge(effect);
+      continue;
+    }
     const Sprites& series =
         effect.TacticsId > 0 ? shows_[effect.TacticsId] : effects_[effect.EffectId];
     if (series.empty()) continue;
@@ -238,6 +243,41 @@ void BattlePicture::CollectEffects() {
                       effect.turn,
                       Faded({}, effect.alpha * seen)});
     if (effect.EffectId == BattleEffectObject::EFF_FIRE_FLY) FollowWithFire(items_.back(), series);
+  }
+}
+
+// Elephants of the army that sends them trample through the enemy's ranks.
+void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
+  struct Runner {
+    float y, lag;
+  };
+  constexpr Runner kRunners[] = {{0.3f, 0}, {-0.05f, 0.2f}, {-0.4f, 0.08f}};
+  constexpr float kWay = 3.6f, kPace = 1.25f, kSize = 0.7f, kSteps = 1.6f, kEdge = 0.08f;
+  const int team = effect.mirrored ? kDefender : kAttacker;
+  const Figure& figure = figures_[team == battle_->PlayerTeam() ? 1 : 0][kElephants];
+  const anim::Frames* frames = figure.clips[SoldierUnit::Run];
+  const Vec2 middle = effect.Place();
+  const float forward = effect.mirrored ? -1 : 1, seen = Seen(middle);
+  if (frames == nullptr || seen <= 0) return;
+  for (const Runner& runner : kRunners) {
+    const float way = effect.time / effect.duration * kPace - runner.lag;
+    const float alpha = std::clamp(std::min(way, 1 - way) / kEdge, 0.0f, 1.0f) * seen;
+    if (alpha <= 0) continue;
+    const Vec2 at = middle + Vec2{forward * (way - 0.5f) * kWay, runner.y};
+    const Vec2 size{forward * kSize, kSize};
+    const float step = effect.time * kSteps + runner.lag * 3;
+    if (figure.shadow != nullptr) {
+      items_.push_back({at.y + 0.01f, figure.shadow, at, size, 0, Faded({}, alpha)});
+    }
+    items_.push_back({at.y, frames->At(step - std::floor(step)), at, size, 0, Faded({}, alpha)});
+    if (dust_.empty()) continue;
+    const float part = step * 2 - std::floor(step * 2);
+    items_.push_back({at.y - 0.01f,
+                      dust_[static_cast<size_t>(part * static_cast<float>(dust_.size()))],
+                      at - Vec2{forward * 0.5f, 0},
+                      {1, 1},
+                      0,
+                      Faded({}, alpha * 0.8f)});
   }
 }
 
@@ -270,7 +310,7 @@ void BattlePicture::CollectCamps() {
 void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kCell = 0.64f, kLeft = -12.8f, kLow = -6.2f, kHorizon = 0.4f;
   constexpr int kColumns = 40, kRows = 13;
-  constexpr float kThick = 0.8f;
+  constexpr float kThick = 0.8f, kThin = 0.35f;  // what is thinner can't be seen
   // Behind the player's hindmost men the land is his.
   const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
   float rear = 1e9f;
@@ -282,7 +322,8 @@ void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
                   kLow + static_cast<float>(row) * kCell};
     const float sky = std::clamp((kHorizon + 0.9f - at.y) / 1.4f, 0.0f, 1.0f);
     const float beyond = std::clamp(at.x * ahead - rear, 0.0f, 1.0f);
-    return Byte(battle_->GetFog().Density(at) * sky * beyond * kThick);
+    const float dense = std::max(battle_->GetFog().Density(at) - kThin, 0.0f) / (1 - kThin);
+    return Byte(dense * sky * beyond * kThick);
   };
   fog_.Clear();
   std::array<uint8_t, kColumns + 1> below, above;
@@ -331,7 +372,7 @@ void BattlePicture::DrawBanks(draw::Canvas& canvas, const Affine2& view, float a
 
 // At the feet of whoever looks on, along the line of events: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
-  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kSize = 1.3f,
+  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kDeep = 70, kSize = 1.3f,
                   kSway = 1.2f;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const auto time = static_cast<float>(clocks::ScaledSeconds());
@@ -345,7 +386,7 @@ void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) co
     const auto uneven = static_cast<float>(kind % 4) / 3;
     const draw::Sprite& grass = *near_grass_[kind % near_grass_.size()];
     const Vec2 at{static_cast<float>(i) * kApart + uneven * kUneven - left - room.x,
-                  kFoot - room.y - uneven * 14};
+                  kFoot - kDeep * (1 - grass_) - room.y - uneven * 14};
     const float turn = kSway * std::sin(time * 0.9f + static_cast<float>(i));
     canvas.Draw(grass, {-grass.size.x / 2, 0, grass.size.x, grass.size.y},
                 place * Affine2::Place(at, turn, {kSize, kSize}));
@@ -371,5 +412,6 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawFog(canvas, view);
   standards_.Draw(canvas, view, battle_->Avatars(), battle_->GetFog());
+  if (battle_->HasTold()) grass_ = std::min(grass_ + clocks::FrameSeconds() * 4, 1.0f);
   DrawNearGrass(canvas, place);
 }

@@ -43,6 +43,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectReeds(Vec2 at, int number, float alpha);
   void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();
+  void CollectCharge(const battle::BattleEffectObject& effect);
   void FollowWithFire(Item first, const Sprites& series);
   void CollectCamps();
   void DrawFog(draw::Canvas& canvas, const Affine2& view);
@@ -56,6 +57,7 @@ class BattlePicture final : public ui::Graphic {
   std::vector<Item> items_;
   draw::Mesh fog_;
   StandardsPicture standards_;
+  float grass_ = 0;  // 1 once it stands over the line of events
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {

@@ -15,7 +15,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP)
-UI_BIND(BattleUI, Opponents, BattleLog, Skip, Close)
+UI_BIND(BattleUI, Opponents, BattleLog, log, Skip, Close)
 
 void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<models::Troop>& army,
                             bool own) {
@@ -73,10 +73,24 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
   Opponents[0]->Init(fightScript.Attacker(), fightScript.AttackerArmy(), attacks);
   Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
   BattleLog->SetText("");
+  log->SetActive(false);
 }
 
 void BattleUI::ShowLog(const std::string& message) {
   BattleLog->SetText(UIHelper::OnLacquer(message));
+  if (!log->IsActive()) StartTask(RaiseLog());
+}
+
+Task BattleUI::RaiseLog() {
+  constexpr float kSeconds = 0.25f;
+  Transform& place = log->Place();
+  log->SetActive(true);
+  for (float time = 0; time < kSeconds; time += clocks::FrameSeconds()) {
+    const float part = TweenFunc::tweenTo(time / kSeconds, TweenFunc::Cubic_EaseOut);
+    place.SetAnchoredPosition({0, (part - 1) * place.Height()});
+    co_await NextFrame();
+  }
+  place.SetAnchoredPosition({0, 0});
 }
 
 void BattleUI::TakeDamge(int teamId, int damage) {

@@ -43,10 +43,12 @@ class BattleUI : public UIController, public battle::Hud {
 
   Refs<BattlePlayerView> Opponents;  // attacker, defender
   Ref<ui::Label> BattleLog;
+  Ref<Object> log;  // the ground of its line, from the first event on
 
  protected:
   void OnUIRefresh() override;
 
  private:
+  Task RaiseLog();
   std::function<void()> _onSkip, _onClose;
 };
