@@ -217,9 +217,8 @@ HEROES = [
          colour="water", trim="gold", near="hold", holds="brush", far="chest", far_holds="book", turn=-20),
     dict(name="Đinh Liệt", age=21, shape="heart", mood="wry", eyes="large", nose="small", hat="kerchief", hat_colour="red",
          dress="armour", plates="scale", colour="earth", armour="bronze", over="white scarf", near="hold", holds="bow", quiver=True),
-    dict(name="Lê Sát", age=51, shape="gaunt", mood="grim", brows="heavy", marks=("patch",), hair="grey", beard="moustache", hat="helmet",
-         hat_colour="black", hat_more=dict(crest=None, high=76, guard=None, brow=None, fur=0), dress="armour", plates="lamellar",
-         colour="black", armour="red", over="brown fur", near="hold", holds="sword", turn=20),
+    dict(name="Lê Sát", age=51, shape="gaunt", mood="grim", brows="heavy", marks=("patch",), hair="grey", beard="walrus", hat="headband",
+         hat_colour="red", dress="armour", plates="lamellar", colour="black", armour="red", near="hold", holds="sword", turn=20),
 
     dict(name="Trần Quang Diệu", age=38, shape="square", mood="calm", eyes="narrow", nose="broad", skin="brown", beard="full",
          hat="helmet", hat_colour="iron", hat_more=dict(crest="tuft", guard="curtain", brow="gem"), dress="armour", plates="scale",
