@@ -16,7 +16,9 @@ void TutorialUI::ShowTextTalk(const std::string& message) {
 }
 
 void TutorialUI::ShowTouch(const Object& target, int arrowDir) {
-  Surround(target, {28, 28});
+  // What has its name outside of where it is touched says how far it reaches.
+  const Object* whole = target.FindBelow("whole");
+  Surround(whole != nullptr ? *whole : target, {28, 28});
   objArrow->SetActive(false);
   if (arrowDir == kRight || arrowDir == kLeft) PointFrom(arrowDir == kLeft);
   touchSpot->SetActive(arrowDir != kSlide);
