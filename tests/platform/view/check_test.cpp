@@ -1,6 +1,8 @@
 #include "platform/view/check.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -37,7 +39,7 @@ TEST(Check, FindsTagsThatAreNotClosed) {
 TEST(Check, FindsFieldsThatTheBindingForgotAndOperationsWithoutAUser) {
   World world;
   view::SetTemplateText("Bridge", "Box Bridge\n  Box gate\n  Box guard\n    Box lamp\n");
-  const auto folder = std::filesystem::temp_directory_path() / "check_test";
+  const auto folder = std::filesystem::temp_directory_path() / fmt::format("check{}", getpid());
   std::filesystem::create_directories(folder);
   std::ofstream(folder / "bridge.h") << "class Bridge : public Component {\n"
                                         "  Ref<Object> gate;\n"

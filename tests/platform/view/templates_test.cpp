@@ -1,6 +1,8 @@
 #include "platform/view/templates.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -196,13 +198,17 @@ TEST_F(Templates, AClassWithoutATemplateGetsOneThatRuns) {
 
 TEST_F(Templates, SavedFilesAreSeenNextTimeAndFaultyOnesAreNot) {
   namespace fs = std::filesystem;
-  const fs::path folder = fs::temp_directory_path() / "templates_test";
+  const fs::path folder = fs::temp_directory_path() / fmt::format("templates{}", getpid());
   fs::create_directories(folder / "town");
-  int second = 0;
+  // What changes within the same tick of the file system's clock would look unchanged.
+  int hour = 0;
+  const auto date = [&](const fs::path& changed) {
+    fs::last_write_time(changed, fs::file_time_type(std::chrono::hours(++hour)));
+  };
   const auto save = [&](const char* name, const char* text) {
-    const fs::path file = folder / "town" / name;
-    std::ofstream(file) << text;
-    fs::last_write_time(file, fs::file_time_type(std::chrono::hours(++second)));
+    std::ofstream(folder / "town" / name) << text;
+    date(folder / "town" / name);
+    date(folder / "town");
   };
   view::SetTemplateFolder(folder.string());
   save("Gate.view", "Sign Gate\n");
@@ -225,6 +231,7 @@ TEST_F(Templates, SavedFilesAreSeenNextTimeAndFaultyOnesAreNot) {
   EXPECT_EQ(say(), "changed3") << "the theme counts, too";
   fs::create_directories(folder / "city");
   fs::rename(folder / "town" / "Gate.view", folder / "city" / "Gate.view");
+  date(folder);
   save("Theme.view", "Gate says=moved\n");
   EXPECT_EQ(say(), "moved3") << "files may move to other folders";
   fs::remove_all(folder);
