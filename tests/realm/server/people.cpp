@@ -522,9 +522,6 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Activity.ResearchSlotNum = newcomer ? 1 : 2;
   player.Activity.Jackpot = {
       .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
-  player.Activity.HourlySaleOff.NextRefreshAt = now + 3600 - now % 3600;
-  player.Activity.DailySaleOff.NextRefreshAt = NextMidnight(now);
-  player.Activity.WeeklySaleOff.NextRefreshAt = NextMidnight(now) + 3 * kDay;
   OpenQuests(player.Activity, newcomer);
   player.Inventory.MaxItemSize = player.Inventory.MaxGemSize = 50;
   player.Inventory.MaxEquipSize = 60;

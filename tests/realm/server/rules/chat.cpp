@@ -12,11 +12,16 @@ std::vector<Person*> Talkers(Realm& realm, const std::string& server) {
   return talkers;
 }
 
-constexpr const char* kAnswers[] = {
-    "Chào ngài! Mùa này lúa tốt chứ?",        "Hay đấy, cho tôi theo với.",
-    "Đang dở tay xây tường, lát nữa nhé.",    "Thế thì phải mở tiệc rồi!",
-    "Ai có đá thừa đổi lấy gạo không?",       "Cẩn thận, phía bắc đang có giặc cỏ.",
-    "Tối nay hội tôi tập trận, mời ngài ghé."};
+constexpr const char* kAnswers[] = {"Chào ngài! Mùa này lúa tốt chứ?",
+                                    "Hay đấy, cho tôi theo với.",
+                                    "Đang dở tay xây tường, lát nữa nhé.",
+                                    "Thế thì phải mở tiệc rồi!",
+                                    "Ai có đá thừa đổi lấy gạo không?",
+                                    "Cẩn thận, phía bắc đang có giặc cỏ.",
+                                    "Tối nay hội tôi tập trận, mời ngài ghé.",
+                                    "Phải đấy. Đi đường núi nhớ mang thêm lương.",
+                                    "Tôi cũng vừa nghĩ thế.",
+                                    "Hỏi cụ Đồ ở Trúc Lâm ấy, cụ biết hết."};
 
 ChatRecord Said(const Person& who, int64_t at, const char* words) {
   return {.CreateAt = at,
@@ -63,10 +68,16 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
     const auto say = [&](size_t who, int64_t ago, const char* words) {
       if (who < talkers.size()) lines.push_back(Said(*talkers[who], now - ago, words));
     };
+    say(3, 9200, "Sáng nay ai lấy được cờ ở Thanh Đàm vậy?");
+    say(6, 9050, "Hội Bạch Đằng. Họ đánh lúc nước rút, không kịp trở tay.");
     say(0, 5400, "Hội Lũy Tre còn chỗ, ai vào không?");
+    say(8, 5230, "Cho tôi một chân, tối nào tôi cũng có mặt.");
     say(1, 3100, "Cho hỏi mỏ đá cần Tướng phủ cấp mấy?");
     say(0, 2900, "Cấp 4 nhé bạn.");
+    say(1, 2860, "Đội ơn bác!");
+    say(5, 1900, "Chợ có người bán nỏ tốt, giá mềm lắm. Nhanh chân kẻo hết.");
     say(2, 600, "Tối nay võ đài, ai đánh cùng không?");
+    say(7, 420, "Để tôi cho voi ăn xong đã.");
   }
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
 }

@@ -22,6 +22,25 @@ GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t g
   return member;
 }
 
+// As players call themselves: by a trade and a thing, or like somebody out of the chronicles.
+std::string PlayerName(int32_t number) {
+  constexpr const char* kCallings[] = {"Anh", "Chú", "Cô",  "Lão",  "Thợ", "Đội",
+                                       "Bà",  "Đồ",  "Cậu", "Trùm", "Ông"};
+  constexpr const char* kThings[] = {"Đò",   "Kèo", "Gạo", "Sen",  "Muối", "Nhạn",  "Trúc", "Chài",
+                                     "Bưởi", "Rèn", "Cói", "Sắt",  "Mật",  "Thông", "Mai",  "Quế",
+                                     "Trầu", "Lụa", "Gốm", "Diều", "Sáo",  "Lúa",   "Nón"};
+  constexpr const char* kFamilies[] = {"Nguyễn", "Trần", "Lê",  "Phạm", "Đinh", "Lý", "Hồ",
+                                       "Mạc",    "Vũ",   "Ngô", "Đặng", "Bùi",  "Đỗ"};
+  constexpr const char* kNames[] = {
+      "Thái Sơn", "Hải",  "Quang Minh", "Thao",   "Bình", "Hoài Nam", "Khánh", "Lâm",       "Trọng",
+      "Vân",      "Tuấn", "Bảo Long",   "Nguyệt", "An",   "Kiên",     "Phúc",  "Thanh Tùng"};
+  const auto pair = [number](const auto& first, const auto& second) {
+    return fmt::format("{} {}", first[number % std::ssize(first)],
+                       second[number % std::ssize(second)]);
+  };
+  return number % 5 < 2 ? pair(kCallings, kThings) : pair(kFamilies, kNames);
+}
+
 }  // namespace
 
 std::map<int32_t, Guild>& Guilds(Realm& realm) {
@@ -32,19 +51,26 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     const char* says;
   };
   constexpr Seed kSeeds[] = {
-      {"Lũy Tre", 9, 182000, "Mỗi tối tám giờ cùng vào trận. Ai bận thì nhắn một tiếng."},
-      {"Bạch Đằng", 8, 164000, "Cọc đã đóng, chỉ chờ nước xuống."},
-      {"Sát Thát", 7, 121000, "Hai chữ trên cánh tay, một lòng trong bụng."},
-      {"Lam Sơn tụ nghĩa", 6, 88000, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
-      {"Hội chợ phiên", 5, 31000, "Mua may bán đắt, không tranh hơn thua."},
-      {"Đò Chiều", 4, 22000, "Thong thả mà đi, đò nào cũng tới bến."},
-      {"Kẻ Mơ", 4, 12000, "Người mới cứ vào, rượu còn nhiều."}};
-  constexpr const char* kNames[] = {"Bến Nghé", "Cô Lựu",   "Thợ Rèn", "Đồ Gàn", "Lý Toét",
-                                    "Bà Chằn",  "Chú Cuội", "Ông Đò",  "Mõ Làng"};
-  int32_t id = 0;
+      {"Lũy Tre", 31, 455100, "Mỗi tối tám giờ cùng vào trận. Ai bận thì nhắn một tiếng."},
+      {"Bạch Đằng", 30, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
+      {"Sát Thát", 29, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
+      {"Lam Sơn tụ nghĩa", 30, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
+      {"Diên Hồng", 27, 218530, "Hỏi một câu, cả hội cùng đáp một lời."},
+      {"Tây Sơn áo vải", 24, 185720, "Hành quân đêm ba mươi, ăn Tết sau."},
+      {"Nỏ Thần", 26, 153920, "Giữ kỹ lẫy nỏ. Khách lạ xin hỏi tên."},
+      {"Cờ Lau", 21, 127080, "Trẻ chăn trâu cũng có ngày dựng nước."},
+      {"Phong Châu", 22, 107800, "Ngày giỗ Tổ nghỉ đánh, cả hội về đền."},
+      {"Hội chợ phiên", 18, 78150, "Mua may bán đắt, không tranh hơn thua."},
+      {"Đò Chiều", 15, 56010, "Thong thả mà đi, đò nào cũng tới bến."},
+      {"Kẻ Mơ", 17, 30470, "Người mới cứ vào, rượu còn nhiều."},
+      {"Sóng Như Nguyệt", 11, 21600, "Đêm đọc thơ, sáng ra trận."},
+      {"Trống Ngọc Lũ", 8, 10920, "Hội mới lập, đang tìm người giữ nhịp."}};
+  constexpr int32_t kIcons = 13;
+  int32_t id = 0, person = 0;
   for (const Seed& seed : kSeeds) {
     Guild& guild = realm.guilds[++id];
-    guild.Id = guild.Rank = guild.Icon = id;
+    guild.Id = guild.Rank = id;
+    guild.Icon = 1 + (id - 1) % kIcons;
     guild.Name = seed.name;
     guild.Glory = seed.glory;
     guild.OfficialMessage = seed.says;
@@ -54,8 +80,8 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
       guild.ResearchExp[type] = DataHelper::FindLMRExpTree(type)[static_cast<size_t>(level)] + 20;
     }
     for (int32_t i = 1; i <= seed.members; ++i) {
-      guild.Members[i] = MemberOf(i, kNames[(i + id) % 9], 2 + (i * 5 + id) % 50,
-                                  seed.glory / seed.members + 100 * (seed.members - i));
+      guild.Members[i] = MemberOf(i, PlayerName(++person), 2 + (i * 5 + id) % 50,
+                                  seed.glory / seed.members * (125 - 50 * i / seed.members) / 100);
       if (i % 3 == 0) guild.Members[i].Status = realm.Clock() - i * 7000;
     }
     guild.President = guild.Members[1].UserId;

@@ -214,26 +214,36 @@ void Draw(Turn& turn, const ask::BuyJackpot& asked) {
 const bool kRules = Register({Buy, BuyPrivilege, BuySale, Exchange, Browse, BuyFromMarket,
                               OfferPiece, LookAtDraw, ChangeDraw, Draw});
 
-// What costs less changes by itself.
+// What costs less changes by itself: small things by the hour, chests by the week.
+struct Round {
+  int32_t first, last;  // of the sales
+  int64_t period, shift;
+};
+constexpr int64_t kHour = 3600, kDay = 24 * kHour, kZone = 7 * kHour;
+constexpr int64_t kMonday = 3 * kDay;  // of the first week that was ever counted
+constexpr Round kHourly = {1, 12, kHour, 0};
+constexpr Round kDaily = {21, 28, kDay, kZone};
+constexpr Round kWeekly = {41, 48, 7 * kDay, kZone + kMonday};
+
 template <class Sales>
-void Renew(Sales& sales, int64_t now, int64_t period, int32_t first) {
-  if (sales.NextRefreshAt > now && !sales.SaleOffListId.empty()) return;
-  sales.NextRefreshAt = now - now % period + period;
+void Renew(Sales& sales, int64_t now, const Round& round) {
+  if (sales.NextRefreshAt > now) return;
+  constexpr int64_t kOffered = 6;
+  const int64_t number = (now + round.shift) / round.period;
+  sales.NextRefreshAt = (number + 1) * round.period - round.shift;
   sales.BoughtList.clear();
   sales.SaleOffListId.clear();
-  std::vector<int32_t> all;
-  for (const tables::SaleOffInfo& sale : tables::SaleOffInfo::mapInfo) all.push_back(sale.id);
-  for (size_t i = 0; i < std::min<size_t>(4, all.size()); ++i) {
-    sales.SaleOffListId.push_back(
-        all[(static_cast<size_t>(now / period) + static_cast<size_t>(first) + i) % all.size()]);
+  for (int64_t i = number * kOffered; i < (number + 1) * kOffered; ++i) {
+    sales.SaleOffListId.push_back(round.first +
+                                  static_cast<int32_t>(i % (round.last - round.first + 1)));
   }
 }
 
 const bool kPassing = RegisterPassing([](Realm&, Person& person, int64_t now) {
   Activity& activity = person.player.Activity;
-  Renew(activity.HourlySaleOff, now, 3600, 0);
-  Renew(activity.DailySaleOff, now, 86400, 4);
-  Renew(activity.WeeklySaleOff, now, 7 * 86400, 8);
+  Renew(activity.HourlySaleOff, now, kHourly);
+  Renew(activity.DailySaleOff, now, kDaily);
+  Renew(activity.WeeklySaleOff, now, kWeekly);
   activity.HourlySaleOff.SaleOffListPrice.resize(activity.HourlySaleOff.SaleOffListId.size());
 });
 
