@@ -23,7 +23,7 @@
 
 UI_BIND(MarketItemCell, equipCellUI, cash, seller, sellDate)
 UI_BIND(MarketItemRow, itemCells)
-UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pageText, empty,
+UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pager, empty,
         m_tableView, m_cellTemplate, NextPage, PrevPage, OnFilterChanged, OnTabChanged,
         SelectMarketCell)
 UI_BIND(ShopTabMerchant, currentSellingCount, empty, m_tableView, m_cellTemplate, gridEquip,
@@ -102,7 +102,7 @@ void ShopTabMarket::ShowPage() {
     typeSummary[i]->GetObject().SetActive(count > 0);
     typeSummary[i]->SetText(text::Format("{0}", count));
   }
-  pageText->SetText(pageCount > 0 ? text::Format("{0}/{1}", currentPage + 1, pageCount) : "--/--");
+  pager->Show(currentPage, pageCount);
   empty->GetObject().SetActive(listRecords.empty());
   m_tableView->ReloadData();
 }

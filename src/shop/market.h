@@ -7,6 +7,7 @@
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/list_rows.h"
+#include "framework/kit/page_turner.h"
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_view.h"
 #include "items/inventory_grid.h"
@@ -56,7 +57,8 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
   Refs<ui::Label> typeSummary;
   Ref<Object> toggleGroup;
   Ref<ui::DropDown> dropdownKind;
-  Ref<ui::Label> pageText, empty;
+  Ref<ui::Label> empty;
+  Ref<PageTurner> pager;
   Ref<TableView> m_tableView;
   Ref<MarketItemRow> m_cellTemplate;
 

@@ -39,19 +39,19 @@ struct Market : ScreensFixture {
 TEST_F(Market, PagesAreTurnedByAnswers) {
   ShopTabMarket& market = Open();
   server.Answer(Page(6, 7));
-  EXPECT_EQ(market.pageText->Text(), "1/2");
+  EXPECT_EQ(market.pager->pageText->Text(), "1/2");
   market.NextPage();
   server.asked.clear();  // with the connection
-  EXPECT_EQ(market.pageText->Text(), "1/2");
+  EXPECT_EQ(market.pager->pageText->Text(), "1/2");
   market.NextPage();
   server.Answer(Page(1, 7));
-  EXPECT_EQ(market.pageText->Text(), "2/2");
+  EXPECT_EQ(market.pager->pageText->Text(), "2/2");
   EXPECT_EQ(market.GetNumberOfRowsForTableView(*market.m_tableView), 1);
   market.NextPage();
   EXPECT_TRUE(server.asked.empty()) << "there is no third";
   market.PrevPage();
   server.Answer(Page(0, 0));
-  EXPECT_EQ(market.pageText->Text(), "--/--");
+  EXPECT_EQ(market.pager->pageText->Text(), "--/--");
   EXPECT_TRUE(market.empty->GetObject().IsActiveSelf());
 }
 
@@ -63,5 +63,5 @@ TEST_F(Market, OfAPageThatCouldNotBeFetchedNothingIsShown) {
   EXPECT_EQ(market.GetNumberOfRowsForTableView(*market.m_tableView), 0);
   EXPECT_FALSE(market.typeSummary[0]->GetObject().IsActiveSelf());
   EXPECT_TRUE(market.typeSummary[1]->GetObject().IsActiveSelf());
-  EXPECT_EQ(market.pageText->Text(), "1/2");
+  EXPECT_EQ(market.pager->pageText->Text(), "1/2");
 }

@@ -1,10 +1,11 @@
 #include "events/rewards/login_tabs.h"
 
+#include "data/client_texts.h"
 #include "models/events.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
 
-UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, Gift, number)
+UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, take, Gift, number, state)
 UI_BIND(RewardNewbieRow, Cells)
 UI_BIND(EventLoginTab, GetReward)
 UI_BIND(EventRewardTabNewbie, m_tableView, m_cellTemplate)
@@ -12,19 +13,22 @@ UI_BIND(EventRewardTab7Days, Rewards)
 UI_BIND(EventRewardTabWeek, Rewards)
 
 void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool canTake,
-                            bool taken) {
+                            bool taken, bool gone) {
   Index = index;
   canTake_ = canTake && !rewards.empty();
   ObjContent->SetActive(!rewards.empty());
   TakenOverlay->SetActive(taken);
   frame->SetActive(canTake_);
+  take->SetActive(canTake_);
+  state->GetObject().SetActive(!canTake_ && !rewards.empty());
+  state->SetText(taken ? texts::Taken() : gone ? texts::DayGone() : texts::DayToCome());
   number->SetText(fmt::format("{}", index + 1));
   if (!rewards.empty()) Gift->ShowGift({rewards[0].begin(), rewards[0].size()});
 }
 
-void EventLoginTab::ShowCell(RewardNewbieCell& cell, int32_t index, bool canTake,
-                             bool taken) const {
-  cell.Show(index, RewardSet(static_cast<size_t>(index)), canTake, taken);
+void EventLoginTab::ShowCell(RewardNewbieCell& cell, int32_t index, bool canTake, bool taken,
+                             bool gone) const {
+  cell.Show(index, RewardSet(static_cast<size_t>(index)), canTake, taken, gone);
 }
 
 void EventLoginTab::GetReward(RewardNewbieCell& cell) {
@@ -76,6 +80,7 @@ void EventRewardTabWeek::Refresh() {
   const auto& event = Data<models::EventWeek>();
   for (int32_t day = 0; day < Rewards.Count(); ++day) {
     const bool today = day == event.DayOfWeek();
-    ShowCell(*Rewards[day], day, today && event.TodayGot() == 0, today && event.TodayGot() == 1);
+    ShowCell(*Rewards[day], day, today && event.TodayGot() == 0, today && event.TodayGot() == 1,
+             day < event.DayOfWeek());
   }
 }

@@ -6,13 +6,13 @@
 // A gift for having come: one of a chain, of seven days, of the week.
 class RewardNewbieCell : public Component {
  public:
-  void Show(int32_t index, const tables::IntLists& rewards, bool canTake, bool taken);
+  void Show(int32_t index, const tables::IntLists& rewards, bool canTake, bool taken, bool gone);
   bool CanTake() const { return canTake_; }
 
   int32_t Index = 0;
-  Ref<Object> ObjContent, TakenOverlay, frame;
+  Ref<Object> ObjContent, TakenOverlay, frame, take;
   Ref<GiftView> Gift;
-  Ref<ui::Label> number;
+  Ref<ui::Label> number, state;
 
  private:
   bool canTake_ = false;
@@ -25,7 +25,8 @@ class EventLoginTab : public EventRewardTab {
   void GetReward(RewardNewbieCell& cell);
 
  protected:
-  void ShowCell(RewardNewbieCell& cell, int32_t index, bool canTake, bool taken) const;
+  void ShowCell(RewardNewbieCell& cell, int32_t index, bool canTake, bool taken,
+                bool gone = false) const;
   virtual void Take(int32_t index) const { Claim(); }
 };
 

@@ -22,8 +22,8 @@
 #include "platform/text/unicode.h"
 
 UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus)
-UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pageText, NextPage, PrevPage,
-        JoinGuild, CreateNew)
+UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, NextPage, PrevPage, JoinGuild,
+        CreateNew)
 UI_BIND(ListGuildUI, content, Close)
 UI_BIND(GuildSign, icon, selection)
 UI_BIND(CreateGuildUI, inputName, signs, cost, SelectIcon, Create, Close)
@@ -80,7 +80,7 @@ void GuildListView::Show(std::vector<GuildPtr> guilds, int32_t guildCount) {
 void GuildListView::RefreshList(std::vector<GuildPtr> guilds, int32_t guildCount) {
   numPages = (guildCount + NUM_GUILDS_PER_PAGE - 1) / NUM_GUILDS_PER_PAGE;
   currentPage = std::clamp(currentPage, 0, std::max(0, numPages - 1));
-  pageText->SetText(text::Format("{0}/{1}", currentPage + 1, std::max(1, numPages)));
+  pager->Show(currentPage, numPages);
   rows_.Show(std::move(guilds));
 }
 

@@ -8,6 +8,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
+#include "framework/kit/page_turner.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/input_field.h"
 
@@ -42,7 +43,7 @@ class GuildListView : public UIGroup {
   bool viewOnly = false;
   Ref<TableView> m_tableView;
   Ref<GuildRow> m_cellTemplate;
-  Ref<ui::Label> pageText;
+  Ref<PageTurner> pager;
 
  private:
   void Turn(int pages);

@@ -33,7 +33,7 @@ void GuildSceneUI::Begin(std::function<void()> onClose) {
 
 void GuildSceneUI::ShowGuildList(const GameFlow::GuildPage& first, std::function<void()> onClose) {
   Begin(std::move(onClose));
-  title->SetText(texts::ChannelGuild());
+  title->SetText(texts::AllGuilds());
   tabGuild->Switch(false);
   tabGuildList->Switch(true);
   tabGuildList->Show(first.guilds, first.count);
