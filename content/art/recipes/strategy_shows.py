@@ -99,16 +99,6 @@ def encircle(t):
     return text + cut((t - 0.6) / 0.2, -14, -20) + cut((t - 0.68) / 0.2, 14, 0, 1.2, True)
 
 
-def elephant_charge(t):
-    text = ""
-    for i, (y, lag) in enumerate(((-26, 0.0), (22, 0.16))):
-        way = t * 1.16 - lag
-        x, see = -170 + 320 * way, min(1, way / 0.14, (1 - way) / 0.16)
-        text += man("elephant", "Run", int(t * 14 + 3 * i) % 8, x, y, 0.7, see=see)
-        text += group(dust((t * 3 + i * 0.5) % 1, i, 60), x - 20, y + 4, 0.8, opacity=f"{max(0, see):.2f}")
-    return text + group(clods((t - 0.3) / 0.6, 4, 130, 120, 14), 0, 10)
-
-
 def false_retreat(t):
     """They run away, their flag falls; then they turn."""
     text, flees = "", t < 0.42
@@ -316,11 +306,11 @@ def spies(t):
     return pool("night", 180, 0, 0, see * 0.5) + text + letter
 
 
-# 1 and 17 are thrown: their pictures are below.
+# 1 and 17 are thrown: their pictures are below. For 18 the army's own elephants run.
 SHOWS = {
     "relief-army": encircle, "healing": healing, "false-retreat": false_retreat, "flood": flood, "shield-wall": shield_wall, "arrow-rain": arrow_rain,
     "oath": challenge, "night-raid": night_raid, "poison": poison, "war-drums": war_drums, "trench": trench, "fog": fog, "river-stakes": river_stakes,
-    "thunder": thunder, "empty-fort": empty_fort, "elephant-charge": elephant_charge, "ambush": ambush, "cut-supplies": cut_supplies,
+    "thunder": thunder, "empty-fort": empty_fort, "ambush": ambush, "cut-supplies": cut_supplies,
     "surrender-call": surrender_call, "spies": spies, "iron-chain": iron_chain, "bribe": bribe,
 }
 

@@ -27,6 +27,7 @@ struct SoldierUnit {
   bool faces_left = false;
   bool shown = true;
   bool in_fog = false;  // an enemy that nobody sees
+  float seen = 0;       // how far such a one has stepped out of the fog
   bool fights = false;  // has a place in a ground's ranks
   bool lost = false;    // dead or fled, and still among the units of his group
   float alpha = 1;

@@ -205,8 +205,18 @@ void FogManager::UpdateVisibility(SoldierGroup& group) const {
   if (group.Hero != nullptr) group.Hero->in_fog = !IsVisible(group.Hero->at);
 }
 
+// Half transparent men would look like ghosts: they are there or not, and change quickly.
+void FogManager::StepOut(SoldierUnit& unit, float seconds) const {
+  constexpr float kComes = 0.75f, kGoes = 0.9f, kPace = 4;
+  const bool seen = Density(unit.Seen()) < (unit.seen > 0.5f ? kGoes : kComes);
+  unit.seen = std::clamp(unit.seen + (seen ? kPace : -kPace) * seconds, 0.0f, 1.0f);
+}
+
 void FogManager::Update(float seconds) {
-  for (SoldierGroup* group : EnemyGroups) UpdateVisibility(*group);
+  for (SoldierGroup* group : EnemyGroups) {
+    UpdateVisibility(*group);
+    for (SoldierUnit* unit : group->Units) StepOut(*unit, seconds);
+  }
   for (Reveal& reveal : reveals_) {
     if (reveal.group != nullptr) {
       reveal.at = reveal.group->Middle();

@@ -82,13 +82,13 @@ class FogManager {
   void Update(float seconds);
   bool IsVisible(Vec2 position) const { return Density(position) < 1; }
   float Density(Vec2 position) const;  // 0 in plain sight
-  // How much of who stands there is drawn: half transparent men would look like ghosts, so the mist
-  // before them veils them until they are gone.
+  // How much of what stands there is drawn: the mist before it veils it until it is gone.
   float Shown(Vec2 position) const;
   const std::vector<Reveal>& RevealObjects() const { return reveals_; }
 
  private:
   void UpdateVisibility(SoldierGroup& group) const;
+  void StepOut(SoldierUnit& unit, float seconds) const;
 
   std::vector<SoldierGroup*> EnemyGroups;
   std::vector<Reveal> reveals_;

@@ -150,7 +150,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
   for (const SoldierUnit& unit : battle_->Soldiers()) {
     ++number;
     if (!unit.shown || unit.GetState() == SoldierUnit::DIE) continue;
-    const float seen = unit.colorIdx == 1 ? 1 : Seen(unit.Seen());
+    const float seen = unit.colorIdx == 1 ? 1 : unit.seen;
     if (seen <= 0) continue;
     const draw::Sprite* sprite = Picture(unit);
     if (sprite == nullptr) continue;
@@ -411,7 +411,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   });
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawFog(canvas, view);
-  standards_.Draw(canvas, view, battle_->Avatars(), battle_->GetFog());
+  standards_.Draw(canvas, view, battle_->Avatars());
   if (battle_->HasTold()) grass_ = std::min(grass_ + clocks::FrameSeconds() * 4, 1.0f);
   DrawNearGrass(canvas, place);
 }

@@ -162,11 +162,11 @@ bool BattleTexts::IsFree(const Rect& rect) const {
 // Over the troop's men, before its standard, in rows above and below each other.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 200, kBelow = 100;  // what ribbons and the line of events take
-  constexpr float kRow = 30, kPortraitHeight = 95, kBeside = 16;
+  constexpr float kRow = 30, kChest = 48, kBeside = 16;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const float side = effect.Place().x < battle_->GetView().Middle().x ? 1.0f : -1.0f;
-  const Vec2 first = place + Vec2{side * (kBeside + size.x / 2), kPortraitHeight};
+  const Vec2 first = place + Vec2{side * (kBeside + size.x / 2), kChest};
   const auto fit = [&](Vec2 at) {
     return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),
                 std::clamp(at.y, kBelow - room.y, room.y - kAbove)};

@@ -38,7 +38,7 @@ void StandardsPicture::LoadPictures() {
 }
 
 void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
-                            const SoldierGroupHeroManager& all, const FogManager& fog) {
+                            const SoldierGroupHeroManager& all) {
   const auto time = static_cast<float>(clocks::ScaledSeconds());
   faces_.Clear();
   bars_.Clear();
@@ -47,7 +47,7 @@ void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
     ++number;
     if (!hero->shown || hero->Bearer == nullptr) continue;
     const bool own = hero->colorIdx == 1;
-    const float seen = own ? 1 : fog.Shown(hero->Foot());
+    const float seen = own ? 1 : hero->Bearer->seen;
     const auto& cloths = cloths_[own ? 1 : 0];
     if (seen <= 0 || cloths.empty()) continue;
     const float low = hero->Bearer->Hides() ? kHidden : 1;

@@ -11,9 +11,8 @@
 class StandardsPicture {
  public:
   void LoadPictures();
-  // An enemy's fades with the mist around it.
-  void Draw(draw::Canvas& canvas, const Affine2& view, const battle::SoldierGroupHeroManager& all,
-            const battle::FogManager& fog);
+  // An enemy's comes out of the mist with who bears it.
+  void Draw(draw::Canvas& canvas, const Affine2& view, const battle::SoldierGroupHeroManager& all);
 
  private:
   std::array<std::vector<const draw::Sprite*>, 2> cloths_;  // by army colour, 1 the player's
