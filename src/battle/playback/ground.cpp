@@ -199,15 +199,17 @@ std::vector<SoldierGroup*> BattleGround::Disband() {
 float BattleGround::RoomTaken(int team) const {
   constexpr float kFar = 4.5f;     // beyond it he is in nobody's way
   constexpr float kBeside = 0.4f;  // so far from the row he has left it
+  constexpr float kFromEnemy = 1.2f;
   float taken = 0;
   for (const SoldierGroup* group : joined_) {
-    if (group->Team != team || field_.CentreGround().HasJoined(*group)) continue;
+    if (field_.CentreGround().HasJoined(*group)) continue;
+    const float apart = group->Team != team ? kFromEnemy : 0;
     const bool leaves = field_.FindActiveRoute(*group) != nullptr;
     for (const SoldierUnit* unit : group->Units) {
       const float back = unit->Seen().x * (team == kAttacker ? -1.0f : 1.0f);
       if (leaves && std::abs(unit->Seen().y - order_.Middle().y) > kBeside) continue;
       const bool busy = unit->shown && !unit->lost && unit->GetState() != SoldierUnit::IDLE;
-      if (busy && back < kFar) taken = std::max(taken, back);
+      if (busy && back + apart < kFar) taken = std::max(taken, back + apart);
     }
   }
   return taken;
