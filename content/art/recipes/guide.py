@@ -27,7 +27,7 @@ def pointing(**turned):
 def frame(side=FRAME):
     """A thin golden line with broad corners."""
     low, high = 6, side - 6
-    corners = "".join(f"M{x} {y + down * 19}V{y + down * 12}Q{x} {y} {x + right * 12} {y}H{x + right * 19}"
+    corners = "".join(f"M{x} {y + down * 15}V{y + down * 12}Q{x} {y} {x + right * 12} {y}H{x + right * 15}"
                       for x, right in ((low, 1), (high, -1)) for y, down in ((low, 1), (high, -1)))
     line = border(low, low, high - low, high - low, 12)
     body = path(line, line=INK, width=6) + path(corners, line=INK, width=12) + path(line, line=GOLD[2], width=3)
