@@ -530,15 +530,34 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   if (!newcomer) Live(player, now);
   DrawUp(player, newcomer ? 1 : 2);
 
-  Gift welcome{.Id = 1, .CreateAt = now, .ExpireAt = now + 14 * kDay};
-  welcome.Title = "Quà tân thủ";
-  welcome.Description = "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu.";
+  const auto write = [&](const char* title, const char* words, int64_t ago) -> Gift& {
+    const int32_t id = ++player.Inbox.GenId;
+    Gift& letter = player.Inbox.Inbox_[id];
+    letter = {.Id = id, .CreateAt = now - ago, .ExpireAt = now - ago + 14 * kDay};
+    letter.Title = title;
+    letter.Description = words;
+    letter.SenderName = "Triều đình";
+    return letter;
+  };
+  if (!newcomer) {
+    write("Lời khen của triều đình",
+          "Trấn của ngài đường sá thông, kho lẫm đầy, trộm cướp vắng. Quan kinh lược đi qua đã "
+          "tâu lại từng điều. Mong ngài giữ được như thế.",
+          3 * kDay);
+    write("Đê sông Cái đã hàn khẩu",
+          "Nhờ phu các trấn góp sức, khúc đê vỡ tháng trước nay đã liền. Ruộng hai bên bờ kịp vụ "
+          "chiêm.",
+          kDay + 7300);
+  }
+  Gift& welcome =
+      newcomer
+          ? write("Quà tân thủ",
+                  "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu.", 0)
+          : write("Lộc cơm mới",
+                  "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
   welcome.IsNew = true;
-  welcome.SenderName = "Triều đình";
   Fill(welcome, std::array{1, 3, 5000});
   Fill(welcome, std::array{2, 12, 2});
-  player.Inbox.Inbox_[1] = welcome;
-  player.Inbox.GenId = 1;
 }
 
 Figures::Figures(const Player& player, int64_t now) {

@@ -14,26 +14,33 @@ constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
 constexpr int64_t kShield = 4 * 3600, kGlory = 160;
 
 void Populate(Realm& realm, const std::string& server) {
-  constexpr const char* kNames[] = {"Đông A",      "Phi Vân",  "Hổ Quyền", "Sông Thao",
-                                    "Minh Nguyệt", "Trúc Lâm", "Cờ Lau",   "Tây Đô",
-                                    "Bến Tượng",   "Bạch Hạc", "Hoa Lư",   "Ải Chi Lăng"};
+  constexpr const char* kNames[] = {
+      "Đông A",       "Phi Vân",   "Hổ Quyền",   "Sông Thao", "Minh Nguyệt",  "Trúc Lâm",
+      "Cờ Lau",       "Tây Đô",    "Bến Tượng",  "Bạch Hạc",  "Hoa Lư",       "Ải Chi Lăng",
+      "Yết Kiêu",     "Cô Bơ",     "Đồng Nhân",  "Chí Linh",  "Lửa Rơm",      "Rùa Vàng",
+      "Kình Ngư",     "Sao Khuê",  "Ông Gióng",  "Vạn Kiếp",  "Tre Đằng Ngà", "Đò Lèn",
+      "Nguyễn Trọng", "Gươm Lạnh", "Bà Chúa Mỏ", "Mây Ba Vì", "Chàng Lía",    "Gió Lào"};
+  constexpr int kMost = static_cast<int>(std::size(kNames));
+  constexpr int kSettled = 12;
   const auto neighbours = std::ranges::count_if(
       realm.people, [&](const auto& entry) { return entry.second.server == server; });
-  if (neighbours > std::ssize(kNames)) return;
-  for (int i = 0; i < static_cast<int>(std::size(kNames)); ++i) {
+  if (neighbours > kSettled) return;
+  for (int i = 0; i < kMost; ++i) {
     constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
     Person& person = realm.Add("lord", server, kKingdoms[i % 4]);
-    Honour(person.player, 1500 * (i - 6));
+    Honour(person.player, 800 * (i * 11 % kMost - kMost / 2));
     Index& index = person.player.Index;
     index.UserName = kNames[i];
-    index.Warlord = std::next(person.player.Heroes.Heroes_.begin(), i)->first;
+    const auto& heroes = person.player.Heroes.Heroes_;
+    index.Warlord = std::next(heroes.begin(), i % std::ssize(heroes))->first;
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
-    if (i % 3 == 0) {
-      index.GuildId = 1 + i / 3;
-      index.GuildType = index.GuildId;
-      index.GuildName = i == 0 ? "Lũy Tre" : i == 3 ? "Bạch Đằng" : "Sát Thát";
-      index.GuildFunc = 1 + i % 2;
-    }
+    if (i % 3 == 2) continue;
+    auto& guilds = Guilds(realm);
+    const Guild& guild = std::next(guilds.begin(), i * 5 % std::ssize(guilds))->second;
+    index.GuildId = guild.Id;
+    index.GuildType = guild.Icon;
+    index.GuildName = guild.Name;
+    index.GuildFunc = 1 + i % 2;
   }
 }
 

@@ -41,6 +41,19 @@ std::string PlayerName(int32_t number) {
   return number % 5 < 2 ? pair(kCallings, kThings) : pair(kFamilies, kNames);
 }
 
+// The kinds of GLogInfo.
+enum class News : int32_t { Founded = 1, Joined, Left, Deputy, President, Donated, Grown };
+
+void Note(Realm& realm, Guild& guild, News news, std::vector<std::string> names, int64_t ago = 0) {
+  constexpr size_t kKept = 50;
+  const int32_t id = guild.Logs.empty() ? 1 : guild.Logs.rbegin()->first + 1;
+  guild.Logs[id] = {.Id = id,
+                    .TextId = tables::GLogInfo::mapInfo[static_cast<int32_t>(news)].Name,
+                    .Params = std::move(names),
+                    .CreateAt = realm.Clock() - ago};
+  if (guild.Logs.size() > kKept) guild.Logs.erase(guild.Logs.begin());
+}
+
 }  // namespace
 
 std::map<int32_t, Guild>& Guilds(Realm& realm) {
@@ -86,6 +99,12 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     }
     guild.President = guild.Members[1].UserId;
     guild.VicePresidents = {guild.Members[2].UserId};
+    const auto name = [&guild](int32_t member) { return guild.Members[member].UserName; };
+    Note(realm, guild, News::Joined, {name(seed.members)}, 93000 + id * 700);
+    Note(realm, guild, News::Grown, {guild.Name, "3"}, 61000 + id * 900);
+    Note(realm, guild, News::Joined, {name(seed.members - 1)}, 20500 + id * 310);
+    Note(realm, guild, News::Donated, {name(3), "40"}, 8200 + id * 170);
+    Note(realm, guild, News::Donated, {name(5), "120"}, 1300 + id * 90);
   }
   return realm.guilds;
 }
@@ -108,19 +127,6 @@ Guild& Mine(Turn& turn) {
   const auto guild = guilds.find(turn.player().Communication.GuildId);
   Turn::Require(guild != guilds.end(), "Ngài chưa vào hội nào.");
   return guild->second;
-}
-
-// The kinds of GLogInfo.
-enum class News : int32_t { Founded = 1, Joined, Left, Deputy, President, Donated, Grown };
-
-void Note(Realm& realm, Guild& guild, News news, std::vector<std::string> names) {
-  constexpr size_t kKept = 50;
-  const int32_t id = guild.Logs.empty() ? 1 : guild.Logs.rbegin()->first + 1;
-  guild.Logs[id] = {.Id = id,
-                    .TextId = tables::GLogInfo::mapInfo[static_cast<int32_t>(news)].Name,
-                    .Params = std::move(names),
-                    .CreateAt = realm.Clock()};
-  if (guild.Logs.size() > kKept) guild.Logs.erase(guild.Logs.begin());
 }
 
 std::string NameIn(const Guild& guild, const std::string& user) {

@@ -70,7 +70,9 @@ void Exchange(Turn& turn, const ask::ExchangeCash& asked) {
 
 std::vector<TradeRecord> Market(Realm& realm) {
   std::vector<TradeRecord> offers;
-  static constexpr const char* kSellers[] = {"Làng Gióng", "Chợ Viềng", "Phố Hiến", "Kẻ Chợ"};
+  static constexpr const char* kSellers[] = {"Thợ Rèn",  "Chợ Viềng",  "Bà Lụa",   "Kẻ Chợ",
+                                             "Lão Sắt",  "Phố Hiến",   "Anh Khóa", "Cô Nụ",
+                                             "Trùm Gốm", "Làng Gióng", "Bến Nghé"};
   int32_t id = 0;
   for (const tables::EquipInfo& info : tables::EquipInfo::mapInfo) {
     if (info.Type > 5) continue;
@@ -78,9 +80,8 @@ std::vector<TradeRecord> Market(Realm& realm) {
     TradeRecord& offer = offers.emplace_back();
     offer.Id = 5000 + id;
     offer.OwnerId = "900";
-    offer.OwnerName = kSellers[id % 4];
-    offer.CreateAt = realm.Clock() - id * 911;
-    offer.Price = 20 + id * 6;
+    offer.OwnerName = kSellers[id * 7 % std::ssize(kSellers)];
+    offer.CreateAt = realm.Clock() - id * 911 - id * id * 137 % 7000;
     offer.Equip = {.Id = 5000 + id,
                    .EquipId = info.id,
                    .Gem1 = -1,
@@ -89,6 +90,7 @@ std::vector<TradeRecord> Market(Realm& realm) {
                    .Quality = 1 + id % 5,
                    .Star = id % 4,
                    .Level = 5 + id};
+    offer.Price = 9 * offer.Equip.Quality * (2 + offer.Equip.Star) + 3 * id + id * 5 % 7;
   }
   return offers;
 }
