@@ -18,6 +18,7 @@
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "social/guild/guild_list_view.h"
+#include "social/guild/guild_view.h"
 #include "tables/guild.h"
 
 UI_BIND(GuildDonateItem, donateId, bonusPoints, cost)
@@ -75,6 +76,7 @@ void GuildDonationUI::ShowHelp() {
 
 void GuildMembersDonateUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  CloseWithoutGuild(*this);
   const models::Guild& guild = PlayerModel::Instance().GuildData();
   ranking_.Bind(*m_tableView);
   ranking_.order = [&guild](const models::GMember& a, const models::GMember& b) {

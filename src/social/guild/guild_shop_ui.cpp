@@ -6,10 +6,10 @@
 #include "calls/guild.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "messages/guild.h"
 #include "models/guild.h"
+#include "social/guild/guild_view.h"
 #include "tables/guild.h"
 
 UI_BIND(GuildShopUI, shop, Close)
@@ -43,9 +43,5 @@ void GuildShopUI::Show(std::function<void()> onClose) {
               .buy = [](const CoinOffer& offer, int32_t count, int32_t, CoinShop::Bought bought) {
                 NET_GuildBuyShop(offer.id, count, bought);
               }});
-  ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
-      [this] {
-        if (PlayerModel::Instance().Communication().GuildId() == 0) Close();
-      });
+  CloseWithoutGuild(*this);
 }

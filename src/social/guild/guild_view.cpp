@@ -129,10 +129,19 @@ void GuildView::ExitGuild() {
       });
 }
 
+void CloseWithoutGuild(UIController& window) {
+  ModelWatch::On(window).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
+      [&window] {
+        if (PlayerModel::Instance().Communication().GuildId() == 0) window.Close();
+      });
+}
+
 // --- What happened ---
 
 void GuildLogUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  CloseWithoutGuild(*this);
   const auto logs = Logs();
   std::string lines;
   for (auto log = logs.rbegin(); log != logs.rend(); ++log) lines += Line(**log);
@@ -144,6 +153,7 @@ void GuildEditAnnouncementUI::Show(const std::string& announcement,
                                    std::function<void()> onClose) {
   constexpr int kMostLetters = 250;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  CloseWithoutGuild(*this);
   _onSend = std::move(onSend);
   inputContent->SetLimit(kMostLetters);
   inputContent->SetValueSilently(announcement);

@@ -27,6 +27,9 @@ class GuildView : public UIGroup {
   void Refresh();
 };
 
+// A window of the guild's house closes when the player no longer belongs there.
+void CloseWithoutGuild(UIController& window);
+
 class GuildLogUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
