@@ -287,6 +287,11 @@ void Grid::SetRowGap(float gap) {
   ContentChanged(GetObject());
 }
 
+void Grid::SetStretch(bool on) {
+  stretch_ = on;
+  ContentChanged(GetObject());
+}
+
 int Grid::ColumnsAt(float width, int count) const {
   if (columns_ > 0) return columns_;
   const float room = width - padding_.left - padding_.right + gap_;
@@ -299,15 +304,17 @@ void Grid::Place(Vec2 size) {
   const int count = static_cast<int>(children.size());
   // With a fixed number of columns, rows that are not full stand at the left like the others.
   const int columns = ColumnsAt(size.x, columns_ > 0 ? count : 1 << 20);
-  const float line = static_cast<float>(columns) * (cell_.x + gap_) - gap_;
-  const float left = size.x - padding_.left - padding_.right - line;
+  const float room = size.x - padding_.left - padding_.right;
+  const auto across = static_cast<float>(columns);
+  const Vec2 cell{stretch_ ? std::max(cell_.x, (room + gap_) / across - gap_) : cell_.x, cell_.y};
+  const float left = room - (across * (cell.x + gap_) - gap_);
   const float start = padding_.left + (align_ == Align::Start    ? 0
                                        : align_ == Align::Middle ? std::max(0.0f, left / 2)
                                                                  : std::max(0.0f, left));
   for (int i = 0; i < count; ++i) {
-    const float x = start + static_cast<float>(i % columns) * (cell_.x + gap_);
-    const float y = padding_.top + static_cast<float>(i / columns) * (cell_.y + RowGap());
-    children[static_cast<size_t>(i)]->Place().PlaceInGroup({x, y}, cell_);
+    const float x = start + static_cast<float>(i % columns) * (cell.x + gap_);
+    const float y = padding_.top + static_cast<float>(i / columns) * (cell.y + RowGap());
+    children[static_cast<size_t>(i)]->Place().PlaceInGroup({x, y}, cell);
   }
 }
 
@@ -328,6 +335,7 @@ void Grid::CopyFrom(const Component& sample, const Copies& copies) {
   cell_ = other.cell_;
   columns_ = other.columns_;
   row_gap_ = other.row_gap_;
+  stretch_ = other.stretch_;
 }
 
 namespace {
@@ -375,6 +383,7 @@ static const bool grid_words = AddProperties<Grid>({
     {"cell", SetBy<&Grid::SetCell>},
     {"columns", SetBy<&Grid::SetColumns>},
     {"row-gap", SetBy<&Grid::SetRowGap>},
+    {"stretch", SetBy<&Grid::SetStretch>},
 });
 
 UI_BIND(Row)

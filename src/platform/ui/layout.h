@@ -90,6 +90,7 @@ class Grid : public LayoutGroup {
   Vec2 Cell() const { return cell_; }
   void SetColumns(int columns);  // 0: as many as fit
   void SetRowGap(float gap);     // another than between columns
+  void SetStretch(bool on);      // cells are widened until a row is full
 
   Vec2 Preferred(std::optional<float> width) const override;
   void CopyFrom(const Component& sample, const Copies& copies) override;
@@ -104,6 +105,7 @@ class Grid : public LayoutGroup {
   Vec2 cell_{100, 100};
   int columns_ = 0;
   std::optional<float> row_gap_;
+  bool stretch_ = false;
 };
 
 }  // namespace ui

@@ -55,6 +55,8 @@ TEST_F(Layouts, GroupsPlaceTheirChildren) {
       {"grids in columns",
        "Grid Case size=250,300 cell=50,50 columns=2 gap=10 align=end\n  Box a*3",
        "140,0,50,50 200,0,50,50 140,60,50,50"},
+      {"grids that fill", "Grid Case size=250,300 cell=80,40 gap=10 stretch align=start\n  Box a*3",
+       "0,0,120,40 130,0,120,40 0,50,120,40"},
   };
   for (const auto& one : cases) {
     Object& group = Put(one.text);
