@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -50,6 +52,29 @@ struct CommonDialogs : ScreensFixture {
 };
 
 }  // namespace
+
+TEST_F(CommonDialogs, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
+  const BinhLoanInformBossUI& notice = *ui_->binhloanInfoBossUI;
+  const int64_t until = ServerClock::ServerNow() + 600;
+  const auto is_told = [&] {
+    EXPECT_NE(notice.news->GetObject().IsActive(), notice.seal->IsActive());
+    return notice.news->GetObject().IsActive();
+  };
+  ui_->ShowBinhLoanInformBoss(until, nullptr);
+  Frames(60);
+  EXPECT_TRUE(is_told());
+  ui::Input::Instance().PointerDown(0, {5, 5});
+  Frames(1);
+  EXPECT_FALSE(is_told()) << "the player goes on with something else";
+  ui_->ShowBinhLoanInformBoss(until, nullptr);
+  Frames(1);
+  EXPECT_FALSE(is_told()) << "he knows";
+  ui_->ShowBinhLoanInformBoss(until + 1, nullptr);
+  Frames(60);
+  EXPECT_TRUE(is_told());
+  Frames(10 * 60);
+  EXPECT_FALSE(is_told());
+}
 
 TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   ReceiveRewardUI& popup = *ui_->rewardsUI;

@@ -1,15 +1,25 @@
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/player/server_clock.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
+#include "platform/core/clock.h"
+#include "platform/core/object.h"
+#include "platform/ui/camera.h"
+#include "platform/ui/input.h"
 
-UI_BIND(BinhLoanInformBossUI, timerText, DoInform, Dismiss)
+UI_BIND(BinhLoanInformBossUI, timerText, news, seal, DoInform, DrawBack)
 
 void BinhLoanInformBossUI::Show(int64_t expiredAt, std::function<void()> onExpired,
                                 std::function<void()> onInform) {
-  expired_at_ = expiredAt;
+  constexpr double kNewsSeconds = 8;
+  const bool is_news = expiredAt != std::exchange(expired_at_, expiredAt);
+  news->GetObject().SetActive(is_news);
+  seal->SetActive(!is_news);
+  drawn_back_at_ = clocks::ScaledSeconds() + kNewsSeconds;
   on_expired_ = std::move(onExpired);
   on_inform_ = std::move(onInform);
   Draw();
@@ -19,20 +29,33 @@ void BinhLoanInformBossUI::Draw() {
   constexpr int64_t kHour = 3600;
   second_ = ServerClock::ServerNow();
   const int64_t left = expired_at_ - second_;
-  timerText->SetText(left < kHour ? UIHelper::RunningTimer0(std::max<int64_t>(left, 0))
-                                  : UIHelper::RunningTimer3(left));
+  const std::string text = left < kHour ? UIHelper::RunningTimer0(std::max<int64_t>(left, 0))
+                                        : UIHelper::RunningTimer3(left);
+  for (const Ref<ui::Label> label : timerText) label->SetText(text);
   const auto expired = on_expired_;
   if (left <= 0 && expired) expired();
 }
 
 void BinhLoanInformBossUI::OnUIRefresh() {
+  if (news->GetObject().IsActiveSelf() &&
+      (clocks::ScaledSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
+    DrawBack();
+  }
   if (ServerClock::ServerNow() != second_) Draw();
 }
 
-// As if the time were up.
-void BinhLoanInformBossUI::Dismiss() {
-  const auto expired = on_expired_;
-  if (expired) expired();
+// Whoever goes on with something else has read it.
+bool BinhLoanInformBossUI::IsTouchedBeside() const {
+  const ui::Camera* camera = GameUI::Instance().CameraUI();
+  return std::ranges::any_of(ui::Input::Instance().Touches(), [&](const ui::Input::Touch& touch) {
+    return touch.phase == ui::Input::Touch::Phase::Began &&
+           !news->Contains(news->GetObject().Place().FromWorld(camera->ToWorld(touch.position)));
+  });
+}
+
+void BinhLoanInformBossUI::DrawBack() {
+  news->GetObject().SetActive(false);
+  seal->SetActive(true);
 }
 
 void BinhLoanInformBossUI::DoInform() {

@@ -4,25 +4,31 @@
 #include <functional>
 
 #include "framework/ui_controller.h"
+#include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// The rebels' chief may be called to battle, for as long as this shows.
+// The rebels' chief may be called to battle, for as long as this shows. The news is told once; then
+// it draws back to a seal that is in nobody's way.
 class BinhLoanInformBossUI : public UIController {
  public:
   void Show(int64_t expiredAt, std::function<void()> onExpired, std::function<void()> onInform);
   void DoInform();
-  void Dismiss();
+  void DrawBack();
 
-  Ref<ui::Label> timerText;
+  Refs<ui::Label> timerText;
+  Ref<ui::Image> news;
+  Ref<Object> seal;
 
  protected:
   void OnUIRefresh() override;
 
  private:
   void Draw();
+  bool IsTouchedBeside() const;
 
   int64_t expired_at_ = 0;
   int64_t second_ = 0;
+  double drawn_back_at_ = 0;
   std::function<void()> on_expired_, on_inform_;
 };
