@@ -22,7 +22,8 @@
 #include "tables/battles.h"
 #include "wars/campaign/pve_battle_ui.h"
 
-UI_BIND(MapCastleUnit, Id, IsBigCastle, building, castleName, castleFlag, progress, beatenForces)
+UI_BIND(MapCastleUnit, Id, IsBigCastle, building, castleName, castleFlag, progress, beatenForces,
+        plate)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
 UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, winds, bank,
         listCastles, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
@@ -81,6 +82,10 @@ Vec2 OnWorld(const json::Value& place) {
   return {static_cast<float>(place.Items()[0].Number()) - kWorld.x / 2,
           kWorld.y / 2 - static_cast<float>(place.Items()[1].Number())};
 }
+int32_t CastleAfter(int32_t castle) {
+  const auto* info = tables::PvECastleInfo::mapInfo.Find(castle);
+  return info == nullptr ? -1 : info->NextCastle;
+}
 int32_t FurthestCastle() {
   int32_t furthest = 0;
   for (const auto& [castle, pack] : Progress()) furthest = std::max(furthest, castle);
@@ -130,7 +135,7 @@ void MapCastleUnit::ShowProgress(int beaten, int forces) {
   progress->GetObject().SetActive(fought);
   if (!fought) return;
   progress->SetValue(static_cast<float>(beaten) / static_cast<float>(forces));
-  beatenForces->SetText(fmt::format("{}/{}", beaten, forces));
+  beatenForces->SetText(fmt::format("Thắng {}/{}", beaten, forces));
 }
 
 void MapCastleUnit::ShowCoLoaUnlocked() {
@@ -139,6 +144,18 @@ void MapCastleUnit::ShowCoLoaUnlocked() {
 
 void MapCastleUnit::SetTappable(bool tappable) {
   Building().SetEnabled(tappable);
+}
+
+void MapCastleUnit::ShowNameWithin(const Transform& view) {
+  constexpr float kFade = 24;
+  const Transform& name = plate->GetObject().Place();
+  const Rect window = view.LocalRect(), own = name.LocalRect();
+  const Vec2 low = view.FromWorld(name.ToWorld() * Vec2{own.x, own.y});
+  const Vec2 high = view.FromWorld(name.ToWorld() * Vec2{own.x + own.w, own.y + own.h});
+  const Vec2 roof = view.FromWorld(GetObject().Place().WorldPosition());
+  const float inside = std::min({low.x - window.x, low.y - window.y, window.x + window.w - high.x,
+                                 window.y + window.h - std::max(high.y, roof.y)});
+  plate->alpha = std::clamp(inside / kFade, 0.0f, 1.0f);
 }
 
 void CampaignReveal::Open(Vec2 place) {
@@ -244,6 +261,9 @@ void CampaignUI::OnUIDeactive() {
 void CampaignUI::OnUIRefresh() {
   // A phone may have thrown away what was drawn.
   if (World::Instance().Part<RevealMask>().texture->Revision() != captured_) CaptureMap();
+  for (const Ref<MapCastleUnit> castle : listCastles) {
+    if (castle->IsRevealed()) castle->ShowNameWithin(GetObject().Place());
+  }
 }
 
 void CampaignUI::FocusCastle(int32_t castleId) {
@@ -258,20 +278,16 @@ void CampaignUI::ScrollTo(Vec2 scrollValue) {
 
 void CampaignUI::RefreshMap() {
   const auto& progress = Progress();
-  const auto next_of = [](int32_t castle) {
-    const auto* info = tables::PvECastleInfo::mapInfo.Find(castle);
-    return info == nullptr ? -1 : info->NextCastle;
-  };
   for (const auto& [id, pack] : progress) {
     MapCastleUnit* castle = Castle(id);
     if (castle == nullptr) continue;
-    const int32_t next = next_of(id);
+    const int32_t next = CastleAfter(id);
     const bool taken = next == -1 || progress.Find(next) != nullptr;
     castle->ShowCastle(pack.FightingIndex(), taken, poolFightingEffects);
     castle->SetTappable(id > 0);
   }
   // One castle ahead can be looked at.
-  MapCastleUnit* ahead = Castle(next_of(FurthestCastle()));
+  MapCastleUnit* ahead = Castle(CastleAfter(FurthestCastle()));
   if (ahead != nullptr && ahead->Id >= 1) {
     ahead->ShowCastle(-1, false, poolFightingEffects);
     ahead->SetTappable(true);
@@ -281,17 +297,21 @@ void CampaignUI::RefreshMap() {
   CaptureMap();
 }
 
-// The castle that the player's army stands before, and how many of its forces are beaten.
+// How many forces are beaten of those castles that are not yet the player's, and a sign at the one
+// that his army stands before.
 void CampaignUI::ShowNextAim() {
   const int32_t id = FurthestCastle();
-  const auto* info = tables::PvECastleInfo::mapInfo.Find(id);
   const auto* pack = Progress().Find(id);
-  const auto forces = info == nullptr ? 0 : static_cast<int>(info->CampForces.size());
   const int beaten = pack == nullptr ? 0 : pack->FightingIndex();
+  const int32_t ahead = CastleAfter(id);
+  const MapCastleUnit* next = nullptr;
   for (const Ref<MapCastleUnit> castle : listCastles) {
-    castle->ShowProgress(castle->Id == id ? beaten : forces, forces);
+    const auto* info = tables::PvECastleInfo::mapInfo.Find(castle->Id);
+    const auto forces = info == nullptr ? 0 : static_cast<int>(info->CampForces.size());
+    const int won = castle->Id == id ? beaten : castle->Id == ahead ? 0 : forces;
+    castle->ShowProgress(won, forces);
+    if (castle->Id == id && beaten < forces) next = castle.Get();
   }
-  const MapCastleUnit* next = beaten < forces ? Castle(id) : nullptr;
   aim->SetActive(next != nullptr);
   call->SetActive(next != nullptr);
   if (next == nullptr) return;

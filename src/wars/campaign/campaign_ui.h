@@ -7,6 +7,7 @@
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 #include "platform/ui/camera.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/slider.h"
 #include "platform/view/bind.h"
@@ -21,12 +22,15 @@ class MapCastleUnit : public Component {
   void ShowProgress(int beaten, int forces);  // nothing once all are beaten
   bool IsRevealed() const { return revealed_; }
   void SetTappable(bool tappable);
+  // A name that the edge of the map would cut fades instead.
+  void ShowNameWithin(const Transform& view);
 
   int32_t Id = 0;
   bool IsBigCastle = false;
   Ref<ui::Label> castleName, beatenForces;
   Ref<ui::Image> building, castleFlag;
   Ref<ui::Slider> progress;
+  Ref<ui::CanvasGroup> plate;
 
  private:
   ui::Button& Building() const;
