@@ -9,6 +9,7 @@
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_reports_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
+#include "battle/pvp/people.h"
 #include "battle/texts/battle_log.h"
 #include "calls/fights.h"
 #include "calls/friends.h"
@@ -16,6 +17,7 @@
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
 #include "messages/friends.h"
@@ -26,8 +28,8 @@
 #include "platform/core/object.h"
 #include "platform/files/files.h"
 
-UI_BIND(FightingOpponentCell, own, capital, guildIcon, opponentName, protectTimer, guildName,
-        nameLines)
+UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
+        protectTimer, guildName, nameLines)
 UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponents, opponentCells,
         list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
         ShowBattleHistory, OpenBookmark)
@@ -67,7 +69,11 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   opponentInfo = info;
   runningTimer = false;
   if (!info) return;
-  own->SetActive(info->UserId() == OwnId());
+  const bool is_own = info->UserId() == OwnId();
+  own->SetActive(is_own);
+  fair->SetActive(!is_own && people::MatchWith(*info) == people::Match::Fair);
+  leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
+  glory->SetText(StringHelper::FormatNumberDecimal(info->Glory()));
   if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
     logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());
   }

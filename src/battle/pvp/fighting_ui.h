@@ -19,9 +19,10 @@ class FightingOpponentCell : public Component {
   void OnFrame() override;
 
   int Index = 0;
-  Ref<Object> own;  // marks the player himself
-  Ref<ui::Image> capital, guildIcon;
-  Ref<ui::Label> opponentName, protectTimer, guildName;
+  Ref<Object> own;   // marks the player himself
+  Ref<Object> fair;  // and those whom he may attack
+  Ref<ui::Image> capital, leader, guildIcon;
+  Ref<ui::Label> opponentName, glory, protectTimer, guildName;
   Ref<ui::LayoutGroup> nameLines;  // keeps clear of the guild's flag
   Shared<const models::Index> opponentInfo;
 

@@ -26,7 +26,6 @@ UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderNam
 namespace {
 
 constexpr int kSpies = 32;  // the feature
-constexpr int kLeastLevel = 3;
 
 PlayerModel& Player() {
   return PlayerModel::Instance();
@@ -69,22 +68,14 @@ void OpponentInfoUI::ShowWhatCanBeDone() {
   costSpy->ShowResourceCost(kTurns, kCostSpy, turns);
   costAttack->ShowResourceCost(kTurns, kCostAttack, turns);
 
-  const int own = Player().Game().Level(), his = _opponentInfo->Level();
-  const int guild = Player().Communication().GuildId();
-  bool allowed = own >= kLeastLevel;
-  objRequireGloryLevel2->SetActive(!allowed);
-  if (allowed && _opponentInfo->GuildId() > 0 && _opponentInfo->GuildId() == guild) {
-    allowed = false;
-    objRequireGloryLevel->SetActive(false);
-    objSameGuild->SetActive(true);
-  } else if (allowed) {
-    allowed = his == own || his == own + 1;
-    objRequireGloryLevel->SetActive(!allowed);
-  }
+  const people::Match match = people::MatchWith(*_opponentInfo);
+  objRequireGloryLevel2->SetActive(match == people::Match::TooYoung);
+  objSameGuild->SetActive(match == people::Match::SameGuild);
+  objRequireGloryLevel->SetActive(match == people::Match::OtherLevel);
   btnAtk->GetObject().SetActive(_onAttack != nullptr);
   costAttack->GetObject().Parent()->SetActive(_onAttack != nullptr);
-  btnAtk->SetEnableButton(allowed);
-  btnSpy->SetEnableButton(allowed);
+  btnAtk->SetEnableButton(match == people::Match::Fair);
+  btnSpy->SetEnableButton(match == people::Match::Fair);
 }
 
 void OpponentInfoUI::OnUIActive() {

@@ -2,7 +2,9 @@
 
 #include "calls/friends.h"
 #include "data/client_texts.h"
+#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "models/guild.h"
 #include "social/mail_dialogs.h"
 #include "tables/rules.h"
 
@@ -17,6 +19,17 @@ std::string Title(int level) {
 std::string Kingdom(int id) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(id);
   return kingdom ? GameAssets::GetLocalizeText(kingdom->Name) : std::string();
+}
+
+Match MatchWith(const models::Index& opponent) {
+  constexpr int kLeastLevel = 3;
+  const PlayerModel& player = PlayerModel::Instance();
+  const int own = player.Game().Level(), his = opponent.Level();
+  if (own < kLeastLevel) return Match::TooYoung;
+  if (opponent.GuildId() > 0 && opponent.GuildId() == player.Communication().GuildId()) {
+    return Match::SameGuild;
+  }
+  return his == own || his == own + 1 ? Match::Fair : Match::OtherLevel;
 }
 
 void WriteMail(const std::string& userId) {

@@ -1,12 +1,20 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+
+#include "models/player.h"
 
 // What screens about other players have in common.
 namespace people {
 
 std::string Title(int level);  // "Bộ tướng (4)"
 std::string Kingdom(int id);
+
+// Whether he is one whom the player may fight, or what speaks against it. A shield is another
+// matter: it passes.
+enum class Match : uint8_t { Fair, TooYoung, SameGuild, OtherLevel };
+Match MatchWith(const models::Index& opponent);
 
 void AskForFriendship(const std::string& userId);
 
