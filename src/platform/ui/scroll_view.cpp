@@ -152,7 +152,9 @@ void ScrollView::OnWheel(const PointerEvent& event) {
 }
 
 void ScrollView::OnEnabled() {
-  if (Object* bar = GetObject().FindChild("bar")) bar->SetSiblingIndex(-1);  // over the content
+  for (const char* over : {"more", "bar"}) {
+    if (Object* found = GetObject().FindChild(over)) found->SetSiblingIndex(-1);
+  }
   last_offset_ = Offset();
 }
 
@@ -198,6 +200,9 @@ void ScrollView::OnLateFrame() {
   told_offset_ = last_offset_;
   told_room_ = room;
   ShowBar();
+  if (Object* more = GetObject().FindChild("more")) {
+    more->SetActive(room.y - last_offset_.y > 0.5f);
+  }
   change(Normalized());
 }
 

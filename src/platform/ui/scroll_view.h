@@ -6,7 +6,8 @@
 namespace ui {
 
 // Moves the object "content" below it under its own rectangle, which clips it. A list that is
-// swiped runs on, and comes back when it was pulled beyond its ends.
+// swiped runs on, and comes back when it was pulled beyond its ends. An object "more" in it is seen
+// while something lies below the view.
 class ScrollView : public Component, public PointerTarget {
  public:
   // After the content has moved, late in the frame; never inside the call that moved it. With the
