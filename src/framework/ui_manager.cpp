@@ -235,7 +235,7 @@ Task UIManager::Capture(std::string path, Finder find, std::function<void(UICont
   bool needStart = false;
   const Ref<UIController> shown = Open(path, find, true, background, needStart, UI_LAYER_NORMAL);
   if (!shown) co_return;
-  created(*shown);
+  if (!Guarded("opening " + path, [&] { created(*shown); })) co_return;
   // The caller may have closed it again: a message whose time is up, say.
   if (shown && needStart && IsShown(*shown)) shown->UIStart();
   const Ref<ui::RawImage>& before = TopFrame(UI_LAYER_NORMAL).Background;

@@ -112,6 +112,14 @@ TEST_F(HeroSkills, StrategiesAreLearntIntoTheirPlaceAndTrained) {
 }
 
 // Two taps in a row: the second is about the level that the first has brought.
+// A tap asks for the detail, and the back key closes the hero in the same frame.
+TEST_F(HeroSkills, NoDetailStaysOfAHeroWhoWasClosed) {
+  OpenTab().ShowStrategyDetail(0);
+  ui_->ReleaseUI(ui_->GetLoadedUI("UI/HeroDetailUI"), true);
+  Frames(3);
+  EXPECT_EQ(ui_->GetLoadedUI("UI/StrategyDetailUI"), nullptr);
+}
+
 TEST_F(HeroSkills, CommandsAreBetteredStepByStep) {
   OpenTab().GeneralissimoDetail(1);
   Shown<GeneralissimoDetailUI>("UI/GeneralissimoDetailUI").Upgrade();

@@ -9,6 +9,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/ask_then_request.h"
+#include "framework/opened_by.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "heroes/skills/generalissimo_dialogs.h"
 #include "heroes/skills/hero_learn_strategy_ui.h"
@@ -124,7 +125,8 @@ void HeroDetailTabSkill::ShowStrategyDetail(int index) {
   bool full = true;
   for (int i = 0; i < kSlots; ++i) full = full && In(_hero->Strategy(), i) > 0;
   GameUI::Instance().Open<StrategyDetailUI>(
-      "UI/StrategyDetailUI", [=, this](StrategyDetailUI& card, std::function<void()> close) {
+      "UI/StrategyDetailUI",
+      OpenedBy(this, [=, this](StrategyDetailUI& card, std::function<void()> close) {
         const int32_t hero = _hero->Id(), level = In(_hero->StrategyLevel(), index) + 1;
         const auto done = Done(card);
         card.Show(
@@ -132,19 +134,20 @@ void HeroDetailTabSkill::ShowStrategyDetail(int index) {
             DataHelper::AvailableBinhPhapPoints(*_hero),
             [=] { NET_DestroyBinhPhap(hero, id, done); }, [=] { NET_SwapBinhPhap(hero, id, done); },
             [=] { NET_LevelUpPhap(hero, index, id, level + 1, done); }, std::move(close));
-      });
+      }));
 }
 
 void HeroDetailTabSkill::LearnStrategy(int index) {
   if (isViewOnly) return;
   GameUI::Instance().Open<HeroLearnStrategyUI>(
-      "UI/HeroLearnStrategyUI", [=, this](HeroLearnStrategyUI& books, std::function<void()> close) {
+      "UI/HeroLearnStrategyUI",
+      OpenedBy(this, [=, this](HeroLearnStrategyUI& books, std::function<void()> close) {
         const auto learn = [hero = _hero->Id(), index, done = Done(books)](int32_t book) {
           NET_UseItemParams(book, {hero, index + 1}, 1,
                             [done](const auto& reply) { done(reply->Success()); });
         };
         books.Show(Owned(kFirstBook, kLastBook), learn, std::move(close));
-      });
+      }));
 }
 
 // --- Commands of soldiers ---
@@ -155,7 +158,7 @@ void HeroDetailTabSkill::GeneralissimoDetail(int index) {
   const std::function<void()> refresh = WhileAlive(this, [this] { RefreshContent(); });
   GameUI::Instance().Open<GeneralissimoDetailUI>(
       "UI/GeneralissimoDetailUI",
-      [=, this](GeneralissimoDetailUI& detail, std::function<void()> close) {
+      OpenedBy(this, [=, this](GeneralissimoDetailUI& detail, std::function<void()> close) {
         const auto remove = [=, hero = _hero, shown = Ref<UIController>(&detail)] {
           AskThenRequest(
               {.title = texts::Remove(),
@@ -177,20 +180,20 @@ void HeroDetailTabSkill::GeneralissimoDetail(int index) {
           NET_SwapGeneralissimo(hero->Id(), In(hero->Generalissimo(), index), done);
         };
         detail.Show(_hero, index, isViewOnly, remove, prefer, std::move(close));
-      });
+      }));
 }
 
 void HeroDetailTabSkill::LearnCommand(int index) {
   if (isViewOnly) return;
   GameUI::Instance().Open<HeroLearnGeneralissimoUI>(
       "UI/HeroLearnGeneralissimoUI",
-      [=, this](HeroLearnGeneralissimoUI& tallies, std::function<void()> close) {
+      OpenedBy(this, [=, this](HeroLearnGeneralissimoUI& tallies, std::function<void()> close) {
         const auto learn = [hero = _hero->Id(), index, done = Done(tallies)](int32_t tally) {
           NET_UseItemParams(tally, {hero, index + 1}, 1,
                             [done](const auto& reply) { done(reply->Success()); });
         };
         tallies.Show(Owned(kFirstTally, kLastTally), learn, std::move(close));
-      });
+      }));
 }
 
 // --- Abilities ---
@@ -204,7 +207,8 @@ void HeroDetailTabSkill::ChangeSkill(int index) {
         });
   }
   GameUI::Instance().Open<HeroLearnAbilityUI>(
-      "UI/HeroLearnAbilityUI", [=, this](HeroLearnAbilityUI& change, std::function<void()> close) {
+      "UI/HeroLearnAbilityUI",
+      OpenedBy(this, [=, this](HeroLearnAbilityUI& change, std::function<void()> close) {
         const auto ask = [hero = _hero->Id(), index, shown = Ref(&change)](int32_t cash) {
           NET_ChangeHeroAbility(hero, index + 1, cash,
                                 [shown](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
@@ -217,5 +221,5 @@ void HeroDetailTabSkill::ChangeSkill(int index) {
                       refresh();
                       close();
                     });
-      });
+      }));
 }

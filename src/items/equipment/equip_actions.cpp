@@ -8,6 +8,7 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
+#include "framework/opened_by.h"
 #include "items/equipment/equip_detail_view.h"
 #include "items/equipment/equipment_gem_dialogs.h"
 #include "items/equipment/equipment_limit_break_ui.h"
@@ -71,7 +72,7 @@ void EquipDetailView::ShowUpgradeLevel() {
   }
   GameUI::Instance().Open<EquipmentUpgradeUI>(
       "UI/EquipmentUpgradeUI",
-      WhileAlive(this, [this](EquipmentUpgradeUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](EquipmentUpgradeUI& dialog, std::function<void()> close) {
         const auto upgrade = [this, &dialog](int32_t level) {
           NET_EquipmentLevelUp(equipment->Id(), level, _heroId, Done(WhileAlive(&dialog, [&dialog] {
                                  dialog.Refresh();
@@ -90,7 +91,7 @@ void EquipDetailView::ShowEnhanceQuality() {
   }
   GameUI::Instance().Open<EquipmentEnhanceQualityUI>(
       "UI/EquipmentEnhanceQualityUI",
-      WhileAlive(this, [this](EquipmentEnhanceQualityUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](EquipmentEnhanceQualityUI& dialog, std::function<void()> close) {
         const auto enhance = [this, &dialog] {
           NET_EquipmentEnhanceQuality(equipment->Id(), equipment->Quality() + 1, _heroId,
                                       Done(WhileAlive(&dialog, [&dialog] { dialog.Close(); })));
@@ -103,7 +104,7 @@ void EquipDetailView::ShowUpgradeStar() {
   if (IsLocked(kStar, texts::UpgradeStarTitle())) return;
   GameUI::Instance().Open<EquipmentUpgradeStarUI>(
       "UI/EquipmentUpgradeStarUI",
-      WhileAlive(this, [this](EquipmentUpgradeStarUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](EquipmentUpgradeStarUI& dialog, std::function<void()> close) {
         const auto promote = [this, &dialog] {
           NET_EquipmentPromote(equipment->Id(), equipment->Star() + 1, _heroId,
                                Done(WhileAlive(&dialog, [&dialog] {
@@ -122,7 +123,7 @@ void EquipDetailView::ShowAttachGem(int index) {
   if (gem < 0) {
     return GameUI::Instance().Open<EquipmentMakeHoleUI>(
         "UI/EquipmentMakeHoleUI",
-        WhileAlive(this, [this, socket](EquipmentMakeHoleUI& dialog, std::function<void()> close) {
+        OpenedBy(this, [this, socket](EquipmentMakeHoleUI& dialog, std::function<void()> close) {
           const auto drill = [this, &dialog, socket] {
             NET_EquipmentUnlockSocket(equipment->Id(), socket, _heroId,
                                       Done(WhileAlive(&dialog, [&dialog] { dialog.Close(); })));
@@ -132,8 +133,8 @@ void EquipDetailView::ShowAttachGem(int index) {
         }));
   }
   GameUI::Instance().Open<EquipmentAttachGemUI>(
-      "UI/EquipmentAttachGemUI", WhileAlive(this, [this, gem, socket](EquipmentAttachGemUI& dialog,
-                                                                      std::function<void()> close) {
+      "UI/EquipmentAttachGemUI", OpenedBy(this, [this, gem, socket](EquipmentAttachGemUI& dialog,
+                                                                    std::function<void()> close) {
         const auto closes = [&dialog] {
           return WhileAlive(&dialog, [&dialog] { dialog.Close(); });
         };
@@ -161,7 +162,7 @@ void EquipDetailView::ShowLimitBreak() {
   }
   GameUI::Instance().Open<EquipmentLimitBreakUI>(
       "UI/EquipmentLimitBreakUI",
-      WhileAlive(this, [this](EquipmentLimitBreakUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](EquipmentLimitBreakUI& dialog, std::function<void()> close) {
         const int32_t owner = _hero ? _hero->Id() : 0;
         const auto send = [this, &dialog, owner](const std::vector<int32_t>& materials,
                                                  std::function<void()> sent) {
@@ -187,7 +188,7 @@ void EquipDetailView::ShowSpecialHeroUpgrade() {
   }
   GameUI::Instance().Open<EquipmentSpecialUpgradeUI>(
       "UI/EquipmentSpecialUpgradeUI",
-      WhileAlive(this, [this](EquipmentSpecialUpgradeUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](EquipmentSpecialUpgradeUI& dialog, std::function<void()> close) {
         dialog.Show(equipment, attributes, _heroId, Done(), std::move(close));
       }));
 }

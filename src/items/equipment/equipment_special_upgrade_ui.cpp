@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_pickers.h"
 #include "messages/equipment.h"
@@ -118,7 +119,7 @@ void EquipmentSpecialUpgradeUI::Refresh() {
 void EquipmentSpecialUpgradeUI::ShowSelectHero() {
   GameUI::Instance().Open<SelectHeroListUI>(
       "UI/SelectHeroListUI",
-      WhileAlive(this, [this](SelectHeroListUI& picker, std::function<void()> close) {
+      OpenedBy(this, [this](SelectHeroListUI& picker, std::function<void()> close) {
         const auto select = [this, dialog = Ref<EquipmentSpecialUpgradeUI>(this),
                              &picker](const HeroPtr& hero) {
           if (dialog) {
@@ -186,8 +187,8 @@ void EquipmentSpecialUpgradeUI::LevelUp() {
     if (!review->Success()) return;
     GameUI::Instance().Open<EquipmentSpecialLevelUpUI>(
         "UI/EquipmentSpecialLevelUpUI",
-        WhileAlive(this, [this, review](EquipmentSpecialLevelUpUI& dialog,
-                                        std::function<void()> close) {
+        OpenedBy(this, [this, review](EquipmentSpecialLevelUpUI& dialog,
+                                      std::function<void()> close) {
           const auto raised = [this, &dialog](const std::shared_ptr<DacCheLevelUpResponse>& next) {
             if (!next->Success()) return;
             dialog.Refresh(next->PerEffectWithHero, next->PerEffectWithoutHero);

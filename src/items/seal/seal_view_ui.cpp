@@ -8,6 +8,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
+#include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "items/material_choice.h"
 #include "items/seal/seal_enchant_ui.h"
@@ -148,7 +149,7 @@ void SealViewUI::UpgradeLevel() {
   }
   GameUI::Instance().Open<SealUpgradeLevelUI>(
       "UI/SealUpgradeLevelUI",
-      WhileAlive(this, [this](SealUpgradeLevelUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](SealUpgradeLevelUI& dialog, std::function<void()> close) {
         const auto send = [this, &dialog](const std::vector<int32_t>& materials,
                                           std::function<void()> sent) {
           NET_SealUpgradeLevel(equipment->Id(), HeroId(), materials,
@@ -169,7 +170,7 @@ void SealViewUI::UpgradeQuality() {
   if (!MayGrowInQuality()) return;
   GameUI::Instance().Open<SealUpgradeQualityUI>(
       "UI/SealUpgradeQualityUI",
-      WhileAlive(this, [this](SealUpgradeQualityUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](SealUpgradeQualityUI& dialog, std::function<void()> close) {
         const auto enhance = [this, &dialog] {
           NET_EnhanceSealQuality(equipment->Id(), equipment->Quality() + 1, HeroId(),
                                  Done(WhileAlive(&dialog, [&dialog] { dialog.Close(); })));
@@ -181,8 +182,7 @@ void SealViewUI::UpgradeQuality() {
 void SealViewUI::Fusion() {
   if (!MayGrowInQuality()) return;
   GameUI::Instance().Open<SealFusionUI>(
-      "UI/SealFusionUI",
-      WhileAlive(this, [this](SealFusionUI& dialog, std::function<void()> close) {
+      "UI/SealFusionUI", OpenedBy(this, [this](SealFusionUI& dialog, std::function<void()> close) {
         const auto merged = [this, &dialog](const std::shared_ptr<FusionSealResponse>& reply) {
           if (!reply->Success()) return;
           const PlayerModel& player = PlayerModel::Instance();
@@ -213,7 +213,7 @@ void SealViewUI::Fusion() {
 void SealViewUI::Enchant() {
   GameUI::Instance().Open<SealEnchantUI>(
       "UI/SealEnchantUI",
-      WhileAlive(this, [this](SealEnchantUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](SealEnchantUI& dialog, std::function<void()> close) {
         const auto enchant = [this, &dialog](int32_t charms, int32_t helpers, int32_t bonus) {
           const models::EventEnhanceSeal& event =
               PlayerModel::Instance().Activity().EventEnhanceSeal();
@@ -227,8 +227,8 @@ void SealViewUI::Enchant() {
                                                      .safeFailed = free_failure};
             GameUI::Instance().Open<SealEnchantResultUI>(
                 "UI/SealEnchantResultUI",
-                WhileAlive(this, [this, result, shown = Ref<SealEnchantUI>(&dialog)](
-                                     SealEnchantResultUI& outcome, std::function<void()> closed) {
+                OpenedBy(this, [this, result, shown = Ref<SealEnchantUI>(&dialog)](
+                                   SealEnchantResultUI& outcome, std::function<void()> closed) {
                   outcome.Show(equipment, HeroId(), result,
                                [this, view = Ref<SealViewUI>(this), shown, closed] {
                                  closed();
@@ -248,7 +248,7 @@ void SealViewUI::Enchant() {
 void SealViewUI::ChangeKingdom() {
   GameUI::Instance().Open<SealChangeKingdomUI>(
       "UI/SealChangeKingdomUI",
-      WhileAlive(this, [this](SealChangeKingdomUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](SealChangeKingdomUI& dialog, std::function<void()> close) {
         const auto change = [this, &dialog](int32_t cash) {
           NET_ChangeSealKingdom(equipment->Id(), HeroId(), cash,
                                 Done(WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })));
@@ -274,7 +274,7 @@ void SealViewUI::UnlockExtra(int index) {
 void SealViewUI::ChangeExtra() {
   GameUI::Instance().Open<SealChangeExtraUI>(
       "UI/SealChangeExtraUI",
-      WhileAlive(this, [this](SealChangeExtraUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this](SealChangeExtraUI& dialog, std::function<void()> close) {
         const auto change = [this, &dialog](int32_t cash, const std::array<bool, 3>& locked) {
           NET_SealChangeExtra(equipment->Id(), DataHelper::GetLastOpenExtraId(*equipment), HeroId(),
                               cash, locked[0], locked[1], locked[2],

@@ -57,7 +57,8 @@ void TaskRunner::Step(const std::shared_ptr<Running>& running) {
     handle.resume();
     if (handle.done()) {
       if (handle.promise().error) {
-        Guarded("task", [&] { std::rethrow_exception(handle.promise().error); });
+        const std::string whose = running->owner ? running->owner->Name() : "what has gone";
+        Guarded("task of " + whose, [&] { std::rethrow_exception(handle.promise().error); });
       }
       running->stack.pop_back();
       if (running->stack.empty()) {

@@ -13,6 +13,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/ask_then_request.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -165,7 +166,7 @@ void FriendsUI::AddFriend() {
                   : Invitation{texts::InviteMasterTitle(), texts::InviteMasterMessage(), kTeacher};
   GameUI::Instance().Open<InputDialogUI>(
       "UI/InputDialogUI",
-      WhileAlive(this, [this, asks](InputDialogUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this, asks](InputDialogUI& dialog, std::function<void()> close) {
         const auto confirm = [&dialog, type = asks.type](const std::string& id) {
           NET_FriendRequest(id, type, WhileAlive(&dialog, [&dialog](bool success) {
                               if (!success) return;

@@ -15,6 +15,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "messages/boss.h"
 #include "models/arena.h"
@@ -201,15 +202,15 @@ void BinhLoanTabEvent::AttackBoss() {
   constexpr int32_t kSkipCash = 12;
   if (PlayerModel::ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
   GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(
-      "UI/BinhLoanSkipAttackCooldownUI",
-      [this](BinhLoanSkipAttackCooldownUI& dialog, const std::function<void()>& close) {
+      "UI/BinhLoanSkipAttackCooldownUI", OpenedBy(this, [this](BinhLoanSkipAttackCooldownUI& dialog,
+                                                               const std::function<void()>& close) {
         dialog.Show(
             [close, tab = Ref(this)] {
               close();
               if (tab) tab->DoAttack(DataHelper::GetConstValue(kSkipCash));
             },
             close);
-      });
+      }));
 }
 
 void BinhLoanTabEvent::DoAttack(int32_t cash) {

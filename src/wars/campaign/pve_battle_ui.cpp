@@ -13,6 +13,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opened_by.h"
 #include "messages/fights.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -283,14 +284,15 @@ void PvEBattleUI::AttackNPCForce(int32_t castleId, int troopIdx) {
                                                                        : NPCForceInfoUI::NotReached;
   const int32_t force = info.CampForces[static_cast<size_t>(troopIdx)];
   GameUI::Instance().Open<NPCForceInfoUI>(
-      "UI/NPCForceInfoUI", [=, this](NPCForceInfoUI& dialog, std::function<void()> close) {
+      "UI/NPCForceInfoUI",
+      OpenedBy(this, [=, this](NPCForceInfoUI& dialog, std::function<void()> close) {
         const auto attack = [=, this, shown = Ref(&dialog)] {
           DoAttack(castleId, troopIdx, [shown] {
             if (shown) shown->Close();
           });
         };
         dialog.Show(force, state, attack, std::move(close));
-      });
+      }));
 }
 
 void PvEBattleUI::DoAttack(int32_t castleId, int forceIdx, std::function<void()> onCb) {

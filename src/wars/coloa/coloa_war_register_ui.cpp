@@ -9,6 +9,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -146,7 +147,7 @@ void ColoaWarRegisterUI::View() {
 void ColoaWarRegisterUI::SetupWarForces() {
   GameUI::Instance().Open<SetupActivityFormationUI>(
       "UI/SetupActivityFormationUI",
-      [this](SetupActivityFormationUI& setup, std::function<void()> close) {
+      OpenedBy(this, [this](SetupActivityFormationUI& setup, std::function<void()> close) {
         const auto submit = [this](const std::vector<ForceData>& forces, int forceIndex,
                                    std::function<void(bool)> onSuccess) {
           NET_COLOA_SetupForces(forces[static_cast<size_t>(forceIndex)],
@@ -156,7 +157,7 @@ void ColoaWarRegisterUI::SetupWarForces() {
                                 }));
         };
         setup.Show(*this, submit, std::move(close));
-      });
+      }));
 }
 
 void ColoaWarRegisterUI::ShowHelp() {

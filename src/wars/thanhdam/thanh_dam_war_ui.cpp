@@ -9,6 +9,7 @@
 #include "data/client_texts.h"
 #include "data/rules/forces.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "models/battle.h"
@@ -165,7 +166,7 @@ void ThanhDamWarUI::Enter() {
 
 void ThanhDamWarUI::ChooseRoom() {
   GameUI::Instance().Open<TDCRegisterRoomUI>(
-      "UI/TDCRegisterRoomUI", [this](TDCRegisterRoomUI& choice, auto close) {
+      "UI/TDCRegisterRoomUI", OpenedBy(this, [this](TDCRegisterRoomUI& choice, auto close) {
         choice.Show(WhileAlive(this,
                                [this, shown = Ref(&choice)](int32_t roomId) {
                                  NET_TDCRegister(roomId, WhileAlive(this, [this, shown](bool done) {
@@ -175,12 +176,12 @@ void ThanhDamWarUI::ChooseRoom() {
                                                  }));
                                }),
                     std::move(close));
-      });
+      }));
 }
 
 void ThanhDamWarUI::SetupWarForce() {
   GameUI::Instance().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI", [this](auto& setup, auto close) {
+      "UI/SetupActivityFormationUI", OpenedBy(this, [this](auto& setup, auto close) {
         setup.Show(
             *this,
             [this](const std::vector<ForceData>& forces, int index, auto onSuccess) {
@@ -191,7 +192,7 @@ void ThanhDamWarUI::SetupWarForce() {
                                    }));
             },
             std::move(close));
-      });
+      }));
 }
 
 void ThanhDamWarUI::ShowLastTop() {

@@ -6,6 +6,7 @@
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/opened_by.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "platform/core/while_alive.h"
@@ -60,7 +61,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
   constexpr int32_t kTurns = 2, kGold = 4, kMovePrice = 13, kActionPrice = 14;
   GameUI::Instance().Open<TileBattleSkipMoveUI>(
       "UI/TileBattleSkipMoveUI",
-      [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
         const int32_t action = dataSource->LastAction();
         const int64_t start = battleData->StartAt(), died = dataSource->DiedAt();
         const bool moved = action == Moved;
@@ -80,7 +81,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
           dialog.Show(dataSource->LockTo(), died, start, kTurns, moved ? 5 : 10, price, confirm,
                       std::move(close));
         }
-      });
+      }));
 }
 
 // --- Tiles and bases, looked at closely ---
@@ -104,10 +105,11 @@ void TileBattleUI::FetchTile(int tile, int64_t version, OnTile then) {
 
 template <class Dialog>
 void TileBattleUI::OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA) {
-  GameUI::Instance().Open<Dialog>(path, [this, data, teamA](Dialog& dialog, auto close) {
-    dialog.Show(battleId, data, *dataSource, teamA, dataSource->GetTeamAIcon(*battleData),
-                dataSource->GetTeamBIcon(*battleData), std::move(close));
-  });
+  GameUI::Instance().Open<Dialog>(
+      path, OpenedBy(this, [this, data, teamA](Dialog& dialog, auto close) {
+        dialog.Show(battleId, data, *dataSource, teamA, dataSource->GetTeamAIcon(*battleData),
+                    dataSource->GetTeamBIcon(*battleData), std::move(close));
+      }));
 }
 
 void TileBattleUI::ShowTile(int tile) {
@@ -120,9 +122,9 @@ void TileBattleUI::ShowTile(int tile) {
       return OpenTile<TileBattleEnemyUI>("UI/TileBattleEnemyUI", data, !playerIsTeamA);
     }
     GameUI::Instance().Open<TileBattleBossUI>(
-        "UI/TileBattleBossUI", [this, data](auto& dialog, auto close) {
+        "UI/TileBattleBossUI", OpenedBy(this, [this, data](auto& dialog, auto close) {
           dialog.Show(battleId, data, *dataSource, playerIsTeamA, std::move(close));
-        });
+        }));
   });
 }
 

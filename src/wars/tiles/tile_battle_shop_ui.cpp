@@ -7,6 +7,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/running_number.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
@@ -100,7 +101,7 @@ void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
 void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
   GameUI::Instance().Open<BuyShopItemUI>(
       "UI/BuyShopItemUI",
-      [this, &offer, price](BuyShopItemUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [this, &offer, price](BuyShopItemUI& dialog, std::function<void()> close) {
         const auto buy = [this, id = offer.id, resource = price.resource, shown = Ref(&dialog)](
                              int32_t count, int32_t cost) {
           const bool with_cash = resource == kCash;
@@ -121,5 +122,5 @@ void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) 
                            StepAt(price.ladder, price.bought), price.resource, price.most, *this,
                            buy, std::move(close),
                            {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)});
-      });
+      }));
 }

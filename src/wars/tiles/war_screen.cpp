@@ -4,6 +4,7 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
@@ -91,19 +92,21 @@ bool TileWarScreen::CanAct() const {
 
 void TileWarScreen::OpenShop(const char* path, std::function<void()> onBought) {
   GameUI::Instance().Open<TileBattleShopUI>(
-      path, [this, onBought = std::move(onBought)](TileBattleShopUI& shop, auto close) {
+      path,
+      OpenedBy(this, [this, onBought = std::move(onBought)](TileBattleShopUI& shop, auto close) {
         shop.Show(*this, [onBought, close] {
           onBought();
           close();
         });
-      });
+      }));
 }
 
 void TileWarScreen::OpenLog(const Logs& logs, bool hideTiles) {
   GameUI::Instance().Open<TileBattleLogUI>(
-      "UI/TileBattleLogUI", [this, &logs, hideTiles](TileBattleLogUI& log, auto close) {
+      "UI/TileBattleLogUI",
+      OpenedBy(this, [this, &logs, hideTiles](TileBattleLogUI& log, auto close) {
         log.ShowLogs(battleId, *this, *this, logs, std::move(close), hideTiles);
-      });
+      }));
 }
 
 void TileWarScreen::OpenForces(bool isHome) {
@@ -111,12 +114,13 @@ void TileWarScreen::OpenForces(bool isHome) {
     return GameUI::Instance().ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
   }
   GameUI::Instance().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI", [this](SetupActivityFormationUI& setup, auto close) {
+      "UI/SetupActivityFormationUI",
+      OpenedBy(this, [this](SetupActivityFormationUI& setup, auto close) {
         const auto submit = [this](const std::vector<ForceData>& forces, int index,
                                    std::function<void(bool)> onSuccess) {
           dataSource->SetupBattleForce(battleId, forces[static_cast<size_t>(index)],
                                        std::move(onSuccess));
         };
         setup.Show(*this, submit, std::move(close));
-      });
+      }));
 }
