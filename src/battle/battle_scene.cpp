@@ -11,6 +11,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "platform/core/world.h"
+#include "platform/draw/context.h"
 #include "platform/files/files.h"
 #include "platform/shell/openings.h"
 #include "platform/ui/input.h"
@@ -55,6 +56,7 @@ void Play(const Script& script, BattleScene::Ways ways) {
   battle_ui = GameUI::Instance().ShowUIOnTop<BattleUI>("UI/BattleUI", true, 0);
   if (!controller || !battle_ui) return ways.leave();
   ui::Input::Instance().SetMultiTouch(true);
+  draw::DropPictures();  // a battle needs much room, and none of the castle's
   const auto left = std::make_shared<bool>(false);
   for (std::function<void()>* way : {&ways.leave, &ways.revenge}) {
     if (!*way) continue;

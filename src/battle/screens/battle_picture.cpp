@@ -74,11 +74,11 @@ void BattlePicture::OnDestroyed() {
 
 void BattlePicture::LoadPictures() {
   atlases_.emplace(
-      std::vector<std::string>{"art/shows-2", "art/soldiers-foot", "art/soldiers-riders",
+      std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
                                "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
-                               "art/relics", "art/effects", "art/shows", "art/standards",
-                               "art/campaign-clouds"},
+                               "art/relics", "art/effects", "art/standards", "art/campaign-clouds"},
       files::Read);
+  show_atlases_.emplace(std::vector<std::string>{"art/shows", "art/shows-2"}, files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
                               return files::Read("art/battle-ground.png");
                             }));
@@ -108,6 +108,13 @@ void BattlePicture::LoadPictures() {
   for (size_t i = 0; i < banks_.size(); ++i) {
     banks_[i] = draw::FindSprite(fmt::format("campaign-cloud{}", i));
   }
+}
+
+// The result needs their room.
+void BattlePicture::DropShows() {
+  shows_ = {};
+  effects_ = {};
+  show_atlases_.reset();
 }
 
 Vec2 BattlePicture::FromField(Vec2 at) const {
@@ -402,6 +409,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   DrawGround(canvas, view);
   // Some battles are over before they begin.
   if (battle_->GetState() != BattleController::State::Playing) return;
+  if (battle_->IsBattleEnded() && show_atlases_) DropShows();
   CollectFallen(canvas, view);
   CollectMen(canvas, view);
   CollectEffects();

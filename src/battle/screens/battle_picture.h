@@ -32,6 +32,7 @@ class BattlePicture final : public ui::Graphic {
 
   static Color Faded(Color color, float alpha);
   void LoadPictures();
+  void DropShows();
   void DrawSprite(draw::Canvas& canvas, const Affine2& view, const Item& item) const;
   void DrawGround(draw::Canvas& canvas, const Affine2& view) const;
   void CollectMen(draw::Canvas& canvas, const Affine2& view);
@@ -53,6 +54,7 @@ class BattlePicture final : public ui::Graphic {
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 
   std::optional<draw::SharedAtlases> atlases_;
+  std::optional<draw::SharedAtlases> show_atlases_;  // until the battle has ended
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
   draw::Mesh fog_;

@@ -93,6 +93,15 @@ void Context::FreeDiscarded() {
   discarded_textures_.clear();
 }
 
+void Context::DropPictures() {
+  for (Texture* texture : textures_) {
+    if (texture->kind_ != Texture::Kind::Picture) continue;
+    Discard(texture->id_, 0);
+    texture->Forget();
+  }
+  Canvas::Instance().ForgetTraces();
+}
+
 size_t Context::PictureBytes() const {
   size_t sum = 0;
   for (const Texture* texture : textures_) {
@@ -109,6 +118,9 @@ void OpenNullContext() {
 }
 void CloseContext() {
   Context::Instance().Close();
+}
+void DropPictures() {
+  Context::Instance().DropPictures();
 }
 size_t PictureBytes() {
   return Context::Instance().PictureBytes();

@@ -45,6 +45,7 @@ class Context {
   // Freed after the frame: its figures may still be on their way.
   void Discard(GLuint texture, GLuint frame);
   void FreeDiscarded();
+  void DropPictures();
   size_t PictureBytes() const;
 
  private:
