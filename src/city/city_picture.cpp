@@ -12,7 +12,7 @@
 #include "platform/ui/selectable.h"
 
 UI_BIND(CityLife, above)
-UI_BIND(CityPicture, ground, listBuildings, lights, signs)
+UI_BIND(CityPicture, ground, listBuildings, signs)
 UI_BIND(BuildingSigns, listBuildings, signs, buttons)
 
 namespace {
@@ -110,12 +110,6 @@ void CityPicture::OnCreated() {
     place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     place.SetSize(size);
     place.SetAnchoredPosition(at);
-    if (const Ref<Object> light = lights[index]) {
-      // The guard before the headquarters stands on its own ground.
-      const float guarded = std::max(0.0f, size.x - 240) * 0.4f;
-      light->Place().SetSize({size.x * 1.2f, size.x * 0.75f - guarded});
-      light->Place().SetAnchoredPosition(at + Vec2{0, guarded});
-    }
     if (Object* sign = object->FindChild("sign")) {
       const Vec2 middle{0.5f - sprite->pivot.x, sprite->pivot.y - 0.5f};
       sign->SetParent(*signs);

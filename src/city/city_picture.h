@@ -51,7 +51,6 @@ class CityPicture : public Component {
 
   Ref<ui::RawImage> ground;
   Refs<Object> listBuildings;  // by id
-  Refs<Object> lights;         // under those that can grow
   Ref<Object> signs;           // the names and marks of all, over every roof
 
  private:

@@ -102,7 +102,8 @@ bool CastleBuilding::Contains(Vec2 point) const {
 void HomeUI::OnUIStart() {
   upgradingIcons = {upgradingIcon};
   FitCastle();
-  scrollRect->SetOffset(scrollRect->Room() / 2);
+  // A little above the middle: the roofs at the back stand clear of the purse.
+  scrollRect->SetOffset(scrollRect->Room() / 2 - Vec2{0, 16});
   backgroundWorld->SetSeason(Player().Game().Season());
   ShowServerTime();
   RefreshPlayerInfo();
@@ -368,9 +369,6 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
   }
   shown.upgrade->GetObject().SetActive(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");
-  if (const Ref<Object> light = backgroundWorld->lights[buildingId - 1]) {
-    light->SetActive(affordable);
-  }
   shown.buildingName->SetText(text::Format("{0} Lv.{1}", BuildingName(buildingId), level));
   shown.level->SetText(fmt::format("{}", level));
   shown.level->GetObject().Parent()->SetActive(level > 0);
