@@ -198,22 +198,19 @@ void BuildingSigns::Board::Fade(bool shown) const {
 
 void BuildingSigns::OnLateFrame() {
   constexpr int kFramesBetween = 30;  // until buttons that came or went are noticed
-  constexpr float kNamesStay = 1.5f;
   const Vec2 at = signs->Place().WorldPosition();
-  const bool moved = looked_at_ && at != *looked_at_;
   const bool due = --frames_ <= 0;
   if (due) {
     Collect();
     frames_ = kFramesBetween;
   }
-  if (due || moved) FindCovered();
+  if (due || at != looked_at_) FindCovered();
   looked_at_ = at;
-  looks_around_ = moved ? kNamesStay : looks_around_ - clocks::FrameSeconds();
   for (const Sign& sign : signs_) {
-    const bool named =
-        looks_around_ > 0 || sign.building->GetState() == ui::Selectable::State::Pressed;
+    const bool named = !sign.locked.group->GetObject().IsActiveSelf() ||
+                       sign.building->GetState() == ui::Selectable::State::Pressed;
     sign.name.Fade(named && !sign.name.covered);
-    sign.seal.Fade((!named || sign.name.covered) && !sign.seal.covered);
+    sign.seal.Fade(sign.name.covered && !sign.seal.covered);
     sign.locked.Fade(!sign.locked.covered);
     sign.upgrade.Fade(!sign.upgrade.covered);
   }

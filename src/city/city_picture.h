@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -58,8 +57,9 @@ class CityPicture : public Component {
   std::string trees_;  // the atlas of the season's buildings
 };
 
-// Every building has a seal with its level. Its name takes the seal's place while somebody looks
-// around or presses it. All that hangs on a building gives way to the screen's buttons.
+// Every building has its name and level below it, a locked one while it is pressed. Where a button
+// lies over the name, a seal has the level alone. All that hangs on a building gives way to
+// buttons.
 class BuildingSigns : public Component {
  public:
   void OnLateFrame() override;
@@ -83,7 +83,6 @@ class BuildingSigns : public Component {
   std::vector<Ref<ui::Selectable>> covering_;
   std::vector<Rect> taken_;  // by them
   std::vector<Sign> signs_;
-  std::optional<Vec2> looked_at_;
-  float looks_around_ = 0;  // for so many seconds more
+  Vec2 looked_at_;
   int frames_ = 0;
 };
