@@ -295,23 +295,15 @@ TEST_F(City, ASealOnAnothersPictureOpensItsOwnBuilding) {
   }
 }
 
-TEST_F(City, NamesComeWhileSomebodyLooksAround) {
+TEST_F(City, ANameGivesWayToAButton) {
   const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
-  const auto seen = [](const ui::Label& words) {
-    return words.GetObject().Parent()->Get<ui::CanvasGroup>()->alpha;
-  };
-  const CastleBuilding& headquarters = *home.listBuildings[0];
-  const auto expect = [&](float name, float seal) {
-    EXPECT_EQ(seen(*headquarters.buildingName), name);
-    EXPECT_EQ(seen(*headquarters.level), seal);
-  };
-  Frames(30);
-  expect(0, 1);
-  home.scrollRect->SetOffset(home.scrollRect->Offset() + Vec2{40, 0});
-  Frames(30);
-  expect(1, 0);
-  Frames(120);
-  expect(0, 1);
+  const Object& plate = *home.listBuildings[0]->buildingName->GetObject().Parent();
+  const auto seen = [&plate] { return plate.Get<ui::CanvasGroup>()->alpha; };
+  Frames(40);
+  EXPECT_EQ(seen(), 1);
+  home.more->GetObject().Place().SetWorldPosition(plate.Place().WorldPosition());
+  Frames(60);
+  EXPECT_EQ(seen(), 0);
 }
 
 TEST_F(City, PostsChangeTogether) {
