@@ -66,10 +66,13 @@ auto At(const List& list, int index) {
   const auto at = static_cast<size_t>(index);
   return at < list.size() ? list[at] : 0;
 }
-// From red to green. Written as a tag, the colour is kept legible on its ground.
+// From red to green, as dark as the other figures on paper.
 std::string InItsColor(int32_t percent) {
+  const auto dark = [](uint8_t part) { return static_cast<uint8_t>(part * 3 / 5); };
+  const Color color = UIHelper::PopularityColor(percent);
   return text::Format("<color=#{0}>{1}</color>",
-                      UIHelper::ToHex(UIHelper::PopularityColor(percent)), percent);
+                      UIHelper::ToHex({dark(color.r), dark(color.g), dark(color.b), color.a}),
+                      percent);
 }
 int LevelOf(int building) {
   return DataHelper::LevelOf(Player().Castle(), building);
