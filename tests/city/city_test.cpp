@@ -301,7 +301,9 @@ TEST_F(City, ANameGivesWayToAButton) {
   const auto seen = [&plate] { return plate.Get<ui::CanvasGroup>()->alpha; };
   Frames(40);
   EXPECT_EQ(seen(), 1);
-  home.more->GetObject().Place().SetWorldPosition(plate.Place().WorldPosition());
+  Transform& button = home.more->GetObject().Place();
+  button.SetPivot({0.5f, 0.5f});
+  button.SetWorldPosition(plate.Place().WorldPosition());
   Frames(60);
   EXPECT_EQ(seen(), 0);
 }
