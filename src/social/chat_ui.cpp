@@ -18,6 +18,7 @@
 #include "data/settings.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -330,8 +331,9 @@ bool ChatUI::VerifyInput(const std::string& text) {
 }
 
 void ChatUI::AddPrivateChat() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
-      "UI/InputDialogUI", WhileAlive(this, [this](InputDialogUI& dialog) {
+  GameUI::Instance().Open<InputDialogUI>(
+      "UI/InputDialogUI",
+      OpenedBy(this, [this](InputDialogUI& dialog, std::function<void()> close) {
         const Ref<InputDialogUI> shown = &dialog;
         const auto confirm = [this, shown](const std::string& id) {
           if (Player().IsInBlackList(id)) {
@@ -345,9 +347,8 @@ void ChatUI::AddPrivateChat() {
                                   GameUI::Instance().ReleaseUI(shown.Get(), true);
                                 }));
         };
-        dialog.Show(
-            texts::PrivateChatTitle(), texts::PrivateChatMessage(), WhileAlive(this, confirm),
-            [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); }, this);
+        dialog.Show(texts::PrivateChatTitle(), texts::PrivateChatMessage(),
+                    WhileAlive(this, confirm), std::move(close), this);
       }));
 }
 

@@ -9,6 +9,7 @@
 #include "data/player/player_settings.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/opened_by.h"
 #include "framework/windows.h"
 #include "models/mail.h"
 #include "platform/core/while_alive.h"
@@ -140,8 +141,9 @@ void MailBoxUI::DeleteSelectedMails() {
 void MailBoxUI::ShowMail(MailCell& cell) {
   const Mail mail = mails_.At(cell.Index);
   const auto open = [this, mail] {
-    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<MailInboxDetailUI>(
-        "UI/MailInboxDetailUI", WhileAlive(this, [this, mail](MailInboxDetailUI& detail) {
+    GameUI::Instance().Open<MailInboxDetailUI>(
+        "UI/MailInboxDetailUI",
+        OpenedBy(this, [this, mail](MailInboxDetailUI& detail, std::function<void()> close) {
           const Ref<MailInboxDetailUI> shown = &detail;
           const auto done = [this, shown](auto&&...) {
             needRefresh = true;
@@ -150,7 +152,7 @@ void MailBoxUI::ShowMail(MailCell& cell) {
           detail.ShowMail(
               mail, [=, this] { NET_GetRewardMsg(mail->Id(), WhileAlive(this, done)); },
               [=, this] { NET_RemoveMsg({mail->Id()}, IsInbox(), WhileAlive(this, done)); },
-              [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+              std::move(close));
         }));
   };
   if (!mail->IsNew()) return open();

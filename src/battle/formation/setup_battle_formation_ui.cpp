@@ -10,6 +10,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
@@ -153,10 +154,11 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   GameUI& screens = GameUI::Instance();
   if (!_allowChangeSoldiers) return screens.ShowMessage(texts::Notice(), texts::SoldiersFixed());
   const Shared<const models::Hero> hero(HeroOf(cell));
-  screens.ShowUIWithOverlayBackgroundAsync<SetupFormationSoldierUI>(
-      "UI/SetupFormationSoldierUI", WhileAlive(this, [this, hero](SetupFormationSoldierUI& dialog) {
+  screens.Open<SetupFormationSoldierUI>(
+      "UI/SetupFormationSoldierUI",
+      OpenedBy(this, [this, hero](SetupFormationSoldierUI& dialog, std::function<void()> close) {
         const battle::Troop* troop = draft_.Chosen().Find(hero->Id());
-        if (troop == nullptr) return GameUI::Instance().ReleaseUI(&dialog, true);
+        if (troop == nullptr) return close();
         const auto confirm = [this, hero, shown = Ref(&dialog)](int32_t type, int32_t count) {
           draft_.SetSoldiers(hero->Id(), type, count);
           Redraw();
@@ -164,22 +166,21 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
         };
         dialog.Show((*troop)[kSoldierType], (*troop)[kDeployedSoldiers], draft_.FreeFor(hero->Id()),
                     hero->Attributes().empty() ? 0 : hero->Attributes().Soldiers(),
-                    WhileAlive(this, confirm),
-                    [shown = Ref(&dialog)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+                    WhileAlive(this, confirm), std::move(close));
       }));
 }
 
 void SetupBattleFormationUI::ChangeFormation() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupFormationPositionUI>(
+  GameUI::Instance().Open<SetupFormationPositionUI>(
       _isDefense ? "UI/SetupFormationPositionUI" : "UI/SetupAtkFormationPositionUI",
-      WhileAlive(this, [this](SetupFormationPositionUI& dialog) {
+      OpenedBy(this, [this](SetupFormationPositionUI& dialog, std::function<void()> close) {
         const auto confirm = [this, shown = Ref(&dialog)](const ForceData& roles) {
           draft_.Place(roles);
           Redraw();
           shown->Close();
         };
         dialog.Show(draft_.Chosen(), draft_.Candidates(), WhileAlive(this, confirm),
-                    [shown = Ref(&dialog)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+                    std::move(close));
       }));
 }
 
@@ -189,15 +190,14 @@ void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
   for (size_t slot = 1; slot <= 3 && slot < strategies.size(); ++slot) {
     if (strategies[slot] > 0) known.push_back(strategies[slot]);
   }
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupFormationStrategyUI>(
+  GameUI::Instance().Open<SetupFormationStrategyUI>(
       "UI/SetupFormationStrategyUI",
-      WhileAlive(this, [this, known](SetupFormationStrategyUI& list) {
+      OpenedBy(this, [this, known](SetupFormationStrategyUI& list, std::function<void()> close) {
         const auto chosen = [this, shown = Ref(&list)](int32_t) {
           Redraw();
           shown->Close();
         };
-        list.Show(known, WhileAlive(this, chosen),
-                  [shown = Ref(&list)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+        list.Show(known, WhileAlive(this, chosen), std::move(close));
       }));
 }
 

@@ -9,6 +9,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "models/heroes.h"
 #include "platform/anim/skeletal_animation.h"
@@ -181,8 +182,9 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
 }
 
 void SetupFormationView::ShowUpdateFormation() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupBattleFormationUI>(
-      "UI/SetupBattleFormationUI", WhileAlive(this, [this](SetupBattleFormationUI& editor) {
+  GameUI::Instance().Open<SetupBattleFormationUI>(
+      "UI/SetupBattleFormationUI",
+      OpenedBy(this, [this](SetupBattleFormationUI& editor, std::function<void()> close) {
         const battle::Soldiers free = _dataSource->GetTotalSoldiers();
         const auto submit = [this, shown = Ref(&editor)](const std::vector<ForceData>& forces,
                                                          int force) {
@@ -190,11 +192,9 @@ void SetupFormationView::ShowUpdateFormation() {
             if (shown) shown->Close();
           });
         };
-        editor.Show(
-            forcesDataList, _dataSource->GetSelectedForceIndex(), _dataSource->GetListHeroes(),
-            _dataSource->IsAllowChangeHero(), _dataSource->IsAllowChangeSoldiers(), free,
-            WhileAlive(this, submit),
-            [shown = Ref(&editor)] { GameUI::Instance().ReleaseUI(shown.Get(), true); },
-            _isDefense);
+        editor.Show(forcesDataList, _dataSource->GetSelectedForceIndex(),
+                    _dataSource->GetListHeroes(), _dataSource->IsAllowChangeHero(),
+                    _dataSource->IsAllowChangeSoldiers(), free, WhileAlive(this, submit),
+                    std::move(close), _isDefense);
       }));
 }

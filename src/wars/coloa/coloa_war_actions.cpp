@@ -4,6 +4,7 @@
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/opened_by.h"
 #include "messages/coloa_war.h"
 #include "models/coloa_war.h"
 #include "models/guild.h"
@@ -47,7 +48,7 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
   const int32_t costCash = waits ? DataHelper::CoLoa_CostRebornCash(fought) : 0;
   Screens().Open<CoLoaWarPlayerReadyUI>(
       "UI/CoLoaWarPlayerReadyUI",
-      [=, this](CoLoaWarPlayerReadyUI& dialog, std::function<void()> close) {
+      OpenedBy(this, [=, this](CoLoaWarPlayerReadyUI& dialog, std::function<void()> close) {
         const auto confirm = [this, cellId, costCash, shown = Ref(&dialog)](bool usedCash) {
           NET_COLOA_XuatChien(cellId, IsWaitingReborn(), usedCash ? costCash : 0,
                               WhileAlive(this, [this, shown](bool success) {
@@ -59,7 +60,7 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
         dialog.Show(dataSource->LockTo(), costGold, costCash, warriors,
                     dataSource->Position() == kOffTheMap, WhileAlive(this, confirm),
                     std::move(close));
-      });
+      }));
 }
 
 void CoLoaWarBattleUI::SetupForces() {
