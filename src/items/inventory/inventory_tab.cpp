@@ -4,6 +4,7 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/ask_then_request.h"
+#include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "items/inventory/inventory_delete_multi_ui.h"
 #include "platform/core/object.h"
@@ -45,9 +46,10 @@ void InventoryTab::ExpandInventory() {
 
 void InventoryTab::AskDiscard(Discard discard, std::function<void()> thrown) {
   const auto store = static_cast<int32_t>(store_);
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InventoryDeleteMultiUI>(
-      "UI/InventoryDeleteMultiUI", [this, store, discard = std::move(discard),
-                                    thrown = std::move(thrown)](InventoryDeleteMultiUI& dialog) {
+  GameUI::Instance().Open<InventoryDeleteMultiUI>(
+      "UI/InventoryDeleteMultiUI",
+      OpenedBy(this, [this, store, discard = std::move(discard), thrown = std::move(thrown)](
+                         InventoryDeleteMultiUI& dialog, std::function<void()> close) {
         const auto confirm = [&dialog, store, id = discard.id,
                               thrown = WhileAlive(this, thrown)](int32_t count) mutable {
           NET_DeleteInventory(store, id, count,
@@ -58,8 +60,6 @@ void InventoryTab::AskDiscard(Discard discard, std::function<void()> thrown) {
                               }));
         };
         dialog.Show(discard.title, discard.name, discard.warning, discard.count, confirm,
-                    [shown = Ref<InventoryDeleteMultiUI>(&dialog)] {
-                      GameUI::Instance().ReleaseUI(shown.Get(), true);
-                    });
-      });
+                    std::move(close));
+      }));
 }

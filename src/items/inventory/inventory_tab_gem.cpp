@@ -9,6 +9,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/inventory.h"
@@ -71,18 +72,15 @@ void InventoryTabGem::ShowSelectedGem(int32_t gemId) {
 
 void InventoryTabGem::LevelUp() {
   if (selectedGemId <= 0) return;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<LevelUpGemUI>(
-      "UI/LevelUpGemUI", WhileAlive(this, [gem = selectedGemId](LevelUpGemUI& dialog) {
-        dialog.Show(
-            gem, PlayerModel::Instance().GetGemCount(gem),
-            [&dialog, gem](int32_t count) {
-              NET_LevelUpGem(gem, count, 0, 0, WhileAlive(&dialog, [&dialog](bool success) {
-                               if (success) dialog.Close();
-                             }));
-            },
-            [shown = Ref<LevelUpGemUI>(&dialog)] {
-              GameUI::Instance().ReleaseUI(shown.Get(), true);
-            });
+  GameUI::Instance().Open<LevelUpGemUI>(
+      "UI/LevelUpGemUI",
+      OpenedBy(this, [gem = selectedGemId](LevelUpGemUI& dialog, std::function<void()> close) {
+        const auto confirm = [&dialog, gem](int32_t count) {
+          NET_LevelUpGem(gem, count, 0, 0, WhileAlive(&dialog, [&dialog](bool success) {
+                           if (success) dialog.Close();
+                         }));
+        };
+        dialog.Show(gem, PlayerModel::Instance().GetGemCount(gem), confirm, std::move(close));
       }));
 }
 
