@@ -240,6 +240,7 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     if (title.empty()) changed = "no texts";
     fs::create_directories((folder / "content" / kTexts).parent_path());
     std::ofstream(folder / "content" / kTexts, std::ios::binary) << changed;
+    const std::ofstream empty(folder / "content" / "empty.txt");  // comes with the others
     const std::string command = fmt::format("tools/publish {0}/content {0}/site", folder.string());
     ASSERT_EQ(std::system(command.c_str()), 0);
   };
