@@ -46,6 +46,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   const int32_t voted = PlayerModel::Instance().FindVotedRound(warrior->UserId());
   const bool has_vote = voted >= 1 && voted >= now.round;
   btnVote->SetEnableButton(has_vote || now.isVoteOpen);
+  btnVote->GetObject().SetActive(has_vote || !now.isVoteTimeUp);
   imageVote->SetColor(has_vote ? kVoted : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);
 
