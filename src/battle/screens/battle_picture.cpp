@@ -22,7 +22,8 @@ constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the fi
 constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr Color kMist{214, 218, 200};
-constexpr Color kCover{150, 168, 132};  // the shade of reeds
+constexpr Color kCover{150, 168, 132};  // the light between reeds
+constexpr Color kShade{108, 122, 90};   // and what is behind it
 constexpr float kFlight = 0.8f;         // of an arrow, in seconds
 constexpr size_t kFlying = 3;           // of its pictures
 
@@ -166,10 +167,13 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
       DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
     }
-    const Color light = unit.Hides() ? kCover : Color();
-    items_.push_back(
-        {at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded(light, alpha)});
-    if (unit.Hides()) CollectReeds(at, number, seen);
+    const Vec2 facing{unit.faces_left ? -1.0f : 1.0f, 1};
+    if (unit.Hides()) {
+      // Half transparent over his own shade, or the hills would be seen through him.
+      items_.push_back({at.y + 0.001f, sprite, at, facing, 0, Faded(kShade, seen)});
+      CollectReeds(at, number, seen);
+    }
+    items_.push_back({at.y, sprite, at, facing, 0, Faded(unit.Hides() ? kCover : Color(), alpha)});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
