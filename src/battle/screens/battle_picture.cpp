@@ -392,10 +392,10 @@ void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) co
   const int first = static_cast<int>(std::floor(left / kApart)) - 1;
   const int last = static_cast<int>(std::ceil((left + room.x * 2) / kApart)) + 1;
   for (int i = first; i <= last && !near_grass_.empty(); ++i) {
-    const auto kind = static_cast<size_t>(i * 7 + 7000);
+    const int kind = i * 7 + 7000;
     if (kind % 5 == 1) continue;  // a gap here and there
     const auto uneven = static_cast<float>(kind % 4) / 3;
-    const draw::Sprite& grass = *near_grass_[kind % near_grass_.size()];
+    const draw::Sprite& grass = *near_grass_[static_cast<size_t>(kind) % near_grass_.size()];
     const Vec2 at{static_cast<float>(i) * kApart + uneven * kUneven - left - room.x,
                   kFoot - kDeep * (1 - grass_) - room.y - uneven * 14};
     const float turn = kSway * std::sin(time * 0.9f + static_cast<float>(i));
