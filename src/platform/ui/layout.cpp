@@ -312,8 +312,9 @@ void Grid::Place(Vec2 size) {
                                        : align_ == Align::Middle ? std::max(0.0f, left / 2)
                                                                  : std::max(0.0f, left));
   for (int i = 0; i < count; ++i) {
-    const float x = start + static_cast<float>(i % columns) * (cell.x + gap_);
-    const float y = padding_.top + static_cast<float>(i / columns) * (cell.y + RowGap());
+    const int row = i / columns, column = i % columns;
+    const float x = start + static_cast<float>(column) * (cell.x + gap_);
+    const float y = padding_.top + static_cast<float>(row) * (cell.y + RowGap());
     children[static_cast<size_t>(i)]->Place().PlaceInGroup({x, y}, cell);
   }
 }
