@@ -111,11 +111,12 @@ void CityPicture::OnCreated() {
     place.SetSize(size);
     place.SetAnchoredPosition(at);
     if (Object* sign = object->FindChild("sign")) {
-      const Vec2 middle{0.5f - sprite->pivot.x, sprite->pivot.y - 0.5f};
       sign->SetParent(*signs);
+      sign->Place().SetPivot({0.5f, 0});
       sign->Place().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
       sign->Place().SetSize(size);
-      sign->Place().SetAnchoredPosition(at + Vec2{middle.x * size.x, middle.y * size.y});
+      sign->Place().SetAnchoredPosition(
+          at + Vec2{(0.5f - sprite->pivot.x) * size.x, (sprite->pivot.y - 1) * size.y});
     }
     by_depth.emplace_back(-at.y, object.Get());
   }
@@ -148,10 +149,13 @@ void CityPicture::SetSeason(int season) {
 }
 
 void CityPicture::Cover(Vec2 view) {
-  GetObject().Place().SetScale(std::max({1.0f, view.x / kSize.x, view.y / kSize.y}));
+  constexpr float kWholeCity = 0.8f;  // all within the walls is in view on a phone
+  const float scale = std::max({kWholeCity, view.x / kSize.x, view.y / kSize.y});
+  GetObject().Place().SetScale(scale);
+  for (const auto& sign : signs->Children()) sign->Place().SetScale(1 / scale);
 }
 
-// --- Seals and names ---
+// --- Names ---
 
 void BuildingSigns::Collect() {
   covering_.clear();
@@ -164,8 +168,7 @@ void BuildingSigns::Collect() {
     const auto board = [&sign = *signs_by_id[i]](const char* name) {
       return Board{sign.FindChild(name)->Get<ui::CanvasGroup>()};
     };
-    signs_.push_back({listBuildings[i]->Get<ui::Selectable>(), board("plate"), board("seal"),
-                      board("locked"), board("upgrade")});
+    signs_.push_back({listBuildings[i]->Get<ui::Selectable>(), board("plate"), board("locked")});
   }
 }
 
@@ -179,10 +182,11 @@ void BuildingSigns::FindCovered() {
   for (const Ref<ui::Selectable>& button : covering_) {
     if (button && button->GetObject().IsActive()) taken_.push_back(place(button->GetObject()));
   }
+  const Rect screen = place(*buttons);
   for (Sign& sign : signs_) {
-    for (Board* board : {&sign.name, &sign.seal, &sign.locked, &sign.upgrade}) {
+    for (Board* board : {&sign.name, &sign.locked}) {
       const Rect own = place(board->group->GetObject());
-      board->covered = std::ranges::any_of(taken_, [&own](const Rect& button) {
+      board->covered = own.Intersect(screen).w < own.w || std::ranges::any_of(taken_, [&own](const Rect& button) {
         const Rect shared = own.Intersect(button);
         return shared.w > 8 && shared.h > 6;
       });
@@ -210,8 +214,6 @@ void BuildingSigns::OnLateFrame() {
     const bool named = !sign.locked.group->GetObject().IsActiveSelf() ||
                        sign.building->GetState() == ui::Selectable::State::Pressed;
     sign.name.Fade(named && !sign.name.covered);
-    sign.seal.Fade(sign.name.covered && !sign.seal.covered);
     sign.locked.Fade(!sign.locked.covered);
-    sign.upgrade.Fade(!sign.upgrade.covered);
   }
 }

@@ -40,7 +40,7 @@ class CityLife : public ui::Graphic {
 // them. Stands on the object that is scrolled.
 class CityPicture : public Component {
  public:
-  static constexpr Vec2 kSize{2000, 1100};
+  static constexpr Vec2 kSize{2000, 1200};
 
   void SetSeason(int season);  // 1 is spring
   // At least as large as the view, and in its middle where it is smaller on one side.
@@ -57,9 +57,8 @@ class CityPicture : public Component {
   std::string trees_;  // the atlas of the season's buildings
 };
 
-// Every building has its name and level below it, a locked one while it is pressed. Where a button
-// lies over the name, a seal has the level alone. All that hangs on a building gives way to
-// buttons.
+// Every building has its name and level below it, a locked one while it is pressed. All that hangs
+// on a building gives way to buttons and to the edge of the screen.
 class BuildingSigns : public Component {
  public:
   void OnLateFrame() override;
@@ -75,7 +74,7 @@ class BuildingSigns : public Component {
   };
   struct Sign {
     Ref<ui::Selectable> building;
-    Board name, seal, locked, upgrade;
+    Board name, locked;
   };
   void Collect();
   void FindCovered();

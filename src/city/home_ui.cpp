@@ -34,7 +34,7 @@
 #include "tables/quests.h"
 #include "tables/rules.h"
 
-UI_BIND(CastleBuilding, buildingName, level, locked, upgrade)
+UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, buildingsGroup, scrollRect, backgroundWorld, listBuildings,
         upgradingIcon, ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer,
@@ -42,7 +42,7 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
         objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
         objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
-        objNotifyFestivals, objNotifyMore, festivalShelf, busy, idle, tutorialQuest, latestChat,
+        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat,
         ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
@@ -76,24 +76,23 @@ void CastleBuilding::OnCreated() {
   Button().Picture().SetTakesPointer(false);
 }
 
-// A seal belongs to its building alone, also where it lies on the picture of another.
-bool CastleBuilding::IsOnSeal(Vec2 world) const {
-  constexpr Rect kSeal{-32, -16, 64, 48};  // from the middle of the lower edge
-  const Rect rect = GetObject().Place().LocalRect();
-  const Vec2 point = GetObject().Place().FromWorld(world);
-  return kSeal.Contains({point.x - rect.Center().x, point.y - rect.y});
+// A name belongs to its building alone, also where it lies on the picture of another.
+bool CastleBuilding::IsOnName(Vec2 world) const {
+  const Object& plate = *buildingName->GetObject().Parent();
+  return plate.Get<ui::CanvasGroup>()->alpha > 0 &&
+         plate.Place().LocalRect().Contains(plate.Place().FromWorld(world));
 }
 
 bool CastleBuilding::Contains(Vec2 point) const {
   const Vec2 world = GetObject().Place().ToWorld() * point;
-  if (IsOnSeal(world)) return true;
+  if (IsOnName(world)) return true;
   const Rect rect = GetObject().Place().LocalRect();
   const Vec2 away = point - rect.Center();
   if (Vec2{away.x / rect.w, away.y / rect.h}.Length() >= 0.5f) return false;
   return std::ranges::none_of(GetObject().Parent()->Children(),
                               [&](const std::unique_ptr<Object>& other) {
                                 const auto* building = other->Get<CastleBuilding>();
-                                return building != nullptr && building->IsOnSeal(world);
+                                return building != nullptr && building->IsOnName(world);
                               });
 }
 
@@ -102,8 +101,9 @@ bool CastleBuilding::Contains(Vec2 point) const {
 void HomeUI::OnUIStart() {
   upgradingIcons = {upgradingIcon};
   FitCastle();
-  // A little above the middle: the roofs at the back stand clear of the purse.
-  scrollRect->SetOffset(scrollRect->Room() / 2 - Vec2{0, 16});
+  // Whatever is built stands clear of all that lies around the city.
+  const Vec2 room = scrollRect->Room();
+  scrollRect->SetOffset({0.385f * room.x, 0.1f * room.y});
   backgroundWorld->SetSeason(Player().Game().Season());
   ShowServerTime();
   RefreshPlayerInfo();
@@ -370,8 +370,6 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
   shown.upgrade->GetObject().SetActive(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");
   shown.buildingName->SetText(text::Format("{0} Lv.{1}", BuildingName(buildingId), level));
-  shown.level->SetText(fmt::format("{}", level));
-  shown.level->GetObject().Parent()->SetActive(level > 0);
 }
 
 // Scaffolds are few: they wait in `upgradingIcons` until somebody builds again.
@@ -478,19 +476,13 @@ void HomeUI::RefreshResearchSlots() {
   ArrangeSlots();
 }
 
-// Who works has a row of his own, with words and a countdown; of the idle there are only signs.
+// Who works has words and a countdown; of the idle there are only signs.
 void HomeUI::ArrangeSlots() {
-  const auto place = [this](Object& slot, const Object& countdown) {
-    const bool works = countdown.IsActiveSelf();
-    countdown.Parent()->SetActive(works);
-    Object& group = works ? *busy : *idle;
-    if (slot.Parent() != &group) slot.SetParent(group);
-    slot.SetSiblingIndex(static_cast<int>(group.Children().size()) - 1);
+  const auto show = [](const Object& countdown) {
+    countdown.Parent()->SetActive(countdown.IsActiveSelf());
   };
-  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
-    place(slot->GetObject(), slot->timer->GetObject());
-  }
-  for (const Ref<ResearchSlot> slot : researchSlots) place(slot->GetObject(), *slot->timer);
+  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) show(slot->timer->GetObject());
+  for (const Ref<ResearchSlot> slot : researchSlots) show(*slot->timer);
 }
 
 void HomeUI::ShowUpgradeBuildingDetail(int buildingId) {

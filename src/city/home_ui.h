@@ -28,13 +28,13 @@ class CastleBuilding : public ui::TouchArea {
   bool Contains(Vec2 point) const override;
   ui::Button& Button() const { return *GetObject().Get<ui::Button>(); }
 
-  Ref<ui::Label> buildingName, level;
+  Ref<ui::Label> buildingName;
   Maybe<Object> locked;
   Ref<ui::Image> upgrade;     // it can grow
   Ref<Object> upgradingIcon;  // none while nobody builds
 
  private:
-  bool IsOnSeal(Vec2 world) const;
+  bool IsOnName(Vec2 world) const;
 };
 
 // The player's city, where every visit begins and ends.
@@ -101,7 +101,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
       objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out
   Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
-  Ref<Object> busy, idle;  // where builders and scholars stand
   Ref<ui::Image> objNotifyQuest;
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;

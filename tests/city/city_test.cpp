@@ -283,15 +283,17 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
   }
 }
 
-TEST_F(City, ASealOnAnothersPictureOpensItsOwnBuilding) {
+TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
   const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
   Frames(2);
-  const CastleBuilding& academy = *home.listBuildings[7];
-  const Rect rect = academy.GetObject().Place().LocalRect();
-  const Vec2 seal = academy.GetObject().Place().ToWorld() * Vec2{rect.Center().x, rect.y + 8};
-  for (const Ref<CastleBuilding> building : home.listBuildings) {
-    const bool own = building.Get() == &academy;
-    EXPECT_EQ(building->Contains(building->GetObject().Place().FromWorld(seal)), own);
+  for (const Ref<CastleBuilding> named : home.listBuildings) {
+    const Object& plate = *named->buildingName->GetObject().Parent();
+    if (plate.Get<ui::CanvasGroup>()->alpha == 0) continue;
+    const Vec2 name = plate.Place().ToWorld() * plate.Place().LocalRect().Center();
+    for (const Ref<CastleBuilding> building : home.listBuildings) {
+      EXPECT_EQ(building->Contains(building->GetObject().Place().FromWorld(name)),
+                building.Get() == named.Get());
+    }
   }
 }
 
