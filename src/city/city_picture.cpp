@@ -186,10 +186,13 @@ void BuildingSigns::FindCovered() {
   for (Sign& sign : signs_) {
     for (Board* board : {&sign.name, &sign.locked}) {
       const Rect own = place(board->group->GetObject());
-      board->covered = own.Intersect(screen).w < own.w || std::ranges::any_of(taken_, [&own](const Rect& button) {
-        const Rect shared = own.Intersect(button);
-        return shared.w > 8 && shared.h > 6;
-      });
+      board->covered = own.Intersect(screen).w < own.w || std::ranges::any_of(
+                                                              taken_,
+                                                              [&own](const Rect& button) {
+                                                                const Rect shared =
+                                                                    own.Intersect(button);
+                                                                return shared.w > 8 && shared.h > 6;
+                                                              });
     }
   }
 }

@@ -42,8 +42,8 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
         objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
         objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
-        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat,
-        ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
+        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
