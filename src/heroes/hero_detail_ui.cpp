@@ -7,6 +7,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/add_hero_exp_ui.h"
@@ -34,7 +35,7 @@ namespace {
 // What is meant for heroes opens on the player's own portrait.
 const bool from_items = item_use::Register(item_use::Screen::Heroes, [](const auto&) {
   std::vector<HeroPtr> heroes = HeroesByPower();
-  const int32_t warlord = PlayerModel::Instance().Heroes().WarlordId();
+  const int32_t warlord = PlayerModel::Instance().Index().Warlord();
   const auto own = std::ranges::find_if(
       heroes, [warlord](const HeroPtr& hero) { return hero->Id() == warlord; });
   if (own != heroes.end()) std::rotate(heroes.begin(), own, own + 1);
@@ -75,6 +76,11 @@ void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnl
   objCanvasScroll->SetActive(several);
   tabs->Show(0);
   ShowHeroDetail(index);
+  if (!viewOnly) {
+    ModelWatch::On(*this).Watch(
+        [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
+        [this] { Changed(); });
+  }
   if (!several) return;
   m_tableView->SetDataSource(this);
   m_tableView->ReloadData();
@@ -131,6 +137,12 @@ void HeroDetailUI::RefreshCurrentHero() {
   for (HeroDetailTab* tab : Tabs()) tab->Show(shown);
 }
 
+void HeroDetailUI::Changed() {
+  if (listHeroes.empty()) return;  // the window closes
+  RefreshCurrentHero();
+  m_tableView->ReloadVisible();
+}
+
 void HeroDetailUI::ShowHead() {
   const models::Hero& hero = Hero();
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
@@ -175,26 +187,16 @@ void HeroDetailUI::ShowKingdom() {
 // --- What makes him grow, and how he leaves ---
 
 void HeroDetailUI::ShowIncExp() {
-  const HeroPtr hero = listHeroes[static_cast<size_t>(selectedHeroIdx)];
-  const std::function<void()> refresh = WhileAlive(this, [this] {
-    RefreshCurrentHero();
-    m_tableView->ReloadVisible();
-  });
   GameUI::Instance().Open<AddHeroExpUI>(
-      "UI/AddHeroExpUI", [hero, refresh](AddHeroExpUI& dialog, const std::function<void()>& close) {
-        dialog.Show(hero, DataHelper::HeroAddExpItems(), [refresh, close] {
-          refresh();
-          close();
-        });
+      "UI/AddHeroExpUI", [hero = listHeroes[static_cast<size_t>(selectedHeroIdx)]](
+                             AddHeroExpUI& dialog, std::function<void()> close) {
+        dialog.Show(hero, DataHelper::HeroAddExpItems(), std::move(close));
       });
 }
 
 void HeroDetailUI::ShowReborn() {
-  OpenHeroReborn(listHeroes[static_cast<size_t>(selectedHeroIdx)], WhileAlive(this, [this] {
-                   RefreshCurrentHero();
-                   StartTask(ShowStarRebornEffect());
-                   m_tableView->ReloadVisible();
-                 }));
+  OpenHeroReborn(listHeroes[static_cast<size_t>(selectedHeroIdx)],
+                 WhileAlive(this, [this] { StartTask(ShowStarRebornEffect()); }));
 }
 
 Task HeroDetailUI::ShowStarRebornEffect() {

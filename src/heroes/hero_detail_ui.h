@@ -67,6 +67,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
  private:
   const models::Hero& Hero() const { return *listHeroes[static_cast<size_t>(selectedHeroIdx)]; }
   std::vector<HeroDetailTab*> Tabs() const;  // in their order
+  void Changed();
   void ShowHead();
   void ShowRebirths();
   void Retired();

@@ -64,12 +64,15 @@ void HeroJobManagementView::Init(
 void HeroJobManagementView::OnSwitch(bool active) {
   if (groupCanvas) groupCanvas->Switch(active);
   if (!active) return;
-  RefreshData();
   m_tableView->SetDataSource(this);
+  Refresh();
+}
+
+void HeroJobManagementView::Refresh() {
+  RefreshData();
   m_tableView->ReloadVisible();
 }
 
-// What the server knows; choices that were not confirmed are gone.
 void HeroJobManagementView::RefreshData() {
   const PlayerModel& player = PlayerModel::Instance();
   _listHeroes = HeroesByPower();

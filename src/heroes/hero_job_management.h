@@ -35,6 +35,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   void Init(std::function<void(const Staffs&)> onConfirm,
             std::function<void(int, const std::vector<HeroPtr>&)> onShowHeroDetail);
   void Confirm();
+  void Refresh();  // to what the server knows; choices that were not confirmed are gone
   void SortByJob();
   void ShowHeroDetail(HeroJobCell& cell);
   void CellJobChanged(HeroJobCell& cell);

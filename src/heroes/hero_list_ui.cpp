@@ -5,6 +5,8 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_equip_change.h"
 #include "models/player.h"
@@ -32,7 +34,9 @@ void HeroTabEquip::OnSwitch(bool active) {
   if (!active) return;
   RefreshData();
   m_tableView->SetDataSource(this);
-  m_tableView->ReloadVisible();
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
+      [this] { m_tableView->ReloadVisible(); });
 }
 
 void HeroTabEquip::RefreshData() {
@@ -75,7 +79,7 @@ void HeroListUI::Show(std::function<void()> onClose) {
   const auto detail = [this](int index, const std::vector<HeroPtr>& heroes) {
     ShowHeroDetail(index, heroes);
   };
-  tabJob->Init([](const auto& staffs) { NET_EditStaffBuildings(staffs); }, detail);
+  tabJob->Init([this](const auto& staffs) { ConfirmJob(staffs); }, detail);
   tabEquip->Init(detail);
   toggleEquip->SetOnSilently(true);
   OnTabChanged(*toggleEquip);
@@ -91,6 +95,15 @@ void HeroListUI::OnTabChanged(ui::Toggle& toggle) {
 
 void HeroListUI::ShowHeroDetail(int index, const std::vector<HeroPtr>& listHeroes) {
   OpenHeroDetail(listHeroes, index);
+}
+
+void HeroListUI::ConfirmJob(const HeroJobManagementView::Staffs& staffs) {
+  NET_EditStaffBuildings(staffs, WhileAlive(this, [this](bool success) {
+                           if (!success) return;
+                           tabJob->Refresh();
+                           GameUI::Instance().ShowToast(texts::PostsGiven(),
+                                                        tabJob->GetObject().Place().WorldPosition());
+                         }));
 }
 
 void HeroListUI::OnUIActive() {

@@ -49,5 +49,7 @@ class HeroListUI : public UIController {
   void OnUIDeactive() override;
 
  private:
+  void ConfirmJob(const HeroJobManagementView::Staffs& staffs);
+
   Ref<UIGroup> activeGroup;  // shown last
 };

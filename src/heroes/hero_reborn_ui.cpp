@@ -6,6 +6,7 @@
 #include "data/rules/heroes.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
 #include "messages/heroes.h"
@@ -40,8 +41,8 @@ void HeroRebonInfo::Show(const tables::HeroInfo& heroInfo, int power, int level,
   grows(*StatDevInt, heroInfo.DevIntel);
   grows(*StatDevStr, heroInfo.DevStr);
   grows(*StatDevAgi, heroInfo.DevAgi);
-  Soldiers->SetText(
-      texts::SoldiersLed(DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount)));
+  Soldiers->SetText(texts::SoldiersLed(StringHelper::FormatNumberDecimal(
+      DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount))));
   const tables::Ints& points = tables::QualityInfo::mapInfo[heroInfo.Talent].RebornStrategyPoints;
   const auto at = static_cast<size_t>(rebornCount);
   Strategy->SetText(texts::StrategyPoints(at < points.size() ? points[at] : 0));

@@ -146,6 +146,8 @@ TEST_F(HeroWindow, ARebirthIsAskedForOnlyAtItsLevel) {
   Tell();
   dialog->Confirm();
   EXPECT_TRUE(courier.asked.empty());
+  Shown<MessageUI>("UI/MessageUI")->Close();
+  Frames(30);
   heroes.Heroes_[kNgoQuyen].Level = 40;
   Tell();
   dialog->Confirm();

@@ -239,8 +239,8 @@ TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
   heroes.Titles[4] = 0;
   Tell();
   courier.Agree();
-  EXPECT_TRUE(cell(4).objNone->IsActiveSelf());
   Frames(30);
+  EXPECT_TRUE(cell(4).objNone->IsActiveSelf());
 
   titles->ChangeHero(cell(3));
   auto& heroes_here = *Shown<HeroSelectListUI>("UI/HeroSelectListUI").heroSelectList;

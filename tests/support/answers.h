@@ -88,4 +88,5 @@ void Fill(Model& model, const State& before, const State& now) {
   model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
                                static_cast<int32_t>(blob.size()), blob),
              &PlayerModel::Instance());
+  PlayerModel::Instance().PublishTrackedData();
 }

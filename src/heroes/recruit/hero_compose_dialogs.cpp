@@ -6,6 +6,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
+#include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -91,7 +92,7 @@ void HeroComposeCardUI::Refresh() {
   for (const int32_t material : DataHelper::GetHeroMaterials(_nodes.front())) {
     most = std::min(most, Cards(material) / kCardsToCompose);
   }
-  inputCount->SetRange(0, most);
+  inputCount->SetRange(std::min(1, most), most);
   inputCount->SetValue(most);
   RefreshCurrent();
 }
@@ -101,7 +102,8 @@ void HeroComposeCardUI::RefreshCurrent() {
     const bool there = i < static_cast<int>(_nodes.size());
     NodeArrows[i]->GetObject().SetActive(there);
     if (there) {
-      NodeArrows[i]->SetText(UIHelper::HeroName(Hero(_nodes[static_cast<size_t>(i)])));
+      NodeArrows[i]->SetText(
+          GameAssets::GetLocalizeText(Hero(_nodes[static_cast<size_t>(i)]).Name));
     }
   }
   const int64_t count = inputCount->Value();
@@ -111,7 +113,7 @@ void HeroComposeCardUI::RefreshCurrent() {
                  text::Format("<color=#208D25>{0}</color> ({1})", count, Cards(made) + count));
   for (int i = 1; i < Cells.Count(); ++i) {
     const bool there = i <= static_cast<int>(materials.size());
-    Cells[i]->GetObject().SetActive(there);
+    Cells[i]->GetObject().Parent()->SetActive(there);
     if (!there) continue;
     const int32_t material = materials[static_cast<size_t>(i) - 1];
     Cells[i]->Show(Hero(material), text::Format("<color=#208D25>{0}</color>/{1}",
@@ -154,7 +156,7 @@ void HeroDecomposeCardUI::Show(int32_t heroId, std::function<void(int32_t)> onCo
   _heroId = heroId;
   _onConfirm = std::move(onConfirm);
   _currentCount = Cards(heroId);
-  inputCount->SetRange(0, _currentCount);
+  inputCount->SetRange(std::min(1, _currentCount), _currentCount);
   inputCount->SetValue(_currentCount);
   RefreshCurrent();
 }

@@ -156,17 +156,21 @@ void HeroRecruitTabSummon::ShowSummon() {
   if (Player().GetHeroCardCount(hero->id) < needed) {
     return ui.ShowMessage(texts::Notice(), texts::CardsMissing(needed, name));
   }
+  const std::function<void()> summoned = WhileAlive(this, [this] {
+    if (!isShowAll) ReloadData();  // his last cards may be gone
+  });
   ui.ShowMessageAction(
       texts::SummonTabTitle(), texts::SummonQuestion(needed, name, name),
       [](MessageActionUI& question) {
         question.SetNameActions({texts::SummonConfirm()});
         question.SetNameCancel(texts::Cancel());
       },
-      [id = hero->id, needed](MessageActionUI& question, int) {
-        NET_SummonHero(id, needed, WhileAlive(&question, [&question](const auto& reply) {
+      [id = hero->id, needed, summoned](MessageActionUI& question, int) {
+        NET_SummonHero(id, needed, WhileAlive(&question, [&question, summoned](const auto& reply) {
                          if (!reply->Success()) return;
                          GameUI::Instance().ShowRewards(reply->Reward);
                          question.Cancel();
+                         summoned();
                        }));
       });
 }

@@ -7,13 +7,13 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "heroes/hero_pickers.h"
 #include "heroes/titles/general_title_info_ui.h"
 #include "models/player.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -32,8 +32,7 @@ const models::Hero* Warlord() {
 
 // Whoever is chosen gets what `request` asks for; the picker stays open when it is refused.
 using OnChosen = std::function<void(const HeroPtr& hero, OnSuccess then)>;
-void ChooseHero(std::vector<HeroPtr> heroes, int order, bool removes, OnChosen request,
-                std::function<void()> granted) {
+void ChooseHero(std::vector<HeroPtr> heroes, int order, bool removes, OnChosen request) {
   GameUI::Instance().Open<HeroSelectListUI>(
       "UI/HeroSelectListUI",
       [=, heroes = std::move(heroes)](HeroSelectListUI& picker, std::function<void()> close) {
@@ -41,10 +40,8 @@ void ChooseHero(std::vector<HeroPtr> heroes, int order, bool removes, OnChosen r
         picker.Show(
             heroes, order, removes,
             [=, shown = Ref(&picker)](const HeroPtr& hero) {
-              request(hero, [granted, shown](bool success) {
-                if (!success) return;
-                granted();
-                if (shown) shown->Close();
+              request(hero, [shown](bool success) {
+                if (success && shown) shown->Close();
               });
             },
             std::move(close));
@@ -77,10 +74,11 @@ void GeneralTitleCell::Show(bool active, const models::Hero* hero) {
 
 void GeneralTitleUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-}
-
-void GeneralTitleUI::OnUIActive() {
-  Refresh();
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Index(), &player.Game(), &player.Heroes()};
+      },
+      [this] { Refresh(); });
 }
 
 void GeneralTitleUI::Refresh() {
@@ -105,12 +103,10 @@ void GeneralTitleUI::ChangeWarlord() {
   std::erase_if(heroes, [kingdom](const HeroPtr& hero) {
     return tables::HeroInfo::mapInfo[hero->Id()].Kingdom != kingdom;
   });
-  ChooseHero(
-      std::move(heroes), HeroExecuteList::FILTER_POWER, false,
-      [](const HeroPtr& hero, OnSuccess then) {
-        if (hero) NET_AssignWarlord(hero->Id(), std::move(then));
-      },
-      WhileAlive(this, [this] { Refresh(); }));
+  ChooseHero(std::move(heroes), HeroExecuteList::FILTER_POWER, false,
+             [](const HeroPtr& hero, OnSuccess then) {
+               if (hero) NET_AssignWarlord(hero->Id(), std::move(then));
+             });
 }
 
 void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
@@ -129,8 +125,7 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
       player.HasHero(titles.ValueOr(title, 0)),
       [title](const HeroPtr& hero, OnSuccess then) {
         NET_AssignGeneralTitle(hero ? hero->Id() : 0, title, !hero, std::move(then));
-      },
-      WhileAlive(this, [this] { Refresh(); }));
+      });
 }
 
 void GeneralTitleUI::ShowDetail() {

@@ -27,9 +27,6 @@ class GeneralTitleUI : public UIController {
   Ref<ui::Label> warlordName, warlordTitle;
   Refs<GeneralTitleCell> titleCells;
 
- protected:
-  void OnUIActive() override;
-
  private:
   void Refresh();
 };

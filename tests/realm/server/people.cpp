@@ -279,8 +279,8 @@ void Live(Player& player, int64_t now) {
   Arm(player);
   if (player.Heroes.Heroes_.size() > 3) {  // one is out on patrol
     Hero& away = std::prev(player.Heroes.Heroes_.end(), 2)->second;
-    away.TaskId = 1;
-    away.TaskFinishedAt = now + 1500;
+    away.TaskId = 6;
+    away.TaskFinishedAt = player.Activity.Summon.PatrolFreeAt;
   }
   player.Game.ChieuHienCard = 32;
   player.Game.ChieuHienCoin = 460;

@@ -36,7 +36,7 @@ void LeadOthers(Turn& turn, const ask::AssignWarlord& asked) {
   player.Index.Warlord = player.Heroes.WarlordId = hero.Id;
 }
 
-// Opens what was studied, and lets everybody know his own.
+// Opens what was studied.
 void Proclaim(Realm&, Person& person, int64_t) {
   Player& player = person.player;
   std::map<int32_t, int32_t>& titles = player.Heroes.Titles;
@@ -45,10 +45,6 @@ void Proclaim(Realm&, Person& person, int64_t) {
     if (research && research->Effect.size() > 1 && research->Effect[0] == kOpensTitle) {
       titles.try_emplace(research->Effect[1], 0);
     }
-  }
-  for (auto& [id, hero] : player.Heroes.Heroes_) {
-    const auto held = std::ranges::find(titles, id, [](const auto& title) { return title.second; });
-    hero.Title = id == player.Index.Warlord ? kWarlord : held == titles.end() ? 0 : held->first;
   }
 }
 
@@ -63,6 +59,10 @@ void TakeTitle(Player& player, int32_t hero) {
 }
 
 void AddTitle(const Player& player, Hero& hero) {
+  const auto& titles = player.Heroes.Titles;
+  const auto held =
+      std::ranges::find(titles, hero.Id, [](const auto& title) { return title.second; });
+  hero.Title = hero.Id == player.Index.Warlord ? kWarlord : held == titles.end() ? 0 : held->first;
   const auto* title = tables::GeneralTitleInfo::mapInfo.Find(hero.Title);
   const auto* grade = tables::WarlordTitleInfo::mapInfo.Find(player.Game.Level);
   if (title == nullptr || grade == nullptr) return;

@@ -99,32 +99,33 @@ void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
   turn.Answer(GiftResponse{gift});
 }
 
+// What he brings home is known as he leaves; the next may go when he is back.
 void RideOut(Turn& turn, const ask::Patrol& asked) {
+  constexpr int32_t kPatrol = 6;  // TaskInfo
   Player& player = turn.player();
   const int64_t now = turn.realm.Clock();
-  const auto hero = player.Heroes.Heroes_.find(asked.hero_id);
-  Turn::Require(hero != player.Heroes.Heroes_.end(), "Cần một võ tướng dẫn đội đi.");
-  Turn::Require(hero->second.TaskFinishedAt <= now, "Võ tướng này đang bận.");
+  Turn::Require(player.Heroes.Heroes_.contains(asked.hero_id), "Cần một võ tướng dẫn đội đi.");
+  Hero& hero = HeroOf(player, asked.hero_id);
+  Turn::Require(hero.TaskFinishedAt <= now, "Võ tướng này đang bận.");
   Summon& summon = player.Activity.Summon;
   Turn::Require(
       player.Game.Level >= 6 && summon.PatrolDailyCount < 10 && summon.PatrolFreeAt <= now,
       "Chưa đi tuần tra được.");
-  const Figures figures(player, now);
-  const int64_t turns = figures.model.RealTurns();
-  Turn::Require(turns >= 30, "Không đủ lượt hành quân.");
-  player.Game.Turn = static_cast<int32_t>(turns - 30);
-  player.Game.LastUpdateTurn = now;
+  PayTurns(player, 30, now);
   Pay(player, 4, tables::WarlordTitleInfo::mapInfo[player.Game.Level].NeedGoldWhenPatrol);
-  const tables::TaskInfo& task = tables::TaskInfo::mapInfo[6];
-  hero->second.TaskId = task.id;
-  hero->second.TaskFinishedAt = now + DataHelper::HeroWorkingTime(task.NeedSeconds, figures.model);
+  const Figures figures(player, now);
+  const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrol];
+  hero.TaskId = task.id;
+  hero.TaskFinishedAt = now + DataHelper::HeroWorkingTime(task.NeedSeconds, figures.model);
   ++summon.PatrolDailyCount;
-  summon.PatrolFreeAt = now + 1200;
+  summon.PatrolFreeAt = hero.TaskFinishedAt;
   Gift gift;
   const int32_t food[] = {1, 3, 12000}, item[] = {2, 9 + static_cast<int32_t>(now % 3), 1};
   Fill(gift, food);
   Fill(gift, item);
   Give(player, gift);
+  Teach(player, {{0, Troop{.LeaderId = hero.Id}}}, DataHelper::HeroJobExp(task.Exp, figures.model),
+        gift);
   turn.Answer(PatrolResponse{gift});
 }
 
