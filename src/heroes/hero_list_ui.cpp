@@ -101,8 +101,8 @@ void HeroListUI::ConfirmJob(const HeroJobManagementView::Staffs& staffs) {
   NET_EditStaffBuildings(staffs, WhileAlive(this, [this](bool success) {
                            if (!success) return;
                            tabJob->Refresh();
-                           GameUI::Instance().ShowToast(texts::PostsGiven(),
-                                                        tabJob->GetObject().Place().WorldPosition());
+                           GameUI::Instance().ShowToast(
+                               texts::PostsGiven(), tabJob->GetObject().Place().WorldPosition());
                          }));
 }
 

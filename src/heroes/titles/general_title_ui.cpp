@@ -122,8 +122,7 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
   ChooseHero(
       std::move(heroes),
       info.Strength < info.Intelligence ? HeroExecuteList::FILTER_INT : HeroExecuteList::FILTER_STR,
-      player.HasHero(titles.ValueOr(title, 0)),
-      [title](const HeroPtr& hero, OnSuccess then) {
+      player.HasHero(titles.ValueOr(title, 0)), [title](const HeroPtr& hero, OnSuccess then) {
         NET_AssignGeneralTitle(hero ? hero->Id() : 0, title, !hero, std::move(then));
       });
 }
