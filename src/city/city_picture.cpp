@@ -183,16 +183,16 @@ void BuildingSigns::FindCovered() {
     if (button && button->GetObject().IsActive()) taken_.push_back(place(button->GetObject()));
   }
   const Rect screen = place(*buttons);
+  const auto is_covered = [&](const Rect& board) {
+    return board.Intersect(screen).w < board.w ||
+           std::ranges::any_of(taken_, [&board](const Rect& button) {
+             const Rect shared = board.Intersect(button);
+             return shared.w > 8 && shared.h > 6;
+           });
+  };
   for (Sign& sign : signs_) {
     for (Board* board : {&sign.name, &sign.locked}) {
-      const Rect own = place(board->group->GetObject());
-      board->covered = own.Intersect(screen).w < own.w || std::ranges::any_of(
-                                                              taken_,
-                                                              [&own](const Rect& button) {
-                                                                const Rect shared =
-                                                                    own.Intersect(button);
-                                                                return shared.w > 8 && shared.h > 6;
-                                                              });
+      board->covered = is_covered(place(board->group->GetObject()));
     }
   }
 }
