@@ -184,11 +184,12 @@ void BuildingSigns::FindCovered() {
   }
   const Rect screen = place(*buttons);
   const auto is_covered = [&](const Rect& board) {
-    return board.Intersect(screen).w < board.w ||
-           std::ranges::any_of(taken_, [&board](const Rect& button) {
-             const Rect shared = board.Intersect(button);
-             return shared.w > 8 && shared.h > 6;
-           });
+    return board.Intersect(screen).w < board.w || std::ranges::any_of(
+                                                      taken_,
+                                                      [&board](const Rect& button) {
+                                                        const Rect shared = board.Intersect(button);
+                                                        return shared.w > 8 && shared.h > 6;
+                                                      });
   };
   for (Sign& sign : signs_) {
     for (Board* board : {&sign.name, &sign.locked}) {

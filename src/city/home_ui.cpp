@@ -27,6 +27,7 @@
 #include "models/quests.h"
 #include "platform/core/clock.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/layout.h"
 #include "platform/ui/screen.h"
 #include "protocol/sync/sync_table.h"
 #include "tables/city.h"
@@ -476,13 +477,27 @@ void HomeUI::RefreshResearchSlots() {
   ArrangeSlots();
 }
 
-// Who works has words and a countdown; of the idle there are only signs.
+// Who works has words and a countdown; of the idle there are only signs, as wide as a finger needs.
+// When nobody is idle, long names are cut, so that all have room beside each other.
 void HomeUI::ArrangeSlots() {
-  const auto show = [](const Object& countdown) {
-    countdown.Parent()->SetActive(countdown.IsActiveSelf());
-  };
-  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) show(slot->timer->GetObject());
-  for (const Ref<ResearchSlot> slot : researchSlots) show(*slot->timer);
+  constexpr float kShortName = 166;
+  constexpr ui::Padding kBusy{.left = 12}, kIdle{.left = 15, .right = 15};
+  std::vector<Object*> countdowns;
+  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
+    countdowns.push_back(&slot->timer->GetObject());
+  }
+  for (const Ref<ResearchSlot> slot : researchSlots) countdowns.push_back(slot->timer.Get());
+  const bool all_work = std::ranges::all_of(countdowns, &Object::IsActiveSelf);
+  for (const Object* countdown : countdowns) {
+    const bool works = countdown->IsActiveSelf();
+    Object& words = *countdown->Parent();
+    words.SetActive(works);
+    words.Parent()->Get<ui::LayoutGroup>()->SetPadding(works ? kBusy : kIdle);
+    LayoutWish wish = words.Place().Wish();
+    wish.width = all_work ? LayoutWish::Side::Fixed : LayoutWish::Side::Content;
+    wish.size.x = kShortName;
+    words.Place().SetWish(wish);
+  }
 }
 
 void HomeUI::ShowUpgradeBuildingDetail(int buildingId) {
