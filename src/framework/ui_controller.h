@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/core/component.h"
@@ -92,6 +93,10 @@ class UIController : public Component {
   // The back key, while it stands in front: true when it was used. Closes what has a DialogAnim.
   virtual bool OnBackKey();
 
+  // It acts for another screen, or a part of one: without that there is nothing left to do.
+  void ClosesWith(RefBase asker) { asker_ = std::move(asker); }
+  bool IsAskerGone() const { return asker_ && !*asker_; }
+
  protected:
   virtual void OnUIStart() {}
   virtual void OnUIActive() {}
@@ -102,6 +107,7 @@ class UIController : public Component {
  private:
   UIListeners<IActiveUIListener> active_listeners_;
   UIListeners<IRefreshUIListener> refresh_listeners_;
+  std::optional<RefBase> asker_;
 };
 
 // A tab's panel or an embedded view: hidden without being switched off, so that it keeps its state.

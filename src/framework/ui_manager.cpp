@@ -301,6 +301,20 @@ void UIManager::ReleaseUI(UIController* controller, bool destroy) {
     entry.ActiveUI();
   }
   if (was_top) Uncover(layer);
+  if (destroy) CloseAbandoned();
+}
+
+// One at a time: closing it looks for the next.
+void UIManager::CloseAbandoned() {
+  for (const auto& top : VisibleUIs) {
+    for (const UIVisibleData* frame = top.get(); frame; frame = frame->HiddenData.get()) {
+      for (const ActiveControllerData& entry : frame->ActiveControllers) {
+        if (entry.Controller && entry.Controller->IsAskerGone()) {
+          return ReleaseUI(entry.Controller.Get(), true);
+        }
+      }
+    }
+  }
 }
 
 void UIManager::ReleaseAllUIInstances(int layer) {

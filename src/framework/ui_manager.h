@@ -125,6 +125,7 @@ class UIManager : public Component {
   Slot FindSlot(const UIController& controller, int layer) const;
   ActiveControllerData TakeOut(const Slot& slot, int layer);
   void Uncover(int layer);
+  void CloseAbandoned();
 
   void EnableUI(ActiveControllerData& data, int layer);
   void DisableUI(ActiveControllerData& data);

@@ -28,7 +28,10 @@ EquipFigures EquipFigures::Of(const models::Equip& equip) {
           .gems = {equip.Gem1(), equip.Gem2(), equip.Gem3()},
           .limitBreakExp = equip.BreakThroughExp(),
           .perHeroId = equip.PerHeroId(),
-          .enchantLevel = equip.SealEnchantLevel()};
+          .enchantLevel = equip.SealEnchantLevel(),
+          .rows = {{{equip.SealExtra1Id(), equip.SealExtra1Value()},
+                    {equip.SealExtra2Id(), equip.SealExtra2Value()},
+                    {equip.SealExtra3Id(), equip.SealExtra3Value()}}}};
 }
 
 bool EquipFigures::IsSeal() const {

@@ -19,6 +19,10 @@ struct EquipFigures {
   int32_t limitBreakExp = 0;
   int32_t perHeroId = 0;  // whom it was made for
   int32_t enchantLevel = 0;
+  struct Row {
+    int32_t kind = 0, value = 0;
+  };
+  std::array<Row, 3> rows;  // engraved in a seal
 
   static EquipFigures Of(const models::Equip& equip);
   bool IsSeal() const;

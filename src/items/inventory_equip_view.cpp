@@ -99,18 +99,16 @@ void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdomBonus, 
     if (growth) return text::Format("+{0}", grows);
     return UIHelper::HeroStats(strength(base, 0), strength(base, piece.enchantLevel));
   });
+  const auto& rows = piece.rows;
+  ShowEffects({rows[0].kind, rows[1].kind, rows[2].kind},
+              [&](int i, ui::Label& name, ui::Label& value) {
+                const EquipFigures::Row& row = rows[static_cast<size_t>(i)];
+                UIHelper::SetExtraEffectInfo(name, value, row.kind, row.value);
+              });
 }
 
 void InventoryEquipView::ShowSeal(const models::Equip& seal, int32_t ownerKingdomId, bool growth) {
   ShowSeal(EquipFigures::Of(seal), seal.SealKingdom() == ownerKingdomId, growth);
-  const std::array<int32_t, 3> kinds = {seal.SealExtra1Id(), seal.SealExtra2Id(),
-                                        seal.SealExtra3Id()};
-  const std::array<int32_t, 3> values = {seal.SealExtra1Value(), seal.SealExtra2Value(),
-                                         seal.SealExtra3Value()};
-  ShowEffects(kinds, [&](int i, ui::Label& name, ui::Label& value) {
-    const auto row = static_cast<size_t>(i);
-    UIHelper::SetExtraEffectInfo(name, value, kinds[row], values[row]);
-  });
 }
 
 void InventoryEquipView::Celebrate() {

@@ -6,6 +6,7 @@
 #include "data/settings.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/opened_by.h"
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
 #include "models/player.h"
@@ -114,6 +115,20 @@ TEST_F(ScreensOfTheGame, OpeningTwiceShowsOneOnItsOldPicture) {
   EXPECT_EQ(Read(), "active start active ");
   EXPECT_EQ(ui_->TopFrame(0).ActiveControllers.size(), 1u);
   EXPECT_EQ(ui_->PooledBackgrounds(), 1u);
+}
+
+// A war may end while the player chooses in a dialog what to do in it.
+TEST_F(ScreensOfTheGame, WhatActsForAScreenClosesWithIt) {
+  auto* below = ui_->ShowUIOnTop<OtherUI>("UI/OtherUI", 0);
+  auto* asker = ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", true, 0);
+  ui_->Open<MessageUI>("UI/MessageUI", OpenedBy(asker, [&](MessageUI& dialog, auto close) {
+                         dialog.Show("", "", close);
+                       }));
+  Frames(1);
+  ASSERT_NE(ui_->GetLoadedUI("UI/MessageUI"), nullptr);
+  ui_->ReleaseUI(asker, true);
+  EXPECT_EQ(ui_->GetLoadedUI("UI/MessageUI"), nullptr);
+  EXPECT_TRUE(ui_->IsActive(*below));
 }
 
 TEST_F(ScreensOfTheGame, AMissingScreenLeavesTheViewAsItWas) {

@@ -12,6 +12,7 @@
 #include "models/events.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "platform/view/theme.h"
 #include "tables/equipment.h"
 
 UI_BIND(SealEnchantUI, cellFrom, cellTo, toggleBinhAn, toggleTinhThiet, costBinhAn, costTinhThiet,
@@ -116,7 +117,7 @@ void SealEnchantUI::Confirm() {
 void SealEnchantResultUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId,
                                const Result& result, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  arrow->SetColor(result.isSuccess ? Color{0, 255, 0, 255} : Color{255, 0, 0, 255});
+  arrow->SetColor(view::ThemeColor(result.isSuccess ? "jade" : "lacquer"));
   levelOld->SetText(text::Format("+{0}", result.levelFrom));
   levelNew->SetText(text::Format("+{0}", result.levelTo));
   levelNew->SetColor(UIHelper::ToColor(result.isSuccess ? 0x12FF4DFF : 0xE83838FF));

@@ -38,6 +38,7 @@ void SealChangeExtraUI::Refresh() {
     if (id > 0) UIHelper::SetExtraEffectInfo(*extraNames[i], *extraValues[i], id, value);
   }
   OnToggleValueChanged();
+  FitBoard(*this);
 }
 
 std::array<bool, 3> SealChangeExtraUI::Locked() const {

@@ -12,6 +12,7 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "tables/city.h"
+#include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
@@ -259,6 +260,7 @@ void Live(Player& player, int64_t now) {
                                   .Gem3 = -1,
                                   .Quality = 3,
                                   .Level = 30,
+                                  .BreakThroughExp = tables::SealExpTreeInfo::mapInfo[30].Exp,
                                   .SealKingdom = 2,
                                   .SealEnchantLevel = 4,
                                   .SealExtra1Id = 9,
@@ -271,6 +273,7 @@ void Live(Player& player, int64_t now) {
                                  .Gem3 = -1,
                                  .Quality = 4,
                                  .Level = 26,
+                                 .BreakThroughExp = tables::SealExpTreeInfo::mapInfo[26].Exp,
                                  .SealKingdom = 1,
                                  .SealEnchantLevel = 12,
                                  .SealExtra1Id = 4,

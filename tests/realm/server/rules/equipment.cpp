@@ -485,8 +485,17 @@ constexpr std::array<ExtraRow, 3> kRows = {{{&Equip::SealExtra1Id, &Equip::SealE
                                             {&Equip::SealExtra2Id, &Equip::SealExtra2Value},
                                             {&Equip::SealExtra3Id, &Equip::SealExtra3Value}}};
 
+// No two rows of a seal are of one kind.
 void Engrave(Equip& seal, const ExtraRow& row, int64_t luck) {
-  seal.*row.id = 3 + static_cast<int32_t>(luck % 9);
+  constexpr int32_t kFirst = 3, kKinds = 9;
+  const auto is_taken = [&](int32_t id) {
+    return std::ranges::any_of(kRows, [&](const ExtraRow& other) {
+      return other.id != row.id && seal.*other.id == id;
+    });
+  };
+  auto kind = static_cast<int32_t>(luck % kKinds);
+  while (is_taken(kFirst + kind)) kind = (kind + 1) % kKinds;
+  seal.*row.id = kFirst + kind;
   seal.*row.value = 10 + static_cast<int32_t>(luck * 7 % 60);
 }
 
