@@ -93,7 +93,11 @@ Object& Object::Adopt(std::unique_ptr<Object> child) {
   children_.push_back(std::move(child));
   NoteChildren();
   adopted.transform_.Touch();
-  adopted.RefreshActive();
+  if (ending_) {
+    adopted.EndTree();  // too late: it goes along
+  } else {
+    adopted.RefreshActive();
+  }
   return adopted;
 }
 

@@ -41,7 +41,7 @@ class Object final : public Watched {
   void SetSiblingIndex(int index);  // 0 is first; too large or negative is last
   enum class Keep { LocalPlace, WorldPlace };
   void SetParent(Object& parent, Keep keep = Keep::LocalPlace);
-  Object& Adopt(std::unique_ptr<Object> child);  // goes last
+  Object& Adopt(std::unique_ptr<Object> child);  // goes last; with a parent that is going, goes too
   Object& Root();
   // Another number whenever children come, go, change places, are switched on or off or want
   // another place from their layout.

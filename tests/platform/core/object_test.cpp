@@ -32,6 +32,15 @@ struct Closer : Component {
   }
 };
 
+// Leaves something behind where it stood, and takes a guest in.
+struct Host : Component {
+  Ref<Object> guest;
+  void OnDestroyed() override {
+    Object::Create("keepsake", GetObject()).Add<Diarist>();
+    guest->SetParent(GetObject());
+  }
+};
+
 struct Friend : Component {
   Ref<Object> inside, outside;
   int figure = 0;
@@ -108,6 +117,23 @@ TEST_F(Lifecycle, WhatGoesMayDestroyOthersThatGoWithIt) {
     world.Frame(0.1f);
     EXPECT_EQ(world.ObjectCount(), 1u);
   }
+}
+
+TEST_F(Lifecycle, WhatComesToSomethingThatGoesGoesWithIt) {
+  Object& house = Object::Create("house", world.Root());
+  Object& guest = Object::Create("guest", world.Root());
+  house.Add<Host>().guest = &guest;
+  guest.Add<Diarist>();
+  bool stands = true;
+  world.AddStep(Phase::Events, [&] {
+    if (std::exchange(stands, false)) house.Destroy();
+  });
+  Read();
+  world.Frame(0.1f);
+  EXPECT_EQ(Read(), "disabled destroyed");
+  world.Frame(0.1f);
+  EXPECT_EQ(Read(), "");
+  EXPECT_EQ(world.ObjectCount(), 1u);
 }
 
 TEST_F(Lifecycle, CloningTurnsInnerReferencesAndKeepsOuterOnes) {
