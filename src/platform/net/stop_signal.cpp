@@ -23,7 +23,8 @@ void StopSignal::Raise() {
 
 bool StopSignal::Pause(double seconds) const {
   pollfd stop{descriptor_, POLLIN, 0};
-  return poll(&stop, 1, static_cast<int>(seconds * 1000)) == 0;
+  poll(&stop, 1, static_cast<int>(seconds * 1000));
+  return !IsRaised();
 }
 
 }  // namespace net

@@ -15,7 +15,7 @@ class StopSignal {
   void Raise();  // never waits
   bool IsRaised() const { return raised_; }
 
-  // Waits for `seconds`; false when the signal was raised.
+  // Waits for `seconds`, or less when the system interrupts it; false when the signal was raised.
   bool Pause(double seconds) const;
 
   int Descriptor() const { return descriptor_; }  // readable once raised
