@@ -9,6 +9,9 @@
 namespace text {
 namespace {
 
+// What players write to each other may hold tags, too: none may push all else off the screen.
+constexpr float kLargestSize = 400, kHighestLine = 10;  // the line in sizes of its letters
+
 constexpr std::string_view kSpriteLetter = "\xEF\xBF\xBC";  // U+FFFC
 
 // What texts call by name, in the game's own colours. They are read on paper and on lacquer alike.
@@ -190,7 +193,7 @@ class Reader {
           look.size = n->percent    ? base_.size * n->value / 100
                       : n->relative ? look.size + n->value
                                     : n->value;
-          look.size = std::max(look.size, 0.0f);
+          look.size = std::clamp(look.size, 0.0f, kLargestSize);
         }
         break;
       case kLink:
@@ -199,7 +202,8 @@ class Reader {
         break;
       case kLineHeight:
         if (const auto n = ReadNumber(value); n && n->value > 0) {
-          look.line_height = n->percent ? n->value / 100 : -n->value;
+          look.line_height = n->percent ? std::min(n->value / 100, kHighestLine)
+                                        : -std::min(n->value, kHighestLine * look.size);
         }
         break;
       case kKinds:

@@ -46,6 +46,13 @@ TEST_F(Labels, ReadTagsAndShrugAtBrokenOnes) {
   }
 }
 
+TEST_F(Labels, StayOnTheScreenWhateverTheirTagsAsk) {
+  for (const char* rich : {"<size=3e38>a", "<size=9999999%>a", "<size=+3e38><size=+3e38>a",
+                           "<line-height=3e38>a<br>b", "<line-height=3e38%>a<br>b"}) {
+    EXPECT_LT(Label(rich).Preferred().y, 1000) << rich;
+  }
+}
+
 TEST_F(Labels, WrapAndSayHowMuchRoomTheyWant) {
   const char* kText = "Sông núi nước Nam vua Nam ở, rành rành định phận ở sách trời.";
   Layout layout = Label(kText);
