@@ -138,7 +138,7 @@ class Reader {
                (curve.keys.empty() || read.time >= curve.keys.back().time);
         curve.keys.push_back(read);
       }
-      if (fits) {
+      if (fits && !curve.keys.empty()) {
         clip.curves.push_back(std::move(curve));
       } else {
         Report(setting.place, setting.word + "=" + setting.value + " is no movement");
