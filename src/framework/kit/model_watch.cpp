@@ -1,6 +1,7 @@
 #include "framework/kit/model_watch.h"
 
 #include "framework/ui_controller.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/view/bind.h"
 
@@ -15,7 +16,7 @@ void ModelWatch::Watch(std::function<Objects(PlayerModel&)> objects, std::functi
 void ModelWatch::Subscribe() {
   PlayerModel& player = PlayerModel::Instance();
   player.UnsubscribeAllOf(this);
-  player_ = &player;
+  watched_ = SharedBase(&player.Index());
   changed_ = true;
   for (const SyncClientObject* object : objects_(player)) {
     player.SubscribeTrackingListener(*object, this,
@@ -25,7 +26,7 @@ void ModelWatch::Subscribe() {
 
 void ModelWatch::OnFrame() {
   if (!redraw_) return;
-  if (player_ != &PlayerModel::Instance()) Subscribe();
+  if (watched_.Object() != &PlayerModel::Instance().Index()) Subscribe();
   if (!changed_) return;
   const auto* screen = GetObject().GetAbove<UIController>();
   if (screen != nullptr && !screen->IsActive) return;

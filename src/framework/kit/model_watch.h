@@ -30,6 +30,6 @@ class ModelWatch : public Component {
 
   std::function<Objects(PlayerModel&)> objects_;
   std::function<void()> redraw_;
-  const PlayerModel* player_ = nullptr;
+  SharedBase watched_;  // a root of the state; held, so that no newer one comes to lie at its place
   bool changed_ = false;
 };
