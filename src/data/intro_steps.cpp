@@ -2,16 +2,6 @@
 
 #include "platform/files/resources.h"
 
-namespace {
-
-std::vector<int> Numbers(const json::Value& list) {
-  std::vector<int> numbers;
-  for (const json::Value& number : list.Items()) numbers.push_back(number.Int());
-  return numbers;
-}
-
-}  // namespace
-
 std::map<int, IntroStepInfo> ReadIntroSteps() {
   std::map<int, IntroStepInfo> steps;
   const json::Value story = resources::Json("Intro/steps");
@@ -19,7 +9,7 @@ std::map<int, IntroStepInfo> ReadIntroSteps() {
     steps[step["Id"].Int()] = {.Id = step["Id"].Int(),
                                .Type = static_cast<IntroStepType>(step["Type"].Int()),
                                .NeedSave = step["NeedSave"].Bool(),
-                               .ReplayParentSteps = Numbers(step["ReplayParentSteps"]),
+                               .ReplayParentSteps = step["ReplayParentSteps"].Ints(),
                                .ReplayStep = step["ReplayStep"].Int(),
                                .NextStep = step["NextStep"].Int(),
                                .HeroId = step["HeroId"].Int(),
@@ -30,7 +20,7 @@ std::map<int, IntroStepInfo> ReadIntroSteps() {
                                .HideBkg = step["HideBkg"].Bool(),
                                .Message = step["Message"].Int(),
                                .MsgType = static_cast<IntroMsgType>(step["MsgType"].Int()),
-                               .MsgParams = Numbers(step["MsgParams"]),
+                               .MsgParams = step["MsgParams"].Ints(),
                                .WaitForUI = step["WaitForUI"].Text(),
                                .ClickRectIdx = step["ClickRectIdx"].Int(),
                                .GameState = step["GameState"].Int(),

@@ -19,12 +19,6 @@ T Choice(const std::string_view (&names)[N], const std::string& name) {
   return static_cast<T>(found - names);
 }
 
-std::vector<std::string> Texts(const json::Value& list) {
-  std::vector<std::string> texts;
-  for (const json::Value& text : list.Items()) texts.push_back(text.Text());
-  return texts;
-}
-
 // What can't be read leaves all values as they were.
 template <class T>
 T Read(std::string_view name, void (*read)(const json::Value&, T&)) {
@@ -45,7 +39,7 @@ void ReadGame(const json::Value& json, GameSettings& game) {
   game.HideDialogAnim = json["HideDialogAnim"].Bool();
   game.ShowFPS = json["ShowFPS"].Bool();
   game.CheatEnable = json["CheatEnable"].Bool();
-  game.FilteredRoleNames = Texts(json["FilteredRoleNames"]);
+  game.FilteredRoleNames = json["FilteredRoleNames"].Texts();
   game.HistoryChatCount = json["HistoryChatCount"].Int();
   game.BlackListCount = json["BlackListCount"].Int();
 }
@@ -75,10 +69,10 @@ ClientSettings::ServerConfig ReadServer(const json::Value& json) {
 void ReadClient(const json::Value& json, ClientSettings& client) {
   client.ServerListAPI = json["ServerListAPI"].Text();
   client.PrivacyURL = json["PrivacyURL"].Text();
-  for (const std::string& name : Texts(json["ActiveServers"])) {
+  for (const std::string& name : json["ActiveServers"].Texts()) {
     client.ActiveConfigServers.push_back(Choice<ClientSettings::ServerConfigId>(kServers, name));
   }
-  for (const std::string& name : Texts(json["ActiveLanguages"])) {
+  for (const std::string& name : json["ActiveLanguages"].Texts()) {
     client.ActiveConfigLanguagues.push_back(Choice<Language>(kLanguages, name));
   }
   for (const auto& [name, server] : json["Servers"].AllMembers()) {

@@ -27,12 +27,6 @@ Color ReadColor(const json::Value& json, Color otherwise) {
   return Color::Parse(json.Text()).value_or(otherwise);
 }
 
-std::vector<std::string> Names(const json::Value& json) {
-  std::vector<std::string> names;
-  for (const json::Value& name : json.Items()) names.push_back(name.Text());
-  return names;
-}
-
 Shared ReadShared() {
   Shared shared;
   try {
@@ -52,9 +46,9 @@ Shared ReadShared() {
     }
     shared.SpriteTabChatOn = json["SpriteTabChatOn"].Text();
     shared.SpriteTabChatOff = json["SpriteTabChatOff"].Text();
-    shared.ButtonSprites = Names(json["ButtonSprites"]);
-    shared.VIPSprites = Names(json["VIPSprites"]);
-    shared.VIPIconSprites = Names(json["VIPIconSprites"]);
+    shared.ButtonSprites = json["ButtonSprites"].Texts();
+    shared.VIPSprites = json["VIPSprites"].Texts();
+    shared.VIPIconSprites = json["VIPIconSprites"].Texts();
   } catch (const std::exception& error) {
     logging::Error("Settings", "GameAssets: {}", error.what());
   }

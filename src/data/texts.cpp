@@ -117,9 +117,7 @@ void ReadInitialTexts() {
   try {
     const json::Value json = resources::Json("Texts/extra_texts");
     for (const json::Value& row : json["Rows"].Items()) {
-      std::vector<std::string> values;
-      for (const json::Value& value : row["Values"].Items()) values.push_back(value.Text());
-      if (!extra_texts.try_emplace(row["Id"].Text(), std::move(values)).second) {
+      if (!extra_texts.try_emplace(row["Id"].Text(), row["Values"].Texts()).second) {
         logging::Error("Texts", "extra text {} stands twice", row["Id"].Text());
         return;
       }

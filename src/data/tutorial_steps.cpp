@@ -30,12 +30,6 @@ enum TutorialCondition {
   WaitingMainQuestReward
 };
 
-std::vector<int> Numbers(const json::Value& list) {
-  std::vector<int> numbers;
-  for (const json::Value& number : list.Items()) numbers.push_back(number.Int());
-  return numbers;
-}
-
 // Trains the soldiers that the player's kingdom is known for; 0 when there is none.
 int32_t BonusSoldierResearch(const PlayerModel& player) {
   for (const int32_t cell : {9, 10, 11, 12, 13}) {
@@ -60,16 +54,16 @@ std::map<int, TutorialQuestInfo> ReadTutorialQuests() {
   for (const json::Value& one : all["Quests"].Items()) {
     TutorialQuestInfo& quest = quests[one["Id"].Int()];
     quest.Id = one["Id"].Int();
-    quest.RootSteps = Numbers(one["RootSteps"]);
+    quest.RootSteps = one["RootSteps"].Ints();
     for (const json::Value& step : one["Steps"].Items()) {
       quest.Steps.push_back({.Type = static_cast<TutorialStepType>(step["Type"].Int()),
                              .Message = step["Message"].Int(),
                              .MsgType = static_cast<TutorialMsgType>(step["MsgType"].Int()),
                              .WaitForUI = step["WaitForUI"].Text(),
-                             .IntParams = Numbers(step["IntParams"])});
+                             .IntParams = step["IntParams"].Ints()});
     }
     for (const json::Value& part : one["SubQuests"].Items()) {
-      quest.SubQuests.push_back({Numbers(part["ConditionParams"]), Numbers(part["Steps"])});
+      quest.SubQuests.push_back({part["ConditionParams"].Ints(), part["Steps"].Ints()});
     }
   }
   return quests;

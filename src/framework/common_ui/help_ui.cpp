@@ -28,27 +28,21 @@ struct HelpTopic {
   std::vector<Removed> removed;
 };
 
-std::vector<int> ReadInts(const json::Value& list) {
-  std::vector<int> values;
-  for (const json::Value& value : list.Items()) values.push_back(value.Int());
-  return values;
-}
-
 // Read once a run.
 const std::vector<HelpTopic>& Topics() {
   static const std::vector<HelpTopic> topics = [] {
     std::vector<HelpTopic> read;
     const json::Value data = json::Parse(files::Read("Help/help.json"));
     for (const json::Value& value : data["Topics"].Items()) {
-      const std::vector<int> sections = ReadInts(value["Sections"]);
+      const std::vector<int> sections = value["Sections"].Ints();
       if (sections.size() != 2) throw std::runtime_error("a help topic has no sections");
       HelpTopic topic{value["Name"].Int(),
                       sections[0],
                       sections[1] - sections[0] + 1,
-                      ReadInts(value["Texts"]),
+                      value["Texts"].Ints(),
                       {}};
       for (const json::Value& removed : value["Removed"].Items()) {
-        topic.removed.push_back({removed["SectionIdx"].Int(), ReadInts(removed["TextIds"])});
+        topic.removed.push_back({removed["SectionIdx"].Int(), removed["TextIds"].Ints()});
       }
       read.push_back(std::move(topic));
     }

@@ -161,6 +161,18 @@ const Value::List& Value::Items() const {
   return IsNull() ? none : As<List>("a list");
 }
 
+std::vector<int> Value::Ints() const {
+  std::vector<int> ints;
+  for (const Value& item : Items()) ints.push_back(item.Int());
+  return ints;
+}
+
+std::vector<std::string> Value::Texts() const {
+  std::vector<std::string> texts;
+  for (const Value& item : Items()) texts.push_back(item.Text());
+  return texts;
+}
+
 const Value::Members& Value::AllMembers() const {
   static const Members none;
   return IsNull() ? none : As<Members>("an object");

@@ -52,6 +52,8 @@ class Value {
   double Number(double fallback = 0) const;
   std::string Text(std::string_view fallback = {}) const;
   const List& Items() const;
+  std::vector<int> Ints() const;  // of a list
+  std::vector<std::string> Texts() const;
   const Members& AllMembers() const;
 
  private:
