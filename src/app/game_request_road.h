@@ -1,6 +1,9 @@
 #pragma once
 
+#include <type_traits>
+
 #include "app/requests/request_road.h"
+#include "protocol/messages/message.h"
 #include "protocol/wire/net_client.h"
 
 class GameFlow;
@@ -29,6 +32,16 @@ class GameRequestRoad : public RequestRoad {
                    [cb = std::move(cb)](const Response& reply) {
                      if (cb) cb(std::static_pointer_cast<Reply>(reply));
                    });
+  }
+  // Calls `act` for each of these that the client's server sends; for refused ones only on demand.
+  template <class Reply>
+  static void Hear(NetClient& client, Push<Reply> push,
+                   std::type_identity_t<std::function<void(const std::shared_ptr<Reply>&)>> act,
+                   bool also_refused = false) {
+    const auto heard = [act = std::move(act), also_refused](const std::shared_ptr<Reply>& reply) {
+      if (act && (reply->Success() || also_refused)) act(reply);
+    };
+    client.RegisterHandler(push.command, Handler<Reply>(heard, push.merged));
   }
   // Shows what a server refused; `cb` hears of it once the player has read it.
   void CheckReply(NetClient* client, const Response& reply,

@@ -17,23 +17,6 @@
 
 namespace {
 
-enum class Merge { No, Yes };
-
-// A row for each command: what it carries, and what becomes of it. Refused ones do nothing unless
-// they say so.
-template <class Push>
-void Hear(NetClient& client, int32_t command, Merge merge,
-          std::function<void(PlayerModel& player, const std::shared_ptr<Push>& push)> act,
-          bool also_refused = false) {
-  client.RegisterHandler(
-      command, GameRequestRoad::Handler<Push>(
-                   [act = std::move(act), also_refused](const std::shared_ptr<Push>& push) {
-                     if (act && (push->Success() || also_refused))
-                       act(PlayerModel::Instance(), push);
-                   },
-                   merge == Merge::Yes));
-}
-
 std::vector<std::function<void(NetClient&)>>& Listeners() {
   static std::vector<std::function<void(NetClient&)>> listeners;
   return listeners;
@@ -47,82 +30,67 @@ bool GameFlow::RegisterListener(std::function<void(::NetClient& game)> listener)
 }
 
 void GameFlow::RegisterCommands() {
+  constexpr auto Hear = [](auto&&... what) {
+    GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
+  };
   ::NetClient& game = *net_client_;
-  Hear<MsgReceiveResponse>(game, 4, Merge::Yes, nullptr);
-  Hear<ServerTriggerResponse>(
-      game, 41, Merge::Yes,
-      [this](PlayerModel&, const auto& push) { RoleLoaded(push->ColoaFlagIcon); }, true);
-  Hear<FetchMyGuildResponse>(game, 99, Merge::Yes, [](PlayerModel& player, const auto& push) {
-    player.SyncGuildData(push->Guild);
+  Hear(game, push::kPlayerChanged, nullptr);
+  Hear(
+      game, push::kRoleLoaded, [this](const auto& push) { RoleLoaded(push->ColoaFlagIcon); }, true);
+  Hear(game, push::kGuildChanged,
+       [](const auto& push) { PlayerModel::Instance().SyncGuildData(push->Guild); });
+  Hear(game, push::kArenaChanged, [](const auto& push) { live_data::SyncArenaData(*push); });
+  Hear(game, push::kGatheringChanged,
+       [](const auto& push) { live_data::SyncChieuHienData(*push); });
+  Hear(game, push::kTileWarRooms, [](const auto& push) { live_data::SyncTDCRooms(*push); });
+  Hear(game, push::kTileWarMap, [](const auto& push) { live_data::SyncTDCMap(push); });
+  Hear(game, push::kTileWarNews,
+       [](const auto& push) { PlayerModel::Instance().TDCNofityMsgs.push_back(push->Msg); });
+  Hear(game, push::kCastleWarNews, [](const auto& push) {
+    PlayerModel::Instance().CoLoaBattleNofityMsgs.push_back(push->Msg);
   });
-  Hear<ArenaFetchDataResponse>(game, 131, Merge::No, [](PlayerModel&, const auto& push) {
-    live_data::SyncArenaData(*push);
-  });
-  Hear<ChieuhienFetchDataResponse>(game, 139, Merge::No, [](PlayerModel&, const auto& push) {
-    live_data::SyncChieuHienData(*push);
-  });
-  Hear<TdcFetchRoomsResponse>(
-      game, 142, Merge::No, [](PlayerModel&, const auto& push) { live_data::SyncTDCRooms(*push); });
-  Hear<TdcGetMapResponse>(game, 145, Merge::No,
-                          [](PlayerModel&, const auto& push) { live_data::SyncTDCMap(push); });
-  Hear<TdcEventNotifyResponse>(game, 155, Merge::No, [](PlayerModel& player, const auto& push) {
-    player.TDCNofityMsgs.push_back(push->Msg);
-  });
-  Hear<ColoaEventNotifyResponse>(game, 160, Merge::No, [](PlayerModel& player, const auto& push) {
-    player.CoLoaBattleNofityMsgs.push_back(push->Msg);
-  });
-  Hear<ColoaGetMapResponse>(game, 164, Merge::No, [](PlayerModel&, const auto& push) {
-    live_data::SyncCoLoaBattle(push);
-  });
-  Hear<ColoaFetchRegisterDataResponse>(game, 167, Merge::No, [](PlayerModel&, const auto& push) {
-    live_data::SyncCoLoaRegister(push);
-  });
-  Hear<BinhloanFetchDataResponse>(game, 194, Merge::No, [](PlayerModel&, const auto& push) {
-    live_data::SyncBinhLoanData(*push);
-  });
-  Hear<ColoaNotifyOwnerResponse>(
-      game, 171, Merge::No,
-      [](PlayerModel& player, const auto& push) { player.CoLoaFlagIcon = push->ColoaFlagIcon; },
-      true);
+  Hear(game, push::kCastleWarMap, [](const auto& push) { live_data::SyncCoLoaBattle(push); });
+  Hear(game, push::kCastleWarRegistered,
+       [](const auto& push) { live_data::SyncCoLoaRegister(push); });
+  Hear(game, push::kRebelBossChanged, [](const auto& push) { live_data::SyncBinhLoanData(*push); });
+  Hear(
+      game, push::kCastleOwner,
+      [](const auto& push) { PlayerModel::Instance().CoLoaFlagIcon = push->ColoaFlagIcon; }, true);
 
   // What the wars end with. The show of a reward is kept short there.
-  Hear<TdcFinishedResponse>(game, 154, Merge::No, [](PlayerModel&, const auto& push) {
+  Hear(game, push::kTileWarOver, [](const auto& push) {
     GameUI::Instance().ShowRewards(push->Reward,
                                    push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
   });
-  Hear<TdcBossRewardResponse>(game, 156, Merge::No, [](PlayerModel&, const auto& push) {
+  Hear(game, push::kTileWarBossFell, [](const auto& push) {
     GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false);
   });
-  Hear<ColoaFinishedResponse>(game, 161, Merge::No, [](PlayerModel&, const auto& push) {
+  Hear(game, push::kCastleWarOver, [](const auto& push) {
     GameUI::Instance().ShowRewards(push->Reward,
                                    push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost(), 0);
   });
   for (const auto& hear : Listeners()) hear(game);
 
   ::NetClient& chat = *chat_client_;
-  Hear<FetchWorldChatHistoryResponse>(
-      chat, 9, Merge::No, [this](PlayerModel& player, const auto& push) {
-        constexpr float kReplyTime = 30;
-        chat_client_->SetSendTimeout(kReplyTime);
-        player.ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *push);
-      });
-  Hear<FetchWorldChatHistoryResponse>(
-      chat, 71, Merge::No, [](PlayerModel& player, const auto& push) {
-        player.ReceiveChatHistory(ChatStore::CHAT_CHANNEL_GUILD, *push);
-      });
-  Hear<WorldChatResponse>(chat, 6, Merge::No, [](PlayerModel& player, const auto& push) {
-    player.ReceiveWorldChat(*push);
+  Hear(chat, push::kWorldHistory, [this](const auto& push) {
+    constexpr float kReplyTime = 30;
+    chat_client_->SetSendTimeout(kReplyTime);
+    PlayerModel::Instance().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *push);
   });
-  Hear<GuildChatResponse>(chat, 7, Merge::No, [](PlayerModel& player, const auto& push) {
-    player.ReceiveGuildChat(*push);
+  Hear(chat, push::kGuildHistory, [](const auto& push) {
+    PlayerModel::Instance().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_GUILD, *push);
   });
-  Hear<PrivateChatResponse>(chat, 8, Merge::No, [](PlayerModel& player, const auto& push) {
-    player.ReceivePrivateChat(push->ChatRecord->UserId(), push->ChatRecord->UserName(), *push);
+  Hear(chat, push::kWorldLine,
+       [](const auto& push) { PlayerModel::Instance().ReceiveWorldChat(*push); });
+  Hear(chat, push::kGuildLine,
+       [](const auto& push) { PlayerModel::Instance().ReceiveGuildChat(*push); });
+  Hear(chat, push::kPrivateLine, [](const auto& push) {
+    PlayerModel::Instance().ReceivePrivateChat(push->ChatRecord->UserId(),
+                                               push->ChatRecord->UserName(), *push);
   });
-  Hear<BroadcastJackpotResponse>(chat, 93, Merge::No, [](PlayerModel& player, const auto& push) {
-    player.ReceiveJackpotBroadcast(*push);
-  });
-  Hear<SystemMsgResponse>(chat, 49, Merge::No, [](PlayerModel&, const auto& push) {
+  Hear(chat, push::kJackpotWon,
+       [](const auto& push) { PlayerModel::Instance().ReceiveJackpotBroadcast(*push); });
+  Hear(chat, push::kAnnouncement, [](const auto& push) {
     SystemMessages::Instance().Push(push->Msg, push->Priority, push->Count);
   });
 }

@@ -1,4 +1,4 @@
-"""Classes of requests and replies, and the catalogue of all of them."""
+"""Classes of requests and replies, the pushes, and the catalogue of all commands."""
 
 from models import CPP, object_type
 
@@ -23,7 +23,8 @@ def files(subjects, home):
     for subject, (title, messages) in subjects.items():
         requests = [m for m in messages if m.kind == "request"]
         replies = [m for m in messages if m.kind == "reply"]
-        out[f"messages/{subject}.h"] = header(title, requests, replies)
+        pushes = [m for m in messages if m.kind == "push"]
+        out[f"messages/{subject}.h"] = header(title, requests, replies, pushes)
         out[f"messages/{subject}.cpp"] = source(subject, requests, replies, home)
     out["messages/catalogue.cpp"] = catalogue([m for _, ms in subjects.values() for m in ms])
     return out
@@ -37,7 +38,7 @@ def parameters(request):
     return ", ".join(f"{PARAMETER[written(f)][0]} {f.name}" for f in request.fields)
 
 
-def header(title, requests, replies):
+def header(title, requests, replies, pushes):
     out = ["#pragma once", "", '#include "models/forward.h"', '#include "protocol/messages/message.h"', ""]
     out += [f"// {title}", ""]
     for r in requests:
@@ -56,6 +57,10 @@ def header(title, requests, replies):
         out += [f"class {r.name} : public MsgReceiveResponse {{", " public:", f"  {r.name}();", f"  ~{r.name}() override;", ""]
         out += [f"  {property_type(f)} {f.name}{start(f)};{note(f.note)}" for f in r.fields]
         out += ["", " protected:", "  void DecodeMsg(const MsgDecode& de) override;", "};", ""]
+    if pushes:
+        out += ["namespace push {"]
+        out += [f"inline constexpr Push<{p.reply}> k{p.name}{{{p.command}, {str(p.merged).lower()}}};" for p in pushes]
+        out += ["}", ""]
     return "\n".join(out)
 
 

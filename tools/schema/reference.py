@@ -68,7 +68,7 @@ def message(m, users, known):
         return section(m.name, m.name, m.note, rows)
     facts = [f"{m.server} server"] + (["merged"] if m.merged else []) + (["for developers"] if m.developer else [])
     if m.kind == "push":
-        return section(f"push-{m.server}-{m.command}", f"{m.command} push: {linked(m.reply, known)}", ", ".join(facts), rows)
+        return section(f"push-{m.server}-{m.command}", f"{m.command} push {m.name}: {linked(m.reply, known)}", ", ".join(facts), rows)
     called = "".join(f" <small>{name}</small>" for name in users.get(m.name, []))
     title = f"{m.command} {m.name} &rarr; {linked(m.reply, known)}{called}"
     return section(m.name, title, "; ".join(filter(None, [m.note, ", ".join(facts)])), rows)

@@ -206,7 +206,7 @@ def read_field(line, fields, trouble, typed=True):
 @dataclass
 class Message:
     kind: str  # request, reply, push
-    name: str  # with Request or Response at its end
+    name: str  # of requests and replies with Request or Response at its end
     subject: str
     note: str
     where: tuple
@@ -218,9 +218,8 @@ class Message:
     fields: list = field(default_factory=list)
 
 
-REQUEST = r"request (\d+) (\w+)(?: -> (\w+))?((?:, [\w ]+)*)"
+COMMAND = r"(request|push) (\d+) (\w+)(?: -> (\w+))?((?:, [\w ]+)*)"
 REPLY = r"reply (\w+Response)"
-PUSH = r"push (\d+) (\w+)((?:, [\w ]+)*)"
 MESSAGE_FLAGS = ["not merged", "merged", "to account", "to chat", "from chat", "for developers"]
 
 
@@ -257,19 +256,19 @@ def read_messages(root, models, trouble):
 def read_message(head, subject, trouble):
     if match := re.fullmatch(REPLY, head.text):
         return Message("reply", match[1], subject, head.note, head.where)
-    kind = "request" if head.text.startswith("request") else "push"
-    match = re.fullmatch(REQUEST if kind == "request" else PUSH, head.text)
+    match = re.fullmatch(COMMAND, head.text)
     if not match:
         trouble.add(head.where, f"expected a request, reply or push, not '{head.text}'")
         return None
-    flags = {flag.strip() for flag in match[match.lastindex or 0].split(",") if flag.strip()} if match[0].count(",") else set()
+    kind, command, name, reply, written_flags = match.groups()
+    flags = {flag.strip() for flag in written_flags.split(",") if flag.strip()}
     for flag in flags - set(MESSAGE_FLAGS):
         trouble.add(head.where, f"no flag '{flag}'", flag, MESSAGE_FLAGS)
     server = next((s for s in ("account", "chat") if {f"to {s}", f"from {s}"} & flags), "game")
     merged = "not merged" not in flags if kind == "request" else "merged" in flags
-    name = match[2] + ("Request" if kind == "request" else "")
-    reply = (match[3] if kind == "request" else match[2]) or "MsgReceiveResponse"
-    return Message(kind, name, subject, head.note, head.where, int(match[1]), reply, server, merged, "for developers" in flags)
+    name += "Request" if kind == "request" else ""
+    reply = reply or "MsgReceiveResponse"
+    return Message(kind, name, subject, head.note, head.where, int(command), reply, server, merged, "for developers" in flags)
 
 
 @dataclass

@@ -12,6 +12,14 @@
 
 // What the generated requests and replies are made of. Include "messages/SUBJECT.h".
 
+// What a server sends unasked: under which command, as what, and whether the player's models are
+// merged from it.
+template <class Reply>
+struct Push {
+  int32_t command;
+  bool merged;
+};
+
 // A formation: the troops by role, 0 vanguard, 1 and 2 wings, 3 supply, 4 to 6 centre. A troop has
 // the numbers of a models::FormationTroop in the same order.
 using ForceData = std::map<int32_t, std::array<int32_t, 10>>;

@@ -49,23 +49,20 @@ void OpenSpawnBoss(int64_t until) {
 const bool window = RegisterWindow("BinhLoanSpawnBossUI", OpenSpawnBoss);
 
 void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse>& push) {
-  const int64_t until = push->Success() ? push->InformExpiredAt : 0;
-  if (until > 0) {
-    GameUI::Instance().ShowBinhLoanInformBoss(until, [until] { OpenSpawnBoss(until); });
-  }
+  const int64_t until = push->InformExpiredAt;
+  if (until <= 0) return;
+  GameUI::Instance().ShowBinhLoanInformBoss(until, [until] { OpenSpawnBoss(until); });
 }
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
-  if (!push->Success() || !push->Reward) return;
+  if (!push->Reward) return;
   GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
       "UI/BinhLoanAttackBossRewardUI", [push](BinhLoanAttackBossRewardUI& dialog, auto close) {
         dialog.Show(false, *push->Reward, std::move(close));
       });
 }
 const bool listens = GameFlow::RegisterListener([](NetClient& game) {
-  game.RegisterHandler(196,
-                       GameRequestRoad::Handler<BinhLoanFinishedResponse>(HearThatItIsOver, true));
-  game.RegisterHandler(
-      201, GameRequestRoad::Handler<BinhloanCheckInformBossResponse>(HearThatHeMayBeCalled, false));
+  GameRequestRoad::Hear(game, push::kRebelBossGone, HearThatItIsOver);
+  GameRequestRoad::Hear(game, push::kRebelBossWaits, HearThatHeMayBeCalled);
 });
 
 }  // namespace
