@@ -11,7 +11,7 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(Treasures, places, tip)
+UI_BIND(Treasures, places)
 
 void Treasures::Show(const SyncArrayObject<models::Gift>& gifts) {
   for (int i = 0; i < places.Count(); ++i) {
@@ -21,7 +21,7 @@ void Treasures::Show(const SyncArrayObject<models::Gift>& gifts) {
     if (!there) continue;
     const models::Gift& gift = gifts[static_cast<size_t>(i)];
     place.ShowGift(gift);
-    place.GetObject().Get<GiftItemTipView>()->SetGift(UIHelper::GetGiftName(gift), tip.Get());
+    place.GetObject().Get<GiftItemTipView>()->SetGift(UIHelper::GetGiftName(gift));
   }
 }
 

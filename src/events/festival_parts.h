@@ -15,7 +15,6 @@ class Treasures : public Component {
   void Show(const SyncArrayObject<models::Gift>& gifts);
 
   Refs<GiftView> places;
-  Ref<GiftItemTipController> tip;
 };
 
 // "Trần Hưng Đạo (Thiên Trường)", the name in the colour of his gifts; empty without a hero.

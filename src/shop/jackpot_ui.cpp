@@ -9,6 +9,7 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
@@ -29,7 +30,7 @@
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
         objRewardBigCash, objLockOverlay, ring, tens, freeCount, accumDraw10, lastDraw10At,
-        rewardGifts, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward,
+        rewardGifts, dust, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward,
         Close)
 
 namespace {
@@ -45,6 +46,9 @@ const models::Jackpot& State() {
 }
 int32_t PriceOf(Price price) {
   return PlayerModel::Instance().GetPrice(price);
+}
+Vec2 MiddleOf(const Object& shown) {
+  return shown.Place().ToWorld() * shown.Place().LocalRect().Center();
 }
 
 }  // namespace
@@ -80,7 +84,10 @@ void JackpotUI::Refresh() {
   RefreshBigCash();
   int place = 0;
   for (const models::Gift& gift : state.Rewards()) {
-    if (place < rewardGifts.Count()) rewardGifts[place++]->ShowGift(gift);
+    if (place >= rewardGifts.Count()) break;
+    GiftView& view = *rewardGifts[place++];
+    view.ShowGift(gift);
+    view.GetObject().Get<GiftItemTipView>()->SetGift(UIHelper::GetGiftName(gift));
   }
   for (int i = 0; i < rewardGifts.Count(); ++i) rewardGifts[i]->GetObject().SetActive(i < place);
 }
@@ -162,14 +169,19 @@ Task JackpotUI::PlayResult(int index) {
     co_await NextFrame();
   }
   currentSelectedIdx = index;
+  Object& won = index == kGreatPrize ? *objRewardBigCash : rewardGifts[index]->GetObject();
   co_await Seconds(0.5f);
+  dust->GetObject().Place().SetWorldPosition(MiddleOf(won));
+  dust->GetObject().SetActive(true);
+  dust->Play("animtion0", 1);
   for (int blink = 0; blink < 5; ++blink) {
     overlayBorders[index]->SetActive(false);
     co_await Seconds(0.1f);
     overlayBorders[index]->SetActive(true);
     co_await Seconds(0.1f);
   }
-  Object& won = index == kGreatPrize ? *objRewardBigCash : rewardGifts[index]->GetObject();
+  if (const auto* named = won.Get<GiftItemTipView>())
+    GameUI::Instance().ShowToast(named->GiftName, MiddleOf(*ring));
   const Ref<Object> flying = &won.Clone(*won.Parent());
   auto& group = flying->GetOrAdd<ui::CanvasGroup>();
   const Vec2 from = flying->Place().AnchoredPosition();
@@ -181,6 +193,7 @@ Task JackpotUI::PlayResult(int index) {
     co_await NextFrame();
   }
   flying->Destroy();
+  dust->GetObject().SetActive(false);
   overlayBorders[index]->SetActive(false);
   showingResult = false;
   Refresh();

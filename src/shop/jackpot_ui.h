@@ -7,6 +7,7 @@
 #include "framework/common_ui/number_run.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/ui_controller.h"
+#include "platform/anim/skeletal_animation.h"
 
 // The lucky draw: a light runs round fourteen places and stays at what the server has drawn.
 class JackpotUI : public UIController {
@@ -23,6 +24,7 @@ class JackpotUI : public UIController {
   Ref<ui::Label> freeCount, accumDraw10, lastDraw10At;
   Refs<GiftView> rewardGifts;
   Refs<Object> overlayBorders;  // round the places, the great prize last
+  Ref<anim::SkeletalAnimation> dust;
   Ref<NumberRun> numberRun;
 
  protected:

@@ -160,7 +160,7 @@ TEST_F(EventRewards, AFingerThatRestsOnARewardIsToldItsName) {
   activity.Events[8] = Row(8, {kNow + 90, 1});
   auto& pack = Page<EventRewardTabLevel>(Open(8));
   auto* held = pack.Rewards->GetObject().GetBelow<GiftItemTipView>();
-  auto* tip = pack.GetObject().GetBelow<GiftItemTipController>();
+  const GiftItemTipController* tip = GameUI::Instance().tipController.Get();
   held->OnHoldBegin();
   Frames(20);
   EXPECT_FALSE(tip->IsShowing());

@@ -9,6 +9,7 @@
 #include "events/chieuhien/chieu_hien_event_ui.h"
 #include "events/chieuhien/chieu_hien_tabs.h"
 #include "events/seal/event_seal_enhance_ui.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/screens_fixture.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
@@ -119,15 +120,16 @@ TEST_F(Festivals, AFingerThatRestsOnATreasureIsToldItsName) {
   StartGathering({.Rewards = {{.Resources = {{0, {.ResourceType = 4, .Quantity = 10}}}},
                               {.Cards = {{0, {.HeroId = 1, .Quantity = 1}}}}}});
   auto& treasures = *Open<ChieuHienEventUI>("ChieuHienEventUI").GetObject().GetBelow<Treasures>();
+  GiftItemTipController& tip = *GameUI::Instance().tipController;
   const auto touch = [&](int place, int frames) {
     treasures.places[place]->GetObject().Get<ui::EventTrigger>()->down({});
     Frames(frames);
-    return treasures.tip->IsShowing() ? treasures.tip->HoldingEquipName->Text() : "";
+    return tip.IsShowing() ? tip.HoldingEquipName->Text() : "";
   };
   EXPECT_EQ(touch(0, 10), "");
-  treasures.tip->OnHoldEnd();
+  tip.OnHoldEnd();
   EXPECT_EQ(touch(0, 30), UIHelper::ResourceName(4));
-  treasures.tip->OnHoldEnd();
+  tip.OnHoldEnd();
   EXPECT_EQ(touch(1, 30),
             texts::HeroCard(GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[1].Name)));
   EXPECT_FALSE(treasures.places[2]->GetObject().IsActiveSelf());

@@ -179,9 +179,8 @@ TEST_F(CommonDialogs, AGiftShowsWhatFitsIt) {
 }
 
 TEST_F(CommonDialogs, ARestingFingerIsToldTheName) {
-  auto& tip = *view::Instantiate<GiftItemTipController>("UI/GiftTip", *ui_->UILayers()[0]);
+  GiftItemTipController& tip = *ui_->tipController;
   auto& strip = *view::Instantiate<RewardStrip>("UI/RewardStrip", *ui_->UILayers()[0]);
-  strip.tip = &tip;
   strip.Show(std::vector<std::vector<int32_t>>{{2, kThing, 5}, {1, kThing, 5}});
   auto* held = strip.GetObject().GetBelow<GiftItemTipView>();
   held->GiftName = "Nén nhang";

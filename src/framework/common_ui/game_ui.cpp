@@ -24,7 +24,7 @@
 UI_BIND(GameUI, ageSign, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer,
         loadingUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
         systemFontMessageActionUI, rewardsUI, levelUpUI, binhloanInfoBossUI, toastMessage,
-        effectBigJackpot, effectBigJackpotDuration)
+        tipController, effectBigJackpot, effectBigJackpotDuration)
 
 namespace {
 Ref<GameUI> instance;

@@ -15,6 +15,7 @@
 class BinhLoanInformBossUI;
 class ConfirmCash2UI;
 class ConfirmCostUI;
+class GiftItemTipController;
 class LevelUpUI;
 class LoadingUI;
 class MessageAction_SystemFontUI;
@@ -151,6 +152,7 @@ class GameUI : public UIManager {
   Ref<LevelUpUI> levelUpUI;
   Ref<BinhLoanInformBossUI> binhloanInfoBossUI;
   Ref<Object> toastMessage;
+  Ref<GiftItemTipController> tipController;
   Maybe<Object> effectBigJackpot;
   Maybe<Object> ageSign;  // shown where the server asks for it
   float effectBigJackpotDuration = 4;

@@ -1,5 +1,7 @@
 #include "framework/common_ui/gift_view.h"
 
+#include <algorithm>
+
 #include "data/player/player_model.h"
 #include "data/rules/equipment.h"
 #include "data/rules/indexes.h"
@@ -12,13 +14,14 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/input.h"
+#include "platform/ui/layout.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
 UI_BIND(GiftView, resourceView, itemView, equipView, cardView, TalentBg, heroView, randomSeal)
 UI_BIND(GiftItemTipController, Tip, HoldingEquipName)
-UI_BIND(GiftItemTipView, tipController, caption, GiftName, OnHoldBegin, OnHoldEnd)
+UI_BIND(GiftItemTipView, caption, GiftName, OnHoldBegin, OnHoldEnd)
 
 namespace {
 constexpr float kHoldBeforeTip = 0.35f;
@@ -151,19 +154,29 @@ void GiftItemTipController::OnFrame() {
   if (held_ < kHoldBeforeTip) return;
   showing_ = true;
   Tip->SetActive(true);
-  const ui::Camera* camera = GameUI::Exists() ? GameUI::Instance().CameraUI() : nullptr;
+  if (auto* row = Tip->Get<ui::LayoutGroup>()) row->SettleNow();
+  const ui::Camera* camera = GameUI::Instance().CameraUI();
   const Vec2 finger = ui::Input::Instance().PointerPosition();
   if (camera != nullptr) Tip->Place().SetWorldPosition(camera->ToWorld(finger));
+  KeepInSight();
 }
 
-void GiftItemTipView::SetGift(const std::string& name, GiftItemTipController* tip) {
+void GiftItemTipController::KeepInSight() {
+  Transform& tip = Tip->Place();
+  const Vec2 room = GetObject().Place().Size() / 2;
+  const Rect own = tip.LocalRect();
+  const Vec2 at = tip.AnchoredPosition();
+  tip.SetAnchoredPosition({std::clamp(at.x, -room.x - own.x, room.x - own.x - own.w),
+                           std::min(at.y, room.y - own.y - own.h)});
+}
+
+void GiftItemTipView::SetGift(const std::string& name) {
   GiftName = name;
-  tipController = tip;
   if (caption) caption->SetText(name);
 }
 void GiftItemTipView::OnHoldBegin() {
-  if (tipController) tipController->OnHoldBegin(GiftName);
+  GameUI::Instance().tipController->OnHoldBegin(GiftName);
 }
 void GiftItemTipView::OnHoldEnd() {
-  if (tipController) tipController->OnHoldEnd();
+  GameUI::Instance().tipController->OnHoldEnd();
 }

@@ -45,7 +45,7 @@ class GiftView : public Component {
   const draw::Sprite* any_hero_ = nullptr;  // what the template shows for a hero that is not named
 };
 
-// Says what a reward is while a finger rests on its picture.
+// Says what a reward is while a finger rests on its picture. The sheet below all screens has one.
 class GiftItemTipController : public Component {
  public:
   void OnHoldBegin(const std::string& name);
@@ -58,6 +58,8 @@ class GiftItemTipController : public Component {
   void OnFrame() override;
 
  private:
+  void KeepInSight();
+
   bool holding_ = false;
   bool showing_ = false;
   float held_ = 0;
@@ -66,11 +68,10 @@ class GiftItemTipController : public Component {
 // On the picture: `+ EventTrigger down=OnHoldBegin() up=OnHoldEnd()`.
 class GiftItemTipView : public Component {
  public:
-  void SetGift(const std::string& name, GiftItemTipController* tip);
+  void SetGift(const std::string& name);
   void OnHoldBegin();
   void OnHoldEnd();
 
-  Maybe<GiftItemTipController> tipController;
   Maybe<ui::Label> caption;  // the name, where there is room for it
   std::string GiftName;
 };

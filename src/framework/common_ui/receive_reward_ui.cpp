@@ -100,7 +100,7 @@ void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAni
   }
 }
 
-// Few things stand in the middle.
+// Few things stand in the middle, many in rows of equal length.
 void ReceiveRewardUI::Arrange(const Component& sample) {
   const Object& group = *sample.GetObject().Parent();
   auto* grid = group.Get<ui::Grid>();
@@ -109,8 +109,10 @@ void ReceiveRewardUI::Arrange(const Component& sample) {
                                            [](const auto& child) { return child->IsActiveSelf(); });
   if (auto* around = group.Parent()->Get<ui::LayoutGroup>()) around->SettleNow();
   const float cell = grid->Cell().x + grid->Gap();
-  const int room = static_cast<int>((group.Place().Width() + grid->Gap()) / cell);
-  grid->SetColumns(std::clamp(static_cast<int>(shown), 1, std::max(room, 1)));
+  const int room = std::max(1, static_cast<int>((group.Place().Width() + grid->Gap()) / cell));
+  const int count = std::max(1, static_cast<int>(shown));
+  const int rows = (count + room - 1) / room;
+  grid->SetColumns((count + rows - 1) / rows);
 }
 
 // As high as what it holds, so that this stands in the middle.

@@ -12,7 +12,7 @@
 #include "platform/ui/scroll_view.h"
 #include "tables/heroes.h"
 
-UI_BIND(RewardStrip, reward, tip, chosen, centered, Choose)
+UI_BIND(RewardStrip, reward, chosen, centered, Choose)
 
 void RewardStrip::OnCreated() {
   cells_ = ObjectPool<GiftView>(*reward);
@@ -34,7 +34,7 @@ GiftView& RewardStrip::Add(const std::string& name) {
   GiftView& view = cells_.Get();
   view.GetObject().SetSiblingIndex(-1);
   shown_.emplace_back(&view);
-  if (auto* held = view.GetObject().Get<GiftItemTipView>()) held->SetGift(name, tip.Get());
+  if (auto* held = view.GetObject().Get<GiftItemTipView>()) held->SetGift(name);
   return view;
 }
 

@@ -17,9 +17,7 @@ class RewardStrip : public Component {
   void Choose(GiftView& view);
   Event<int> chosen;  // a touch, by the reward's place
 
-  Ref<GiftView> reward;  // the sample
-  Maybe<GiftItemTipController> tip;
-
+  Ref<GiftView> reward;   // the sample
   bool centered = false;  // else from the left on
 
   void OnCreated() override;

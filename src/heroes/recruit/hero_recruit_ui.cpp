@@ -5,6 +5,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
+#include "heroes/recruit/hero_recruit_tab_recruitment.h"
 #include "heroes/recruit/patrol.h"
 #include "items/inventory/item_use.h"
 #include "models/activity.h"
@@ -48,6 +49,13 @@ void HeroRecruitUI::OnTabChanged(int tab) {
   constexpr const ClientText<0>* kTitles[] = {&texts::RecruitTabTitle, &texts::SummonTabTitle,
                                               &texts::PatrolTabTitle};
   title->SetText((*kTitles[tab])());
+}
+
+bool HeroRecruitUI::OnBackKey() {
+  auto* invitations = GetObject().GetBelow<HeroRecruitTabRecruitment>();
+  if (!invitations->IsRevealing()) return UIController::OnBackKey();
+  invitations->EndReveal();
+  return true;
 }
 
 void HeroRecruitUI::OnUIRemoved() {

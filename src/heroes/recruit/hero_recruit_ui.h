@@ -19,6 +19,8 @@ class HeroRecruitUI : public UIController {
   Ref<Object> objNotiFreeRecruit;
   Ref<ui::Image> objNotiPatrol;
 
+  bool OnBackKey() override;  // first shows who has come, then closes
+
  protected:
   void OnUIRemoved() override;
 

@@ -489,9 +489,8 @@ constexpr std::array<ExtraRow, 3> kRows = {{{&Equip::SealExtra1Id, &Equip::SealE
 void Engrave(Equip& seal, const ExtraRow& row, int64_t luck) {
   constexpr int32_t kFirst = 3, kKinds = 9;
   const auto is_taken = [&](int32_t id) {
-    return std::ranges::any_of(kRows, [&](const ExtraRow& other) {
-      return other.id != row.id && seal.*other.id == id;
-    });
+    return std::ranges::any_of(
+        kRows, [&](const ExtraRow& other) { return other.id != row.id && seal.*other.id == id; });
   };
   auto kind = static_cast<int32_t>(luck % kKinds);
   while (is_taken(kFirst + kind)) kind = (kind + 1) % kKinds;
