@@ -208,6 +208,11 @@ FieldMap::FieldMap(Field& field) : field_(field) {
       camps_[own] = {at, team, false, 0, {at + Vec2{-0.8f, 0.05f}, at + Vec2{0.8f, 0.05f}}};
     });
   }
+  for (const auto& [name, place] : file["Thickets"].AllMembers()) {
+    ForEachMirror(name, [&](const std::string&, int team, SoldierGroupId lane) {
+      thickets_.push_back(mirror.Place(place, team, lane));
+    });
+  }
   ReadRoutes(file);
   MakeGrounds(file);
   MakeTriggers(file);

@@ -101,6 +101,8 @@ class FieldMap {
   // Front men who have walked into an area that waits for them. Each area does so once.
   void NoticeGroups();
   const std::map<std::string, Camp>& Camps() const { return camps_; }
+  // The middles of what grows where a wing can lie in wait.
+  const std::vector<Vec2>& Thickets() const { return thickets_; }
 
  private:
   enum class Does { Nothing, Join, Register, JoinCamp, Assault, Hide, GoOn, Spring, BuildCamp };
@@ -135,6 +137,7 @@ class FieldMap {
   std::vector<BattleGround*> in_order_;
   std::vector<Trigger> triggers_;
   std::map<std::string, Camp> camps_;
+  std::vector<Vec2> thickets_;
   std::array<bool, kBattleObjects> on_{};
 };
 

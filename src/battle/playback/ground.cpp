@@ -365,12 +365,11 @@ Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at)
   }
 }
 
-Task BattleGround::PlayStrike(BattleStrikeInfo info, std::string title, bool isLastResult) {
+Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   field_.ShowLog(info.Log);
   const int striker_team = BattleHelper::EnemyTeamId(info.TeamId);
   PointOut(striker_team, info.AttackerGroupId, kBlowSeconds);
   PointOut(info.TeamId, info.GroupId, kBlowSeconds);
-  CallOut(field_, field_.GetSoldierGroup(striker_team, info.AttackerGroupId), std::move(title));
   co_await Seconds(0.5f);
 
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);

@@ -62,8 +62,8 @@ class BattleGround {
   int TacticsCount() const;
   int CombatCount() const;
 
-  // A strike of ambush or assault with its title.
-  Task PlayStrike(BattleStrikeInfo info, std::string title, bool isLastResult);
+  // A strike of ambush or assault.
+  Task PlayStrike(BattleStrikeInfo info, bool isLastResult);
 
   void TakeDamage(int deadCount, SoldierGroupId groupId, int teamId);
   void SoldierGroupSurrenderAndRunAway(SoldierGroupId groupId, int teamId, bool isContinue);

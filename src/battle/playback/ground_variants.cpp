@@ -40,6 +40,8 @@ Task TH1_BattleGround::PlayWinBattle(int winTeamId) {
 
 void TH1_AmbushBattleGround::Triggerred(SoldierGroup& group) {
   if (TH1_Ambusher != nullptr) {
+    CallOut(field_, TH1_Ambusher, texts::AmbushSprung());
+    field_.PlaySoldierMoveSfx(*TH1_Ambusher);
     TH1_Ambusher->Appear(SoldierUnit::IDLE);
     RegisterGroup(SoldierGroupId::TH1, TH1_Ambusher->Team);
     RegisterGroup(SoldierGroupId::TH1, group.Team);
@@ -50,8 +52,7 @@ void TH1_AmbushBattleGround::Triggerred(SoldierGroup& group) {
 
 Task TH1_AmbushBattleGround::PlayAmbushResults() {
   if (DmgAmbush) {
-    field_.RunShow(
-        PlayStrike(*DmgAmbush, texts::AmbushSprung(), TacticsCount() == 0 && CombatCount() == 0));
+    field_.RunShow(PlayStrike(*DmgAmbush, TacticsCount() == 0 && CombatCount() == 0));
     co_await Seconds(1);
   }
   should_play_ = true;
@@ -125,8 +126,12 @@ Task TQ_BattleGround::WaitForOthers() {
 Task TQ_BattleGround::PlayAssaultResults() {
   const bool more = TacticsCount() > 0 || CombatCount() > 0;
   for (size_t i = 0; i < AssaultResults.size(); ++i) {
-    field_.RunShow(PlayStrike(AssaultResults[i], texts::AssaultCalled(),
-                              !more && i + 1 == AssaultResults.size()));
+    const BattleStrikeInfo& strike = AssaultResults[i];
+    CallOut(
+        field_,
+        field_.GetSoldierGroup(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId),
+        texts::AssaultCalled());
+    field_.RunShow(PlayStrike(strike, !more && i + 1 == AssaultResults.size()));
     co_await Seconds(1.5f);
   }
   co_await Seconds(0.75f);

@@ -84,6 +84,7 @@ void SoldierUnit::Step(float seconds) {
   const float before = Progress();
   time += seconds * pace * (shoots ? kDraws : 1);
   shot += seconds;
+  sprung += seconds;
   Wait(seconds);
   if (shoots && aim != 0 && before < kLetsGo && Progress() >= kLetsGo) shot = 0;
   if (state_ != DIE && IsStriking() && Progress() >= 1) Strike();
@@ -299,6 +300,10 @@ void SoldierGroup::Appear(SoldierUnit::State state) {
   hides = false;
   for (SoldierUnit* unit : Units) {
     if (unit->lost) continue;
+    if (unit->Hides()) {
+      unit->sprung = 0;
+      unit->lair = unit->Seen();
+    }
     unit->shown = true;
     unit->alpha = 1;
     unit->ChangeState(state);

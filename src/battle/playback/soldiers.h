@@ -33,11 +33,13 @@ struct SoldierUnit {
   float alpha = 1;
 
   Clip clip = Idle;
-  float time = 0;  // of the clip, in seconds
-  float pace = 1;  // of all he does
-  float calm = 5;  // seconds until he shouts and shakes his weapon; below 0 he does
-  float aim = 0;   // how far an archer shoots, to the right
-  float shot = 9;  // seconds since he let an arrow go
+  float time = 0;    // of the clip, in seconds
+  float pace = 1;    // of all he does
+  float calm = 5;    // seconds until he shouts and shakes his weapon; below 0 he does
+  float aim = 0;     // how far an archer shoots, to the right
+  float shot = 9;    // seconds since he let an arrow go
+  float sprung = 9;  // seconds since he broke out of hiding
+  Vec2 lair;         // and where that was
 
   State GetState() const { return state_; }
   // A dead man changes no more.

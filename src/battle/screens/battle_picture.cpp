@@ -19,13 +19,9 @@ namespace {
 
 constexpr const char* kGround = "battle-ground";
 constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the field's units
-constexpr float kUnit = 0.01f;             // a picture's pixel
 constexpr const char* kArmies[] = {"indigo", "red"};
-constexpr Color kMist{214, 218, 200};
-constexpr Color kCover{150, 168, 132};  // the light between reeds
-constexpr Color kShade{108, 122, 90};   // and what is behind it
-constexpr float kFlight = 0.8f;         // of an arrow, in seconds
-constexpr size_t kFlying = 3;           // of its pictures
+constexpr float kFlight = 0.8f;  // of an arrow, in seconds
+constexpr size_t kFlying = 3;    // of its pictures
 
 std::vector<const draw::Sprite*> Series(std::string_view name) {
   std::vector<const draw::Sprite*> series;
@@ -77,7 +73,7 @@ void BattlePicture::LoadPictures() {
   atlases_.emplace(
       std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
                                "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
-                               "art/relics", "art/effects", "art/standards", "art/campaign-clouds"},
+                               "art/relics", "art/effects", "art/standards", "art/thickets"},
       files::Read);
   show_atlases_.emplace(std::vector<std::string>{"art/shows", "art/shows-2"}, files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
@@ -102,13 +98,14 @@ void BattlePicture::LoadPictures() {
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
   for (int id = 1; id <= 24; ++id) shows_[id] = Series(fmt::format("show{}", id));
   dust_ = Series("effect-dust");
-  reeds_ = Series("effect-reeds");
+  groves_ = Series("grove");
+  reeds_ = Series("reeds");
+  leaves_ = Series("leaves");
+  mist_ = Series("mist");
+  thicket_floor_ = draw::FindSprite("thicket-floor-0");
   near_grass_ = Series("near-grass");
   arrows_ = Series("effect-arrow");
   arrows_.resize(std::min(arrows_.size(), kFlying));
-  for (size_t i = 0; i < banks_.size(); ++i) {
-    banks_[i] = draw::FindSprite(fmt::format("campaign-cloud{}", i));
-  }
 }
 
 // The result needs their room.
@@ -167,13 +164,13 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
       DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
     }
-    const Vec2 facing{unit.faces_left ? -1.0f : 1.0f, 1};
     if (unit.Hides()) {
-      // Half transparent over his own shade, or the hills would be seen through him.
-      items_.push_back({at.y + 0.001f, sprite, at, facing, 0, Faded(kShade, seen)});
-      CollectReeds(at, number, seen);
+      CollectHidden(unit, sprite, number, seen);
+      continue;
     }
-    items_.push_back({at.y, sprite, at, facing, 0, Faded(unit.Hides() ? kCover : Color(), alpha)});
+    const Vec2 facing{unit.faces_left ? -1.0f : 1.0f, 1};
+    items_.push_back({at.y, sprite, at + Vec2{0, Leap(unit, number)}, facing, 0, Faded({}, alpha)});
+    CollectLeaves(unit, number, seen);
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
@@ -191,20 +188,6 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
                         Faded({}, alpha * 0.7f)});
     }
   }
-}
-
-// What hides a man in ambush.
-void BattlePicture::CollectReeds(Vec2 at, int number, float alpha) {
-  constexpr float kBefore = 0.04f, kSize = 0.9f, kSway = 2.5f;
-  if (reeds_.empty()) return;
-  const auto time = static_cast<float>(clocks::ScaledSeconds());
-  const float turn = kSway * std::sin(time * 1.3f + at.x * 1.7f);
-  items_.push_back({at.y - kBefore,
-                    reeds_[static_cast<size_t>(number) % reeds_.size()],
-                    at - Vec2{0, kBefore},
-                    {number % 2 == 0 ? kSize : -kSize, kSize},
-                    turn,
-                    Faded({}, alpha)});
 }
 
 // In an arc over the front, onto somebody behind it.
@@ -317,70 +300,6 @@ void BattlePicture::CollectCamps() {
   }
 }
 
-// Mist over the land where the player has nobody.
-void BattlePicture::DrawFog(draw::Canvas& canvas, const Affine2& view) {
-  constexpr float kCell = 0.64f, kLeft = -12.8f, kLow = -6.2f, kHorizon = 0.4f;
-  constexpr int kColumns = 40, kRows = 13;
-  constexpr float kThick = 0.8f, kThin = 0.35f;  // what is thinner can't be seen
-  // Behind the player's hindmost men the land is his.
-  const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
-  float rear = 1e9f;
-  for (const FogManager::Reveal& reveal : battle_->GetFog().RevealObjects()) {
-    rear = std::min(rear, reveal.at.x * ahead);
-  }
-  const auto thickness = [&](int column, int row) {
-    const Vec2 at{kLeft + static_cast<float>(column) * kCell,
-                  kLow + static_cast<float>(row) * kCell};
-    const float sky = std::clamp((kHorizon + 0.9f - at.y) / 1.4f, 0.0f, 1.0f);
-    const float beyond = std::clamp(at.x * ahead - rear, 0.0f, 1.0f);
-    const float dense = std::max(battle_->GetFog().Density(at) - kThin, 0.0f) / (1 - kThin);
-    return Byte(dense * sky * beyond * kThick);
-  };
-  fog_.Clear();
-  std::array<uint8_t, kColumns + 1> below, above;
-  for (int c = 0; c <= kColumns; ++c) below[c] = thickness(c, 0);
-  for (int row = 0; row < kRows; ++row, below = above) {
-    for (int c = 0; c <= kColumns; ++c) above[c] = thickness(c, row + 1);
-    for (int c = 0; c < kColumns; ++c) {
-      const uint8_t corners[] = {below[c], above[c], above[c + 1], below[c + 1]};
-      if (std::ranges::count(corners, 0) == 4) continue;
-      fog_.AddSolid({kLeft + static_cast<float>(c) * kCell, kLow + static_cast<float>(row) * kCell,
-                     kCell, kCell},
-                    kMist);
-      for (int i = 0; i < 4; ++i) fog_.vertices[fog_.vertices.size() - 4 + i].color.a = corners[i];
-    }
-  }
-  if (fog_.vertices.empty()) return;
-  canvas.Draw(fog_, view);
-  DrawBanks(canvas, view, ahead, rear);
-}
-
-// Banks that drift through the mist, so that nobody takes it for a stain: dense where nobody is
-// seen any more.
-void BattlePicture::DrawBanks(draw::Canvas& canvas, const Affine2& view, float ahead, float rear) {
-  constexpr int kBanks = 36, kLanes = 6;
-  constexpr float kLeft = -13, kWidth = 26, kLowest = -4.6f, kLane = 0.85f;
-  constexpr float kApart = 0.618f, kPace = 0.0025f, kSize = 0.0062f, kThick = 0.92f;
-  constexpr float kFirst = 0.2f, kFull = 0.6f;  // where in the mist they begin, and are all there
-  const auto time = static_cast<float>(clocks::ScaledSeconds());
-  for (int i = 0; i < kBanks; ++i) {
-    const draw::Sprite* bank = banks_[static_cast<size_t>(i) % banks_.size()];
-    if (bank == nullptr) continue;
-    const float way = static_cast<float>(i) * kApart + time * kPace;
-    const Vec2 middle{kLeft + (way - std::floor(way)) * kWidth,
-                      kLowest + static_cast<float>(i % kLanes) * kLane};
-    if (middle.x * ahead < rear) continue;
-    const Vec2 size = bank->size * kSize;
-    const Vec2 edge{middle.x - ahead * size.x / 3, middle.y};
-    const FogManager& fog = battle_->GetFog();
-    const float deep = std::min(fog.Density(middle), fog.Density(edge));
-    const float dense = std::clamp((deep - kFirst) / (kFull - kFirst), 0.0f, 1.0f) * kThick;
-    if (dense <= 0.01f) continue;
-    canvas.Draw(*bank, {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, view,
-                Faded({}, dense));
-  }
-}
-
 // At the feet of whoever looks on, along the line of events: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
   constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kDeep = 70, kSize = 1.3f,
@@ -414,6 +333,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   // Some battles are over before they begin.
   if (battle_->GetState() != BattleController::State::Playing) return;
   if (battle_->IsBattleEnded() && show_atlases_) DropShows();
+  CollectThickets(canvas, view);
   CollectFallen(canvas, view);
   CollectMen(canvas, view);
   CollectEffects();
@@ -422,7 +342,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
     return a.y != b.y ? a.y > b.y : a.at.x < b.at.x;
   });
   for (const Item& item : items_) DrawSprite(canvas, view, item);
-  DrawFog(canvas, view);
+  DrawMist(canvas, view);
   standards_.Draw(canvas, view, battle_->Avatars());
   if (battle_->HasTold()) grass_ = std::min(grass_ + clocks::FrameSeconds() * 4, 1.0f);
   DrawNearGrass(canvas, place);

@@ -30,6 +30,8 @@ class BattlePicture final : public ui::Graphic {
     Color color;
   };
 
+  static constexpr float kUnit = 0.01f;  // a picture's pixel on the field
+
   static Color Faded(Color color, float alpha);
   void LoadPictures();
   void DropShows();
@@ -41,15 +43,19 @@ class BattlePicture final : public ui::Graphic {
   void CollectDying(draw::Canvas& canvas, const Affine2& view, const battle::SoldierUnit& unit,
                     uint32_t man);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
-  void CollectReeds(Vec2 at, int number, float alpha);
   void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();
   void CollectCharge(const battle::BattleEffectObject& effect);
   void FollowWithFire(Item first, const Sprites& series);
   void CollectCamps();
-  void DrawFog(draw::Canvas& canvas, const Affine2& view);
+  // In surroundings.cpp.
+  void CollectThickets(draw::Canvas& canvas, const Affine2& view);
+  void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* sprite, int number,
+                     float seen);
+  static float Leap(const battle::SoldierUnit& unit, int number);
+  void CollectLeaves(const battle::SoldierUnit& unit, int number, float seen);
+  void DrawMist(draw::Canvas& canvas, const Affine2& view) const;
   void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;
-  void DrawBanks(draw::Canvas& canvas, const Affine2& view, float ahead, float rear);
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 
@@ -57,7 +63,6 @@ class BattlePicture final : public ui::Graphic {
   std::optional<draw::SharedAtlases> show_atlases_;  // until the battle has ended
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
-  draw::Mesh fog_;
   StandardsPicture standards_;
   float grass_ = 0;  // 1 once it stands over the line of events
 
@@ -80,8 +85,9 @@ class BattlePicture final : public ui::Graphic {
 
   std::array<Sprites, 15> effects_;  // by id
   std::array<Sprites, 25> shows_;    // by strategy
-  Sprites dust_, arrows_, reeds_, near_grass_;
+  Sprites dust_, arrows_, near_grass_;
+  Sprites groves_, reeds_, leaves_, mist_;
+  const draw::Sprite* thicket_floor_ = nullptr;
   const draw::Sprite* ground_ = nullptr;
   const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour, as above
-  std::array<const draw::Sprite*, 6> banks_{};         // of clouds, in the mist
 };

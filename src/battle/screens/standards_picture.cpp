@@ -14,7 +14,6 @@ constexpr float kUnit = 0.0088f;  // a picture's pixel on the field
 // On the cloth, in its pixels from the foot of the pole.
 constexpr Vec2 kSeal{-31, 113}, kBar{-31, 80};
 constexpr float kFace = 41, kBarWidth = 52, kBarHeight = 11, kEdge = 2;
-constexpr float kHidden = 0.7f;            // men in ambush hold theirs low
 constexpr float kSwell = 0.3f, kWind = 7;  // pictures a second
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189}, kInk{35, 20, 15};
 
@@ -45,13 +44,13 @@ void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
   int number = 0;
   for (const auto& hero : all.Avatars()) {
     ++number;
-    if (!hero->shown || hero->Bearer == nullptr) continue;
+    // Nobody lies in ambush under his standard.
+    if (!hero->shown || hero->Bearer == nullptr || hero->Bearer->Hides()) continue;
     const bool own = hero->colorIdx == 1;
     const float seen = own ? 1 : hero->Bearer->seen;
     const auto& cloths = cloths_[own ? 1 : 0];
     if (seen <= 0 || cloths.empty()) continue;
-    const float low = hero->Bearer->Hides() ? kHidden : 1;
-    const float size = kUnit * low * (1 + kSwell * hero->acting);
+    const float size = kUnit * (1 + kSwell * hero->acting);
     const float side = hero->forward;  // the wind blows into everybody's face
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
     const Vec2 foot = hero->Foot();

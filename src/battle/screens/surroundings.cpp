@@ -1,0 +1,140 @@
+#include <algorithm>
+#include <cmath>
+
+#include "battle/screens/battle_picture.h"
+#include "platform/core/clock.h"
+
+// The battlefield's thickets, those who break out of them, and the mist beyond.
+using namespace battle;
+
+namespace {
+
+constexpr float kBurst = 0.9f;                // seconds that leaves fly
+constexpr float kApart = 0.06f;               // seconds between men who break out
+constexpr int kTurns = 6;                     // so many of them one after the other
+constexpr Color kBelowLeaves{196, 212, 168};  // the light there
+constexpr float kNobodyBehind = 0;            // above it, bamboo hides no troops
+
+struct Plant {
+  Vec2 at;  // from the middle of its thicket
+  float size;
+};
+constexpr Plant kBamboo[] = {{{-1.75f, 0.36f}, 0.72f},
+                             {{-0.95f, 0.46f}, 0.92f},
+                             {{-0.1f, 0.42f}, 0.82f},
+                             {{0.75f, 0.5f}, 0.98f},
+                             {{1.6f, 0.38f}, 0.76f}};
+constexpr Plant kReeds[] = {{{-1.5f, -0.4f}, 0.74f},
+                            {{-0.55f, -0.46f}, 0.82f},
+                            {{0.5f, -0.44f}, 0.78f},
+                            {{1.45f, -0.39f}, 0.72f}};
+constexpr Plant kReedsBehind[] = {
+    {{-1.2f, 0.34f}, 0.8f}, {{0, 0.38f}, 0.85f}, {{1.2f, 0.35f}, 0.8f}};
+
+// Since it was his turn; below 0 he still crouches.
+float Sprung(const SoldierUnit& unit, int number) {
+  return unit.sprung - kApart * static_cast<float>(number % kTurns);
+}
+
+}  // namespace
+
+void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
+  constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
+  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  const auto grow = [&](Vec2 middle, std::span<const Plant> plants, const Sprites& kinds) {
+    for (size_t i = 0; i < plants.size() && !kinds.empty(); ++i) {
+      const Vec2 at = middle + plants[i].at;
+      // Whoever breaks out shakes what grows around him.
+      float shake = 0;
+      for (const SoldierUnit& unit : battle_->Soldiers()) {
+        if (unit.sprung >= kBurst || std::abs(unit.lair.x - at.x) > kNear) continue;
+        if (std::abs(unit.lair.y - at.y) < kNear) shake = 1 - unit.sprung / kBurst;
+      }
+      const float turn = kSway * std::sin(time * 1.1f + at.x * 1.7f) +
+                         kShake * shake * std::sin(time * 24 + at.x * 5);
+      const size_t kind = i + static_cast<size_t>(middle.x > 0 ? 1 : 0);
+      const float size = plants[i].size * (0.88f + 0.06f * static_cast<float>(kind * 3 % 5));
+      items_.push_back({at.y,
+                        kinds[kind % kinds.size()],
+                        at,
+                        {kind % 2 == 0 ? size : -size, size},
+                        turn,
+                        Color()});
+    }
+  };
+  for (const Vec2 middle : battle_->Map().Thickets()) {
+    if (thicket_floor_ != nullptr) {
+      DrawSprite(canvas, view, {0, thicket_floor_, middle, {0.95f, 1.2f}, 0, Color()});
+    }
+    if (middle.y > kNobodyBehind) {
+      grow(middle, kBamboo, groves_);
+    } else {
+      grow(middle, kReedsBehind, reeds_);
+    }
+    grow(middle, kReeds, reeds_);
+  }
+}
+
+// He crouches, and reeds stand before him.
+void BattlePicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* sprite, int number,
+                                  float seen) {
+  constexpr float kCrouched = 0.84f, kBefore = 0.04f, kReedsSize = 0.5f;
+  const Vec2 at = unit.Seen();
+  const float side = unit.faces_left ? -1.0f : 1.0f;
+  items_.push_back({at.y, sprite, at, {side, kCrouched}, 0, Faded(kBelowLeaves, seen)});
+  if (reeds_.empty() || number % 2 == 0) return;
+  items_.push_back({at.y - kBefore,
+                    reeds_[static_cast<size_t>(number) % reeds_.size()],
+                    at - Vec2{0, kBefore},
+                    {side * kReedsSize, kReedsSize},
+                    0,
+                    Faded({}, seen)});
+}
+
+// How high he is above the ground as he breaks out.
+float BattlePicture::Leap(const SoldierUnit& unit, int number) {
+  constexpr float kSeconds = 0.45f, kHigh = 0.34f;
+  const float part = Sprung(unit, number) / kSeconds;
+  return part > 0 && part < 1 ? 4 * kHigh * part * (1 - part) : 0;
+}
+
+void BattlePicture::CollectLeaves(const SoldierUnit& unit, int number, float seen) {
+  const float part = Sprung(unit, number) / kBurst;
+  if (part < 0 || part >= 1 || leaves_.empty()) return;
+  items_.push_back({unit.lair.y - 0.1f,
+                    leaves_[static_cast<size_t>(part * static_cast<float>(leaves_.size()))],
+                    unit.lair,
+                    {number % 2 == 0 ? 1.0f : -1.0f, 1},
+                    0,
+                    Faded({}, seen)});
+}
+
+// Banks of river mist lie where the player's men can see nobody, row before row.
+void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) const {
+  constexpr float kDense = 0.95f;  // of the sight: so far one sees who stands there
+  constexpr float kHighest = 0.9f, kRow = 0.62f, kStep = 2.6f, kEnd = 14, kDrift = 0.12f;
+  constexpr int kRows = 9;
+  const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
+  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  if (battle_->GetFog().disableFog || mist_.empty()) return;
+  for (int row = 0; row < kRows; ++row) {
+    const float y = kHighest - static_cast<float>(row) * kRow;
+    float edge = -kEnd;
+    for (const FogManager::Reveal& reveal : battle_->GetFog().RevealObjects()) {
+      const float radius = FogManager::kSight * reveal.scale * kDense,
+                  apart = (reveal.at.y - y) / 2;
+      const float reach = std::sqrt(std::max(radius * radius - apart * apart, 0.0f));
+      edge = std::max(edge, reveal.at.x * ahead + reach);
+    }
+    const float uneven = static_cast<float>(row * 5 % 7) * 0.13f;
+    for (int i = 0; edge + static_cast<float>(i) * kStep < kEnd; ++i) {
+      const draw::Sprite& bank = *mist_[static_cast<size_t>(row + i * 2) % mist_.size()];
+      const auto number = static_cast<float>(row * 3 + i);
+      const Vec2 at{
+          (edge + bank.size.x * kUnit / 2 + uneven + static_cast<float>(i) * kStep) * ahead +
+              kDrift * std::sin(time * 0.5f + number),
+          y};
+      DrawSprite(canvas, view, {0, &bank, at, {(row + i) % 2 == 0 ? 1.0f : -1.0f, 1}, 0, Color()});
+    }
+  }
+}
