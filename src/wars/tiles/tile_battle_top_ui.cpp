@@ -3,6 +3,7 @@
 #include "calls/tile_war.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opened_by.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
@@ -66,16 +67,17 @@ void TileBattleTopUI::Open(const UIController& war, bool playerIsTeamA, int32_t 
                            const std::shared_ptr<Rankings::Cache>& rankings) {
   const int32_t own = OwnGuild(playerIsTeamA, *battleData);
   const int32_t version = rankings->contains(own) ? rankings->at(own).version : 0;
-  const auto open = [=, &source](const std::shared_ptr<TdcPullTopResponse>& reply) {
+  const auto open = [=, &war, &source](const std::shared_ptr<TdcPullTopResponse>& reply) {
     if (!reply->Success()) return;
     if (Rankings::Lines lines = LinesOf(*reply); !lines.empty()) {
       std::ranges::sort(lines, [](const auto& a, const auto& b) { return IsBefore(*a, *b); });
       (*rankings)[own] = {std::move(lines), reply->DataVersion};
     }
     GameUI::Instance().Open<TileBattleTopUI>(
-        "UI/TileBattleTopUI", [=, &source](TileBattleTopUI& dialog, std::function<void()> close) {
+        "UI/TileBattleTopUI",
+        OpenedBy(&war, [=, &source](TileBattleTopUI& dialog, std::function<void()> close) {
           dialog.Show(playerIsTeamA, battleId, *battleData, source, rankings, std::move(close));
-        });
+        }));
   };
   source.PullTop(battleId, own, version, WhileAlive(&war, open));
 }
