@@ -76,9 +76,8 @@ void NET_COLOA_ViewMap(int32_t roomId, int32_t version, OnSuccess onResponse, bo
 }
 
 void NET_TDCFetchRooms(OnReply<TdcFetchRoomsResponse> onResponse, bool showLoading) {
-  constexpr int32_t kCommand = 142;
   Ask<TdcFetchRoomsResponse>(
-      Request::CreateWithCmd(kCommand),
+      TdcFetchRoomsRequest::Create(),
       [onResponse = std::move(onResponse)](const std::shared_ptr<TdcFetchRoomsResponse>& reply) {
         live_data::SyncTDCRooms(*reply);
         if (onResponse) onResponse(reply);
@@ -87,10 +86,10 @@ void NET_TDCFetchRooms(OnReply<TdcFetchRoomsResponse> onResponse, bool showLoadi
 }
 
 void NET_COLOA_FetchRegisteredData(OnSuccess onResponse, bool showLoading) {
-  constexpr int32_t kCommand = 167;
   auto& data = PlayerModel::Instance().CoLoaRegister;
   if (!data) data = std::make_shared<CoLoaRegisterData>();
-  Ask(Request::CreateWithCmd(kCommand), Draw(live_data::SyncCoLoaRegister, std::move(onResponse)),
+  Ask(ColoaFetchRegisterDataRequest::Create(),
+      Draw(live_data::SyncCoLoaRegister, std::move(onResponse)),
       {.showLoading = showLoading, .sync = false});
 }
 

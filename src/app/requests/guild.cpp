@@ -50,8 +50,7 @@ void NET_CreateGuild(const std::string& guildName, int32_t guildType, OnSuccess 
 }
 
 void NET_QuitGuild(OnSuccess onResponse) {
-  constexpr int32_t kCommand = 105;
-  Ask(Request::CreateWithCmd(kCommand), [onResponse = std::move(onResponse)](bool success) {
+  Ask(QuitGuildRequest::Create(), [onResponse = std::move(onResponse)](bool success) {
     if (success) PlayerModel::Instance().QuitQuild();
     if (onResponse) onResponse(success);
   });
