@@ -22,8 +22,8 @@
 #include "tables/battles.h"
 #include "wars/campaign/pve_battle_ui.h"
 
-UI_BIND(MapCastleUnit, Id, IsBigCastle, building, castleName, castleFlag, progress, beatenForces,
-        plate)
+UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, building, castleName, castleFlag, progress,
+        beatenForces, plate)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
 UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, winds, bank,
         listCastles, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
@@ -104,13 +104,14 @@ void MapCastleUnit::ShowHidden() {
   const auto* info = tables::PvECastleInfo::mapInfo.Find(Id);
   if (info != nullptr) castleName->SetText(GameAssets::GetLocalizeText(info->Name));
   castleName->SetColor(GameAssets::Instance().ColorTabChatOff);
-  GetObject().SetActive(false);
+  reached->SetActive(false);
   SetTappable(false);
 }
 
 void MapCastleUnit::Reveal() {
   revealed_ = true;
-  GetObject().SetActive(true);
+  reached->SetActive(true);
+  seal->SetActive(false);
 }
 
 void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,

@@ -15,7 +15,7 @@
 // A castle on the campaign's map.
 class MapCastleUnit : public Component {
  public:
-  void ShowHidden();  // as long as nobody has come near
+  void ShowHidden();  // a sealed shape in the mist, as long as nobody has come near
   // Out of the clouds: taken, with the flag of the player's kingdom, or being fought for.
   void ShowCastle(int32_t FightingIndex, bool fullOccupied, ObjectPool<Object>& effects);
   void ShowCoLoaUnlocked();
@@ -27,6 +27,7 @@ class MapCastleUnit : public Component {
 
   int32_t Id = 0;
   bool IsBigCastle = false;
+  Ref<Object> reached, seal;  // one of them is seen
   Ref<ui::Label> castleName, beatenForces;
   Ref<ui::Image> building, castleFlag;
   Ref<ui::Slider> progress;
