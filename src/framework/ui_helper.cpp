@@ -125,6 +125,11 @@ std::string LocalTime(int64_t seconds) {
                      clock.minutes().count(), clock.seconds().count());
 }
 
+std::string LocalHour(int64_t seconds) {
+  const int64_t minutes = (seconds + PlayerModel::Instance().TimeZoneShiftSeconds) / 60 % (24 * 60);
+  return fmt::format("{}:{:02}", minutes / 60, minutes % 60);
+}
+
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
                            bool showMessage) {
   if (current >= need) return true;

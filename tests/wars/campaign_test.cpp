@@ -54,7 +54,7 @@ Seen SeenOf(const CampaignUI& map, int32_t id) {
     if (castle->Id != id) continue;
     const Object& object = castle->GetObject();
     const Object* fight = object.FindChild("effectFighting");
-    return {object.IsActiveSelf(), castle->castleFlag->GetObject().IsActiveSelf(),
+    return {castle->reached->IsActiveSelf(), castle->castleFlag->GetObject().IsActiveSelf(),
             fight != nullptr && fight->IsActiveSelf(), object.Get<ui::Button>()->IsEnabled()};
   }
   return {};

@@ -46,10 +46,6 @@ std::string Framed(const std::string& guild) {
   return text::Format("《{0}》", guild);
 }
 
-std::string HourOf(int64_t seconds) {
-  return UIHelper::LocalTime(seconds).substr(11, 5);  // after the day, without seconds
-}
-
 void EnterWar(bool success) {
   if (success) GameFlow::Instance().PushGameState(GameFlow::CoLoaWar);
 }
@@ -102,8 +98,8 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
   ownerStrong->SetText(FormatNumberDecimal(owner.ColoaBonusDefStrong()));
 
   warMatchTime->SetText(text::Format("{0}:{1:00}", (*war.Hours)[0], (*war.Hours)[1]));
-  registerTime->SetText(
-      text::Format("{0} - {1}", HourOf((*war.RegisterTime)[0]), HourOf((*war.RegisterTime)[1])));
+  registerTime->SetText(text::Format("{0} - {1}", UIHelper::LocalHour((*war.RegisterTime)[0]),
+                                     UIHelper::LocalHour((*war.RegisterTime)[1])));
 
   const models::Guild& mine = *war.MyGuild;
   guildPower->SetText(FormatNumberDecimal(mine.Power()));

@@ -52,10 +52,6 @@ int32_t RoomsVersion() {
   return Player().TDCMatchInfo ? Player().TDCMatchInfo->Version : 0;
 }
 
-std::string HourOf(const TDCMatchData& room) {
-  const int64_t minutes = (room.StartAt + Player().TimeZoneShiftSeconds) / 60 % 1440;
-  return text::Format("{0}:{1:00}", minutes / 60, minutes % 60);
-}
 std::string Marked(const TDCMatchData& room, const std::string& text) {
   return text::Format("<color={0}>{1}</color>", room.JoinedMembers >= kFull ? "red" : "white",
                       text);
@@ -65,7 +61,7 @@ std::string Marked(const TDCMatchData& room, const std::string& text) {
 
 void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId) {
   const Color color = matchId == myMatchId ? kGreen : num >= kFull ? kRed : kWhite;
-  time->SetText(HourOf({.StartAt = startAt}));
+  time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
   time->SetColor(color);
   numMembers->SetColor(color);
@@ -225,7 +221,8 @@ void TDCRegisterRoomUI::Refresh() {
   matchInfoVersion = RoomsVersion();
   std::vector<std::string> options;
   for (const TDCMatchData& room : Rooms()) {
-    options.push_back(Marked(room, text::Format("{0} ({1})", HourOf(room), room.JoinedMembers)));
+    options.push_back(Marked(
+        room, text::Format("{0} ({1})", UIHelper::LocalHour(room.StartAt), room.JoinedMembers)));
   }
   filterRoom->SetEntries(std::move(options));
   RefreshSelected();
@@ -242,7 +239,7 @@ void TDCRegisterRoomUI::RefreshSelected() {
   if (room == nullptr) return;
   joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
-  selectedRoom->SetText(Marked(*room, HourOf(*room)));
+  selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));
 }
 
 void TDCRegisterRoomUI::Register() {

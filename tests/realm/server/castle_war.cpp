@@ -34,7 +34,7 @@ War& War::Of(Realm& realm) {
 
 void War::Announce() {
   const int64_t now = realm_.Clock();
-  const int32_t owner = Holder();
+  const int32_t owner = Holder(realm_);
   session = {.Id = session.Id + 1, .DataVersion = 1, .HealOfCastle = kCastle, .MaxHp = kCastle};
   session.OwnerGuildId = owner;
   session.OwnerGuildIcon = Guilds(realm_)[owner].Icon;
@@ -54,9 +54,9 @@ void War::Announce() {
   runs = false;
 }
 
-// The guild that has the defenders' bonus.
-int32_t War::Holder() {
-  std::map<int32_t, Guild>& guilds = Guilds(realm_);
+// Whoever has the defenders' bonus.
+int32_t War::Holder(Realm& realm) {
+  std::map<int32_t, Guild>& guilds = Guilds(realm);
   const auto holder = std::ranges::find_if(
       guilds, [](const auto& entry) { return entry.second.ColoaBonusDefStrong > 0; });
   if (holder != guilds.end()) return holder->first;

@@ -36,6 +36,7 @@ constexpr int32_t CampOf(int32_t lane, int32_t side) {
 class War {
  public:
   static War& Of(Realm& realm);
+  static int32_t Holder(Realm& realm);  // the guild that has the castle
 
   void Hurry();                          // it begins soon
   void Open(const std::string& person);  // looks at the map
@@ -61,7 +62,6 @@ class War {
 
  private:
   explicit War(Realm& realm) : realm_(realm) { Announce(); }
-  int32_t Holder();
   void SetStart(int64_t start);
   void Announce();
   void Wait();

@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "realm/server/castle_war.h"
 #include "realm/server/documents.h"
 #include "realm/server/people.h"
 #include "realm/server/saved.h"
@@ -342,7 +343,8 @@ void Realm::Join(const VisitPtr& visit, Person& person) {
     Person& who = *whose->person;
     for (const Passing passing : Passings()) passing(*this, who, Clock());
     wire::FieldWriter all;
-    Write(all, ServerTriggerResponse{.TriggerId = 1});
+    const int32_t holder = castle_war::War::Holder(*this);
+    Write(all, ServerTriggerResponse{.TriggerId = 1, .ColoaFlagIcon = Guilds(*this)[holder].Icon});
     // A client that lost its connection still has what it was told, or part of it.
     WriteAgain(all, TypeOf<Player>(), &who.had, &who.player);
     AddEntries(TypeOf<Player>(), &who.had, &who.player);
