@@ -17,6 +17,7 @@ std::optional<SetupAttackScreen> setup_attack_screen;
 // The battle on show. One at a time.
 Shared<models::FightingScript> battleScript;
 bool battleRevenged = false;  // the report may offer revenge
+std::vector<std::function<void()>> after_battle;
 
 void LeaveForRevenge() {
   PopBattleState(BattleScene::Release,
@@ -43,6 +44,7 @@ void Exit() {
   battleRevenged = false;
   resources::DropUnused();
   SceneSound::Instance().PlaySoundHome();
+  for (const auto& act : std::exchange(after_battle, {})) act();
 }
 
 const bool registered =
@@ -76,6 +78,11 @@ void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
   SceneSound::Instance().FadeOutSound();
   GameFlow::Instance().PushGameState(GameFlow::Battle, std::make_shared<SceneFileLoader>("battle"),
                                      false, std::move(onStepOut));
+}
+
+void AfterBattle(std::function<void()> act) {
+  if (!battleScript) return act();
+  after_battle.push_back(std::move(act));
 }
 
 void PopBattleState(std::function<void()> onStepOut, std::function<void()> onStepInEnter) {

@@ -14,6 +14,8 @@ void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
 // `onStepInEnter` runs before the state below is seen again.
 void PopBattleState(std::function<void()> onStepOut, std::function<void()> onStepInEnter = nullptr);
 bool CanShowBattles();
+// At once, or as soon as the battle that begins or is on show has been left.
+void AfterBattle(std::function<void()> act);
 
 // Draws up an army, sends it and shows how it fights.
 struct March {

@@ -1,4 +1,5 @@
 // What the servers send unasked.
+#include "app/battle_state.h"
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/live_data.h"
@@ -57,17 +58,22 @@ void GameFlow::RegisterCommands() {
       game, push::kCastleOwner,
       [](const auto& push) { PlayerModel::Instance().CoLoaFlagIcon = push->ColoaFlagIcon; }, true);
 
-  // What the wars end with. The show of a reward is kept short there.
+  // What the wars bring. The show of a reward is kept short there, and waits for a battle's end.
   Hear(game, push::kTileWarOver, [](const auto& push) {
-    GameUI::Instance().ShowRewards(push->Reward,
-                                   push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
+    AfterBattle([push] {
+      GameUI::Instance().ShowRewards(
+          push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
+    });
   });
   Hear(game, push::kTileWarBossFell, [](const auto& push) {
-    GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false);
+    AfterBattle(
+        [push] { GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false); });
   });
   Hear(game, push::kCastleWarOver, [](const auto& push) {
-    GameUI::Instance().ShowRewards(push->Reward,
-                                   push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost(), 0);
+    AfterBattle([push] {
+      GameUI::Instance().ShowRewards(
+          push->Reward, push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost(), 0);
+    });
   });
   for (const auto& hear : Listeners()) hear(game);
 
