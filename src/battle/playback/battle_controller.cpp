@@ -34,14 +34,17 @@ float CalculateBattleDelayTimes(float delay, const BattleTeamData& team, const F
   return delay;
 }
 
-// Who begins in the same row stands behind those who begin before him.
-void MakeRoom(SoldierGroup& group, const BattleTroop& troop, std::array<float, 3>& taken) {
-  constexpr float kRow = -1.5f, kBetween = 0.3f;
+// Who begins in the same row stands behind those who begin before him; who sets out later waits
+// beyond the screen's edge.
+void MakeRoom(SoldierGroup& group, const BattleTroop& troop, bool waits,
+              std::array<float, 3>& taken) {
+  constexpr float kRow = -1.5f, kBetween = 0.3f, kOutOfSight = 9.2f;
   const SoldierFormationConfig& formation =
       BattleConfigs::Instance().GetFormation(troop.SoldierType);
   const int columns = (troop.NumUnits + formation.Lanes - 1) / formation.Lanes;
   float& row = taken[std::clamp(static_cast<int>(std::lround(group.anchor.y / kRow)), 0, 2)];
-  const float ahead = std::max(std::abs(group.anchor.x), row + kBetween);
+  const float least = waits ? kOutOfSight : std::abs(group.anchor.x);
+  const float ahead = std::max(least, row + kBetween);
   group.anchor.x = std::copysign(ahead, group.anchor.x);
   row = ahead + static_cast<float>(columns) * formation.Size.x;
 }
@@ -118,12 +121,13 @@ void BattleController::LineUpCentre(const BattleGroundResult& centre) {
 void BattleController::CreateTeam(int teamId, float centreTime) {
   using enum SoldierGroupId;
   const BattleTeamData& team = teams_[teamId - 1];
+  const float start = map_->BattleDelayStart;
   std::array<float, 3> taken{};  // of each row, from the middle of the field
   const auto bring = [&](SoldierGroupId id, float delay, std::optional<BattleObjectId> ground) {
     const BattleTroop* troop = team.Find(id);
     if (troop == nullptr) return;
     SoldierGroup& group = map_->Group(teamId, id);
-    MakeRoom(group, *troop, taken);
+    MakeRoom(group, *troop, delay > start, taken);
     SetupFormation(group, *troop);
     SoldierRoute& route = map_->StartRoute(teamId, id);
     route.Init(group);
@@ -133,7 +137,6 @@ void BattleController::CreateTeam(int teamId, float centreTime) {
   const auto lane = [](const std::optional<THTroop>& wing, BattleObjectId ground) {
     return wing && !wing->IsAmbush ? std::optional(ground) : std::nullopt;
   };
-  const float start = map_->BattleDelayStart;
   bring(TH1, start, lane(team.TH1, BattleObjectId::TH1_BATTLE));
   bring(TH2, start, lane(team.TH2, BattleObjectId::TH2_BATTLE));
   bring(TP, start, BattleObjectId::TP_BATTLE);

@@ -17,6 +17,8 @@ constexpr float kAlike = 0.5f;     // rows that differ by less
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
 constexpr float kNever = 100;                  // an effort that nobody makes
+// From the front: whom the screen can't show whole waits beyond its edge.
+constexpr float kSeen = 7.9f, kOutOfSight = 10.6f;
 
 }  // namespace
 
@@ -189,9 +191,8 @@ void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
 }
 
 void BattleOrder::BringUp(const SoldierGroup* group) {
-  constexpr int kLastSeen = 1;  // the line behind which some stand beyond the screen's edge
   Place* const place = Find(group);
-  if (place == nullptr || place->troop.InBack() || place->line <= kLastSeen) return;
+  if (place == nullptr || place->troop.InBack() || place->ahead < kOutOfSight) return;
   int row = 0;
   for (int next = 1; next < kRows; ++next) {
     if (Effort(*place, next) < Effort(*place, row)) row = next;
@@ -216,6 +217,9 @@ void BattleOrder::FindDistances() {
       if (place.troop.InBack() || place.line != line) continue;
       place.ahead =
           reach(place.troop.Group().Team, place.row, line) + kBetweenLines + place.troop.Lead();
+      if (place.ahead + place.troop.Depth() > kSeen) {
+        place.ahead = std::max(place.ahead, kOutOfSight);
+      }
     }
   }
   for (Place& place : places_) {
