@@ -11,6 +11,7 @@ namespace {
 struct DamagedBattle : Loaded {};
 
 struct Silent : Hud {
+  void Announce(const std::string&) override {}
   void ShowLog(const std::string&) override {}
   void TakeDamge(int, int) override {}
   void Skip() override { over = true; }

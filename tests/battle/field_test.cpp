@@ -11,14 +11,24 @@ namespace {
 
 // The screen over a battle, as numbers.
 struct Counting : Hud {
-  void ShowLog(const std::string& message) override { lines.push_back(message); }
-  void TakeDamge(int team, int damage) override { lost[team - 1] += damage; }
+  void Announce(const std::string&) override {}
+  void ShowLog(const std::string& message) override {
+    lines.push_back(message);
+    told_at = Now();
+  }
+  void TakeDamge(int team, int damage) override {
+    lost[team - 1] += damage;
+    untold += told_at != Now();
+  }
   void Skip() override {
     ++skips;
     if (controller) controller->EndBattle();
   }
   std::vector<std::string> lines;
+  int64_t Now() const { return controller ? controller->Frames() : 0; }
   int lost[2] = {0, 0};
+  int64_t told_at = -1;
+  int untold = 0;  // losses that were counted at another moment than told
   int skips = 0;
   Ref<BattleController> controller;
 };
@@ -111,6 +121,7 @@ TEST_F(BattleField, PlaysEachSampleToItsEnd) {
       if (name == "no-supply") continue;
       if (std::getenv("TIMES")) fmt::print("{} {}: {:.1f} s\n", name, rate, played.seconds);
       EXPECT_EQ(std::ssize(played.hud.lines), Turns(battle.script));
+      EXPECT_EQ(played.hud.untold, 0);
       for (int side = 0; side < 2; ++side) {
         int lost = 0;
         const auto& army = side == 0 ? battle.script.AttackerArmy : battle.script.DefenderArmy;

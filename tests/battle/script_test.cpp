@@ -7,6 +7,7 @@
 #include "battle/script_file.h"
 #include "battle/texts/battle_log.h"
 #include "framework/ui_helper.h"
+#include "platform/text/layout.h"
 
 using namespace battle;
 using enum SoldierGroupId;
@@ -70,6 +71,30 @@ TEST_F(Script, IsToldWithoutGaps) {
   EXPECT_EQ(text.find("Text_"), std::string::npos);
   EXPECT_NE(text.find("<color=#208D25>"), std::string::npos);
   EXPECT_NE(text.find("<color=#B63C27>"), std::string::npos);
+}
+
+// Whatever is told of a blow before it falls says nothing of its end, and the line keeps its place.
+TEST_F(Script, TheOutcomeIsToldWithItsBlow) {
+  const auto script = AsSent(realm::Fight("roles").script);
+  int lines = 0;
+  for (const Step* step :
+       {&script->Step1(), &script->Step2(), &script->Step3(), &script->Step4()}) {
+    for (const Turn* turn : SoundTurns(*script, *step)) {
+      std::string line;
+      const auto action = static_cast<Action>((*turn)[key::Action]);
+      if (action == Action::Melee) UIHelper::GetBattleBattleCombatLog(*script, *turn, line, false);
+      if (action <= Action::TacticFailure) {
+        UIHelper::GetBattleTacticsLog(*script, *turn, line, nullptr, nullptr, false);
+      }
+      if (line.empty()) continue;
+      ++lines;
+      const std::string before = UIHelper::WithoutOutcome(line);
+      EXPECT_EQ(text::PlainText(before), text::PlainText(line));
+      EXPECT_EQ(before.substr(0, before.find("<color=#00000000>")).find("còn"), std::string::npos);
+      EXPECT_NE(before, line);
+    }
+  }
+  EXPECT_GT(lines, 10);
 }
 
 TEST_F(Script, TurnsGoToTheirGrounds) {

@@ -13,6 +13,7 @@ namespace battle {
 class Hud {
  public:
   virtual ~Hud() = default;
+  virtual void Announce(const std::string& message) = 0;  // its outcome is not seen yet
   virtual void ShowLog(const std::string& message) = 0;
   virtual void TakeDamge(int teamId, int damage) = 0;
   virtual void Skip() = 0;  // the battle is over, or can't be shown
@@ -41,10 +42,11 @@ class BattleController final : public Component, public Field {
   void PlayCombatClip() override;
   void PlayTacticsClip(int tacticsId) override;
   void PlaySoldierMoveSfx(const SoldierGroup& group) override;
-  void ShowLog(const std::string& message) override {
+  void Announce(const std::string& message) override {
     has_told_ = true;
-    hud_->ShowLog(message);
+    hud_->Announce(message);
   }
+  void ShowLog(const std::string& message) override { hud_->ShowLog(message); }
   void PlayerTakeDamge(int teamId, int damage) override { hud_->TakeDamge(teamId, damage); }
   SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) override;
   const BattleTeamData& TeamData(int teamId) const override { return teams_[teamId - 1]; }

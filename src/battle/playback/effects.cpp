@@ -1,5 +1,6 @@
 #include "battle/playback/effects.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace battle {
@@ -13,19 +14,17 @@ constexpr float kTacticsSeconds = 1.3f, kTacticsSize = 1.2f;
 }  // namespace
 
 BattleEffectObject& BattleEffects::Take() {
-  for (BattleEffectObject& effect : effects_) {
-    if (effect.active) continue;
-    std::string text = std::move(effect.Text), hero = std::move(effect.Hero);
-    text.clear();
-    hero.clear();
-    effect = {};
-    effect.Text = std::move(text);  // keeps its room
-    effect.Hero = std::move(hero);
-    effect.active = true;
-    return effect;
-  }
-  effects_.emplace_back().active = true;
-  return effects_.back();
+  auto rests = std::ranges::find(effects_, false, &BattleEffectObject::active);
+  if (rests == effects_.end()) rests = effects_.emplace(effects_.end());
+  std::string text = std::move(rests->Text), hero = std::move(rests->Hero);
+  text.clear();
+  hero.clear();
+  *rests = {};
+  rests->Text = std::move(text);  // keeps its room
+  rests->Hero = std::move(hero);
+  rests->active = true;
+  rests->number = ++taken_;
+  return *rests;
 }
 
 BattleEffectObject& BattleEffects::Get(int id) {

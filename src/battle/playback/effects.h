@@ -47,6 +47,7 @@ struct BattleEffectObject {
   // Of a slash or smoke between two men: he who moved.
   const SoldierUnit* mover = nullptr;
   const void* owner = nullptr;  // the ground that placed it
+  int number = 0;               // the later it was shown, the higher
 
   bool IsCompleted() const { return time >= duration; }
   bool HasReached(float part) const { return time >= duration * part; }
@@ -67,6 +68,7 @@ class BattleEffects {
 
  private:
   BattleEffectObject& Take();
+  int taken_ = 0;
   std::deque<BattleEffectObject> effects_;  // the pool: places stay
 };
 

@@ -23,6 +23,7 @@ class Field {
   virtual void PlayTacticsClip(int tacticsId) = 0;
   virtual void PlaySoldierMoveSfx(const SoldierGroup& group) = 0;
 
+  virtual void Announce(const std::string& message) = 0;  // a line whose blow comes next
   virtual void ShowLog(const std::string& message) = 0;
   virtual void PlayerTakeDamge(int teamId, int damage) = 0;
 

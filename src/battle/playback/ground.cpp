@@ -9,8 +9,9 @@
 namespace battle {
 namespace {
 
-constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.25f;
-constexpr float kFallDelay = 0.85f, kFadeSeconds = 1;
+constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.5f;
+constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 1;
+constexpr float kFallDelay = 0.3f, kFadeSeconds = 1;
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
 constexpr float kReach = 0.6f;        // from the front
 
@@ -320,20 +321,21 @@ void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left,
 }
 
 Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult) {
-  field_.ShowLog(info.Log);
-  const Vec2 atk = PlaceOf(kAttacker, info.Atk.GroupId), def = PlaceOf(kDefender, info.Def.GroupId);
+  field_.Announce(info.Log);
   PointOut(kAttacker, info.Atk.GroupId, kBlowSeconds);
   PointOut(kDefender, info.Def.GroupId, kBlowSeconds);
   field_.PlayCombatClip();
+  co_await Seconds(kBeforeBlow);
+  field_.ShowLog(info.Log);
+  CountLosses(kAttacker, info.Atk.GroupId, info.Atk.Dead2, info.Atk.Alive2,
+              PlaceOf(kAttacker, info.Atk.GroupId));
+  CountLosses(kDefender, info.Def.GroupId, info.Def.Dead2, info.Def.Alive2,
+              PlaceOf(kDefender, info.Def.GroupId));
   total_units_ -= info.Atk.Dead + info.Def.Dead;
   PlayDeadUnits(fights_.Kill(
       {{kAttacker, info.Atk.GroupId, info.Atk.Dead}, {kDefender, info.Def.GroupId, info.Def.Dead}},
       !isLastResult));
-  co_await Seconds(0.5f);
-  CountLosses(kAttacker, info.Atk.GroupId, info.Atk.Dead2, info.Atk.Alive2, atk);
-  co_await Seconds(0.25f);
-  CountLosses(kDefender, info.Def.GroupId, info.Def.Dead2, info.Def.Alive2, def);
-  co_await Seconds(1);
+  co_await Seconds(kBeforeFlight);
   if (info.WinTeamId != kDefender) {
     SoldierGroupSurrenderAndRunAway(info.Def.GroupId, kDefender, !isLastResult);
   }
@@ -343,15 +345,12 @@ Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResu
   if (isLastResult) OnBattleFinished(info.WinTeamId);
 }
 
-Task BattleGround::PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2,
+void BattleGround::PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2,
                                        int died2) {
   const SoldierGroup* group = field_.GetSoldierGroup(teamId, groupId);
   const Vec2 at = group ? group->Place() : Vec2();
   field_.PlayCombatClip();
-  if (died > 0) {
-    TakeDamage(died, groupId, teamId);
-    co_await Seconds(0.5f);
-  }
+  if (died > 0) TakeDamage(died, groupId, teamId);
   CountLosses(teamId, groupId, died2, alive2,
               field_.IsVisible(at) ? std::optional(at) : std::nullopt);
 }
@@ -366,11 +365,11 @@ Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at)
 }
 
 Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
-  field_.ShowLog(info.Log);
+  field_.Announce(info.Log);
   const int striker_team = BattleHelper::EnemyTeamId(info.TeamId);
   PointOut(striker_team, info.AttackerGroupId, kBlowSeconds);
   PointOut(info.TeamId, info.GroupId, kBlowSeconds);
-  co_await Seconds(0.5f);
+  co_await Seconds(0.25f);
 
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const Vec2 middle = target ? target->Front() : PlaceOf(info.TeamId, info.GroupId);
@@ -378,17 +377,15 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   BattleEffectObject& strike = field_.Effects().Get(BattleEffectObject::EFF_ASSAULT);
   strike.held = true;
   strike.at = front ? front->Seen() : middle;
-  while (!strike.HasReached(0.6f)) co_await NextFrame();
+  while (!strike.HasReached(0.5f)) co_await NextFrame();
+  field_.ShowLog(info.Log);
   field_.PlayCombatClip();
-  if (info.Died > 0) {
-    TakeDamage(info.Died, info.GroupId, info.TeamId);
-    co_await Seconds(0.5f);
-  }
+  if (info.Died > 0) TakeDamage(info.Died, info.GroupId, info.TeamId);
   CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2, middle);
   while (!strike.IsCompleted()) co_await NextFrame();
   field_.Effects().Store(strike);
   if (info.WinTeamId <= 0) co_return;
-  co_await Seconds(1.5f);
+  co_await Seconds(kBeforeFlight);
   SoldierGroupSurrenderAndRunAway(info.GroupId, info.TeamId, !isLastResult);
   if (isLastResult) OnBattleFinished(info.WinTeamId);
 }

@@ -85,7 +85,7 @@ class BattleGround {
   Task PlayBattleResult();
   Task PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult);
   Task PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult);
-  Task PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2, int died2);
+  void PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2, int died2);
   Task ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at);
   // Soldiers lost: header, bar and number.
   void CountLosses(int team, SoldierGroupId group, int lost, int left, std::optional<Vec2> at);
@@ -97,7 +97,7 @@ class BattleGround {
   Task ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
   Task ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk);
   Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
-  Task Hit(BattleTacticsDmgInfo info, Vec2 at);
+  void Hit(const BattleTacticsDmgInfo& info, Vec2 at);
   void ShowCurse(const BattleTacticsDmgInfo& info);
   Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);
   Task Decide(BattleTacticsDmgInfo info, bool isLastResult);

@@ -12,8 +12,9 @@
 namespace battle {
 namespace {
 
-constexpr float kBlow = 0.6f;  // of the picture
-constexpr float kDecision = 1.5f;
+constexpr float kCall = 0.2f;  // before the picture
+constexpr float kBlow = 0.5f;  // of the picture
+constexpr float kDecision = 1;
 constexpr float kSeen = 2;  // until the next one begins
 constexpr int kTalkPercent = 30;
 constexpr float kThrown = 1.25f;  // size of stones and fire
@@ -66,7 +67,7 @@ void BattleGround::EndShow(Show& show) {
 
 Task BattleGround::PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult) {
   const bool talks = chance::Int(0, 100) < kTalkPercent;
-  field_.ShowLog(info.Log);
+  field_.Announce(info.Log);
   switch (FindStrategy(info.TacticsId)->show) {
     case Strategy::BuffAlly:
       return ShowTacticsBuffAlly(std::move(info), talks);
@@ -81,7 +82,7 @@ Task BattleGround::PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastRe
 Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk,
                                           bool isLastResult) {
   Show show = BeginShowHeroTactics(info, showTalk);
-  co_await Seconds(0.5f);
+  co_await Seconds(kCall);
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const SoldierUnit* aim = AnyFront(target);
   field_.PlayTacticsClip(info.TacticsId);
@@ -91,6 +92,7 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
   picture.on = aim;
   if (aim != nullptr) picture.beside = IntoTheRanks(*aim, *target);
   while (!picture.HasReached(kBlow)) co_await NextFrame();
+  field_.ShowLog(info.Log);
   const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
 
   switch (FindStrategy(info.TacticsId)->show) {
@@ -98,21 +100,21 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
       if (info.IsSuccess) {
         ShowCurse(info);
       } else {
-        co_await Hit(info, place);
+        Hit(info, place);
       }
       break;
     case Strategy::Chaos:
       if (info.IsSuccess) {
         co_await Confuse(info, isLastResult);
       } else {
-        co_await Hit(info, place);
+        Hit(info, place);
       }
       break;
     case Strategy::Bribe:
-      co_await Hit(info, info.IsSuccess ? show.place : place);
+      Hit(info, info.IsSuccess ? show.place : place);
       break;
     default:
-      co_await Hit(info, place);
+      Hit(info, place);
       if (!info.EffectTexts.empty()) {
         field_.Run(ShowBattleTextEffect(info.EffectTexts, show.place));
       }
@@ -128,17 +130,11 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
 }
 
 // The losses, or that it did not work. A bribe is paid by who offers it.
-Task BattleGround::Hit(BattleTacticsDmgInfo info, Vec2 at) {
+void BattleGround::Hit(const BattleTacticsDmgInfo& info, Vec2 at) {
   const bool own = FindStrategy(info.TacticsId)->show == Strategy::Bribe;
   const int team = own ? BattleHelper::EnemyTeamId(info.TeamId) : info.TeamId;
   const SoldierGroupId group = own ? info.AttackerGroupId : info.GroupId;
-  if (info.Died > 0) {
-    TakeDamage(info.Died, group, team);
-    if (FindStrategy(info.TacticsId)->show != Strategy::Stones &&
-        FindStrategy(info.TacticsId)->show != Strategy::FireStorm) {
-      co_await Seconds(0.5f);
-    }
-  }
+  if (info.Died > 0) TakeDamage(info.Died, group, team);
   if (info.Died2 > 0) {
     CountLosses(team, group, info.Died2, info.Alive2, at);
   } else if (!info.IsSuccess) {
@@ -166,8 +162,8 @@ Task BattleGround::Confuse(BattleTacticsDmgInfo info, bool isLastResult) {
   for (int i = 0; i < *turn.Find(key::Hits); ++i) {
     const SoldierGroupId id = BattleHelper::ConvertSoldierGroupId(*turn.Find(key::Hits + 1 + i),
                                                                   info.TeamId == kAttacker);
-    field_.RunShow(PlayGroupTakeDamage(info.TeamId, id, *turn.Find(-(key::HitLost + i)),
-                                       *turn.Find(key::HitLeft + i), *turn.Find(key::HitLost + i)));
+    PlayGroupTakeDamage(info.TeamId, id, *turn.Find(-(key::HitLost + i)),
+                        *turn.Find(key::HitLeft + i), *turn.Find(key::HitLost + i));
     if (*turn.Find(key::HitFlees + i) > 0) fleeing.push_back(id);
   }
   if (fleeing.empty()) co_return;
@@ -193,7 +189,7 @@ Task BattleGround::Decide(BattleTacticsDmgInfo info, bool isLastResult) {
 
 Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk) {
   Show show = BeginShowHeroTactics(info, showTalk);
-  co_await Seconds(0.5f);
+  co_await Seconds(kCall);
   field_.PlayTacticsClip(info.TacticsId);
   BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
   picture.mirrored = info.TeamId == kAttacker;
@@ -201,6 +197,7 @@ Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk)
   picture.on = AnyFront(show.actor);
   if (picture.on) picture.beside = IntoTheRanks(*picture.on, *show.actor);
   co_await Seconds(0.5f);
+  field_.ShowLog(info.Log);
   if (!info.EffectTexts.empty()) {
     field_.Run(ShowBattleTextEffect(info.EffectTexts, show.place));
   }
@@ -236,8 +233,9 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
     field_.Run(
         Fly(false, man, from + Vec2{r3, r4}, aim + Vec2{0.65f * side * r1, 0.65f * r2}, 0.75f));
   }
-  co_await Seconds(0.85f);
-  co_await Hit(info, man ? man->Seen() + aim : aim);
+  co_await Seconds(0.75f);
+  field_.ShowLog(info.Log);
+  Hit(info, man ? man->Seen() + aim : aim);
   EndShow(show);
   co_await Decide(std::move(info), isLastResult);
 }

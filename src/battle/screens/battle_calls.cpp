@@ -43,32 +43,26 @@ void BattleCalls::OnCreated() {
 }
 
 void BattleCalls::Listen() {
-  std::erase_if(heard_, [](auto& heard) {
-    const auto& [effect, time] = heard;
-    const bool lasts = effect->active && effect->EffectId == BattleEffectObject::EFF_TACTICS_NAME &&
-                       effect->time >= time;
-    heard.second = effect->time;
-    return !lasts;
-  });
+  const BattleEffectObject* latest = nullptr;
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    if (!effect.active || effect.EffectId != BattleEffectObject::EFF_TACTICS_NAME) continue;
-    if (effect.over == nullptr) continue;
-    if (std::ranges::find(heard_, &effect, &decltype(heard_)::value_type::first) != heard_.end()) {
-      continue;
-    }
-    heard_.emplace_back(&effect, effect.time);
-    for (Side& side : sides_) {
-      side.leaves = true;
-      side.next.reset();
-    }
-    if (!battle_->IsVisible(effect.Place())) continue;  // in the fog
-    const bool own = effect.over->colorIdx == 1;
-    const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
-    const int team = from_left ? battle::kAttacker : battle::kDefender;
-    const bool leads = effect.over->hero == battle_->Leader(team);
-    sides_[from_left ? 0 : 1].next = {effect.over->hero, own, leads, effect.Hero,
-                                      text::PlainText(effect.Text)};
+    const bool calls = effect.active && effect.EffectId == BattleEffectObject::EFF_TACTICS_NAME &&
+                       effect.over != nullptr;
+    if (!calls || effect.number <= heard_) continue;
+    heard_ = effect.number;
+    latest = &effect;
   }
+  if (latest == nullptr) return;
+  for (Side& side : sides_) {
+    side.leaves = true;
+    side.next.reset();
+  }
+  if (!battle_->IsVisible(latest->Place())) return;  // in the fog
+  const bool own = latest->over->colorIdx == 1;
+  const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
+  const int team = from_left ? battle::kAttacker : battle::kDefender;
+  const bool leads = latest->over->hero == battle_->Leader(team);
+  sides_[from_left ? 0 : 1].next = {latest->over->hero, own, leads, latest->Hero,
+                                    text::PlainText(latest->Text)};
 }
 
 void BattleCalls::Step(Side& side, const Side& other) {

@@ -48,5 +48,5 @@ class BattleCalls : public Component {
 
   Ref<battle::BattleController> battle_;
   std::vector<Side> sides_;
-  std::vector<std::pair<const battle::BattleEffectObject*, float>> heard_;  // and their time
+  int heard_ = 0;  // the number of the latest
 };

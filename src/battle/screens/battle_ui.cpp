@@ -76,9 +76,15 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
   log->SetActive(false);
 }
 
-void BattleUI::ShowLog(const std::string& message) {
-  BattleLog->SetText(UIHelper::OnLacquer(message));
+void BattleUI::Announce(const std::string& message) {
+  announced_ = message;
+  BattleLog->SetText(UIHelper::OnLacquer(UIHelper::WithoutOutcome(message)));
   if (!log->IsActive()) StartTask(RaiseLog());
+}
+
+// Where troops fight at several places the line stays with the turn that began last.
+void BattleUI::ShowLog(const std::string& message) {
+  if (message == announced_) BattleLog->SetText(UIHelper::OnLacquer(message));
 }
 
 Task BattleUI::RaiseLog() {

@@ -36,6 +36,7 @@ class BattleUI : public UIController, public battle::Hud {
  public:
   void Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
             std::function<void()> onClose);
+  void Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override;
   void TakeDamge(int teamId, int damage) override;
   void Skip() override;
@@ -50,5 +51,6 @@ class BattleUI : public UIController, public battle::Hud {
 
  private:
   Task RaiseLog();
+  std::string announced_;
   std::function<void()> _onSkip, _onClose;
 };

@@ -439,6 +439,17 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
   return {};
 }
 
+// In all lines the outcome stands behind the strategy's name, or without one behind a colon.
+std::string WithoutOutcome(std::string line) {
+  constexpr std::string_view kName = "</b>";
+  size_t end = line.find(kName);
+  end = end != std::string::npos ? end + kName.size() : line.find(':');
+  if (end == std::string::npos) return line;
+  const std::string outcome = text::PlainText(std::string_view(line).substr(end));
+  line.resize(end);
+  return line + "<color=#00000000>" + outcome + "</color></color>";
+}
+
 std::string OnLacquer(std::string line) {
   for (const auto& [paper, lacquer] : {std::pair(kOwn, "FF9274"),
                                        {kOther, "93B8E2"},
