@@ -161,7 +161,7 @@ void OpenQuests(Activity& activity, bool newcomer) {
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle.RecruitSoldierTime.Infantry = now + 2 * kHour;
-  player.Activity.Summon = {.PatrolDailyCount = 2, .PatrolFreeAt = now + kHour};
+  player.Activity.Summon = {.PatrolDailyCount = 2, .PatrolFreeAt = now + kHour / 4};
   player.Activity.QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
   player.Activity.QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
