@@ -567,7 +567,13 @@ void Realm::Save() {
   all.Set("last_boss", ToJson(last_boss));
   all.Set("world_chat", lines);
   const std::string path = options_.folder + "/realm.json";
-  std::ofstream(path + ".new", std::ios::binary) << json::Write(all);
+  std::ofstream file(path + ".new", std::ios::binary);
+  file << json::Write(all);
+  file.close();
+  if (file.fail()) {  // a full disk: what was saved before stays
+    fmt::print(stderr, "realm: {} can't be saved\n", path);
+    return;
+  }
   std::filesystem::rename(path + ".new", path);
 }
 
