@@ -15,9 +15,11 @@ def files(models, messages, home):
     sent = [m for _, ms in messages.values() for m in ms]
     requests = sorted((m for m in sent if m.kind == "request"), key=lambda m: m.command)
     replies = [m for m in sent if m.kind == "reply"]
+    unasked = sorted((m for m in sent if m.kind == "push"), key=lambda m: m.command)
     return {
         "realm/models.h": models_header(everything),
         "realm/messages.h": messages_header(requests, replies),
+        "realm/pushes.h": pushes_header(unasked),
         "realm/model_types.cpp": model_types(everything),
         "realm/message_types.cpp": message_types(requests, replies),
         "realm/mirror.cpp": mirror(everything, requests, replies, messages, models),
@@ -92,6 +94,16 @@ def messages_header(requests, replies):
         out += [*struct(r.name, [(f, f.name) for f in r.fields]), ""]
     out += known_types([*(f"ask::{name}" for name in asked), *(r.name for r in replies)])
     return "\n".join(out + ["", "}  // namespace realm", ""])
+
+
+def pushes_header(pushes):
+    out = ["#pragma once", "", '#include "protocol/messages/catalogue.h"', '#include "realm/messages.h"', ""]
+    out += ["namespace realm {", "", "// A command that a server sends unasked, and what comes with it.", "template <class Fields>"]
+    out += ["struct Unasked {", "  int32_t cmd;", "  messages::Server from;", "};", "", "namespace push {"]
+    for p in pushes:
+        fields = "void" if p.reply == "MsgReceiveResponse" else p.reply
+        out.append(f"inline constexpr Unasked<{fields}> k{p.name}{{{p.command}, messages::Server::{p.server.capitalize()}}};")
+    return "\n".join(out + ["}  // namespace push", "", "}  // namespace realm", ""])
 
 
 def row(f, owner, member):

@@ -17,7 +17,7 @@ foreach(file IN LISTS SCHEMA_FILES)
   endif()
 endforeach()
 list(APPEND SCHEMA_OUTPUTS ${GENERATED_protocol} ${GENERATED_app}
-  ${GENERATED}/realm/models.h ${GENERATED}/realm/messages.h ${GENERATED}/realm/model_types.cpp ${GENERATED}/realm/message_types.cpp ${GENERATED}/realm/mirror.cpp
+  ${GENERATED}/realm/models.h ${GENERATED}/realm/messages.h ${GENERATED}/realm/pushes.h ${GENERATED}/realm/model_types.cpp ${GENERATED}/realm/message_types.cpp ${GENERATED}/realm/mirror.cpp
   ${GENERATED}/bench/state.proto ${GENERATED}/reference.html)
 list(TRANSFORM SCHEMA_FILES PREPEND ${CMAKE_SOURCE_DIR}/schema/)
 

@@ -103,7 +103,9 @@ void War::Enlist(const Person& person) {
 void War::Share() {
   message_.Map = Blob(shared_, session);
   shared_ = session;
-  for (const std::string& id : watchers) realm_.Push(164, message_, realm_.Find(id));
+  for (const std::string& id : watchers) {
+    realm_.Push(push::kCastleWarMap, message_, realm_.Find(id));
+  }
 }
 
 ColoaGetMapResponse War::Whole() {
@@ -120,7 +122,7 @@ ColoaGetMapResponse War::Whole() {
 
 void War::Tell(const std::string& text) {
   for (const std::string& id : watchers) {
-    realm_.Push(160, ColoaEventNotifyResponse{.Msg = text}, realm_.Find(id));
+    realm_.Push(push::kCastleWarNews, {.Msg = text}, realm_.Find(id));
   }
 }
 
@@ -395,18 +397,19 @@ void War::End() {
     Fill(result.Reward, std::array{1, 4, won ? 60000 : 20000});
     Fill(result.Reward, std::array{2, 12, won ? 3 : 1});
     Give(person->player, result.Reward);
-    realm_.Push(161, result, person);
+    realm_.Push(push::kCastleWarOver, result, person);
   }
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle.Coloa.RoomId = 0;
   if (fallen && !session.Top2AttGuilds.empty()) {
     Guilds(realm_)[session.OwnerGuildId].ColoaBonusDefStrong = 0;
     Guilds(realm_)[session.Top2AttGuilds[0].Id].ColoaBonusDefStrong = kDefendersBonus;
-    realm_.Push(171, ColoaNotifyOwnerResponse{.ColoaFlagIcon = session.Top2AttGuilds[0].WarlordId});
+    realm_.Push(push::kCastleOwner, {.ColoaFlagIcon = session.Top2AttGuilds[0].WarlordId});
   }
   const std::set<std::string> all = watchers;
   Announce();
   for (const std::string& id : all) {
-    realm_.Push(167, Registration(realm_, realm_.Find(id)->player), realm_.Find(id));
+    realm_.Push(push::kCastleWarRegistered, Registration(realm_, realm_.Find(id)->player),
+                realm_.Find(id));
   }
 }
 

@@ -350,7 +350,7 @@ void Realm::Join(const VisitPtr& visit, Person& person) {
     AddEntries(TypeOf<Player>(), &who.had, &who.player);
     whose->shown = who.player;
     whose->loaded = true;
-    Close(all, 0, 41, nullptr);
+    Close(all, 0, push::kRoleLoaded.cmd, nullptr);
     Send(*whose, all.View());
   });
 }
@@ -370,7 +370,7 @@ void Realm::ShowChanges() {
     wire::FieldWriter changes;
     WriteChanges(visit, changes);
     if (changes.View().empty()) continue;
-    Close(changes, 0, 4, nullptr);
+    Close(changes, 0, push::kPlayerChanged.cmd, nullptr);
     Send(*visit, changes.View());
   }
 }

@@ -7,12 +7,13 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "data/texts.h"
 #include "protocol/messages/catalogue.h"
 #include "protocol/wire/frames.h"
-#include "realm/messages.h"
+#include "realm/pushes.h"
 #include "realm/server/network.h"
 
 // A small realm: the servers that a client talks to, with the people who live there.
@@ -139,13 +140,13 @@ class Realm {
   std::vector<GameServer> servers;
   const Options& TheOptions() const { return options_; }
 
-  // To everybody who is connected at that door, or to one person there.
+  // To everybody who is connected where it comes from, or to one person there.
   template <class T>
-  void Push(int32_t cmd, const T& fields, const Person* to = nullptr,
-            messages::Server door = messages::Server::Game) {
+  void Push(const Unasked<T>& what, const std::type_identity_t<T>& fields,
+            const Person* to = nullptr) {
     wire::FieldWriter message;
     Write(message, fields);
-    Send(cmd, message, to, door);
+    Send(what.cmd, message, to, what.from);
   }
   void Join(const VisitPtr& visit, Person& person);  // his state follows
   void After(double seconds, std::function<void()> then) {

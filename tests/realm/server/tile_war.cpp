@@ -131,7 +131,7 @@ void War::Share(Realm& realm) {
   Draw();
   ++map.DataVersion;
   for (const std::string& id : watchers) {
-    realm.Push(145, TdcGetMapResponse{.Map = Blob(shared_, map)}, realm.Find(id));
+    realm.Push(push::kTileWarMap, {.Map = Blob(shared_, map)}, realm.Find(id));
   }
   shared_ = map;
   for (const Fighter& fighter : fighters) {
@@ -148,7 +148,7 @@ TdcGetMapResponse War::Whole() {
 
 void War::Tell(Realm& realm, const std::string& text) const {
   for (const std::string& id : watchers) {
-    realm.Push(155, TdcEventNotifyResponse{.Msg = text}, realm.Find(id));
+    realm.Push(push::kTileWarNews, {.Msg = text}, realm.Find(id));
   }
 }
 
@@ -428,7 +428,7 @@ void War::Reward(Realm& realm, const Fighter& winner, int32_t type) {
       if (own || row.Type == type + 1) Fill(won.Reward, {row.Reward.begin(), row.Reward.size()});
     }
     Give(person->player, won.Reward);
-    realm.After(1, [&realm, person, won] { realm.Push(156, won, person); });
+    realm.After(1, [&realm, person, won] { realm.Push(push::kTileWarBossFell, won, person); });
   }
 }
 
@@ -455,11 +455,11 @@ void War::End(Realm& realm) {
     Give(person->player, result.Reward);
     person->player.Battle.Tdc.RoomId = 0;
     person->player.Battle.Tdc.Time.clear();
-    realm.Push(154, result, person);
+    realm.Push(push::kTileWarOver, result, person);
   }
   watchers.clear();
   map.StartAt = 0;
-  realm.Push(142, Rooms::Of(realm).Told());
+  realm.Push(push::kTileWarRooms, Rooms::Of(realm).Told());
 }
 
 }  // namespace realm::tile_war

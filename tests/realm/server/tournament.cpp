@@ -359,7 +359,7 @@ static void PassTime(Realm& realm, int64_t since, int64_t now) {
 
 // Whoever looks on hears of it.
 void Tell(Realm& realm, const ArenaSession& before) {
-  realm.Push(131, ArenaFetchDataResponse{.Data = Blob(before, realm.arena)});
+  realm.Push(push::kArenaChanged, {.Data = Blob(before, realm.arena)});
 }
 
 // The data's version is the moment up to which the tournament has been played.

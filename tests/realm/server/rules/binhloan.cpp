@@ -31,7 +31,7 @@ int64_t CallableFrom(const BossBinhLoanSession& boss) {
 // Those who play here hear of every blow, at most once in a few seconds.
 void Tell(Realm& realm) {
   static BossBinhLoanSession told;
-  realm.Push(194, BinhloanFetchDataResponse{.Data = Blob(told, realm.boss)});
+  realm.Push(push::kRebelBossChanged, {.Data = Blob(told, realm.boss)});
   told = realm.boss;
   realm.boss.DecBossHp.clear();
 }
@@ -114,7 +114,7 @@ void Finish(Realm& realm, int64_t at) {
     if (place == 0) ++own.ChampionCount;
     own.LastDmgRecord = own.MyDmgRecord;
     Give(person->player, own.Reward);
-    realm.Push(196, BinhLoanFinishedResponse{.IsWin = fell, .Reward = own.Reward}, person);
+    realm.Push(push::kRebelBossGone, {.IsWin = fell, .Reward = own.Reward}, person);
   }
 }
 
@@ -157,7 +157,7 @@ void Pass(Realm& realm, int64_t now) {
     if (boss.FinishedAt == 0 && now >= boss.ExpiredAt) Finish(realm, boss.ExpiredAt);
   } else if (boss.FinishedAt > 0 && now >= boss.FinishedAt + kQuiet) {
     boss = {.Id = boss.Id, .SpawnedAt = now};
-    realm.Push(201, BinhloanCheckInformBossResponse{.InformExpiredAt = now + kCallable});
+    realm.Push(push::kRebelBossWaits, {.InformExpiredAt = now + kCallable});
   } else if (!IsThere(boss) && now >= CallableFrom(boss) + kCallable) {
     Call(realm, Guest(5).who.UserName, Guest(5).who.UserId, now);
   }

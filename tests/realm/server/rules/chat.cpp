@@ -31,6 +31,11 @@ ChatRecord Said(const Person& who, int64_t at, const char* words) {
           .ChatContent = words};
 }
 
+void Remember(Realm& realm, const ChatRecord& line) {
+  realm.world_chat.push_back(line);
+  if (realm.world_chat.size() > kHistory) realm.world_chat.pop_front();
+}
+
 // To the world, a moment after somebody has spoken there.
 void AnswerInTheWorld(Realm& realm, const std::string& server) {
   static size_t turn = 0;
@@ -41,8 +46,8 @@ void AnswerInTheWorld(Realm& realm, const std::string& server) {
     if (talkers.empty()) return;
     const WorldChatResponse line{.ChatRecord = Said(*talkers[at % talkers.size()], realm.Clock(),
                                                     kAnswers[at % std::size(kAnswers)])};
-    realm.world_chat.push_back(line.ChatRecord);
-    realm.Push(6, line, nullptr, messages::Server::Chat);
+    Remember(realm, line.ChatRecord);
+    realm.Push(push::kWorldLine, line);
   });
 }
 
@@ -84,12 +89,10 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
 
 void SayToAll(Turn& turn, const ask::WorldChat& asked) {
   const WorldChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
-  auto& lines = turn.realm.world_chat;
-  lines.push_back(line.ChatRecord);
-  if (lines.size() > kHistory) lines.pop_front();
+  Remember(turn.realm, line.ChatRecord);
   for (const auto& [id, person] : turn.realm.people) {
     if (&person != turn.visit->person) {
-      turn.realm.Push(6, line, &person, messages::Server::Chat);
+      turn.realm.Push(push::kWorldLine, line, &person);
     }
   }
   AnswerInTheWorld(turn.realm, turn.person().server);
@@ -102,7 +105,7 @@ void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
   const GuildChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
   for (const auto& [id, person] : turn.realm.people) {
     if (&person != turn.visit->person && person.player.Communication.GuildId == guild) {
-      turn.realm.Push(7, line, &person, messages::Server::Chat);
+      turn.realm.Push(push::kGuildLine, line, &person);
     }
   }
   turn.Answer(line);
@@ -112,14 +115,13 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   const PrivateChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
   const Person* to = turn.realm.Find(asked.dest_user_id);
   Turn::Require(to != nullptr, "Không có người chơi này.");
-  turn.realm.Push(8, line, to, messages::Server::Chat);
+  turn.realm.Push(push::kPrivateLine, line, to);
   if (to->session.empty()) {
     constexpr double kThinks = 2;
     turn.realm.After(kThinks, [&realm = turn.realm, to, back = &turn.person()] {
       const int64_t now = realm.Clock();
       const char* words = kAnswers[static_cast<size_t>(now) % std::size(kAnswers)];
-      realm.Push(8, PrivateChatResponse{.ChatRecord = Said(*to, now, words)}, back,
-                 messages::Server::Chat);
+      realm.Push(push::kPrivateLine, {.ChatRecord = Said(*to, now, words)}, back);
     });
   }
   turn.Answer(line);

@@ -28,7 +28,7 @@ void Enrol(Turn& turn, const ask::ColoaRegister&) {
   turn.player().Battle.Coloa.Time = war.session.StartTime;
   Person& person = turn.person();
   turn.realm.After(0.1, [&realm = turn.realm, &person] {
-    realm.Push(167, Registration(realm, person.player), &person);
+    realm.Push(push::kCastleWarRegistered, Registration(realm, person.player), &person);
   });
 }
 

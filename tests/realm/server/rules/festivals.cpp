@@ -227,7 +227,7 @@ void Gather(Turn& turn, const ask::Chieuhien& asked) {
   Give(player, answer.Reward);
   GrantGoals(player, event[kDraws], hero, now);
   turn.Answer(answer);
-  turn.realm.Push(139, ChieuhienFetchDataResponse{Blob(Gathering(turn.realm, now))});
+  turn.realm.Push(push::kGatheringChanged, {Blob(Gathering(turn.realm, now))});
 }
 
 void OpenGatheringChests(Turn& turn, const ask::OpenChieuHienChest& asked) {

@@ -141,7 +141,7 @@ void Tell(Realm& realm, Guild& guild) {
   ++guild.DataVersion;
   for (auto& [id, person] : realm.people) {
     if (person.player.Communication.GuildId == guild.Id) {
-      realm.Push(99, FetchMyGuildResponse{.Guild = Blob(Described(guild))}, &person);
+      realm.Push(push::kGuildChanged, {.Guild = Blob(Described(guild))}, &person);
     }
   }
 }

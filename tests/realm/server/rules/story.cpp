@@ -72,7 +72,7 @@ void Cheat(Turn& turn, const ask::Cheat& asked) {
   constexpr std::string_view kSay = "say ";
   if (asked.cheat_cmd.starts_with(kSay)) {
     const SystemMsgResponse said{.Msg = asked.cheat_cmd.substr(kSay.size()), .Count = 1};
-    return turn.realm.Push(49, said, nullptr, messages::Server::Chat);
+    return turn.realm.Push(push::kAnnouncement, said);
   }
   Turn::Require(asked.cheat_cmd.starts_with("cash "), "Chỉ biết lệnh: cash SỐ, say LỜI.");
   turn.player().Game.Cash += std::stoi("0" + asked.cheat_cmd.substr(5));

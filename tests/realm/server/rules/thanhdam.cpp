@@ -45,7 +45,7 @@ void Enrol(Turn& turn, const ask::TdcRegister& asked) {
   own.ViewOnly = false;
   own.Time = {start, start + kWar};
   own.Items.clear();
-  turn.realm.Push(142, rooms.Told());
+  turn.realm.Push(push::kTileWarRooms, rooms.Told());
 }
 
 // Who has never registered, or has fought already, may watch the others. Rooms that have opened for
