@@ -2,6 +2,7 @@
 
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
+#include "data/client_texts.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 
@@ -163,5 +164,42 @@ TEST_F(BattleField, TroopsOfAnArmyKeepApart) {
       if (frame % 5 == 0) ++looks, touching += Touching(controller);
     }
     EXPECT_LT(touching, looks);
+  }
+}
+
+// A wing lies in a thicket, all of it, and calls out as it breaks from there; the blow comes later.
+TEST_F(BattleField, AmbushersBreakOutOfTheirThicket) {
+  constexpr Vec2 kThicket{2, 0.6f};  // from its middle
+  for (const std::string_view name : {"ambush-won", "ambush-lost"}) {
+    SCOPED_TRACE(name);
+    World world;
+    chance::Seed(5);
+    const auto script = AsSent(realm::Fight(name).script);
+    Counting hud;
+    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
+    controller.Init(*script, hud);
+    const auto in_thicket = [&](const SoldierUnit& man) {
+      return std::ranges::any_of(controller.Map().Thickets(), [&](Vec2 middle) {
+        const Vec2 apart = man.at - middle;
+        return std::abs(apart.x) < kThicket.x && std::abs(apart.y) < kThicket.y;
+      });
+    };
+    const auto breaks_out = [](const SoldierUnit& man) { return man.sprung < 0.1f; };
+    int hidden = 0;
+    while (hud.lines.empty() && std::ranges::none_of(controller.Soldiers(), breaks_out)) {
+      world.Frame(1 / 30.0f);
+      hidden = 0;
+      for (const SoldierUnit& man : controller.Soldiers()) {
+        if (!man.Hides()) continue;
+        ++hidden;
+        EXPECT_TRUE(in_thicket(man)) << man.at.x << " " << man.at.y;
+      }
+    }
+    EXPECT_EQ(hidden, 0);
+    EXPECT_TRUE(hud.lines.empty());
+    EXPECT_GT(std::ranges::count_if(controller.Soldiers(), breaks_out), 5);
+    EXPECT_TRUE(std::ranges::any_of(controller.Effects().All(), [](const auto& effect) {
+      return effect.active && effect.Text == texts::AmbushSprung();
+    }));
   }
 }

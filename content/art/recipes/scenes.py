@@ -35,7 +35,7 @@ def river():
 def raided_village():
     """What the old people tell of."""
     burning = (560, 476, 1.3), (598, 440, 1.7), (646, 470, 1.3), (150, 542, 1.0), (212, 522, 1.2), (262, 566, 1.0), (358, 512, 0.9), (410, 508, 0.8), (484, 548, 0.9), (536, 560, 1.1), (628, 556, 0.9)
-    fires = "".join(group(fire(i % 6), x, y, size) for i, (x, y, size) in enumerate(burning))
+    fires = "".join(group(fire(i % 6, logs=False), x, y, size) for i, (x, y, size) in enumerate(burning))
     columns = smoke(604, 390, 430, 120, 20, 72, 3) + smoke(206, 480, 330, 70, 14, 46, 6)
     dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (600, 430, 460), (200, 540, 330))
     return in_castle(380, 800, "summer", 2.0, dusk + columns + fires)

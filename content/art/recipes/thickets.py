@@ -92,12 +92,12 @@ def burst(i):
     """Somebody breaks out: leaves and broken blades fly up, turn, and sink."""
     rng, part, text = random.Random(1789), (i + 0.6) / BURST, ""
     see = min(1, (1 - part) / 0.35)
-    for number in range(34):
-        push, aside, spin = rng.uniform(60, 150), rng.uniform(-88, 88), rng.uniform(-300, 300)
+    for number in range(13):
+        push, aside, spin = rng.uniform(40, 112), rng.uniform(-84, 84), rng.uniform(-300, 300)
         x = aside * (1 - (1 - part) ** 2)
         y = -22 - push * (3.1 * part - 2.5 * part * part)
-        colour = rng.choice((PADDY[2], PADDY[2], GOLD[2], GOLD[3], LEAF[3]))
-        long, turn = rng.uniform(13, 22), number * 40 + spin * part
+        colour = rng.choice((PADDY[2], GOLD[2], GOLD[3], GOLD[2]))
+        long, turn = rng.uniform(17, 27), number * 40 + spin * part
         text += leaf(x - 1.5, y + 1, long * 1.2, turn, DEEP) + leaf(x, y, long, turn, colour)
     return f'<g opacity="{see:.2f}">{text}</g>'
 

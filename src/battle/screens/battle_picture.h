@@ -54,7 +54,7 @@ class BattlePicture final : public ui::Graphic {
                      float seen);
   static float Leap(const battle::SoldierUnit& unit, int number);
   void CollectLeaves(const battle::SoldierUnit& unit, int number, float seen);
-  void DrawMist(draw::Canvas& canvas, const Affine2& view) const;
+  void DrawMist(draw::Canvas& canvas, const Affine2& view);
   void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
@@ -64,7 +64,8 @@ class BattlePicture final : public ui::Graphic {
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
   StandardsPicture standards_;
-  float grass_ = 0;  // 1 once it stands over the line of events
+  float mist_gone_ = 0;  // 1 once it hides nobody any more
+  float grass_ = 0;      // 1 once it stands over the line of events
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {

@@ -100,32 +100,38 @@ float BattlePicture::Leap(const SoldierUnit& unit, int number) {
 
 void BattlePicture::CollectLeaves(const SoldierUnit& unit, int number, float seen) {
   const float part = Sprung(unit, number) / kBurst;
-  if (part < 0 || part >= 1 || leaves_.empty()) return;
+  if (part < 0 || part >= 1 || leaves_.empty() || number % 2 == 0) return;
   items_.push_back({unit.lair.y - 0.1f,
                     leaves_[static_cast<size_t>(part * static_cast<float>(leaves_.size()))],
                     unit.lair,
-                    {number % 2 == 0 ? 1.0f : -1.0f, 1},
+                    {number % 4 == 1 ? 1.0f : -1.0f, 1},
                     0,
                     Faded({}, seen)});
 }
 
-// Banks of river mist lie where the player's men can see nobody, row before row.
-void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) const {
-  constexpr float kDense = 0.95f;  // of the sight: so far one sees who stands there
+// Banks of river mist lie where the player's men can see nobody, row before row. They draw back
+// once all enemies have come out of them.
+void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) {
+  constexpr float kBack = 4, kSeconds = 3;
   constexpr float kHighest = 0.9f, kRow = 0.62f, kStep = 2.6f, kEnd = 14, kDrift = 0.12f;
   constexpr int kRows = 9;
   const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
   const auto time = static_cast<float>(clocks::ScaledSeconds());
   if (battle_->GetFog().disableFog || mist_.empty()) return;
+  const bool hides = std::ranges::any_of(battle_->Soldiers(), [](const SoldierUnit& unit) {
+    return unit.colorIdx == 0 && unit.shown && !unit.lost && unit.seen < 1;
+  });
+  const float step = clocks::FrameSeconds() / kSeconds;
+  mist_gone_ = std::clamp(mist_gone_ + (hides ? -step : step), 0.0f, 1.0f);
   for (int row = 0; row < kRows; ++row) {
     const float y = kHighest - static_cast<float>(row) * kRow;
     float edge = -kEnd;
     for (const FogManager::Reveal& reveal : battle_->GetFog().RevealObjects()) {
-      const float radius = FogManager::kSight * reveal.scale * kDense,
-                  apart = (reveal.at.y - y) / 2;
+      const float radius = FogManager::kSight * reveal.scale, apart = (reveal.at.y - y) / 2;
       const float reach = std::sqrt(std::max(radius * radius - apart * apart, 0.0f));
       edge = std::max(edge, reveal.at.x * ahead + reach);
     }
+    edge += kBack * mist_gone_;
     const float uneven = static_cast<float>(row * 5 % 7) * 0.13f;
     for (int i = 0; edge + static_cast<float>(i) * kStep < kEnd; ++i) {
       const draw::Sprite& bank = *mist_[static_cast<size_t>(row + i * 2) % mist_.size()];
