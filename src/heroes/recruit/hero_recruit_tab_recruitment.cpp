@@ -84,6 +84,7 @@ void HeroRecruitTabRecruitment::OnCreated() {
 void HeroRecruitTabRecruitment::OnSwitch(bool active) {
   if (!active) return;
   EndReveal();
+  for (const Ref<RecruitView> view : views) view->crowd->Play("recruit-appear");
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
       [this] { Refresh(); });
@@ -131,7 +132,7 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
 }
 
 void HeroRecruitTabRecruitment::ShowAnswer(RecruitView& view, bool shown) {
-  view.crowd->SetActive(!shown);
+  view.crowd->GetObject().SetActive(!shown);
   view.answer->GetObject().SetActive(shown);
   view.answer->GetObject().Get<ui::CanvasGroup>()->alpha = 1;
 }

@@ -5,6 +5,7 @@
 #include "framework/common_ui/gift_view.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
+#include "platform/anim/animator.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
@@ -27,7 +28,8 @@ class RecruitAnswer : public Component {
 // One way to invite: its prices, and where the answer appears.
 class RecruitView : public Component {
  public:
-  Ref<Object> freeLook, crowd;
+  Ref<Object> freeLook;
+  Ref<anim::Animator> crowd;  // who may come
   Ref<ui::Label> free;
   Ref<ItemView> costx1, costx10;
   Ref<RecruitAnswer> answer;
