@@ -188,14 +188,16 @@ void Row::Place(Vec2 size) {
     return PreferredOf(child, std::nullopt).x;
   };
   float taken = gap_ * static_cast<float>(children.size() - 1);
-  for (const Object* child : children) taken += length(*child);
+  std::vector<float> lengths;  // asked for once: each goes through all that is below
+  lengths.reserve(children.size());
+  for (const Object* child : children) taken += lengths.emplace_back(length(*child));
   const Line line = Spread(children, taken, width, align_);
   float x = padding_.left + line.start;
-  for (Object* child : children) {
-    const LayoutWish wish = child->Place().Wish();
-    const float w = length(*child) + line.share * wish.grow;
+  for (size_t i = 0; i < children.size(); ++i) {
+    const LayoutWish& wish = children[i]->Place().Wish();
+    const float w = lengths[i] + line.share * wish.grow;
     const Line across = Across(wish.height, wish.size.y, height);
-    child->Place().PlaceInGroup({x, padding_.top + across.start}, {w, across.share});
+    children[i]->Place().PlaceInGroup({x, padding_.top + across.start}, {w, across.share});
     x += w + gap_;
   }
 }
@@ -243,14 +245,16 @@ void Column::Place(Vec2 size) {
     return PreferredOf(child, Across(wish.width, wish.size.x, width).share).y;
   };
   float taken = gap_ * static_cast<float>(children.size() - 1);
-  for (const Object* child : children) taken += length(*child);
+  std::vector<float> lengths;  // asked for once: each goes through all that is below
+  lengths.reserve(children.size());
+  for (const Object* child : children) taken += lengths.emplace_back(length(*child));
   const Line line = Spread(children, taken, height, align_);
   float y = padding_.top + line.start;
-  for (Object* child : children) {
-    const LayoutWish wish = child->Place().Wish();
-    const float h = length(*child) + line.share * wish.grow;
+  for (size_t i = 0; i < children.size(); ++i) {
+    const LayoutWish& wish = children[i]->Place().Wish();
+    const float h = lengths[i] + line.share * wish.grow;
     const Line across = Across(wish.width, wish.size.x, width);
-    child->Place().PlaceInGroup({padding_.left + across.start, y}, {across.share, h});
+    children[i]->Place().PlaceInGroup({padding_.left + across.start, y}, {across.share, h});
     y += h + gap_;
   }
 }
