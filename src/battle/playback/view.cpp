@@ -115,9 +115,10 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
   constexpr float kShore = 1.5f;  // up to here the land is always seen behind the men
   constexpr float kMapEdge = FocusCamera::mapW / 2;
-  constexpr float kLowLane = -1;  // whose heads are below it fights at the lower edge
-  Vec2 low, high;
-  std::array<float, 2> sum, count;  // of both armies, the enemy's first
+  constexpr float kLowRow = -1;  // over heads below it the hills are seen, too
+  constexpr float kHills = 3;
+  Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
   // Once the enemy is near, those count who have to do with him.
   const auto any = [&](const auto& is) {
     return std::ranges::any_of(
@@ -125,33 +126,24 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   };
   const bool fight = any([](const SoldierUnit& man) { return man.fights; });
   const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
-  const auto measure = [&](bool those_who_wait) {
-    low = {1e9f, 1e9f};
-    high = {-1e9f, -1e9f};
-    sum = count = {};
-    for (const SoldierUnit& man : men) {
-      if (!man.shown || man.lost || man.in_fog) continue;
-      const bool waits = man.IsWaiting() && (fight || (met && !man.Hides()));
-      if (waits && !those_who_wait) continue;
-      const Vec2 at = man.Seen();
-      if (std::abs(at.x) > kMapEdge) continue;
-      const float head = man.SoldierType == kElephants ? kTall : kHead;
-      low = {std::min(low.x, at.x - kBeside), std::min(low.y, at.y - kFeet)};
-      high = {std::max(high.x, at.x + kBeside), std::max(high.y, at.y + head)};
-      sum[man.colorIdx] += at.x;
-      ++count[man.colorIdx];
-    }
-  };
-  measure(false);
-  // Over a fight at the lower edge there would be nothing but land.
-  if (low.x < high.x && high.y < kLowLane) measure(true);
+  for (const SoldierUnit& man : men) {
+    if (!man.shown || man.lost || man.in_fog) continue;
+    if (man.IsWaiting() && (fight || (met && !man.Hides()))) continue;
+    const Vec2 at = man.Seen();
+    if (std::abs(at.x) > kMapEdge) continue;
+    const float head = man.SoldierType == kElephants ? kTall : kHead;
+    low = {std::min(low.x, at.x - kBeside), std::min(low.y, at.y - kFeet)};
+    high = {std::max(high.x, at.x + kBeside), std::max(high.y, at.y + head)};
+    sum[man.colorIdx] += at.x;
+    ++count[man.colorIdx];
+  }
   const float full = 2 * camera.OrthographicSize(), aspect = camera.ViewWidth() / full;
   float height = full;
   Vec2 middle{camera.X(), (kLowest + kHighest) / 2};
   if (low.x < high.x) {
-    const float needed =
-        std::max({(high.y - low.y) / (1 - kWordsAbove - kWordsBelow),
-                  (kShore - low.y) / (1 - kWordsBelow), (high.x - low.x) / aspect});
+    const float shore = high.y < kLowRow ? kHills : kShore;
+    const float needed = std::max({(high.y - low.y) / (1 - kWordsAbove - kWordsBelow),
+                                   (shore - low.y) / (1 - kWordsBelow), (high.x - low.x) / aspect});
     if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
     const float spare = (height * aspect - (high.x - low.x)) / 2;
     float centre = (low.x + high.x) / 2;
@@ -162,7 +154,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const float aside = std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
     middle.y =
-        std::max((low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2, kShore - height / 2);
+        std::max((low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2, shore - height / 2);
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;

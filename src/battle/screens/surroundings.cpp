@@ -31,7 +31,7 @@ constexpr Plant kReeds[] = {{{-1.5f, -0.4f}, 0.74f},
 constexpr Plant kReedsBehind[] = {
     {{-1.2f, 0.34f}, 0.8f}, {{0, 0.38f}, 0.85f}, {{1.2f, 0.35f}, 0.8f}};
 
-// Since it was his turn; below 0 he still crouches.
+// Since it was his turn to leap; below 0 it is still to come.
 float Sprung(const SoldierUnit& unit, int number) {
   return unit.sprung - kApart * static_cast<float>(number % kTurns);
 }
