@@ -47,7 +47,7 @@ float Lightness(const Color& c) {
 // Tables and servers know a thing's colour, not the ground that it is read on. A light label lies
 // on lacquer, a dark one on paper: a colour that would drown there gets some of the other.
 Color Legible(const Color& color, const Color& around) {
-  constexpr float kLeast = 0.55f, kMost = 0.62f;
+  constexpr float kLeast = 0.55f, kMost = 0.47f;
   constexpr Color kPaper{247, 237, 213}, kInk{35, 20, 15};
   const bool lacquer = Lightness(around) > 0.5f;
   const float light = Lightness(color);

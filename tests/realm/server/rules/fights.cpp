@@ -108,20 +108,26 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
                               his.Game.Resource.Food / 10000, his.Game.Soldiers.Infantry)};
 }
 
+// Both sides hear of it; returns what the spy's own report is called.
+int32_t Spy(Person& spy, Person& other, int64_t at) {
+  const auto report = [at](Person& whose, const Person& enemy, bool own) {
+    const int32_t id = NextReport(whose.player.Battle);
+    whose.player.Battle.ScoutReports[id] = {.Id = id,
+                                            .CreateAt = at,
+                                            .IsMyScout = own,
+                                            .EnemyName = enemy.player.Index.UserName,
+                                            .EnemyId = enemy.id};
+    return id;
+  };
+  report(other, spy, false);
+  return report(spy, other, true);
+}
+
 void SendSpies(Turn& turn, const ask::Scout& asked) {
   Person& other = turn.Other(asked.enemy_id);
   Spend(turn.player(), kTurnsToSpy);
   const int64_t now = turn.realm.Clock();
-  const Index& own = turn.player().Index;
-  const int32_t id = NextReport(turn.player().Battle);
-  turn.player().Battle.ScoutReports[id] = {.Id = id,
-                                           .CreateAt = now,
-                                           .IsMyScout = true,
-                                           .EnemyName = other.player.Index.UserName,
-                                           .EnemyId = other.id};
-  const int32_t his = NextReport(other.player.Battle);
-  other.player.Battle.ScoutReports[his] = {
-      .Id = his, .CreateAt = now, .EnemyName = own.UserName, .EnemyId = turn.person().id};
+  const int32_t id = Spy(turn.person(), other, now);
   turn.Answer(ScoutResponse{.ScoutResult = Found(turn, other, id, now, true)});
 }
 
@@ -236,7 +242,9 @@ void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
       return person != &turn.person() && person->player.Index.Level == turn.player().Index.Level;
     });
     if (raider != ranking.end()) {
+      constexpr int64_t kSpiesAhead = 600;
       (*raider)->player.Index.ProtectTo = 0;  // whoever raids can be raided
+      Spy(**raider, turn.person(), turn.realm.Clock() - kSpiesAhead);
       Clash(turn.realm, **raider, Guards((*raider)->player), turn.person());
     }
   }

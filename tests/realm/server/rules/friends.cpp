@@ -90,6 +90,10 @@ void Meet(Realm& realm, Person& person) {
       Join(person, *other, kStudent, now);
       Join(*other, person, kTeacher, now);
       ties.Students[KeyOf(*other)].FriendCash = 12 * count;
+    } else if (!teaches && ties.Teacher.Id == 0 &&
+               DataHelper::IsTeacher(other->player.Game.Level)) {
+      Join(person, *other, kTeacher, now);
+      Join(*other, person, kStudent, now);
     } else if (ties.Friends.size() < kFriends) {
       Join(person, *other, kFriend, now);
       Join(*other, person, kFriend, now);
