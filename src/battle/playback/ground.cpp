@@ -377,7 +377,7 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   BattleEffectObject& strike = field_.Effects().Get(BattleEffectObject::EFF_ASSAULT);
   strike.held = true;
   strike.at = front ? front->Seen() : middle;
-  while (!strike.HasReached(0.5f)) co_await NextFrame();
+  while (!strike.HasReached(0.6f)) co_await NextFrame();
   field_.ShowLog(info.Log);
   field_.PlayCombatClip();
   if (info.Died > 0) TakeDamage(info.Died, info.GroupId, info.TeamId);

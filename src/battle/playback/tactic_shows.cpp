@@ -12,8 +12,8 @@
 namespace battle {
 namespace {
 
-constexpr float kCall = 0.2f;  // before the picture
-constexpr float kBlow = 0.5f;  // of the picture
+constexpr float kCall = 0.1f;  // before the picture
+constexpr float kBlow = 0.6f;  // of the picture
 constexpr float kDecision = 1;
 constexpr float kSeen = 2;  // until the next one begins
 constexpr int kTalkPercent = 30;

@@ -10,14 +10,14 @@
 
 using battle::BattleEffectObject;
 
-UI_BIND(HeroCall, ribbon, face, frame, Hero, Deed)
+UI_BIND(HeroTalkPopup, Message)
+UI_BIND(HeroCall, ribbon, face, frame, Hero, Deed, talk)
 UI_BIND(BattleCalls, left, right)
 
 namespace {
 
-constexpr float kStrike = 0.18f, kHold = 1.2f, kLeave = 0.2f;
+constexpr float kStrike = 0.18f, kHold = 1.2f, kSpeaks = 2.2f, kLeave = 0.2f;
 constexpr float kFace = 90;  // what a face takes of a ribbon
-constexpr float kGone = kStrike + kHold + kLeave;
 constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
 float Part(float time) {
@@ -26,19 +26,27 @@ float Part(float time) {
 
 }  // namespace
 
+void HeroTalkPopup::ShowTalk(const std::string& message) {
+  constexpr float kAround = 62;  // with the tail
+  GetObject().SetActive(!message.empty());
+  Message->SetText(message);
+  GetObject().Place().SetWidth(Message->PreferredWidth() + kAround);
+}
+
 void HeroCall::Show(const Words& words) {
   ribbon->SetSprite(words.own ? "ribbon-red" : "ribbon-indigo");
   face->SetSprite(GameAssets::GetHeroAvatar(words.face));
   for (const auto& picture : {face, frame}) picture->GetObject().SetActive(!words.leads);
   Hero->SetText(words.hero);
   Deed->SetText(words.deed);
+  talk->ShowTalk(words.speech);
 }
 
 void BattleCalls::OnCreated() {
   constexpr float kAway = 560;  // also where a notch is
   battle_ = GetObject().GetAbove<battle::BattleController>();
   for (const auto& [call, away] : {std::pair(left, -kAway), {right, kAway}}) {
-    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kGone});
+    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kStrike + kLeave});
   }
 }
 
@@ -62,24 +70,38 @@ void BattleCalls::Listen() {
   const int team = from_left ? battle::kAttacker : battle::kDefender;
   const bool leads = latest->over->hero == battle_->Leader(team);
   sides_[from_left ? 0 : 1].next = {latest->over->hero, own, leads, latest->Hero,
-                                    text::PlainText(latest->Text)};
+                                    text::PlainText(latest->Text), SpeechOf(*latest)};
+}
+
+std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
+  for (const BattleEffectObject& effect : battle_->Effects().All()) {
+    const bool talks = effect.EffectId == BattleEffectObject::EFF_HERO_TALK ||
+                       effect.EffectId == BattleEffectObject::EFF_HERO_TALK_FLIP;
+    if (effect.active && talks && effect.number == call.number + 1) return effect.Text;
+  }
+  return {};
+}
+
+bool BattleCalls::Side::IsGone() const {
+  return time >= kStrike + hold + kLeave;
 }
 
 void BattleCalls::Step(Side& side, const Side& other) {
   side.time += clocks::FrameSeconds();
-  if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
-  if (side.next && side.time >= kGone && other.time >= kGone) {
+  if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + side.hold);
+  if (side.next && side.IsGone() && other.IsGone()) {
     side.call->Show(*side.next);
     side.shift = side.next->leads ? std::copysign(kFace, side.away) : 0;
+    side.hold = side.next->speech.empty() ? kHold : kSpeaks;
     side.next.reset();
     side.leaves = false;
     side.time = 0;
   }
   const float in = TweenFunc::tweenTo(Part(side.time / kStrike), TweenFunc::Cubic_EaseOut);
   const float out =
-      TweenFunc::tweenTo(Part((side.time - kStrike - kHold) / kLeave), TweenFunc::Cubic_EaseIn);
+      TweenFunc::tweenTo(Part((side.time - kStrike - side.hold) / kLeave), TweenFunc::Cubic_EaseIn);
   Object& ribbon = side.call->GetObject();
-  ribbon.SetActive(side.time < kGone);
+  ribbon.SetActive(!side.IsGone());
   ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.shift + side.away * (1 - in + out), 0});
 }
 

@@ -9,19 +9,28 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// A hero calls out what his troop does: a ribbon of his army's colour.
+// What a hero says: a bubble as long as its line.
+class HeroTalkPopup : public Component {
+ public:
+  void ShowTalk(const std::string& message);  // none: he is silent
+  Ref<ui::Label> Message;
+};
+
+// A hero calls out what his troop does: a ribbon of his army's colour. What he says of it stands at
+// its end, in the sky, where it covers nobody.
 class HeroCall : public Component {
  public:
   struct Words {
     int face = 0;
     bool own = false;
     bool leads = false;  // his face stands above already, beside his army's bar
-    std::string hero, deed;
+    std::string hero, deed, speech;
   };
   void Show(const Words& words);
 
   Ref<ui::Image> ribbon, face, frame;
   Ref<ui::Label> Hero, Deed;
+  Ref<HeroTalkPopup> talk;
 };
 
 // The calls of both armies, each from the edge where it stands. Only the latest hangs there, as the
@@ -39,11 +48,15 @@ class BattleCalls : public Component {
     Vec2 place;  // where it hangs
     float away;  // from there, beyond the edge
     float time;  // since it came
+    float hold = 0;
     bool leaves = false;
     float shift = 0;  // without a face it hangs nearer to the edge
     std::optional<HeroCall::Words> next;
+
+    bool IsGone() const;
   };
   void Listen();
+  std::string SpeechOf(const battle::BattleEffectObject& call) const;
   static void Step(Side& side, const Side& other);
 
   Ref<battle::BattleController> battle_;

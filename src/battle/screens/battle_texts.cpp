@@ -8,18 +8,13 @@
 
 using battle::BattleEffectObject;
 
-UI_BIND(HeroTalkPopup, Hero, Message, bubble)
-UI_BIND(BattleTexts, jumpSample, talkSample)
+UI_BIND(BattleTexts, jumpSample)
 
 namespace {
 
-bool IsTalk(int effect) {
-  return effect == BattleEffectObject::EFF_HERO_TALK ||
-         effect == BattleEffectObject::EFF_HERO_TALK_FLIP;
-}
 // What a hero calls out hangs on a ribbon; without a hero it is a word over the men.
 bool IsText(const BattleEffectObject& effect) {
-  return effect.EffectId == BattleEffectObject::EFF_TEXT_JUMP || IsTalk(effect.EffectId) ||
+  return effect.EffectId == BattleEffectObject::EFF_TEXT_JUMP ||
          (effect.EffectId == BattleEffectObject::EFF_TACTICS_NAME && effect.over == nullptr);
 }
 
@@ -46,80 +41,31 @@ std::string OnScreen(std::string text) {
 
 }  // namespace
 
-// Two lines of the same length rather than one word alone on the second.
-void HeroTalkPopup::ShowTalk(const std::string& hero, const std::string& message) {
-  Hero->SetText(hero);
-  Message->SetText(message);
-  constexpr float kBeside = 66, kLeast = 170, kOneLine = 240, kUneven = 1.2f, kMost = 350;
-  float words = Message->PreferredWidth();
-  if (words > kOneLine) words = words / 2 * kUneven;
-  GetObject().Place().SetWidth(
-      std::clamp(std::max(Hero->PreferredWidth(), words) + kBeside, kLeast, kMost));
-}
-
-void HeroTalkPopup::PointTo(bool right) {
-  constexpr float kAside = 7;  // half of what the tail takes of the width
-  const float side = right ? -1 : 1;
-  bubble->Place().SetScale(Vec2{side, 1});
-  for (const Ref<ui::Label>& label : {Hero, Message}) {
-    Transform& place = label->GetObject().Place();
-    place.SetAnchoredPosition({side * kAside, place.AnchoredPosition().y});
-  }
-}
-
 void BattleTexts::OnCreated() {
   battle_ = GetObject().GetAbove<battle::BattleController>();
   picture_ = GetObject().Parent()->GetBelow<BattlePicture>();
 }
 
-Object& BattleTexts::SampleOf(int effect) const {
-  return IsTalk(effect) ? talkSample->GetObject() : jumpSample->GetObject();
-}
-
 Object& BattleTexts::Take(const BattleEffectObject& effect) {
-  const auto rests =
-      std::ranges::find(resting_, effect.EffectId, &std::pair<int, Ref<Object>>::first);
   Object* object = nullptr;
-  if (rests == resting_.end()) {
-    object = &SampleOf(effect.EffectId).Clone(GetObject());
+  if (resting_.empty()) {
+    object = &jumpSample->GetObject().Clone(GetObject());
   } else {
-    object = &*rests->second;
-    resting_.erase(rests);
+    object = &*resting_.back();
+    resting_.pop_back();
   }
-  if (IsTalk(effect.EffectId)) {
-    object->Get<HeroTalkPopup>()->ShowTalk(effect.Hero, effect.Text);
-  } else {
-    object->Get<ui::Label>()->SetText(OnScreen(effect.Text));
-  }
+  object->Get<ui::Label>()->SetText(OnScreen(effect.Text));
   object->SetActive(true);
   return *object;
 }
 
-// Beside the portrait of who speaks, over his own men; on the other side at the screen's edge.
-Vec2 BattleTexts::TalkPlace(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kHeaders = 188, kPortrait = 36;
-  const Vec2 room = GetObject().Place().Size() * 0.5f;
-  const Vec2 speaker =
-      picture_->FromField(effect.over != nullptr ? effect.over->Face() : effect.Place());
-  const float away = kPortrait + size.x / 2;
-  const bool own = effect.over != nullptr && effect.over->colorIdx == 1;
-  float side = own == (battle_->PlayerTeam() == battle::kAttacker) ? -1.0f : 1.0f;
-  if (std::abs(speaker.x + side * away) + size.x / 2 > room.x) side = -side;
-  const float most = std::max(room.x - size.x / 2, 0.0f);  // he may stand beyond the edge
-  return {std::clamp(speaker.x + side * away, -most, most),
-          std::min(speaker.y + HeroTalkPopup::kTail, room.y - kHeaders - size.y / 2)};
-}
-
 float BattleTexts::Shown::Left() const {
   constexpr float kShort = 0.95f;
-  const float rest = effect->duration - effect->time;
-  return IsTalk(kind) ? rest : std::min(rest, kShort - time);
+  return std::min(effect->duration - effect->time, kShort - time);
 }
 
 Rect BattleTexts::PlaceOf(const Shown& shown) const {
-  const Vec2 middle = IsTalk(shown.kind)
-                          ? TalkPlace(*shown.effect, shown.size)
-                          : picture_->FromField(shown.effect->Place()) + shown.beside;
+  const Vec2 middle = picture_->FromField(shown.effect->Place()) + shown.beside;
   return {middle.x - shown.size.x / 2, middle.y - shown.size.y / 2, shown.size.x, shown.size.y};
 }
 
@@ -129,15 +75,8 @@ void BattleTexts::Move(const Shown& shown) const {
   const float jump = std::min(shown.time / kJump, 1.0f);
   const float leave = std::clamp(shown.Left() / kLeave, 0.0f, 1.0f);
   const Rect rect = PlaceOf(shown);
-  Vec2 at{rect.x + rect.w / 2, rect.y + rect.h / 2};
+  const Vec2 at{rect.x + rect.w / 2, rect.y + rect.h / 2 - kDepth * (1 - jump) * (1 - jump)};
   const float scale = (0.7f + 0.3f * jump) * (0.4f + 0.6f * leave);
-  if (IsTalk(shown.kind)) {
-    shown.object->Get<HeroTalkPopup>()->PointTo(at.x <
-                                                picture_->FromField(shown.effect->Place()).x);
-    shown.object->SetSiblingIndex(-1);
-  } else {
-    at.y -= kDepth * (1 - jump) * (1 - jump);
-  }
   Transform& place = shown.object->Place();
   place.SetAnchoredPosition(at);
   place.SetScale(scale);
@@ -190,45 +129,33 @@ void BattleTexts::ShowNew() {
     if (!effect.active || !IsText(effect)) continue;
     if (std::ranges::find(shown_, &effect, &Shown::effect) != shown_.end()) continue;
     if (!battle_->IsVisible(effect.Place())) continue;  // nobody reads in the fog
-    const bool talks = IsTalk(effect.EffectId);
     const bool loss = effect.Text.find(kLoss) != std::string::npos;
-    // One speaks at a time.
-    if (talks && std::ranges::any_of(shown_, IsTalk, &Shown::kind)) continue;
-    if (!talks && !loss && (effect.time > kTooLate || seen() >= kMost)) continue;
+    if (!loss && (effect.time > kTooLate || seen() >= kMost)) continue;
     Object& object = Take(effect);
-    const Vec2 size = talks ? object.Place().Size() : object.Get<ui::Label>()->Preferred({});
-    const std::optional<Vec2> beside = talks ? Vec2() : FindRoom(effect, size);
+    const Vec2 size = object.Get<ui::Label>()->Preferred({});
+    const std::optional<Vec2> beside = FindRoom(effect, size);
     if (!beside) {
-      Rest(effect.EffectId, object);
+      Rest(object);
       continue;
     }
-    shown_.push_back({&effect, &object, effect.EffectId, *beside, size, effect.time});
+    shown_.push_back({&effect, &object, *beside, size, effect.time});
   }
 }
 
-bool BattleTexts::IsSpokenOver(const Shown& shown) const {
-  return !IsTalk(shown.kind) && std::ranges::any_of(shown_, [&](const Shown& other) {
-    return IsTalk(other.kind) && other.Left() > 0 && Meet(PlaceOf(shown), PlaceOf(other));
-  });
-}
-
-void BattleTexts::Rest(int kind, Object& object) {
+void BattleTexts::Rest(Object& object) {
   object.SetActive(false);
-  resting_.emplace_back(kind, &object);
+  resting_.emplace_back(&object);
 }
 
 void BattleTexts::OnLateFrame() {
   std::erase_if(shown_, [&](Shown& shown) {
-    const bool lasts = shown.effect->active && shown.effect->EffectId == shown.kind &&
-                       shown.effect->time >= shown.seen;
-    if (!lasts) Rest(shown.kind, *shown.object);
+    const bool lasts =
+        shown.effect->active && IsText(*shown.effect) && shown.effect->time >= shown.seen;
+    if (!lasts) Rest(*shown.object);
     shown.seen = shown.effect->time;
     shown.time += clocks::FrameSeconds();
     return !lasts;
   });
   ShowNew();
-  for (Shown& shown : shown_) {
-    if (IsSpokenOver(shown)) shown.time = shown.effect->duration;  // makes room at once
-    Move(shown);
-  }
+  for (const Shown& shown : shown_) Move(shown);
 }
