@@ -255,6 +255,13 @@ void BattleController::PointView() {
 void BattleController::PlayCombatClip() {
   PlayAny(BattleConfigs::Instance().combatClips);
 }
+bool BattleController::Announce(const std::string& message) {
+  constexpr float kToRead = 1.4f;
+  if (since_told_ < kToRead) return false;
+  since_told_ = 0;
+  hud_->Announce(message);
+  return true;
+}
 void BattleController::PlayTacticsClip(int tacticsId) {
   SceneSound::Instance().PlaySfx(tactics_clips_[tacticsId]);
 }
@@ -329,6 +336,7 @@ void BattleController::OnFrame() {
   if (state_ != State::Playing) return;
   const float seconds = clocks::FrameSeconds();
   ++frames_;
+  since_told_ += HasTold() ? seconds : 0;
   StartQueuedRoutes(seconds);
   if (!ended_) MoveAll(seconds);
   for (SoldierUnit& unit : soldiers_) {

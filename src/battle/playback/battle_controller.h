@@ -34,7 +34,7 @@ class BattleController final : public Component, public Field {
   const CloseUp& GetView() const { return view_; }
   const FogManager& GetFog() const { return fog_; }
   const FieldMap& Map() const { return *map_; }
-  bool HasTold() const { return has_told_; }                 // the line of events is in use
+  bool HasTold() const { return since_told_ < kNever; }      // the line of events is in use
   int Leader(int team) const { return leaders_[team - 1]; }  // the hero over the whole army
 
   // Field.
@@ -42,10 +42,7 @@ class BattleController final : public Component, public Field {
   void PlayCombatClip() override;
   void PlayTacticsClip(int tacticsId) override;
   void PlaySoldierMoveSfx(const SoldierGroup& group) override;
-  void Announce(const std::string& message) override {
-    has_told_ = true;
-    hud_->Announce(message);
-  }
+  bool Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override { hud_->ShowLog(message); }
   void PlayerTakeDamge(int teamId, int damage) override { hud_->TakeDamge(teamId, damage); }
   SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) override;
@@ -108,7 +105,8 @@ class BattleController final : public Component, public Field {
   std::vector<TaskHandle> shows_;
   State state_ = State::Init;
   bool ended_ = false;
-  bool has_told_ = false;
+  static constexpr float kNever = 1e9f;
+  float since_told_ = kNever;
   bool hurries_ = false;  // nobody else comes to the centre
   float resting_ = 0;
   int64_t frames_ = 0;

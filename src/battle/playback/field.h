@@ -23,7 +23,8 @@ class Field {
   virtual void PlayTacticsClip(int tacticsId) = 0;
   virtual void PlaySoldierMoveSfx(const SoldierGroup& group) = 0;
 
-  virtual void Announce(const std::string& message) = 0;  // a line whose blow comes next
+  // A line whose blow comes next. False when the turn of another place is still being told.
+  virtual bool Announce(const std::string& message) = 0;
   virtual void ShowLog(const std::string& message) = 0;
   virtual void PlayerTakeDamge(int teamId, int damage) = 0;
 

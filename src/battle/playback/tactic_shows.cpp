@@ -46,6 +46,7 @@ BattleGround::Show BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo
   PointOut(team, info.AttackerGroupId, kSeen);
   if (FindStrategy(info.TacticsId)->show != Strategy::BuffAlly)
     PointOut(info.TeamId, info.GroupId, kSeen);
+  if (!field_.Announce(info.Log)) return show;
   CallOut(field_, show.actor,
           fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
   const BattleTroop* troop = field_.TeamData(team).Find(info.AttackerGroupId);
@@ -67,7 +68,6 @@ void BattleGround::EndShow(Show& show) {
 
 Task BattleGround::PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult) {
   const bool talks = chance::Int(0, 100) < kTalkPercent;
-  field_.Announce(info.Log);
   switch (FindStrategy(info.TacticsId)->show) {
     case Strategy::BuffAlly:
       return ShowTacticsBuffAlly(std::move(info), talks);
