@@ -104,6 +104,9 @@ void BattleUI::TakeDamge(int teamId, int damage) {
 }
 
 void BattleUI::Skip() {
+  announced_.clear();  // what happened last would lie under the result
+  BattleLog->SetText("");
+  log->SetActive(false);
   const auto skip = _onSkip;  // it may close this screen
   if (skip) skip();
 }
