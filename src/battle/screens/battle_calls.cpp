@@ -17,7 +17,7 @@ UI_BIND(BattleCalls, left, right)
 namespace {
 
 constexpr float kStrike = 0.18f, kHold = 1.2f, kSpeaks = 2.2f, kLeave = 0.2f;
-constexpr float kFace = 90;  // what a face takes of a ribbon
+constexpr float kFace = 90;               // what a face takes of a ribbon
 constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
 float Part(float time) {
@@ -69,8 +69,9 @@ void BattleCalls::Listen() {
   const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
   const int team = from_left ? battle::kAttacker : battle::kDefender;
   const bool leads = latest->over->hero == battle_->Leader(team);
-  sides_[from_left ? 0 : 1].next = {latest->over->hero, own, leads, latest->Hero,
-                                    text::PlainText(latest->Text), SpeechOf(*latest)};
+  sides_[from_left ? 0 : 1].next = {
+      latest->over->hero, own, leads, latest->Hero, text::PlainText(latest->Text),
+      SpeechOf(*latest)};
 }
 
 std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
