@@ -151,7 +151,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     if (spare < 0 && count[0] > 0 && count[1] > 0) {
       centre += sum[0] / count[0] > sum[1] / count[1] ? -spare : spare;
     }
-    const float aside = std::max(spare, 0.0f) * kAside;
+    const float aside = fight ? 0 : std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
     middle.y =
         std::max((low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2, shore - height / 2);
