@@ -98,8 +98,12 @@ void HeroDetailTabHero::RefreshContent() {
   const std::pair<HeroEquipSlot&, Slot> worn[] = {
       {*slotHelmet, Slot::Helmet}, {*slotArmor, Slot::Armor}, {*slotWeapon, Slot::Weapon},
       {*slotRiding, Slot::Riding}, {*slotBoots, Slot::Boots}, {*slotGloves, Slot::Gloves}};
-  for (const auto& [place, slot] : worn) place.ShowEquip(&EquipIn(hero, slot), hero.Id());
+  for (const auto& [place, slot] : worn) {
+    place.ShowEquip(&EquipIn(hero, slot), hero.Id());
+    place.plus->GetObject().SetActive(!shown_.viewOnly);
+  }
   slotSeal->ShowSeal(&hero.Seal(), shown_.peakGloryLevel < DataHelper::kSealsFromLevel);
+  if (shown_.viewOnly) slotSeal->plus->GetObject().SetActive(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
   objLoyalInc->SetActive(!shown_.viewOnly && hero.TotalLoyal() < DataHelper::kMostLoyal);
   RefreshSealEvent();

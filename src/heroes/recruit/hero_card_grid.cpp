@@ -11,7 +11,7 @@
 UI_BIND(HeroCardCell, TalentBg, Image, Name, Talent, Quanlity)
 UI_BIND(HeroSummonCell, NotiCompose, NotiSummon, NotiOwning, NotiDecompose, chosen)
 UI_BIND(HeroSummonRow, Cells)
-UI_BIND(HeroCardGrid, m_tableView, rowTemplate, SelectCell)
+UI_BIND(HeroCardGrid, m_tableView, rowTemplate, emptyText, SelectCell)
 
 std::string NameOnCard(const tables::HeroInfo& hero) {
   constexpr int32_t kCallOfHeroes = 14;
@@ -49,6 +49,7 @@ void HeroCardGrid::Init(Fill fill, OnSelect onSelect) {
 void HeroCardGrid::Show(std::vector<int32_t> heroes) {
   heroes_ = std::move(heroes);
   chosen_ = heroes_.empty() ? 0 : heroes_.front();
+  emptyText->SetActive(heroes_.empty());
   m_tableView->ReloadData();
   on_select_(Chosen());
 }

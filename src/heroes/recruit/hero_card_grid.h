@@ -56,6 +56,7 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
 
   Ref<TableView> m_tableView;
   Ref<HeroSummonRow> rowTemplate;
+  Ref<Object> emptyText;
 
  private:
   Fill fill_;

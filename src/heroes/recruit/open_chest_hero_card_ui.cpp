@@ -11,7 +11,7 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
-UI_BIND(OpenChestHeroCardUI, kingdoms, grid, inputCount, OnTabChanged, Confirm, Close)
+UI_BIND(OpenChestHeroCardUI, kingdoms, grid, inputCount, buttonOpen, OnTabChanged, Confirm, Close)
 
 namespace {
 
@@ -37,7 +37,7 @@ void OpenChestHeroCardUI::OnCreated() {
       [this](HeroSummonCell& cell, const tables::HeroInfo& hero) {
         cell.Show(hero, StringHelper::FormatNumberDecimal(inputCount->Value() * cardCountPerChest));
       },
-      [](const tables::HeroInfo*) {});
+      [this](const tables::HeroInfo* hero) { buttonOpen->SetInteractable(hero != nullptr); });
   inputCount->change.Add(this, [this](int64_t) { grid->Refresh(); });
 }
 

@@ -21,6 +21,7 @@ class OpenChestHeroCardUI : public UIController {
   Ref<TabStrip> kingdoms;
   Ref<HeroCardGrid> grid;
   Ref<CountEntry> inputCount;
+  Ref<ui::Button> buttonOpen;
 
  private:
   int32_t cardTalent = 0, cardCountPerChest = 0;

@@ -1,0 +1,193 @@
+#include <gtest/gtest.h>
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/rules/indexes.h"
+#include "framework/common_ui/message_ui.h"
+#include "framework/screens_fixture.h"
+#include "heroes/hero_pickers.h"
+#include "heroes/recruit/hero_compose_dialogs.h"
+#include "heroes/recruit/hero_recruit_tab_summon.h"
+#include "heroes/recruit/hero_recruit_ui.h"
+#include "heroes/recruit/open_chest_hero_card_ui.h"
+#include "heroes/recruit/patrol.h"
+#include "items/inventory/item_use.h"
+#include "models/activity.h"
+#include "models/inventory.h"
+#include "platform/ui/button.h"
+#include "support/answers.h"
+#include "tables/heroes.h"
+
+namespace {
+
+constexpr int32_t kWarlord = 1, kGeneral = 10;
+
+struct Recruiting : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  Recruiting() {
+    PlayerModel::Renew();
+    // Of his kingdom, and made of others' cards.
+    for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+      if (DataHelper::GetHeroMaterials(hero.id).size() > 1) made = hero.id;
+    }
+    parts = DataHelper::GetHeroMaterials(made);
+    index.KingdomId = tables::HeroInfo::mapInfo[made].Kingdom;
+    index.Warlord = kWarlord;
+    game.Level = 7;
+    game.Turn = 100;
+    game.Resource.Gold = 1'000'000;
+    heroes.Heroes_[kWarlord] = {.Id = kWarlord, .Level = 40, .Power = 900};
+    heroes.Heroes_[kGeneral] = {.Id = kGeneral, .Level = 30, .Power = 800};
+    Tell();
+  }
+  void Tell() {
+    PlayerModel& player = PlayerModel::Instance();
+    ::Fill(player.Index(), {}, index);
+    ::Fill(player.Game(), {}, game);
+    ::Fill(player.Inventory(), inventory_, inventory);
+    ::Fill(player.Heroes(), {}, heroes);
+    ::Fill(player.Activity(), activity_, activity);
+    inventory_ = inventory;
+    activity_ = activity;
+  }
+  template <class T>
+  T* Shown(const char* path) {
+    Frames(3);
+    return dynamic_cast<T*>(ui_->GetLoadedUI(path));
+  }
+  std::string Message() {
+    auto* message = Shown<MessageUI>("UI/MessageUI");
+    if (message == nullptr) return "";
+    const std::string text = message->textMessage->Text();
+    message->Close();
+    Frames(30);
+    return text;
+  }
+  template <class Tab>
+  Tab& Open(int tab) {
+    auto* window = ui_->ShowUIOnTop<HeroRecruitUI>("UI/HeroRecruitUI", 0);
+    window->Show({});
+    window->tabs->Show(tab);
+    Frames(3);
+    return *window->GetObject().GetBelow<Tab>();
+  }
+
+  Courier courier;
+  int32_t made = 0;
+  DataHelper::Ids parts;
+  realm::Index index;
+  realm::Game game;
+  realm::Inventory inventory;
+  realm::Heroes heroes;
+  realm::Activity activity;
+
+ private:
+  realm::Inventory inventory_;
+  realm::Activity activity_;
+};
+
+}  // namespace
+
+TEST_F(Recruiting, CardsCallAHeroOrBecomeAnothers) {
+  const int32_t needed =
+      tables::HeroSubIDInfo::mapInfo[tables::HeroInfo::mapInfo[made].SubID].NeedCard;
+  for (const int32_t part : parts) inventory.Cards[part] = 7;
+  inventory.Cards[parts.back()] = 2;
+  inventory.Cards[made] = needed - 1;
+  Tell();
+  auto& summon = Open<HeroRecruitTabSummon>(1);
+  const auto cell = [&]() -> HeroSummonCell& {
+    return *summon.GetCellOfHeroSubId(tables::HeroInfo::mapInfo[made].SubID);
+  };
+  summon.grid->SelectCell(cell());
+  EXPECT_FALSE(cell().NotiCompose->IsActiveSelf()) << "of one there are only two";
+  EXPECT_FALSE(cell().NotiSummon->IsActiveSelf());
+  summon.ShowSummon();
+  EXPECT_NE(Message(), "");
+
+  inventory.Cards[parts.back()] = 6;
+  inventory.Cards[made] = needed;
+  Tell();
+  Frames(2);
+  EXPECT_TRUE(cell().NotiCompose->IsActiveSelf());
+  EXPECT_TRUE(cell().NotiSummon->IsActiveSelf());
+  summon.ShowCompose();
+  auto* compose = Shown<HeroComposeCardUI>("UI/HeroComposeCardUI");
+  ASSERT_TRUE(compose);
+  EXPECT_EQ(compose->inputCount->Value(), 2);
+  for (int i = 1; i < compose->Cells.Count(); ++i) {
+    EXPECT_EQ(compose->Cells[i]->GetObject().IsActive(), i <= std::ssize(parts));
+  }
+  EXPECT_TRUE(courier.asked.empty());
+}
+
+TEST_F(Recruiting, ManyChestsOpenAtOnce) {
+  constexpr int32_t kFamous = 21, kCardsEach = 5;
+  inventory.Items[kFamous] = 25;
+  Tell();
+  item_use::UseItem(kFamous, 25);
+  auto* chest = Shown<OpenChestHeroCardUI>("UI/OpenChestHeroCardUI");
+  ASSERT_TRUE(chest);
+  EXPECT_FALSE(chest->buttonOpen->IsInteractable()) << "whom events bring is in no chest";
+  EXPECT_TRUE(chest->grid->emptyText->IsActiveSelf());
+  chest->kingdoms->Show(0);
+  Frames(3);
+  EXPECT_TRUE(chest->buttonOpen->IsInteractable());
+  EXPECT_EQ(chest->inputCount->Value(), 10);
+  const HeroSummonCell& first = *chest->grid->GetCellOfHeroSubId(chest->grid->Chosen()->SubID);
+  EXPECT_EQ(first.Quanlity->Text(), std::to_string(10 * kCardsEach));
+  chest->inputCount->Plus();
+  EXPECT_EQ(first.Quanlity->Text(), std::to_string(11 * kCardsEach));
+  chest->Confirm();
+  EXPECT_EQ(courier.asked.size(), 1);
+}
+
+TEST_F(Recruiting, OnePatrolLeavesAfterTheOther) {
+  const int64_t now = PlayerModel::ServerNow();
+  auto& patrols = Open<HeroRecruitTabExplore>(2);
+  const auto refused = [&](int64_t done, int64_t free_at) {
+    activity.Summon = {.PatrolDailyCount = done, .PatrolFreeAt = free_at};
+    Tell();
+    patrols.DoPatrol();
+    return Message();
+  };
+  EXPECT_EQ(refused(1, now + 60), texts::PatrolIsOut());
+  EXPECT_EQ(refused(10, now - 60), texts::PatrolDailyLimit());
+  EXPECT_EQ(refused(9, now - 60), "");
+
+  auto* choice = Shown<PatrolAssignHeroUI>("UI/PatrolAssignHeroUI");
+  ASSERT_TRUE(choice);
+  HeroExecuteView& first = *choice->heroSelectList->GetHeroCellAtIndex(0, 3);
+  choice->SelectHeroCell(first);
+  choice->SelectHeroCell(first);
+  EXPECT_FALSE(choice->heroSelectList->Chosen()) << "the second touch takes him back";
+  choice->SelectHeroCell(first);
+  game.Turn = 29;
+  game.LastUpdateTurn = now;
+  Tell();
+  choice->Confirm();
+  EXPECT_NE(Message(), "");
+  EXPECT_TRUE(courier.asked.empty());
+  game.Turn = 30;
+  Tell();
+  choice->Confirm();
+  ASSERT_EQ(courier.asked.size(), 1);
+  courier.Answer(realm::PatrolResponse{});
+  Frames(60);
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/PatrolAssignHeroUI"));
+}
+
+TEST_F(Recruiting, AHeroIsChosenByHisEquipmentToo) {
+  int32_t chosen = 0;
+  auto* picker = ui_->ShowUIOnTop<SelectHeroListUI>("UI/SelectHeroListUI", 0);
+  picker->Show([&chosen](const HeroPtr& hero) { chosen = hero ? hero->Id() : -1; }, {});
+  Frames(3);
+  const auto touch = [picker](int row, Ref<HeroEquipSlot> HeroTabEquipCell::* slot) {
+    auto& cell = dynamic_cast<HeroTabEquipCell&>(*picker->m_tableView->GetCellAtRow(row));
+    (cell.*slot)->GetObject().Get<ui::Button>()->Click();
+  };
+  touch(1, &HeroTabEquipCell::slotHelmet);
+  EXPECT_EQ(chosen, kWarlord);
+  touch(2, &HeroTabEquipCell::slotSeal);
+  EXPECT_EQ(chosen, kGeneral);
+}
