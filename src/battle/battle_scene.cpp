@@ -67,6 +67,7 @@ void Play(const Script& script, BattleScene::Ways ways) {
   const auto skip = [controller, script, ways] {
     if (!controller || controller->IsBattleEnded()) return;
     controller->EndBattle();
+    GameUI::Instance().ShowBorderSafeAreaRects(true);
     ShowResult(script, ways);
   };
   battle_ui->Show(*script, skip, ways.leave);

@@ -117,10 +117,11 @@ void GameUI::FitSafeArea() {
   place(gameRect, low, high);
   place(leftSafeRect, {0, 0}, {low.x, 1});
   place(rightSafeRect, {high.x, 0}, {1, 1});
-  ShowBorderSafeAreaRects(true);
+  ShowBorderSafeAreaRects(borders_);
 }
 
 void GameUI::ShowBorderSafeAreaRects(bool show) {
+  borders_ = show;
   const bool needed = safe_area_.x > 0;
   if (leftSafeRect) leftSafeRect->SetActive(show && needed);
   if (rightSafeRect) rightSafeRect->SetActive(show && needed);

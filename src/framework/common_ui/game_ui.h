@@ -174,6 +174,7 @@ class GameUI : public UIManager {
 
   std::vector<Ref<Object>> layers_;
   Rect safe_area_;
+  bool borders_ = true;  // shown where a notch makes them needed
   int64_t consumed_escape_frame_ = -1;
 
   struct Rewards {

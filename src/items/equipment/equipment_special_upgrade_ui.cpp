@@ -114,6 +114,11 @@ void EquipmentSpecialUpgradeUI::Refresh() {
   objBtnUpgrade->SetActive(!pending);
   objGroupButtons->SetActive(pending);
   objConfirmRevert->SetActive(pending && made);
+  if (!pending) return;
+  for (Object* cost :
+       {&materialCost->GetObject(), &costCash->GetObject(), &freeCost->GetObject()}) {
+    cost->SetActive(false);  // choosing costs nothing
+  }
 }
 
 void EquipmentSpecialUpgradeUI::ShowSelectHero() {

@@ -130,4 +130,5 @@ void EquipmentQualityInfoUI::ShowInfo(int32_t setId, std::function<void()> onClo
     setEffects[quality - 1]->SetText(UIHelper::SetEquipmentEffectInfo(setId, quality));
     qualityIcons[quality - 1]->SetSprite(GameAssets::GetEquipQualityIcon(quality));
   }
+  FitBoard(*this);
 }

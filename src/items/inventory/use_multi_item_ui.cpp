@@ -15,6 +15,7 @@ void UseMultiItemUI::ShowUseItem(int32_t itemId, int32_t initCount, int32_t coun
   giftView->ShowGift(reward);
   inputCount->SetRange(1, count);
   inputCount->SetValue(initCount);
+  FitBoard(*this);
 }
 
 void UseMultiItemUI::ConfirmUse() {
