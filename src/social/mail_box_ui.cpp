@@ -149,8 +149,12 @@ void MailBoxUI::ShowMail(MailCell& cell) {
             needRefresh = true;
             if (shown) shown->Close();
           };
+          const auto taken = [mail, done](bool ok) {
+            if (ok) GameUI::Instance().ShowRewards(mail);
+            done();
+          };
           detail.ShowMail(
-              mail, [=, this] { NET_GetRewardMsg(mail->Id(), WhileAlive(this, done)); },
+              mail, [=, this] { NET_GetRewardMsg(mail->Id(), WhileAlive(this, taken)); },
               [=, this] { NET_RemoveMsg({mail->Id()}, IsInbox(), WhileAlive(this, done)); },
               std::move(close));
         }));
