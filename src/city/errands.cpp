@@ -54,23 +54,25 @@ void RecruitSoldierUI::Show(int type, int64_t barrack_range, OnConfirm onConfirm
   tabStrip->SetRule([level](int tab) { return level(tab) > 0; });
   Open(HeroExecuteList::FILTER_STR, std::move(onClose));
   tabStrip->shown.Add(this, [this](int tab) { ShowTab(tab + kFirstSoldier); });
-  recruitTimer->finished.Add(this, [this] { RefreshCurrent(type_); });
+  recruitTimer->finished.Add(this, [this] { ShowRecruiting(false); });
   tabStrip->Show(type - kFirstSoldier);
   ShowTab(type);
 }
 
 void RecruitSoldierUI::RefreshCurrent(int type) {
-  if (type == type_) ShowTab(type);
+  if (type != type_) return;
+  ListHeroes();
+  ShowTab(type);
+}
+
+void RecruitSoldierUI::ShowRecruiting(bool running) {
+  timerGroup->SetActive(running);
+  objBtnRecruit->SetActive(!running);
 }
 
 void RecruitSoldierUI::ShowTab(int soldierType) {
   type_ = soldierType;
   soldierInfo = &tables::SoldierInfo::mapInfo[soldierType];
-  numShields = Player().GetMilitaryEquip(soldierType);
-  const models::SoldierQuantity& owned = Player().Game().Soldiers();
-  numPeasants = owned.empty() ? 0 : owned.Peasant();
-  const auto at = static_cast<size_t>(soldierType);
-  numInfantries = at < owned.size() ? owned[at] : 0;
   const std::string name = GameAssets::GetLocalizeText(soldierInfo->Name);
   title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), name));
   materialName->SetText(GameAssets::GetLocalizeText(
@@ -80,12 +82,16 @@ void RecruitSoldierUI::ShowTab(int soldierType) {
   const int64_t end = RecruitEnd(soldierType);
   const bool running = end > PlayerModel::ServerNow();
   recruitTimer->SetEnd(running ? end : 0);
-  timerGroup->SetActive(running);
-  objBtnRecruit->SetActive(!running);
+  ShowRecruiting(running);
   ShowAssignHero(nullptr);
 }
 
 SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
+  numShields = Player().GetMilitaryEquip(soldierInfo->id);
+  const models::SoldierQuantity& owned = Player().Game().Soldiers();
+  numPeasants = owned.empty() ? 0 : owned.Peasant();
+  const auto at = static_cast<size_t>(soldierInfo->id);
+  numInfantries = at < owned.size() ? owned[at] : 0;
   const int64_t unit = std::max(1, soldierInfo->Unit);
   const int64_t staff =
       DataHelper::CapacityOf(DataHelper::Capacity::BarrackSoliders, Player().Castle(), Player())

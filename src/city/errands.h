@@ -31,6 +31,7 @@ class RecruitSoldierUI : public SendHeroUI {
 
  private:
   void ShowTab(int soldierType);
+  void ShowRecruiting(bool running);
 
   OnConfirm _onConfirm;
   int64_t barrackRange = 0;

@@ -25,12 +25,13 @@ constexpr int kTurns = 2, kFood = 3;  // as resources
 
 void SendHeroUI::Open(int filter, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  std::vector<HeroPtr> heroes;
-  for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
-    heroes.emplace_back(hero);
-  }
   if (amount) amount->change.Add(this, [this](int64_t) { Refresh(); });
-  heroSelectList->Show(std::move(heroes), filter, false, false);
+  filter_ = filter;
+  ListHeroes();
+}
+
+void SendHeroUI::ListHeroes() {
+  heroSelectList->Show(HeroesByPower(), filter_, false, false);
   ShowAssignHero(nullptr);
 }
 

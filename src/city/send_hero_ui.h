@@ -35,6 +35,7 @@ class SendHeroUI : public UIController {
   virtual void Send(int64_t, int32_t, int64_t) {}
 
   void Open(int filter, std::function<void()> onClose);
+  void ListHeroes();  // as busy as they are now, and nobody chosen
   void ShowAssignHero(HeroPtr hero);
 
  private:
@@ -42,6 +43,7 @@ class SendHeroUI : public UIController {
   int64_t Chosen() const { return amount ? amount->Value() : 0; }
   void Refresh();
 
+  int filter_ = 0;
   HeroPtr hero_;
   Limits limits_;
 };

@@ -201,29 +201,6 @@ std::string HeroLienHopEffect(const tables::HeroInfo& hero, bool active, int32_t
                      Colored(active ? kGain : kMissing, fmt::format("<b>+{}</b>", value)));
 }
 
-std::string BuildingResourceType(int32_t buildingType) {
-  constexpr const ClientText<0>* kNames[] = {&texts::BuildingTime,
-                                             &texts::FoodOutput,
-                                             &texts::GoldOutput,
-                                             &texts::PeopleGrowth,
-                                             &texts::PeasantGrowth,
-                                             &texts::StoneOutput,
-                                             &texts::BarracksCapacity,
-                                             &texts::AcademyMorale,
-                                             &texts::ResearchTime,
-                                             &texts::WarehouseCapacity,
-                                             &texts::HiddenWarehouseCapacity,
-                                             &texts::SpyScore,
-                                             &texts::PopularityLimit,
-                                             &texts::ShieldOutput,
-                                             &texts::BowOutput,
-                                             &texts::ElephantOutput,
-                                             &texts::HorseOutput,
-                                             &texts::SwordOutput};
-  return buildingType >= 1 && buildingType <= std::ssize(kNames) ? (*kNames[buildingType - 1])()
-                                                                 : "";
-}
-
 Color PopularityColor(int32_t popularity) {
   return Ramp({{0.5f, kRed}, {0.75f, kOrange}, {1, kGreen}}, static_cast<float>(popularity) / 100);
 }

@@ -51,7 +51,6 @@ std::string RemoveRichTextFormat(std::string_view message);
 std::string ActionName(const std::string& name);  // as buttons write it: Đồng ý
 void SetHeroTitle(ui::Label& label, int32_t titleId);
 std::string HeroLienHopEffect(const tables::HeroInfo& hero, bool active, int32_t value);
-std::string BuildingResourceType(int32_t buildingType);  // what it makes
 
 constexpr Color ToColor(uint32_t rgba) {
   return {static_cast<uint8_t>(rgba >> 24), static_cast<uint8_t>(rgba >> 16),

@@ -283,6 +283,27 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
   }
 }
 
+TEST_F(City, WhoHasGoneRecruitingStandsLast) {
+  auto& dialog = *GameUI::Instance().ShowUIOnTop<RecruitSoldierUI>("UI/RecruitSoldierUI", true, 0);
+  dialog.Show(2, 5000, nullptr, nullptr);
+  const int32_t gone = dialog.heroSelectList->GetHero(0)->Id();
+  heroes.Heroes_[gone].TaskId = 1;
+  heroes.Heroes_[gone].TaskFinishedAt = now + 600;
+  castle.RecruitSoldierTime = {.Infantry = now + 600};
+  Show();
+  dialog.RefreshCurrent(2);
+  EXPECT_EQ(dialog.heroSelectList->GetHero(2)->Id(), gone);
+  EXPECT_FALSE(dialog.objBtnRecruit->IsActiveSelf());
+
+  // Who is chosen meanwhile stays when the recruits are there.
+  Frames(2);
+  dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
+  world.Frame(700);
+  Frames(1);
+  EXPECT_TRUE(dialog.objBtnRecruit->IsActiveSelf());
+  EXPECT_TRUE(dialog.heroSelectList->Chosen());
+}
+
 TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
   const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
   Frames(2);
