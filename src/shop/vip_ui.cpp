@@ -59,6 +59,10 @@ const bool kWindow = RegisterWindow<VipUI>("VipUI") &&
 
 }  // namespace
 
+void VipHeader::OnCreated() {
+  vipTimer->finished.Add(this, [this] { Refresh(); });
+}
+
 void VipHeader::Refresh() {
   const models::Vip& vip = PlayerModel::Instance().Game().Vip();
   const int32_t level = Level(), points = vip.empty() ? 0 : vip.Exp();
@@ -75,7 +79,7 @@ void VipHeader::Refresh() {
   const bool active = end > PlayerModel::ServerNow();
   objGroupActive->SetActive(active);
   objGroupDisable->SetActive(!active);
-  vipTimer->SetEnd(end);
+  vipTimer->SetEnd(active ? end : 0);
   vipImage->SetSprite(GameAssets::GetVIpSprite(level));
   if (active) {
     vipImage->ClearMaterial();
@@ -89,7 +93,6 @@ void VipHeader::Refresh() {
 
 void VipUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  header->vipTimer->finished.Add(this, [this] { header->Refresh(); });
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Vip()}; },
       [this] { Refresh(); });

@@ -13,6 +13,7 @@
 class VipHeader : public Component {
  public:
   void Refresh();
+  void OnCreated() override;
 
   Ref<ui::Label> vipLevel, vipExp;
   Ref<ui::Image> vipImage;

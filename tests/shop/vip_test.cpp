@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "framework/screens_fixture.h"
+#include "platform/core/clock.h"
+#include "shop/vip_ui.h"
+#include "support/answers.h"
+
+namespace {
+
+constexpr int32_t kNow = 1'800'000'000;
+
+struct Vip : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  Vip() {
+    clocks::Freeze(1000, kNow);
+    PlayerModel::Renew();
+  }
+  ~Vip() override { clocks::Unfreeze(); }
+
+  VipUI& Open(int32_t end) {
+    Fill(PlayerModel::Instance().Game(), realm::Game{.Vip = {.Level = 3, .ExpireAt = end}});
+    auto* window = ui_->ShowUIOnTop<VipUI>("UI/VipUI", 0);
+    window->Show([this, window] { ui_->ReleaseUI(window, true); });
+    Frames(2);
+    return *window;
+  }
+};
+
+}  // namespace
+
+TEST_F(Vip, PrivilegesEndWhileOneLooksAndStayEnded) {
+  VipUI& window = Open(kNow + 2);
+  EXPECT_TRUE(window.header->objGroupActive->IsActive());
+  clocks::Freeze(1002, kNow + 2);
+  Frames(2);
+  EXPECT_FALSE(window.header->objGroupActive->IsActive());
+  EXPECT_TRUE(window.header->objGroupDisable->IsActive());
+
+  VipUI& later = Open(kNow - 100);
+  EXPECT_TRUE(later.header->objGroupDisable->IsActive());
+}
