@@ -136,12 +136,24 @@ std::string NameIn(const Guild& guild, const std::string& user) {
   return {};
 }
 
+// For members, who have heard of it before: also what is empty now, and the end of what is gone.
+wire::Bytes ToldAgain(const Guild& guild) {
+  static std::map<int32_t, Guild> told;  // every entry that there ever was
+  Guild& had = told[guild.Id];
+  const Guild now = Described(guild);
+  wire::FieldWriter all;
+  WriteAgain(all, TypeOf<Guild>(), &had, &now);
+  AddEntries(TypeOf<Guild>(), &had, &now);
+  return all.Take();
+}
+
 // Everybody who belongs to it hears what is new there.
 void Tell(Realm& realm, Guild& guild) {
   ++guild.DataVersion;
+  const wire::Bytes told = ToldAgain(guild);
   for (auto& [id, person] : realm.people) {
     if (person.player.Communication.GuildId == guild.Id) {
-      realm.Push(push::kGuildChanged, {.Guild = Blob(Described(guild))}, &person);
+      realm.Push(push::kGuildChanged, {.Guild = told}, &person);
     }
   }
 }
@@ -188,7 +200,7 @@ void FetchMine(Turn& turn, const ask::FetchMyGuild&) {
   FetchMyGuildResponse answer;
   const auto& guilds = Guilds(turn.realm);
   if (const auto guild = guilds.find(turn.player().Communication.GuildId); guild != guilds.end()) {
-    answer.Guild = Blob(Described(guild->second));
+    answer.Guild = ToldAgain(guild->second);
   }
   turn.Answer(answer);
 }
@@ -212,7 +224,7 @@ void Found(Turn& turn, const ask::CreateGuild& asked) {
   Enter(turn.realm, guild, turn.person());
   // Somebody has already heard of it.
   guild.JoinRequests[1] = MemberOf(1, "Anh Hàng Xóm", 12, 900);
-  turn.Answer(CreateGuildResponse{.Guild = Blob(Described(guild))});
+  turn.Answer(CreateGuildResponse{.Guild = ToldAgain(guild)});
 }
 
 // Those who are there already think about it for a while.
