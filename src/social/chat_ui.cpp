@@ -160,23 +160,29 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
 
 // --- Channels ---
 
-// The chosen one stays chosen wherever it stands now: what is being typed is meant for it.
+// The chosen one stays chosen wherever it stands now: what is being typed is meant for it. That is
+// also true of a talk that the store has lost, as it starts over whenever the chat connects anew.
 void ChatUI::RefreshChannels() {
-  const std::string chosen = chatChannels.empty()
-                                 ? ChatStore::CHAT_CHANNEL_WORLD
-                                 : chatChannels[static_cast<size_t>(selectedChannelIdx)];
-  chatChannels.clear();
+  const bool in_talk = selectedChannelIdx >= kFirstPrivate;
+  const Talk chosen = chatChannels.empty() ? Talk{} : Selected();
+  std::vector<const ChatChannel*> talks;
   for (const auto& [id, channel] : Player().ChatChanels()) {
     if (id != ChatStore::CHAT_CHANNEL_WORLD && id != ChatStore::CHAT_CHANNEL_GUILD) {
-      chatChannels.push_back(id);
+      talks.push_back(&channel);
     }
   }
-  std::ranges::sort(chatChannels, std::greater(), [](const std::string& id) {
-    return std::pair(Player().FindChannel(id)->UpdateAt, id);  // the newest first
+  std::ranges::sort(talks, std::greater(), [](const ChatChannel* channel) {
+    return std::pair(channel->UpdateAt, channel->ChannelId);  // the newest first
   });
-  chatChannels.insert(chatChannels.begin(),
-                      {ChatStore::CHAT_CHANNEL_WORLD, ChatStore::CHAT_CHANNEL_GUILD});
-  const auto at = std::ranges::find(chatChannels, chosen);
+  chatChannels.clear();
+  for (const char* open : {ChatStore::CHAT_CHANNEL_WORLD, ChatStore::CHAT_CHANNEL_GUILD}) {
+    chatChannels.push_back({open, Player().FindChannel(open)->ChannelName});
+  }
+  if (in_talk && Player().FindChannel(chosen.id) == nullptr) chatChannels.push_back(chosen);
+  for (const ChatChannel* talk : talks) {
+    chatChannels.push_back({talk->ChannelId, talk->ChannelName});
+  }
+  const auto at = std::ranges::find(chatChannels, chosen.id, &Talk::id);
   SelectChatChannel(at == chatChannels.end() ? kWorld
                                              : static_cast<int>(at - chatChannels.begin()));
   m_tableViewChanels->ReloadData();
@@ -184,7 +190,7 @@ void ChatUI::RefreshChannels() {
 
 void ChatUI::SelectChatChannel(int channelIdx) {
   selectedChannelIdx = channelIdx;
-  ReloadChatContent(chatChannels[static_cast<size_t>(channelIdx)]);
+  ReloadChatContent(Selected().id);
 }
 
 void ChatUI::SelectChatChannel(ChatChannelRow& row) {
@@ -193,7 +199,7 @@ void ChatUI::SelectChatChannel(ChatChannelRow& row) {
 }
 
 void ChatUI::GoToChannelOf(const std::string& userId) {
-  const auto at = std::ranges::find(chatChannels, userId);
+  const auto at = std::ranges::find(chatChannels, userId, &Talk::id);
   if (at == chatChannels.end()) return;
   SelectChatChannel(static_cast<int>(at - chatChannels.begin()));
   m_tableViewChanels->ReloadVisible();
@@ -208,7 +214,7 @@ void ChatUI::ReloadChatContent(const std::string& channelId) {
 }
 
 void ChatUI::RefreshChatContent(const std::string& channelId) {
-  if (channelId == chatChannels[static_cast<size_t>(selectedChannelIdx)]) {
+  if (channelId == Selected().id) {
     ReloadChatContent(channelId);
   } else {
     m_tableViewChanels->ReloadVisible();
@@ -225,21 +231,20 @@ void ChatUI::ShowBlacklist() {
 }
 
 // What the player still lacks, or has to offer.
-std::vector<ChatActionRow*> ChatUI::ActionRows() const {
+std::vector<Ref<ChatActionRow>> ChatUI::WhatToOffer() const {
   constexpr int kPresident = 3, kVicePresident = 2, kMostStudents = 30;
   const models::Communication& ties = Player().Communication();
   const int level = Player().Game().Level();
   const int function = Player().Index().GuildFunc();
-  const std::pair<bool, ChatActionRow*> rows[] = {
-      {true, m_cellAddPrivateChannel.Get()},
-      {DataHelper::IsStudent(level) && ties.Teacher().Id() == 0, m_cellFindTeacher.Get()},
-      {DataHelper::IsTeacher(level) && ties.Students().Count() < kMostStudents,
-       m_cellFindStudent.Get()},
-      {ties.GuildId() == 0, m_cellFindGuild.Get()},
+  const std::pair<bool, Ref<ChatActionRow>> rows[] = {
+      {true, m_cellAddPrivateChannel},
+      {DataHelper::IsStudent(level) && ties.Teacher().Id() == 0, m_cellFindTeacher},
+      {DataHelper::IsTeacher(level) && ties.Students().Count() < kMostStudents, m_cellFindStudent},
+      {ties.GuildId() == 0, m_cellFindGuild},
       {ties.GuildId() > 0 && Player().Index().GuildId() > 0 &&
            (function == kPresident || function == kVicePresident),
-       m_cellInviteMember.Get()}};
-  std::vector<ChatActionRow*> shown;
+       m_cellInviteMember}};
+  std::vector<Ref<ChatActionRow>> shown;
   for (const auto& [there, row] : rows) {
     if (there) shown.push_back(row);
   }
@@ -248,7 +253,8 @@ std::vector<ChatActionRow*> ChatUI::ActionRows() const {
 
 int ChatUI::GetNumberOfRowsForTableView(TableView& table) {
   if (&table == m_tableViewChat.Get()) return static_cast<int>(lines_.size());
-  return static_cast<int>(chatChannels.size() + ActionRows().size());
+  offers_ = WhatToOffer();
+  return static_cast<int>(chatChannels.size() + offers_.size());
 }
 
 float ChatUI::GetHeightForRowInTableView(TableView& table, int row) {
@@ -256,7 +262,7 @@ float ChatUI::GetHeightForRowInTableView(TableView& table, int row) {
   if (&table != m_tableViewChat.Get()) {
     const auto offer = row - std::ssize(chatChannels);
     const TableViewCell* sample = m_cellTemplateChannel.Get();
-    if (offer >= 0) sample = ActionRows()[static_cast<size_t>(offer)];
+    if (offer >= 0) sample = offers_[static_cast<size_t>(offer)].Get();
     return sample->GetObject().Place().Height();
   }
   ui::Label& label = *m_cellTemplateChat->textLine;
@@ -276,12 +282,12 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     return line;
   }
   if (at >= chatChannels.size()) {
-    return table.GetReusableCell(*ActionRows()[at - chatChannels.size()]);
+    return table.GetReusableCell(*offers_[at - chatChannels.size()]);
   }
-  const ChatChannel* channel = Player().FindChannel(chatChannels[at]);
+  const ChatChannel* channel = Player().FindChannel(chatChannels[at].id);
   const bool selected = row == selectedChannelIdx;
   ChatChannelRow* shown = table.GetReusableCell(*m_cellTemplateChannel);
-  shown->Show(row, channel ? channel->ChannelName : "", row >= kFirstPrivate,
+  shown->Show(row, chatChannels[at].name, row >= kFirstPrivate,
               channel && channel->IsNew && !selected, selected);
   return shown;
 }
@@ -297,13 +303,12 @@ void ChatUI::SubmitChat() {
   }
   const std::string text =
       UIHelper::RemoveRichTextFormat(word_filter::GetFilteredInputString(typed));
-  const std::string& channel = chatChannels[static_cast<size_t>(selectedChannelIdx)];
   if (selectedChannelIdx == kWorld) {
     game.CHAT_SendWorld(text);
   } else if (selectedChannelIdx == kGuild) {
     game.CHAT_SendGuild(text);
-  } else if (const ChatChannel* with = Player().FindChannel(channel)) {
-    game.CHAT_SendPrivate(text, channel, with->ChannelName);
+  } else {
+    game.CHAT_SendPrivate(text, Selected().id, Selected().name);
   }
   inputChat->SetValue("");
 }
@@ -353,7 +358,7 @@ void ChatUI::AddPrivateChat() {
 }
 
 void ChatUI::ClosePrivateChat(ChatChannelRow& row) {
-  const std::string id = chatChannels[static_cast<size_t>(row.Index)];
+  const std::string id = chatChannels[static_cast<size_t>(row.Index)].id;
   GameUI::Instance().ShowMessageAction(
       texts::CloseChatTitle(), texts::CloseChatQuestion(),
       [](MessageActionUI& question) { question.SetNameActions({texts::CloseChatTitle()}); },

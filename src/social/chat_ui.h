@@ -100,14 +100,20 @@ class ChatUI : public UIController, public ITableViewDataSource, public IInputDi
   void RefreshChatContent(const std::string& channelId);
   void ReloadChatContent(const std::string& channelId);
   void RefreshBlackList();
-  std::vector<ChatActionRow*> ActionRows() const;
+  std::vector<Ref<ChatActionRow>> WhatToOffer() const;
   void GoToChannelOf(const std::string& userId);
   void ClickHREF(const std::string& href, const ui::PointerEvent& event);
   void ShowOpponent(int level, Vec2 at);
   Task PlaceOpponent(Vec2 at);
 
+  struct Talk {
+    std::string id, name;
+  };
+  const Talk& Selected() const { return chatChannels[static_cast<size_t>(selectedChannelIdx)]; }
+
   int selectedChannelIdx = 0;
-  std::vector<std::string> chatChannels;
+  std::vector<Talk> chatChannels;
+  std::vector<Ref<ChatActionRow>> offers_;  // below them, since the list was last counted
   std::vector<Shared<const models::ChatRecord>> lines_;
   std::string hrefUserId, hrefUserName;
 };

@@ -99,6 +99,13 @@ TEST_F(Chat, TheListOffersWhatThePlayerLacksOrHasToGive) {
   }
 }
 
+TEST_F(Chat, AnOfferMayLapseWhileTheListIsOpen) {
+  ChatUI& chat = Open();
+  const int rows = chat.GetNumberOfRowsForTableView(*chat.m_tableViewChanels);
+  Fill(PlayerModel::Instance().Communication(), realm::Communication{.GuildId = 5});
+  EXPECT_NE(chat.GetCellForRowInTableView(*chat.m_tableViewChanels, rows - 1), nullptr);
+}
+
 TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   ChatUI& chat = Open();
   PlayerModel& player = PlayerModel::Instance();
@@ -139,4 +146,12 @@ TEST_F(Chat, WhatIsTypedIsForWhomItWasBegun) {
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Bán đá không?"));
+
+  player.SetupChat();  // the chat has connected anew, and knows of no talks
+  player.ReceivePrivateChat("6", "Tư", Heard<PrivateChatResponse, realm::PrivateChatResponse>("!"));
+  Frames(2);
+  const auto* talk = dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2));
+  ASSERT_NE(talk, nullptr);
+  EXPECT_EQ(talk->channleName->Text(), "Bảo");
+  EXPECT_EQ(talk->channleName->GetColor(), GameAssets::Instance().ColorTabChatOn);
 }
