@@ -66,9 +66,14 @@ void Exchange(Turn& turn, const ask::ExchangeCash& asked) {
   player.Game.Cash += asked.to_cash;
 }
 
-// --- The players' market. Its stalls are always open. ---
+// --- The players' market. What was sold comes again the next day. ---
 
-std::vector<TradeRecord> Market(Realm& realm) {
+std::string SoldNote(int32_t offer) {
+  return fmt::format("offer {} sold", offer);
+}
+
+std::vector<TradeRecord> Market(Turn& turn) {
+  const int64_t today = DataHelper::findServerDay(turn.realm.Clock());
   std::vector<TradeRecord> offers;
   static constexpr const char* kSellers[] = {"Thợ Rèn",  "Chợ Viềng",  "Bà Lụa",   "Kẻ Chợ",
                                              "Lão Sắt",  "Phố Hiến",   "Anh Khóa", "Cô Nụ",
@@ -81,7 +86,7 @@ std::vector<TradeRecord> Market(Realm& realm) {
     offer.Id = 5000 + id;
     offer.OwnerId = "900";
     offer.OwnerName = kSellers[id * 7 % std::ssize(kSellers)];
-    offer.CreateAt = realm.Clock() - id * 911 - id * id * 137 % 7000;
+    offer.CreateAt = DataHelper::secondsOfDay(today) - id * 911 - id * id * 137 % 7000;
     offer.Equip = {.Id = 5000 + id,
                    .EquipId = info.id,
                    .Gem1 = -1,
@@ -92,6 +97,11 @@ std::vector<TradeRecord> Market(Realm& realm) {
                    .Level = 5 + id};
     offer.Price = 9 * offer.Equip.Quality * (2 + offer.Equip.Star) + 3 * id + id * 5 % 7;
   }
+  const auto& notes = turn.person().notes;
+  std::erase_if(offers, [&](const TradeRecord& offer) {
+    const auto sold = notes.find(SoldNote(offer.Id));
+    return sold != notes.end() && sold->second == today;
+  });
   return offers;
 }
 
@@ -103,7 +113,7 @@ void Browse(Turn& turn, const ask::FetchFromMarket& asked) {
   page.KindSummary.assign(10, 0);
   page.GroupSummary.assign(6, 0);
   std::vector<TradeRecord> fitting;
-  for (const TradeRecord& offer : Market(turn.realm)) {
+  for (const TradeRecord& offer : Market(turn)) {
     const tables::EquipInfo& info = kind_of(offer);
     ++page.KindSummary[0];
     if (info.Kind < 10) ++page.KindSummary[static_cast<size_t>(info.Kind)];
@@ -121,7 +131,7 @@ void Browse(Turn& turn, const ask::FetchFromMarket& asked) {
 
 void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
   Player& player = turn.player();
-  const std::vector<TradeRecord> market = Market(turn.realm);
+  const std::vector<TradeRecord> market = Market(turn);
   const auto offer = std::ranges::find(market, asked.record_id, &TradeRecord::Id);
   Turn::Require(offer != market.end(), "Món này đã có người mua.");
   Turn::Require(
@@ -131,6 +141,7 @@ void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
   const int32_t id = NextEquipId(player);
   Equip& bought = player.Inventory.Equips[id] = offer->Equip;
   bought.Id = id;
+  turn.person().notes[SoldNote(offer->Id)] = DataHelper::findServerDay(turn.realm.Clock());
 }
 
 void OfferPiece(Turn& turn, const ask::AddToMarket& asked) {
