@@ -15,7 +15,8 @@ WIDE, HIGH = castle.WIDTH, castle.HEIGHT
 #      the road through x, y; castles stand on it in the order of the campaign, the player's city first
 WAY = ((250, 960), (520, 1000), (820, 960), (1080, 900), (1380, 930), (1590, 820), (1420, 690), (1130, 700), (840, 740), (560, 760), (300, 700),
        (200, 560), (420, 470), (700, 500), (980, 520), (1260, 500), (1500, 430), (1330, 350), (1060, 360))
-ROAD = WAY[:-2]
+# The road keeps north of the harbour, whose boats lie in the canal.
+ROAD = (*WAY[:7], (1160, 680), (1068, 671), (970, 696), *WAY[8:-2])
 CASTLES = 11
 CO_LOA = (640, 350)
 #        x, y, width
@@ -187,7 +188,7 @@ def life():
     sails = ((1560, 628, LACQUER, 0.8, False), (1420, 606, GOLD, 0.6, True), (1840, 790, LACQUER, 0.9, True), (1760, 860, GOLD, 1.0, False), (1915, 968, INDIGO, 0.9, True),
              (1800, 1040, LACQUER, 1.1, False), (640, 612, None, 0.6, False), (460, 606, LACQUER, 0.55, True), (1010, 604, GOLD, 0.55, False), (50, 590, None, 0.6, True))
     rows = [(y, group(boat(sail, size), x, y, mirror=turned)) for x, y, sail, size, turned in sails]
-    rows += [(630, stakes(1250, 606, 9, 3)), (634, stakes(1290, 626, 7, 8))]
+    rows += [(630, stakes(1250, 606, 9, 3)), (634, stakes(1290, 619, 7, 8))]
     rows += [(1000, group(temple(), 700, 1030, 0.62)), (846, group(great_drum(), 960, 846)), (300, group(banyan(36), 1010, 300))]
     rows += [(y, group(buffalo(), x, y, size, mirror=turned)) for x, y, size, turned in ((610, 938, 0.36, False), (650, 952, 0.33, True), (1350, 985, 0.38, False), (1080, 985, 0.34, True))]
     rows += [(y, group(elephant(LACQUER, i == 0), x, y, 0.42)) for i, (x, y) in enumerate(((1080, 908), (1034, 916), (992, 922)))]
@@ -209,7 +210,7 @@ def land():
     standing += [(y, islet(x, y, wide, high, count, seed)) for x, y, wide, high, count, seed in ISLETS]
     standing += woods(road) + hamlets() + life()
     body = (castle.sky_and_hills() + f'<rect y="172" width="{WIDE}" height="{HIGH - 172}" fill="url(#plain)"/>' + patches + castle.tree_line()
-            + castle.tufts(900, 260, HIGH, 3, lambda x, y: not wet(x, y, 6)) + fields() + waters() + yards + trodden + bridge(214, 664, 196, 584) + bridge(862, 507, 930, 512) + bridge(1040, 716, 1112, 704)
+            + castle.tufts(900, 260, HIGH, 3, lambda x, y: not wet(x, y, 6)) + fields() + waters() + yards + trodden + bridge(214, 664, 196, 584) + bridge(862, 507, 930, 512) + bridge(1036, 677, 1102, 673)
             + "".join(text for _, text in sorted(standing, key=lambda row: row[0])))
     body += f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/><rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>'
     return ui.drawing(WIDE, HIGH, f"<defs>{castle.light()}</defs>" + body)
