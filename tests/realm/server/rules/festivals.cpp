@@ -410,7 +410,7 @@ void HoldBlossoms(Realm&, Person& person, int64_t now) {
              .Petal = 45,
              .Blossom = 12};
   }
-  if (now >= event.EventExpiredAt) return;
+  if (now >= event.EventExpiredAt) return event.Quests.clear();  // nobody is rewarded any more
   if (event.NextDailyRewardAt <= now) {
     event.NextDailyRewardAt = Midnight(now);
     event.Quests[kToCome] = 1;

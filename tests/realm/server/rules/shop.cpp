@@ -207,15 +207,13 @@ void Draw(Turn& turn, const ask::BuyJackpot& asked) {
     answer.Index = static_cast<int32_t>((turn.realm.Clock() * 7 + i * 5) % 13);
     const Gift& won = draw.Rewards[static_cast<size_t>(answer.Index)];
     Give(player, won);
-    for (const auto& [place, cell] : won.Resources) {
-      answer.Reward.Resources[static_cast<int32_t>(answer.Reward.Resources.size())] = cell;
-    }
-    for (const auto& [place, cell] : won.Items) {
-      answer.Reward.Items[static_cast<int32_t>(answer.Reward.Items.size())] = cell;
-    }
-    for (const auto& [place, cell] : won.Gems) {
-      answer.Reward.Gems[static_cast<int32_t>(answer.Reward.Gems.size())] = cell;
-    }
+    const auto show = [](auto& all, const auto& cells) {
+      for (const auto& [place, cell] : cells) all[static_cast<int32_t>(all.size())] = cell;
+    };
+    show(answer.Reward.Resources, won.Resources);
+    show(answer.Reward.Items, won.Items);
+    show(answer.Reward.Gems, won.Gems);
+    show(answer.Reward.Equips, won.Equips);
   }
   if (ten) {
     draw.LastDraw10At = turn.realm.Clock();
