@@ -125,6 +125,11 @@ std::string LocalTime(int64_t seconds) {
                      clock.minutes().count(), clock.seconds().count());
 }
 
+std::string LocalClock(int64_t seconds) {
+  const std::string time = LocalTime(seconds);
+  return time.substr(time.find(' ') + 1);
+}
+
 std::string LocalHour(int64_t seconds) {
   const int64_t minutes = (seconds + PlayerModel::Instance().TimeZoneShiftSeconds) / 60 % (24 * 60);
   return fmt::format("{}:{:02}", minutes / 60, minutes % 60);

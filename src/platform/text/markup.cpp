@@ -15,20 +15,18 @@ constexpr float kLargestSize = 400, kHighestLine = 10;  // the line in sizes of 
 constexpr std::string_view kSpriteLetter = "\xEF\xBF\xBC";  // U+FFFC
 
 // What texts call by name, in the game's own colours. They are read on paper and on lacquer alike.
-constexpr Color kRed{212, 74, 52}, kGreen{47, 138, 95}, kYellow{240, 199, 101};
+constexpr Color kRed{212, 74, 52}, kGreen{47, 138, 95}, kYellow{240, 199, 101},
+    kOrange{197, 139, 46};
 constexpr std::pair<std::string_view, Color> kColorNames[] = {
-    {"red", kRed},
-    {"green", kGreen},
-    {"white", {247, 237, 213}},
-    {"yellow", kYellow},
-    {"black", {35, 20, 15}},
-    {"blue", {52, 81, 123}},
-    {"orange", {197, 139, 46}},
-    {"purple", {122, 68, 121}},
+    {"red", kRed},       {"green", kGreen},          {"white", {247, 237, 213}},
+    {"yellow", kYellow}, {"black", {35, 20, 15}},    {"blue", {52, 81, 123}},
+    {"orange", kOrange}, {"purple", {122, 68, 121}},
 };
 // Signals that texts give by number are as loud as a traffic light: here they mean the same.
 constexpr std::pair<Color, Color> kSignals[] = {
-    {{0xFF, 0x00, 0x00}, kRed}, {{0x12, 0xFF, 0x4D}, kGreen}, {{0x00, 0xFF, 0x00}, kGreen}};
+    {{0xFF, 0x00, 0x00}, kRed},   {{0xFE, 0x31, 0x06}, kRed},   {{0x12, 0xFF, 0x4D}, kGreen},
+    {{0x00, 0xFF, 0x00}, kGreen}, {{0x00, 0xB0, 0x50}, kGreen}, {{0xFF, 0x85, 0x03}, kOrange},
+};
 
 std::optional<Color> ReadColor(std::string_view value) {
   for (const auto& [name, color] : kColorNames) {

@@ -69,8 +69,7 @@ void ArenaGroupStageReportRow::Show(int index, const models::CombatReport& comba
   const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
   ReportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport3(*Log, combatReport);
-  const std::string time = UIHelper::LocalTime(combatReport.CreateAt());
-  Timer->SetText(time.substr(time.find(' ') + 1));  // without its day
+  Timer->SetText(UIHelper::LocalClock(combatReport.CreateAt()));
 }
 
 void ArenaTabGroupStage::OnCreated() {

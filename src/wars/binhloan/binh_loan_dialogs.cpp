@@ -150,7 +150,7 @@ void BinhLoanAttackBossRewardUI::Show(bool isView, const models::Gift& gift,
 }
 
 void BinhLoanResultUI::Show(const Fight& fight, std::function<void()> onClosed) {
-  const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalTime(at) : std::string(); };
+  const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalClock(at) : std::string(); };
   rows_.Bind(
       *tableViewLeaderboard, *cellTemplateLeaderboard,
       [](BinhLoanDmgTopRow& row, const auto& record, int place) {

@@ -11,6 +11,7 @@
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
+#include "framework/kit/fade_at_edge.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -148,15 +149,9 @@ void MapCastleUnit::SetTappable(bool tappable) {
 }
 
 void MapCastleUnit::ShowNameWithin(const Transform& view) {
-  constexpr float kFade = 24;
   const Transform& name = plate->GetObject().Place();
-  const Rect window = view.LocalRect(), own = name.LocalRect();
-  const Vec2 low = view.FromWorld(name.ToWorld() * Vec2{own.x, own.y});
-  const Vec2 high = view.FromWorld(name.ToWorld() * Vec2{own.x + own.w, own.y + own.h});
-  const Vec2 roof = view.FromWorld(GetObject().Place().WorldPosition());
-  const float inside = std::min({low.x - window.x, low.y - window.y, window.x + window.w - high.x,
-                                 window.y + window.h - std::max(high.y, roof.y)});
-  plate->alpha = std::clamp(inside / kFade, 0.0f, 1.0f);
+  plate->alpha = std::min(FadeAtEdge(name, name.LocalRect(), view),
+                          FadeAtEdge(GetObject().Place(), {}, view));  // or its castle
 }
 
 void CampaignReveal::Open(Vec2 place) {

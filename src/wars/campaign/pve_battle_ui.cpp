@@ -12,6 +12,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
+#include "framework/kit/fade_at_edge.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
 #include "messages/fights.h"
@@ -206,9 +207,14 @@ void PvEBattleUI::FitLand() {
 
 // Also when the phone is turned while a dialog covers it.
 void PvEBattleUI::OnFrame() {
-  if (fitted_ == land->GetObject().Place().Size()) return;
-  FitLand();
-  FocusForce();
+  const Transform& view = land->GetObject().Place();
+  if (fitted_ != view.Size()) {
+    FitLand();
+    FocusForce();
+  }
+  for (const Ref<ui::Label> name : currentCamp->Enemies) {
+    name->SetAlpha(FadeAtEdge(name->GetObject().Place(), name->Layout().Bounds(), view));
+  }
 }
 
 void PvEBattleUI::FocusForce() {
