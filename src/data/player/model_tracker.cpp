@@ -26,20 +26,26 @@ SyncedNetObjectData* ModelTracker::FindTrackedData(const SyncClientObject& syncO
 }
 
 void ModelTracker::PublishTrackedData() {
-  changed_.clear();
+  std::vector<const SyncClientObject*> changed = std::move(changed_);
+  changed.clear();
   for (const auto& [object, tracked] : tracked_) {
-    if (tracked.data->IsSynced) changed_.push_back(object);
+    if (tracked.data->IsSynced) changed.push_back(object);
   }
-  // Listeners may subscribe and end subscriptions; records stay until the round is over.
-  for (const SyncClientObject* object : changed_) {
+  ++rounds_;
+  for (const SyncClientObject* object : changed) {
     SyncedNetObjectData& data = *tracked_.find(object)->second.data;
+    if (!data.IsSynced) continue;  // a listener merged more, and its round has told of this one
+    data.IsSynced = false;
     data.Listeners(*object, data);
-    data.Clean();
+    if (!data.IsSynced) data.Clean();
   }
+  --rounds_;
+  changed_ = std::move(changed);
   ForgetUnheard();
 }
 
 void ModelTracker::ForgetUnheard() {
+  if (rounds_ > 0) return;
   std::erase_if(tracked_,
                 [](const auto& entry) { return !entry.second.data->Listeners.HasListeners(); });
 }

@@ -18,6 +18,7 @@ class ModelTracker : public ISyncedNetObjectTracker {
   void UnsubscribeAllOf(const Watched* owner);
 
   SyncedNetObjectData* FindTrackedData(const SyncClientObject& syncObject) override;
+  // Listeners may subscribe, end subscriptions, and merge and publish more.
   void PublishTrackedData();
 
   size_t TrackedCount();
@@ -31,4 +32,5 @@ class ModelTracker : public ISyncedNetObjectTracker {
 
   std::unordered_map<const SyncClientObject*, Tracked> tracked_;
   std::vector<const SyncClientObject*> changed_;  // kept for its memory
+  int rounds_ = 0;                                // under way, one inside the other
 };

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <random>
+#include <set>
 
 #include "messages/chat.h"
 #include "models/activity.h"
@@ -99,6 +100,34 @@ TEST_F(Player, ListenersMayEndEachOtherAndNothingIsLeftOver) {
   EXPECT_EQ(player.TrackedCount(), own + 1);
   player.UnsubscribeAllOf(&third);
   EXPECT_EQ(player.TrackedCount(), own);
+}
+
+TEST_F(Player, AListenerMayMergeMoreAndNoChangeGoesUntold) {
+  const auto index = [](int key, int number) {
+    return Message([&](FieldWriter& fields) {
+      fields.Block(models::Index::ROOT, Numbers({{key, number}}));
+      fields.Block(models::Game::ROOT, Numbers({{models::Game::KEY_RANK, number}}));
+    });
+  };
+  auto closing = std::make_unique<Screen>();
+  Screen staying;
+  player.SubscribeTrackingListener(player.Index(), closing.get(), [&](const auto&, const auto&) {
+    closing.reset();
+    player.Sync(index(models::Index::KEY_LEVEL, 8));
+  });
+  std::set<int> told;
+  int rank = 0;
+  player.SubscribeTrackingListener(player.Index(), &staying, [&](const auto&, const auto& data) {
+    const SyncedKeys& keys = static_cast<const SyncedNetTableData&>(data).Keys;
+    for (const int key : {models::Index::KEY_GLORY, models::Index::KEY_LEVEL}) {
+      if (keys.Contains(key)) told.insert(key);
+    }
+  });
+  player.SubscribeTrackingListener(player.Game(), &staying,
+                                   [&](const auto&, const auto&) { rank = player.Game().Rank(); });
+  player.Sync(index(models::Index::KEY_GLORY, 7));
+  EXPECT_EQ(told, (std::set<int>{models::Index::KEY_GLORY, models::Index::KEY_LEVEL}));
+  EXPECT_EQ(rank, 8);
 }
 
 TEST_F(Player, AnUnreadableRootHoldsBackNoneOfTheOthers) {
