@@ -44,21 +44,15 @@ void ReadGame(const json::Value& json, GameSettings& game) {
   game.BlackListCount = json["BlackListCount"].Int();
 }
 
-uint16_t Port(const json::Value& json) {
-  const int port = json.Int();
-  if (port < 0 || port > 0xFFFF) throw json::Error(fmt::format("{} is no port", port));
-  return static_cast<uint16_t>(port);
-}
-
 ClientSettings::ServerConfig ReadServer(const json::Value& json) {
   return {.ServerName = json["ServerName"].Text(),
           .ServerId = json["ServerId"].Text(),
           .Status = json["Status"].Int(),
           .Message = json["Message"].Text(),
           .GameIP = json["GameIP"].Text(),
-          .GamePort = Port(json["GamePort"]),
+          .GamePort = ClientSettings::ReadPort(json["GamePort"]),
           .ChatIP = json["ChatIP"].Text(),
-          .ChatPort = Port(json["ChatPort"]),
+          .ChatPort = ClientSettings::ReadPort(json["ChatPort"]),
           .PurchaseInfoURL = json["PurchaseInfoURL"].Text(),
           .NewsURL = json["NewsURL"].Text(),
           .FanfageURL = json["FanfageURL"].Text(),
@@ -118,6 +112,12 @@ std::string ClientSettings::BuildVersion() const {
 const ClientSettings::ServerConfig* ClientSettings::GetServerConfigInfo(ServerConfigId id) const {
   const auto found = ServerConfigs.find(id);
   return found == ServerConfigs.end() ? nullptr : &found->second;
+}
+
+uint16_t ClientSettings::ReadPort(const json::Value& port) {
+  const int number = port.Int();
+  if (number < 0 || number > 0xFFFF) throw json::Error(fmt::format("{} is no port", number));
+  return static_cast<uint16_t>(number);
 }
 
 std::optional<std::string> ClientSettings::GetClientLanguageName(Language language) const {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/texts.h"
+#include "platform/json/json.h"
 
 // Settings that are fixed when the game is built: content/settings/NAME.json. Read when first asked
 // for; what a file does not say keeps the value that stands here. Changes hold for this run only.
@@ -63,6 +64,7 @@ struct ClientSettings {
   const std::string& StoreURL() const { return ProductInfo.GooglePlayURL; }
   bool IsMultiServers() const { return ActiveConfigServers.size() > 1; }
   const ServerConfig* GetServerConfigInfo(ServerConfigId id) const;
+  static uint16_t ReadPort(const json::Value& port);  // throws json::Error when it is none
   std::optional<std::string> GetClientLanguageName(Language language) const;
 
   // By which the servers know an Android phone. A computer stands in for one.

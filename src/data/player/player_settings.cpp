@@ -89,12 +89,6 @@ std::map<int, bool> confirm_cash;
 int latest_news = 0;
 int read_news = 0;
 
-uint16_t ReadPort(const json::Value& port) {
-  const int number = port.Int();
-  if (number < 0 || number > 0xFFFF) throw json::Error(fmt::format("{} is no port", number));
-  return static_cast<uint16_t>(number);
-}
-
 ClientSettings::ServerConfig ReadServer(const json::Value& server) {
   constexpr int kTimeZone = 7;  // all servers of the list stand in Vietnam
   return {.ServerName = server["server_name"].Text(),
@@ -102,9 +96,9 @@ ClientSettings::ServerConfig ReadServer(const json::Value& server) {
           .Status = server["status"].Int(),
           .Message = server["message"].Text(),
           .GameIP = server["game_ip"].Text(),
-          .GamePort = ReadPort(server["game_port"]),
+          .GamePort = ClientSettings::ReadPort(server["game_port"]),
           .ChatIP = server["chat_ip"].Text(),
-          .ChatPort = ReadPort(server["chat_port"]),
+          .ChatPort = ClientSettings::ReadPort(server["chat_port"]),
           .PurchaseInfoURL = server["purchase_info_url"].Text(),
           .NewsURL = server["news_url"].Text(),
           .ChatFilterURL = server["chat_filter_url"].Text(),
@@ -158,7 +152,7 @@ void PlayerSettings::ParseRemoteServerList(std::string_view text) {
   }
   if (!document.IsNull()) {
     const json::Value& account = document["account_server"];
-    const uint16_t port = ReadPort(account["account_server_port"]);
+    const uint16_t port = ClientSettings::ReadPort(account["account_server_port"]);
     AccountServerIP = account["account_server_ip"].Text();
     AccountServerPort = port;
   }
