@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/event.h"
+#include "platform/core/object.h"
 #include "platform/ui/pointer.h"
 
 namespace ui {
