@@ -105,7 +105,7 @@ void BuildingUI::OnUIActive() {
 }
 
 void BuildingUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::ScaledSeconds()) != _preSec) RefreshTimer();
+  if (static_cast<int64_t>(clocks::GameSeconds()) != _preSec) RefreshTimer();
 }
 
 void BuildingUI::Refresh(bool refreshSliderWorker) {
@@ -240,7 +240,7 @@ void BuildingUI::RefreshHero() {
 // --- Growing ---
 
 void BuildingUI::RefreshTimer() {
-  _preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  _preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t rest = _buildingData->FinishedUpgradeAt() - PlayerModel::ServerNow();
   const bool growing = rest >= 0;
   const bool free = SpeedUpTarget{.buildingId = Id()}.IsFree();

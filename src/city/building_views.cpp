@@ -314,7 +314,7 @@ void LabDetailView::OnStart() {
 }
 
 void LabDetailView::OnFrame() {
-  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (std::exchange(prevSec, second) == second) return;
   for (const Ref<ResearchSlot> slot : researchSlots) slot->RefreshProgressTimer();
 }

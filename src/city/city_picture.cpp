@@ -62,7 +62,7 @@ void CityLife::OnCreated() {
 }
 
 void CityLife::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
-  const double time = clocks::ScaledSeconds();
+  const double time = clocks::GameSeconds();
   const Color color = ColorAt(alpha);
   for (const Mover& mover : movers_) DrawOne(mover, time, canvas, place, color);
 }

@@ -228,7 +228,7 @@ void HomeUI::OnUIRefresh() {
   GameUI::Instance().CheckShowExitGame();
   FitCastle();
   if (bigCash != Player().BigJackpotCash) RefreshBigCash();
-  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (second == prevSec) return;
   prevSec = second;
   RefreshEachSecond();

@@ -66,7 +66,7 @@ void HomeEventIcon::Show(std::function<void()> onNotify, int64_t expired) {
 }
 
 void HomeEventIcon::RefreshTimer() {
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t left = expiredAt - PlayerModel::ServerNow();
   runningTimer = left > 0;
   if (runningTimer) return timer->SetText(UIHelper::RunningTimer3(left));
@@ -80,7 +80,7 @@ void HomeEventIcon::RefreshNotify() {
 }
 
 void HomeEventIcon::OnFrame() {
-  if (runningTimer && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimer();
+  if (runningTimer && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimer();
 }
 
 // --- Quests ---

@@ -113,7 +113,7 @@ void ResearchCategoryView::OnSwitch(bool active) {
 }
 
 void ResearchCategoryView::OnRefreshUI(UIController&) {
-  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (second == prevSec) return;
   prevSec = second;
   for (const Ref<ResearchCell> cell : allCells) cell->RefreshTimer();

@@ -110,11 +110,11 @@ void ResearchUpgradeProgressUI::Show(int researchId, std::function<void()> onClo
 }
 
 void ResearchUpgradeProgressUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::ScaledSeconds()) != prevSec) RefreshTimer();
+  if (static_cast<int64_t>(clocks::GameSeconds()) != prevSec) RefreshTimer();
 }
 
 void ResearchUpgradeProgressUI::RefreshTimer() {
-  prevSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  prevSec = static_cast<int64_t>(clocks::GameSeconds());
   const SpeedUpTarget target{.researchId = research_};
   const int64_t rest = target.FinishedAt() - PlayerModel::ServerNow();
   if (rest < 0) return Close();

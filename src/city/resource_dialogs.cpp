@@ -192,7 +192,7 @@ void SeasonUI::RefreshSeason() {
 void SeasonUI::RefreshTimer() {
   constexpr int kSeasons = 4;
   constexpr int64_t kSeconds = 18000;
-  prevSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  prevSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t left = nextSeasonTimer - PlayerModel::ServerNow();
   if (left >= 0) return timer->SetText(UIHelper::RunningTimer(left));
   season = season % kSeasons + 1;
@@ -201,5 +201,5 @@ void SeasonUI::RefreshTimer() {
 }
 
 void SeasonUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::ScaledSeconds()) != prevSec) RefreshTimer();
+  if (static_cast<int64_t>(clocks::GameSeconds()) != prevSec) RefreshTimer();
 }

@@ -68,11 +68,11 @@ void SkipTimeItemUI::Refresh(int64_t finishedAt, bool reloadVisible) {
 }
 
 void SkipTimeItemUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimer();
+  if (static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimer();
 }
 
 void SkipTimeItemUI::RefreshTimer() {
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t rest = _finishedAt - PlayerModel::ServerNow();
   if (rest <= 0 && autoClose) return Close();
   timer->SetText(UIHelper::RunningTimer(std::max<int64_t>(rest, 0)));

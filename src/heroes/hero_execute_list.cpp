@@ -39,11 +39,11 @@ void HeroExecuteView::ShowHero(int index, HeroPtr hero) {
 }
 
 void HeroExecuteView::OnFrame() {
-  if (isTimerRunning && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimers();
+  if (isTimerRunning && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimers();
 }
 
 void HeroExecuteView::RefreshTimers() {
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t rest = _hero ? _hero->TaskFinishedAt() - ServerClock::ServerNow() : -1;
   isTimerRunning = isTimerRunning && _hero->TaskId() >= 1 && rest >= 0;
   taskTimer->GetObject().Parent()->SetActive(isTimerRunning);

@@ -73,7 +73,7 @@ TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
   constexpr int kLast = 14;
   using std::chrono::steady_clock;
   const auto began = steady_clock::now();
-  const double second = clocks::ScaledSeconds();
+  const double second = clocks::GameSeconds();
   int steps = 0;
   for (int before = 0; GameFlow::Instance().CurrentState() != GameFlow::Battle; ++steps) {
     if (const int now = quest(); std::exchange(before, now) != now) steps = 0;
@@ -81,7 +81,7 @@ TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
     Follow(player);
     // The realm's clock keeps up with the player's.
     const std::chrono::duration<double> real = steady_clock::now() - began;
-    realm.Tell(fmt::format("clock {:.0f}", clocks::ScaledSeconds() - second - real.count()));
+    realm.Tell(fmt::format("clock {:.0f}", clocks::GameSeconds() - second - real.count()));
   }
   EXPECT_EQ(quest(), kLast);
 }

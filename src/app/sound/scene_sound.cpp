@@ -92,7 +92,7 @@ void SceneSound::PlayCastleSfx(std::vector<sound::ClipPtr> clips) {
 }
 
 void SceneSound::SetupSoundScene() {
-  const double now = clocks::ScaledSeconds();
+  const double now = clocks::GameSeconds();
   next_theme_ = now + current_->DelayFirstPlay;
   next_sfx_.clear();
 }
@@ -111,7 +111,7 @@ void SceneSound::OnFrame() {
   }
   if (fade_ >= 0) return StepFade();
   if (!playing_) return;
-  const double now = clocks::ScaledSeconds();
+  const double now = clocks::GameSeconds();
   PlayTheme(now);
   PlayChannels(now);
 }
@@ -196,7 +196,7 @@ void SceneSound::ToggleMusic(bool on) {
   if (!on) {
     music_->Stop();
   } else if (current_ != nullptr) {
-    next_theme_ = clocks::ScaledSeconds() + current_->DelayFirstPlay;
+    next_theme_ = clocks::GameSeconds() + current_->DelayFirstPlay;
   }
 }
 
@@ -211,7 +211,7 @@ void SceneSound::ToggleSfx(bool on) {
 
 void SceneSound::PlaySfx(const sound::ClipPtr& clip) {
   constexpr double kEcho = 0.15;  // the same again so soon would only be louder
-  const double now = clocks::ScaledSeconds();
+  const double now = clocks::GameSeconds();
   const auto [last, first] = once_at_.try_emplace(clip.get(), now);
   if (!PlayerSettings::SfxOn || (!first && now - last->second < kEcho)) return;
   last->second = now;

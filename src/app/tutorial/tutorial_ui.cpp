@@ -32,15 +32,15 @@ void TutorialUI::SetDragSlider(const Object& from, const Object& to, int directi
   sliderTo = &to;
   slidingDir = direction;
   slidingDuration = duration;
-  sliding_since_ = clocks::ScaledSeconds();
+  sliding_since_ = clocks::GameSeconds();
 }
 
 // Along the way, then a rest at its end.
 void TutorialUI::ShowArrowSlider() {
   constexpr double kRest = 0.65;
   if (!sliderFrom || !sliderTo) return;
-  const double part = std::fmod(clocks::ScaledSeconds() - sliding_since_, slidingDuration + kRest) /
-                      slidingDuration;
+  const double part =
+      std::fmod(clocks::GameSeconds() - sliding_since_, slidingDuration + kRest) / slidingDuration;
   const Vec2 begin = sliderFrom->Place().WorldPosition(), end = sliderTo->Place().WorldPosition();
   transArrowSlider->Place().SetWorldPosition(begin + (end - begin) *
                                                          static_cast<float>(std::min(1.0, part)));

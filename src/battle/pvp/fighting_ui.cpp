@@ -93,7 +93,7 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
 }
 
 void FightingOpponentCell::OnFrame() {
-  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (!runningTimer || second == prevSec) return;
   prevSec = second;
   RefreshTimer();

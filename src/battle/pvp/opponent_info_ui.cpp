@@ -83,7 +83,7 @@ void OpponentInfoUI::OnUIActive() {
 }
 
 void OpponentInfoUI::OnUIRefresh() {
-  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (!runningTimer || second == preSec) return;
   preSec = second;
   RefreshTimer();

@@ -305,7 +305,7 @@ void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) co
   constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kDeep = 70, kSize = 1.3f,
                   kSway = 1.2f;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
-  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  const auto time = static_cast<float>(clocks::GameSeconds());
   const float shift = battle_->GetView().Middle().x * room.y * 2 / battle_->GetView().Height();
   const float left = shift * kNearer - room.x;
   const int first = static_cast<int>(std::floor(left / kApart)) - 1;

@@ -38,7 +38,7 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
                             const SoldierGroupHeroManager& all) {
-  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  const auto time = static_cast<float>(clocks::GameSeconds());
   faces_.Clear();
   bars_.Clear();
   int number = 0;

@@ -40,7 +40,7 @@ float Sprung(const SoldierUnit& unit, int number) {
 
 void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
-  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  const auto time = static_cast<float>(clocks::GameSeconds());
   const auto grow = [&](Vec2 middle, std::span<const Plant> plants, const Sprites& kinds) {
     for (size_t i = 0; i < plants.size() && !kinds.empty(); ++i) {
       const Vec2 at = middle + plants[i].at;
@@ -116,7 +116,7 @@ void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kHighest = 0.9f, kRow = 0.62f, kStep = 2.6f, kEnd = 14, kDrift = 0.12f;
   constexpr int kRows = 9;
   const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
-  const auto time = static_cast<float>(clocks::ScaledSeconds());
+  const auto time = static_cast<float>(clocks::GameSeconds());
   if (battle_->GetFog().disableFog || mist_.empty()) return;
   const bool hides = std::ranges::any_of(battle_->Soldiers(), [](const SoldierUnit& unit) {
     return unit.colorIdx == 0 && unit.shown && !unit.lost && unit.seen < 1;

@@ -19,7 +19,7 @@ void BinhLoanInformBossUI::Show(int64_t expiredAt, std::function<void()> onExpir
   const bool is_news = expiredAt != std::exchange(expired_at_, expiredAt);
   news->GetObject().SetActive(is_news);
   seal->SetActive(!is_news);
-  drawn_back_at_ = clocks::ScaledSeconds() + kNewsSeconds;
+  drawn_back_at_ = clocks::GameSeconds() + kNewsSeconds;
   on_expired_ = std::move(onExpired);
   on_inform_ = std::move(onInform);
   Draw();
@@ -38,7 +38,7 @@ void BinhLoanInformBossUI::Draw() {
 
 void BinhLoanInformBossUI::OnUIRefresh() {
   if (news->GetObject().IsActiveSelf() &&
-      (clocks::ScaledSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
+      (clocks::GameSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
     DrawBack();
   }
   if (ServerClock::ServerNow() != second_) Draw();

@@ -59,7 +59,7 @@ void MessageUI::ShowTimer(const std::string& title, const std::string& message, 
 }
 
 void MessageUI::DrawTimer() {
-  second_ = static_cast<int64_t>(clocks::ScaledSeconds());
+  second_ = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t left = stop_at_ - ServerClock::ServerNow();
   running_ = left >= 0;
   if (!running_) return Confirm();
@@ -67,7 +67,7 @@ void MessageUI::DrawTimer() {
 }
 
 void MessageUI::OnUIRefresh() {
-  if (running_ && static_cast<int64_t>(clocks::ScaledSeconds()) != second_) DrawTimer();
+  if (running_ && static_cast<int64_t>(clocks::GameSeconds()) != second_) DrawTimer();
 }
 
 void MessageUI::SetTimerColor(Color color) {

@@ -77,7 +77,7 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
   bool ran_out = false;
   int rolls = 0;
   while (isRunning && Wanted() != AbilityIn(*_hero, _slotIdx)) {
-    if (awaited_.expired() && clocks::ScaledSeconds() >= next_roll_at_) {
+    if (awaited_.expired() && clocks::GameSeconds() >= next_roll_at_) {
       if (rolls == kMostRolls) break;
       const PlayerModel& player = PlayerModel::Instance();
       const int32_t cost = player.GetItemCount(kFreeChange) > 0 ? 0 : price;
@@ -110,7 +110,7 @@ void AutoChangeHeroAbilityUI::Spin(int32_t cost) {
                      isRunning = false;
                      return RefreshAction(false);
                    }
-                   next_roll_at_ = clocks::ScaledSeconds() + kBetweenRolls;
+                   next_roll_at_ = clocks::GameSeconds() + kBetweenRolls;
                    results_.push_back({reply->NewAbility, cost});
                    RefreshCurrent();
                    rows_.Show(results_, true);

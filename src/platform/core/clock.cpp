@@ -10,9 +10,8 @@ using Steady = std::chrono::steady_clock;
 using System = std::chrono::system_clock;
 
 float frame_seconds = 0;
-double scaled_seconds = 0;
+double game_seconds = 0;
 int64_t frame_number = 0;
-float time_scale = 1;
 int target_frame_rate = 60;
 
 const Steady::time_point start = Steady::now();
@@ -25,8 +24,8 @@ std::atomic<double> frozen_utc = 0;
 float FrameSeconds() {
   return frame_seconds;
 }
-double ScaledSeconds() {
-  return scaled_seconds;
+double GameSeconds() {
+  return game_seconds;
 }
 int64_t FrameNumber() {
   return frame_number;
@@ -42,13 +41,6 @@ double DeviceUtc() {
   return std::chrono::duration<double>(System::now().time_since_epoch()).count();
 }
 
-float TimeScale() {
-  return time_scale;
-}
-void SetTimeScale(float scale) {
-  time_scale = scale;
-}
-
 int TargetFrameRate() {
   return target_frame_rate;
 }
@@ -57,8 +49,8 @@ void SetTargetFrameRate(int frames) {
 }
 
 void BeginFrame(float seconds) {
-  frame_seconds = seconds * time_scale;
-  scaled_seconds += static_cast<double>(frame_seconds);
+  frame_seconds = seconds;
+  game_seconds += static_cast<double>(frame_seconds);
   ++frame_number;
   if (frozen) Advance(static_cast<double>(seconds));
 }

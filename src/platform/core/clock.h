@@ -5,10 +5,9 @@
 // All the time there is. Game code reads time here and nowhere else, so that a test can set it.
 namespace clocks {
 
-// Seconds of the running frame and their scaled sum since the start; both stand still within a
-// frame.
+// Seconds of the running frame, and of all frames since the start; both stand still within a frame.
 float FrameSeconds();
-double ScaledSeconds();
+double GameSeconds();
 int64_t FrameNumber();
 
 // Real seconds since the start. Never jumps, whatever happens to the device's date. Any thread.
@@ -16,9 +15,6 @@ double RealSeconds();
 
 // The device's UTC clock in seconds since 1970, with fractions. Any thread.
 double DeviceUtc();
-
-float TimeScale();
-void SetTimeScale(float scale);
 
 // How many frames a second the game asks for; it may get fewer.
 int TargetFrameRate();

@@ -7,7 +7,7 @@
 #include "platform/core/object.h"
 
 Wait Seconds(float seconds) {
-  return {Wait::Kind::Seconds, clocks::ScaledSeconds() + static_cast<double>(seconds)};
+  return {Wait::Kind::Seconds, clocks::GameSeconds() + static_cast<double>(seconds)};
 }
 
 Wait AllOf(std::vector<TaskHandle> tasks) {
@@ -94,7 +94,7 @@ void TaskRunner::Run(bool end_of_frame) {
     if ((wait.kind == Wait::Kind::EndOfFrame) != end_of_frame) continue;
     if (!end_of_frame && running->stepped_in == clocks::FrameNumber()) continue;
     bool due = true;
-    if (wait.kind == Wait::Kind::Seconds) due = clocks::ScaledSeconds() >= wait.until;
+    if (wait.kind == Wait::Kind::Seconds) due = clocks::GameSeconds() >= wait.until;
     if (wait.kind == Wait::Kind::Condition) {
       // A condition that fails counts as met: the task goes on and meets the fault itself.
       Guarded("task's condition", [&] { due = wait.condition(); });

@@ -49,7 +49,7 @@ class [[nodiscard]] Task {
   Handle handle_;
 };
 
-// What a task waits for. `frames` counts down, `until` is scaled seconds since the start.
+// What a task waits for. `frames` counts down, `until` is seconds of the game.
 struct Wait {
   enum class Kind { Frame, Seconds, EndOfFrame, Condition, Child };
   Kind kind = Kind::Frame;

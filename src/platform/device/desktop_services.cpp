@@ -175,10 +175,6 @@ void DesktopGoogle::SignIn(std::function<void(std::optional<User>)> done) {
   InLaterFrame(answer, account.seconds);
 }
 
-void DesktopApple::OnCredentialsRevoked(std::function<void(const std::string&)> revoked) {
-  revoked_ = std::move(revoked);
-}
-
 void DesktopApple::LogIn(std::function<void(const Credential&)> done,
                          std::function<void(const Error&)> failed) {
   answers_.Add(account.seconds, [this, done = std::move(done), failed = std::move(failed)] {
@@ -197,13 +193,6 @@ void DesktopApple::GetCredentialState(const std::string& user_id,
     done(user_id != account.user_id ? CredentialState::NotFound
          : authorized_              ? CredentialState::Authorized
                                     : CredentialState::Revoked);
-  });
-}
-
-void DesktopApple::Revoke() {
-  authorized_ = false;
-  answers_.Add(0, [this] {
-    if (revoked_) revoked_(account.user_id);
   });
 }
 

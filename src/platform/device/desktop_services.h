@@ -142,20 +142,16 @@ class DesktopApple : public AppleService {
   explicit DesktopApple(DesktopAccount owner) : account(std::move(owner)) {}
 
   bool IsSupported() const override { return true; }
-  void OnCredentialsRevoked(std::function<void(const std::string& text)> revoked) override;
+  void OnCredentialsRevoked(std::function<void(const std::string& text)>) override {}  // never
   void LogIn(std::function<void(const Credential&)> done,
              std::function<void(const Error&)> failed) override;
   void GetCredentialState(const std::string& user_id, std::function<void(CredentialState)> done,
                           std::function<void(const Error&)> failed) override;
   void Update() override;
 
-  // Takes the credential back, as the player can in the settings of a phone.
-  void Revoke();
-
   DesktopAccount account;
 
  private:
   bool authorized_ = false;
-  std::function<void(const std::string& text)> revoked_;
   LaterCalls answers_;
 };

@@ -230,10 +230,6 @@ void SetVolume(Group group, float volume) {
   TheMixer().volumes[static_cast<int>(group)] = std::clamp(volume, 0.0f, 1.0f);
 }
 
-float GetVolume(Group group) {
-  return TheMixer().volumes[static_cast<int>(group)];
-}
-
 void AudioSource::Play() {
   Mixer& mixer = TheMixer();
   mixer.ForEachVoice(*this, [](int voice, const auto& playing) {

@@ -33,7 +33,6 @@ bool ReadText(std::string_view text, std::vector<ClipPtr>& clips);
 enum class Group { Music, Effects };
 // 0 to 1, over the volumes of the sources.
 void SetVolume(Group group, float volume);
-float GetVolume(Group group);
 
 // Plays one clip of its own and any number of one-shots over it, all at its volume. Waits while the
 // game is paused, and falls silent with its object.

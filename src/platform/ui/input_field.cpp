@@ -142,7 +142,7 @@ void InputField::Set(std::string_view text, bool tell) {
 
 void InputField::Edit(std::string text, size_t caret) {
   caret_ = anchor_ = caret;
-  blink_from_ = clocks::ScaledSeconds();
+  blink_from_ = clocks::GameSeconds();
   const bool other = text != value_;
   value_ = std::move(text);
   ShowText();
@@ -168,7 +168,7 @@ std::string InputField::Chosen() const {
 
 void InputField::MoveCaret(size_t caret) {
   caret_ = anchor_ = caret;
-  blink_from_ = clocks::ScaledSeconds();
+  blink_from_ = clocks::GameSeconds();
   ShowCaret();
 }
 
@@ -241,7 +241,7 @@ void InputField::Focus() {
   if (InputField* other = Focused()) other->Unfocus();
   Holder() = this;
   caret_ = anchor_ = value_.size();
-  blink_from_ = clocks::ScaledSeconds();
+  blink_from_ = clocks::GameSeconds();
   if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(true);
   Input::Keyboard& keyboard = Input::Instance().keyboard;
   keyboard.open = true;
@@ -326,7 +326,7 @@ void InputField::ShowMarks() {
 void InputField::ShowCaret() {
   ShowMarks();
   Object& caret = Caret();
-  const bool blinks_on = std::fmod(clocks::ScaledSeconds() - blink_from_, 1.0) < 0.6;
+  const bool blinks_on = std::fmod(clocks::GameSeconds() - blink_from_, 1.0) < 0.6;
   caret.SetActive(IsFocused() && blinks_on);
   if (!IsFocused()) return;
   Label& label = Part("text");

@@ -143,7 +143,7 @@ float Selectable::SinkNow() const {
   if (face_.sink == 0) return 0;
   if (pressed_) return face_.sink;
   constexpr double kRise = 0.12;
-  const double passed = clocks::ScaledSeconds() - risen_at_;
+  const double passed = clocks::GameSeconds() - risen_at_;
   if (risen_at_ < 0 || passed >= kRise) return 0;
   const float left = static_cast<float>(1 - passed / kRise);
   return face_.sink * left * left;
@@ -163,7 +163,7 @@ void Selectable::OnPointerDown(const PointerEvent&) {
 void Selectable::OnPointerUp(const PointerEvent&) {
   if (!pressed_) return;
   pressed_ = false;
-  risen_at_ = clocks::ScaledSeconds();
+  risen_at_ = clocks::GameSeconds();
   Refresh();
 }
 

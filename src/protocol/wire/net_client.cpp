@@ -32,7 +32,7 @@ void NetClient::Connect(Callback on_connect_error) {
   error_code_ = wire::NET_NONE;
   logging::Info(kind_.transport.tag, "Connecting server...");
   on_disconnected_ = std::move(on_connect_error);
-  last_heart_beat_ = clocks::ScaledSeconds();
+  last_heart_beat_ = clocks::GameSeconds();
   // Requests made since the last connection count their age from now.
   for (auto& [id, request] : waiting_) {
     request.TimeSend = last_heart_beat_;
@@ -46,7 +46,7 @@ void NetClient::Send(Request request, const std::string& session,
                      std::shared_ptr<IMsgReceiveHandler> handler, bool can_time_out) {
   const int64_t id = ++last_request_id_;
   const int32_t cmd = request.Cmd;
-  last_heart_beat_ = clocks::ScaledSeconds();
+  last_heart_beat_ = clocks::GameSeconds();
   NetRequest sent = NetRequest::Create(id, session, std::move(request));
   if (handler) waiting_[id] = {std::move(handler), cmd, last_heart_beat_, can_time_out};
   outbox_->Add(std::move(sent));
@@ -57,7 +57,7 @@ void NetClient::ProcessMessages() {
   if (const RequestTimeOut* late = FirstLate()) return NetTimeOut(late->Cmd);
 
   std::vector<wire::Link::Received> received = link_->TakeReceived(MAX_MESSAGES_PER_FRAME);
-  const double now = clocks::ScaledSeconds();
+  const double now = clocks::GameSeconds();
   if (!received.empty()) {
     last_heart_beat_ = now;
   } else if (Connected() && now > last_heart_beat_ + heart_beat_rate_) {
@@ -83,7 +83,7 @@ void NetClient::ProcessMessages() {
 const RequestTimeOut* NetClient::FirstLate() const {
   for (const auto& [id, request] : waiting_) {
     if (!request.CanTimeOut) continue;
-    if (clocks::ScaledSeconds() - request.TimeSend <= send_timeout_) continue;
+    if (clocks::GameSeconds() - request.TimeSend <= send_timeout_) continue;
     return request.Cmd > 0 ? &request : nullptr;
   }
   return nullptr;

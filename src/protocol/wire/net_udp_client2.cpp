@@ -8,7 +8,7 @@ namespace {
 constexpr int64_t kMillisecondsForPong = 2000;
 
 int64_t FrameMilliseconds() {
-  return static_cast<int64_t>(clocks::ScaledSeconds() * 1000);
+  return static_cast<int64_t>(clocks::GameSeconds() * 1000);
 }
 
 }  // namespace

@@ -100,7 +100,7 @@ void ArenaTabGroupStage::RefreshArenaTimer() {
   const int64_t to_begin = DataHelper::ArenaGroupsOpen(ArenaNow()) - now;
   const bool over = now >= DataHelper::ArenaGroupsClose(ArenaNow());
   const int64_t to_rest = Own().CanChallengeAt() - now;
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  preSec = static_cast<int64_t>(clocks::GameSeconds());
 
   std::string status;
   bool may_fight = false, rests = false, goes_on = false;
@@ -199,6 +199,6 @@ void ArenaTabGroupStage::Clean() {
 }
 
 void ArenaTabGroupStage::OnRefreshUI(UIController&) {
-  if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshArenaTimer();
+  if (static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshArenaTimer();
   if (ArenaNow().Version() != arenaVersion) RefreshArenaSession();
 }

@@ -66,7 +66,7 @@ void ArenaTabFighting::ShowLatestResult() {
 void ArenaTabFighting::RefreshRunningRoundTimer() {
   const models::ArenaSession& session = ArenaNow();
   const int64_t now = PlayerModel::ServerNow();
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int32_t running = DataHelper::RunningRound(session);
   const bool goes_on = running != latestRoundId;
   latestRoundId = running;
@@ -217,7 +217,7 @@ void ArenaTabFighting::OnRefreshUI(UIController& screen) {
   if (ArenaNow().Id() != arenaSessionId) return ShowLatestResult();
   const auto* round = DataHelper::GetRound(ArenaNow(), selectedRoundId);
   if (round != nullptr && round->Version() != selectedRoundVersion) RefreshCurrentRound(false);
-  if (latestRoundId >= 0 && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) {
+  if (latestRoundId >= 0 && static_cast<int64_t>(clocks::GameSeconds()) != preSec) {
     RefreshRunningRoundTimer();
   }
   if (activeGroup == Ref<UIGroup>(tabGroupStage.Get())) tabGroupStage->OnRefreshUI(screen);

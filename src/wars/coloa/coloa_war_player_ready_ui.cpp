@@ -54,11 +54,11 @@ void CoLoaWarPlayerReadyUI::Show(int64_t timer, int64_t costGold, int32_t cashAm
 }
 
 void CoLoaWarPlayerReadyUI::OnUIRefresh() {
-  if (isRunning && static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) RefreshTimer();
+  if (isRunning && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimer();
 }
 
 void CoLoaWarPlayerReadyUI::RefreshTimer() {
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t left = stopAt - PlayerModel::ServerNow();
   isRunning = left >= 0;
   objReborn->SetActive(isRunning);

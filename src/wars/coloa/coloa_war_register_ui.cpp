@@ -76,7 +76,7 @@ void ColoaWarRegisterUI::OnUIRefresh() {
   if (!registerInfo) return;
   if (registerInfo->Version != versionRegister) {
     RefreshRegisteredGuilds();
-  } else if (static_cast<int64_t>(clocks::ScaledSeconds()) != preSec) {
+  } else if (static_cast<int64_t>(clocks::GameSeconds()) != preSec) {
     RefreshPlay();
   }
 }
@@ -119,7 +119,7 @@ void ColoaWarRegisterUI::RefreshPlay() {
   constexpr int64_t kEarly = 300;  // the gates open before the war begins
   const ColoaFetchRegisterDataResponse& war = *registerInfo->Data;
   const int64_t now = PlayerModel::ServerNow();
-  preSec = static_cast<int64_t>(clocks::ScaledSeconds());
+  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
   const bool fights = (*war.StartTime)[0] - kEarly <= now && now <= (*war.StartTime)[1];
   objBtnRegister->GetObject().SetActive(!isRegisteredGuild && opens <= now && now <= closes);

@@ -86,7 +86,7 @@ void ThanhDamWarUI::OnUIRemoved() {
 
 void ThanhDamWarUI::OnUIRefresh() {
   if (RoomsVersion() != matchVersion) Refresh();
-  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (!needUpdate || second == preSec) return;
   preSec = second;
   if (PlayerModel::ServerNow() >= Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt) Refresh();

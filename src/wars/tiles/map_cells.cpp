@@ -16,7 +16,7 @@ namespace {
 constexpr Color kOwn = UIHelper::ToColor(0xFFF5DAFF), kEnemy = UIHelper::ToColor(0xFFD409FF);
 
 int64_t FrameClockSecond() {
-  return static_cast<int64_t>(clocks::ScaledSeconds());
+  return static_cast<int64_t>(clocks::GameSeconds());
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ void TileBattleNotifyMsg::OnFrame() {
   constexpr double kOneOfSeveral = 1, kLast = 1.5;
   if (!currentNotifyMsg.empty()) {
     if (currentProgress < 1) {
-      if (clocks::ScaledSeconds() >= hideTime) currentProgress = 1;
+      if (clocks::GameSeconds() >= hideTime) currentProgress = 1;
       return;
     }
     currentNotifyMsg.clear();
@@ -29,7 +29,7 @@ void TileBattleNotifyMsg::OnFrame() {
   if (currentNotifyMsg.empty()) return;
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
-  hideTime = clocks::ScaledSeconds() + (left > 0 ? kOneOfSeveral : kLast);
+  hideTime = clocks::GameSeconds() + (left > 0 ? kOneOfSeveral : kLast);
   StartTask(PlayActive(true));
 }
 

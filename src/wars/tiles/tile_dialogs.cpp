@@ -30,7 +30,7 @@ constexpr int32_t kBaseA = 1, kBaseB = 2, kBigBoss = 4, kFirstSpecial = 6, kLast
 constexpr int32_t kGold = 4, kCash = 5;
 
 int64_t FrameClockSecond() {
-  return static_cast<int64_t>(clocks::ScaledSeconds());
+  return static_cast<int64_t>(clocks::GameSeconds());
 }
 
 }  // namespace

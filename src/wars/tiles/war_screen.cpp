@@ -78,7 +78,7 @@ bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
 }
 
 bool TileWarScreen::HasSecondPassed() {
-  const auto second = static_cast<int64_t>(clocks::ScaledSeconds());
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
   return std::exchange(preSec, second) != second;
 }
 
