@@ -161,19 +161,20 @@ void FightingUI::RefreshList(Opponents opponents) {
     opponentCells[i]->GetObject().SetActive(shown);
     if (shown) opponentCells[i]->Show(i, listOpponents[i]);
   }
-  ShowOwnPlace();
+  ShowPlaceOf(OwnId());
   onListOpponentsChanged();
 }
 
 // With whoever stands before him.
-void FightingUI::ShowOwnPlace() {
+void FightingUI::ShowPlaceOf(const std::string& userId) {
   list->Content().Get<ui::LayoutGroup>()->SettleNow();
   list->SetOffset({});
-  for (const Ref<FightingOpponentCell> cell : opponentCells) {
-    if (!cell->GetObject().IsActiveSelf() || cell->opponentInfo->UserId() != OwnId()) continue;
-    if (const Object* stronger = GetStrongerOpponent()) list->Show(*stronger);
-    list->Show(cell->GetObject());
-  }
+  const auto found = std::ranges::find_if(
+      listOpponents, [&](const auto& opponent) { return opponent->UserId() == userId; });
+  const auto row = static_cast<int>(found - listOpponents.begin());
+  if (found == listOpponents.end() || row >= opponentCells.Count()) return;
+  if (row > 0) list->Show(opponentCells[row - 1]->GetObject());
+  list->Show(opponentCells[row]->GetObject());
 }
 
 void FightingUI::Prev() {
@@ -213,8 +214,10 @@ void FightingUI::Next() {
 
 void FightingUI::AskAround(const std::string& userId) {
   NET_FetchOpponentsFocus(userId, OPPONENTS_PER_PAGE,
-                          [shown = Ref(this)](const Opponents& opponents) {
-                            if (shown) shown->RefreshList(opponents);
+                          [shown = Ref(this), userId](const Opponents& opponents) {
+                            if (!shown) return;
+                            shown->RefreshList(opponents);
+                            shown->ShowPlaceOf(userId);
                           });
 }
 void FightingUI::FocusMe() {

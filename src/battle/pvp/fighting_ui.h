@@ -73,7 +73,7 @@ class FightingUI : public UIController, public IInputDialogVerify {
 
  private:
   void AskAround(const std::string& userId);
-  void ShowOwnPlace();
+  void ShowPlaceOf(const std::string& userId);
   Ref<DialogAnim> dialogAnim;
   Opponents listOpponents;
   std::string upperAnchor, lowerAnchor;  // pages go on from here

@@ -263,6 +263,7 @@ void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
   Turn::Require(found != Fought().end(), "Trận này đã lâu, không ai còn nhớ.");
   FightingScript script = found->second;
   script.IsAttacker = script.Attacker.UserId == turn.person().id;
+  if (!script.IsAttacker) script.Reward.UpdatedHeroes.clear();  // only the raider's have learnt
   turn.Answer(PullFightingScriptResponse{.Script = script});
 }
 
