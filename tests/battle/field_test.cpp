@@ -2,6 +2,7 @@
 
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
+#include "battle/playback/script.h"
 #include "data/client_texts.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
@@ -12,7 +13,7 @@ namespace {
 
 // The screen over a battle, as numbers.
 struct Counting : Hud {
-  void Announce(const std::string&) override {}
+  void Announce(const std::string& message) override { announced.push_back(message); }
   void ShowLog(const std::string& message) override {
     lines.push_back(message);
     told_at = Now();
@@ -25,7 +26,7 @@ struct Counting : Hud {
     ++skips;
     if (controller) controller->EndBattle();
   }
-  std::vector<std::string> lines;
+  std::vector<std::string> announced, lines;
   int64_t Now() const { return controller ? controller->Frames() : 0; }
   int lost[2] = {0, 0};
   int64_t told_at = -1;
@@ -101,7 +102,7 @@ int Touching(BattleController& controller) {
   return touching;
 }
 
-int Turns(const realm::FightingScript& script) {
+int TurnCount(const realm::FightingScript& script) {
   return static_cast<int>(script.Step1.size() + script.Step2.size() + script.Step3.size() +
                           script.Step4.size() + script.Step5.size());
 }
@@ -121,7 +122,8 @@ TEST_F(BattleField, PlaysEachSampleToItsEnd) {
       ASSERT_EQ(played.hud.skips, 1);
       if (name == "no-supply") continue;
       if (std::getenv("TIMES")) fmt::print("{} {}: {:.1f} s\n", name, rate, played.seconds);
-      EXPECT_EQ(std::ssize(played.hud.lines), Turns(battle.script));
+      EXPECT_EQ(std::ssize(played.hud.lines), TurnCount(battle.script));
+      EXPECT_EQ(played.hud.announced, played.hud.lines);  // one after the other
       EXPECT_EQ(played.hud.untold, 0);
       for (int side = 0; side < 2; ++side) {
         int lost = 0;
@@ -164,6 +166,37 @@ TEST_F(BattleField, TroopsOfAnArmyKeepApart) {
       if (frame % 5 == 0) ++looks, touching += Touching(controller);
     }
     EXPECT_LT(touching, looks);
+  }
+}
+
+// Wings that won go on fighting in the centre, wherever they are when their turn comes.
+TEST_F(BattleField, EverybodyIsInTheCentreForHisTurn) {
+  for (const int32_t id : {5, 8, 11}) {
+    SCOPED_TRACE(id);
+    realm::FightingScript opening = realm::Fight("roles").script;
+    opening.Id = id;
+    opening.Step1 = opening.Step2 = opening.Step3 = opening.Step4 = opening.Step5 = {};
+    const realm::FightingScript sent = realm::Decide(opening).script;
+    const auto script = AsSent(sent);
+    World world;
+    chance::Seed(5);
+    Counting hud;
+    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
+    hud.controller = &controller;
+    controller.Init(*script, hud);
+    size_t told = sent.Step1.size() + sent.Step2.size() + sent.Step3.size() + sent.Step4.size();
+    for (const Turn* turn : SoundTurns(*script, script->Step5())) {
+      ++told;
+      while (hud.lines.size() < told && hud.skips == 0) world.Frame(1 / 30.0f);
+      for (const bool acts : {true, false}) {
+        const bool attacks = acts == IsByAttacker(*turn);
+        const SoldierGroup* group = controller.GetSoldierGroup(
+            BattleHelper::GetAttackerTeamId(attacks),
+            BattleHelper::ConvertSoldierGroupId((*turn)[acts ? key::Actor : key::Target], attacks));
+        ASSERT_TRUE(group);
+        EXPECT_TRUE(controller.CentreGround().HasJoined(*group)) << hud.lines.back();
+      }
+    }
   }
 }
 

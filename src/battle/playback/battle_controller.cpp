@@ -255,12 +255,14 @@ void BattleController::PointView() {
 void BattleController::PlayCombatClip() {
   PlayAny(BattleConfigs::Instance().combatClips);
 }
-bool BattleController::Announce(const std::string& message) {
+// In the order in which they ask. Nobody's turn comes once the battle has ended.
+Task BattleController::Announce(std::string message) {
   constexpr float kToRead = 1.4f;
-  if (since_told_ < kToRead) return false;
+  const int turn = turns_asked_++;
+  while (ended_ || turn != turns_told_ || since_told_ < kToRead) co_await NextFrame();
+  ++turns_told_;
   since_told_ = 0;
   hud_->Announce(message);
-  return true;
 }
 void BattleController::PlayTacticsClip(int tacticsId) {
   SceneSound::Instance().PlaySfx(tactics_clips_[tacticsId]);
@@ -279,6 +281,7 @@ SoldierGroup* BattleController::GetSoldierGroup(int teamId, SoldierGroupId group
 }
 
 void BattleController::AddActiveRoute(SoldierGroup& group, SoldierRoute& route) {
+  if (CentreGround().HasJoined(group)) return;
   RemoveSoldierRoute(group);
   route.Init(group);
   active_.push_back(&route);
@@ -321,11 +324,10 @@ float BattleController::RoomTaken(int teamId) const {
 
 std::vector<SoldierGroup*> BattleController::DisbandIdle() {
   std::vector<SoldierGroup*> free;
-  for (const BattleObjectId id :
-       {BattleObjectId::TP_BATTLE, BattleObjectId::TH1_BATTLE, BattleObjectId::TH2_BATTLE}) {
-    BattleGround& ground = *map_->Ground(id);
-    if (!ground.IsFightMatched() || ground.IsFinished() || !ground.HasNoTurns()) continue;
-    for (SoldierGroup* group : ground.Disband()) free.push_back(group);
+  for (BattleGround* ground : map_->Grounds()) {
+    if (ground == &CentreGround() || !ground->IsFightMatched()) continue;
+    if (ground->IsFinished() || ground->HasTurnsLeft()) continue;
+    for (SoldierGroup* group : ground->Disband()) free.push_back(group);
   }
   return free;
 }

@@ -42,7 +42,7 @@ class BattleController final : public Component, public Field {
   void PlayCombatClip() override;
   void PlayTacticsClip(int tacticsId) override;
   void PlaySoldierMoveSfx(const SoldierGroup& group) override;
-  bool Announce(const std::string& message) override;
+  Task Announce(std::string message) override;
   void ShowLog(const std::string& message) override { hud_->ShowLog(message); }
   void PlayerTakeDamge(int teamId, int damage) override { hud_->TakeDamge(teamId, damage); }
   SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) override;
@@ -107,6 +107,7 @@ class BattleController final : public Component, public Field {
   bool ended_ = false;
   static constexpr float kNever = 1e9f;
   float since_told_ = kNever;
+  int turns_asked_ = 0, turns_told_ = 0;
   bool hurries_ = false;  // nobody else comes to the centre
   float resting_ = 0;
   int64_t frames_ = 0;

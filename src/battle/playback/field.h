@@ -23,8 +23,9 @@ class Field {
   virtual void PlayTacticsClip(int tacticsId) = 0;
   virtual void PlaySoldierMoveSfx(const SoldierGroup& group) = 0;
 
-  // A line whose blow comes next. False when the turn of another place is still being told.
-  virtual bool Announce(const std::string& message) = 0;
+  // Tells whose turn it is and what he sets out to do; before that, it waits until the turn before
+  // could be read, at whatever place it was.
+  virtual Task Announce(std::string message) = 0;
   virtual void ShowLog(const std::string& message) = 0;
   virtual void PlayerTakeDamge(int teamId, int damage) = 0;
 
@@ -47,7 +48,7 @@ class Field {
   virtual bool IsCentreEarly() const = 0;
   // How far the fights of others reach from the field's middle on a team's side.
   virtual float RoomTaken(int teamId) const = 0;
-  // Ends the fights around the centre for which the script has no turns; returns who was in them.
+  // Ends the fights around the centre that no turn decides any more; returns who was in them.
   virtual std::vector<SoldierGroup*> DisbandIdle() = 0;
   virtual bool IsBattleEnded() const = 0;
   virtual void GameOver() = 0;

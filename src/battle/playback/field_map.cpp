@@ -296,7 +296,6 @@ void FieldMap::MakeGrounds(const json::Value& file) {
     ForEachMirror(name, [&](const std::string& own, int team, SoldierGroupId lane) {
       const Vec2 at = mirror.Place(place, team, lane);
       auto ground = make(own, at, team, lane);
-      ground->useFlipTalk = at.x > 3;
       for (int side = 0; side < 2; ++side) {
         const float home = at.x + (side == 0 ? -kFlight : kFlight);
         const float room = own == "TQ_BATTLE" ? 1 : 0;  // its men come from three rows
@@ -347,6 +346,7 @@ void FieldMap::NoticeGroups() {
   for (Trigger& trigger : triggers_) {
     if (!trigger.armed || !IsOn(trigger.object)) continue;
     SoldierGroup& group = Group(trigger.team, trigger.group);
+    if (field_.CentreGround().HasJoined(group)) continue;
     const SoldierFormationConfig& formation =
         BattleConfigs::Instance().GetFormation(group.SoldierType);
     const float reach = formation.ColliderRadius;

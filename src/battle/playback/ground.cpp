@@ -34,6 +34,7 @@ void CallOut(Field& field, const SoldierGroup* group, std::string deed) {
 Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<float> along) {
   unit.ChangeState(SoldierUnit::RUN);
   if (line.size() < 2) co_return;
+  unit.leaves = true;
   const int segment = chance::Int(0, static_cast<int>(line.size()) - 1);
   unit.Settle();
   const Vec2 from = unit.at;
@@ -48,6 +49,7 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<f
   const float seconds = whole / (speed * 1.25f);
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
     const float part = time / seconds, gone = part * whole;
+    if (!unit.leaves) co_return;  // somebody called him back
     unit.at = gone < first ? from + (turn - from) * (gone / first)
                            : turn + (to - turn) * ((gone - first) / std::max(whole - first, 0.01f));
     if (part >= 0.6f) unit.alpha = 1 - (part - 0.6f) / 0.4f;
@@ -61,7 +63,8 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<f
 // --- Who comes ---
 
 void BattleGround::AddSoldierGroup(SoldierGroup& group) {
-  if (HasJoined(group)) return;
+  // Who fights in the centre stays there.
+  if (HasJoined(group) || field_.CentreGround().HasJoined(group)) return;
   const bool first = joined_.empty();
   const bool other_side = !first && group.Team != joined_.front()->Team;
   joined_.push_back(&group);
@@ -111,7 +114,7 @@ const SoldierGroup* BattleGround::FirstRival(const SoldierGroup& group) const {
 void BattleGround::LineUpFor(int blow) {
   if (blow >= CombatCount()) return;
   const BattleCombatDmgInfo& next = battleResult->CombatResult[blow];
-  order_.Face(FindJoined(kAttacker, next.Atk.GroupId), FindJoined(kDefender, next.Def.GroupId));
+  order_.Face(Call(kAttacker, next.Atk.GroupId), Call(kDefender, next.Def.GroupId));
 }
 
 void BattleGround::MakeReady(const SoldierGroup& group) {
@@ -284,14 +287,15 @@ Task BattleGround::PlayBattleResult() {
   const int tactics = TacticsCount(), blows = CombatCount();
   for (int i = 0; i < tactics && !field_.IsBattleEnded(); ++i) {
     const BattleTacticsDmgInfo& tactic = battleResult->TacticsResult[i];
-    order_.BringUp(FindJoined(BattleHelper::EnemyTeamId(tactic.TeamId), tactic.AttackerGroupId));
-    order_.BringUp(FindJoined(tactic.TeamId, tactic.GroupId));
+    order_.BringUp(Call(BattleHelper::EnemyTeamId(tactic.TeamId), tactic.AttackerGroupId));
+    order_.BringUp(Call(tactic.TeamId, tactic.GroupId));
+    co_await field_.Announce(tactic.Log);
     field_.RunShow(PlayBattleTacticsDmg(tactic, blows == 0 && i == tactics - 1));
     co_await Seconds(kBetweenTactics);
   }
   closes_in_ = blows > 0;
   LineUpFor(0);
-  if (tactics > 0 && blows > 0) co_await Seconds(kAfterTactics);
+  if (tactics > 0) co_await Seconds(kAfterTactics);
   for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {
     co_await PlayBattleCombatDmg(battleResult->CombatResult[i], i == blows - 1);
     LineUpFor(i + 1);
@@ -301,8 +305,7 @@ Task BattleGround::PlayBattleResult() {
 }
 
 Vec2 BattleGround::PlaceOf(int team, SoldierGroupId id) const {
-  const SoldierGroup* group = FindJoined(team, id);
-  if (group == nullptr) group = field_.GetSoldierGroup(team, id);
+  const SoldierGroup* group = field_.GetSoldierGroup(team, id);
   return group ? group->Place() : Vec2();
 }
 
@@ -321,7 +324,7 @@ void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left,
 }
 
 Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult) {
-  field_.Announce(info.Log);
+  co_await field_.Announce(info.Log);
   PointOut(kAttacker, info.Atk.GroupId, kBlowSeconds);
   PointOut(kDefender, info.Def.GroupId, kBlowSeconds);
   field_.PlayCombatClip();
@@ -365,7 +368,6 @@ Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at)
 }
 
 Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
-  field_.Announce(info.Log);
   const int striker_team = BattleHelper::EnemyTeamId(info.TeamId);
   PointOut(striker_team, info.AttackerGroupId, kBlowSeconds);
   PointOut(info.TeamId, info.GroupId, kBlowSeconds);

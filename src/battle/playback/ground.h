@@ -19,7 +19,6 @@ class BattleGround {
   BattleGround(const BattleGround&) = delete;
 
   // What the scene and the script set.
-  bool useFlipTalk = false;
   std::array<Line, 2> RunAwayLines;  // home, for each team
   std::optional<BattleGroundResult> battleResult;
 
@@ -43,9 +42,8 @@ class BattleGround {
 
   // How far from the field's middle the men reach on a team's side who fight here or cheer.
   float RoomTaken(int team) const;
-  // Ends a fight for which the script has no turns; returns who was in it.
+  // Ends a fight that no turn decides any more; returns who was in it.
   std::vector<SoldierGroup*> Disband();
-  bool HasNoTurns() const { return !battleResult || battleResult->IsEmpty(); }
   bool HasJoined(const SoldierGroup& group) const {
     return std::ranges::find(joined_, &group) != joined_.end();
   }
@@ -53,6 +51,8 @@ class BattleGround {
  protected:
   virtual void OnAllUnitsReady() { should_play_ = true; }
   virtual void OnBattleFinished(int winTeamId);
+  // Whose turn comes; none when he is not here.
+  virtual SoldierGroup* Call(int team, SoldierGroupId group) { return FindJoined(team, group); }
   // How far behind the front a team waits.
   virtual float KeepsBack(int /*team*/) const { return 0; }
 
@@ -91,9 +91,7 @@ class BattleGround {
   void CountLosses(int team, SoldierGroupId group, int lost, int left, std::optional<Vec2> at);
 
   // The shows of strategies.
-  struct Show;
-  Show BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool showTalk);
-  void EndShow(Show& show);
+  void BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool showTalk);
   Task ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
   Task ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk);
   Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);

@@ -52,6 +52,7 @@ void TH1_AmbushBattleGround::Triggerred(SoldierGroup& group) {
 
 Task TH1_AmbushBattleGround::PlayAmbushResults() {
   if (DmgAmbush) {
+    co_await field_.Announce(DmgAmbush->Log);
     field_.RunShow(PlayStrike(*DmgAmbush, TacticsCount() == 0 && CombatCount() == 0));
     co_await Seconds(1);
   }
@@ -70,6 +71,7 @@ Task TH1_AmbushBattleGround::PlayWinBattle(int winTeamId) {
   co_await Seconds(1);
   winner->CleanDeadUnits();
   winner->CreateLeadingUnits();
+  if (field_.CentreGround().HasJoined(*winner)) co_return;
   if (winner == TH1_Ambusher) {
     field_.AddActiveRoute(*winner, *TH1_RouteAmbushing);
     field_.Run(HideAmbushers(field_, *TH1_RouteAmbushing));
@@ -91,6 +93,11 @@ Task TP_BattleGround::PlayWinBattle(int winTeamId) {
   const std::vector<SoldierUnit*> men = winner->AliveUnits();
   Cheer(*winner);
   co_await Seconds(2);
+  auto& centre = static_cast<TQ_BattleGround&>(field_.CentreGround());
+  if (centre.HasBegun()) {
+    centre.Join(*winner);
+    co_return;
+  }
   Camp& camp = winTeamId == kAttacker ? *objCampAtk : *objCampDef;
   camp.shown = true;
   winner->SetActiveLeadingColliders(false);
@@ -98,7 +105,6 @@ Task TP_BattleGround::PlayWinBattle(int winTeamId) {
     field_.RunShow(RunToLine(*man, camp.outline, BattleConfigs::Instance().SpeedBuildCamp()));
   }
   winner->CleanDeadUnits();
-  auto& centre = static_cast<TQ_BattleGround&>(field_.CentreGround());
   centre.TP = winner;
   centre.objCampTP = &camp;
 }
@@ -106,16 +112,12 @@ Task TP_BattleGround::PlayWinBattle(int winTeamId) {
 Task TQ_BattleGround::WaitForOthers() {
   while (field_.IsCentreEarly()) co_await NextFrame();
   began_ = true;
-  for (SoldierGroup* group : field_.DisbandIdle()) AddSoldierGroup(*group);
+  JoinIdle();
   if (TP != nullptr) {
     objCampTP->shown = false;
-    TP->Appear(SoldierUnit::RUN);
-    AddSoldierGroup(*TP);
+    Join(*TP);
   }
-  for (SoldierGroup* wing : AssaultSoldierGroups) {
-    field_.RemoveSoldierRoute(*wing);
-    AddSoldierGroup(*wing);
-  }
+  for (SoldierGroup* wing : AssaultSoldierGroups) Join(*wing);
   if (AssaultResults.empty()) {
     should_play_ = true;
   } else {
@@ -123,10 +125,37 @@ Task TQ_BattleGround::WaitForOthers() {
   }
 }
 
+void TQ_BattleGround::AddAssaultSoldierGroup(SoldierGroup& group) {
+  AssaultSoldierGroups.push_back(&group);
+  if (began_) Join(group);
+}
+
+void TQ_BattleGround::JoinIdle() {
+  for (SoldierGroup* group : field_.DisbandIdle()) AddSoldierGroup(*group);
+}
+
+void TQ_BattleGround::Join(SoldierGroup& group) {
+  if (HasJoined(group) || IsFinished()) return;
+  field_.RemoveSoldierRoute(group);
+  group.Appear(SoldierUnit::RUN);
+  AddSoldierGroup(group);
+}
+
+SoldierGroup* TQ_BattleGround::Call(int team, SoldierGroupId id) {
+  SoldierGroup* group = field_.GetSoldierGroup(team, id);
+  if (group == nullptr || HasJoined(*group)) return group;
+  JoinIdle();  // he may be in such a fight
+  Join(*group);
+  return group;
+}
+
 Task TQ_BattleGround::PlayAssaultResults() {
   const bool more = TacticsCount() > 0 || CombatCount() > 0;
   for (size_t i = 0; i < AssaultResults.size(); ++i) {
     const BattleStrikeInfo& strike = AssaultResults[i];
+    Call(strike.TeamId, strike.GroupId);
+    Call(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
+    co_await field_.Announce(strike.Log);
     CallOut(
         field_,
         field_.GetSoldierGroup(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId),

@@ -76,7 +76,9 @@ class TQ_BattleGround final : public BattleGround {
   std::vector<BattleAssaultDmgInfo> AssaultResults;
   std::vector<SoldierGroup*> AssaultSoldierGroups;
 
-  void AddAssaultSoldierGroup(SoldierGroup& group) { AssaultSoldierGroups.push_back(&group); }
+  void AddAssaultSoldierGroup(SoldierGroup& group);
+  bool HasBegun() const { return began_; }
+  void Join(SoldierGroup& group);  // leaves whatever it does and wherever it lies
   bool HasTurnsLeft() const override {
     return (!AssaultResults.empty() && !began_) || BattleGround::HasTurnsLeft();
   }
@@ -87,6 +89,8 @@ class TQ_BattleGround final : public BattleGround {
  protected:
   void OnAllUnitsReady() override { field_.Run(WaitForOthers()); }
   void OnBattleFinished(int winTeamId) override;
+  // Who has not come by his turn comes now.
+  SoldierGroup* Call(int team, SoldierGroupId group) override;
   // Vanguards and wings have the field first, and their standards behind them.
   float KeepsBack(int team) const override {
     constexpr float kStandard = 0.7f;
@@ -96,6 +100,7 @@ class TQ_BattleGround final : public BattleGround {
 
  private:
   Task WaitForOthers();
+  void JoinIdle();  // whose fights nobody decides any more
   Task PlayAssaultResults();
   Task ShowBattleResult();
   bool began_ = false;

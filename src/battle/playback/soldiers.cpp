@@ -304,6 +304,7 @@ void SoldierGroup::Appear(SoldierUnit::State state) {
       unit->sprung = 0;
       unit->lair = unit->Seen();
     }
+    unit->leaves = false;
     unit->shown = true;
     unit->alpha = 1;
     unit->ChangeState(state);

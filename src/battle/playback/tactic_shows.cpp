@@ -31,39 +31,20 @@ Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
 
 }  // namespace
 
-struct BattleGround::Show {
-  const SoldierGroup* actor = nullptr;
-  Vec2 place;  // of who uses the strategy
-  BattleEffectObject* talk = nullptr;
-};
-
-BattleGround::Show BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info,
-                                                      bool showTalk) {
+void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool showTalk) {
   const int team = BattleHelper::EnemyTeamId(info.TeamId);
   const tables::StrategyInfo& strategy = *tables::StrategyInfo::mapInfo.Find(info.TacticsId);
-  Show show{field_.GetSoldierGroup(team, info.AttackerGroupId),
-            PlaceOf(team, info.AttackerGroupId)};
+  const SoldierGroup* user = field_.GetSoldierGroup(team, info.AttackerGroupId);
   PointOut(team, info.AttackerGroupId, kSeen);
   if (FindStrategy(info.TacticsId)->show != Strategy::BuffAlly)
     PointOut(info.TeamId, info.GroupId, kSeen);
-  if (!field_.Announce(info.Log)) return show;
-  CallOut(field_, show.actor,
+  CallOut(field_, user,
           fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
-  const BattleTroop* troop = field_.TeamData(team).Find(info.AttackerGroupId);
-  if (!showTalk || show.actor == nullptr || troop == nullptr) return show;
+  if (!showTalk || user == nullptr) return;
   const bool first = chance::Int(0, 100) % 2 == 0;
-  show.talk = &field_.Effects().Get(useFlipTalk ? BattleEffectObject::EFF_HERO_TALK_FLIP
-                                                : BattleEffectObject::EFF_HERO_TALK);
-  show.talk->held = true;
-  show.talk->over = show.actor->Hero;
-  show.talk->Hero = troop->LeaderName();
-  show.talk->Text = GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2);
-  return show;
-}
-
-// What was said can still be read.
-void BattleGround::EndShow(Show& show) {
-  if (show.talk != nullptr) show.talk->held = false;
+  field_.Effects().Say(
+      BattleEffectObject::EFF_HERO_TALK, user->Place(),
+      GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2));
 }
 
 Task BattleGround::PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult) {
@@ -81,7 +62,7 @@ Task BattleGround::PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastRe
 
 Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk,
                                           bool isLastResult) {
-  Show show = BeginShowHeroTactics(info, showTalk);
+  BeginShowHeroTactics(info, showTalk);
   co_await Seconds(kCall);
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const SoldierUnit* aim = AnyFront(target);
@@ -94,6 +75,7 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
   while (!picture.HasReached(kBlow)) co_await NextFrame();
   field_.ShowLog(info.Log);
   const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
+  const Vec2 own_place = PlaceOf(BattleHelper::EnemyTeamId(info.TeamId), info.AttackerGroupId);
 
   switch (FindStrategy(info.TacticsId)->show) {
     case Strategy::Curse:
@@ -111,12 +93,12 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
       }
       break;
     case Strategy::Bribe:
-      Hit(info, info.IsSuccess ? show.place : place);
+      Hit(info, info.IsSuccess ? own_place : place);
       break;
     default:
       Hit(info, place);
       if (!info.EffectTexts.empty()) {
-        field_.Run(ShowBattleTextEffect(info.EffectTexts, show.place));
+        field_.Run(ShowBattleTextEffect(info.EffectTexts, own_place));
       }
       if (!info.EffectTexts2.empty()) {
         co_await Seconds(0.35f);
@@ -125,7 +107,6 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
   }
   while (!picture.IsCompleted()) co_await NextFrame();
   field_.Effects().Store(picture);
-  EndShow(show);
   co_await Decide(std::move(info), isLastResult);
 }
 
@@ -188,30 +169,32 @@ Task BattleGround::Decide(BattleTacticsDmgInfo info, bool isLastResult) {
 }
 
 Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk) {
-  Show show = BeginShowHeroTactics(info, showTalk);
+  BeginShowHeroTactics(info, showTalk);
   co_await Seconds(kCall);
   field_.PlayTacticsClip(info.TacticsId);
+  const int team = BattleHelper::EnemyTeamId(info.TeamId);
+  const SoldierGroup* user = field_.GetSoldierGroup(team, info.AttackerGroupId);
+  const Vec2 place = PlaceOf(team, info.AttackerGroupId);
   BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
   picture.mirrored = info.TeamId == kAttacker;
-  picture.at = show.place;
-  picture.on = AnyFront(show.actor);
-  if (picture.on) picture.beside = IntoTheRanks(*picture.on, *show.actor);
+  picture.at = place;
+  picture.on = AnyFront(user);
+  if (picture.on) picture.beside = IntoTheRanks(*picture.on, *user);
   co_await Seconds(0.5f);
   field_.ShowLog(info.Log);
   if (!info.EffectTexts.empty()) {
-    field_.Run(ShowBattleTextEffect(info.EffectTexts, show.place));
+    field_.Run(ShowBattleTextEffect(info.EffectTexts, place));
   }
   if (!info.IsSuccess) {
-    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, show.place, texts::SupportFailed());
+    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, place, texts::SupportFailed());
   }
   while (!picture.IsCompleted()) co_await NextFrame();
   field_.Effects().Store(picture);
-  EndShow(show);
 }
 
 // Stones and fire come from the side of who throws them, the second a little beside the first.
 Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult) {
-  Show show = BeginShowHeroTactics(info, showTalk);
+  BeginShowHeroTactics(info, showTalk);
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const std::vector<SoldierUnit*> front =
       target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
@@ -236,7 +219,6 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   co_await Seconds(0.75f);
   field_.ShowLog(info.Log);
   Hit(info, man ? man->Seen() + aim : aim);
-  EndShow(show);
   co_await Decide(std::move(info), isLastResult);
 }
 

@@ -76,9 +76,8 @@ void BattleCalls::Listen() {
 
 std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    const bool talks = effect.EffectId == BattleEffectObject::EFF_HERO_TALK ||
-                       effect.EffectId == BattleEffectObject::EFF_HERO_TALK_FLIP;
-    if (effect.active && talks && effect.number == call.number + 1) return effect.Text;
+    const bool talks = effect.active && effect.EffectId == BattleEffectObject::EFF_HERO_TALK;
+    if (talks && effect.number == call.number + 1) return effect.Text;
   }
   return {};
 }

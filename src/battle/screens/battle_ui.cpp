@@ -82,7 +82,7 @@ void BattleUI::Announce(const std::string& message) {
   if (!log->IsActive()) StartTask(RaiseLog());
 }
 
-// Where troops fight at several places the line stays with the turn that began last.
+// A blow that comes late, after the next turn or the end, changes nothing.
 void BattleUI::ShowLog(const std::string& message) {
   if (message == announced_) BattleLog->SetText(UIHelper::OnLacquer(message));
 }
