@@ -5,8 +5,6 @@
 #include "models/fights.h"
 
 // What the state Battle asks of those who show battles; they fill it in.
-//
-//   BattleScene::Play(script, {.leave = [] { PopBattleState(BattleScene::Release); }});
 namespace BattleScene {
 
 // The ways out. One of them is called, once.

@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr const char* kScene = "battle";
+
 std::optional<SetupAttackScreen> setup_attack_screen;
 
 // The battle on show. One at a time.
@@ -19,11 +21,20 @@ Shared<models::FightingScript> battleScript;
 bool battleRevenged = false;  // the report may offer revenge
 std::vector<std::function<void()>> after_battle;
 
+// `onStepInEnter` runs before the state below is seen again.
+void PopBattleState(std::function<void()> onStepInEnter = nullptr) {
+  SceneSound::Instance().FadeOutSound();
+  const auto fade = std::make_shared<TransitionFade>(0.5f);
+  fade->tweenOut = fade->tweenIn = TweenFunc::Cubic_EaseOut;
+  fade->onStepOutDidFinish = [] { GameFlow::Instance().States().PopState(); };
+  fade->onStepInEnter = std::move(onStepInEnter);
+  SceneDirector::Instance().Transtion(fade);
+}
+
 void LeaveForRevenge() {
-  PopBattleState(BattleScene::Release,
-                 [attacker = battleScript->Attacker().UserId(), script = battleScript->Id()] {
-                   DoRevenge(attacker, script, nullptr);
-                 });
+  PopBattleState([attacker = battleScript->Attacker().UserId(), script = battleScript->Id()] {
+    DoRevenge(attacker, script, nullptr);
+  });
 }
 
 void Enter() {
@@ -31,13 +42,16 @@ void Enter() {
   screens.CameraUI()->clear.reset();  // the battle's own scene lies below
   screens.ShowBorderSafeAreaRects(false);
   SceneSound::Instance().PlaySoundBattle();
-  BattleScene::Ways ways{.leave = [] { PopBattleState(BattleScene::Release); }};
+  BattleScene::Ways ways{.leave = [] { PopBattleState(); }};
   if (battleRevenged) ways.revenge = LeaveForRevenge;
   BattleScene::Play(battleScript, std::move(ways));
 }
 
+// Also when the login was lost: nothing of the battle may play on behind the next one.
 void Exit() {
   constexpr Color kBlack{0, 0, 0, 255};
+  BattleScene::Release();
+  UnloadSceneFileLoader(kScene).Load();
   GameUI::Instance().CameraUI()->clear = kBlack;
   GameUI::Instance().ShowBorderSafeAreaRects(true);
   battleScript = nullptr;
@@ -76,27 +90,13 @@ void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
   battleScript = std::move(fightScript);
   battleRevenged = isRevenged;
   SceneSound::Instance().FadeOutSound();
-  GameFlow::Instance().PushGameState(GameFlow::Battle, std::make_shared<SceneFileLoader>("battle"),
+  GameFlow::Instance().PushGameState(GameFlow::Battle, std::make_shared<SceneFileLoader>(kScene),
                                      false, std::move(onStepOut));
 }
 
 void AfterBattle(std::function<void()> act) {
   if (!battleScript) return act();
   after_battle.push_back(std::move(act));
-}
-
-void PopBattleState(std::function<void()> onStepOut, std::function<void()> onStepInEnter) {
-  GameFlow& game = GameFlow::Instance();
-  if (game.CurrentState() == GameFlow::Battle) SceneSound::Instance().FadeOutSound();
-  const auto fade = std::make_shared<TransitionFade>(0.5f);
-  fade->tweenOut = fade->tweenIn = TweenFunc::Cubic_EaseOut;
-  fade->sceneLoader = std::make_shared<UnloadSceneFileLoader>("battle");
-  fade->onStepOutDidFinish = [onStepOut = std::move(onStepOut)] {
-    if (onStepOut) onStepOut();
-    GameFlow::Instance().States().PopState();
-  };
-  fade->onStepInEnter = std::move(onStepInEnter);
-  SceneDirector::Instance().Transtion(fade);
 }
 
 void MarchOut(March march) {

@@ -11,8 +11,6 @@
 // screen is covered, to close what led here.
 void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
                 std::function<void()> onStepOut = nullptr);
-// `onStepInEnter` runs before the state below is seen again.
-void PopBattleState(std::function<void()> onStepOut, std::function<void()> onStepInEnter = nullptr);
 bool CanShowBattles();
 // At once, or as soon as the battle that begins or is on show has been left.
 void AfterBattle(std::function<void()> act);

@@ -85,9 +85,9 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   bool TakeNetworkRetryOK();  // once after each retry that rejoined the game
 
   void SetupNetwork();
-  void ForceLoginAccount();  // a logout towards the account sign-in
-  void Relogin();
-  // For whoever keeps something beside the states' screens: a running battle, the intro's marks.
+  void DropLogin();          // with all that played in it
+  void ForceLoginAccount();  // the same, towards the account sign-in
+  // For whoever keeps something beside the states' screens: the story, the guide.
   Event<> LoginDropped;
   void RequireClientUpdate();
 
@@ -181,6 +181,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void ReceiveJoinGameResponse(const JoinGameResponse& reply);
   void HandleJoinGameResponse(const JoinGameResponse& reply);
   void PlayGame();
+  void Relogin();
   void ShowUpdateClient(Step onShown = [] {});
   Task EnterAfterPrompt(int introStep);
   void Enter(int introStep);
@@ -192,7 +193,6 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void UpdateNetwork();
   void ShowNetErrorAndRetry();
   void NetworkRetry();
-  void DropLogin();
   void RegisterCommands();
   void RoleLoaded(int coloaFlagIcon);
 

@@ -197,6 +197,7 @@ void GameFlow::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
   }
   session_->SetUserId(reply.UserId);
   session_->SetValue(reply.Token);
+  session_->SetStatus(Session::STATUS_VALID);
   PlayerModel::Instance().Reset(reply,
                                 PlayerSettings::SelectedServerConfigInfo->TimeZoneShift * kHour);
 }
@@ -270,7 +271,7 @@ void GameFlow::Relogin() {
   SetupNetwork();
 }
 
-// All that played goes with the login, so that no later "close" leads back into it.
+// So that no later "close" leads back into it.
 void GameFlow::DropLogin() {
   states_->ForgetStack();
   LoginDropped();
@@ -303,7 +304,10 @@ void GameFlow::RequireClientUpdate() {
   constexpr int kClientError = 4;
   GameUI::Instance().ShowNetError(
       "UPDATE CLIENT!!", kClientError, "Please update to new version!!",
-      [] { Device::Instance().browser->Open(ClientSettings::Instance().StoreURL()); });
+      [this] {
+        Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());
+        RequireClientUpdate();  // who comes back without it finds nothing else to do here
+      });
 }
 
 void GameFlow::ShowLoginError(Step onConfirm) {
@@ -312,6 +316,7 @@ void GameFlow::ShowLoginError(Step onConfirm) {
 }
 
 void GameFlow::DisconnectedWhileLoggingIn() {
+  entered_ = false;  // nobody waits for the role any more
   ShowLoginError([this] {
     GameUI::Instance().HideLoading();
     if (CurrentState() == Login) DoLogin();

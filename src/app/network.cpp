@@ -25,6 +25,7 @@ void GameFlow::SetupNetwork() {
   chat_client_->SetHeartBeatRate(kChatHeartBeat);
   chat_client_->SetSendTimeout(kChatReplyTime);
   should_reconnect_chat_ = false;  // the new login's role joins it
+  connecting_chat_.Stop();
   RegisterCommands();
 }
 
@@ -42,8 +43,9 @@ void GameFlow::UpdateNetwork() {
     should_reconnect_chat_ = true;
     next_chat_connect_ = clocks::RealSeconds() + kFirstChatRetry;
   }
-  // Without a session the chat would only complain.
-  if (should_reconnect_chat_ && !session_->Value().empty() &&
+  // It knows the player by his session: one that the game server has not accepted is refused there,
+  // and that message would take the place of the game server's own.
+  if (should_reconnect_chat_ && session_->Status() == Session::STATUS_VALID &&
       clocks::RealSeconds() > next_chat_connect_) {
     ConnectChatServer();
     next_chat_connect_ = clocks::RealSeconds() + kNextChatRetry;
@@ -87,7 +89,7 @@ Task GameFlow::DoConnectServer(Step connectOK, Step onError, Step onDisconnected
 }
 
 void GameFlow::ShowNetErrorAndRetry() {
-  if (chat_client_->Connected()) chat_client_->Disconnect("TCP ERROR!");
+  chat_client_->Disconnect("TCP ERROR!");  // also one that is still connecting
   GameUI::Instance().ShowNetError(texts::ConnectionLostTitle(), net_client_->NetErrorCode(),
                                   net_client_->NetError(), [this] { NetworkRetry(); });
 }

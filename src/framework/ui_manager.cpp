@@ -322,12 +322,18 @@ void UIManager::ReleaseAllUIInstances(int layer) {
   VisibleUIs[static_cast<size_t>(layer)] = std::make_unique<UIVisibleData>();
   for (UIVisibleData* frame = released.get(); frame != nullptr; frame = frame->HiddenData.get()) {
     if (frame->Background) pictures_.Store(frame->Background);
-    for (const ActiveControllerData& entry : frame->ActiveControllers) {
+    for (ActiveControllerData& entry : frame->ActiveControllers) {
       if (!entry.Controller) continue;
+      const auto is_it = [&](const auto& cached) { return cached.second == entry.Controller; };
+      const bool from_template = std::ranges::any_of(cachedUIData, is_it);
+      if (!from_template) entry.Controller->GetObject().SetActive(false);
       Guarded("removal", [&] { entry.Controller->UIRemoved(); });
-      std::erase_if(cachedUIData,
-                    [&](const auto& cached) { return cached.second == entry.Controller; });
-      if (entry.Controller) entry.Controller->GetObject().Destroy();
+      if (from_template) {
+        std::erase_if(cachedUIData, is_it);
+        if (entry.Controller) entry.Controller->GetObject().Destroy();
+      } else {
+        entry.ActiveUI();
+      }
     }
   }
 }

@@ -80,7 +80,7 @@ class UIManager : public Component {
 
   // `destroy` is for screens opened by path; the others are only hidden.
   void ReleaseUI(UIController* controller, bool destroy);
-  void ReleaseAllUIInstances(int layer);
+  void ReleaseAllUIInstances(int layer);  // those that stand in the scene stay there, hidden
   Task CleanCachedUIInstances(std::vector<std::string> uiPaths);
 
   UIController* GetLoadedUI(std::string_view path) const;

@@ -208,6 +208,18 @@ TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
   }
 }
 
+// Without the new client there is nothing to go on with.
+TEST(Launch, WhoMustUpdateIsToldSoAgain) {
+  const LocalRealm realm(REALM_PROGRAM);
+  realm.Tell("at 206 refuse 230 disconnect Cũ quá");
+  Player player(realm);
+  for (int back = 0; back < 2; ++back) {
+    ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
+    EXPECT_EQ(Player::Message()->textTitle->Text(), "UPDATE CLIENT!!");
+    Player::Message()->Confirm();
+  }
+}
+
 // The word list, the news and the packs are fetched beside all else.
 TEST(Launch, DocumentsOfAServerMayComeWhenItIsNoLongerChosen) {
   const LocalRealm realm(REALM_PROGRAM);

@@ -101,6 +101,22 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   EXPECT_FALSE(popup.GetObject().IsActive());
 }
 
+TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  for (const char* title : {"Một", "Hai"}) {
+    ui_->ShowRewards(Gift(state), title);
+    ui_->ShowBinhLoanInformBoss(ServerClock::ServerNow() + 100, nullptr);
+    Frames(1);
+    ASSERT_TRUE(ui_->rewardsUI && ui_->binhloanInfoBossUI);
+    EXPECT_EQ(ui_->rewardsUI->giftTitle->Text(), title);
+    EXPECT_TRUE(ui_->rewardsUI->GetObject().IsActive());
+    EXPECT_TRUE(ui_->binhloanInfoBossUI->GetObject().IsActive());
+    ui_->ReleaseAllUIInstances(GameUI::UI_LAYER_TUTORIAL);  // in the middle of the show
+    Frames(1);
+  }
+}
+
 TEST_F(CommonDialogs, ANewLevelIsShownOnceForEachRise) {
   const RoleInGame role;
   const auto level = [&](int32_t now) {

@@ -4,9 +4,13 @@
 #include <cstdlib>
 #include <random>
 
+#include "app/battle_state.h"
 #include "app/launch_player.h"
+#include "app/requests/fights.h"
 #include "calls/city.h"
 #include "city/home_ui.h"
+#include "data/rules/forces.h"
+#include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 
@@ -78,4 +82,29 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
     if (cut == 1) first = now;
     EXPECT_EQ(now, first) << "objects, tasks, objects listened to";
   }
+}
+
+// The battle would play on behind the next login, and show its result in the castle.
+TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const GameFlow& game = GameFlow::Instance();
+
+  std::map<int32_t, int64_t> soldiers{{2, 100'000}, {3, 100'000}, {5, 100'000}};
+  std::vector<Shared<const models::Hero>> heroes;
+  for (const auto& [key, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+    heroes.emplace_back(hero);
+  }
+  NET_PvE(1, DataHelper::MakeForceData(PlayerModel::Instance().GetPVPForce(0), heroes, soldiers), 0,
+          0, [](const auto& reply) { ShowBattle(reply->Script, false); });
+  ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::Battle; }));
+  player.Run(2);
+  realm.Tell("at 206 refuse 5 Không được");
+  realm.Tell("cut");
+  EXPECT_TRUE(player.Play().ends_with("castle"));
+  EXPECT_EQ(player.TheWorld().FindScene("battle"), nullptr);
+  player.Run(120);
+  EXPECT_TRUE(player.InCastle());
+  EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BattleRewardUI"), nullptr);
 }

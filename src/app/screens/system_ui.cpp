@@ -152,35 +152,31 @@ namespace {
 using Screen = Ref<SystemUI>;
 
 // Out of the castle, to the very beginning.
-void StartAnew(std::vector<Ref<UIController>> screens, void (GameFlow::*then)()) {
+void StartAnew(void (GameFlow::*leave)()) {
   SceneSound::Instance().FadeOutSound();
   GameFlow::Instance().HomeShowGameState(GameFlow::Init, nullptr, false,
-                                         [screens = std::move(screens), then] {
-                                           for (const auto& screen : screens)
-                                             GameUI::Instance().ReleaseUI(screen.Get(), true);
-                                           (GameFlow::Instance().*then)();
-                                         });
+                                         [leave] { (GameFlow::Instance().*leave)(); });
 }
 
-void AskReset(const Screen& system) {
+void AskReset() {
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResetAccountUI>(
-      "UI/ResetAccountUI", [system](ResetAccountUI& dialog) {
-        const auto confirm = [system, shown = Ref(&dialog)](const std::string& typed) {
+      "UI/ResetAccountUI", [](ResetAccountUI& dialog) {
+        const auto confirm = [](const std::string& typed) {
           constexpr int32_t kResetPrice = 1;
-          NET_ResetAccount(typed, Player().GetPrice(kResetPrice), [system, shown](bool success) {
-            if (success) StartAnew({shown.Get(), system.Get()}, &GameFlow::Relogin);
+          NET_ResetAccount(typed, Player().GetPrice(kResetPrice), [](bool success) {
+            if (success) StartAnew(&GameFlow::DropLogin);
           });
         };
         dialog.Show(confirm, Releasing(dialog));
       });
 }
 
-void AskDelete(const Screen& system) {
+void AskDelete() {
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<DeleteAccountUI>(
-      "UI/DeleteAccountUI", [system](DeleteAccountUI& dialog) {
-        const auto confirm = [system, shown = Ref(&dialog)](const std::string& typed) {
-          NET_DeleteAccount(typed, [system, shown](bool success) {
-            if (success) StartAnew({shown.Get(), system.Get()}, &GameFlow::Relogin);
+      "UI/DeleteAccountUI", [](DeleteAccountUI& dialog) {
+        const auto confirm = [](const std::string& typed) {
+          NET_DeleteAccount(typed, [](bool success) {
+            if (success) StartAnew(&GameFlow::DropLogin);
           });
         };
         dialog.Show(confirm, Releasing(dialog));
@@ -198,15 +194,15 @@ OnReply<GiftResponse> Rewarded(const Screen& system) {
 void Clicked(const Screen& system, int idx) {
   switch (idx) {
     case SystemUI::LogOut:
-      return StartAnew({system.Get()}, &GameFlow::ForceLoginAccount);
+      return StartAnew(&GameFlow::ForceLoginAccount);
     case SystemUI::Reset:
-      return AskReset(system);
+      return AskReset();
     case SystemUI::GoogleReward:
       return NET_GetGoogleReward(Rewarded(system));
     case SystemUI::FacebookReward:
       return NET_GetFacebookReward(Rewarded(system));
     case SystemUI::Delete:
-      return AskDelete(system);
+      return AskDelete();
     default:
       return;
   }

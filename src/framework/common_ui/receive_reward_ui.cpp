@@ -228,10 +228,13 @@ Task ReceiveRewardUI::FadeOut() {
     co_await NextFrame();
   }
   canvasGroup->alpha = 1;
-  hiding_rewards_ = false;
-  StoreRewards();
   const auto close = on_close_;
   close();
+}
+
+void ReceiveRewardUI::OnUIRemoved() {
+  showing_rewards_ = hiding_rewards_ = false;
+  StoreRewards();
 }
 
 void ReceiveRewardUI::StoreRewards() {

@@ -44,6 +44,9 @@ class ReceiveRewardUI : public UIController {
   void OnCreated() override;
   bool OnBackKey() override;
 
+ protected:
+  void OnUIRemoved() override;  // perhaps in the middle of the show
+
  private:
   template <class View>
   class Cells {  // of one kind, as many as the gift takes
