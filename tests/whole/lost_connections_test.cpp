@@ -96,6 +96,9 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   for (const auto& [key, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
     heroes.emplace_back(hero);
   }
+  realm.Tell(fmt::format(
+      R"(player {} {{"Game": {{"Turn": 300}}, "Castle": {{"Campaign": {{"1": {{"FightingIndex": 0}}}}}}}})",
+      PlayerModel::Instance().Index().UserId()));
   NET_PvE(1, DataHelper::MakeForceData(PlayerModel::Instance().GetPVPForce(0), heroes, soldiers), 0,
           0, [](const auto& reply) { ShowBattle(reply->Script, false); });
   ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::Battle; }));
