@@ -149,24 +149,41 @@ Vec2 LayoutGroup::PreferredOf(const Object& child, std::optional<float> width) {
 
 namespace {
 
-// Where a line of children begins and how far apart they stand.
+// Children one after the other: where the first begins, and how long each is.
 struct Line {
   float start = 0;
-  float share = 0;  // of what is left, for each unit of `grow`
+  std::vector<float> lengths;
 };
 
-Line Spread(const std::vector<Object*>& children, float taken, float room,
-            LayoutGroup::Align align) {
+// What their lengths leave of the room goes to those that grow, or else beside them all.
+template <class Length>
+Line Spread(const std::vector<Object*>& children, float gap, float room, LayoutGroup::Align align,
+            const Length& length) {
+  Line line;
+  line.lengths.reserve(children.size());
+  float left = room - gap * static_cast<float>(children.size() - 1);
   float grow = 0;
-  for (const Object* child : children) grow += child->Place().Wish().grow;
-  const float left = room - taken;
-  if (grow > 0) return {0, std::max(0.0f, left) / grow};
-  if (align == LayoutGroup::Align::Start || left < 0) return {};
-  return {align == LayoutGroup::Align::Middle ? left / 2 : left, 0};
+  for (const Object* child : children) {
+    left -= line.lengths.emplace_back(length(*child));
+    grow += child->Place().Wish().grow;
+  }
+  if (grow > 0) {
+    const float share = std::max(0.0f, left) / grow;
+    for (size_t i = 0; i < children.size(); ++i) {
+      line.lengths[i] += share * children[i]->Place().Wish().grow;
+    }
+  } else if (align != LayoutGroup::Align::Start && left > 0) {
+    line.start = align == LayoutGroup::Align::Middle ? left / 2 : left;
+  }
+  return line;
 }
 
+struct Span {
+  float start, length;
+};
+
 // Across the group: its own size in the middle, or all there is.
-Line Across(LayoutWish::Side side, float wished, float room) {
+Span Across(LayoutWish::Side side, float wished, float room) {
   if (side == LayoutWish::Side::Content) return {0, room};
   const float length = side == LayoutWish::Side::Fixed ? wished : room + wished;
   return {(room - length) / 2, length};
@@ -187,18 +204,14 @@ void Row::Place(Vec2 size) {
     if (wish.grow > 0 && wish.width == Side::Content) return 0.0f;
     return PreferredOf(child, std::nullopt).x;
   };
-  float taken = gap_ * static_cast<float>(children.size() - 1);
-  std::vector<float> lengths;  // asked for once: each goes through all that is below
-  lengths.reserve(children.size());
-  for (const Object* child : children) taken += lengths.emplace_back(length(*child));
-  const Line line = Spread(children, taken, width, align_);
+  const Line line = Spread(children, gap_, width, align_, length);
   float x = padding_.left + line.start;
   for (size_t i = 0; i < children.size(); ++i) {
     const LayoutWish& wish = children[i]->Place().Wish();
-    const float w = lengths[i] + line.share * wish.grow;
-    const Line across = Across(wish.height, wish.size.y, height);
-    children[i]->Place().PlaceInGroup({x, padding_.top + across.start}, {w, across.share});
-    x += w + gap_;
+    const Span across = Across(wish.height, wish.size.y, height);
+    children[i]->Place().PlaceInGroup({x, padding_.top + across.start},
+                                      {line.lengths[i], across.length});
+    x += line.lengths[i] + gap_;
   }
 }
 
@@ -242,20 +255,16 @@ void Column::Place(Vec2 size) {
     const LayoutWish& wish = child.Place().Wish();
     if (wish.height == Side::Parent) return height + wish.size.y;
     if (wish.grow > 0 && wish.height == Side::Content) return 0.0f;
-    return PreferredOf(child, Across(wish.width, wish.size.x, width).share).y;
+    return PreferredOf(child, Across(wish.width, wish.size.x, width).length).y;
   };
-  float taken = gap_ * static_cast<float>(children.size() - 1);
-  std::vector<float> lengths;  // asked for once: each goes through all that is below
-  lengths.reserve(children.size());
-  for (const Object* child : children) taken += lengths.emplace_back(length(*child));
-  const Line line = Spread(children, taken, height, align_);
+  const Line line = Spread(children, gap_, height, align_, length);
   float y = padding_.top + line.start;
   for (size_t i = 0; i < children.size(); ++i) {
     const LayoutWish& wish = children[i]->Place().Wish();
-    const float h = lengths[i] + line.share * wish.grow;
-    const Line across = Across(wish.width, wish.size.x, width);
-    children[i]->Place().PlaceInGroup({padding_.left + across.start, y}, {across.share, h});
-    y += h + gap_;
+    const Span across = Across(wish.width, wish.size.x, width);
+    children[i]->Place().PlaceInGroup({padding_.left + across.start, y},
+                                      {across.length, line.lengths[i]});
+    y += line.lengths[i] + gap_;
   }
 }
 
@@ -267,7 +276,7 @@ Vec2 Column::Preferred(std::optional<float> width) const {
   for (const Object* child : children) {
     const LayoutWish& wish = child->Place().Wish();
     const std::optional<float> own =
-        inner ? std::optional(Across(wish.width, wish.size.x, *inner).share) : std::nullopt;
+        inner ? std::optional(Across(wish.width, wish.size.x, *inner).length) : std::nullopt;
     const Vec2 likes = PreferredOf(*child, own);
     size.x = std::max(size.x, likes.x);
     size.y += likes.y;
