@@ -56,6 +56,11 @@ std::string OrDays(int64_t s, int64_t from) {
   return s >= from ? GameAssets::GetClientText(312, s / kDay) : ui_time::Running(s);
 }
 
+std::chrono::sys_seconds Local(int64_t seconds) {
+  return std::chrono::sys_seconds(
+      std::chrono::seconds(seconds + PlayerModel::Instance().TimeZoneShiftSeconds));
+}
+
 }  // namespace
 
 std::string Colored(std::string_view color, std::string_view text) {
@@ -114,20 +119,21 @@ std::string OfflineTime(int64_t s) {
   return fmt::format("{}s", s);
 }
 
-std::string LocalTime(int64_t seconds) {
-  const auto time = std::chrono::sys_seconds(
-      std::chrono::seconds(seconds + PlayerModel::Instance().TimeZoneShiftSeconds));
-  const auto day = std::chrono::floor<std::chrono::days>(time);
-  const std::chrono::year_month_day date(day);
-  const std::chrono::hh_mm_ss clock(time - day);
-  return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}", unsigned{date.day()},
-                     unsigned{date.month()}, int{date.year()}, clock.hours().count(),
-                     clock.minutes().count(), clock.seconds().count());
+std::string LocalDate(int64_t seconds) {
+  const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(Local(seconds)));
+  return fmt::format("{:02}/{:02}/{:04}", unsigned{date.day()}, unsigned{date.month()},
+                     int{date.year()});
 }
 
 std::string LocalClock(int64_t seconds) {
-  const std::string time = LocalTime(seconds);
-  return time.substr(time.find(' ') + 1);
+  const auto time = Local(seconds);
+  const std::chrono::hh_mm_ss clock(time - std::chrono::floor<std::chrono::days>(time));
+  return fmt::format("{:02}:{:02}:{:02}", clock.hours().count(), clock.minutes().count(),
+                     clock.seconds().count());
+}
+
+std::string LocalTime(int64_t seconds) {
+  return LocalClock(seconds) + " " + LocalDate(seconds);
 }
 
 std::string LocalHour(int64_t seconds) {

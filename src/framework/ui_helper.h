@@ -35,8 +35,9 @@ std::string RunningTimer3(int64_t s);
 std::string RunningTimer4(int64_t s);     // 1d 1:01:01
 std::string RunningTimerSkip(int64_t s);  // marked while the rest can be skipped for free
 std::string OfflineTime(int64_t s);       // one unit: 5m, 3h, 2w
-std::string LocalTime(int64_t seconds);   // 02/09/2026 18:05:00, by the server's clock
-std::string LocalClock(int64_t seconds);  // the same without its day
+std::string LocalTime(int64_t seconds);   // 18:05:00 02/09/2026, by the server's clock
+std::string LocalClock(int64_t seconds);  // 18:05:00
+std::string LocalDate(int64_t seconds);   // 02/09/2026
 std::string LocalHour(int64_t seconds);   // 6:05, for what begins at that hour
 
 // Whether there is enough; with `showMessage` the player hears of it when not.

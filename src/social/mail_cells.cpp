@@ -22,13 +22,6 @@ std::string SenderOf(const models::Gift& gift) {
   return texts::MailFrom(gift.SenderName().empty() ? texts::SystemSender() : gift.SenderName());
 }
 
-std::string DateOf(int64_t seconds) {
-  const std::string local = UIHelper::LocalTime(seconds);  // the day first
-  const size_t blank = local.find(' ');
-  return blank == std::string::npos ? local
-                                    : local.substr(blank + 1) + " " + local.substr(0, blank);
-}
-
 }  // namespace mail
 
 void MailCell::Show(int row, const models::Gift& gift, bool selected) {
@@ -40,7 +33,7 @@ void MailCell::Show(int row, const models::Gift& gift, bool selected) {
   objReward->SetActive(waiting);
   title->SetText(mail::TitleOf(gift));
   sender->SetText(mail::SenderOf(gift));
-  date->SetText(mail::DateOf(gift.CreateAt()));
+  date->SetText(UIHelper::LocalTime(gift.CreateAt()));
   deleteTimer->SetEnd(gift.ExpireAt());
 }
 
@@ -49,6 +42,6 @@ void NewsCell::Show(int id, const json::Value& news) {
   Id = id;
   title->SetText(news["title"].Text());
   content->SetText(news["content"].Text());
-  const std::string day = UIHelper::LocalTime(news["start"].Int64());
-  date->SetText(fmt::format("{} <i>{}</i>", texts::Time(), day.substr(0, day.find(' '))));
+  date->SetText(
+      fmt::format("{} <i>{}</i>", texts::Time(), UIHelper::LocalDate(news["start"].Int64())));
 }

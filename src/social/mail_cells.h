@@ -14,7 +14,6 @@
 namespace mail {
 std::string TitleOf(const models::Gift& gift);
 std::string SenderOf(const models::Gift& gift);
-std::string DateOf(int64_t seconds);  // 18:05:00 02/09/2026
 }  // namespace mail
 
 // A mail in the list.

@@ -7,6 +7,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/story_texts.h"
+#include "framework/ui_helper.h"
 #include "models/mail.h"
 #include "social/mail_cells.h"
 
@@ -22,7 +23,7 @@ void MailInboxDetailUI::ShowMail(const Shared<const models::Gift>& gift, Action 
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   title->SetText(mail::TitleOf(*gift));
   sender->SetText(mail::SenderOf(*gift));
-  date->SetText(mail::DateOf(gift->CreateAt()));
+  date->SetText(UIHelper::LocalTime(gift->CreateAt()));
   content->SetText(gift->Description());
 
   const bool from_player = !gift->SenderId().empty();

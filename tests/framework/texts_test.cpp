@@ -32,7 +32,7 @@ TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
       {UIHelper::OfflineTime, 691199, "7d"},
       {UIHelper::OfflineTime, 691200, "1w"},
       {UIHelper::OfflineTime, 2678400, "1M"},
-      {UIHelper::LocalTime, 951782400, "29/02/2000 00:00:00"},
+      {UIHelper::LocalTime, 951782400, "00:00:00 29/02/2000"},
   };
   for (const auto& one : cases) EXPECT_EQ(one.write(one.seconds), one.text);
 }

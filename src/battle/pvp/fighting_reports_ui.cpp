@@ -11,6 +11,7 @@
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
 #include "messages/fights.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -26,6 +27,10 @@ const models::Battle& Battles() {
   return PlayerModel::Instance().Battle();
 }
 
+std::string TimeOverDay(int64_t at) {
+  return UIHelper::LocalClock(at) + "\n" + UIHelper::LocalDate(at);
+}
+
 }  // namespace
 
 void FightingReportCell::Show(int index, const models::CombatReport& combatReport, bool isLast) {
@@ -33,14 +38,14 @@ void FightingReportCell::Show(int index, const models::CombatReport& combatRepor
   const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
   reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport2(*textDetail, combatReport, attacked);
-  timer->SetText(UIHelper::ReportTime(combatReport.CreateAt(), '\n'));
+  timer->SetText(TimeOverDay(combatReport.CreateAt()));
   objLine->SetActive(!isLast);
 }
 
 void ScoutReportCell::Show(int row, const models::ScoutReport& scoutReport) {
   Index = row;
   UIHelper::SetScoutReport(*textDetail, scoutReport);
-  timer->SetText(UIHelper::ReportTime(scoutReport.CreateAt(), '\n'));
+  timer->SetText(TimeOverDay(scoutReport.CreateAt()));
 }
 
 void FightingReportsUI::Show(std::function<void()> onClose) {

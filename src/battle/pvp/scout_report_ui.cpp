@@ -31,7 +31,7 @@ void ScoutReportUI::Show(const models::ScoutResult& scoutResult, std::function<v
   const bool own = scoutResult.IsMyScout();
   _opponentId = enemy.UserId();
   ScoutLevel->SetText(texts::ScoutLevel(own ? fmt::to_string(scoutResult.ScoutLevel()) : "??"));
-  ScoutTime->SetText(UIHelper::ReportTime(scoutResult.CreateAt()));
+  ScoutTime->SetText(UIHelper::LocalTime(scoutResult.CreateAt()));
   OpponentName->SetText(fmt::format("{}({})", enemy.UserName(), enemy.UserId()));
   OpponentTitle->SetText(people::Title(enemy.Level()));
   OpponentKingdom->SetText(people::Kingdom(enemy.KingdomId()));

@@ -543,14 +543,8 @@ std::string DefenderId(const models::CombatReport& report) {
 
 }  // namespace
 
-std::string ReportTime(int64_t at, char between) {
-  const std::string time = LocalTime(at);  // the day first
-  const size_t space = time.find(' ');
-  return time.substr(space + 1) + between + time.substr(0, space);
-}
-
 void SetCombatReport(ui::Label& label, const models::CombatReport& report, bool isAttack) {
-  const std::string time = ReportTime(report.CreateAt());
+  const std::string time = LocalTime(report.CreateAt());
   const std::string_view color = ResultColor(report, isAttack);
   label.SetText(isAttack
                     ? texts::ReportAttack(time, color, report.DefenderName(), DefenderId(report))

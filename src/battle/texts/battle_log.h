@@ -87,9 +87,6 @@ std::string BattleEffectNeTranh(int amount);
 std::string BattleEffectChinhXac(int amount);
 std::string BattleEffectTacticsProbability(int amount);
 
-// "18:05:00 02/09/2026".
-std::string ReportTime(int64_t at, char between = ' ');
-
 // The lines of the lists of reports; the second form leaves out the time.
 void SetCombatReport(ui::Label& label, const models::CombatReport& report, bool isAttack);
 void SetCombatReport2(ui::Label& label, const models::CombatReport& report, bool isAttack);
