@@ -15,7 +15,6 @@
 #include "models/boss.h"
 #include "models/guild.h"
 #include "models/tile_war.h"
-#include "platform/core/while_alive.h"
 #include "tables/events.h"
 
 namespace {
@@ -32,9 +31,9 @@ struct Activity {
   Ref<HomeActivityTimer> HomeUI::* timer;
   const char* entry;
   int32_t feature;
-  const SyncClientObject& (*model)();
   Span (*span)();
 };
+constexpr int32_t kThanhDam = 256, kArena = 512, kCoLoa = 1024, kBinhLoan = 2048;
 
 Span OfWar(const models::TileBattle& war) {
   return war.Time().size() < 2 ? Span{} : Span{war.Time()[0], war.Time()[1]};
@@ -45,23 +44,42 @@ Span OfBoss() {
   if (boss.StartAt() <= 0 || boss.FinishedAt() != 0) return {};
   return {boss.StartAt(), boss.ExpiredAt()};
 }
+Span OfRoomToWatch() {
+  const TDCMatchData* room = HomeEntry::RoomToWatch();
+  return room == nullptr ? Span{} : Span{room->StartAt, room->StartAt + HomeEntry::kWarSeconds};
+}
 
-constexpr int32_t kThanhDam = 256, kArena = 512, kCoLoa = 1024, kBinhLoan = 2048;
+// The registration for the present or the next war over Cổ Loa; none when it isn't known.
+const ColoaFetchRegisterDataResponse* NextCoLoa() {
+  const auto& known = Player().CoLoaRegister;
+  if (!known || known->Data->StartTime->size() < 2) return nullptr;
+  return (*known->Data->StartTime)[1] < PlayerModel::ServerNow() ? nullptr : known->Data.get();
+}
+// Shortly before it begins, for those whose guild has no part in it.
+Span OfCoLoaToWatch() {
+  constexpr int64_t kSoon = 300;
+  const ColoaFetchRegisterDataResponse* war = NextCoLoa();
+  if (war == nullptr || !Player().Battle().Coloa().ViewOnly()) return {};
+  const int32_t mine = Player().Communication().GuildId();
+  bool takes_part = war->OwnerGuild && war->OwnerGuild->Id() > 0 && war->OwnerGuild->Id() == mine;
+  for (const auto& guild : *war->RegisterGuilds) takes_part |= guild.Id() == mine;
+  const int64_t start = (*war->StartTime)[0], now = PlayerModel::ServerNow();
+  const bool closed = war->RegisterTime->size() > 1 && (*war->RegisterTime)[1] < now;
+  if (takes_part || !closed || now < start - kSoon) return {};
+  return {start, (*war->StartTime)[1]};
+}
+
 const Activity kActivities[] = {
-    {&HomeUI::tdcTimer, "ShowTDC", kThanhDam,
-     []() -> const SyncClientObject& { return Player().Battle().Tdc(); },
-     [] { return OfWar(Player().Battle().Tdc()); }},
+    {&HomeUI::tdcTimer, "ShowTDC", kThanhDam, [] { return OfWar(Player().Battle().Tdc()); }},
     {&HomeUI::arenaTimer, "ShowArena", kArena,
-     []() -> const SyncClientObject& { return Player().Battle().Arena(); },
      [] {
        const models::Arena& arena = Player().Battle().Arena();
        return Span{arena.FinishedRegisterAt(), arena.FinishedRound2At()};
      }},
-    {&HomeUI::coloaTimer, "ShowColoaWar", kCoLoa,
-     []() -> const SyncClientObject& { return Player().Battle().Coloa(); },
-     [] { return OfWar(Player().Battle().Coloa()); }},
-    {&HomeUI::binhloanTimer, "ShowBinhLoan", kBinhLoan,
-     []() -> const SyncClientObject& { return Player().Battle().Binhloan(); }, OfBoss},
+    {&HomeUI::coloaTimer, "ShowColoaWar", kCoLoa, [] { return OfWar(Player().Battle().Coloa()); }},
+    {&HomeUI::tdcViewTimer, "ViewTDC", kThanhDam, OfRoomToWatch},
+    {&HomeUI::coloaViewTimer, "ViewColoaWar", kCoLoa, OfCoLoaToWatch},
+    {&HomeUI::binhloanTimer, "ShowBinhLoan", kBinhLoan, OfBoss},
 };
 
 bool IsOpen(int32_t feature, const char* entry) {
@@ -76,63 +94,20 @@ void HomeUI::RefreshActivityTimers() {
   const models::BinhLoan& boss = Player().Battle().Binhloan();
   binhloanTimer->beforeStartTimeDuration = static_cast<int>(boss.StartAt() - boss.SpawnedAt());
   for (const Activity& activity : kActivities) {
-    HomeActivityTimer& timer = *(this->*activity.timer);
     const Span span = IsOpen(activity.feature, activity.entry) ? activity.span() : Span{};
-    timer.Refresh(true, activity.model().Version(), span.start, span.end);
-  }
-  RefreshViewTDCTimer();
-  RefreshViewColoaTimer(true);
-}
-
-// Only those that count, or whose war has changed.
-void HomeUI::CountActivityTimers() {
-  for (const Activity& activity : kActivities) {
-    HomeActivityTimer& timer = *(this->*activity.timer);
-    const int version = activity.model().Version();
-    if (!timer.IsRunning && timer.Version == version) continue;
-    const Span span = IsOpen(activity.feature, activity.entry) ? activity.span() : Span{};
-    timer.Refresh(false, version, span.start, span.end);
-  }
-  if (tdcViewTimer->IsRunning) RefreshViewTDCTimer();
-  if (coloaViewTimer->IsRunning && Player().CoLoaRegister) {
-    const auto& start = *Player().CoLoaRegister->Data->StartTime;
-    coloaViewTimer->Refresh(false, Player().CoLoaRegister->Version, start[0], start[1]);
+    (this->*activity.timer)->Refresh(span.start, span.end);
   }
 }
 
-void HomeUI::RefreshViewTDCTimer() {
-  const TDCMatchData* room = HomeEntry::RoomToWatch();
-  const bool open = room != nullptr && IsOpen(kThanhDam, "ViewTDC");
-  tdcViewTimer->Refresh(true, 0, open ? room->StartAt : 0,
-                        open ? room->StartAt + HomeEntry::kWarSeconds : 0);
-}
-
-// `fetch`: asks for the registration when what is known of it has passed.
-void HomeUI::RefreshViewColoaTimer(bool fetch) {
-  constexpr int64_t kSoon = 300;
-  coloaViewTimer->Refresh(true, 0, 0, 0);
+// Only who may watch needs to know when.
+void HomeUI::FetchCoLoaToWatch() {
   if (!IsOpen(kCoLoa, "ViewColoaWar") || !Player().Battle().Coloa().ViewOnly()) return;
-  const int64_t now = PlayerModel::ServerNow();
-  const auto known = Player().CoLoaRegister;
-  if (!known || known->Data->StartTime->size() < 2 || (*known->Data->StartTime)[1] < now) {
-    if (!fetch) return;
-    return NET_COLOA_FetchRegisteredData(WhileAlive(this,
-                                                    [this](bool success) {
-                                                      if (!success) return;
-                                                      NET_ListenUISync(LiveScreen::CoLoaCastle,
-                                                                       false);
-                                                      RefreshViewColoaTimer(false);
-                                                    }),
-                                         false);
-  }
-  const ColoaFetchRegisterDataResponse& war = *known->Data;
-  const int32_t mine = Player().Communication().GuildId();
-  bool takes_part = war.OwnerGuild && war.OwnerGuild->Id() > 0 && war.OwnerGuild->Id() == mine;
-  for (const auto& guild : *war.RegisterGuilds) takes_part |= guild.Id() == mine;
-  const int64_t start = (*war.StartTime)[0], end = (*war.StartTime)[1];
-  const bool closed = war.RegisterTime->size() > 1 && (*war.RegisterTime)[1] < now;
-  if (takes_part || !closed || now < start - kSoon) return;
-  coloaViewTimer->Refresh(true, known->Version, start, end);
+  if (NextCoLoa() != nullptr) return;
+  NET_COLOA_FetchRegisteredData(
+      [](bool success) {
+        if (success) NET_ListenUISync(LiveScreen::CoLoaCastle, false);
+      },
+      false);
 }
 
 // --- Events ---

@@ -120,6 +120,7 @@ void HomeUI::OnUIStart() {
   RefreshUnlockedBuildings();
   RefreshLevel();
   RefreshActivityTimers();
+  FetchCoLoaToWatch();
   UpdateNotifyRewards();
   RefreshTimerSaleOffChest();
   RefreshBigCash();
@@ -241,7 +242,7 @@ void HomeUI::RefreshEachSecond() {
   for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
     if (slot->RunningTimer) slot->RefreshTimer();
   }
-  CountActivityTimers();
+  RefreshActivityTimers();
   RefreshTimerSaleOffChest();
 }
 
@@ -256,7 +257,7 @@ void HomeUI::OnUIActive() {
   AskForBoss();
   if (!std::exchange(needRunTimer, false)) return;
   RefreshEachSecond();
-  RefreshActivityTimers();
+  FetchCoLoaToWatch();
   RefreshVip();
   UpdateNotifyRewards();
   UpdateNotices();

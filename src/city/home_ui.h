@@ -64,8 +64,7 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
 
   // Wars, events and offers: home_hud.cpp.
   void RefreshActivityTimers();
-  void RefreshViewTDCTimer();
-  void RefreshViewColoaTimer(bool fetch);
+  void FetchCoLoaToWatch();
   void UpdateNotifyRewardsAll();
   void UpdateNotifyRewards();
   void ShowEventIcon(HomeEventIcon& iconEvent);
@@ -121,7 +120,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   void RefreshBuilding(int buildingId, bool freeSlot);
   void ShowUpgrading(CastleBuilding& building, bool upgrading);
   Task PlayFocus(Vec2 to);
-  void CountActivityTimers();
   void FitFestivals();
   static const char* WindowOf(int eventId);
   void AskForBoss();

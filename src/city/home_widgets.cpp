@@ -18,24 +18,19 @@ UI_BIND(HomeActivityTimer, textTimer, beforeStartTimeDuration, prepareTimeDurati
 UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
 
-void HomeActivityTimer::Refresh(bool init, int version, int64_t startTime, int64_t endTime) {
+void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
   constexpr const char *kAhead = "00FF00", *kSoon = "FFEB04", *kUnderWay = "FF0000";
-  const bool was_shown = GetObject().IsActive();
-  const int64_t now = PlayerModel::ServerNow();
-  Version = version;
-  IsRunning =
-      endTime > now && (beforeStartTimeDuration <= 0 || now > startTime - beforeStartTimeDuration);
-  if (IsRunning) {
-    const int64_t to_start = startTime - now;
-    const bool soon = to_start > 0 && to_start <= prepareTimeDuration;
-    textTimer->SetText(
-        text::Format("<color=#{0}>{1}</color>",
-                     soon           ? kSoon
-                     : to_start > 0 ? kAhead
-                                    : kUnderWay,
-                     UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));
-  }
-  if (init || IsRunning != was_shown) GetObject().SetActive(IsRunning);
+  const int64_t now = PlayerModel::ServerNow(), to_start = startTime - now;
+  const bool running =
+      endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
+  GetObject().SetActive(running);
+  if (!running) return;
+  const char* color = to_start <= 0                     ? kUnderWay
+                      : to_start <= prepareTimeDuration ? kSoon
+                                                        : kAhead;
+  textTimer->SetText(
+      text::Format("<color=#{0}>{1}</color>", color,
+                   UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));
 }
 
 // --- Events ---

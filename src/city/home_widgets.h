@@ -9,14 +9,11 @@
 // How long until a war, the arena or the boss begins, then until it ends. Times are the server's.
 class HomeActivityTimer : public Component {
  public:
-  // `init` draws it from scratch; otherwise it is only shown or hidden when that changes.
-  void Refresh(bool init, int version, int64_t startTime, int64_t endTime);
+  void Refresh(int64_t startTime, int64_t endTime);
 
   Ref<ui::Label> textTimer;
   int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
-  bool IsRunning = false;
-  int Version = 0;  // of the model that it was last drawn from
 };
 
 // An event that runs: its sign, how long it still does, a dot when there is something to claim.

@@ -15,6 +15,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
 #include "models/activity.h"
+#include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
@@ -316,6 +317,23 @@ TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
                 building.Get() == named.Get());
     }
   }
+}
+
+TEST_F(City, TheSignOfTheArenaComesInTime) {
+  realm::Battle battle;
+  battle.Arena.FinishedRegisterAt = now + 3700;
+  battle.Arena.FinishedRound2At = now + 7300;
+  Fill(PlayerModel::Instance().Battle(), realm::Battle(), battle);
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const auto seen = [&home] { return home.arenaTimer->GetObject().IsActiveSelf(); };
+  Frames(2);
+  EXPECT_FALSE(seen()) << "it is more than an hour away";
+  world.Frame(200);
+  Frames(1);
+  EXPECT_TRUE(seen()) << "though nothing new has come from the server";
+  world.Frame(7200);
+  Frames(1);
+  EXPECT_FALSE(seen());
 }
 
 TEST_F(City, ANameGivesWayToAButton) {
