@@ -25,9 +25,7 @@ void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   GetObject().SetActive(running);
   if (!running) return;
-  const char* color = to_start <= 0                     ? kUnderWay
-                      : to_start <= prepareTimeDuration ? kSoon
-                                                        : kAhead;
+  const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   textTimer->SetText(
       text::Format("<color=#{0}>{1}</color>", color,
                    UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));

@@ -86,8 +86,6 @@ void NET_TDCFetchRooms(OnReply<TdcFetchRoomsResponse> onResponse, bool showLoadi
 }
 
 void NET_COLOA_FetchRegisteredData(OnSuccess onResponse, bool showLoading) {
-  auto& data = PlayerModel::Instance().CoLoaRegister;
-  if (!data) data = std::make_shared<CoLoaRegisterData>();
   Ask(ColoaFetchRegisterDataRequest::Create(),
       Draw(live_data::SyncCoLoaRegister, std::move(onResponse)),
       {.showLoading = showLoading, .sync = false});
