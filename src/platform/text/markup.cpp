@@ -42,21 +42,33 @@ float Lightness(const Color& c) {
          255;
 }
 
-// Tables and servers know a thing's colour, not the ground that it is read on. A light label lies
-// on lacquer, a dark one on paper: a colour that would drown there gets some of the other.
-Color Legible(const Color& color, const Color& around) {
-  constexpr float kLeast = 0.55f, kMost = 0.47f;
-  constexpr Color kPaper{247, 237, 213}, kInk{35, 20, 15};
-  const bool lacquer = Lightness(around) > 0.5f;
-  const float light = Lightness(color);
-  if (lacquer ? light >= kLeast : light <= kMost) return color;
-  const Color& other = lacquer ? kPaper : kInk;
-  const float share = ((lacquer ? kLeast : kMost) - light) / (Lightness(other) - light);
-  const auto mix = [share](uint8_t a, uint8_t b) {
+Color Mix(const Color& a, const Color& b, float share) {
+  const auto mix = [share](uint8_t from, uint8_t to) {
     return static_cast<uint8_t>(std::lround(
-        static_cast<float>(a) + share * (static_cast<float>(b) - static_cast<float>(a))));
+        static_cast<float>(from) + share * (static_cast<float>(to) - static_cast<float>(from))));
   };
-  return {mix(color.r, other.r), mix(color.g, other.g), mix(color.b, other.b), color.a};
+  return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), a.a};
+}
+
+// The same hue with more light, as far as its strongest part allows.
+Color Lit(const Color& color, float times) {
+  const auto strongest = static_cast<float>(std::max({color.r, color.g, color.b, uint8_t{1}}));
+  return Mix({0, 0, 0, color.a}, color, std::min(times, 195 / strongest));
+}
+
+// Tables and servers know a thing's colour, not the ground that it is read on. A light label lies
+// on lacquer, a dark one on paper: a colour that would drown there shines, or gets some ink.
+Color Legible(const Color& color, const Color& around) {
+  constexpr float kLeast = 0.58f, kMost = 0.47f;
+  constexpr Color kPaper{247, 237, 213}, kInk{35, 20, 15};
+  const float light = Lightness(color);
+  if (Lightness(around) <= 0.5f) {
+    return light <= kMost ? color : Mix(color, kInk, (kMost - light) / (Lightness(kInk) - light));
+  }
+  if (light >= kLeast) return color;
+  const Color lit = Lit(color, kLeast / std::max(light, 0.01f));
+  const float now = Lightness(lit);
+  return now >= kLeast ? lit : Mix(lit, kPaper, (kLeast - now) / (Lightness(kPaper) - now));
 }
 
 struct Number {
