@@ -89,16 +89,15 @@ def floor():
 
 
 def burst(i):
-    """Somebody breaks out: leaves and broken blades fly up, turn, and sink."""
+    """Somebody breaks out: a few leaves fly up and to the right, turn, and sink."""
     rng, part, text = random.Random(1789), (i + 0.6) / BURST, ""
     see = min(1, (1 - part) / 0.35)
-    for number in range(13):
-        push, aside, spin = rng.uniform(40, 112), rng.uniform(-84, 84), rng.uniform(-300, 300)
-        x = aside * (1 - (1 - part) ** 2)
-        y = -22 - push * (3.1 * part - 2.5 * part * part)
-        colour = rng.choice((PADDY[2], GOLD[2], GOLD[3], GOLD[2]))
-        long, turn = rng.uniform(17, 27), number * 40 + spin * part
-        text += leaf(x - 1.5, y + 1, long * 1.2, turn, DEEP) + leaf(x, y, long, turn, colour)
+    for number in range(8):
+        start, push, aside, spin = rng.uniform(-44, 30), rng.uniform(36, 104), rng.uniform(8, 52), rng.uniform(-240, 240)
+        x = start + aside * (1 - (1 - part) ** 2)
+        y = -34 - push * (3.1 * part - 2.5 * part * part)
+        long, turn = rng.uniform(12, 18), number * 40 + spin * part
+        text += leaf(x - 1, y + 1, long * 1.15, turn, LEAF[0]) + leaf(x, y, long, turn, LEAF[2 + number % 2])
     return f'<g opacity="{see:.2f}">{text}</g>'
 
 

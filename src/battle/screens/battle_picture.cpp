@@ -170,7 +170,6 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     }
     const Vec2 facing{unit.faces_left ? -1.0f : 1.0f, 1};
     items_.push_back({at.y, sprite, at + Vec2{0, Leap(unit, number)}, facing, 0, Faded({}, alpha)});
-    CollectLeaves(unit, number, seen);
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;

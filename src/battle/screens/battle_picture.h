@@ -53,7 +53,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* sprite, int number,
                      float seen);
   static float Leap(const battle::SoldierUnit& unit, int number);
-  void CollectLeaves(const battle::SoldierUnit& unit, int number, float seen);
+  void CollectLeaves(Item plant, float outward, float part);
   void DrawMist(draw::Canvas& canvas, const Affine2& view);
   void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;
   const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;

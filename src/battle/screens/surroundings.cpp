@@ -60,6 +60,9 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
                         {kind % 2 == 0 ? size : -size, size},
                         turn,
                         Color()});
+      if (shake > 0 && plants[i].at.y > 0) {
+        CollectLeaves(items_.back(), plants[i].at.x, 1 - shake);
+      }
     }
   };
   for (const Vec2 middle : battle_->Map().Thickets()) {
@@ -98,15 +101,17 @@ float BattlePicture::Leap(const SoldierUnit& unit, int number) {
   return part > 0 && part < 1 ? 4 * kHigh * part * (1 - part) : 0;
 }
 
-void BattlePicture::CollectLeaves(const SoldierUnit& unit, int number, float seen) {
-  const float part = Sprung(unit, number) / kBurst;
-  if (part < 0 || part >= 1 || leaves_.empty() || number % 2 == 0) return;
-  items_.push_back({unit.lair.y - 0.1f,
-                    leaves_[static_cast<size_t>(part * static_cast<float>(leaves_.size()))],
-                    unit.lair,
-                    {number % 4 == 1 ? 1.0f : -1.0f, 1},
-                    0,
-                    Faded({}, seen)});
+// They fly up from what grows behind him who breaks out, away from the thicket's middle.
+void BattlePicture::CollectLeaves(Item plant, float outward, float part) {
+  constexpr float kBefore = 0.01f, kAside = 0.12f, kCrown = 0.3f;
+  if (leaves_.empty()) return;
+  plant.y -= kBefore;
+  plant.at += {outward * kAside, plant.sprite->size.y * kUnit * plant.scale.y * kCrown};
+  plant.sprite = leaves_[static_cast<size_t>(part * static_cast<float>(leaves_.size()))];
+  plant.scale = {outward < 0 ? -1.0f : 1.0f, 1};
+  plant.turn = 0;
+  plant.color = Faded({}, Seen(plant.at));
+  items_.push_back(plant);
 }
 
 // Banks of river mist lie where the player's men can see nobody, row before row. They draw back
