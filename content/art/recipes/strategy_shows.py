@@ -199,14 +199,9 @@ def empty_fort(t):
 # ---------------------------------------------------------------- fire, mist and night
 
 def burn(t):
-    """It begins in the middle and eats its way outward."""
-    text, out = "", min(1, (1 - t) / 0.22)
-    places = sorted(((0, -4, 150), (-52, -30, 112), (50, -32, 120), (-98, 2, 104), (96, 6, 110), (-30, 26, 96), (40, 30, 90), (-142, -20, 70), (140, -18, 74), (2, -46, 110)), key=lambda place: place[1])
-    for i, (x, y, high) in enumerate(places):
-        grown = ease((t - abs(x) * 0.0016) / 0.2) * (0.25 + 0.75 * out)
-        text += flame(x, y, high * grown, t, i)
-    above = smoke(t, -34, -120, 0.8, 0.5 * stays(t)) + smoke(t + 0.4, 44, -130, 0.9, 0.5 * stays(t))
-    return above + f'<g opacity="{min(1, out * 1.6):.2f}">{text}</g>' + sparks(t, GOLD, 5, 18, 140, 220)
+    """One fire at somebody's feet, until it has burnt down."""
+    high = 136 * ease(t / 0.14) * min(1, (1 - t) / 0.32) ** 0.7
+    return smoke(t, 4, -high * 0.9, 0.6, 0.35 * stays(t)) + flame(0, 0, high, t) + sparks(t, GOLD, 5, 5, 30, 160)
 
 
 def cut_supplies(t):
@@ -345,13 +340,7 @@ def fire_flies(t):
     return group(text, 20, 0)
 
 
-def grass_fire(t):
-    """What the great fire leaves, burning down."""
-    left = (1 - t) ** 0.6
-    return "".join(flame(x, y, high * left, t, i) for i, (x, y, high) in enumerate(((-30, -8, 54), (26, -10, 62), (-4, 8, 44)))) + smoke(t, 0, -50, 0.6, 0.4 * left)
-
-
-OTHERS = {"assault": (assault, 8), "stones-hit": (stones_hit, 10), "fire-flies": (fire_flies, 4), "blaze": (burn, 14), "grass-fire": (grass_fire, 8)}
+OTHERS = {"assault": (assault, 8), "stones-hit": (stones_hit, 10), "fire-flies": (fire_flies, 4), "blaze": (burn, 14)}
 
 
 def pictures(name):

@@ -60,7 +60,7 @@ class BattleController final : public Component, public Field {
   std::vector<SoldierGroup*> DisbandIdle() override;
   bool IsBattleEnded() const override { return ended_; }
   void GameOver() override { hud_->Skip(); }
-  int64_t Frames() const override { return frames_; }
+  int64_t Frames() const { return frames_; }  // since it began
   void Run(Task task) override { StartTask(std::move(task)); }
   void RunShow(Task task) override { shows_.push_back(StartTask(std::move(task))); }
 

@@ -24,7 +24,6 @@ struct BattleEffectObject {
     EFF_FIRE_FLY,
     EFF_FIRE_AREA,
     EFF_THROW_FIRE,
-    EFF_FIRE_SMALL,
   };
 
   int EffectId = 0;

@@ -52,7 +52,6 @@ class Field {
   virtual std::vector<SoldierGroup*> DisbandIdle() = 0;
   virtual bool IsBattleEnded() const = 0;
   virtual void GameOver() = 0;
-  virtual int64_t Frames() const = 0;  // since it began
 
   // Runs until it ends or the battle's scene goes. While a `show` runs, the battle waits for it.
   virtual void Run(Task task) = 0;

@@ -99,6 +99,7 @@ class BattleGround {
   void ShowCurse(const BattleTacticsDmgInfo& info);
   Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);
   Task Decide(BattleTacticsDmgInfo info, bool isLastResult);
+  Task SetAlight(std::vector<SoldierUnit*> men, Vec2 from);
   // Both places are seen from the man at whom it is thrown.
   Task Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, float seconds);
   Vec2 PlaceOf(int team, SoldierGroupId group) const;

@@ -74,7 +74,9 @@ void SoldierUnit::Wait(float seconds) {
   constexpr float kShout = 1.1f;
   calm -= seconds;
   if (calm < -kShout) calm = chance::Real(4, 14);
-  const bool waits = state_ == IDLE && (clip == Idle || clip == Win);
+  const bool burnt = burns > 0;
+  burns = std::max(burns - seconds, 0.0f);
+  const bool waits = state_ == IDLE && (clip == Idle || clip == Win || burnt);
   if (waits && alpha == 1) Pose(false, false);  // who lies in ambush is quiet
 }
 
@@ -97,7 +99,7 @@ void SoldierUnit::Settle() {
 
 void SoldierUnit::Pose(bool walks, bool strikes) {
   if (state_ == DIE) return;
-  if (walks) {
+  if (walks || (burns > 0 && state_ != WIN)) {
     if (clip != Run) Play(Run, true);
   } else if (strikes && state_ != WIN) {
     if (!IsStriking()) Strike();

@@ -39,6 +39,7 @@ struct SoldierUnit {
   float calm = 5;    // seconds until he shouts and shakes his weapon; below 0 he does
   float aim = 0;     // how far an archer shoots, to the right
   float shot = 9;    // seconds since he let an arrow go
+  float burns = 0;   // seconds that he still hops about in fire
   float sprung = 9;  // seconds since he broke out of hiding
   Vec2 lair;         // and where that was
 

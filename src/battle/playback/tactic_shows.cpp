@@ -210,6 +210,7 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
     field_.Run(Fly(true, man, from, aim, 0.4f));
     field_.Run(
         Fly(true, man, from + Vec2{r3, r4} * 0.5f, aim + Vec2{0.5f * side * r1, 0.1f * r2}, 0.6f));
+    if (man != nullptr) field_.Run(SetAlight(target->AliveUnits(), man->Seen() + aim));
   } else {
     const Vec2 from = aim + Vec2{3 * side, 1.5f};
     field_.Run(Fly(false, man, from, aim, 0.5f));
@@ -220,6 +221,30 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   field_.ShowLog(info.Log);
   Hit(info, man ? man->Seen() + aim : aim);
   co_await Decide(std::move(info), isLastResult);
+}
+
+// Fires at the feet of many, one after the other from where the first fell. Those behind are
+// higher, so that they are seen over the men before them.
+Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
+  constexpr float kFlight = 0.35f, kApart = 0.05f, kBurns = 1.4f, kBeside = 0.12f, kFarther = 0.8f;
+  constexpr float kSizes[] = {1.1f, 0.75f, 0.95f, 0.6f, 0.85f};
+  constexpr size_t kFires = 13;
+  std::ranges::sort(men, {}, [from](const SoldierUnit* man) {
+    const Vec2 way = man->Seen() - from;
+    return way.x * way.x + way.y * way.y;
+  });
+  co_await Seconds(kFlight);
+  for (size_t i = 0; i < kFires; ++i) {
+    SoldierUnit& man = *men[i * men.size() / kFires];
+    man.burns = kBurns;
+    BattleEffectObject& fire = field_.Effects().Get(BattleEffectObject::EFF_FIRE_AREA);
+    fire.on = &man;
+    fire.beside = {i % 2 == 0 ? kBeside : -kBeside, 0};
+    fire.scale =
+        std::clamp(kSizes[i % std::size(kSizes)] + kFarther * (man.Seen().y - from.y), 0.45f, 1.4f);
+    fire.mirrored = i % 2 == 0;
+    co_await Seconds(kApart);
+  }
 }
 
 Task BattleGround::Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, float seconds) {
@@ -239,20 +264,10 @@ Task BattleGround::Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, flo
     co_await NextFrame();
   }
   effects.Store(thing);
-  BattleEffectObject& area =
-      effects.Get(fire ? BattleEffectObject::EFF_FIRE_AREA : BattleEffectObject::EFF_ROCK_AREA);
+  if (fire) co_return;
+  BattleEffectObject& area = effects.Get(BattleEffectObject::EFF_ROCK_AREA);
   put(area, to);
   area.scale = kThrown;
-  if (!fire) co_return;
-  area.held = true;
-  while (!area.HasReached(0.75f)) co_await NextFrame();
-  area.held = false;
-  for (int i = 0; i < 2; ++i) {
-    chance::Seed(static_cast<uint64_t>(field_.Frames()));
-    BattleEffectObject& small = effects.Get(BattleEffectObject::EFF_FIRE_SMALL);
-    put(small, to + Vec2{chance::Real(-0.75f, 1) * 0.25f, chance::Real(-1, 1) * 0.15f});
-    small.scale = chance::Real(0.5f, 1);
-  }
 }
 
 }  // namespace battle

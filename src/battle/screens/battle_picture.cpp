@@ -43,7 +43,6 @@ constexpr std::pair<int, const char*> kEffectPictures[] = {
     {BattleEffectObject::EFF_ROCK_AREA, "effect-stones-hit"},
     {BattleEffectObject::EFF_FIRE_FLY, "effect-fire-flies"},
     {BattleEffectObject::EFF_FIRE_AREA, "effect-blaze"},
-    {BattleEffectObject::EFF_FIRE_SMALL, "effect-grass-fire"},
 };
 
 uint8_t Byte(float alpha) {
@@ -226,9 +225,7 @@ void BattlePicture::CollectEffects() {
     const float seen = Seen(at);
     if (seen <= 0) continue;
     // What lies over a whole troop stands in front of it.
-    const bool wide = effect.TacticsId > 0 ||
-                      effect.EffectId == BattleEffectObject::EFF_ROCK_AREA ||
-                      effect.EffectId == BattleEffectObject::EFF_FIRE_AREA;
+    const bool wide = effect.TacticsId > 0 || effect.EffectId == BattleEffectObject::EFF_ROCK_AREA;
     items_.push_back({flies ? -100 : at.y - (wide ? kTroopDepth : 0.05f),
                       series[static_cast<size_t>(part * count)],
                       at,
