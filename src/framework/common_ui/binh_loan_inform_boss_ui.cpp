@@ -16,9 +16,7 @@ UI_BIND(BinhLoanInformBossUI, timerText, news, seal, DoInform, DrawBack)
 void BinhLoanInformBossUI::Show(int64_t expiredAt, std::function<void()> onExpired,
                                 std::function<void()> onInform) {
   constexpr double kNewsSeconds = 8;
-  const bool is_news = expiredAt != std::exchange(expired_at_, expiredAt);
-  news->GetObject().SetActive(is_news);
-  seal->SetActive(!is_news);
+  news->GetObject().SetActive(expiredAt != std::exchange(expired_at_, expiredAt));
   drawn_back_at_ = clocks::GameSeconds() + kNewsSeconds;
   on_expired_ = std::move(onExpired);
   on_inform_ = std::move(onInform);
@@ -41,6 +39,10 @@ void BinhLoanInformBossUI::OnUIRefresh() {
       (clocks::GameSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
     DrawBack();
   }
+  // Beside a window's title there is no room.
+  const bool is_window_open =
+      GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).Background != nullptr;
+  seal->SetActive(!news->GetObject().IsActiveSelf() && !is_window_open);
   if (ServerClock::ServerNow() != second_) Draw();
 }
 
@@ -55,7 +57,6 @@ bool BinhLoanInformBossUI::IsTouchedBeside() const {
 
 void BinhLoanInformBossUI::DrawBack() {
   news->GetObject().SetActive(false);
-  seal->SetActive(true);
 }
 
 void BinhLoanInformBossUI::DoInform() {

@@ -9,7 +9,7 @@
 #include "platform/view/bind.h"
 
 // The rebels' chief may be called to battle, for as long as this shows. The news is told once; then
-// it draws back to a seal that is in nobody's way.
+// it draws back to a seal, which gives way to windows.
 class BinhLoanInformBossUI : public UIController {
  public:
   void Show(int64_t expiredAt, std::function<void()> onExpired, std::function<void()> onInform);
