@@ -36,6 +36,18 @@ struct Counting : Hud {
 };
 
 struct BattleField : Loaded {
+  struct Begun {
+    explicit Begun(const realm::FightingScript& sent) : script(AsSent(sent)) {
+      chance::Seed(5);
+      hud.controller = &controller;
+      controller.Init(*script, hud);
+    }
+    World world;
+    Shared<models::FightingScript> script;
+    Counting hud;
+    BattleController& controller = Object::Create("battle", world.Root()).Add<BattleController>();
+  };
+
   // Plays until the battle is over, and a little longer for what still runs.
   struct Played {
     Counting hud;
@@ -44,14 +56,10 @@ struct BattleField : Loaded {
     std::vector<float> bars;
   };
   static Played Play(const realm::FightingScript& sent, float rate, bool stumbles = false) {
-    World world;
-    chance::Seed(5);
+    Begun begun(sent);
+    auto& [world, script, hud, controller] = begun;
     Played played;
-    const auto script = AsSent(sent);
-    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
-    played.hud.controller = &controller;
-    controller.Init(*script, played.hud);
-    for (int frame = 0; played.hud.skips == 0 && played.seconds < 400; ++frame) {
+    for (int frame = 0; hud.skips == 0 && played.seconds < 400; ++frame) {
       const float seconds = stumbles && frame % 97 == 50 ? 1 : 1 / rate;
       world.Frame(seconds);
       played.seconds += seconds;
@@ -60,6 +68,8 @@ struct BattleField : Loaded {
     played.soldiers.assign(controller.Soldiers().begin(), controller.Soldiers().end());
     for (const auto& avatar : controller.Avatars().Avatars()) played.bars.push_back(avatar->hp);
     std::ranges::sort(played.bars);
+    played.hud = hud;
+    played.hud.controller = nullptr;  // it goes with its world
     return played;
   }
 };
@@ -153,13 +163,8 @@ TEST_F(BattleField, SameSeedAndFramesGiveTheSameBattle) {
 TEST_F(BattleField, TroopsOfAnArmyKeepApart) {
   for (const std::string_view name : {"ambush-won", "camp", "assault", "raid"}) {
     SCOPED_TRACE(name);
-    World world;
-    chance::Seed(5);
-    const auto script = AsSent(realm::Fight(name).script);
-    Counting hud;
-    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
-    hud.controller = &controller;
-    controller.Init(*script, hud);
+    Begun begun(realm::Fight(name).script);
+    auto& [world, script, hud, controller] = begun;
     int looks = 0, touching = 0;
     for (int frame = 0; hud.skips == 0 && frame < 2000; ++frame) {
       world.Frame(1 / 20.0f);
@@ -177,13 +182,8 @@ TEST_F(BattleField, EverybodyIsInTheCentreForHisTurn) {
     opening.Id = id;
     opening.Step1 = opening.Step2 = opening.Step3 = opening.Step4 = opening.Step5 = {};
     const realm::FightingScript sent = realm::Decide(opening).script;
-    const auto script = AsSent(sent);
-    World world;
-    chance::Seed(5);
-    Counting hud;
-    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
-    hud.controller = &controller;
-    controller.Init(*script, hud);
+    Begun begun(sent);
+    auto& [world, script, hud, controller] = begun;
     size_t told = sent.Step1.size() + sent.Step2.size() + sent.Step3.size() + sent.Step4.size();
     for (const Turn* turn : SoundTurns(*script, script->Step5())) {
       ++told;
@@ -205,12 +205,8 @@ TEST_F(BattleField, AmbushersBreakOutOfTheirThicket) {
   constexpr Vec2 kThicket{2, 0.6f};  // from its middle
   for (const std::string_view name : {"ambush-won", "ambush-lost"}) {
     SCOPED_TRACE(name);
-    World world;
-    chance::Seed(5);
-    const auto script = AsSent(realm::Fight(name).script);
-    Counting hud;
-    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
-    controller.Init(*script, hud);
+    Begun begun(realm::Fight(name).script);
+    auto& [world, script, hud, controller] = begun;
     const auto in_thicket = [&](const SoldierUnit& man) {
       return std::ranges::any_of(controller.Map().Thickets(), [&](Vec2 middle) {
         const Vec2 apart = man.at - middle;
