@@ -115,8 +115,13 @@ void CityPicture::OnCreated() {
       sign->Place().SetPivot({0.5f, 0});
       sign->Place().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
       sign->Place().SetSize(size);
+      const json::Value::List& aside = building["aside"].Items();
+      const Vec2 from_middle = aside.size() == 2 ? Vec2{static_cast<float>(aside[0].Number()),
+                                                        static_cast<float>(aside[1].Number())}
+                                                 : Vec2{};
       sign->Place().SetAnchoredPosition(
-          at + Vec2{(0.5f - sprite->pivot.x) * size.x, (sprite->pivot.y - 1) * size.y});
+          at + from_middle +
+          Vec2{(0.5f - sprite->pivot.x) * size.x, (sprite->pivot.y - 1) * size.y});
     }
     by_depth.emplace_back(-at.y, object.Get());
   }
