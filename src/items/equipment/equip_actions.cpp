@@ -75,8 +75,8 @@ void EquipDetailView::ShowUpgradeLevel() {
       OpenedBy(this, [this](EquipmentUpgradeUI& dialog, std::function<void()> close) {
         const auto upgrade = [this, &dialog](int32_t level) {
           NET_EquipmentLevelUp(equipment->Id(), level, _heroId, Done(WhileAlive(&dialog, [&dialog] {
-                                 dialog.Refresh();
                                  dialog.cellFrom->Celebrate();
+                                 dialog.Refresh();  // may be its last
                                })));
         };
         dialog.ShowUpgrade(equipment, upgrade, std::move(close));
@@ -108,8 +108,8 @@ void EquipDetailView::ShowUpgradeStar() {
         const auto promote = [this, &dialog] {
           NET_EquipmentPromote(equipment->Id(), equipment->Star() + 1, _heroId,
                                Done(WhileAlive(&dialog, [&dialog] {
-                                 dialog.Refresh();
                                  dialog.cellFrom->Celebrate();
+                                 dialog.Refresh();  // may be its last
                                })));
         };
         dialog.ShowUpgradeStar(equipment, promote, std::move(close));
@@ -168,9 +168,9 @@ void EquipDetailView::ShowLimitBreak() {
                                                  std::function<void()> sent) {
           NET_EquipmentLimitBreak(equipment->Id(), owner, materials,
                                   Done(WhileAlive(&dialog, [&dialog, sent] {
-                                    dialog.Refresh();
                                     dialog.equipmentCell->Celebrate();
                                     if (sent) sent();
+                                    dialog.Refresh();
                                   })));
         };
         const auto confirm = [send](const std::vector<int32_t>& materials, bool precious) {

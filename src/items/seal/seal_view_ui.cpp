@@ -154,9 +154,9 @@ void SealViewUI::UpgradeLevel() {
                                           std::function<void()> sent) {
           NET_SealUpgradeLevel(equipment->Id(), HeroId(), materials,
                                Done(WhileAlive(&dialog, [&dialog, sent] {
-                                 dialog.Refresh();
                                  dialog.equipmentCell->Celebrate();
                                  if (sent) sent();
+                                 dialog.Refresh();
                                })));
         };
         const auto confirm = [send](const std::vector<int32_t>& materials, bool precious) {

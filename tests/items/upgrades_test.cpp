@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "framework/common_ui/message_ui.h"
+#include "framework/screens_fixture.h"
+#include "items/equipment/equipment_limit_break_ui.h"
+#include "items/equipment/equipment_view_ui.h"
+#include "items/seal/seal_growth_dialogs.h"
+#include "items/seal/seal_view_ui.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "support/answers.h"
+
+namespace {
+
+constexpr int32_t kHelmet = 19, kArmour = 20, kSeal = 37, kTopQuality = 5;
+
+struct Upgrades : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  Upgrades() {
+    PlayerModel::Renew();
+    constexpr int32_t kLimitBreak = 64;
+    Fill(PlayerModel::Instance().Game(), realm::Game{.GameFeature = kLimitBreak});
+    store.Equips[1] = {.Id = 1, .EquipId = kHelmet, .Quality = kTopQuality, .Level = 50};
+    store.Equips[2] = {.Id = 2, .EquipId = kArmour, .Quality = kTopQuality, .Level = 50};
+    store.Equips[3] = {.Id = 3, .EquipId = kSeal, .Quality = kTopQuality, .Level = 49};
+    store.MaxEquipSize = 10;
+    Tell();
+  }
+  void Tell() {
+    ::Fill(PlayerModel::Instance().Inventory(), told_, store);
+    told_ = store;
+  }
+  static DataHelper::EquipPtr Piece(int32_t id) {
+    return DataHelper::EquipPtr(*PlayerModel::Instance().Inventory().Equips().Find(id));
+  }
+  // Uses up the first piece that is offered, although it is precious.
+  template <class Dialog>
+  void Spend(const char* path) {
+    Frames(3);
+    auto& dialog = dynamic_cast<Dialog&>(*ui_->GetLoadedUI(path));
+    InventoryGridEquipView& grid = *dialog.gridEquip;
+    grid.ShowSelectedEquip(
+        *dynamic_cast<InventoryEquipRow&>(*grid.listView->GetCellAtRow(0)).Cells[0]);
+    dialog.Confirm();
+    Frames(3);
+    dynamic_cast<MessageActionUI&>(*ui_->GetLoadedUI("UI/MessageActionUI")).OnAction(0);
+  }
+  // The server agrees, and nothing is left that asked.
+  void ExpectDone(const char* path) {
+    Tell();
+    courier.Agree();
+    Frames(30);
+    EXPECT_FALSE(ui_->GetLoadedUI(path));
+    EXPECT_FALSE(ui_->GetLoadedUI("UI/MessageActionUI"));
+  }
+
+  Courier courier;
+  realm::Inventory store;
+
+ private:
+  realm::Inventory told_;
+};
+
+}  // namespace
+
+TEST_F(Upgrades, TheLastStepOfAPieceClosesAllThatAskedForIt) {
+  auto* window = ui_->ShowUIOnTop<EquipmentViewUI>("UI/EquipmentViewUI", 0);
+  window->ShowEquipment({.equip = Piece(1)}, [] {});
+  window->equipDetail->ShowLimitBreak();
+  Spend<EquipmentLimitBreakUI>("UI/EquipmentLimitBreakUI");
+  store.Equips.erase(2);
+  store.Equips[1].BreakThroughExp = 1000000;
+  ExpectDone("UI/EquipmentLimitBreakUI");
+}
+
+TEST_F(Upgrades, TheLastStepOfASealClosesAllThatAskedForIt) {
+  auto* window = ui_->ShowUIOnTop<SealViewUI>("UI/SealViewUI", 0);
+  window->ShowSeal(Piece(3), nullptr, nullptr, false, nullptr, [] {});
+  window->UpgradeLevel();
+  Spend<SealUpgradeLevelUI>("UI/SealUpgradeLevelUI");
+  store.Equips.erase(1);
+  store.Equips[3].Level = 50;
+  ExpectDone("UI/SealUpgradeLevelUI");
+}
