@@ -1,6 +1,7 @@
 #include "items/seal/seal_growth_dialogs.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -147,10 +148,14 @@ void SealFusionUI::Show(const DataHelper::EquipPtr& equip, OnConfirm onConfirm,
   maxLevelTo->SetText(texts::HighestLevel(DataHelper::SealLevelMax(merged.quality)));
   equipmentCell->ShowSealOverview(*equip);
   cellTo->ShowOverview(merged);
-  choice_.Show(*gridEquip, Materials(*equip, [equip](const models::Equip& other) {
+  DataHelper::Equips alike = Materials(*equip, [equip](const models::Equip& other) {
     return EquipFigures::Of(other).IsSeal() && other.Level() == equip->Level() &&
            other.Quality() == equip->Quality();
-  }));
+  });
+  std::ranges::sort(alike, {}, [](const auto& seal) {
+    return std::tuple(-seal->SealEnchantLevel(), seal->EquipId(), seal->Id());
+  });
+  choice_.Show(*gridEquip, std::move(alike));
   RefreshSelected();
 }
 
