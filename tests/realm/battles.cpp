@@ -162,16 +162,19 @@ class Referee {
       turn[first + 1 + i] = hits[i];
       if (allies || id == 13) continue;
       Soldiers& hit = Of(other, hits[i]);
+      if (id == 22) {
+        turn[169 + i] = Lose(other, hits[i], Between(10, 20));
+        turn[154 + i] = hit.left;
+        turn[229 + i] = 0;
+        continue;
+      }
       const auto fall = [&](Strength strength, int32_t now, int32_t by) {
-        turn[by + i] = id == 21 ? -hit.strength[strength] * Between(10, 30) / 100 : 0;
+        turn[by + i] = -hit.strength[strength] * Between(10, 30) / 100;
         turn[now + i] = hit.strength[strength] += turn[by + i];
       };
       fall(SkillDefence, 109, 184);
       fall(StratagemDefence, 124, 199);
       fall(Armour, 139, 214);
-      turn[169 + i] = id == 22 ? Lose(other, hits[i], Between(10, 20)) : 0;
-      turn[154 + i] = hit.left;
-      turn[229 + i] = 0;
     }
   }
 

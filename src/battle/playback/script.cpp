@@ -30,7 +30,7 @@ struct Move {
       BattleHelper::ConvertSoldierGroupId(turn[key::Target], target_team == kAttacker);
   Action action = static_cast<Action>(turn[key::Action]);
 
-  int Winner() const { return turn[key::TargetBeaten] >= 1 ? actor_team : 0; }
+  int Winner() const { return turn.ValueOr(key::TargetBeaten, 0) >= 1 ? actor_team : 0; }
 };
 
 BattleTacticsDmgInfo TacticOf(const FightingScript& script, const Move& move, bool show_role) {

@@ -179,13 +179,12 @@ bool HasRoles(const Turn& turn, int32_t first, const SyncMapObject<Troop>& army,
 }
 
 bool HasStrategy(const FightingScript& script, const Turn& turn, bool success) {
-  if (!Has(turn, {key::Strategy, key::TargetBeaten})) return false;
-  const int id = turn[key::Strategy];
+  const int id = turn.ValueOr(key::Strategy, 0);
   if (FindStrategy(id) == nullptr || tables::StrategyInfo::mapInfo.Find(id) == nullptr) {
     return false;
   }
   if (!success) return true;
-  if (id == 8 && !Has(turn, {101})) return false;
+  if (!Has(turn, {key::TargetBeaten}) || (id == 8 && !Has(turn, {101}))) return false;
   const Strategy& strategy = *StrategyOf(turn);
   if (&strategy == &kDuel && !Has(turn, {102})) return false;
   if (strategy.kills && !Has(turn, {key::TargetLeft, key::TargetLost})) return false;
@@ -201,8 +200,7 @@ bool HasStrategy(const FightingScript& script, const Turn& turn, bool success) {
       need(HasRoles(turn, key::Hits, others, {109, 124, 139, 184, 199, 214}));
     }
     if (word == "confused") {
-      need(HasRoles(turn, key::Hits, others,
-                    {key::HitLeft, key::HitLost, 184, 199, 214, key::HitFlees}));
+      need(HasRoles(turn, key::Hits, others, {key::HitLeft, key::HitLost, key::HitFlees}));
     }
   });
   for (const std::string_view changes : {strategy.own_effects, strategy.target_effects}) {
