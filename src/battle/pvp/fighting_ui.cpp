@@ -165,16 +165,24 @@ void FightingUI::RefreshList(Opponents opponents) {
   onListOpponentsChanged();
 }
 
-// With whoever stands before him.
+// With whoever stands before him; the rows above begin with a whole one.
 void FightingUI::ShowPlaceOf(const std::string& userId) {
   list->Content().Get<ui::LayoutGroup>()->SettleNow();
   list->SetOffset({});
   const auto found = std::ranges::find_if(
       listOpponents, [&](const auto& opponent) { return opponent->UserId() == userId; });
-  const auto row = static_cast<int>(found - listOpponents.begin());
-  if (found == listOpponents.end() || row >= opponentCells.Count()) return;
-  if (row > 0) list->Show(opponentCells[row - 1]->GetObject());
-  list->Show(opponentCells[row]->GetObject());
+  const auto place = static_cast<int>(found - listOpponents.begin());
+  if (found == listOpponents.end() || place >= opponentCells.Count()) return;
+  const auto above = [this](int cell) {
+    const auto height = [this](int i) {
+      return opponentCells[i]->GetObject().Place().AnchoredPosition().y;
+    };
+    return height(0) - height(cell);
+  };
+  list->Show(opponentCells[place]->GetObject());
+  int first = 0;
+  while (first < place && above(first) < list->Offset().y) ++first;
+  list->SetOffset({0, std::min(above(first), list->Room().y)});
 }
 
 void FightingUI::Prev() {
