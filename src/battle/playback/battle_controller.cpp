@@ -16,7 +16,8 @@ UI_BIND(BattleController)
 
 namespace {
 
-constexpr float kRest = 3;  // seconds without any movement
+constexpr float kRest = 3;       // seconds without any movement
+constexpr float kToRead = 1.4f;  // that each turn's line stands
 
 constexpr SoldierGroupId kFogOrder[] = {
     SoldierGroupId::TP,  SoldierGroupId::TH1, SoldierGroupId::TH2, SoldierGroupId::VL,
@@ -257,12 +258,17 @@ void BattleController::PlayCombatClip() {
 }
 // In the order in which they ask. Nobody's turn comes once the battle has ended.
 Task BattleController::Announce(std::string message) {
-  constexpr float kToRead = 1.4f;
   const int turn = turns_asked_++;
   while (ended_ || turn != turns_told_ || since_told_ < kToRead) co_await NextFrame();
   ++turns_told_;
   since_told_ = 0;
   hud_->Announce(message);
+}
+// The outcome comes with the blow, and is read as well.
+void BattleController::ShowLog(const std::string& message) {
+  constexpr float kOutcome = 1.1f;
+  since_told_ = std::min(since_told_, kToRead - kOutcome);
+  hud_->ShowLog(message);
 }
 void BattleController::PlayTacticsClip(int tacticsId) {
   SceneSound::Instance().PlaySfx(tactics_clips_[tacticsId]);

@@ -43,7 +43,7 @@ class BattleController final : public Component, public Field {
   void PlayTacticsClip(int tacticsId) override;
   void PlaySoldierMoveSfx(const SoldierGroup& group) override;
   Task Announce(std::string message) override;
-  void ShowLog(const std::string& message) override { hud_->ShowLog(message); }
+  void ShowLog(const std::string& message) override;
   void PlayerTakeDamge(int teamId, int damage) override { hud_->TakeDamge(teamId, damage); }
   SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) override;
   const BattleTeamData& TeamData(int teamId) const override { return teams_[teamId - 1]; }
