@@ -57,7 +57,8 @@ struct Chest {
   bool Overflows(int32_t count) const {
     const PlayerModel& player = PlayerModel::Instance();
     return std::ranges::any_of(resources, [&](int32_t resource) {
-      return player.GetMaxResource(resource) < player.GetResource(resource) + amount * count;
+      const int64_t most = player.GetMaxResource(resource);  // none: as much as one gets
+      return most > 0 && most < player.GetResource(resource) + amount * count;
     });
   }
 };

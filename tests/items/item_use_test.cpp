@@ -1,0 +1,35 @@
+#include "items/inventory/item_use.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/screens_fixture.h"
+#include "support/answers.h"
+
+namespace {
+
+struct ItemUse : ScreensFixture {
+  static void SetUpTestSuite() { LoadContent(); }
+  ItemUse() {
+    PlayerModel::Renew();
+    realm::Game game;
+    game.Resource.Gold = 60000;
+    game.MaxResource.Gold = 100000;
+    game.Turn = 340;
+    Fill(PlayerModel::Instance().Game(), game);
+  }
+  Courier courier;
+};
+
+}  // namespace
+
+TEST_F(ItemUse, AChestAsksFirstWhenPartOfItWouldBeLost) {
+  constexpr int32_t kChestOfGold = 23, kMarches = 69;
+  const auto asks = [this](int32_t item, int32_t count) {
+    courier.asked.clear();
+    item_use::UseItem(item, count);
+    Frames(3);
+    return courier.asked.empty();
+  };
+  EXPECT_TRUE(asks(kChestOfGold, 1));
+  EXPECT_FALSE(asks(kMarches, 1)) << "no store holds them, so none can be full";
+}
