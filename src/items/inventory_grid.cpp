@@ -109,10 +109,11 @@ void InventoryGridBreakUI::Show(int maxSlots, Equips equips, OnSelectEquips onSe
   gridEquip->Reload(std::move(equips), false, true, activeFilter);
 }
 
-// With the tabs in the order of the types, each brings its own type to the front.
+// The tabs stand in the order of the types, which the rule counts from the last one, the seals.
 int InventoryGridBreakUI::FilterByToggle(const ui::Toggle& toggle) const {
+  constexpr int kTypes = 7;
   const int index = tabToggles.IndexOf(&toggle);
-  return index < 0 ? 0 : tabToggles.Count() - index;
+  return index < 0 ? 0 : kTypes - index;
 }
 
 void InventoryGridBreakUI::OnTabChanged(ui::Toggle& toggle) {
