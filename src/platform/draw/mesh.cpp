@@ -179,31 +179,38 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& full, Color color, Fill f
 }
 
 void Mesh::AddRound(const Sprite& sprite, const Rect& place, Color color) {
-  if (!sprite.texture) return;
+  if (!sprite.texture || place.w <= 0 || place.h <= 0) return;
   texture = sprite.texture;
   constexpr int kSteps = 24;
+  constexpr float kSoft = 0.75f;  // on either side of the edge, in the owner's units
   const Edges& out = sprite.outside;
   const float per_x = sprite.part.w / (sprite.size.x + out.left + out.right);
   const float per_y = sprite.part.h / (sprite.size.y + out.top + out.bottom);
   const Rect part{sprite.part.x + out.left * per_x, sprite.part.y + out.top * per_y,
                   sprite.size.x * per_x, sprite.size.y * per_y};
-  const auto point = [&](float x, float y) {
+  const Color clear{color.r, color.g, color.b, 0};
+  const float soft = std::min(kSoft / std::min(place.w, place.h), 0.25f);
+  // `angle` from the left end, over the top.
+  const auto point = [&](float angle, bool outside) {
+    const float reach = outside ? 0.5f + soft : 0.5f - soft;
+    const float x = 0.5f - reach * std::cos(angle), y = 0.5f + reach * std::sin(angle);
     return Vertex{{place.x + place.w * x, place.y + place.h * y},
-                  {part.x + part.w * x, part.y + part.h * (1 - y)},
-                  color,
+                  {part.x + part.w * std::clamp(x, 0.0f, 1.0f),
+                   part.y + part.h * std::clamp(1 - y, 0.0f, 1.0f)},
+                  outside ? clear : color,
                   Share(x, 0, 1),
                   Share(y, 0, 1)};
   };
-  // Slices from left to right, each as high as the circle there.
-  float before = 0, high_before = 0;
-  for (int i = 1; i <= kSteps; ++i) {
-    const float angle = 3.14159265f * static_cast<float>(i) / kSteps;
-    const float x = 0.5f - 0.5f * std::cos(angle), high = 0.5f * std::sin(angle);
+  // Slices from left to right, each as high as the circle there, and its edge, which fades.
+  for (int i = 0; i < kSteps; ++i) {
+    const float from = 3.14159265f * static_cast<float>(i) / kSteps;
+    const float to = 3.14159265f * static_cast<float>(i + 1) / kSteps;
     vertices.insert(vertices.end(),
-                    {point(before, 0.5f - high_before), point(before, 0.5f + high_before),
-                     point(x, 0.5f + high), point(x, 0.5f - high)});
-    before = x;
-    high_before = high;
+                    {point(-from, false), point(from, false), point(to, false), point(-to, false)});
+    for (const float side : {1.0f, -1.0f}) {
+      vertices.insert(vertices.end(), {point(side * from, false), point(side * from, true),
+                                       point(side * to, true), point(side * to, false)});
+    }
   }
 }
 

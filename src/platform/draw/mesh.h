@@ -40,7 +40,7 @@ class Mesh {
   // moves along, so that a bar keeps its round end.
   void AddSprite(const Sprite& sprite, const Rect& place, Color color = {}, Fill fill = Fill::All,
                  float amount = 1, bool tiled = false);
-  // The round part of a sprite that fits into `place`, for faces in a ring. Its edge is rough.
+  // The round part of a sprite that fits into `place`, for faces in a ring.
   void AddRound(const Sprite& sprite, const Rect& place, Color color = {});
 
  private:
