@@ -46,6 +46,7 @@ void ArenaTabRegister::RefreshStatus() {
   constexpr int32_t kHighestTooLow = 5;
   const models::ArenaSession& session = ArenaNow();
   arenaSessionId = session.Id();
+  statusVersion = Own().Version();
   const bool in_time = PlayerModel::ServerNow() < DataHelper::ArenaRegistrationCloses(session);
   const ClientText<0>* status = in_time ? &texts::ArenaOpen : &texts::ArenaClosed;
   if (PlayerModel::Instance().Game().Level() <= kHighestTooLow) status = &texts::ArenaLevelLow;
@@ -157,5 +158,7 @@ void ArenaTabRegister::OnRefreshUI(UIController&) {
     timeupForRegister = true;
     return RefreshStatus();
   }
+  // A new tournament is told first, and only then that he has yet to register for it.
+  if (Own().Version() != statusVersion) RefreshStatus();
   if (session.NumOfRegister() != numRegistered) RefreshNumRegistered();
 }
