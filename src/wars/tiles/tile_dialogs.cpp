@@ -22,7 +22,8 @@ UI_BIND(TileBattlePlayerUI, m_tableView, m_cellTemplate, nobody)
 UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
 UI_BIND(TileBattleBossUI, bossTimer, timerGroup, objHasReturned, objBig, objSmall, rectStrong,
         personalReward, teamReward)
-UI_BIND(TileBattleSkipMoveUI, textTimer, costResource, costCash, objNewbie, Confirm, Close)
+UI_BIND(TileBattleSkipMoveUI, title, textTimer, costResource, costCash, objRests, objDefeated,
+        objNewbie, Confirm, Close)
 
 namespace {
 
@@ -219,6 +220,10 @@ void TileBattleSkipMoveUI::Show(int64_t timer, int64_t died, int64_t start, int3
   startAt = start;
   resourceType = resource;
   _onConfirm = std::move(onConfirm);
+  const bool defeated = resource == kGold;
+  if (defeated) title->SetText(texts::ReviveTitle());
+  objRests->SetActive(!defeated);
+  objDefeated->SetActive(defeated);
   objNewbie->SetActive(PlayerModel::Instance().Game().Level() < kNoNewbie);
   costResource->ShowResource(resource, resAmout);
   costCash->ShowResource(kCash, cashAmount);

@@ -106,8 +106,9 @@ class TileBattleSkipMoveUI : public UIController {
             int64_t cashAmount, OnConfirm onConfirm, std::function<void()> onClose);
   void Confirm(bool isCash) { _onConfirm(isCash); }
 
-  Ref<ui::Label> textTimer;
+  Ref<ui::Label> title, textTimer;
   Ref<ItemView> costResource, costCash;
+  Ref<Object> objRests, objDefeated;  // what the player waits for
   Ref<Object> objNewbie;
 
  protected:

@@ -167,6 +167,7 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
     ASSERT_NE(dialog, nullptr);
     EXPECT_EQ(dialog->costResource->Quanlity->Text(), one.resource);
     EXPECT_EQ(dialog->costCash->Quanlity->Text(), one.cash);
+    EXPECT_EQ(dialog->objDefeated->IsActiveSelf(), one.last == 0);
     EXPECT_TRUE(Sent().empty());
     CloseShown<TileBattleSkipMoveUI>();
   }
