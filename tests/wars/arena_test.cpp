@@ -106,6 +106,17 @@ TEST_F(ArenaWindow, ClosesTheListsWhileOneLooks) {
   EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaClosed());
 }
 
+TEST_F(ArenaWindow, OpensTheListsAgainForTheNextTournament) {
+  battle.Arena.DailyRegistered = true;
+  auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
+  ++session.Id;
+  Show();
+  EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaRegistered());
+  battle.Arena.DailyRegistered = false;
+  Show();
+  EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaOpen());
+}
+
 TEST_F(ArenaWindow, LetsThoseFightWhoAreRegisteredAndRested) {
   struct Case {
     bool registered;
@@ -228,7 +239,9 @@ TEST_F(ArenaWindow, AsksCoinsForTheSecondVoteAndTakesNoFourth) {
     battle.Arena.DailyVoteCount = votes;
     battle.Arena.DailyVoteUserId = {voted};
     battle.Arena.DailyVoteRound = {5};
+    ++session.Id;
     Show();
+    EXPECT_EQ(IsEnabled(*Duel(tab).warriorB->btnVote), votes < 3);
     EXPECT_FALSE(asked());
   }
 }

@@ -9,8 +9,8 @@
 #include "platform/text/format.h"
 
 UI_BIND(ArenaWarriorDuel, objContent, objNone, objVoteInThisRound, warriorLeader, imageVote,
-        warriorName, warriorId, numVote, strength, power, btnVote, objMoraleEffect, objMoraleReady,
-        objMoraleActivated)
+        warriorName, warriorId, numVote, strength, power, btnVote, objVote, objVoted,
+        objMoraleEffect, objMoraleReady, objMoraleActivated)
 UI_BIND(ArenaDuelRow, warriorA, warriorB, numWinA, numWinB, winnerName, winnerId, resultMoraleBonus,
         myMoraleBonus, winnerLeader, objGroupWiner, objWaiting, btnReports, resultActivatedMorale,
         groupMyMorale, objActivated, btnActivateMyMorale)
@@ -43,9 +43,12 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   strength->SetText(std::to_string(warrior->Strong()));
 
   // A vote holds for all later rounds, which have lower numbers.
-  const int32_t voted = PlayerModel::Instance().FindVotedRound(warrior->UserId());
+  const PlayerModel& player = PlayerModel::Instance();
+  const int32_t voted = player.FindVotedRound(warrior->UserId());
   const bool has_vote = voted >= 1 && voted >= now.round;
-  btnVote->SetEnableButton(has_vote || now.isVoteOpen);
+  btnVote->SetEnableButton(has_vote || (now.isVoteOpen && player.CanVote(warrior->UserId())));
+  objVote->SetActive(!has_vote);
+  objVoted->SetActive(has_vote);
   btnVote->GetObject().SetActive(has_vote || !now.isVoteTimeUp);
   imageVote->SetColor(has_vote ? kVoted : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);

@@ -23,6 +23,7 @@ class ArenaWarriorDuel : public Component {
   Ref<ui::Image> warriorLeader, imageVote;
   Ref<ui::Label> warriorName, warriorId, numVote, strength, power;
   Ref<GrayscaleButton> btnVote;
+  Ref<Object> objVote, objVoted;  // what it says
   // A warrior may be cheered once: he has yet to be, or it was in this round.
   Ref<Object> objMoraleEffect, objMoraleReady, objMoraleActivated;
 };
