@@ -247,7 +247,9 @@ void CampaignUI::OnUIStart() {
 void CampaignUI::OnUIActive() {
   GameUI::Instance().CameraUI()->clear = mapCloudColor;
   scrollRect->SetEnabled(true);
-  if (IsStarted) CaptureMap();
+  if (!IsStarted) return;
+  RefreshCoLoaCastle();  // another guild may hold it by now
+  CaptureMap();
 }
 
 void CampaignUI::OnUIDeactive() {
