@@ -1,6 +1,7 @@
 #include "battle/pvp/fighting_ui.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/battle_state.h"
 #include "app/feature_states.h"
@@ -165,24 +166,23 @@ void FightingUI::RefreshList(Opponents opponents) {
   onListOpponentsChanged();
 }
 
-// With whoever stands before him; the rows above begin with a whole one.
+// With whoever stands before him. The first row that is seen is a whole one, at the list's end,
+// too.
 void FightingUI::ShowPlaceOf(const std::string& userId) {
-  list->Content().Get<ui::LayoutGroup>()->SettleNow();
+  auto& rows = *list->Content().Get<ui::Grid>();
+  rows.SetPadding({});
+  rows.SettleNow();
   list->SetOffset({});
   const auto found = std::ranges::find_if(
       listOpponents, [&](const auto& opponent) { return opponent->UserId() == userId; });
   const auto place = static_cast<int>(found - listOpponents.begin());
   if (found == listOpponents.end() || place >= opponentCells.Count()) return;
-  const auto above = [this](int cell) {
-    const auto height = [this](int i) {
-      return opponentCells[i]->GetObject().Place().AnchoredPosition().y;
-    };
-    return height(0) - height(cell);
-  };
   list->Show(opponentCells[place]->GetObject());
-  int first = 0;
-  while (first < place && above(first) < list->Offset().y) ++first;
-  list->SetOffset({0, std::min(above(first), list->Room().y)});
+  const float row = rows.Cell().y + rows.Gap();
+  const float above = std::ceil(list->Offset().y / row - 0.01f) * row;
+  rows.SetPadding({.bottom = std::max(above - list->Room().y, 0.0f)});
+  rows.SettleNow();
+  list->SetOffset({0, above});
 }
 
 void FightingUI::Prev() {
