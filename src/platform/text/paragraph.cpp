@@ -25,7 +25,9 @@ bool HoldsToLetterBefore(char32_t c) {
 
 bool MayBreakBetween(char32_t before, char32_t after) {
   if (IsSpace(after)) return false;
-  if (IsSpace(before) || before == '-' || before == 0x2013 || before == '/') return true;
+  if (IsSpace(before)) return true;
+  // A number keeps its sign, a date and a count stay whole.
+  if (before == '-' || before == 0x2013 || before == '/') return after < '0' || after > '9';
   if (HoldsToLetterBefore(after)) return false;
   return IsIdeograph(before) || IsIdeograph(after);
 }

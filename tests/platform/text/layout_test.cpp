@@ -65,6 +65,8 @@ TEST_F(Labels, WrapAndSayHowMuchRoomTheyWant) {
   EXPECT_EQ(layout.Lines(), 4);
   EXPECT_EQ(layout.Preferred(whole.x), whole) << "fits into what it asked for";
   EXPECT_EQ(Label("Namnamnamnamnamnam", {}, {0, 0, 50, 50}).Lines(), 6) << "breaks inside a word";
+  const float with_sign = Label("Sinh lực -").Preferred().x;
+  EXPECT_LT(Label("Sinh lực -21").Preferred(with_sign + 1).x, with_sign) << "-21 stays whole";
   EXPECT_EQ(Label("a\n\nb\n").Lines(), 4);
   EXPECT_EQ(Label("").Preferred().x, 0);
   EXPECT_GT(Label("").Preferred().y, 0) << "an empty field is as high as a line";
