@@ -17,6 +17,11 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
+const std::string& models::ChatRecord::ChatLine() const {
+  if (chatLine.empty()) chatLine = UIHelper::ChatLineContent(*this, true, false);
+  return chatLine;
+}
+
 namespace UIHelper {
 namespace {
 
@@ -137,7 +142,8 @@ std::string LocalTime(int64_t seconds) {
 }
 
 std::string LocalHour(int64_t seconds) {
-  const int64_t minutes = (seconds + PlayerModel::Instance().TimeZoneShiftSeconds) / 60 % (24 * 60);
+  const int64_t minutes =
+      (seconds + PlayerModel::Instance().TimeZoneShiftSeconds) / 60 % (kDay / 60);
   return fmt::format("{}:{:02}", minutes / 60, minutes % 60);
 }
 

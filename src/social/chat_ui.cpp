@@ -266,7 +266,7 @@ float ChatUI::GetHeightForRowInTableView(TableView& table, int row) {
     return sample->GetObject().Place().Height();
   }
   ui::Label& label = *m_cellTemplateChat->textLine;
-  label.SetText(Content(*lines_[static_cast<size_t>(row)]));
+  label.SetText(lines_[static_cast<size_t>(row)]->ChatLine());
   return std::ceil(label.PreferredHeight(label.GetObject().Place().Width()) + kGap);
 }
 
