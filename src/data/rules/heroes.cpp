@@ -156,8 +156,8 @@ int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerM
   int32_t total = 0;
   for (const int32_t id : place->Staff()) {
     const models::Hero* hero = player.GetHero(id);
-    if (hero != nullptr && !hero->Job().empty()) {
-      total += StaffBonus(building, hero, hero->Job().Proficiency());
+    if (hero != nullptr) {
+      total += StaffBonus(building, hero, hero->Job().empty() ? 0 : hero->Job().Proficiency());
     }
     if (building == building::kHeadquarters) break;
   }

@@ -199,6 +199,11 @@ TEST_F(Rules, StaffBonusesGrowWithProficiency) {
   EXPECT_EQ(RealFuncEffect(7, 0), 4);
   EXPECT_EQ(RealFuncEffect(7, 100), 7);
   EXPECT_EQ(RealFuncEffect(100, 50), 75);
+  Employ(2, 8, {.Intelligence = 316});
+  heroes.Heroes_[8].Job = {};  // the first day at work
+  Show();
+  EXPECT_EQ(StaffBonus(2, player.Castle(), player), 106);
+  EXPECT_EQ(StaffBonus(2, {8}, player), 106);
   EXPECT_EQ(HeroBaseSoldiers(1), 50);
   EXPECT_EQ(HeroBaseSoldiers(5), 400);
   EXPECT_EQ(CostGoldIncHeroLoyal(60), 40'000);
