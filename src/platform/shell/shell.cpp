@@ -183,6 +183,9 @@ void Shell::Resize(int width, int height, int notch_left, int notch_right) {
 void Shell::SetPaused(bool paused) {
   if (paused_ == paused) return;
   paused_ = paused;
+  // The system lifts fingers that lie on the screen meanwhile; that is no tap.
+  ui::Input& input = ui::Input::Instance();
+  for (const ui::Input::Touch& touch : input.Touches()) input.PointerCancel(touch.id);
   world_.Pause(paused);
 }
 
