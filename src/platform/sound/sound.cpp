@@ -106,18 +106,18 @@ class Mixer {
     const auto loaded = std::dynamic_pointer_cast<const LoadedClip>(clip);
     if (!loaded) return;
     const int loops = own && source.loop ? -1 : 0;
-    int voice = kMusicVoice;
-    if (loaded->stream) {
-      Mix_HaltMusic();
-      if (Mix_PlayMusic(loaded->stream.get(), loops) != 0) return;
-    } else {
-      voice = Mix_PlayChannel(-1, loaded->whole.get(), loops);
-      if (voice < 0) return;  // so much sounds at once that nobody misses one more
+    const bool streamed = loaded->stream != nullptr;
+    if (streamed) Mix_HaltMusic();
+    const int voice = streamed ? kMusicVoice : Mix_GroupAvailable(-1);
+    if (voice < 0) return;          // so many sounds at once that nobody misses one more
+    SetVoiceVolume(voice, source);  // before it begins: it still has that of its last sound
+    if (streamed ? Mix_PlayMusic(loaded->stream.get(), loops) != 0
+                 : Mix_PlayChannel(voice, loaded->whole.get(), loops) < 0) {
+      return;
     }
     voices_[static_cast<size_t>(voice)] = {&source, loaded, own};
     Recording& recording = TheRecording();
     if (recording.runs) recording.begun.push_back({loaded->Name(), recording.Seconds()});
-    SetVoiceVolume(voice, source);
   }
 
   // Runs for the voices that this source has now.
