@@ -54,7 +54,6 @@ class DesktopNotifications : public Notifications {
   void Schedule(const std::string& channel_id, const Notification& notification) override;
   void CancelAllScheduled() override;
 
-  const std::map<std::string, NotificationChannel>& Channels() const { return channels_; }
   const std::vector<Scheduled>& AllScheduled() const { return scheduled_; }
 
  private:

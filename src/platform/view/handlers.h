@@ -30,7 +30,6 @@ class Handlers final : public Component {
   };
 
   void Add(Call call);
-  const std::vector<Call>& Calls() const { return calls_; }
   // Looks for the targets that can be found by now.
   void FindTargets();
 
