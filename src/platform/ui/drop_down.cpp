@@ -56,9 +56,18 @@ void DropDown::ShowValue() {
 }
 
 void DropDown::SetEntries(std::vector<std::string> entries) {
-  Close();
+  const bool as_many = entries.size() == entries_.size();
   entries_ = std::move(entries);
   const int count = static_cast<int>(entries_.size());
+  if (IsOpen() && as_many) {
+    const Object& content = *list_->Child(0)->Child(0);
+    for (int i = 0; i < count; ++i) {
+      const auto row = static_cast<size_t>(i);
+      content.Child(row + 1)->Get<Toggle>()->SetText(entries_[row]);
+    }
+  } else {
+    Close();
+  }
   if (value_ >= count) value_ = 0;
   if (value_ < 0 && count > 0) value_ = 0;
   if (count == 0) value_ = -1;

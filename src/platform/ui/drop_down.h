@@ -20,7 +20,8 @@ class DropDown : public Selectable {
   void SetValueSilently(int value) { Set(value, false); }
 
   const std::vector<std::string>& Entries() const { return entries_; }
-  // The value stays when there is still such an entry, else it becomes the first; silently.
+  // The value stays when there is still such an entry, else it becomes the first; silently. An open
+  // list stays open when it has as many entries as before.
   void SetEntries(std::vector<std::string> entries);
 
   bool IsOpen() const { return static_cast<bool>(list_); }

@@ -257,9 +257,11 @@ TEST_F(Widgets, AnOpenedDropDownHasRowsThatCanBeTapped) {
   Object* rows = list->Child(0)->Child(0);
   ASSERT_EQ(rows->Children().size(), 4u);
   EXPECT_TRUE(rows->Child(1)->Get<ui::Toggle>()->IsOn());
+  choice.SetEntries({"Một", "Hai", "Bốn"});
+  ASSERT_TRUE(choice.IsOpen()) << "news of the entries don't take the list away";
   Tap(*rows->Child(2 + 1));
   EXPECT_EQ(Read(), "entry 2");
-  EXPECT_EQ(choice.Text(), "Ba");
+  EXPECT_EQ(choice.Text(), "Bốn");
   EXPECT_FALSE(choice.IsOpen());
   Frame();
   EXPECT_EQ(choice.GetObject().FindChild("Dropdown List"), nullptr);
