@@ -1,5 +1,6 @@
 #include "wars/thanhdam/thanh_dam_war_ui.h"
 
+#include <algorithm>
 #include <span>
 
 #include "app/game_flow.h"
@@ -210,6 +211,10 @@ battle::Heroes ThanhDamWarUI::GetListHeroes() {
 void TDCRegisterRoomUI::Show(OnRegister onRegister, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onRegister = std::move(onRegister);
+  const auto rooms = Rooms();
+  const auto free = std::ranges::find_if(
+      rooms, [](const TDCMatchData& room) { return room.JoinedMembers < kFull; });
+  if (free != rooms.end()) selectedRoomId = free->MatchId;
   Refresh();
 }
 
@@ -219,12 +224,18 @@ void TDCRegisterRoomUI::OnUIRefresh() {
 
 void TDCRegisterRoomUI::Refresh() {
   matchInfoVersion = RoomsVersion();
+  const auto rooms = Rooms();
   std::vector<std::string> options;
-  for (const TDCMatchData& room : Rooms()) {
+  for (const TDCMatchData& room : rooms) {
     options.push_back(Marked(
         room, text::Format("{0} ({1})", UIHelper::LocalHour(room.StartAt), room.JoinedMembers)));
   }
   filterRoom->SetEntries(std::move(options));
+  // The chosen one may have another place by now.
+  const auto chosen = std::ranges::find(rooms, selectedRoomId, &TDCMatchData::MatchId);
+  if (chosen != rooms.end()) {
+    filterRoom->SetValueSilently(static_cast<int>(chosen - rooms.begin()));
+  }
   RefreshSelected();
 }
 
@@ -237,6 +248,7 @@ const TDCMatchData* TDCRegisterRoomUI::Selected() const {
 void TDCRegisterRoomUI::RefreshSelected() {
   const TDCMatchData* room = Selected();
   if (room == nullptr) return;
+  selectedRoomId = room->MatchId;
   joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
   selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));

@@ -70,5 +70,6 @@ class TDCRegisterRoomUI : public UIController {
   const TDCMatchData* Selected() const;
 
   int32_t matchInfoVersion = -1;
+  int32_t selectedRoomId = 0;
   OnRegister _onRegister;
 };

@@ -321,6 +321,26 @@ TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
   EXPECT_EQ(lobby->actionName->Text(), "Đã đóng cổng");
 }
 
+TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
+  const auto rooms = std::make_shared<TDCMatchesData>();
+  PlayerModel::Instance().TDCMatchInfo = rooms;
+  rooms->Sync({0, 120, 40, 50}, {now - 86400, now + 60, now + 7200, now + 9000});
+  int32_t asked = 0;
+  Ref<TDCRegisterRoomUI> choice;
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TDCRegisterRoomUI>(
+      "UI/TDCRegisterRoomUI", [&](TDCRegisterRoomUI& shown) {
+        (choice = &shown)->Show([&](int32_t room) { asked = room; }, [] {});
+      });
+  Frames(3);
+  EXPECT_EQ(choice->joinedMembers->Text(), "40/120") << "the first that isn't full";
+  choice->filterRoom->SetValue(2);
+  rooms->Sync({0, 1, 41, 51}, {now - 86400, now + 86400, now + 7200, now + 9000});
+  Frames(2);
+  EXPECT_EQ(choice->joinedMembers->Text(), "51/120");
+  choice->Register();
+  EXPECT_EQ(asked, 3);
+}
+
 // --- The chronicle and the notices ---
 
 TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
