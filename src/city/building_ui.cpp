@@ -126,6 +126,10 @@ int64_t BuildingUI::MaxWorkersOfBuilding() const {
   return DataHelper::MaxWorkersOfBuilding(DataHelper::BuildingLands(*Castle, Id()));
 }
 
+int64_t BuildingUI::MostWorkers() const {
+  return std::min(Castle->FreePop() + _buildingData->CurWorker(), MaxWorkersOfBuilding());
+}
+
 void BuildingUI::RefreshLand() {
   if (!Land) return;
   Land->SetText(text::Format("{0} <color=#208D25>({1}%)</color>",
@@ -143,8 +147,7 @@ void BuildingUI::RefreshWorkers() {
   const int64_t present = _buildingData->CurWorker();
   if (!choosing) currentWokers = present;
   if (!workers) return;
-  const int64_t most = std::min(Castle->FreePop() + present, MaxWorkersOfBuilding());
-  workers->SetRange(0, std::max(most, present));
+  workers->SetRange(0, std::max(MostWorkers(), present));
   workers->SetValue(currentWokers);
   if (FreePop) FreePop->SetText(FormatNumber(Castle->FreePop() + present - currentWokers));
   if (MaxWorkers) {
@@ -194,7 +197,7 @@ void BuildingUI::RefreshGrowth() {
 
 void BuildingUI::ChooseWorkers(int64_t count) {
   choosing = true;
-  currentWokers = count;
+  currentWokers = std::min(count, MostWorkers());  // more can be left from when it had more land
   RefreshWorkers();
   RefreshProduction();
 }

@@ -81,6 +81,7 @@ class BuildingUI : public UIController {
   int StaffSize() const;
   const models::Hero* StaffAt(int index) const;
   int64_t MaxWorkersOfBuilding() const;
+  int64_t MostWorkers() const;  // that it could have now
   std::string Framed(const BuildingValueInfo& info, float value) const;
   void Listen();
   void RefreshLand();

@@ -51,7 +51,7 @@ void SendHeroUI::ShowAssignHero(HeroPtr hero) {
 
 void SendHeroUI::ShowLimits() {
   minAmount->SetText(FormatNumber(limits_.slider_from));
-  maxAmount->SetText(FormatNumber(limits_.ability));
+  maxAmount->SetText("+" + FormatNumber(limits_.ability));
   amount->SetValue(0);
   amount->SetRange(limits_.least, limits_.most, limits_.slider_from, limits_.ability);
   amount->SetValue(limits_.preset);

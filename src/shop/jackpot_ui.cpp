@@ -9,7 +9,6 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
@@ -29,9 +28,8 @@
 #include "platform/ui/canvas.h"
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
-        objRewardBigCash, objLockOverlay, ring, tens, freeCount, accumDraw10, lastDraw10At,
-        rewardGifts, dust, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward,
-        Close)
+        objRewardBigCash, objLockOverlay, ring, tens, freeCount, accumDraw10, lastDraw10At, gifts,
+        dust, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward, Close)
 
 namespace {
 
@@ -82,14 +80,7 @@ void JackpotUI::Refresh() {
   lastDraw10At->SetText(UIHelper::LocalTime(state.LastDraw10At()));
   nextRefreshTimer->SetEnd(state.NextRefreshAt());
   RefreshBigCash();
-  int place = 0;
-  for (const models::Gift& gift : state.Rewards()) {
-    if (place >= rewardGifts.Count()) break;
-    GiftView& view = *rewardGifts[place++];
-    view.ShowGift(gift);
-    view.GetObject().Get<GiftItemTipView>()->SetGift(UIHelper::GetGiftName(gift));
-  }
-  for (int i = 0; i < rewardGifts.Count(); ++i) rewardGifts[i]->GetObject().SetActive(i < place);
+  gifts->Show(state.Rewards());
 }
 
 void JackpotUI::RefreshBigCash() {
@@ -169,7 +160,7 @@ Task JackpotUI::PlayResult(int index) {
     co_await NextFrame();
   }
   currentSelectedIdx = index;
-  Object& won = index == kGreatPrize ? *objRewardBigCash : rewardGifts[index]->GetObject();
+  Object& won = index == kGreatPrize ? *objRewardBigCash : gifts->places[index]->GetObject();
   co_await Seconds(0.5f);
   dust->GetObject().Place().SetWorldPosition(MiddleOf(won));
   dust->GetObject().SetActive(true);

@@ -2,10 +2,10 @@
 
 #include <functional>
 
-#include "framework/common_ui/gift_view.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/kit/countdown_label.h"
+#include "framework/kit/treasures.h"
 #include "framework/ui_controller.h"
 #include "platform/anim/skeletal_animation.h"
 
@@ -22,7 +22,7 @@ class JackpotUI : public UIController {
   Ref<CountdownLabel> nextRefreshTimer;
   Ref<Object> objFreeTickets, objRewardBigCash, objLockOverlay, ring, tens;
   Ref<ui::Label> freeCount, accumDraw10, lastDraw10At;
-  Refs<GiftView> rewardGifts;
+  Ref<Treasures> gifts;
   Refs<Object> overlayBorders;  // round the places, the great prize last
   Ref<anim::SkeletalAnimation> dust;
   Ref<NumberRun> numberRun;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <limits>
 
 #include "app/game_flow.h"
 #include "calls/shops.h"
@@ -31,6 +32,12 @@ std::string Field(const std::string& packId, const char* key) {
 }
 int64_t Number(const std::string& packId, const char* key) {
   return std::strtoll(Field(packId, key).c_str(), nullptr, 10);
+}
+
+// What a request can name of the player's red envelopes: it has 32 bits.
+int32_t Exchangeable() {
+  constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
+  return static_cast<int32_t>(std::min(kMost, PlayerModel::Instance().Game().HungBao()));
 }
 
 }  // namespace
@@ -63,8 +70,7 @@ void PaymentUI::ShowExchange() {
       "UI/HungBaoCashExchangeUI", [](HungBaoCashExchangeUI& dialog, std::function<void()> close) {
         dialog.Show(std::move(close));
         dialog.OnExchange = [&dialog](int32_t amount) {
-          const int32_t owned = PlayerModel::Instance().Game().HungBao();
-          if (amount <= 0 || amount > owned) return;
+          if (amount <= 0 || amount > Exchangeable()) return;
           GameUI::Instance().ShowMessageAction(
               texts::Notice(), texts::ExchangeQuestion(amount, amount),
               [](MessageActionUI& question) {
@@ -73,8 +79,7 @@ void PaymentUI::ShowExchange() {
               },
               [amount, shown = Ref<HungBaoCashExchangeUI>(&dialog)](MessageActionUI& question,
                                                                     int) {
-                const int32_t balance = PlayerModel::Instance().Game().HungBao();
-                NET_ExchangeCash(balance, amount,
+                NET_ExchangeCash(Exchangeable(), amount,
                                  WhileAlive(&question, [&question, shown](bool ok) {
                                    if (!ok) return;
                                    question.Cancel();
@@ -93,14 +98,14 @@ void HungBaoCashExchangeUI::OnCreated() {
 
 void HungBaoCashExchangeUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _maxCash = PlayerModel::Instance().Game().HungBao();
-  inputCash->SetRange(0, _maxCash);
+  owned_ = PlayerModel::Instance().Game().HungBao();
+  inputCash->SetRange(0, Exchangeable());
   inputCash->SetValue(0);
   Refresh();
 }
 
 void HungBaoCashExchangeUI::Refresh() {
-  hungbaoText->SetText(FormatNumberDecimal(_maxCash - inputCash->Value()));
+  hungbaoText->SetText(FormatNumberDecimal(owned_ - inputCash->Value()));
 }
 
 void HungBaoCashExchangeUI::Exchange() {

@@ -43,5 +43,5 @@ class HungBaoCashExchangeUI : public UIController {
  private:
   void Refresh();
 
-  int64_t _maxCash = 0;
+  int64_t owned_ = 0;  // when it opened
 };

@@ -75,7 +75,8 @@ void VipHeader::Refresh() {
   vipBar->SetValueSilently(next == nullptr || next->Exp <= 0
                                ? 1
                                : static_cast<float>(points) / static_cast<float>(next->Exp));
-  const int64_t end = vip.empty() ? 0 : vip.ExpireAt();
+  // Sent in 32 bits; without a sign they last until 2106.
+  const int64_t end = vip.empty() ? 0 : static_cast<uint32_t>(vip.ExpireAt());
   const bool active = end > PlayerModel::ServerNow();
   objGroupActive->SetActive(active);
   objGroupDisable->SetActive(!active);

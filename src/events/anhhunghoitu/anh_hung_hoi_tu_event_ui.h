@@ -3,10 +3,10 @@
 #include <functional>
 
 #include "events/chieuhien/chieu_hien_reward_cell.h"
-#include "events/festival_parts.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
+#include "framework/kit/treasures.h"
 #include "framework/ui_controller.h"
 #include "protocol/sync/sync_object.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "events/chieuhien/chieu_hien_event_ui.h"
-#include "events/festival_parts.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/ranking_list.h"
+#include "framework/kit/treasures.h"
 #include "wars/arena/arena_top_row.h"
 
 // Somebody in the ranking of those who call the most.

@@ -77,9 +77,9 @@ void Build(Castle& castle, const Start& start) {
   for (int32_t id = 1; id <= 18; ++id) {
     Building& building = castle.Buildings[id];
     building.Id = id;
-    building.Level = start.buildings[static_cast<size_t>(id - 1)];
-    const tables::BuildingInfo* info = tables::BuildingInfo::mapInfo.Find(id);
-    building.Staff.resize(info ? static_cast<size_t>(info->NumOfStaff) : 1);
+    const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[id];
+    building.Level = std::min(start.buildings[static_cast<size_t>(id - 1)], info.MaxLv);
+    building.Staff.resize(static_cast<size_t>(info.NumOfStaff));
   }
   const int64_t land = start.land;
   castle.Land = {.LandTotal = land,
@@ -526,6 +526,10 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Activity.Jackpot = {
       .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
   OpenQuests(player.Activity, newcomer);
+  if (!newcomer) {  // half of what his achievements ask for
+    person.notes = {
+        {"did PveCampaign", 25}, {"did Pvp", 10}, {"did soldiers", 50000}, {"did LevelUpItem", 15}};
+  }
   player.Inventory.MaxItemSize = player.Inventory.MaxGemSize = 50;
   player.Inventory.MaxEquipSize = 60;
   player.Inventory.Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
