@@ -160,10 +160,17 @@ TEST_F(ScreensOfTheGame, TheBackKeyLeavesADialogThatWaitsForItsAnswer) {
   ui_->ShowInfo("Tin", "Một");
   Frames(1);
   ui_->ShowLoading("");
-  Frames(1);
-  PressBack();
-  EXPECT_EQ(ui_->TopFrame(0).ActiveControllers.size(), 1u);
-  ui_->HideLoading(false);
+  for (const int waited : {1, 20}) {
+    Frames(waited);
+    PressBack();
+    EXPECT_EQ(ui_->TopFrame(0).ActiveControllers.size(), 1u);
+  }
+  bool told = false;
+  ui_->HideLoading([&] { told = true; });
+  while (!told) {
+    EXPECT_EQ(ui_->TopFrame(0).ActiveControllers.size(), 1u);
+    PressBack();
+  }
   PressBack();
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
 }

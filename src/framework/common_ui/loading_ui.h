@@ -18,10 +18,8 @@ class LoadingUI : public UIController {
   void StandAside(bool yes);
   bool IsInvisile() const { return state_ == State::Invisible; }
   State GetState() const { return state_; }
-  // Nor does the back key reach what waits for its answer.
-  bool OnBackKey() override {
-    return state_ == State::VisibleDelay || state_ == State::FadingIn || state_ == State::Visible;
-  }
+  // Nor does the back key reach what waits for its answer, which is told when this has faded.
+  bool OnBackKey() override { return !IsInvisile(); }
 
   Ref<ui::CanvasGroup> AlphaGroup;
   Ref<ui::Label> Message, MessageAside;
