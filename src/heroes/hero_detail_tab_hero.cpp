@@ -57,20 +57,30 @@ void HeroDetailTabHero::Clean() {
 }
 
 void HeroDetailTabHero::RefreshContent() {
+  versionHero = shown_.hero->Version();
+  ShowOffices();
+  ShowStrengths();
+  ShowWorn();
+  RefreshSealEvent();
+  if (auto* window = GetObject().GetAbove<HeroDetailUI>()) window->RefreshCell(shown_.index);
+}
+
+void HeroDetailTabHero::ShowOffices() {
   const models::Hero& hero = *shown_.hero;
-  versionHero = hero.Version();
   UIHelper::SetHeroTitle(*Title, hero.Title());
   objTitleDetail->SetActive(hero.Title() > 0);
   const int32_t job = hero.Job().empty() ? 0 : hero.Job().Id();
   const auto* post = tables::JobInfo::mapInfo.Find(job);
   Job->SetText(post ? GameAssets::GetLocalizeText(post->Name) : texts::WithoutJob());
-
-  HeroFigures{Intelligence.Get(), Strength.Get(), Agility.Get(), Soldier.Get()}.Show(hero);
   Loyal->SetText(text::FormatNumber(int64_t{hero.TotalLoyal()}));
   Loyal->SetColor(UIHelper::LoyalColor(hero.TotalLoyal()));
+  objLoyalInc->SetActive(!shown_.viewOnly && hero.TotalLoyal() < DataHelper::kMostLoyal);
+}
 
+void HeroDetailTabHero::ShowStrengths() {
   using models::Attributes;
-  const Attributes& has = hero.Attributes();
+  HeroFigures{Intelligence.Get(), Strength.Get(), Agility.Get(), Soldier.Get()}.Show(*shown_.hero);
+  const Attributes& has = shown_.hero->Attributes();
   const auto value = [&has](int32_t key) {
     const auto at = static_cast<size_t>(key);
     return at < has.size() ? has[at] : 0;
@@ -94,7 +104,10 @@ void HeroDetailTabHero::RefreshContent() {
     label.SetText(StringHelper::FormatNumberDecimal(value(key)));
     label.SetAlpha(value(key) == 0 ? kNone : 1);
   }
+}
 
+void HeroDetailTabHero::ShowWorn() {
+  const models::Hero& hero = *shown_.hero;
   const std::pair<HeroEquipSlot&, Slot> worn[] = {
       {*slotHelmet, Slot::Helmet}, {*slotArmor, Slot::Armor}, {*slotWeapon, Slot::Weapon},
       {*slotRiding, Slot::Riding}, {*slotBoots, Slot::Boots}, {*slotGloves, Slot::Gloves}};
@@ -105,9 +118,6 @@ void HeroDetailTabHero::RefreshContent() {
   slotSeal->ShowSeal(&hero.Seal(), shown_.peakGloryLevel < DataHelper::kSealsFromLevel);
   if (shown_.viewOnly) slotSeal->plus->GetObject().SetActive(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
-  objLoyalInc->SetActive(!shown_.viewOnly && hero.TotalLoyal() < DataHelper::kMostLoyal);
-  RefreshSealEvent();
-  if (auto* window = GetObject().GetAbove<HeroDetailUI>()) window->RefreshCell(shown_.index);
 }
 
 void HeroDetailTabHero::Change(Slot slot) {

@@ -27,8 +27,11 @@ class HeroDetailTabHero : public HeroDetailTab {
   Ref<Object> objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
 
  private:
-  void Change(DataHelper::Slot slot);
+  void ShowOffices();
+  void ShowStrengths();
+  void ShowWorn();
   void RefreshSealEvent();
+  void Change(DataHelper::Slot slot);
 
   ShownHero shown_;
   int32_t versionHero = 0;  // of what is drawn

@@ -1,5 +1,7 @@
 #include "items/equipment/equip_detail_view.h"
 
+#include <algorithm>
+
 #include "calls/equipment.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -119,18 +121,34 @@ void EquipDetailView::Refresh() {
 }
 
 void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per) {
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
   equipCell->ShowEquipment(piece, _heroId, false);
+  ShowSet(piece);
+  ShowWaysToGrow(piece);
+  ShowSockets(piece.gems);
+  objHeroNone->SetActive(per.heroId == 0);
+  objHeroEquip->SetActive(per.heroId > 0);
+  if (per.heroId > 0) {
+    equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
+    equipPerHeroDetail->ShowInfo(per.heroId, per.effectId, per.withHero, per.withoutHero, _heroId);
+  }
+  if (const Ref<HeroEquipSlot> slot = slots[tables::EquipInfo::mapInfo[piece.equipId].Type]) {
+    objArrowSelect->SetParent(slot->GetObject());
+  }
+}
 
-  const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(info.Kind);
+void EquipDetailView::ShowSet(const EquipFigures& piece) {
+  const int32_t kind = tables::EquipInfo::mapInfo[piece.equipId].Kind;
+  const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(kind);
   equipSetName->SetText(set ? GameAssets::GetLocalizeText(set->Name) : "");
   if (setEquips.empty()) {
-    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, info.Kind, piece.equipId,
-                              piece.quality);
+    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, kind, piece.equipId, piece.quality);
   } else {
-    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, info.Kind, setEquips);
+    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, kind, setEquips);
   }
+}
 
+// How far it goes, and what can still be made of it.
+void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
   equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(piece.quality));
   const bool top = piece.quality >= kTopQuality;
   objQualityMax->SetActive(top);
@@ -146,26 +164,16 @@ void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per)
   objButtonUpgradeLevel->SetActive(Editable() && (!top || piece.level < kTopLevel));
   objButtonLimitBreak->SetActive(Editable() && piece.level < kTopLevel);
   objButtonHeroUpgrade->SetActive(Editable());
+}
 
-  bool any_gem = false;
+void EquipDetailView::ShowSockets(const std::array<int32_t, 3>& gems) {
   for (int i = 0; i < equipGemSlots.Count(); ++i) {
-    const int32_t gem = piece.gems[static_cast<size_t>(i)];
+    const int32_t gem = gems[static_cast<size_t>(i)];
     equipGemSlots[i]->SetSprite(gem < 0 ? spriteSlotLocked : spriteSlotUnlocked);
     equipGems[i]->GetObject().SetActive(gem > 0);
     if (gem > 0) equipGems[i]->SetSprite(GameAssets::GetGemIcon(gem));
-    any_gem = any_gem || gem > 0;
   }
-  objGemNone->SetActive(!any_gem);
-
-  objHeroNone->SetActive(per.heroId == 0);
-  objHeroEquip->SetActive(per.heroId > 0);
-  if (per.heroId > 0) {
-    equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
-    equipPerHeroDetail->ShowInfo(per.heroId, per.effectId, per.withHero, per.withoutHero, _heroId);
-  }
-  if (const Ref<HeroEquipSlot> slot = slots[info.Type]) {
-    objArrowSelect->SetParent(slot->GetObject());
-  }
+  objGemNone->SetActive(std::ranges::none_of(gems, [](int32_t gem) { return gem > 0; }));
 }
 
 void EquipDetailView::OnSwitch(bool active) {

@@ -87,6 +87,9 @@ class EquipDetailView : public UIGroup {
 
   void Begin(Mode mode);
   void Draw(const EquipFigures& piece, const PerHeroFigures& perHero);
+  void ShowSet(const EquipFigures& piece);
+  void ShowWaysToGrow(const EquipFigures& piece);
+  void ShowSockets(const std::array<int32_t, 3>& gems);
   void RefreshHeroEquipments();
   void ShowWorn(const UIHelper::WornEquipment& worn);
   bool Editable() const { return mode_ == Mode::Owned && !isViewOnly; }
