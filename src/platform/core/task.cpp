@@ -10,15 +10,6 @@ Wait Seconds(float seconds) {
   return {Wait::Kind::Seconds, clocks::GameSeconds() + static_cast<double>(seconds)};
 }
 
-Wait AllOf(std::vector<TaskHandle> tasks) {
-  return Until([tasks = std::move(tasks)] {
-    for (const TaskHandle& task : tasks) {
-      if (task.IsRunning()) return false;
-    }
-    return true;
-  });
-}
-
 // A task with the tasks it waits for: the last of `stack` is the one that goes on.
 struct TaskRunner::Running {
   Ref<Object> owner;

@@ -49,7 +49,7 @@ class [[nodiscard]] Task {
   Handle handle_;
 };
 
-// What a task waits for. `frames` counts down, `until` is seconds of the game.
+// What a task waits for; `until` is in seconds of the game.
 struct Wait {
   enum class Kind { Frame, Seconds, EndOfFrame, Condition, Child };
   Kind kind = Kind::Frame;
@@ -113,9 +113,6 @@ class TaskHandle {
   };
   std::shared_ptr<State> state_;
 };
-
-// Waits until all of them have ended, also those that failed or were stopped.
-Wait AllOf(std::vector<TaskHandle> tasks);
 
 // Runs the tasks of one world in the order in which they were started.
 class TaskRunner {
