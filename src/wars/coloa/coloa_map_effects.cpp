@@ -45,16 +45,17 @@ Task CoLoaWarMap::ShowArrowEffect(Ref<CoLoaBattlePlayer> player) {
 // --- Targets of an item ---
 
 void CoLoaWarMap::HighLight(Targets targets) {
+  HideHighLightPlayers();
   targets_ = targets;
-  for (int cell = 0; cell < CELL_NUM; ++cell) HightLightPlayerAtCell(cell, targets);
+  for (int cell = 0; cell < CELL_NUM; ++cell) HightLightPlayerAtCell(cell);
 }
 
-void CoLoaWarMap::HightLightPlayerAtCell(int cell, Targets targets) {
+void CoLoaWarMap::HightLightPlayerAtCell(int cell) {
   CoLoaBattlePlayer* player = PlayerAt(cell);
-  if (targets == Targets::None || cells[cell]->isReadyCell || !player || player->PlayerId < 1) {
+  if (targets_ == Targets::None || cells[cell]->isReadyCell || !player || player->PlayerId < 1) {
     return;
   }
-  const bool enemy = targets == Targets::Enemies;
+  const bool enemy = targets_ == Targets::Enemies;
   if (Record(cell).NumOfWarrior() < 1 || IsEnemyCell(Record(cell)) != enemy) return;
   Ref<anim::Animator>& effect = activeSelectedPlayers[player];
   if (effect) poolSelectedEffects.Store(*effect);

@@ -219,6 +219,7 @@ void CoLoaWarMap::MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool sta
   if (PlayerAt(cell)) logging::Error("CoLoa", "Cell is not empty: {}", cell);
   player.PlayerId = Record(cell).OwnerId();
   cells[cell]->SetPlayer(&player, stay);
+  HightLightPlayerAtCell(cell);
 }
 
 CoLoaBattlePlayer* CoLoaWarMap::EmptyCell(int cell) {
@@ -276,7 +277,6 @@ void CoLoaWarMap::MoveLastCell(const Move& move, bool playMoveToDst) {
       if (cells[move.from]->isReadyCell) {
         RefreshReadyCell(move.from);
         StartTask(ShowPlayerAppearEffect(move.to));
-        HightLightPlayerAtCell(move.to, targets_);
       }
       break;
     case WinsCell:

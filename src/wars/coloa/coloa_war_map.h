@@ -110,7 +110,7 @@ class CoLoaWarMap : public Component {
   Task ShowEffectHit(Vec2 place);
   Task ShowPlayerAppearEffect(int cell);
   void HighLight(Targets targets);
-  void HightLightPlayerAtCell(int cell, Targets targets);
+  void HightLightPlayerAtCell(int cell);
   void RefreshDefenseAuraEffects();
   Task RefreshDefenseAuraOfPlayer(int32_t playerId, int64_t stopAt);
   Task RemoveDefensAuraOfPlayer(int32_t playerId);

@@ -169,6 +169,26 @@ TEST_F(CoLoaWar, MovesThatCannotBeShownAreLeftOut) {
   EXPECT_EQ(At(4), 7);
 }
 
+TEST_F(CoLoaWar, TargetsStayMarkedWhileTheyGoOn) {
+  Stand(3, 7, kAttacks);
+  Stand(10, 8, kDefends);
+  Tell({}, 3);
+  Open();
+  const auto marked = [&](int cell) {
+    const Object* mark = map->cells[cell]->Player->GetObject().FindChild("selectedEffect");
+    return mark != nullptr && mark->IsActive();
+  };
+  map->HighLightAllies();
+  EXPECT_TRUE(marked(3));
+  map->HighLightEnemies();
+  EXPECT_FALSE(marked(3));
+  EXPECT_TRUE(marked(10));
+  Leave(10), Stand(9, 8, kDefends);
+  Tell({}, 4);
+  Pass(0.1f);
+  EXPECT_TRUE(marked(9));
+}
+
 TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   constexpr int32_t kArrows = 80, kGinseng = 83;
   Courier courier;
