@@ -64,3 +64,18 @@ TEST_F(Mails, AMailThatEndsLeavesTheList) {
   Frames(3);
   EXPECT_EQ(Titles(box), "B");
 }
+
+TEST_F(Mails, EachBoxKeepsItsTicks) {
+  Receive({{30, 0}, {50, 0}});
+  MailBoxUI& box = Open();
+  const auto ticked = [&box](int row) {
+    return static_cast<MailCell*>(box.m_tableView->GetCellAtRow(row))->toggleSelected->IsOn();
+  };
+  box.SelectMail(*static_cast<MailCell*>(box.m_tableView->GetCellAtRow(1)));
+  box.ShowTab(1);
+  EXPECT_FALSE(box.objDelete->IsActiveSelf());
+  box.ShowTab(0);
+  EXPECT_TRUE(box.objDelete->IsActiveSelf());
+  EXPECT_FALSE(ticked(0));
+  EXPECT_TRUE(ticked(1));
+}

@@ -18,7 +18,6 @@
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "social/guild/guild_list_view.h"
-#include "social/guild/guild_view.h"
 #include "tables/guild.h"
 
 UI_BIND(GuildDonateItem, donateId, bonusPoints, cost)
@@ -47,7 +46,9 @@ void GuildDonateItem::Show(int64_t cash, int64_t gold) {
 void GuildDonationUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Communication(), &player.Game()};
+      },
       [this] { Refresh(); });
 }
 
@@ -76,27 +77,32 @@ void GuildDonationUI::ShowHelp() {
 
 void GuildMembersDonateUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  CloseWithoutGuild(*this);
-  const models::Guild& guild = PlayerModel::Instance().GuildData();
-  ranking_.Bind(*m_tableView);
-  ranking_.order = [&guild](const models::GMember& a, const models::GMember& b) {
-    const auto key = [&guild](const models::GMember& member) {
-      return std::tuple(-member.GuildPoint(), -guild.GetFuncOfMember(member.UserId()),
-                        -member.Glory(), member.Id());
-    };
-    return key(a) < key(b);
-  };
-  ranking_.Add(
-      0, *m_cellTemplate,
-      [&guild](GuildMemberDonateCell& row, const models::GMember& member, auto place) {
-        row.Show(GMemberPtr(member));
-        row.memberGlory->SetText(FormatNumberDecimal(member.GuildPoint()));
-        row.memberFunc->SetText(UIHelper::GuildFunc(guild.GetFuncOfMember(member.UserId())));
-        row.rankBg->SetSprite(GameAssets::GetGuildRankBG(place.rank));
-        row.memberRank->SetText(GuildRankText(place.rank));
+  rows_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [](GuildMemberDonateCell& row, const GMemberPtr& member, int place) {
+        const models::Guild& guild = PlayerModel::Instance().GuildData();
+        row.Show(member);
+        row.memberGlory->SetText(FormatNumberDecimal(member->GuildPoint()));
+        row.memberFunc->SetText(UIHelper::GuildFunc(guild.GetFuncOfMember(member->UserId())));
+        row.rankBg->SetSprite(GameAssets::GetGuildRankBG(place + 1));
+        row.memberRank->SetText(GuildRankText(place + 1));
       });
-  RankingList<models::GMember>::Lines members;
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.GuildData(), &player.Communication()};
+      },
+      [this] { Refresh(); });
+}
+
+void GuildMembersDonateUI::Refresh() {
+  const PlayerModel& player = PlayerModel::Instance();
+  if (player.Communication().GuildId() == 0) return Close();
+  const models::Guild& guild = player.GuildData();
+  std::vector<GMemberPtr> members;
   for (const auto& [id, member] : guild.Members()) members.emplace_back(member);
-  ranking_.Keep(0, std::move(members));
-  ranking_.Show(0);
+  std::ranges::sort(members, {}, [&guild](const GMemberPtr& member) {
+    return std::tuple(-member->GuildPoint(), -guild.GetFuncOfMember(member->UserId()),
+                      -member->Glory(), member->Id());
+  });
+  rows_.Show(std::move(members), true);
 }

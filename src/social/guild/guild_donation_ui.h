@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
-#include "framework/kit/ranking_list.h"
+#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "models/guild.h"
 #include "social/guild/guild_members.h"
@@ -46,5 +46,7 @@ class GuildMembersDonateUI : public UIController {
   Ref<GuildMemberDonateCell> m_cellTemplate;
 
  private:
-  RankingList<models::GMember> ranking_;
+  void Refresh();
+
+  ListRows<GMemberPtr, GuildMemberDonateCell> rows_;
 };

@@ -1,27 +1,21 @@
-#include "social/guild/guild_research_ui.h"
-
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
 #include "framework/screens_fixture.h"
 #include "models/guild.h"
+#include "social/guild/guild_donation_ui.h"
+#include "social/guild/guild_research_ui.h"
 #include "support/answers.h"
 
 namespace {
 
-struct GuildResearch : ScreensFixture {
+struct GuildWindows : ScreensFixture {
   static void SetUpTestSuite() { LoadContent(); }
-  GuildResearch() {
+  GuildWindows() {
     PlayerModel::Renew();
     guild.Id = 7;
     guild.ResearchLevel = {{1, 3}};
     Sync(realm::Guild(), realm::Communication());
-    window = ui_->ShowUIOnTop<GuildResearchUI>("UI/GuildResearchUI", 0);
-    window->Show([] {});
-    Frames(3);
-    // Of the second research the guild has nothing yet.
-    cell = static_cast<GuildResearchCell*>(window->m_tableView->GetCellAtRow(1));
-    hold = cell->GetObject().Get<FastUseExpItemsUI>();
   }
 
   void Sync(const realm::Guild& before, const realm::Communication& tiesBefore) {
@@ -29,10 +23,27 @@ struct GuildResearch : ScreensFixture {
     ::Fill(player.GuildData(), before, guild);
     ::Fill(player.Communication(), tiesBefore, ties);
   }
+  template <class Window>
+  Window* Open(const char* path) {
+    auto* window = ui_->ShowUIOnTop<Window>(path, 0);
+    window->Show([] {});
+    Frames(3);
+    return window;
+  }
 
   Courier courier;
   realm::Guild guild;
   realm::Communication ties{.GuildId = 7, .GuildPoint = {.Point = 40, .Coin = 5}};
+};
+
+struct GuildResearch : GuildWindows {
+  GuildResearch() {
+    window = Open<GuildResearchUI>("UI/GuildResearchUI");
+    // Of the second research the guild has nothing yet.
+    cell = static_cast<GuildResearchCell*>(window->m_tableView->GetCellAtRow(1));
+    hold = cell->GetObject().Get<FastUseExpItemsUI>();
+  }
+
   GuildResearchUI* window = nullptr;
   GuildResearchCell* cell = nullptr;
   FastUseExpItemsUI* hold = nullptr;
@@ -60,4 +71,23 @@ TEST_F(GuildResearch, AHeldButtonGivesWhatThePlayerHasAndNoMore) {
   ASSERT_EQ(courier.asked.size(), 1u);
   courier.Refuse();
   EXPECT_EQ(window->Points(), 40) << "a refusal gives them back";
+}
+
+TEST_F(GuildWindows, TheRankingOfThoseWhoGiveFollowsTheGuild) {
+  const auto change = [this](std::map<int32_t, realm::GMember> members) {
+    const realm::Guild before = guild;
+    guild.Members = std::move(members);
+    Sync(before, ties);
+  };
+  change({{1, {.Id = 1, .UserId = "801", .UserName = "An", .GuildPoint = 50}},
+          {2, {.Id = 2, .UserId = "802", .UserName = "Bình", .GuildPoint = 20}}});
+  auto* window = Open<GuildMembersDonateUI>("UI/GuildMembersDonateUI");
+  const auto first = [window] {
+    return static_cast<GuildMemberRow*>(window->m_tableView->GetCellAtRow(0))->memberName->Text();
+  };
+  EXPECT_EQ(first(), "An");
+  change({{1, {.Id = 1, .UserId = "801", .UserName = "An", .GuildPoint = 50}},
+          {2, {.Id = 2, .UserId = "802", .UserName = "Bình", .GuildPoint = 120}}});
+  Frames(2);
+  EXPECT_EQ(first(), "Bình");
 }
