@@ -39,6 +39,7 @@ void ReadGame(const json::Value& json, GameSettings& game) {
   game.HideDialogAnim = json["HideDialogAnim"].Bool();
   game.ShowFPS = json["ShowFPS"].Bool();
   game.CheatEnable = json["CheatEnable"].Bool();
+  game.CheatReceiver = json["CheatReceiver"].Text();
   game.FilteredRoleNames = json["FilteredRoleNames"].Texts();
   game.HistoryChatCount = json["HistoryChatCount"].Int();
   game.BlackListCount = json["BlackListCount"].Int();

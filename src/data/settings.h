@@ -18,6 +18,7 @@ struct GameSettings {
   bool HideDialogAnim = false;
   bool ShowFPS = false;
   bool CheatEnable = false;
+  std::string CheatReceiver;  // a letter to this one is a developer's command: its title
   std::vector<std::string> FilteredRoleNames;  // further words that no role may be named
   int HistoryChatCount = 0;
   int BlackListCount = 0;

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <tuple>
 
+#include "calls/account.h"
 #include "calls/inventory.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/player/player_settings.h"
 #include "data/rules/offers.h"
+#include "data/settings.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/opened_by.h"
 #include "framework/windows.h"
@@ -48,7 +50,7 @@ void MailBoxUI::Show(std::function<void()> onClose) {
   mails_.Bind(
       *m_tableView, *m_cellTemplate,
       [this](MailCell& cell, const Mail& mail, int row) {
-        cell.Show(row, *mail, selectedMails.contains(mail->Id()));
+        cell.Show(row, *mail, Selected().contains(mail->Id()));
       },
       empty.Get());
   news_.Bind(*newsView, *m_newsTemplate, [](NewsCell& cell, int id) {
@@ -66,8 +68,6 @@ void MailBoxUI::Show(std::function<void()> onClose) {
 
 void MailBoxUI::ShowTab(int tab) {
   tab_ = static_cast<Tab>(tab);
-  selectedMails.clear();
-  objDelete->SetActive(false);
   objGroupInbox->SetActive(tab_ != News);
   tabNews->SetActive(tab_ == News);
   totalMails->GetObject().SetActive(tab_ != News);
@@ -97,29 +97,30 @@ void MailBoxUI::Reload(bool fromTop) {
     there.insert(gift.Id());
   }
   std::ranges::sort(mails, {}, Place);
-  std::erase_if(selectedMails, [&](int32_t id) { return !there.contains(id); });
+  std::erase_if(Selected(), [&](int32_t id) { return !there.contains(id); });
   totalMails->SetText(fmt::format("{}/{}", mails.size(), kRoom));
-  objDelete->SetActive(!selectedMails.empty());
+  objDelete->SetActive(!Selected().empty());
   mails_.Show(std::move(mails), !fromTop);
 }
 
 void MailBoxUI::SelectMail(MailCell& cell) {
   const int32_t id = mails_.At(cell.Index)->Id();
-  if (selectedMails.erase(id) == 0) selectedMails.insert(id);
-  cell.ShowSelected(selectedMails.contains(id));
-  objDelete->SetActive(!selectedMails.empty());
+  std::set<int32_t>& selected = Selected();
+  if (selected.erase(id) == 0) selected.insert(id);
+  cell.ShowSelected(selected.contains(id));
+  objDelete->SetActive(!selected.empty());
 }
 
 void MailBoxUI::Remove(std::vector<int32_t> ids, std::function<void()> then) {
   NET_RemoveMsg(ids, IsInbox(), WhileAlive(this, [this, then = std::move(then)](bool success) {
                   if (!success) return;
-                  Reload(false);
+                  needRefresh = true;
                   if (then) then();
                 }));
 }
 
 void MailBoxUI::DeleteSelectedMails() {
-  const std::vector<int32_t> ids(selectedMails.begin(), selectedMails.end());
+  const std::vector<int32_t> ids(Selected().begin(), Selected().end());
   const bool unread = std::ranges::any_of(ids, [this](int32_t id) {
     const models::Gift* gift = Box(tab_).Find(id);
     return gift != nullptr && gift->IsNew();
@@ -165,7 +166,16 @@ void MailBoxUI::ShowMail(MailCell& cell) {
 
 void MailBoxUI::NewMessage() {
   WriteMail([](MailSendMessageUI& letter, auto send, auto close) {
-    letter.Show(std::move(send), std::move(close));
+    const auto post = [&letter, send](const std::string& title, const std::string& receiver,
+                                      const std::string& content) {
+      const GameSettings& game = GameSettings::Instance();
+      const bool command = game.CheatEnable && !receiver.empty() && receiver == game.CheatReceiver;
+      if (!command) return send(title, receiver, content);
+      NET_Cheat(title, WhileAlive(&letter, [&letter](bool success) {
+                  if (success) letter.Close();
+                }));
+    };
+    letter.Show(post, std::move(close));
   });
 }
 

@@ -39,6 +39,7 @@ class MailBoxUI : public UIController {
 
   const SyncMapObject<models::Gift>& Box(Tab tab) const;
   bool IsInbox() const { return tab_ == All; }
+  std::set<int32_t>& Selected() { return selectedMails[tab_]; }
   void Reload(bool fromTop);
   void LoadNews();
   void ShowNotifyDots();
@@ -47,6 +48,6 @@ class MailBoxUI : public UIController {
   Tab tab_ = All;
   ListRows<Mail, MailCell> mails_;
   ListRows<int, NewsCell> news_;
-  std::set<int32_t> selectedMails;
+  std::set<int32_t> selectedMails[News];  // of each box
   bool needRefresh = false;
 };
