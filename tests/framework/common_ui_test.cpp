@@ -208,6 +208,11 @@ TEST_F(CommonDialogs, ARestingFingerIsToldTheName) {
   EXPECT_EQ(tip.HoldingEquipName->Text(), "Nén nhang");
   held->OnHoldEnd();
   EXPECT_FALSE(tip.Tip->IsActive());
+
+  held->OnHoldBegin();
+  Frames(30);
+  strip.GetObject().Destroy();
+  EXPECT_FALSE(tip.Tip->IsActive()) << "the screen has closed under the finger";
 }
 
 TEST_F(CommonDialogs, TheAskAgainBoxGoesToTheCaller) {

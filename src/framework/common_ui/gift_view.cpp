@@ -175,8 +175,10 @@ void GiftItemTipView::SetGift(const std::string& name) {
   if (caption) caption->SetText(name);
 }
 void GiftItemTipView::OnHoldBegin() {
+  held_ = true;
   GameUI::Instance().tipController->OnHoldBegin(GiftName);
 }
 void GiftItemTipView::OnHoldEnd() {
+  if (!std::exchange(held_, false) || !GameUI::Exists()) return;
   GameUI::Instance().tipController->OnHoldEnd();
 }

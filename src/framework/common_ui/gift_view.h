@@ -71,7 +71,11 @@ class GiftItemTipView : public Component {
   void SetGift(const std::string& name);
   void OnHoldBegin();
   void OnHoldEnd();
+  void OnDisabled() override { OnHoldEnd(); }  // its screen may close under the finger
 
   Maybe<ui::Label> caption;  // the name, where there is room for it
   std::string GiftName;
+
+ private:
+  bool held_ = false;
 };
