@@ -67,12 +67,12 @@ void ReceiveRewardUI::SetGiftTile(const std::string& title) {
 void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAnim, bool allowSkip,
                                       std::function<void()> onClose, int numIncAHHTChieu10SaleOff) {
   if (showing_rewards_) return onClose();
-  groupAllowSkip->SetActive(allowSkip);
+  allow_skip_ = allowSkip;
   if (allowSkip) toggleSkipPlayAnimVfx->SetOnSilently(skipPlayAnim);
   if (animBGVFX) animBGVFX->Play("reward-bar", skipPlayAnim ? 1 : 0);
   on_close_ = std::move(onClose);
   StoreRewards();
-  toggleSkipPlayAnimVfx->GetObject().SetActive(false);
+  groupAllowSkip->SetActive(false);
   btnConfirm->SetActive(false);
   canvasGroup->interactable = false;
   canvasGroup->alpha = 1;
@@ -212,7 +212,7 @@ void ReceiveRewardUI::EndReveal() {
   showing_rewards_ = false;
   btnConfirm->SetActive(true);
   canvasGroup->interactable = true;
-  toggleSkipPlayAnimVfx->GetObject().SetActive(true);
+  groupAllowSkip->SetActive(allow_skip_);
 }
 
 void ReceiveRewardUI::HideGiftRewards() {

@@ -80,6 +80,7 @@ class ReceiveRewardUI : public UIController {
   Cells<anim::SkeletalAnimation> dust_;
   std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
   float most_height_ = 0;             // of the list
+  bool allow_skip_ = false;
   bool showing_rewards_ = false;
   bool hiding_rewards_ = false;
 };
