@@ -19,6 +19,7 @@
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "platform/ui/screen.h"
 #include "realm/models.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
@@ -330,4 +331,17 @@ TEST_F(CommonDialogs, AnnouncementsRunThroughTheBar) {
   EXPECT_EQ(passes(), 0u);
   Frames(60);
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
+}
+
+TEST_F(CommonDialogs, AVeryLongNoticeKeepsItsButtonOnTheScreen) {
+  std::string notice;
+  for (int i = 0; i < 60; ++i) notice += "Máy chủ nghỉ để sửa đường. ";
+  const auto height = [this] {
+    const Transform& board = ui_->serverErrorUI->background->Place();
+    return board.Height() * board.Scale().y;
+  };
+  ui_->ShowServerError("Bảo trì", notice, nullptr);
+  EXPECT_LT(height(), ui::Screen::Instance().units.y);
+  ui_->ShowServerError("Bảo trì", "Xong rồi.", nullptr);
+  EXPECT_EQ(ui_->serverErrorUI->background->Place().Scale().y, 1);
 }

@@ -22,8 +22,8 @@
 #include "platform/text/unicode.h"
 
 UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus)
-UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, NextPage, PrevPage, JoinGuild,
-        CreateNew)
+UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
+        JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)
 UI_BIND(GuildSign, icon, selection)
 UI_BIND(CreateGuildUI, inputName, signs, cost, SelectIcon, Create, Close)
@@ -67,9 +67,12 @@ void GuildRow::ShowTop(int index, const models::TopRecord& top) {
 // --- All guilds ---
 
 void GuildListView::OnCreated() {
-  rows_.Bind(*m_tableView, *m_cellTemplate, [this](GuildRow& row, const GuildPtr& guild) {
-    row.Show(guild, !viewOnly && PlayerModel::Instance().IsSentGuildRequest(guild->Id()));
-  });
+  rows_.Bind(
+      *m_tableView, *m_cellTemplate,
+      [this](GuildRow& row, const GuildPtr& guild) {
+        row.Show(guild, !viewOnly && PlayerModel::Instance().IsSentGuildRequest(guild->Id()));
+      },
+      empty.Get());
 }
 
 void GuildListView::Show(std::vector<GuildPtr> guilds, int32_t guildCount) {

@@ -44,6 +44,7 @@ class GuildListView : public UIGroup {
   Ref<TableView> m_tableView;
   Ref<GuildRow> m_cellTemplate;
   Ref<PageTurner> pager;
+  Maybe<Object> empty;
 
  private:
   void Turn(int pages);
