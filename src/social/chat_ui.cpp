@@ -323,7 +323,8 @@ void ChatUI::FindGuild() {
   SayToWorld(fmt::format("<color=#7ED044><i>{}</i></color>", texts::FindGuild()));
 }
 void ChatUI::InviteGuildMember() {
-  const std::string guild = fmt::format("《{}》", Player().GuildData().Name());
+  const models::Guild& data = Player().GuildData();  // may still be on its way
+  const std::string& guild = data.Id() == 0 ? Player().Index().GuildName() : data.Name();
   SayToWorld(fmt::format("<color=#FFFF00><i>{}</i></color>", texts::InviteToGuild(guild)));
 }
 

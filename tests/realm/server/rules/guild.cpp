@@ -356,8 +356,23 @@ void Shop(Turn& turn, const ask::ShoppingGuild& asked) {
   turn.Answer(ShoppingGuildResponse{.Reward = gift});
 }
 
+// Whoever plays carries his guild's name and his office with his own name.
+void Carry(Realm& realm, Person& person, int64_t) {
+  if (person.session.empty()) return;
+  Index& index = person.player.Index;
+  const auto& guilds = Guilds(realm);
+  const auto found = guilds.find(person.player.Communication.GuildId);
+  static const Guild none;
+  const Guild& guild = found == guilds.end() ? none : found->second;
+  index.GuildId = guild.Id;
+  index.GuildName = guild.Name;
+  index.GuildType = guild.Icon;
+  index.GuildFunc = guild.Id == 0 ? 0 : OfficeOf(guild, person.id);
+}
+
 const bool kRules = Register({FetchList, FetchMine, Found, Apply, Withdraw, Quit, Answer, Appoint,
-                              Announce, Donate, Study, Shop});
+                              Announce, Donate, Study, Shop}) &&
+                    RegisterPassing(Carry);
 
 }  // namespace
 }  // namespace realm
