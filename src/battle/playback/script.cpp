@@ -134,9 +134,8 @@ class Scaling {
       OrderedMap<int32_t>& turn = tactic.ExtraInfo;
       const int hits = turn[key::Hits];
       for (int i = 0; i < hits; ++i) {
-        const SoldierGroupId group = BattleHelper::ConvertSoldierGroupId(
-            turn[key::Hits + 1 + i], tactic.TeamId == kAttacker);
-        turn[-(key::HitLost + i)] = Shown(tactic.TeamId, group, turn[key::HitLost + i]);
+        turn[-(key::HitLost + i)] =
+            Shown(tactic.TeamId, BattleHelper::GroupHit(tactic, i), turn[key::HitLost + i]);
       }
     }
   }
@@ -305,6 +304,11 @@ std::vector<BattleAssaultDmgInfo> CreateBattleAssaultResult(const FightingScript
     UIHelper::GetBattleAssaultDmgLog(script, *turn, result.back().Log);
   }
   return result;
+}
+
+SoldierGroupId GroupHit(const BattleTacticsDmgInfo& info, int index) {
+  return ConvertSoldierGroupId(*info.ExtraInfo.Find(key::Hits + 1 + index),
+                               info.TeamId == kAttacker);
 }
 
 int ShownLosses(const BattleTeamData& team, SoldierGroupId group, int lost) {

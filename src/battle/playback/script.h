@@ -30,6 +30,9 @@ enum : int32_t {
   TargetLost = 54,
   HitLeft = 154,  // of each group hit, from here on
   HitLost = 169,
+  HitSkillDefence = 184,  // changes
+  HitStratagemDefence = 199,
+  HitArmour = 214,
   HitFlees = 229,
   Chance = 244,
 };
@@ -67,6 +70,9 @@ std::optional<BattleAmbushResult> CreateBattleAmbushResult(const models::Fightin
                                                            int ambushTeamId);
 std::vector<BattleAssaultDmgInfo> CreateBattleAssaultResult(const models::FightingScript& script,
                                                             const Turns& turns);
+
+// One of those whom a strategy against several groups has hit.
+SoldierGroupId GroupHit(const BattleTacticsDmgInfo& info, int index);
 
 // How many figures stand for so many soldiers of a group.
 int ShownLosses(const BattleTeamData& team, SoldierGroupId group, int lost);

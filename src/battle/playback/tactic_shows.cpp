@@ -126,14 +126,14 @@ void BattleGround::Hit(const BattleTacticsDmgInfo& info, Vec2 at) {
 void BattleGround::ShowCurse(const BattleTacticsDmgInfo& info) {
   const OrderedMap<int32_t>& turn = info.ExtraInfo;
   for (int i = 0; i < *turn.Find(key::Hits); ++i) {
-    const SoldierGroupId id = BattleHelper::ConvertSoldierGroupId(*turn.Find(key::Hits + 1 + i),
-                                                                  info.TeamId == kAttacker);
+    const SoldierGroupId id = BattleHelper::GroupHit(info, i);
     const SoldierGroup* group = field_.GetSoldierGroup(info.TeamId, id);
     if (group == nullptr || !field_.IsVisible(group->Place())) continue;
-    field_.Run(ShowBattleTextEffect({UIHelper::BattleEffectKCP(*turn.Find(184 + i)),
-                                     UIHelper::BattleEffectKML(*turn.Find(199 + i)),
-                                     UIHelper::BattleEffectGiapChien(*turn.Find(214 + i))},
-                                    group->Front()));
+    field_.Run(
+        ShowBattleTextEffect({UIHelper::BattleEffectKCP(*turn.Find(key::HitSkillDefence + i)),
+                              UIHelper::BattleEffectKML(*turn.Find(key::HitStratagemDefence + i)),
+                              UIHelper::BattleEffectGiapChien(*turn.Find(key::HitArmour + i))},
+                             group->Front()));
   }
 }
 
@@ -141,8 +141,7 @@ Task BattleGround::Confuse(BattleTacticsDmgInfo info, bool isLastResult) {
   const OrderedMap<int32_t>& turn = info.ExtraInfo;
   std::vector<SoldierGroupId> fleeing;
   for (int i = 0; i < *turn.Find(key::Hits); ++i) {
-    const SoldierGroupId id = BattleHelper::ConvertSoldierGroupId(*turn.Find(key::Hits + 1 + i),
-                                                                  info.TeamId == kAttacker);
+    const SoldierGroupId id = BattleHelper::GroupHit(info, i);
     PlayGroupTakeDamage(info.TeamId, id, *turn.Find(-(key::HitLost + i)),
                         *turn.Find(key::HitLeft + i), *turn.Find(key::HitLost + i));
     if (*turn.Find(key::HitFlees + i) > 0) fleeing.push_back(id);

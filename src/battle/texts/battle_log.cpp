@@ -98,8 +98,9 @@ struct Teller {
   std::string Groups(bool cursed) const {
     std::string lines;
     for (int i = 0; i < turn[key::Hits]; ++i) {
-      lines += cursed ? texts::LogCursed(HitName(i), turn[109 + i], turn[184 + i], turn[124 + i],
-                                         turn[199 + i], turn[139 + i], turn[214 + i])
+      lines += cursed ? texts::LogCursed(HitName(i), turn[109 + i], turn[key::HitSkillDefence + i],
+                                         turn[124 + i], turn[key::HitStratagemDefence + i],
+                                         turn[139 + i], turn[key::HitArmour + i])
                       : texts::LogConfused(HitName(i), turn[key::HitLeft + i],
                                            turn[key::HitLost + i], KindOf(Hit(i)));
     }
@@ -197,7 +198,9 @@ bool HasStrategy(const FightingScript& script, const Turn& turn, bool success) {
     if (word.starts_with("allies")) need(HasRoles(turn, key::Allies, own));
     if (word == "enemies") need(HasRoles(turn, key::Hits, others));
     if (word == "cursed") {
-      need(HasRoles(turn, key::Hits, others, {109, 124, 139, 184, 199, 214}));
+      need(HasRoles(
+          turn, key::Hits, others,
+          {109, 124, 139, key::HitSkillDefence, key::HitStratagemDefence, key::HitArmour}));
     }
     if (word == "confused") {
       need(HasRoles(turn, key::Hits, others, {key::HitLeft, key::HitLost, key::HitFlees}));
