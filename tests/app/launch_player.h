@@ -28,8 +28,8 @@
 #include "realm/mirror.h"
 #include "support/local_realm.h"
 
-// A player who taps the icon and then whatever leads on. The game's clock runs ahead, but waits for
-// a realm that is short of processors.
+// A player who taps the icon and then whatever leads on. The game's clock runs ahead of the real
+// one, and the realm's goes by it, however few processors there are.
 class LaunchPlayer {
  public:
   // `prepare` runs in every new world, before the game is launched.
@@ -41,6 +41,7 @@ class LaunchPlayer {
     Device::Use(Device::InMemory());
     ClientSettings::Instance().ServerListAPI = realm.ServerList();
     PlayerSettings::ParseRemoteServerList("{}");  // that of an earlier realm
+    TellTheTime();
     Start();
   }
   ~LaunchPlayer() {
@@ -62,7 +63,7 @@ class LaunchPlayer {
     for (double left = seconds; left > 0; left -= double{kFrame}) {
       world_->Frame(kFrame);
       usleep(1000);
-      if (++frames_ % 8 == 0) realm_.Tell("address");
+      if (++frames_ % 8 == 0) TellTheTime();
     }
   }
   // The threads of a connection may have to wait for a processor, too.
@@ -163,6 +164,9 @@ class LaunchPlayer {
   }
 
  private:
+  // Waits for its answer, so that the game doesn't leave a slow realm behind.
+  void TellTheTime() const { realm_.Tell(fmt::format("clock at {:.0f}", clocks::DeviceUtc())); }
+
   const LocalRealm& realm_;
   std::function<void()> prepare_;
   std::unique_ptr<World> world_;

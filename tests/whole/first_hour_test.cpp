@@ -30,6 +30,8 @@ void Touch(LaunchPlayer& player, Vec2 from, Vec2 to) {
 
 // Does what the guide shows, lets builders finish, and comes back to the castle.
 void Follow(LaunchPlayer& player) {
+  // The overlay of a request takes his touches, but not what is called here.
+  player.RunUntil([] { return !LaunchPlayer::IsWaiting(); });
   GameUI& screens = GameUI::Instance();
   auto* guide = dynamic_cast<TutorialUI*>(screens.GetLoadedUI("UI/TutorialUI"));
   auto* home = dynamic_cast<HomeUI*>(Top());
@@ -71,17 +73,11 @@ TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
   };
   ASSERT_EQ(quest(), 1);
   constexpr int kLast = 14;
-  using std::chrono::steady_clock;
-  const auto began = steady_clock::now();
-  const double second = clocks::GameSeconds();
   int steps = 0;
   for (int before = 0; GameFlow::Instance().CurrentState() != GameFlow::Battle; ++steps) {
     if (const int now = quest(); std::exchange(before, now) != now) steps = 0;
     ASSERT_LT(steps, 40) << "stuck in quest " << quest();
     Follow(player);
-    // The realm's clock keeps up with the player's.
-    const std::chrono::duration<double> real = steady_clock::now() - began;
-    realm.Tell(fmt::format("clock {:.0f}", clocks::GameSeconds() - second - real.count()));
   }
   EXPECT_EQ(quest(), kLast);
 }

@@ -156,6 +156,7 @@ void Realm::Run(const std::function<bool()>& goes_on) {
 
 int64_t Realm::Clock() const {
   using namespace std::chrono;
+  if (stands_at_) return *stands_at_;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count() + ahead_;
 }
 
@@ -466,7 +467,13 @@ std::string Realm::Tell(std::string_view line) {
     } else if (verb == "address") {  // of the server list
       return ServerList();
     } else if (verb == "clock") {  // clock 3600: so many seconds ahead of this machine's
-      ahead_ = std::stoll(word());
+      const std::string time = word();
+      if (time == "at") {  // clock at 1800000000: stands there
+        stands_at_ = std::stoll(word());
+      } else {
+        stands_at_.reset();
+        ahead_ = std::stoll(time);
+      }
     } else if (verb == "cut") {  // everybody
       for (const VisitPtr& visit : std::vector(visits_)) {
         if (visit->stream) visit->stream->Cut();

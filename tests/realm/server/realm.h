@@ -125,7 +125,6 @@ class Realm {
 
   // The realm's clock.
   int64_t Clock() const;
-  void SetClockAhead(int64_t seconds) { ahead_ = seconds; }
 
   // People.
   Person* Find(std::string_view id);
@@ -179,6 +178,7 @@ class Realm {
   Network network_;
   std::vector<VisitPtr> visits_;
   int64_t ahead_ = 0;
+  std::optional<int64_t> stands_at_;  // for tests whose own time is told to the realm
   uint16_t web_port_ = 0;
   uint16_t account_port_ = 0;
   uint16_t chat_port_ = 0;
