@@ -67,9 +67,8 @@ void GameFlow::OnCreated() {
 
 void GameFlow::OnDestroyed() {
   // Closed without their callbacks: no error and no retry while the game ends.
-  for (::NetClient* client :
-       {static_cast<::NetClient*>(net_client_.get()), static_cast<::NetClient*>(chat_client_.get()),
-        static_cast<::NetClient*>(account_client_.get())}) {
+  for (::NetClient* client : {static_cast<::NetClient*>(net_client_.get()),
+                              static_cast<::NetClient*>(chat_client_.get())}) {
     if (client == nullptr) continue;
     client->SetDisconnectedDelegate(nullptr);
     client->Disconnect("Exit game!");
@@ -103,10 +102,8 @@ Task GameFlow::MainLoop() {
       [](GSMachine::State state) { return std::string_view(kStateNames[state]); });
   const auto handler_of = [this](GSMachine::State state) -> GSMachine::UpdateStateDelegate {
     using Handler = void (GameFlow::*)(GSMachine::StateEvent);
-    static const std::map<int, Handler> own = {{Init, &GameFlow::GameInit},
-                                               {AccountLogin, &GameFlow::GameAccountLogin},
-                                               {Login, &GameFlow::GameLogin},
-                                               {Home, &GameFlow::GameHome}};
+    static const std::map<int, Handler> own = {
+        {Init, &GameFlow::GameInit}, {Login, &GameFlow::GameLogin}, {Home, &GameFlow::GameHome}};
     if (const auto found = Handlers().find(state); found != Handlers().end()) {
       return [this, run = found->second](GSMachine::StateEvent event) { run(*this, event); };
     }

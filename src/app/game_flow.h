@@ -19,8 +19,6 @@
 
 class GameRequestRoad;
 class JoinGameResponse;
-class LoginMasterAccountUI;
-class LoginResponse;
 class SelectCharacterUI;
 
 // The application controller: one object from launch to exit. It runs the game's states, owns the
@@ -64,6 +62,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   static bool RegisterListener(std::function<void(::NetClient& game)> listener);
 
   GSMachine& States() { return *states_; }
+  GameRequestRoad& Road() { return *road_; }
   GameState CurrentState() const;
 
   // --- Changes of state behind a fade ---
@@ -91,19 +90,17 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   Event<> LoginDropped;
   void RequireClientUpdate();
 
-  // --- The account's sign-in ---
-  void Account_LoginDevice() { GuestLogin(false); }
-  void Account_LoginFB();
-  void Account_LoginGoogle();
-  void Account_LoginApple();
-  struct SocialLogin {  // what one of the services vouched for; the others stay empty
-    std::string facebook_id, facebook_token, google_token;
-    std::string apple_id, apple_token, apple_email, apple_auth_code;
+  // --- The account and its characters ---
+  struct Account {  // as its server has told in this run
+    std::vector<Shared<const models::Character>> characters;
+    bool signed_in = false;
+    bool ask_who = false;  // the next sign-in is the player's choice
   };
-  void LoginSocial(const SocialLogin& with);
+  Account account;
   void PlayNow(const std::string& serverId);  // a new character
   void JoinGame(const std::string& serverId, const std::string& characterId);
   void ChangeAccount();
+  void ShowStartUI();  // behind every sign-in
 
   // --- Chat ---
   void ConnectChatServer();
@@ -148,23 +145,6 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   Task CheckUpdateChatFilter(int version);
   Task CheckNews();
   Task LoadPaymentInfo();
-  void ShowStartUI();
-
-  // Sign-in on the account server.
-  void GameAccountLogin(GSMachine::StateEvent event);
-  void DoAccountLogin();
-  void ShowAccountLogin();
-  void GuestLogin(bool createAcc);
-  void ConnectAccountServer(Step connectOK, Step onError);
-  Task WaitForAccountServer(Step connectOK);
-  void SendAccountLogin(const std::string& userId, const std::string& email,
-                        const std::string& password, bool isRegister, const SocialLogin& with);
-  void ReceiveAccountLoginResponse(const LoginResponse& reply);
-  void HandleAccountLoginResponse(const LoginResponse& reply);
-  void ShowAccountNetError(int title, Step onConfirm);
-
-  struct ServiceButton;
-  void LoginWith(const ServiceButton& service);
 
   // Login on the game server.
   void GameLogin(GSMachine::StateEvent event);
@@ -213,16 +193,12 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   std::shared_ptr<Session> session_;
   std::unique_ptr<NetTCPClient2> net_client_;
   std::unique_ptr<NetUDPClient2> chat_client_;
-  std::unique_ptr<NetTCPClient2> account_client_;
-  std::vector<Shared<const models::Character>> account_characters_;
 
   Ref<UIController> start_ui_;
-  Ref<LoginMasterAccountUI> login_account_ui_;
   Ref<SelectCharacterUI> select_character_ui_;
   Ref<UIController> home_ui_;
 
   bool game_data_loaded_ = false;
-  bool force_show_account_login_ = false;
   bool role_loaded_ = false;
   bool did_show_role_loaded_ = false;
   bool entered_ = false;  // the join reply has been followed to its end
@@ -231,13 +207,10 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   bool arrived_ = false;   // in the castle, in this run
   bool need_play_intro_ = false;
   bool intro_finished_ = true;
-  bool signed_in_ = false;   // on the account server, in this run
-  int sign_in_attempt_ = 0;  // a service that answers an earlier one is too late
   bool network_retry_ok_ = false;
 
   bool should_update_network_ = false;
   bool net_connected_ = false;
-  bool account_connected_ = false;
   bool chat_logged_in_ = false;
   bool should_reconnect_chat_ = false;
   double next_chat_connect_ = 0;

@@ -76,11 +76,11 @@ void GameFlow::DoLogin() {
         [this] { DisconnectedWhileLoggingIn(); });
   }
   // Without a sign-in of this run nobody knows whether there are characters.
-  if (!signed_in_) return states_->ChangeState(AccountLogin);
+  if (!account.signed_in) return states_->ChangeState(AccountLogin);
   const auto& servers = PlayerSettings::RemoteServerInfoList();
-  if (servers.size() == 1 && account_characters_.empty()) return PlayNow(servers[0].ServerId);
-  if (servers.size() == 1 && account_characters_.size() == 1) {
-    return JoinGame(servers[0].ServerId, account_characters_[0]->CharacterId());
+  if (servers.size() == 1 && account.characters.empty()) return PlayNow(servers[0].ServerId);
+  if (servers.size() == 1 && account.characters.size() == 1) {
+    return JoinGame(servers[0].ServerId, account.characters[0]->CharacterId());
   }
   GameUI::Instance().HideLoading();
   ShowSelectCharacter();
@@ -96,10 +96,10 @@ void GameFlow::ShowSelectCharacter() {
   const auto place = saved == servers.end() ? -1 : static_cast<int>(saved - servers.begin());
   select_character_ui_->Show();
   select_character_ui_->SetServerList(place, servers);
-  select_character_ui_->SetCharacters(account_characters_);
+  select_character_ui_->SetCharacters(account.characters);
   select_character_ui_->OnSelectCharacter = [this](const std::string& serverId, int index) {
     if (index < 0) return PlayNow(serverId);
-    for (const auto& character : account_characters_) {
+    for (const auto& character : account.characters) {
       if (character->ServerId() == serverId && index-- == 0) {
         return JoinGame(serverId, character->CharacterId());
       }
@@ -109,7 +109,7 @@ void GameFlow::ShowSelectCharacter() {
 }
 
 void GameFlow::ChangeAccount() {
-  force_show_account_login_ = true;
+  account.ask_who = true;
   states_->ChangeState(AccountLogin);
 }
 
@@ -205,7 +205,7 @@ void GameFlow::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
 void GameFlow::HandleJoinGameResponse(const JoinGameResponse& reply) {
   GameUI& screens = GameUI::Instance();
   if (!reply.Success()) {
-    if (account_characters_.empty()) return ChangeAccount();
+    if (account.characters.empty()) return ChangeAccount();
     screens.HideLoading();
     return ShowSelectCharacter();
   }
@@ -282,7 +282,7 @@ void GameFlow::DropLogin() {
 }
 
 void GameFlow::ForceLoginAccount() {
-  if (account_characters_.size() <= 1) force_show_account_login_ = true;
+  if (account.characters.size() <= 1) account.ask_who = true;
   DropLogin();
 }
 

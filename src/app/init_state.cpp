@@ -137,8 +137,7 @@ Task GameFlow::CheckServerStatus() {
     co_return;
   }
   const Session stored(*Device::Instance().secrets);
-  if (!PlayerSettings::SelectedServerConfigInfo || stored.Value().empty() ||
-      force_show_account_login_) {
+  if (!PlayerSettings::SelectedServerConfigInfo || stored.Value().empty() || account.ask_who) {
     states_->ChangeState(AccountLogin);
   } else {
     SetupNetwork();

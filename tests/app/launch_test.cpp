@@ -8,6 +8,7 @@
 #include <iostream>
 #include <set>
 
+#include "app/account_sign_in.h"
 #include "app/identity.h"
 #include "app/launch_player.h"
 #include "calls/account.h"
@@ -35,12 +36,12 @@ class Player : public LaunchPlayer {
 // What the services vouch for, and how their buttons sign in.
 struct Service {
   const char* name;
-  void (GameFlow::*sign_in)();
+  void (AccountSignIn::*sign_in)();
   DesktopAccount& Account() const { return *FindDesktopAccount(name); }
 };
-constexpr Service kServices[] = {{"facebook", &GameFlow::Account_LoginFB},
-                                 {"google", &GameFlow::Account_LoginGoogle},
-                                 {"apple", &GameFlow::Account_LoginApple}};
+constexpr Service kServices[] = {{"facebook", &AccountSignIn::Account_LoginFB},
+                                 {"google", &AccountSignIn::Account_LoginGoogle},
+                                 {"apple", &AccountSignIn::Account_LoginApple}};
 
 }  // namespace
 
@@ -93,12 +94,12 @@ TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
     player.GoToSignIn();
     for (const auto answer : {DesktopAccount::Cancels, DesktopAccount::Fails}) {
       service.Account().answer = answer;
-      (GameFlow::Instance().*service.sign_in)();
+      (AccountSignIn::Find()->*service.sign_in)();
       ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; })) << service.name;
       Player::Message()->Confirm();
     }
     service.Account().answer = DesktopAccount::Accepts;
-    (GameFlow::Instance().*service.sign_in)();
+    (AccountSignIn::Find()->*service.sign_in)();
     EXPECT_EQ(player.Play(), "castle") << service.name;
     EXPECT_TRUE(people.insert(PlayerModel::Instance().Index().UserId()).second) << service.name;
   }
@@ -111,18 +112,18 @@ TEST(Launch, AServiceThatAnswersTooLateIsNotHeard) {
   Player player(realm);
   ASSERT_EQ(player.Play(), "castle");
   constexpr double kLate = 20;
-  const std::tuple<Service, DesktopAccount::Answer, void (GameFlow::*)()> cases[] = {
-      {kServices[0], DesktopAccount::Accepts, &GameFlow::Account_LoginGoogle},
-      {kServices[1], DesktopAccount::Cancels, &GameFlow::Account_LoginGoogle},
-      {kServices[2], DesktopAccount::Accepts, &GameFlow::Account_LoginDevice}};
+  const std::tuple<Service, DesktopAccount::Answer, void (AccountSignIn::*)()> cases[] = {
+      {kServices[0], DesktopAccount::Accepts, &AccountSignIn::Account_LoginGoogle},
+      {kServices[1], DesktopAccount::Cancels, &AccountSignIn::Account_LoginGoogle},
+      {kServices[2], DesktopAccount::Accepts, &AccountSignIn::Account_LoginDevice}};
   for (const auto& [late, answer, instead] : cases) {
     player.GoToSignIn();
     late.Account().answer = answer;
     late.Account().seconds = kLate;
-    (GameFlow::Instance().*late.sign_in)();
+    (AccountSignIn::Find()->*late.sign_in)();
     late.Account().answer = DesktopAccount::Accepts;
     late.Account().seconds = 0;
-    (GameFlow::Instance().*instead)();
+    (AccountSignIn::Find()->*instead)();
     ASSERT_EQ(player.Play(kLate), "castle") << late.name;
     const std::string id = PlayerModel::Instance().Index().UserId();
     player.Run(kLate);
@@ -150,7 +151,7 @@ TEST(Launch, LogsTellNoSecrets) {
   for (const Service& service : kServices) {
     secrets.insert({service.Account().token, service.Account().email, service.Account().user_id});
     player.GoToSignIn();
-    (GameFlow::Instance().*service.sign_in)();
+    (AccountSignIn::Find()->*service.sign_in)();
     ASSERT_EQ(player.Play(), "castle");
     remember();
   }

@@ -55,7 +55,6 @@ class Intro : public Component {
   Task ShowFadeInOut(Then then);
   Task ShowFadeOut(Then then);
   Task ShowFadeIn(Then then);
-  Task ShowClickUIRect();
   Task UpdateTouchPos();
   // What doesn't come for ten seconds although nothing is under way never will.
   Task WaitFor(std::function<bool()> there, Then then, std::string what);
@@ -65,7 +64,6 @@ class Intro : public Component {
   void ShowSpeaker();
   void ClickIntroRect(int stepId);
   void ForgetRect();
-  void Leave(TaskHandle& task) const;
 
   GameFlow* game_ = nullptr;
   Ref<IntroUI> ui_;
