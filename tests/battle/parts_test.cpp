@@ -243,10 +243,10 @@ TEST_F(BattleParts, FewMenAreSeenFromCloserAndWhole) {
   men[0].at = {-2, 0};
   men[1].at = {3, -1.5f};
   CloseUp near;
-  near.Follow(camera, men, 0);
+  near.Follow(camera, men, true, 0);
   EXPECT_LT(near.Height(), 6);
   men[1].at = {5, -3};
-  for (int i = 0; i < 1000; ++i) near.Follow(camera, men, 0.05f);
+  for (int i = 0; i < 1000; ++i) near.Follow(camera, men, true, 0.05f);
   for (const SoldierUnit& man : men) {
     EXPECT_LT(std::abs(man.at.x - near.Middle().x), near.Height() * 16 / 9 / 2);
     EXPECT_LT(std::abs(man.at.y - near.Middle().y), near.Height() / 2);

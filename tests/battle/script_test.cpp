@@ -89,9 +89,11 @@ TEST_F(Script, TheOutcomeIsToldWithItsBlow) {
       if (line.empty()) continue;
       ++lines;
       const std::string before = UIHelper::WithoutOutcome(line);
-      EXPECT_EQ(text::PlainText(before), text::PlainText(line));
-      EXPECT_EQ(before.substr(0, before.find("<color=#00000000>")).find("còn"), std::string::npos);
-      EXPECT_NE(before, line);
+      const std::string deed = before.substr(0, before.find('\n'));
+      EXPECT_TRUE(line.starts_with(deed) && line != deed) << before;
+      EXPECT_EQ(deed.find("còn"), std::string::npos);
+      const std::string after = UIHelper::OutcomeBelow(line);
+      EXPECT_TRUE(after.starts_with(deed) && after.find('\n') <= deed.size() + 1) << after;
     }
   }
   EXPECT_GT(lines, 10);

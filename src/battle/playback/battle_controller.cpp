@@ -248,7 +248,7 @@ void BattleController::PointView() {
   for (const SoldierGroupId id : kFogOrder) {
     if (teams_[other - 1].Find(id) != nullptr) fog_.AddEnemy(map_->Group(other, id));
   }
-  view_.Follow(camera_, soldiers_, 0);
+  view_.Follow(camera_, soldiers_, false, 0);
 }
 
 // --- What the parts ask for ---
@@ -363,7 +363,7 @@ void BattleController::OnLateFrame() {
   camera_.Resize(ui::Screen::Instance().width, ui::Screen::Instance().height);
   camera_.HandleInput(ui::Input::Instance(), seconds);
   camera_.Focus(seconds, true);
-  view_.Follow(camera_, soldiers_, seconds);
+  view_.Follow(camera_, soldiers_, HasTold(), seconds);
 }
 
 void BattleController::StartQueuedRoutes(float seconds) {

@@ -18,7 +18,7 @@ constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
 constexpr float kNever = 100;                  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
-constexpr float kSeen = 7.9f, kOutOfSight = 10.6f;
+constexpr float kSeen = 7.7f, kOutOfSight = 10.6f;
 
 }  // namespace
 

@@ -107,10 +107,14 @@ void FocusCamera::ZoomCamera(float offset) {
   x_ = std::min(std::max(x_, minX), maxX);
 }
 
-void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
-  constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f, kBeside = 1.2f;  // around men
-  constexpr float kWordsAbove = 0.23f, kWordsBelow = 0.12f;                  // of the height
-  constexpr float kClosest = 1.5f, kFarthest = 0.8f, kPace = 1.4f;
+void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, bool told,
+                     float seconds) {
+  constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;  // around men
+  constexpr float kAhead = 0.8f, kBehind = 1.6f;             // there flies their standard
+  constexpr float kWordsAbove = 0.23f;                       // of the height
+  const float words_below = told ? 0.12f : 0.02f;
+  constexpr float kBefore = 0.08f;  // of it: the land before the lowest men, when there is room
+  constexpr float kClosest = 1.6f, kFarthest = 0.76f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
   constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
   constexpr float kShore = 1.5f;  // up to here the land is always seen behind the men
@@ -132,8 +136,9 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const Vec2 at = man.Seen();
     if (std::abs(at.x) > kMapEdge) continue;
     const float head = man.SoldierType == kElephants ? kTall : kHead;
-    low = {std::min(low.x, at.x - kBeside), std::min(low.y, at.y - kFeet)};
-    high = {std::max(high.x, at.x + kBeside), std::max(high.y, at.y + head)};
+    const bool right = man.army == kAttacker;
+    low = {std::min(low.x, at.x - (right ? kBehind : kAhead)), std::min(low.y, at.y - kFeet)};
+    high = {std::max(high.x, at.x + (right ? kAhead : kBehind)), std::max(high.y, at.y + head)};
     sum[man.colorIdx] += at.x;
     ++count[man.colorIdx];
   }
@@ -142,8 +147,8 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   Vec2 middle{camera.X(), (kLowest + kHighest) / 2};
   if (low.x < high.x) {
     const float shore = high.y < kLowRow ? kHills : kShore;
-    const float needed = std::max({(high.y - low.y) / (1 - kWordsAbove - kWordsBelow),
-                                   (shore - low.y) / (1 - kWordsBelow), (high.x - low.x) / aspect});
+    const float needed = std::max({(high.y - low.y) / (1 - kWordsAbove - words_below),
+                                   (shore - low.y) / (1 - words_below), (high.x - low.x) / aspect});
     if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
     const float spare = (height * aspect - (high.x - low.x)) / 2;
     float centre = (low.x + high.x) / 2;
@@ -153,8 +158,8 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     }
     const float aside = fight ? 0 : std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
-    middle.y =
-        std::max((low.y + high.y + (kWordsAbove - kWordsBelow) * height) / 2, shore - height / 2);
+    middle.y = std::max({low.y + (0.5f - words_below - kBefore) * height,
+                         high.y - (0.5f - kWordsAbove) * height, shore - height / 2});
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;

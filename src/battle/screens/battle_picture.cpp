@@ -87,6 +87,7 @@ void BattlePicture::LoadPictures() {
       figure.motions =
           anim::FindMotions("soldier", fmt::format("soldier{}-{}", type, kArmies[color]));
       figure.shadow = draw::FindSprite(fmt::format("soldier{}-shadow", type));
+      figure.kneels = draw::FindSprite(fmt::format("soldier{}-{}-Hide-0", type, kArmies[color]));
       for (size_t clip = 0; clip < figure.clips.size(); ++clip) {
         const anim::Clip* found = figure.motions ? figure.motions->Find(kClipNames[clip]) : nullptr;
         if (found && !found->frames.empty()) figure.clips[clip] = &found->frames.front();
@@ -101,6 +102,7 @@ void BattlePicture::LoadPictures() {
   reeds_ = Series("reeds");
   leaves_ = Series("leaves");
   mist_ = Series("mist");
+  haze_sprite_ = draw::FindSprite("fade-down");
   thicket_floor_ = draw::FindSprite("thicket-floor-0");
   near_grass_ = Series("near-grass");
   arrows_ = Series("effect-arrow");
@@ -168,7 +170,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
       continue;
     }
     const Vec2 facing{unit.faces_left ? -1.0f : 1.0f, 1};
-    items_.push_back({at.y, sprite, at + Vec2{0, Leap(unit, number)}, facing, 0, Faded({}, alpha)});
+    items_.push_back({at.y, sprite, at, facing, 0, Faded({}, alpha)});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
@@ -287,6 +289,34 @@ void BattlePicture::FollowWithFire(Item first, const Sprites& series) {
   }
 }
 
+// What many feet stir up lies between the rows, so that men stand out from those behind them.
+void BattlePicture::CollectHaze() {
+  constexpr float kGaps[] = {-0.5f, -2.0f};  // below the lowest men of a row
+  constexpr float kHigh = 0.75f, kWide = 30, kNear = 1.5f, kMost = 0.42f;
+  constexpr Color kDust{240, 232, 190};
+  for (size_t i = 0; i < haze_.size() && haze_sprite_ != nullptr; ++i) {
+    const float gap = kGaps[i];
+    bool above = false, below = false;
+    for (const SoldierUnit& unit : battle_->Soldiers()) {
+      if (!unit.shown || unit.lost || !unit.fights || std::abs(unit.Seen().y - gap) > kNear)
+        continue;
+      (unit.Seen().y > gap ? above : below) = true;
+    }
+    const float step = clocks::FrameSeconds();
+    haze_[i] = std::clamp(haze_[i] + (above && below ? step : -step), 0.0f, 1.0f);
+    if (haze_[i] <= 0) continue;
+    const Vec2 half{kWide / (haze_sprite_->size.x * kUnit), kHigh / (haze_sprite_->size.y * kUnit)};
+    for (const float side : {1.0f, -1.0f}) {
+      items_.push_back({gap,
+                        haze_sprite_,
+                        {0, gap + side * kHigh / 2},
+                        {half.x, half.y * side},
+                        0,
+                        Faded(kDust, kMost * haze_[i])});
+    }
+  }
+}
+
 void BattlePicture::CollectCamps() {
   for (const auto& [name, camp] : battle_->Map().Camps()) {
     const draw::Sprite* sprite = camps_[camp.team == battle_->PlayerTeam() ? 1 : 0];
@@ -334,12 +364,18 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   CollectMen(canvas, view);
   CollectEffects();
   CollectCamps();
+  CollectHaze();
+  standards_.Collect(battle_->Avatars());
+  for (const StandardsPicture::Pole& pole : standards_.Poles()) {
+    items_.push_back(
+        {pole.foot.y, pole.sprite, pole.foot, pole.size / kUnit, 0, Faded({}, pole.seen)});
+  }
   std::ranges::sort(items_, [](const Item& a, const Item& b) {
     return a.y != b.y ? a.y > b.y : a.at.x < b.at.x;
   });
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawMist(canvas, view);
-  standards_.Draw(canvas, view, battle_->Avatars());
+  standards_.DrawCloths(canvas, view);
   if (battle_->HasTold()) grass_ = std::min(grass_ + clocks::FrameSeconds() * 4, 1.0f);
   DrawNearGrass(canvas, place);
 }

@@ -48,11 +48,11 @@ class BattlePicture final : public ui::Graphic {
   void CollectCharge(const battle::BattleEffectObject& effect);
   void FollowWithFire(Item first, const Sprites& series);
   void CollectCamps();
+  void CollectHaze();
   // In surroundings.cpp.
   void CollectThickets(draw::Canvas& canvas, const Affine2& view);
-  void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* sprite, int number,
+  void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* stands, int number,
                      float seen);
-  static float Leap(const battle::SoldierUnit& unit, int number);
   void CollectLeaves(Item plant, float outward, float part);
   void DrawMist(draw::Canvas& canvas, const Affine2& view);
   void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;
@@ -64,14 +64,17 @@ class BattlePicture final : public ui::Graphic {
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
   StandardsPicture standards_;
-  float mist_gone_ = 0;  // 1 once it hides nobody any more
-  float grass_ = 0;      // 1 once it stands over the line of events
+  float mist_gone_ = 0;          // 1 once it hides nobody any more
+  float grass_ = 0;              // 1 once it stands over the line of events
+  std::array<float, 2> haze_{};  // between the rows of men, 1 when both are there
+  const draw::Sprite* haze_sprite_ = nullptr;
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {
     std::array<const anim::Frames*, std::size(battle::kClipNames)> clips{};
     std::shared_ptr<const anim::Motions> motions;
     const draw::Sprite* shadow = nullptr;
+    const draw::Sprite* kneels = nullptr;  // in ambush; none of elephants
   };
   std::array<std::array<Figure, 7>, 2> figures_;
   struct Relic {

@@ -49,13 +49,16 @@ void BattleTexts::OnCreated() {
 Object& BattleTexts::Take(const BattleEffectObject& effect) {
   Object* object = nullptr;
   if (resting_.empty()) {
-    object = &jumpSample->GetObject().Clone(GetObject());
+    object = &jumpSample->Clone(GetObject());
   } else {
     object = &*resting_.back();
     resting_.pop_back();
   }
-  object->Get<ui::Label>()->SetText(OnScreen(effect.Text));
+  constexpr Vec2 kAround{56, 12};
   object->SetActive(true);
+  auto* words = object->GetBelow<ui::Label>();
+  words->SetText(OnScreen(effect.Text));
+  object->Place().SetSize(words->Preferred({}) + kAround);
   return *object;
 }
 
@@ -132,7 +135,7 @@ void BattleTexts::ShowNew() {
     const bool loss = effect.Text.find(kLoss) != std::string::npos;
     if (!loss && (effect.time > kTooLate || seen() >= kMost)) continue;
     Object& object = Take(effect);
-    const Vec2 size = object.Get<ui::Label>()->Preferred({});
+    const Vec2 size = object.Place().Size();
     const std::optional<Vec2> beside = FindRoom(effect, size);
     if (!beside) {
       Rest(object);

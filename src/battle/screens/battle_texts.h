@@ -16,7 +16,7 @@ class BattleTexts : public Component {
   void OnCreated() override;
   void OnLateFrame() override;
 
-  Ref<ui::Label> jumpSample;
+  Ref<Object> jumpSample;  // a ground and the words on it
 
  private:
   // An effect that is shown, and what shows it.

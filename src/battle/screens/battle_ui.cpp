@@ -78,13 +78,23 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
 
 void BattleUI::Announce(const std::string& message) {
   announced_ = message;
-  BattleLog->SetText(UIHelper::OnLacquer(UIHelper::WithoutOutcome(message)));
+  Tell(UIHelper::WithoutOutcome(message));
   if (!log->IsActive()) StartTask(RaiseLog());
 }
 
 // A blow that comes late, after the next turn or the end, changes nothing.
 void BattleUI::ShowLog(const std::string& message) {
-  if (message == announced_) BattleLog->SetText(UIHelper::OnLacquer(message));
+  if (message == announced_) Tell(UIHelper::OutcomeBelow(message));
+}
+
+// Some strategies strike so many troops that the ground grows with what is told of them.
+void BattleUI::Tell(const std::string& lines) {
+  constexpr float kLeast = 80, kAround = 12;
+  Transform& place = BattleLog->GetObject().Place();
+  BattleLog->SetText(UIHelper::OnLacquer(lines));
+  const float height = std::max(BattleLog->PreferredHeight(place.Width()) + kAround, kLeast);
+  place.SetHeight(height);
+  log->Place().SetHeight(height);
 }
 
 Task BattleUI::RaiseLog() {

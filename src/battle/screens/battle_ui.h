@@ -50,6 +50,7 @@ class BattleUI : public UIController, public battle::Hud {
   void OnUIRefresh() override;
 
  private:
+  void Tell(const std::string& lines);
   Task RaiseLog();
   std::string announced_;
   std::function<void()> _onSkip, _onClose;

@@ -14,6 +14,7 @@ constexpr float kUnit = 0.0088f;  // a picture's pixel on the field
 // On the cloth, in its pixels from the foot of the pole.
 constexpr Vec2 kSeal{-31, 113}, kBar{-31, 80};
 constexpr float kFace = 41, kBarWidth = 52, kBarHeight = 11, kEdge = 2;
+constexpr float kHem = 62;                 // below it there is only the pole
 constexpr float kSwell = 0.3f, kWind = 7;  // pictures a second
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189}, kInk{35, 20, 15};
 
@@ -22,25 +23,35 @@ Color Faded(Color color, float alpha) {
   return color;
 }
 
+// What of a picture lies between these parts of its height, from above.
+draw::Sprite Between(const draw::Sprite& whole, float from, float to) {
+  draw::Sprite part = whole;
+  part.part.y += whole.part.h * from;
+  part.part.h *= to - from;
+  part.size.y *= to - from;
+  part.pivot.y = (whole.pivot.y - from) / (to - from);
+  return part;
+}
+
 }  // namespace
 
 void StandardsPicture::LoadPictures() {
   constexpr const char* kArmies[] = {"indigo", "red"};
-  for (size_t army = 0; army < cloths_.size(); ++army) {
-    cloths_[army].clear();
+  for (size_t army = 0; army < pictures_.size(); ++army) {
+    pictures_[army].clear();
     for (int i = 0;; ++i) {
-      const auto* cloth = draw::FindSprite(fmt::format("standard-{}-{}", kArmies[army], i));
-      if (cloth == nullptr) break;
-      cloths_[army].push_back(cloth);
+      const auto* whole = draw::FindSprite(fmt::format("standard-{}-{}", kArmies[army], i));
+      if (whole == nullptr) break;
+      const float hem = whole->pivot.y - kHem / whole->size.y;
+      pictures_[army].push_back({Between(*whole, 0, hem), Between(*whole, hem, 1)});
     }
   }
 }
 
-void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
-                            const SoldierGroupHeroManager& all) {
+void StandardsPicture::Collect(const SoldierGroupHeroManager& all) {
   const auto time = static_cast<float>(clocks::GameSeconds());
-  faces_.Clear();
-  bars_.Clear();
+  standards_.clear();
+  poles_.clear();
   int number = 0;
   for (const auto& hero : all.Avatars()) {
     ++number;
@@ -48,16 +59,27 @@ void StandardsPicture::Draw(draw::Canvas& canvas, const Affine2& view,
     if (!hero->shown || hero->Bearer == nullptr || hero->Bearer->Hides()) continue;
     const bool own = hero->colorIdx == 1;
     const float seen = own ? 1 : hero->Bearer->seen;
-    const auto& cloths = cloths_[own ? 1 : 0];
-    if (seen <= 0 || cloths.empty()) continue;
-    const float size = kUnit * (1 + kSwell * hero->acting);
-    const float side = hero->forward;  // the wind blows into everybody's face
+    const auto& pictures = pictures_[own ? 1 : 0];
+    if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
+    const Picture& picture = pictures[frame % pictures.size()];
+    const float size = kUnit * (1 + kSwell * hero->acting);
+    standards_.push_back({hero.get(), &picture.cloth, size, seen});
+    // The wind blows into everybody's face.
+    poles_.push_back({&picture.pole, hero->Foot(), Vec2{hero->forward, 1} * size, seen});
+  }
+}
+
+void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
+  faces_.Clear();
+  bars_.Clear();
+  for (const auto& [hero, cloth, size, seen] : standards_) {
+    const bool own = hero->colorIdx == 1;
+    const float side = hero->forward;
     const Vec2 foot = hero->Foot();
-    const draw::Sprite& cloth = *cloths[frame % cloths.size()];
-    canvas.Draw(cloth,
-                {-cloth.pivot.x * cloth.size.x, (cloth.pivot.y - 1) * cloth.size.y, cloth.size.x,
-                 cloth.size.y},
+    canvas.Draw(*cloth,
+                {-cloth->pivot.x * cloth->size.x, (cloth->pivot.y - 1) * cloth->size.y,
+                 cloth->size.x, cloth->size.y},
                 view * Affine2::Place(foot, 0, Vec2{side, 1} * size), Faded({}, seen));
     const auto around = [&](Vec2 middle, float width, float height) {
       const Vec2 at = foot + Vec2{middle.x * side, middle.y} * size;

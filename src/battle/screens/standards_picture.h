@@ -8,13 +8,34 @@
 
 // The standards of the troops: a cloth of the army's colour in the wind, on it the face of who
 // leads, and below how many of his men still stand. They are larger while the turn is about him.
+// Cloths fly over all men, poles stand among them.
 class StandardsPicture {
  public:
+  struct Pole {
+    const draw::Sprite* sprite;
+    Vec2 foot;
+    Vec2 size;  // of a picture's pixel on the field
+    float seen;
+  };
+
   void LoadPictures();
   // An enemy's comes out of the mist with who bears it.
-  void Draw(draw::Canvas& canvas, const Affine2& view, const battle::SoldierGroupHeroManager& all);
+  void Collect(const battle::SoldierGroupHeroManager& all);
+  const std::vector<Pole>& Poles() const { return poles_; }
+  void DrawCloths(draw::Canvas& canvas, const Affine2& view);
 
  private:
-  std::array<std::vector<const draw::Sprite*>, 2> cloths_;  // by army colour, 1 the player's
+  struct Picture {
+    draw::Sprite cloth, pole;
+  };
+  struct Standard {
+    const battle::SoldierGroupHero* hero;
+    const draw::Sprite* cloth;
+    float size, seen;
+  };
+
+  std::array<std::vector<Picture>, 2> pictures_;  // by army colour, 1 the player's
+  std::vector<Standard> standards_;
+  std::vector<Pole> poles_;
   draw::Mesh faces_, bars_;
 };

@@ -10,8 +10,6 @@ using namespace battle;
 namespace {
 
 constexpr float kBurst = 0.9f;                // seconds that leaves fly
-constexpr float kApart = 0.06f;               // seconds between men who break out
-constexpr int kTurns = 6;                     // so many of them one after the other
 constexpr Color kBelowLeaves{196, 212, 168};  // the light there
 constexpr float kNobodyBehind = 0;            // above it, bamboo hides no troops
 
@@ -30,11 +28,6 @@ constexpr Plant kReeds[] = {{{-1.5f, -0.4f}, 0.74f},
                             {{1.45f, -0.39f}, 0.72f}};
 constexpr Plant kReedsBehind[] = {
     {{-1.2f, 0.34f}, 0.8f}, {{0, 0.38f}, 0.85f}, {{1.2f, 0.35f}, 0.8f}};
-
-// Since it was his turn to leap; below 0 it is still to come.
-float Sprung(const SoldierUnit& unit, int number) {
-  return unit.sprung - kApart * static_cast<float>(number % kTurns);
-}
 
 }  // namespace
 
@@ -78,13 +71,14 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   }
 }
 
-// He crouches, and reeds stand before him.
-void BattlePicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* sprite, int number,
+// He kneels, and reeds stand before him.
+void BattlePicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands, int number,
                                   float seen) {
-  constexpr float kCrouched = 0.84f, kBefore = 0.04f, kReedsSize = 0.5f;
+  constexpr float kBefore = 0.04f, kReedsSize = 0.4f;
   const Vec2 at = unit.Seen();
   const float side = unit.faces_left ? -1.0f : 1.0f;
-  items_.push_back({at.y, sprite, at, {side, kCrouched}, 0, Faded(kBelowLeaves, seen)});
+  const draw::Sprite* kneels = figures_[unit.colorIdx][unit.SoldierType].kneels;
+  items_.push_back({at.y, kneels ? kneels : stands, at, {side, 1}, 0, Faded(kBelowLeaves, seen)});
   if (reeds_.empty() || number % 2 == 0) return;
   items_.push_back({at.y - kBefore,
                     reeds_[static_cast<size_t>(number) % reeds_.size()],
@@ -92,13 +86,6 @@ void BattlePicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* s
                     {side * kReedsSize, kReedsSize},
                     0,
                     Faded({}, seen)});
-}
-
-// How high he is above the ground as he breaks out.
-float BattlePicture::Leap(const SoldierUnit& unit, int number) {
-  constexpr float kSeconds = 0.45f, kHigh = 0.34f;
-  const float part = Sprung(unit, number) / kSeconds;
-  return part > 0 && part < 1 ? 4 * kHigh * part * (1 - part) : 0;
 }
 
 // They fly up from what grows behind him who breaks out, away from the thicket's middle.

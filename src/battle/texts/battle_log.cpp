@@ -418,6 +418,13 @@ std::string ChangeText(const ClientText<3>& text, int amount) {
   return text(amount < 0 ? "585858FF" : "FFFFFF", amount > 0 ? "+" : "", amount);
 }
 
+// In all lines the outcome stands behind the strategy's name, or without one behind a colon.
+size_t OutcomeOf(std::string_view line) {
+  constexpr std::string_view kName = "</b>";
+  const size_t end = line.find(kName);
+  return end != std::string::npos ? end + kName.size() : line.find(':');
+}
+
 }  // namespace
 
 void GetSoldierStatictics(Statictics& attackStatictics, Statictics& defStatictics,
@@ -440,15 +447,17 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
   return {};
 }
 
-// In all lines the outcome stands behind the strategy's name, or without one behind a colon.
+std::string OutcomeBelow(std::string line) {
+  std::ranges::replace(line, '\n', ' ');
+  const size_t end = line.find(' ', OutcomeOf(line));
+  if (end != std::string::npos) line[end] = '\n';
+  return line;
+}
+
 std::string WithoutOutcome(std::string line) {
-  constexpr std::string_view kName = "</b>";
-  size_t end = line.find(kName);
-  end = end != std::string::npos ? end + kName.size() : line.find(':');
+  const size_t end = OutcomeOf(line);
   if (end == std::string::npos) return line;
-  const std::string outcome = text::PlainText(std::string_view(line).substr(end));
-  line.resize(end);
-  return line + "<color=#00000000>" + outcome + "</color></color>";
+  return line.substr(0, end) + "\n…";
 }
 
 std::string OnLacquer(std::string line) {

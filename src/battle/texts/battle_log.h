@@ -65,7 +65,9 @@ void GetSoldierStatictics(battle::Statictics& attackStatictics, battle::Staticti
 // Of a hero of a computer's side; empty when he has none of his own.
 std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 
-// A turn's line before its blow: what one sets out to do. The outcome keeps its room, unseen.
+// A turn's line as it is told while the battle plays: what one sets out to do stands above, and the
+// outcome below. Before the blow nobody knows it.
+std::string OutcomeBelow(std::string line);
 std::string WithoutOutcome(std::string line);
 
 // The colours are meant for paper; on lacquer names have those of their armies in a battle: ours is
