@@ -103,6 +103,7 @@ void TileBattleUI::UpdatePlayerPos() {
   currentPlayerPos = dataSource->Position();
   mapRect->objCurrentPosition->SetActive(!dataSource->ViewOnly());
   if (!dataSource->ViewOnly()) mapRect->PlacePlayer(currentPlayerPos, !isCountDownStart);
+  items->RefreshTargets();
 }
 
 // --- Time ---
