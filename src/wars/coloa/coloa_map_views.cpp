@@ -23,15 +23,15 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
 }
 
-void CoLoaBattlePlayer::SetNameAbove(bool above) {
-  constexpr float kFigure = 94, kLine = 24;
-  if (std::exchange(name_above_, above) == above) return;
-  const auto lift = [above](Object& object, float by) {
+void CoLoaBattlePlayer::SetNameLine(int line) {
+  constexpr float kNames[] = {0, 94, 116}, kMarks[] = {0, 24, 46};  // how high they lie
+  const int before = std::exchange(name_line_, line);
+  const auto lift = [before, line](Object& object, const float* heights) {
     Transform& place = object.Place();
-    place.SetAnchoredPosition(place.AnchoredPosition() + Vec2{0, above ? by : -by});
+    place.SetAnchoredPosition(place.AnchoredPosition() + Vec2{0, heights[line] - heights[before]});
   };
-  lift(playerName->GetObject(), kFigure);
-  lift(*objArrowMyPlayer, kLine);
+  lift(playerName->GetObject(), kNames);
+  lift(*objArrowMyPlayer, kMarks);
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,
@@ -54,7 +54,7 @@ void CoLoaBattleCell::SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay) {
   figure.SetActive(true);
   figure.SetParent(GetObject(), Object::Keep::WorldPlace);
   if (!stay) figure.Place().SetPosition({0, 0});
-  newPlayer->SetNameAbove(nameAbove);
+  newPlayer->SetNameLine(nameLine);
 }
 
 void CoLoaArrowEffect::ShowAt(const CoLoaBattlePlayer& player, bool isAttacker) {

@@ -19,10 +19,13 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_WALK = "walking_red";
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
+  static constexpr int kNameLines = 3;
+
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
-  void SetNameAbove(bool above);  // or below; neighbours would cover each other's
+  // Below the figure, or on one of two lines above it: neighbours would cover each other's names.
+  void SetNameLine(int line);
 
   Ref<anim::Animator> animPlayer;
   Ref<Object> objArrowMyPlayer;
@@ -33,7 +36,7 @@ class CoLoaBattlePlayer : public Component {
   int32_t PlayerId = 0;  // 0 while nobody is shown
 
  private:
-  bool name_above_ = false;
+  int name_line_ = 0;
 };
 
 // A place on the map. At a lane's end warriors wait, all others hold one at most.
@@ -44,7 +47,7 @@ class CoLoaBattleCell : public Component {
   void SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay = false);
 
   bool isReadyCell = false;
-  bool nameAbove = false;
+  int nameLine = 0;
   Maybe<ui::Label> numPlayers;
   Maybe<ui::Image> flag;  // whose camp it is
   Ref<CoLoaBattlePlayer> Player;

@@ -47,7 +47,7 @@ void CoLoaWarMap::OnCreated() {
     const Vec2 at = ReadPoint(place);  // from the upper left corner
     const Vec2 middle{(at.x / painted.x - 0.5f) * map.x, (0.5f - at.y / painted.y) * map.y};
     cells[cell]->GetObject().Place().SetAnchoredPosition(middle);
-    cells[cell]->nameAbove = cell % 2 == 1;
+    cells[cell]->nameLine = cell % CoLoaBattlePlayer::kNameLines;
     if (cells[cell]->isReadyCell) {
       cells[cell]->GetObject().SetSiblingIndex(ground->GetObject().SiblingIndex() + 1);
     }
