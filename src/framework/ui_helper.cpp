@@ -154,7 +154,8 @@ bool CheckRequireResources(int64_t need, int64_t current, const std::string& nam
   return false;
 }
 bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool showMessage) {
-  return CheckRequireResources(need, current, ResourceName(resourceType), showMessage);
+  const std::string name = text::Lower(ResourceName(resourceType));  // within a sentence
+  return CheckRequireResources(need, current, name, showMessage);
 }
 
 std::string LimitValue(int64_t value, int64_t max) {

@@ -183,6 +183,13 @@ TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {
   Answer(false);
   EXPECT_EQ(workshop.workers->Value(), 300);
   EXPECT_EQ(workshop.ProduceValue->Text(), made);
+
+  // With less land than they had, the first touch lets those go who have no room.
+  castle.Land.LandWorkshop = 1000;
+  Show();
+  EXPECT_EQ(workshop.workers->Value(), 300);
+  workshop.workers->Minus();
+  EXPECT_EQ(workshop.workers->Value(), 100);
 }
 
 TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
