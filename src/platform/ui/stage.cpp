@@ -200,6 +200,8 @@ void Stage::RaiseForKeyboard() {
     // Of a field higher than the room above the keyboard the upper part is shown.
     if (covered > 0) wanted = std::max(0.0f, std::min(needed, screen.units.y - high));
   }
+  // What a finger is on stays under it: its touch may have ended the writing.
+  if (wanted < screen.raised && !Input::Instance().Touches().empty()) return;
   const float way = wanted - screen.raised;
   const bool near = std::abs(way) < 0.5f;
   screen.raised =

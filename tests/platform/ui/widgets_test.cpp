@@ -181,6 +181,31 @@ TEST_F(Widgets, ASliderFollowsTheFingerAndTellsItsRelease) {
   EXPECT_NEAR(slider.GetObject().FindChild("knob")->Place().Position().x, 0, 0.01f);
 }
 
+// The keyboard goes with the first touch outside, and the screen comes down after it.
+TEST_F(Widgets, ATapBesideTheFieldInUseMeetsWhatItWasMeantFor) {
+  const Object& box =
+      Put("Box Case size=800,700\n"
+          "  InputField name size=300,60 at=center,0,-300\n"
+          "  Button ok size=100,60\n");
+  box.GetBelow<ui::Button>()->click.Add(nullptr, [&] { Note("click"); });
+  const auto wait = [&](int frames) {
+    while (frames-- > 0) Frame();
+  };
+  ui::Screen& screen = ui::Screen::Instance();
+  screen.keyboard = 300;
+  Tap(*box.FindBelow("name"));
+  wait(60);
+  EXPECT_GT(screen.raised, 200);
+  const Vec2 button = MiddleOf(*box.FindBelow("ok"));
+  Down(button);
+  wait(10);
+  Up(button);
+  wait(1);
+  EXPECT_EQ(Read(), "click");
+  wait(60);
+  EXPECT_EQ(screen.raised, 0);
+}
+
 TEST_F(Widgets, AFieldTakesWhatIsTypedAndEndsBeforeTheNextClick) {
   Object& box =
       Put("Box Case size=800,400\n"
