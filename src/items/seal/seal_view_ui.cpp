@@ -218,30 +218,35 @@ void SealViewUI::Enchant() {
           const models::EventEnhanceSeal& event =
               PlayerModel::Instance().Activity().EventEnhanceSeal();
           const bool free_failure = !event.Hide() && event.FreeFailedCount() > 0;
-          const auto answered = [this, &dialog,
-                                 free_failure](const std::shared_ptr<EnchantSealResponse>& reply) {
-            if (!reply->Success()) return;
-            const SealEnchantResultUI::Result result{.isSuccess = reply->IsSuccess,
-                                                     .levelFrom = reply->OldLevel,
-                                                     .levelTo = reply->NewLevel,
-                                                     .safeFailed = free_failure};
-            GameUI::Instance().Open<SealEnchantResultUI>(
-                "UI/SealEnchantResultUI",
-                OpenedBy(this, [this, result, shown = Ref<SealEnchantUI>(&dialog)](
-                                   SealEnchantResultUI& outcome, std::function<void()> closed) {
-                  outcome.Show(equipment, HeroId(), result,
-                               [this, view = Ref<SealViewUI>(this), shown, closed] {
-                                 closed();
-                                 if (shown) shown->Refresh();
-                                 if (view) Refresh();
-                               });
-                }));
+          const auto answered = [this, &dialog, free_failure](const auto& reply) {
+            if (reply->Success()) ShowEnchanted(*reply, free_failure, dialog);
           };
           NET_SealEnchant(equipment->Id(), HeroId(), equipment->SealEnchantLevel() + 1, charms,
                           helpers, bonus, WhileAlive(this, WhileAlive(&dialog, answered)));
         };
         dialog.Show(equipment, HeroId(), PlayerModel::Instance().EnhanceSealBonusPercent(), enchant,
                     std::move(close));
+      }));
+}
+
+// What came of it; `dialog` stays for the next try.
+void SealViewUI::ShowEnchanted(const EnchantSealResponse& reply, bool freeFailure,
+                               SealEnchantUI& dialog) {
+  const SealEnchantResultUI::Result result{.isSuccess = reply.IsSuccess,
+                                           .levelFrom = reply.OldLevel,
+                                           .levelTo = reply.NewLevel,
+                                           .safeFailed = freeFailure};
+  const std::function<void()> again = WhileAlive(this, [this, shown = Ref<SealEnchantUI>(&dialog)] {
+    if (shown) shown->Refresh();
+    Refresh();
+  });
+  GameUI::Instance().Open<SealEnchantResultUI>(
+      "UI/SealEnchantResultUI",
+      OpenedBy(this, [this, result, again](SealEnchantResultUI& outcome, auto close) {
+        outcome.Show(equipment, HeroId(), result, [close, again] {
+          close();
+          again();
+        });
       }));
 }
 

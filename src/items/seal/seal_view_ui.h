@@ -7,6 +7,9 @@
 #include "items/equipment/equip_detail_view.h"
 #include "items/inventory_equip_view.h"
 
+class EnchantSealResponse;
+class SealEnchantUI;
+
 // One seal, in the store or in a hero's hand: what it gives, and all that can be made of it.
 class SealViewUI : public UIController {
  public:
@@ -45,6 +48,7 @@ class SealViewUI : public UIController {
   void ShowEnchantSale();
   int32_t HeroId() const;
   int32_t HeroKingdom() const;
+  void ShowEnchanted(const EnchantSealResponse& reply, bool freeFailure, SealEnchantUI& dialog);
   // Below its quality's highest level it can't get a better one; it says so.
   bool MayGrowInQuality() const;
   std::function<void(bool success)> Done(std::function<void()> then = nullptr);
