@@ -35,6 +35,5 @@ class StillPictures {
   std::deque<Ref<ui::RawImage>> stored_;
   Ref<ui::RawImage> fading_;
   draw::TexturePtr last_view_;
-  int64_t view_taken_ =
-      -1;  // in which frame: of several that go at once, the first is the last seen
+  int64_t view_taken_ = -1;  // in which frame: of several that go at once, only the first was seen
 };

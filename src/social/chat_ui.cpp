@@ -68,9 +68,9 @@ std::vector<std::string> Fields(const std::string& href) {
 }
 
 int32_t Number(const std::string& field) {
+  const char* end = field.data() + field.size();
   int32_t number = 0;
-  std::from_chars(field.data(), field.data() + field.size(), number);
-  return number;
+  return std::from_chars(field.data(), end, number).ptr == end ? number : 0;
 }
 
 // fightscript | script | attacker

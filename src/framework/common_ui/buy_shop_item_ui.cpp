@@ -39,7 +39,7 @@ void BuyShopItemUI::ShowBuyItem(const std::string& name, std::vector<int32_t> un
   cost_type_ = costType;
   itemName->SetText(name);
   giftView->ShowGift(reward);
-  const int32_t most = MostAffordableCount(maxAmount);
+  const int32_t most = MostCount(maxAmount);
   btnBuy->SetInteractable(most > 0);
   inputCount->SetRange(std::min(most, 1), most);
   inputCount->SetValue(1);
@@ -47,7 +47,7 @@ void BuyShopItemUI::ShowBuyItem(const std::string& name, std::vector<int32_t> un
 }
 
 // The price must fit into the request.
-int32_t BuyShopItemUI::MostAffordableCount(int32_t limit) const {
+int32_t BuyShopItemUI::MostCount(int32_t limit) const {
   if (cash_per_unit_.empty()) return 0;
   int64_t low = 0, high = limit == kNoLimit ? std::numeric_limits<int32_t>::max() : limit;
   while (low < high) {

@@ -41,7 +41,7 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   void OnCreated() override;
 
  private:
-  int32_t MostAffordableCount(int32_t limit) const;
+  int32_t MostCount(int32_t limit) const;
   void RefreshCount();
 
   std::vector<int32_t> cash_per_unit_;
