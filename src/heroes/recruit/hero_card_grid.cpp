@@ -35,7 +35,7 @@ std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
 void HeroCardCell::Show(const tables::HeroInfo& hero, const std::string& quantity) {
   TalentBg->SetSprite(GameAssets::GetHeroCardTalentBg(hero.Talent));
   Image->SetSprite(GameAssets::GetHeroAvatar(hero.id));
-  Name->SetText(NameOnCard(hero));
+  Name->SetText(UIHelper::HeroName(hero));
   Talent->SetText(text::Format("{0}", hero.Talent));
   Quanlity->SetText(quantity);
 }

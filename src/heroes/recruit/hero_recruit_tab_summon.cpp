@@ -102,6 +102,7 @@ void HeroRecruitTabSummon::ShowCell(HeroSummonCell& cell, const tables::HeroInfo
   const int32_t cards = Player().GetHeroCardCount(hero.id);
   const bool owned = Player().HasHero(hero.id);
   cell.Show(hero, FormatNumberDecimal(cards));
+  cell.Name->SetText(NameOnCard(hero));
   cell.NotiCompose->SetActive(CanCompose(hero));
   cell.NotiOwning->SetActive(owned);
   cell.NotiDecompose->SetActive(showDecompose);
