@@ -34,13 +34,14 @@
 UI_BIND(ChatChannelRow, channleName, objNew, objClose, background)
 UI_BIND(ChatActionRow)
 UI_BIND(ChatLine, textLine)
-UI_BIND(ChatUI, inputChat, blacklistCount, silence, m_tableViewChat, m_tableViewChanels,
-        m_cellTemplateChat, m_cellTemplateChannel, m_cellAddPrivateChannel, m_cellFindTeacher,
-        m_cellFindStudent, m_cellFindGuild, m_cellInviteMember, objOpponentDetail, objDetailContent,
-        objActionFriend, objActionStudent, opponentName, textTeacherRole, Close, SubmitChat,
-        PickChannel, ClosePrivateChat, AddPrivateChat, FindTeacher, FindStudent, FindGuild,
-        InviteGuildMember, OpponentPrivateChat, OpponentInfo, ShowBlacklist, OpponentBlacklist,
-        OpponentAddFriend, OpponentAddTeacher, CopyOpponentId, HideOpponentInfo)
+UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, m_tableViewChat,
+        m_tableViewChanels, m_cellTemplateChat, m_cellTemplateChannel, m_cellAddPrivateChannel,
+        m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild, m_cellInviteMember,
+        objOpponentDetail, objDetailContent, objActionFriend, objActionStudent, opponentName,
+        textTeacherRole, Close, SubmitChat, PickChannel, ClosePrivateChat, AddPrivateChat,
+        FindTeacher, FindStudent, FindGuild, InviteGuildMember, OpponentPrivateChat, OpponentInfo,
+        ShowBlacklist, OpponentBlacklist, OpponentAddFriend, OpponentAddTeacher, CopyOpponentId,
+        HideOpponentInfo)
 
 namespace {
 
@@ -208,7 +209,10 @@ void ChatUI::GoToChannelOf(const std::string& userId) {
 void ChatUI::ReloadChatContent(const std::string& channelId) {
   const ChatChannel* channel = Player().FindChannel(channelId);
   lines_ = channel ? channel->ChatRecords : decltype(lines_)();
-  silence->SetActive(lines_.empty());
+  const bool outside =
+      channelId == ChatStore::CHAT_CHANNEL_GUILD && Player().Communication().GuildId() == 0;
+  silence->SetActive(lines_.empty() && !outside);
+  withoutGuild->SetActive(lines_.empty() && outside);
   m_tableViewChat->ReloadAtScroll(1);
   Player().ReadChatChannel(channelId);
 }

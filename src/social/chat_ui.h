@@ -91,7 +91,7 @@ class ChatUI : public UIController, public ITableViewDataSource, public IInputDi
   Ref<ChatActionRow> m_cellAddPrivateChannel, m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild,
       m_cellInviteMember;
   Ref<ui::CanvasGroup> objOpponentDetail;
-  Ref<Object> silence;  // in place of lines
+  Ref<Object> silence, withoutGuild;  // in place of lines
   Ref<Object> objDetailContent, objActionFriend, objActionStudent;
   Ref<ui::Label> opponentName, textTeacherRole;
 
