@@ -11,6 +11,7 @@
 #include "models/guild.h"
 #include "models/player.h"
 #include "platform/text/format.h"
+#include "platform/ui/selectable.h"
 
 UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, item)
 UI_BIND(GuildShopRow, cells)
@@ -22,6 +23,7 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   goods->SetText(offer.name);
   numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left != CoinOffer::kNoLimit);
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
+  GetObject().Get<ui::Selectable>()->SetInteractable(offer.left != 0);
   cost->ShowResourceCost(offer.resource, offer.price,
                          PlayerModel::Instance().GetResourceAvailable(offer.resource));
   item->ShowGift(offer.reward);
