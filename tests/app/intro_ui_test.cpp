@@ -1,0 +1,31 @@
+#include "app/intro/intro_ui.h"
+
+#include "framework/screens_fixture.h"
+#include "platform/ui/screen.h"
+
+// Wherever the finger comes down, on the words too. What asks for the drum waits for the drum.
+TEST_F(ScreensFixture, AnyTapGoesOnWithTheStory) {
+  for (const char* path : {"UI/IntroUI", "UI/TutorialUI"}) {
+    SCOPED_TRACE(path);
+    auto& story = *ui_->ShowUIOnTop<IntroUI>(path, true, GameUI::UI_LAYER_TUTORIAL);
+    int heard = 0;
+    story.Init([&heard] { ++heard; });
+    const auto tap = [this](const Transform& place) {
+      Frames(2);
+      const auto corners = place.WorldCorners();
+      const Vec2 middle = ui::Screen::Instance().ToPixels((corners[0] + corners[2]) / 2);
+      ui::Input::Instance().PointerDown(0, middle);
+      ui::Input::Instance().PointerUp(0, middle);
+      Frames(1);
+    };
+    story.ShowTextTalk("Sông này chưa từng hỏi ai làm vua.");
+    tap(story.TextTalk->GetObject().Place());
+    EXPECT_EQ(heard, 1);
+    story.ShowTextTalkClick("Khách ơi, tay người có run không?");
+    tap(story.TextTalkClick->GetObject().Place());
+    EXPECT_EQ(heard, 1);
+    tap(story.GetObject().FindBelow("drum")->Place());
+    EXPECT_EQ(heard, 2);
+    ui_->ReleaseUI(&story, true);
+  }
+}
