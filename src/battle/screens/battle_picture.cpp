@@ -291,7 +291,7 @@ void BattlePicture::FollowWithFire(Item first, const Sprites& series) {
 
 // What many feet stir up lies between the rows, so that men stand out from those behind them.
 void BattlePicture::CollectHaze() {
-  constexpr float kGaps[] = {-0.5f, -2.0f};  // below the lowest men of a row
+  constexpr float kGaps[] = {-0.6f, -2.1f};  // below the lowest men of a row
   constexpr float kHigh = 0.75f, kWide = 30, kNear = 1.5f, kMost = 0.42f;
   constexpr Color kDust{240, 232, 190};
   for (size_t i = 0; i < haze_.size() && haze_sprite_ != nullptr; ++i) {
@@ -328,8 +328,9 @@ void BattlePicture::CollectCamps() {
 
 // At the feet of whoever looks on, along the line of events: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
-  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kDeep = 70, kSize = 1.3f,
-                  kSway = 1.2f;
+  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kDeep = 60, kSway = 1.2f;
+  constexpr float kSize = 1.35f, kWhole = 7.2f;  // when so much of the field's height is seen
+  const float size = kSize * std::sqrt(kWhole / battle_->GetView().Height());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const auto time = static_cast<float>(clocks::GameSeconds());
   const float shift = battle_->GetView().Middle().x * room.y * 2 / battle_->GetView().Height();
@@ -345,7 +346,7 @@ void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) co
                   kFoot - kDeep * (1 - grass_) - room.y - uneven * 14};
     const float turn = kSway * std::sin(time * 0.9f + static_cast<float>(i));
     canvas.Draw(grass, {-grass.size.x / 2, 0, grass.size.x, grass.size.y},
-                place * Affine2::Place(at, turn, {kSize, kSize}));
+                place * Affine2::Place(at, turn, {size, size}));
   }
 }
 

@@ -14,6 +14,7 @@ constexpr float kUnit = 0.0088f;  // a picture's pixel on the field
 // On the cloth, in its pixels from the foot of the pole.
 constexpr Vec2 kSeal{-31, 113}, kBar{-31, 80};
 constexpr float kFace = 41, kBarWidth = 52, kBarHeight = 11, kEdge = 2;
+constexpr float kPixel = 0.01f;            // of the screen, about: a face's edge is as soft as one
 constexpr float kHem = 62;                 // below it there is only the pole
 constexpr float kSwell = 0.3f, kWind = 7;  // pictures a second
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189}, kInk{35, 20, 15};
@@ -86,14 +87,15 @@ void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
       return Rect{at.x - width * size / 2, at.y - height * size / 2, width * size, height * size};
     };
     if (const draw::Sprite* face = GameAssets::GetHeroAvatar(hero->hero)) {
-      faces_.AddRound(*face, around(kSeal, kFace, kFace), Faded({}, seen));
+      const Rect seal = around(kSeal, kFace, kFace);
+      faces_.AddRound(*face, {seal.x / kPixel, seal.y / kPixel, seal.w / kPixel, seal.h / kPixel},
+                      Faded({}, seen));
     }
     bars_.AddSolid(around(kBar, kBarWidth, kBarHeight), Faded(kInk, seen));
     Rect left = around(kBar, kBarWidth - 2 * kEdge, kBarHeight - 2 * kEdge);
     left.w *= hero->hp;
     bars_.AddSolid(left, Faded(own ? kOwnColor : kEnemyColor, seen));
   }
-  for (const draw::Mesh* mesh : {&faces_, &bars_}) {
-    if (!mesh->vertices.empty()) canvas.Draw(*mesh, view);
-  }
+  if (!faces_.vertices.empty()) canvas.Draw(faces_, view * Affine2{kPixel, 0, 0, kPixel});
+  if (!bars_.vertices.empty()) canvas.Draw(bars_, view);
 }
