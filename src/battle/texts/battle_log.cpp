@@ -455,9 +455,7 @@ std::string OutcomeBelow(std::string line) {
 }
 
 std::string WithoutOutcome(std::string line) {
-  const size_t end = OutcomeOf(line);
-  if (end == std::string::npos) return line;
-  return line.substr(0, end) + "\n…";
+  return line.substr(0, OutcomeOf(line));
 }
 
 std::string OnLacquer(std::string line) {
