@@ -24,7 +24,7 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
 }
 
 void CoLoaBattlePlayer::SetNameLine(int line) {
-  constexpr float kNames[] = {0, 94, 116}, kMarks[] = {0, 24, 46};  // how high they lie
+  constexpr float kNames[] = {0, 94, -22, 116}, kMarks[] = {0, 24, 0, 46};  // how high they lie
   const int before = std::exchange(name_line_, line);
   const auto lift = [before, line](Object& object, const float* heights) {
     Transform& place = object.Place();

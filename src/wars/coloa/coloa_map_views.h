@@ -19,12 +19,12 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_WALK = "walking_red";
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
-  static constexpr int kNameLines = 3;
+  static constexpr int kNameLines = 4;
 
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
-  // Below the figure, or on one of two lines above it: neighbours would cover each other's names.
+  // By turns below the figure and above it, on two lines each: neighbours would cover each other's.
   void SetNameLine(int line);
 
   Ref<anim::Animator> animPlayer;
