@@ -10,6 +10,7 @@
 
 #include "app/account_sign_in.h"
 #include "app/identity.h"
+#include "app/intro/intro.h"
 #include "app/launch_player.h"
 #include "calls/account.h"
 #include "calls/city.h"
@@ -171,6 +172,34 @@ TEST(Launch, LogsTellNoSecrets) {
       ASSERT_FALSE(secret.empty());
       EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
     }
+  }
+}
+
+// The line broke after his name was given, and before the story knew it.
+TEST(Launch, NobodyIsAskedForANameThatHeBears) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto steps = ReadIntroSteps();
+  const auto before = std::ranges::find_if(steps, [&](const auto& entry) {
+    const IntroStepInfo& step = entry.second;
+    return step.NeedSave && steps.contains(step.NextStep) &&
+           steps.at(step.NextStep).Type == IntroStepType::SelectRoleName;
+  });
+  ASSERT_NE(before, steps.end());
+  const std::string name = PlayerModel::Instance().Index().UserName();
+  for (const std::string& asked : {std::string("Ai Khác"), name}) {
+    SCOPED_TRACE(asked);
+    Device::Instance().settings->SetText("IntroName", asked);
+    bool saved = false;
+    NET_SaveIntroStep(before->first, [&saved](bool success) { saved = success; });
+    ASSERT_TRUE(player.RunUntil([&] { return saved; }));
+    player.Start();
+    ASSERT_TRUE(player.RunUntil([] { return Intro::Find() != nullptr; }));
+    player.Run(5);
+    Intro::Find()->NextIntroStep();
+    player.Run(1);
+    EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/InputDialogUI") != nullptr, asked != name);
   }
 }
 

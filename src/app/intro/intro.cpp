@@ -69,6 +69,14 @@ int RememberedPrologue() {
   return same ? std::atoi(kept.c_str()) : 0;
 }
 
+// The name that was last asked for here. A line that breaks before its answer, or before the step
+// is saved, must not leave him before a server that names nobody twice.
+const Saved<std::string> asked_name("IntroName", "");
+bool BearsAskedName() {
+  const std::string asked = asked_name;
+  return !asked.empty() && asked == PlayerModel::Instance().Index().UserName();
+}
+
 // Accepts every name: the server decides.
 struct AnyName : IInputDialogVerify {
   bool VerifyInput(const std::string&) override { return true; }
@@ -321,6 +329,7 @@ void Intro::SelectKingdom() {
 
 void Intro::SelectRoleName() {
   static AnyName any;
+  if (BearsAskedName()) return NextIntroStep();
   GameUI& screens = GameUI::Instance();
   // Over the place of the story, so that nobody has to answer to a black wall.
   ui_->HideAll();
@@ -328,8 +337,9 @@ void Intro::SelectRoleName() {
   if (dialog == nullptr) return PassOver("no name can be typed");
   screens.SetUIInteractable(true);
   const auto confirm = [this, dialog = Ref(dialog)](const std::string& name) {
+    asked_name = name;
     NET_IntroSelectRoleName(name, WhileAlive(this, [this, dialog](bool success) {
-                              if (!success || !dialog) return;
+                              if ((!success && !BearsAskedName()) || !dialog) return;
                               NextIntroStep();
                               GameUI::Instance().ReleaseUI(dialog.Get(), true);
                             }));
