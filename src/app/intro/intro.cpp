@@ -318,9 +318,11 @@ void Intro::SelectKingdom() {
   ui_->GetObject().SetActive(false);
   choice->Show(WhileAlive(this, [this, choice = Ref(choice)](int kingdomId) {
     NET_CreateRole(kingdomId, WhileAlive(this, [this, choice, kingdomId](bool success) {
-                     if (!success) return;
+                     // Refused as well when an earlier answer was lost: he has his kingdom then.
+                     const int own = PlayerModel::Instance().Index().KingdomId();
+                     if (!success && own == 0) return;
                      ui_->GetObject().SetActive(true);
-                     kingdom_ = kingdomId;
+                     kingdom_ = success ? kingdomId : own;
                      NextIntroStep();
                      GameUI::Instance().ReleaseUI(choice.Get(), true);
                    }));
