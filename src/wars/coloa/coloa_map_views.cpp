@@ -23,9 +23,9 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
 }
 
-void CoLoaBattlePlayer::SetNameLine(int line) {
+void CoLoaBattlePlayer::SetNameLine(NameLine line) {
   constexpr float kNames[] = {0, 94, -22, 116}, kMarks[] = {0, 24, 0, 46};  // how high they lie
-  const int before = std::exchange(name_line_, line);
+  const NameLine before = std::exchange(name_line_, line);
   const auto lift = [before, line](Object& object, const float* heights) {
     Transform& place = object.Place();
     place.SetAnchoredPosition(place.AnchoredPosition() + Vec2{0, heights[line] - heights[before]});

@@ -19,13 +19,13 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_WALK = "walking_red";
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
-  static constexpr int kNameLines = 4;
+  // Where the name lies: neighbours would cover each other's.
+  enum NameLine { Below, Above, FarBelow, FarAbove, kNameLines };
 
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
-  // By turns below the figure and above it, on two lines each: neighbours would cover each other's.
-  void SetNameLine(int line);
+  void SetNameLine(NameLine line);
 
   Ref<anim::Animator> animPlayer;
   Ref<Object> objArrowMyPlayer;
@@ -36,7 +36,7 @@ class CoLoaBattlePlayer : public Component {
   int32_t PlayerId = 0;  // 0 while nobody is shown
 
  private:
-  int name_line_ = 0;
+  NameLine name_line_ = Below;
 };
 
 // A place on the map. At a lane's end warriors wait, all others hold one at most.
@@ -47,7 +47,7 @@ class CoLoaBattleCell : public Component {
   void SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay = false);
 
   bool isReadyCell = false;
-  int nameLine = 0;
+  CoLoaBattlePlayer::NameLine nameLine = CoLoaBattlePlayer::Below;
   Maybe<ui::Label> numPlayers;
   Maybe<ui::Image> flag;  // whose camp it is
   Ref<CoLoaBattlePlayer> Player;

@@ -23,6 +23,15 @@ bool IsLastStep(int cell, bool ascending) {
   return cell % kLane == (ascending ? kLane - 2 : 1);
 }
 
+// Far from a figure of the outer roads, a name would lie under the edge of the screen.
+CoLoaBattlePlayer::NameLine NameLineAt(int cell) {
+  using Figure = CoLoaBattlePlayer;
+  const int line = cell % Figure::kNameLines;
+  if (line == Figure::FarAbove && cell < kLane) return Figure::Above;
+  if (line == Figure::FarBelow && cell >= 2 * kLane) return Figure::Below;
+  return static_cast<Figure::NameLine>(line);
+}
+
 Vec2 ReadPoint(const json::Value& json) {
   const json::Value::List& numbers = json.Items();
   return {static_cast<float>(numbers.at(0).Number()), static_cast<float>(numbers.at(1).Number())};
@@ -47,7 +56,7 @@ void CoLoaWarMap::OnCreated() {
     const Vec2 at = ReadPoint(place);  // from the upper left corner
     const Vec2 middle{(at.x / painted.x - 0.5f) * map.x, (0.5f - at.y / painted.y) * map.y};
     cells[cell]->GetObject().Place().SetAnchoredPosition(middle);
-    cells[cell]->nameLine = cell % CoLoaBattlePlayer::kNameLines;
+    cells[cell]->nameLine = NameLineAt(cell);
     if (cells[cell]->isReadyCell) {
       cells[cell]->GetObject().SetSiblingIndex(ground->GetObject().SiblingIndex() + 1);
     }
