@@ -23,13 +23,11 @@ bool IsLastStep(int cell, bool ascending) {
   return cell % kLane == (ascending ? kLane - 2 : 1);
 }
 
-// Far from a figure of the outer roads, a name would lie under the edge of the screen.
+// Between two roads there is room for three lines; the middle road has two of them.
 CoLoaBattlePlayer::NameLine NameLineAt(int cell) {
   using Figure = CoLoaBattlePlayer;
-  const int line = cell % Figure::kNameLines;
-  if (line == Figure::FarAbove && cell < kLane) return Figure::Above;
-  if (line == Figure::FarBelow && cell >= 2 * kLane) return Figure::Below;
-  return static_cast<Figure::NameLine>(line);
+  const bool middle = cell / kLane == 1;
+  return static_cast<Figure::NameLine>(cell % (middle ? Figure::kNameLines : Figure::FarBelow));
 }
 
 Vec2 ReadPoint(const json::Value& json) {
