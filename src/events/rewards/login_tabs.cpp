@@ -3,6 +3,7 @@
 #include "data/client_texts.h"
 #include "models/events.h"
 #include "platform/core/object.h"
+#include "platform/ui/canvas.h"
 #include "tables/events.h"
 
 UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, take, Gift, number, state)
@@ -17,6 +18,7 @@ void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool
   Index = index;
   canTake_ = canTake && !rewards.empty();
   ObjContent->SetActive(!rewards.empty());
+  ObjContent->Get<ui::CanvasGroup>()->alpha = gone ? 0.5f : 1.0f;
   TakenOverlay->SetActive(taken);
   frame->SetActive(canTake_);
   take->SetActive(canTake_);
