@@ -4,8 +4,9 @@ import castle
 import soldiers
 import title
 import ui
+import village
 import vista
-from activities import smoke
+from activities import flames, smoke
 from battle_effects import fire
 from brush import GOLD, INDIGO, LACQUER, blend, group, svg
 
@@ -34,11 +35,12 @@ def river():
 
 def raided_village():
     """What the old people tell of."""
-    burning = (560, 476, 1.3), (598, 440, 1.7), (646, 470, 1.3), (150, 542, 1.0), (212, 522, 1.2), (262, 566, 1.0), (358, 512, 0.9), (410, 508, 0.8), (484, 548, 0.9), (536, 560, 1.1), (628, 556, 0.9)
-    fires = "".join(group(fire(i % 6, logs=False), x, y, size) for i, (x, y, size) in enumerate(burning))
-    columns = smoke(604, 390, 430, 120, 20, 72, 3) + smoke(206, 480, 330, 70, 14, 46, 6)
-    dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (600, 430, 460), (200, 540, 330))
-    return in_castle(380, 800, "summer", 2.0, dusk + columns + fires)
+    ridges = (262, 287, 1.0), (402, 287, 1.0), (330, 287, 1.5), (930, 313, 0.9), (1064, 313, 0.9), (996, 313, 1.4), (816, 369, 0.4)
+    doors = (222, 506, 0.74), (292, 506, 0.8), (996, 484, 0.6), (1044, 484, 0.56)
+    fires = "".join(flames(x, y, size, i) for i, (x, y, size) in enumerate(ridges + doors))
+    columns = smoke(340, 250, 330, 130, 26, 80, 3) + smoke(1020, 270, 330, 110, 22, 66, 6)
+    dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (340, 380, 430), (1010, 390, 380))
+    return ui.drawing(WIDE, HIGH, village.street_view(at_work=False) + dusk + columns + fires)
 
 
 def camp_at_night():
@@ -54,6 +56,6 @@ def court():
     return in_castle(1000, 470, "spring", 1.9)
 
 
-INTRO = {"river": river, "village": lambda: in_castle(380, 800, "spring"), "raid": raided_village, "camp": camp_at_night, "court": court,
+INTRO = {"river": river, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "court": court,
          "citadel": title.title}
 SEASONS = {number: (lambda season=season: in_castle(380, 760, season)) for number, season in enumerate(("spring", "summer", "autumn", "winter"), 1)}
