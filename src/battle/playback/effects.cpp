@@ -7,9 +7,9 @@ namespace battle {
 namespace {
 
 // Seconds that each is seen, by its id.
-constexpr float kSeconds[] = {0,    1.3f, 1.2f, 1.6f, 0.4f, 1.1f, 2.6f,
-                              2.6f, 9.0f, 0.9f, 9.0f, 9.0f, 1.8f, 9.0f};
-constexpr float kTacticsSeconds = 1.3f, kTacticsSize = 1.2f;
+constexpr float kSeconds[] = {0,    1.3f, 1.2f, 1.6f, 0.4f, 1.1f, 2.6f, 2.6f, 9.0f,
+                              0.9f, 9.0f, 9.0f, 2.4f, 9.0f, 0,    0.8f, 3.8f};
+constexpr float kTacticsSeconds = 1.7f, kTacticsSize = 1.4f;
 
 }  // namespace
 
@@ -40,6 +40,12 @@ BattleEffectObject& BattleEffects::GetTactics(int strategy) {
   effect.duration = kTacticsSeconds;
   effect.scale = kTacticsSize;
   effect.held = true;
+  return effect;
+}
+
+BattleEffectObject& BattleEffects::GetScene(int strategy) {
+  BattleEffectObject& effect = Get(BattleEffectObject::EFF_SCENE);
+  effect.TacticsId = strategy;
   return effect;
 }
 

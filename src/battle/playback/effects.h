@@ -24,11 +24,15 @@ struct BattleEffectObject {
     EFF_FIRE_FLY,
     EFF_FIRE_AREA,
     EFF_THROW_FIRE,
+    EFF_CLASH = 15,  // where two troops strike each other
+    EFF_SCENE,       // what a strategy does on the ground of a whole troop
   };
 
   int EffectId = 0;
-  int TacticsId = 0;  // of a strategy's own show; it has no EffectId
+  int TacticsId = 0;  // of a strategy's own show, which has no EffectId, and of its scene
   Vec2 at;
+  Vec2 reach;                           // of a scene: from its middle to its edges
+  const SoldierGroup* troop = nullptr;  // and whose ground it is
   float scale = 1;
   bool mirrored = false;  // it comes from the right
   float turn = 0;         // degrees
@@ -58,6 +62,7 @@ class BattleEffects {
  public:
   BattleEffectObject& Get(int effect);
   BattleEffectObject& GetTactics(int strategy);
+  BattleEffectObject& GetScene(int strategy);
   // A short text that jumps up.
   void Say(int effect, Vec2 at, std::string text);
   void Store(BattleEffectObject& effect) { effect.active = false; }

@@ -334,6 +334,8 @@ Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResu
               PlaceOf(kAttacker, info.Atk.GroupId));
   CountLosses(kDefender, info.Def.GroupId, info.Def.Dead2, info.Def.Alive2,
               PlaceOf(kDefender, info.Def.GroupId));
+  field_.Run(
+      Clash(FindJoined(kAttacker, info.Atk.GroupId), FindJoined(kDefender, info.Def.GroupId)));
   total_units_ -= info.Atk.Dead + info.Def.Dead;
   PlayDeadUnits(fights_.Kill(
       {{kAttacker, info.Atk.GroupId, info.Atk.Dead}, {kDefender, info.Def.GroupId, info.Def.Dead}},
@@ -346,6 +348,32 @@ Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResu
     SoldierGroupSurrenderAndRunAway(info.Atk.GroupId, kAttacker, !isLastResult);
   }
   if (isLastResult) OnBattleFinished(info.WinTeamId);
+}
+
+Task BattleGround::Clash(const SoldierGroup* first, const SoldierGroup* second) {
+  constexpr float kFar = 2, kStaggers = 0.6f, kApart = 0.08f, kSizes[] = {1.3f, 1.05f, 1.5f};
+  constexpr int kPlaces = 3;
+  const std::optional<Rect> one = first ? first->Ground() : std::nullopt;
+  const std::optional<Rect> other = second ? second->Ground() : std::nullopt;
+  if (!one || !other) co_return;
+  const Rect& left = one->Center().x < other->Center().x ? *one : *other;
+  const Rect& right = &left == &*one ? *other : *one;
+  if (right.x - (left.x + left.w) > kFar) co_return;  // arrows, not blades
+  const float line = (left.x + left.w + right.x) / 2;
+  for (const SoldierGroup* group : {first, second}) {
+    for (SoldierUnit* unit : group->Units) {
+      if (std::abs(unit->Seen().x - line) < kStaggers) unit->struck = 0;
+    }
+  }
+  const float low = std::max(left.y, right.y);
+  const float high = std::min(left.y + left.h, right.y + right.h);
+  for (int i = 0; i < kPlaces; ++i) {
+    BattleEffectObject& clash = field_.Effects().Get(BattleEffectObject::EFF_CLASH);
+    clash.at = {line, high + (low - high) * static_cast<float>(i) / (kPlaces - 1)};
+    clash.scale = kSizes[i];
+    clash.mirrored = i % 2 == 1;
+    co_await Seconds(kApart);
+  }
 }
 
 void BattleGround::PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2,

@@ -95,6 +95,8 @@ class BattleGround {
   Task ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
   Task ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk);
   Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
+  // What happens on the ground of the whole troop that the strategy is about.
+  Task SetScene(int strategy, const SoldierGroup* troop, bool from_right);
   void Hit(const BattleTacticsDmgInfo& info, Vec2 at);
   void ShowCurse(const BattleTacticsDmgInfo& info);
   Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);
@@ -111,6 +113,8 @@ class BattleGround {
   Task PlayDeadUnit(FightUnit& unit);
   void PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, SoldierGroup& group);
 
+  // Along the line where these two meet: dust, sparks, and men who stagger.
+  Task Clash(const SoldierGroup* first, const SoldierGroup* second);
   void PlaceMeleeEffects();
   void PlaceMeleeEffects(int effect, int most);
 

@@ -86,6 +86,7 @@ void SoldierUnit::Step(float seconds) {
   const float before = Progress();
   time += seconds * pace * (shoots ? kDraws : 1);
   shot += seconds;
+  struck += seconds;
   sprung += seconds;
   Wait(seconds);
   if (shoots && aim != 0 && before < kLetsGo && Progress() >= kLetsGo) shot = 0;
@@ -292,6 +293,22 @@ Vec2 SoldierGroup::Front() const {
 Vec2 SoldierGroup::Middle() const {
   if (!Units.empty()) last_middle_ = GetCenterPoint(Units);
   return IsLaidOut() ? last_middle_ : anchor;
+}
+
+std::optional<Rect> SoldierGroup::Ground() const {
+  std::optional<Rect> ground;
+  for (const SoldierUnit* unit : Units) {
+    if (unit->lost) continue;
+    const Vec2 at = unit->Seen();
+    if (!ground) ground = {at.x, at.y, 0, 0};
+    const float right = std::max(ground->x + ground->w, at.x);
+    const float top = std::max(ground->y + ground->h, at.y);
+    ground->x = std::min(ground->x, at.x);
+    ground->y = std::min(ground->y, at.y);
+    ground->w = right - ground->x;
+    ground->h = top - ground->y;
+  }
+  return ground;
 }
 
 Vec2 SoldierGroup::Place() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -40,6 +41,7 @@ struct SoldierUnit {
   float aim = 0;     // how far an archer shoots, to the right
   float shot = 9;    // seconds since he let an arrow go
   float burns = 0;   // seconds that he still hops about in fire
+  float struck = 9;  // seconds since a blow made him stagger
   float sprung = 9;  // seconds since he broke out of hiding
   Vec2 lair;         // and where that was
 
@@ -145,6 +147,8 @@ class SoldierGroup {
   bool hides = false;  // goes into ambush or lies there
 
   bool IsLaidOut() const { return Hero != nullptr; }
+  // The ground on which its men are seen; none when all are gone.
+  std::optional<Rect> Ground() const;
   std::vector<SoldierUnit*> AliveUnits() const;
   std::vector<SoldierUnit*> AliveLeadingUnits() const;
   const SoldierUnit* AnyLeadingUnit() const;  // that lives; none when all are gone

@@ -36,8 +36,10 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   const tables::StrategyInfo& strategy = *tables::StrategyInfo::mapInfo.Find(info.TacticsId);
   const SoldierGroup* user = field_.GetSoldierGroup(team, info.AttackerGroupId);
   PointOut(team, info.AttackerGroupId, kSeen);
-  if (FindStrategy(info.TacticsId)->show != Strategy::BuffAlly)
-    PointOut(info.TeamId, info.GroupId, kSeen);
+  const bool helps = FindStrategy(info.TacticsId)->show == Strategy::BuffAlly;
+  if (!helps) PointOut(info.TeamId, info.GroupId, kSeen);
+  field_.Run(SetScene(info.TacticsId, helps ? user : FindJoined(info.TeamId, info.GroupId),
+                      info.TeamId == kAttacker));
   CallOut(field_, user,
           fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
   if (!showTalk || user == nullptr) return;
@@ -45,6 +47,21 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   field_.Effects().Say(
       BattleEffectObject::EFF_HERO_TALK, user->Place(),
       GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2));
+}
+
+Task BattleGround::SetScene(int strategy, const SoldierGroup* troop, bool from_right) {
+  constexpr float kGoesAlong = 0.25f;  // of its time; then it stays on the ground
+  if (troop == nullptr || !troop->Ground()) co_return;
+  BattleEffectObject& scene = field_.Effects().GetScene(strategy);
+  scene.mirrored = from_right;
+  scene.troop = troop;
+  while (!scene.HasReached(kGoesAlong)) {
+    const std::optional<Rect> ground = troop->Ground();
+    if (!ground) break;
+    scene.at = ground->Center();
+    scene.reach = Vec2{ground->w, ground->h} / 2;
+    co_await NextFrame();
+  }
 }
 
 Task BattleGround::PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult) {
@@ -225,9 +242,9 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
 // Fires at the feet of many, one after the other from where the first fell. Those behind are
 // higher, so that they are seen over the men before them.
 Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
-  constexpr float kFlight = 0.35f, kApart = 0.05f, kBurns = 1.4f, kBeside = 0.12f, kFarther = 0.8f;
-  constexpr float kSizes[] = {1.1f, 0.75f, 0.95f, 0.6f, 0.85f};
-  constexpr size_t kFires = 13;
+  constexpr float kFlight = 0.35f, kApart = 0.05f, kBurns = 1.8f, kBeside = 0.12f, kFarther = 0.8f;
+  constexpr float kSizes[] = {1.4f, 1.0f, 1.25f, 0.85f, 1.1f};
+  constexpr size_t kFires = 16;
   std::ranges::sort(men, {}, [from](const SoldierUnit* man) {
     const Vec2 way = man->Seen() - from;
     return way.x * way.x + way.y * way.y;
@@ -240,7 +257,7 @@ Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
     fire.on = &man;
     fire.beside = {i % 2 == 0 ? kBeside : -kBeside, 0};
     fire.scale =
-        std::clamp(kSizes[i % std::size(kSizes)] + kFarther * (man.Seen().y - from.y), 0.45f, 1.4f);
+        std::clamp(kSizes[i % std::size(kSizes)] + kFarther * (man.Seen().y - from.y), 0.6f, 1.7f);
     fire.mirrored = i % 2 == 0;
     co_await Seconds(kApart);
   }

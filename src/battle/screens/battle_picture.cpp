@@ -31,6 +31,8 @@ std::vector<const draw::Sprite*> Series(std::string_view name) {
   return series;
 }
 
+// A man who was struck at.
+constexpr float kStaggers = 0.5f, kStepsBack = 0.09f, kLeansBack = 13;
 constexpr int kElephantCharge = 18;  // the strategy
 constexpr float kTroopDepth = 0.4f;  // from the middle of a troop to its lowest men
 
@@ -43,6 +45,7 @@ constexpr std::pair<int, const char*> kEffectPictures[] = {
     {BattleEffectObject::EFF_ROCK_AREA, "effect-stones-hit"},
     {BattleEffectObject::EFF_FIRE_FLY, "effect-fire-flies"},
     {BattleEffectObject::EFF_FIRE_AREA, "effect-blaze"},
+    {BattleEffectObject::EFF_CLASH, "scene-clash"},
 };
 
 uint8_t Byte(float alpha) {
@@ -72,7 +75,8 @@ void BattlePicture::LoadPictures() {
   atlases_.emplace(
       std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
                                "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
-                               "art/relics", "art/effects", "art/standards", "art/thickets"},
+                               "art/relics", "art/effects", "art/standards", "art/thickets",
+                               "art/troop-scenes"},
       files::Read);
   show_atlases_.emplace(std::vector<std::string>{"art/shows", "art/shows-2"}, files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
@@ -98,6 +102,12 @@ void BattlePicture::LoadPictures() {
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
   for (int id = 1; id <= 24; ++id) shows_[id] = Series(fmt::format("show{}", id));
   dust_ = Series("effect-dust");
+  smoke_ = Series("scene-smoke");
+  splash_ = Series("scene-splash");
+  light_ = draw::FindSprite("scene-light-0");
+  arrow_flies_ = draw::FindSprite("scene-arrow-flies-0");
+  arrow_stands_ = draw::FindSprite("scene-arrow-stands-0");
+  arrow_sticks_ = draw::FindSprite("scene-arrow-sticks-0");
   groves_ = Series("grove");
   reeds_ = Series("reeds");
   leaves_ = Series("leaves");
@@ -170,7 +180,10 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
       continue;
     }
     const Vec2 facing{unit.faces_left ? -1.0f : 1.0f, 1};
-    items_.push_back({at.y, sprite, at, facing, 0, Faded({}, alpha)});
+    const float reels =
+        unit.struck < kStaggers ? std::sin(std::numbers::pi_v<float> * unit.struck / kStaggers) : 0;
+    items_.push_back({at.y, sprite, at - Vec2{facing.x * reels * kStepsBack, 0}, facing,
+                      facing.x * reels * kLeansBack, Faded({}, alpha)});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
@@ -210,7 +223,7 @@ void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
 
 void BattlePicture::CollectEffects() {
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    if (!effect.active) continue;
+    if (!effect.active || effect.EffectId == BattleEffectObject::EFF_SCENE) continue;
     if (effect.TacticsId == kElephantCharge) {
       CollectCharge(effect);
       continue;
@@ -226,12 +239,14 @@ void BattlePicture::CollectEffects() {
     const Vec2 at = effect.Place();
     const float seen = Seen(at);
     if (seen <= 0) continue;
+    const bool tells = effect.TacticsId > 0 || effect.EffectId == BattleEffectObject::EFF_CLASH;
+    const float size = effect.scale * (tells ? Enlarged() : 1);
     // What lies over a whole troop stands in front of it.
     const bool wide = effect.TacticsId > 0 || effect.EffectId == BattleEffectObject::EFF_ROCK_AREA;
     items_.push_back({flies ? -100 : at.y - (wide ? kTroopDepth : 0.05f),
                       series[static_cast<size_t>(part * count)],
                       at,
-                      {effect.mirrored ? -effect.scale : effect.scale, effect.scale},
+                      {effect.mirrored ? -size : size, size},
                       effect.turn,
                       Faded({}, effect.alpha * seen)});
     if (effect.EffectId == BattleEffectObject::EFF_FIRE_FLY) FollowWithFire(items_.back(), series);
@@ -361,6 +376,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   if (battle_->GetState() != BattleController::State::Playing) return;
   if (battle_->IsBattleEnded() && show_atlases_) DropShows();
   CollectThickets(canvas, view);
+  CollectScenes(canvas, view);
   CollectFallen(canvas, view);
   CollectMen(canvas, view);
   CollectEffects();

@@ -45,6 +45,13 @@ class BattlePicture final : public ui::Graphic {
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
   void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();
+  // In strategy_scenes.cpp.
+  float Enlarged() const;
+  void CollectScenes(draw::Canvas& canvas, const Affine2& view);
+  void CollectFlights(const battle::BattleEffectObject& scene, float alpha);
+  void CollectAtFeet(const battle::BattleEffectObject& scene, const Sprites& series, float alpha);
+  void CollectSmoke(const battle::BattleEffectObject& scene, float alpha);
+  void CollectReeds(const battle::BattleEffectObject& scene, float alpha);
   void CollectCharge(const battle::BattleEffectObject& effect);
   void FollowWithFire(Item first, const Sprites& series);
   void CollectCamps();
@@ -87,9 +94,15 @@ class BattlePicture final : public ui::Graphic {
   std::vector<Relic> relics_;
   std::vector<bool> has_fallen_;  // by their places among the battle's soldiers
 
-  std::array<Sprites, 15> effects_;  // by id
+  std::array<Sprites, 17> effects_;  // by id
   std::array<Sprites, 25> shows_;    // by strategy
   Sprites dust_, arrows_, near_grass_;
+  // On the ground of a troop that a strategy is about.
+  Sprites smoke_, splash_;
+  const draw::Sprite* light_ = nullptr;
+  const draw::Sprite* arrow_flies_ = nullptr;
+  const draw::Sprite* arrow_stands_ = nullptr;
+  const draw::Sprite* arrow_sticks_ = nullptr;
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;
   const draw::Sprite* ground_ = nullptr;
