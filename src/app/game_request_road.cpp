@@ -2,6 +2,7 @@
 
 #include "app/game_flow.h"
 #include "data/client_texts.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
@@ -54,12 +55,12 @@ void GameRequestRoad::SendRequest(Request request, Response (*make)(),
     game_.NetClient()->SendRequest(std::move(request), game_.NetSession().Value(), handler);
     return;
   }
-  const auto later = [](Ref<GameFlow> game, float seconds, std::shared_ptr<Request> delayed,
+  const auto later = [](Ref<GameFlow> game, int wholeSeconds, std::shared_ptr<Request> delayed,
                         std::shared_ptr<IMsgReceiveHandler> waiting) -> Task {
-    co_await Seconds(seconds);
+    co_await Seconds(static_cast<float>(wholeSeconds));
     game->NetClient()->SendRequest(std::move(*delayed), game->NetSession().Value(), waiting);
   };
-  game_.StartTask(later(&game_, static_cast<float>(way.delayMiliseconds / 1000),
+  game_.StartTask(later(&game_, way.delayMiliseconds / 1000,
                         std::make_shared<Request>(std::move(request)), handler));
 }
 
@@ -90,8 +91,8 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
 }
 
 bool GameRequestRoad::CheckCash(int32_t cash) {
-  constexpr int32_t kCash = 5;
-  return UIHelper::CheckRequireResources(cash, PlayerModel::Instance().Game().Cash(), kCash, true);
+  return UIHelper::CheckRequireResources(cash, PlayerModel::Instance().Game().Cash(),
+                                         resource::kCash, true);
 }
 
 void GameRequestRoad::Ask(const std::string& title, const std::string& question, int32_t price,

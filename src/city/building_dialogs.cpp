@@ -4,6 +4,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
@@ -71,9 +72,9 @@ void BuildingUpgradeUI::Show(int buildingId, int level, const building_screens::
     view.GetObject().SetActive(cost > 0);
     if (cost > 0) view.ShowResourceCost(resource, cost, player.GetResource(resource));
   };
-  show_cost(*goldCost, 4, data.costGold);
-  show_cost(*foodCost, 3, data.costFood);
-  show_cost(*stoneCost, 44, data.hoacuong);
+  show_cost(*goldCost, resource::kGold, data.costGold);
+  show_cost(*foodCost, resource::kFood, data.costFood);
+  show_cost(*stoneCost, resource::kHoaCuong, data.hoacuong);
   timer->SetText(UIHelper::RunningTimer(data.buildTime));
   const bool allowed = data.playerLevel >= data.requireLevel;
   objUpgrade->SetActive(allowed);

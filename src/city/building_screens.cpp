@@ -12,6 +12,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -102,8 +103,9 @@ class BuildingDataSource : public IBuildingUIDataSource {
                                                         BuildingUpgradeUI& dialog) {
       const auto upgrade = [&dialog, building, buildingType, level, data] {
         const PlayerModel& player = PlayerModel::Instance();
-        const std::pair<int32_t, int64_t> costs[] = {
-            {4, data->costGold}, {3, data->costFood}, {44, data->hoacuong}};
+        const std::pair<int32_t, int64_t> costs[] = {{resource::kGold, data->costGold},
+                                                     {resource::kFood, data->costFood},
+                                                     {resource::kHoaCuong, data->hoacuong}};
         for (const auto& [resource, cost] : costs) {
           const int64_t owned = player.GetResource(resource);
           if (!UIHelper::CheckRequireResources(cost, owned, resource, true)) return;

@@ -8,6 +8,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
+#include "data/rules/resources.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -27,7 +28,6 @@ using StringHelper::FormatNumber;
 namespace {
 
 constexpr int kFirstSoldier = 2;  // peasants need no recruiting
-constexpr int kFood = 3;
 
 PlayerModel& Player() {
   return PlayerModel::Instance();
@@ -105,7 +105,7 @@ SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
   if (RealTurns() < Turns(limits.preset, limits.ability)) {
     limits.preset = DataHelper::NumRecruitSoldiersFromTurns(RealTurns(), limits.ability);
   }
-  const int64_t food = Player().GetResource(kFood);
+  const int64_t food = Player().GetResource(resource::kFood);
   if (food < Food(limits.preset, hero)) {
     limits.preset = DataHelper::NumRecruitSoldiersFromFood(food, *soldierInfo, Player());
   }

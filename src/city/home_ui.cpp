@@ -11,6 +11,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
@@ -365,9 +366,9 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
   if (!upgrading && freeSlot && IsBuildingUnlocked(buildingId, Player())) {
     const auto upgrade = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
     grows = upgrade && upgrade->playerLevel >= upgrade->requireLevel;
-    affordable = grows && Player().GetResource(4) >= upgrade->costGold &&
-                 Player().GetResource(3) >= upgrade->costFood &&
-                 Player().GetResource(44) >= upgrade->hoacuong;
+    affordable = grows && Player().GetResource(resource::kGold) >= upgrade->costGold &&
+                 Player().GetResource(resource::kFood) >= upgrade->costFood &&
+                 Player().GetResource(resource::kHoaCuong) >= upgrade->hoacuong;
   }
   shown.upgrade->GetObject().SetActive(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");

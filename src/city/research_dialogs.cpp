@@ -7,6 +7,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -68,9 +69,9 @@ void ResearchUpgradeDetailUI::Show(int pos, int level, std::function<void()> onR
   needFood = next.NeedFood;
   cost->GetObject().SetActive(needGold > 0 || needFood > 0);
   if (needGold > 0) {
-    cost->ShowResourceCost(4, needGold, player.GetResource(4));
+    cost->ShowResourceCost(resource::kGold, needGold, player.GetResource(resource::kGold));
   } else if (needFood > 0) {
-    cost->ShowResourceCost(3, needFood, player.GetResource(3));
+    cost->ShowResourceCost(resource::kFood, needFood, player.GetResource(resource::kFood));
   }
   timer->SetText(UIHelper::RunningTimer(DataHelper::CostTimeResearch(next.Seconds, player)));
   AddRequirement(player.AvailableResearchSlot() > 0);
@@ -94,8 +95,12 @@ void ResearchUpgradeDetailUI::AddRequirement(bool done, const std::string& text)
 
 void ResearchUpgradeDetailUI::DoResearch() {
   const PlayerModel& player = PlayerModel::Instance();
-  if (!UIHelper::CheckRequireResources(needGold, player.GetResource(4), 4, true)) return;
-  if (!UIHelper::CheckRequireResources(needFood, player.GetResource(3), 3, true)) return;
+  if (!UIHelper::CheckRequireResources(needGold, player.GetResource(resource::kGold),
+                                       resource::kGold, true))
+    return;
+  if (!UIHelper::CheckRequireResources(needFood, player.GetResource(resource::kFood),
+                                       resource::kFood, true))
+    return;
   const auto research = _onResearch;
   research();
 }

@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -19,9 +20,7 @@ UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
 
 using StringHelper::FormatNumber;
 
-namespace {
-constexpr int kTurns = 2, kFood = 3;  // as resources
-}
+namespace {}
 
 void SendHeroUI::Open(int filter, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
@@ -59,14 +58,14 @@ void SendHeroUI::ShowLimits() {
 
 void SendHeroUI::Refresh() {
   ShowResult(Chosen());
-  costTime->ShowResourceCost(kTurns, Turns(Chosen(), limits_.ability),
+  costTime->ShowResourceCost(resource::kTurns, Turns(Chosen(), limits_.ability),
                              PlayerModel::Instance().RealTurns());
   if (!costFood) return;
   const bool eats = Food(1, hero_.Get()) > 0;
   costFood->GetObject().SetActive(eats);
   if (eats) {
-    costFood->ShowResourceCost(kFood, Food(Chosen(), hero_.Get()),
-                               PlayerModel::Instance().GetResource(kFood));
+    costFood->ShowResourceCost(resource::kFood, Food(Chosen(), hero_.Get()),
+                               PlayerModel::Instance().GetResource(resource::kFood));
   }
 }
 
@@ -74,8 +73,9 @@ void SendHeroUI::Confirm() {
   const int64_t turns = hero_ ? Turns(Chosen(), limits_.ability) : 0;
   const int64_t food = Food(Chosen(), hero_.Get());
   const PlayerModel& player = PlayerModel::Instance();
-  if (!UIHelper::CheckRequireResources(turns, player.RealTurns(), kTurns, true) ||
-      !UIHelper::CheckRequireResources(food, player.GetResource(kFood), kFood, true)) {
+  if (!UIHelper::CheckRequireResources(turns, player.RealTurns(), resource::kTurns, true) ||
+      !UIHelper::CheckRequireResources(food, player.GetResource(resource::kFood), resource::kFood,
+                                       true)) {
     return;
   }
   Send(Chosen(), hero_ ? hero_->Id() : 0, turns);

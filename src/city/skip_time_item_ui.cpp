@@ -5,6 +5,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
@@ -39,7 +40,7 @@ void SkipTimeItemRow::Show(int row, int shopId, int amount, bool showLine) {
   itemDesc->SetText(GameAssets::GetLocalizeText(offer.Name));
   itemAmount->SetText(texts::InStock(StringHelper::FormatNumberDecimal(amount)));
   itemEffect->SetText(GameAssets::GetLocalizeText(tables::ItemInfo::mapInfo[item].EffectDetail));
-  cost->ShowResourceCost(5, offer.Cash, PlayerModel::Instance().Game().Cash());
+  cost->ShowResourceCost(resource::kCash, offer.Cash, PlayerModel::Instance().Game().Cash());
   objBtnUse->SetActive(amount > 0);
   objBtnBuy->SetActive(amount <= 0);
   cost->GetObject().SetActive(amount <= 0);

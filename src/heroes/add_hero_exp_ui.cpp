@@ -5,6 +5,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -35,7 +36,6 @@ int32_t ItemOf(int32_t shopId) {
 }  // namespace
 
 void AddExpCell::Show(int32_t shopId, int32_t count) {
-  constexpr int32_t kCash = 5;
   ShopId = shopId;
   item_ = ItemOf(shopId);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item_));
@@ -49,7 +49,8 @@ void AddExpCell::Show(int32_t shopId, int32_t count) {
   objBtnUse->SetEnableButton(count > 0);
   objBtnBuy->SetActive(buys);
   cash->GetObject().SetActive(buys);
-  cash->ShowResourceCost(kCash, price, PlayerModel::Instance().GetResourceAvailable(kCash));
+  cash->ShowResourceCost(resource::kCash, price,
+                         PlayerModel::Instance().GetResourceAvailable(resource::kCash));
 }
 
 void AddHeroExpUI::OnCreated() {

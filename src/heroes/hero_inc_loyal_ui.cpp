@@ -4,6 +4,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
@@ -17,10 +18,8 @@ UI_BIND(HeroIncLoyalUI, hero, heroName, costCash, costGold, goldOption, ConfirmC
 
 namespace {
 
-constexpr int32_t kGold = 4;
-
 int64_t Gold() {
-  return PlayerModel::Instance().GetResource(kGold);
+  return PlayerModel::Instance().GetResource(resource::kGold);
 }
 
 }  // namespace
@@ -57,7 +56,7 @@ void OpenHeroIncLoyal(const HeroPtr& hero, std::function<void()> raised) {
         dialog.Show(
             *hero, cash, gold, [pay, cash] { pay(cash); },
             [pay, gold] {
-              if (UIHelper::CheckRequireResources(gold, Gold(), kGold, true)) pay(0);
+              if (UIHelper::CheckRequireResources(gold, Gold(), resource::kGold, true)) pay(0);
             },
             std::move(close));
       });

@@ -4,6 +4,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -24,7 +25,7 @@ UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCar
 
 namespace {
 
-constexpr int32_t kGold = 4, kKimBai = 55;
+constexpr int32_t kKimBai = 55;
 
 const tables::RebornInfo& NextRebirth(const models::Hero& hero) {
   return tables::RebornInfo::mapInfo[hero.RebornCount() + 1];
@@ -104,7 +105,7 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   const PlayerModel& player = PlayerModel::Instance();
   const tables::RebornInfo& takes = NextRebirth(*_hero);
   costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard, player.GetHeroCardCount(_hero->Id()));
-  costGold->ShowResourceCost(kGold, takes.NeedGold, player.GetResource(kGold));
+  costGold->ShowResourceCost(resource::kGold, takes.NeedGold, player.GetResource(resource::kGold));
   costGoldCard->ShowItemCost(kKimBai, takes.NeedKimBai, player.GetItemCount(kKimBai));
 }
 
@@ -118,8 +119,8 @@ void HeroRebornUI::Confirm() {
     return GameUI::Instance().ShowMessage(texts::RebornTitle(),
                                           texts::RebornNeedsLevel(takes.NeedLevel));
   }
-  const int64_t gold = PlayerModel::Instance().GetResource(kGold);
-  if (UIHelper::CheckRequireResources(takes.NeedGold, gold, kGold, true)) _onReborn();
+  const int64_t gold = PlayerModel::Instance().GetResource(resource::kGold);
+  if (UIHelper::CheckRequireResources(takes.NeedGold, gold, resource::kGold, true)) _onReborn();
 }
 
 void HeroRebornUI::PlayResult(std::function<void()> onFinished) {

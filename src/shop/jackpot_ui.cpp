@@ -7,6 +7,7 @@
 #include "calls/shops.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -35,7 +36,6 @@ namespace {
 
 const bool kWindow = RegisterWindow<JackpotUI>("JackpotUI");
 
-constexpr int32_t kCash = 5;
 constexpr int kPlaces = 14, kGreatPrize = 13;
 enum Price : int32_t { kOne = 9, kTen, kNewRewards };  // also how a draw is named to the server
 
@@ -70,9 +70,9 @@ void JackpotUI::Refresh() {
   objFreeTickets->SetActive(state.FreeTicket() > 0);
   freeCount->SetText(texts::FreeTimes(state.FreeTicket()));
   luckyx1Price->GetObject().SetActive(state.FreeTicket() == 0);
-  luckyx1Price->ShowResourceCost(kCash, PriceOf(kOne), cash);
-  luckyx10Price->ShowResourceCost(kCash, PriceOf(kTen), cash);
-  refreshCash->ShowResourceCost(kCash, PriceOf(kNewRewards), cash);
+  luckyx1Price->ShowResourceCost(resource::kCash, PriceOf(kOne), cash);
+  luckyx10Price->ShowResourceCost(resource::kCash, PriceOf(kTen), cash);
+  refreshCash->ShowResourceCost(resource::kCash, PriceOf(kNewRewards), cash);
   const bool drawn = state.LastDraw10At() > 0;
   tens->SetActive(drawn);
   lastDraw10At->GetObject().SetActive(drawn);

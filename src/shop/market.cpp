@@ -7,6 +7,7 @@
 #include "calls/shops.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
@@ -41,12 +42,11 @@ AttributesPtr AttributesOf(const models::TradeRecord& record) {
 }  // namespace
 
 void MarketItemCell::ShowItem(int index, const TradePtr& record) {
-  constexpr int32_t kCash = 5;
   Index = index;
   GetObject().SetActive(static_cast<bool>(record));
   if (!record) return;
   equipCellUI->ShowEquipment(record->Equip(), 0);
-  cash->ShowResource(kCash, record->Price());
+  cash->ShowResource(resource::kCash, record->Price());
   if (seller) seller->SetText(record->OwnerName());
   sellDate->SetText(UIHelper::LocalTime(record->CreateAt()));
 }

@@ -6,6 +6,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
@@ -24,8 +25,6 @@ UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
 UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, Buy, Close)
 
 namespace {
-
-constexpr int32_t kCash = 5, kHungBao = 47;
 
 tables::Ints RewardOf(int32_t saleId) {
   const tables::SaleOffInfo& sale = tables::SaleOffInfo::mapInfo[saleId];
@@ -46,7 +45,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
     }
   }
   if (saleName) saleName->SetText(UIHelper::GetGoodsName({reward.begin(), reward.size()}));
-  const int32_t currency = info.UseHungBaoOrCash > 0 ? kHungBao : kCash;
+  const int32_t currency = info.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash;
   const DataHelper::Sale sale = DataHelper::GetSaleOffInfo(saleId, priceOff);
   basePrice->ShowResource(currency, info.OriginalCash);
   saleoffPrice->ShowResource(currency, sale.Price);

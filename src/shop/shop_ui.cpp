@@ -3,6 +3,7 @@
 #include "calls/shops.h"
 #include "data/client_texts.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -21,12 +22,11 @@ static const bool kWindows = RegisterWindow<ShopUI>("ShopUI") &&
                              RegisterWindow<ShopUI>("ShopUI.resources", &ShopUI::ShowTabResources);
 
 void ShopItemRow::ShowItemShop(int32_t shopId) {
-  constexpr int32_t kCash = 5;
   ShopId = shopId;
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
   itemName->SetText(GameAssets::GetLocalizeText(offer.Name));
   itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
-  itemCash->ShowResource(kCash, offer.Cash);
+  itemCash->ShowResource(resource::kCash, offer.Cash);
   const tables::Ints reward = offer.Reward.empty() ? tables::Ints() : offer.Reward[0];
   if (reward.size() < 3) return;
   if (reward[0] == 1) item->ShowResource(reward[1], reward[2]);

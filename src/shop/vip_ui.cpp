@@ -7,6 +7,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -35,7 +36,6 @@ using StringHelper::FormatNumberDecimal;
 namespace {
 
 constexpr int32_t kTopLevel = 15;
-constexpr int32_t kCash = 5, kHungBao = 47;
 
 int32_t Level() {
   const models::Vip& vip = PlayerModel::Instance().Game().Vip();
@@ -139,7 +139,7 @@ void VipUseItemCell::Show(int32_t shopId) {
   objBtnUse->SetEnableButton(owned > 0);
   objBtnBuy->SetActive(buys);
   cash->GetObject().SetActive(buys);
-  cash->ShowResource(offer.UseHungBaoOrCash > 0 ? kHungBao : kCash, offer.Cash);
+  cash->ShowResource(offer.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, offer.Cash);
   const bool sale = buys && offer.Cash < offer.OriginalCash;
   saleOffPercent->GetObject().Parent()->SetActive(sale);
   if (sale) {

@@ -2,6 +2,7 @@
 
 #include "app/game_flow.h"
 #include "calls/guild.h"
+#include "data/rules/resources.h"
 #include "framework/ui_helper.h"
 #include "messages/guild.h"
 #include "models/guild.h"
@@ -57,7 +58,7 @@ void NET_QuitGuild(OnSuccess onResponse) {
 }
 
 void NET_GuildDonate(int32_t donateId, OnSuccess onResponse, bool needCheck) {
-  constexpr int32_t kTitle = 332, kGold = 4;
+  constexpr int32_t kTitle = 332;
   const tables::LMDonationInfo* donation = tables::LMDonationInfo::mapInfo.Find(donateId);
   if (donation == nullptr) return;
   if (needCheck) {
@@ -65,7 +66,8 @@ void NET_GuildDonate(int32_t donateId, OnSuccess onResponse, bool needCheck) {
     if (donation->NeedCash > 0 && !road.CheckCash(donation->NeedCash)) return;
     if (donation->NeedGold > 0 &&
         !UIHelper::CheckRequireResources(donation->NeedGold,
-                                         PlayerModel::Instance().GetResource(kGold), kGold, true)) {
+                                         PlayerModel::Instance().GetResource(resource::kGold),
+                                         resource::kGold, true)) {
       return;
     }
     if (donation->NeedCash > 0) {

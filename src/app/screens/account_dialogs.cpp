@@ -3,6 +3,7 @@
 #include "calls/account.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/player.h"
@@ -36,14 +37,14 @@ void UpdatePlayerInfoUI::Confirm() {
 
 void ResetAccountUI::Show(std::function<void(const std::string&)> onConfirm,
                           std::function<void()> onClose) {
-  constexpr int32_t kResetPrice = 1, kCash = 5;
+  constexpr int32_t kResetPrice = 1;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
   const PlayerModel& player = PlayerModel::Instance();
   const int32_t price = player.GetPrice(kResetPrice);
   objFree->SetActive(price == 0);
   costReset->GetObject().SetActive(price != 0);
-  if (price != 0) costReset->ShowResourceCost(kCash, price, player.Game().Cash());
+  if (price != 0) costReset->ShowResourceCost(resource::kCash, price, player.Game().Cash());
 }
 
 void ResetAccountUI::Confirm() {

@@ -6,6 +6,7 @@
 #include "city/research_categories_ui.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/copy_id.h"
@@ -63,10 +64,10 @@ void OpponentInfoUI::ShowWho() {
 }
 
 void OpponentInfoUI::ShowWhatCanBeDone() {
-  constexpr int kTurns = 2, kCostSpy = 3, kCostAttack = 10;
+  constexpr int kCostSpy = 3, kCostAttack = 10;
   const int64_t turns = Player().Game().Turn();
-  costSpy->ShowResourceCost(kTurns, kCostSpy, turns);
-  costAttack->ShowResourceCost(kTurns, kCostAttack, turns);
+  costSpy->ShowResourceCost(resource::kTurns, kCostSpy, turns);
+  costAttack->ShowResourceCost(resource::kTurns, kCostAttack, turns);
 
   const people::Match match = people::MatchWith(*_opponentInfo);
   objRequireGloryLevel2->SetActive(match == people::Match::TooYoung);

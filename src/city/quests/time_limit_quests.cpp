@@ -4,6 +4,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -21,7 +22,7 @@ UI_BIND(QuestAssignHeroUI, title, description, timer, questGiftType, itemViews)
 
 namespace {
 
-constexpr int32_t kCash = 5, kTurnsOfAQuest = 10, kGuildLine = 6;
+constexpr int32_t kTurnsOfAQuest = 10, kGuildLine = 6;
 
 PlayerModel& Player() {
   return PlayerModel::Instance();
@@ -71,7 +72,8 @@ void QuestTabTimeLimit::Reload(bool visible) {
   quests_.Show(std::move(quests), visible);
   timeRefresh->SetEnd(line.RefreshDelayQuestAt());
   timeRest->SetEnd(line.FinishedDelayQuestAt());
-  costCash->ShowResourceCost(kCash, Player().GetPrice(costRefresh), Player().Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, Player().GetPrice(costRefresh),
+                             Player().Game().Cash());
 }
 
 // An item that renews them goes before cash.

@@ -1,5 +1,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "models/activity.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -23,25 +24,29 @@ struct ResourceRule {
   int64_t (*available)(const PlayerModel& player);  // none: not spent in dialogs
 };
 constexpr ResourceRule kResources[] = {
-    {3, models::Resource::KEY_FOOD, [](const PlayerModel& p) { return p.GetResource(3); }},
-    {4, models::Resource::KEY_GOLD, [](const PlayerModel& p) { return p.GetResource(4); }},
-    {5, -1, [](const PlayerModel& p) { return p.Game().Cash(); }},
-    {24, models::Resource::KEY_PEASANT, nullptr},
-    {30, models::Resource::KEY_SHIELD, nullptr},
-    {31, models::Resource::KEY_BOW, nullptr},
-    {32, models::Resource::KEY_ELEPHANT, nullptr},
-    {33, models::Resource::KEY_HORSE, nullptr},
-    {34, models::Resource::KEY_SWORD, nullptr},
-    {41, -1,
+    {resource::kFood, models::Resource::KEY_FOOD,
+     [](const PlayerModel& p) { return p.GetResource(resource::kFood); }},
+    {resource::kGold, models::Resource::KEY_GOLD,
+     [](const PlayerModel& p) { return p.GetResource(resource::kGold); }},
+    {resource::kCash, -1, [](const PlayerModel& p) { return p.Game().Cash(); }},
+    {resource::kPeasants, models::Resource::KEY_PEASANT, nullptr},
+    {resource::kShields, models::Resource::KEY_SHIELD, nullptr},
+    {resource::kBows, models::Resource::KEY_BOW, nullptr},
+    {resource::kElephants, models::Resource::KEY_ELEPHANT, nullptr},
+    {resource::kHorses, models::Resource::KEY_HORSE, nullptr},
+    {resource::kSwords, models::Resource::KEY_SWORD, nullptr},
+    {resource::kGuildCoins, -1,
      [](const PlayerModel& p) {
        const auto& points = p.Communication().GuildPoint();
        return points.empty() ? int64_t{0} : int64_t{points.Coin()};
      }},
-    {42, -1, [](const PlayerModel& p) { return int64_t{p.Game().ArenaCoin()}; }},
-    {44, models::Resource::KEY_HOA_CUONG, nullptr},
-    {45, -1, [](const PlayerModel& p) { return int64_t{p.Game().ChieuHienCoin()}; }},
-    {47, -1, [](const PlayerModel& p) { return p.Game().HungBao(); }},
-    {48, -1, [](const PlayerModel& p) { return int64_t{p.Game().BinhLoanCoin()}; }},
+    {resource::kArenaCoins, -1, [](const PlayerModel& p) { return int64_t{p.Game().ArenaCoin()}; }},
+    {resource::kHoaCuong, models::Resource::KEY_HOA_CUONG, nullptr},
+    {resource::kChieuHienCoins, -1,
+     [](const PlayerModel& p) { return int64_t{p.Game().ChieuHienCoin()}; }},
+    {resource::kHungBao, -1, [](const PlayerModel& p) { return p.Game().HungBao(); }},
+    {resource::kBinhLoanCoins, -1,
+     [](const PlayerModel& p) { return int64_t{p.Game().BinhLoanCoin()}; }},
 };
 
 const ResourceRule* FindResource(int32_t type) {

@@ -3,6 +3,7 @@
 #include "calls/events.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/festival_parts.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -26,8 +27,6 @@ UI_BIND(AnhHungHoiTuEventUI, gifts, timer, heroGoalCardText, eventInfoText, draw
 namespace {
 
 const bool kWindow = RegisterWindow<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
-
-constexpr int32_t kCash = 5;
 
 const models::EventAnhHungHoiTu& Festival() {
   return PlayerModel::Instance().Activity().EventAnhHungHoiTu();
@@ -57,8 +56,8 @@ void AnhHungHoiTuEventUI::Refresh() {
   const models::EventAnhHungHoiTu& event = Festival();
   const int64_t cash = PlayerModel::Instance().Game().Cash();
   timer->SetEnd(event.ExpiredAt());
-  costx1->ShowResourceCost(kCash, event.PriceChieuX1(), cash);
-  costx10->ShowResourceCost(kCash, PriceOfTen(), cash);
+  costx1->ShowResourceCost(resource::kCash, event.PriceChieuX1(), cash);
+  costx10->ShowResourceCost(resource::kCash, PriceOfTen(), cash);
   gifts->Show(event.Rewards());
   heroGoalCardText->SetText(HeroAndLand(event.GoalCard()));
   const auto* hero = tables::HeroInfo::mapInfo.Find(event.GoalCard());

@@ -5,6 +5,7 @@
 #include "calls/events.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -33,7 +34,7 @@ namespace {
 
 const bool kWindow = RegisterWindow<ApricotBlossomEventUI>("ApricotBlossomEventUI");
 
-constexpr int32_t kCash = 5, kItem = 2, kBlossom = 84, kPetal = 85;
+constexpr int32_t kItem = 2, kBlossom = 84, kPetal = 85;
 
 const models::EventApricotBlossom& Festival() {
   return PlayerModel::Instance().Activity().EventApricotBlossom();
@@ -123,7 +124,7 @@ void ApricotBlossomShopRow::Show(int32_t packId) {
   const int32_t left = std::max(0, pack.Limit - Festival().BoughtBlossomPacks().ValueOr(packId, 0));
   shopName->SetText(GameAssets::GetLocalizeText(pack.Name));
   boughtCount->SetText(texts::RemainingOf(left, pack.Limit));
-  costCash->ShowResource(kCash, pack.NeedJade);
+  costCash->ShowResource(resource::kCash, pack.NeedJade);
   ShowFlowers(*blossoms, kBlossom, pack.Blossom);
   ShowFlowers(*petals, kPetal, pack.Petal);
   buy->SetInteractable(left > 0);

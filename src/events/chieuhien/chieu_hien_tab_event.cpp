@@ -2,6 +2,7 @@
 
 #include "calls/events.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
 #include "events/chieuhien/gathering.h"
@@ -36,9 +37,9 @@ void ChieuHienTabEvent::Refresh() {
   const models::ChieuHienSession& session = gathering::Session();
   const int32_t invitations = PlayerModel::Instance().Game().ChieuHienCard();
   timer->SetEnd(gathering::Event().ExpiredAt());
-  itemCard->ShowResource(gathering::kInvitations, invitations);
-  costx1->ShowResourceCost(gathering::kInvitations, session.PriceChieuX1(), invitations);
-  costx10->ShowResourceCost(gathering::kInvitations, session.PriceChieuX10(), invitations);
+  itemCard->ShowResource(resource::kInvitations, invitations);
+  costx1->ShowResourceCost(resource::kInvitations, session.PriceChieuX1(), invitations);
+  costx10->ShowResourceCost(resource::kInvitations, session.PriceChieuX10(), invitations);
   gifts->Show(session.Rewards());
   const int32_t hero = gathering::HeroOnOffer();
   heroGoalCardText->SetText(HeroAndLand(hero));

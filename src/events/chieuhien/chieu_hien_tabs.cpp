@@ -5,6 +5,7 @@
 #include "calls/events.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "events/chieuhien/gathering.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -85,9 +86,9 @@ void ChieuHienActionCell::Show(int32_t actionId, int32_t count) {
   const tables::ChieuHienActionInfo& action = tables::ChieuHienActionInfo::mapInfo[actionId];
   ActionText->SetText(GameAssets::GetLocalizeText(action.Name));
   if (action.MaxAction > 0) {
-    Reward->ShowResourceMax(gathering::kInvitations, count, action.MaxAction);
+    Reward->ShowResourceMax(resource::kInvitations, count, action.MaxAction);
   } else {
-    Reward->ShowResource(gathering::kInvitations, count);
+    Reward->ShowResource(resource::kInvitations, count);
   }
 }
 
@@ -99,7 +100,7 @@ void ChieuHienTabCard::OnCreated() {
 void ChieuHienTabCard::Refresh() {
   const PlayerModel& player = PlayerModel::Instance();
   timer->SetEnd(gathering::Event().FinishedCollectAt());
-  itemCard->ShowResource(gathering::kInvitations, player.Game().ChieuHienCard());
+  itemCard->ShowResource(resource::kInvitations, player.Game().ChieuHienCard());
   const auto& earned = player.Activity().ChieuHienActions();
   actions_.Show({earned.begin(), earned.end()}, true);
 }
@@ -111,12 +112,12 @@ void ChieuHienTabShop::OnCreated() {
     const tables::Ints reward = row.Reward.empty() ? tables::Ints() : row.Reward[0];
     return CoinOffer{.id = row.id,
                      .name = GameAssets::GetLocalizeText(row.Name),
-                     .resource = gathering::kCoins,
+                     .resource = resource::kChieuHienCoins,
                      .price = row.NeedChieuHienCoin,
                      .reward = {reward.begin(), reward.size()}};
   };
   shop->Open(
-      {.coin = gathering::kCoins,
+      {.coin = resource::kChieuHienCoins,
        .offers = [offer] { return CoinShop::OffersOf(tables::ChieuHienShopInfo::mapInfo, offer); },
        .buy = [](const CoinOffer& bought, int32_t count, int32_t,
                  CoinShop::Bought answered) { NET_ChieuHienBuyItem(bought.id, count, answered); }});

@@ -8,7 +8,6 @@
 namespace gathering {
 
 inline constexpr int32_t kEvent = 14;
-inline constexpr int32_t kCoins = 45, kInvitations = 46;
 
 const models::EventChieuHien& Event();
 const models::ChieuHienSession& Session();  // an empty one until it was fetched

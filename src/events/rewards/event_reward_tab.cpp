@@ -2,6 +2,7 @@
 
 #include "app/game_analytics.h"
 #include "calls/events.h"
+#include "data/rules/resources.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/events.h"
 #include "platform/core/object.h"
@@ -10,8 +11,6 @@
 UI_BIND(EventRewardTab, Timer, ShowEquipReward)
 
 namespace {
-
-constexpr int32_t kCash = 5, kHungBao = 47;
 
 void Log(const std::vector<std::string>& names) {
   for (const std::string& name : names) GameAnalytics::Log(name);
@@ -90,5 +89,5 @@ bool EventRewardTab::IsInCash() const {
 }
 
 int32_t EventRewardTab::Currency() const {
-  return IsInCash() ? kCash : kHungBao;
+  return IsInCash() ? resource::kCash : resource::kHungBao;
 }

@@ -3,6 +3,7 @@
 #include "calls/events.h"
 #include "data/client_texts.h"
 #include "data/rules/buildings.h"
+#include "data/rules/resources.h"
 #include "data/texts.h"
 #include "framework/string_helper.h"
 #include "messages/common.h"
@@ -37,7 +38,6 @@ std::vector<const Table*> ById() {
 // --- Packs for new lords ---
 
 void EventTheLucMoiCell::ShowPack(const EventTheLucMoiInfo& pack, int32_t saleCash, Status status) {
-  constexpr int32_t kHungBao = 47;
   Id = pack.id;
   PackName->SetText(GameAssets::GetLocalizeText(pack.Name));
   IsHot->SetActive(pack.IsHot > 0);
@@ -45,7 +45,7 @@ void EventTheLucMoiCell::ShowPack(const EventTheLucMoiInfo& pack, int32_t saleCa
   OriginalCash->SetText(texts::WasPrice(FormatNumberDecimal(pack.OriginalCash)));
   const int64_t worth = saleCash > 0 ? pack.OriginalCash / saleCash * 100 : 0;
   SaleOffPercent->SetText(texts::Worth(FormatNumberDecimal(worth)));
-  CostCash->ShowResource(kHungBao, saleCash);
+  CostCash->ShowResource(resource::kHungBao, saleCash);
   BtnBuy->SetActive(status == kForSale);
   StatusText->GetObject().SetActive(status != kForSale);
   if (status == kBought) return StatusText->SetText(texts::Bought());

@@ -1,6 +1,7 @@
 #include "events/rewards/top_up_tabs.h"
 
 #include "data/client_texts.h"
+#include "data/rules/resources.h"
 #include "framework/string_helper.h"
 #include "models/events.h"
 #include "platform/core/object.h"
@@ -26,7 +27,6 @@ void EventRewardTab1stPurchase::Refresh() {
 
 template <class Event>
 void EventTopUpTab::Show(const Event& event, const ClientText<3>& detail) {
-  constexpr int32_t kHungBao = 47;
   const int64_t milestone = event.NeedMilestoneCash();
   EventDetailText->SetText(detail(milestone, milestone * event.PercentPromotion() / 100,
                                   FormatNumberDecimal(event.MaxCashPromotion())));
@@ -34,7 +34,7 @@ void EventTopUpTab::Show(const Event& event, const ClientText<3>& detail) {
   AppliedText->SetText(FormatNumberDecimal(event.ProceedCash()));
   ReceivedText->SetText(FormatNumberDecimal(event.PromotionCash()));
   waiting_ = event.CurrentRewardCash();
-  CashReward->ShowResource(kHungBao, waiting_);
+  CashReward->ShowResource(resource::kHungBao, waiting_);
   BtnReceive->SetActive(waiting_ > 0);
   EventStatus->SetActive(waiting_ <= 0);
 }

@@ -6,6 +6,7 @@
 #include "calls/quests.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -37,7 +38,6 @@ namespace {
 
 const bool kWindow = RegisterWindow<EventSealEnhanceUI>("EventSealEnhanceUI");
 
-constexpr int32_t kCash = 5;
 constexpr int32_t kDailyPack = 1;  // the free one
 
 const models::EventEnhanceSeal& Festival() {
@@ -109,7 +109,7 @@ void EventSealShopRow::Show(int32_t packId) {
   shopCount->SetText(
       texts::RemainingOf(left > 0 ? UIHelper::Colored("208D25", count) : count, limit));
   buy->SetInteractable(limit == 0 || left > 0);
-  costCash->ShowResource(kCash, price);
+  costCash->ShowResource(resource::kCash, price);
   costSaleOff->GetObject().Parent()->SetActive(!free && price < before);
   if (before > 0) costSaleOff->SetText(text::Format("-{0}%", (before - price) * 100 / before));
   if (gift != nullptr) rewardViews->Show(*gift);

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "tables/shops.h"
@@ -11,7 +12,6 @@
 UI_BIND(BuyShopItemUI, itemName, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
 
 namespace {
-constexpr int32_t kCash = 5;
 constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();
 }  // namespace
 
@@ -23,8 +23,8 @@ void BuyShopItemUI::ShowBuyItem(int32_t shopId, OnBuyItem onBuyItem,
                                 std::function<void()> onClose) {
   const tables::ShopInfo& shop = tables::ShopInfo::mapInfo[shopId];
   const tables::Ints reward = shop.Reward.empty() ? tables::Ints() : shop.Reward[0];
-  ShowBuyItem(GameAssets::GetLocalizeText(shop.Name), {shop.Cash}, 0, kCash, kNoLimit, *this,
-              std::move(onBuyItem), std::move(onClose), {reward.begin(), reward.size()});
+  ShowBuyItem(GameAssets::GetLocalizeText(shop.Name), {shop.Cash}, 0, resource::kCash, kNoLimit,
+              *this, std::move(onBuyItem), std::move(onClose), {reward.begin(), reward.size()});
 }
 
 void BuyShopItemUI::ShowBuyItem(const std::string& name, std::vector<int32_t> unitCash,

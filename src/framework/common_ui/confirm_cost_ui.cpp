@@ -1,6 +1,7 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/message_paper.h"
 #include "models/player.h"
@@ -45,13 +46,12 @@ void ConfirmCostUI::Confirm() {
 
 void ConfirmCash2UI::Show(const std::string& title, const std::string& message, int64_t cash,
                           OnConfirm onConfirm, std::function<void()> onClose, bool useCash) {
-  constexpr int32_t kCash = 5, kHungBao = 47;
   on_confirm_ = std::move(onConfirm);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   textTitle->SetText(title);
   textMessage->SetText(message);
   const models::Game& game = PlayerModel::Instance().Game();
-  costCash->ShowResourceCost(useCash ? kCash : kHungBao, cash,
+  costCash->ShowResourceCost(useCash ? resource::kCash : resource::kHungBao, cash,
                              useCash ? game.Cash() : game.HungBao());
   FitMessage(*this);
 }

@@ -3,6 +3,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/player/player_settings.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/level_up_ui.h"
@@ -207,8 +208,7 @@ void GameUI::ShowMessageActionMulti(const std::string& title, const std::string&
 
 void GameUI::ShowConfirmCash(const std::string& title, const std::string& message, int64_t cash,
                              int64_t total, OnCost onInstanceCreated, OnCost onConfirm) {
-  constexpr int32_t kCash = 5;
-  ShowConfirmCost(title, message, kCash, cash, total, std::move(onInstanceCreated),
+  ShowConfirmCost(title, message, resource::kCash, cash, total, std::move(onInstanceCreated),
                   std::move(onConfirm));
 }
 

@@ -4,13 +4,13 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 
 namespace {
 
-constexpr int32_t kCash = 5;
 // The answer holds it: a request that is dropped with its connection is awaited no longer.
 std::weak_ptr<const bool> awaited;
 
@@ -61,7 +61,7 @@ void AskThenRequest(Question asked) {
     return;
   }
   const int32_t action = question->actionId;
-  if (question->resource == kCash && action != 0) {
+  if (question->resource == resource::kCash && action != 0) {
     if (!PlayerSettings::ActionNeedShowConfirmCash(action)) return Send(question, nullptr);
     return ui.ShowConfirmCash2(question->title, question->message, question->cost, nullptr,
                                [question, action](ConfirmCash2UI& dialog, bool noAskAgain) {

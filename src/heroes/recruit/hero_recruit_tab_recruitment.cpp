@@ -6,6 +6,7 @@
 #include "calls/heroes.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
@@ -31,7 +32,6 @@ UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx
 
 namespace {
 
-constexpr int32_t kCash = 5;
 constexpr float kDim = 0.75f;
 
 struct Way {
@@ -101,7 +101,7 @@ void HeroRecruitTabRecruitment::Refresh() {
       if (by_scroll) {
         cost.ShowItem(kind.scroll, texts::ScrollsHeld(StringHelper::FormatNumberDecimal(scrolls)));
       } else {
-        cost.ShowResourceCost(kCash, player.GetPrice(price), player.Game().Cash());
+        cost.ShowResourceCost(resource::kCash, player.GetPrice(price), player.Game().Cash());
       }
     };
     view.freeLook->SetActive(tickets > 0);

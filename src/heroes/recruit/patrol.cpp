@@ -7,6 +7,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
 #include "data/rules/heroes.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -29,7 +30,6 @@ UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, que
 
 namespace {
 
-constexpr int32_t kTurns = 2, kGold = 4;
 constexpr int64_t kTurnsNeeded = 30;
 constexpr int32_t kPatrolTask = 6;
 
@@ -111,8 +111,8 @@ void PatrolAssignHeroUI::Show(std::vector<HeroPtr> heroes, std::function<void(in
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
   const PlayerModel& player = PlayerModel::Instance();
-  costTime->ShowResourceCost(kTurns, kTurnsNeeded, player.RealTurns());
-  costGold->ShowResourceCost(kGold, GoldNeeded(), player.GetResource(kGold));
+  costTime->ShowResourceCost(resource::kTurns, kTurnsNeeded, player.RealTurns());
+  costGold->ShowResourceCost(resource::kGold, GoldNeeded(), player.GetResource(resource::kGold));
   const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrolTask];
   questDelaySeconds->SetText(
       UIHelper::RunningTimer(DataHelper::HeroWorkingTime(task.NeedSeconds, player)));
@@ -134,7 +134,8 @@ void PatrolAssignHeroUI::Confirm() {
   if (!hero) return _onConfirm(0);  // the server says that somebody must go
   const PlayerModel& player = PlayerModel::Instance();
   const bool affordable =
-      UIHelper::CheckRequireResources(kTurnsNeeded, player.RealTurns(), kTurns, true) &&
-      UIHelper::CheckRequireResources(GoldNeeded(), player.GetResource(kGold), kGold, true);
+      UIHelper::CheckRequireResources(kTurnsNeeded, player.RealTurns(), resource::kTurns, true) &&
+      UIHelper::CheckRequireResources(GoldNeeded(), player.GetResource(resource::kGold),
+                                      resource::kGold, true);
   if (affordable) _onConfirm(hero->Id());
 }

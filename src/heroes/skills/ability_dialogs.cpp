@@ -2,6 +2,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -71,14 +72,14 @@ void HeroLearnAbilityUI::ShowCurrent(int32_t skillId) {
 }
 
 void HeroLearnAbilityUI::Refresh() {
-  constexpr int32_t kFreeChange = 52, kCash = 5, kPriceId = 8;
+  constexpr int32_t kFreeChange = 52, kPriceId = 8;
   const PlayerModel& player = PlayerModel::Instance();
   const int32_t free = player.GetItemCount(kFreeChange);
   cashChange = free > 0 ? 0 : player.GetPrice(kPriceId);
   costFree->GetObject().SetActive(free > 0);
   costFree->SetText(texts::FreeTimes(free));
   costCash->GetObject().SetActive(free == 0);
-  costCash->ShowResourceCost(kCash, cashChange, player.Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, cashChange, player.Game().Cash());
 
   const int32_t present = AbilityIn(*_hero, _slotIdx);
   for (const Ref<AbilityChoice> choice : skillContainers) choice->tick->SetActive(false);

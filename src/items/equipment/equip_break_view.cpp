@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
 #include "items/inventory_grid.h"
 #include "platform/core/object.h"
@@ -43,14 +44,13 @@ void EquipBreakView::Draw() {
                              gift.XichThiet, gift.TuThiet,  gift.TinhSa,   gift.DacCheNgan};
     for (size_t part = 0; part < sums.size(); ++part) sums[part] += parts[part];
   }
-  constexpr int32_t kGold = 4;
   constexpr int32_t ItemIds[] = {0, 6, 2, 3, 4, 5, 66, 67};
   for (int i = 0; i < Materials.Count(); ++i) {
     const int64_t sum = sums[static_cast<size_t>(i)];
     Materials[i]->GetObject().SetActive(sum > 0);
     if (sum <= 0) continue;
     if (ItemIds[i] == 0) {
-      Materials[i]->ShowResource(kGold, sum);
+      Materials[i]->ShowResource(resource::kGold, sum);
     } else {
       Materials[i]->ShowItem(ItemIds[i], sum);
     }

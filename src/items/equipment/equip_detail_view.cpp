@@ -6,6 +6,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
@@ -33,7 +34,6 @@ using DataHelper::EquipPtr, DataHelper::Equips;
 namespace {
 
 constexpr int32_t kTopQuality = 5, kTopStar = 5, kTopLevel = 60;
-constexpr int32_t kCash = 5;
 
 }  // namespace
 
@@ -76,7 +76,7 @@ void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& 
                                     std::function<void()> onBuy) {
   Begin(Mode::Buy);
   _onBuy = std::move(onBuy);
-  itemPrice->ShowResourceCost(kCash, price, PlayerModel::Instance().Game().Cash());
+  itemPrice->ShowResourceCost(resource::kCash, price, PlayerModel::Instance().Game().Cash());
   RefreshEquipment(equip, attr);
 }
 

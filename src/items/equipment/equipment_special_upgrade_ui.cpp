@@ -4,6 +4,7 @@
 #include "calls/equipment.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/opened_by.h"
@@ -29,7 +30,6 @@ UI_BIND(EquipmentSpecialLevelUpUI, materialsCost, prevLevel, nextLevel, beforeSt
 
 namespace {
 
-constexpr int32_t kCash = 5;
 constexpr int32_t kLevelMaterial = 66, kMaterial = 67, kFreeTicket = 68;
 constexpr int32_t kMaterialNeeded = 19;
 constexpr int32_t kTopLevel = 10, kTopValue = 10;
@@ -74,7 +74,7 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
   if (other && _perHeroId > 0) _totalCash += player.GetPrice(kNewHero);
   if (keep_type) _totalCash += player.GetPrice(keep_value ? kKeepTypeAndValue : kKeepType);
   costCash->GetObject().SetActive(_totalCash > 0);
-  costCash->ShowResourceCost(kCash, _totalCash, player.Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, _totalCash, player.Game().Cash());
 
   const int32_t tickets = player.GetItemCount(kFreeTicket);
   _materialCost = tickets > 0 ? 0 : kMaterialNeeded;

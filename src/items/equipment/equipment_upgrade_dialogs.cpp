@@ -2,6 +2,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/item_texts.h"
@@ -17,11 +18,11 @@ UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons, Close)
 
 namespace {
 
-constexpr int32_t kGold = 4, kBlackStone = 6;
+constexpr int32_t kBlackStone = 6;
 constexpr int32_t kTopQuality = 5, kTopStar = 5;
 
 int64_t Gold() {
-  return PlayerModel::Instance().GetResource(kGold);
+  return PlayerModel::Instance().GetResource(resource::kGold);
 }
 
 // The piece as it would be, without its sockets.
@@ -57,13 +58,14 @@ void EquipmentUpgradeUI::Refresh() {
   EquipFigures grown = Preview(*equip);
   grown.level = most;
   cellMax->ShowEquipment(grown, 0, false);
-  cost1->ShowResourceCost(kGold, CostOf(equip->Level() + 1), Gold());
-  costMax->ShowResourceCost(kGold, CostOf(most), Gold());
+  cost1->ShowResourceCost(resource::kGold, CostOf(equip->Level() + 1), Gold());
+  costMax->ShowResourceCost(resource::kGold, CostOf(most), Gold());
   FitBoard(*this);
 }
 
 void EquipmentUpgradeUI::Confirm(int32_t level) {
-  if (UIHelper::CheckRequireResources(CostOf(level), Gold(), kGold, true)) _onUpgrade(level);
+  if (UIHelper::CheckRequireResources(CostOf(level), Gold(), resource::kGold, true))
+    _onUpgrade(level);
 }
 
 // --- Quality ---

@@ -4,6 +4,7 @@
 
 #include "calls/equipment.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -24,8 +25,6 @@ UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, Confirm,
 using StringHelper::FormatNumberDecimal;
 
 namespace {
-
-constexpr int32_t kGold = 4;
 
 // Into what a gem grows; none at the top.
 const tables::GemInfo* Next(int32_t gemId) {
@@ -131,11 +130,12 @@ int64_t LevelUpGemUI::Cost() const {
 void LevelUpGemUI::Refresh() {
   cellTo->SetQuanlity(inputCount->Value());
   cellFrom->SetQuanlity(fromCount - inputCount->Value() * need_material_);
-  costGold->ShowResourceCost(kGold, Cost(), PlayerModel::Instance().GetResource(kGold));
+  costGold->ShowResourceCost(resource::kGold, Cost(),
+                             PlayerModel::Instance().GetResource(resource::kGold));
 }
 
 void LevelUpGemUI::Confirm() {
-  const int64_t gold = PlayerModel::Instance().GetResource(kGold);
-  if (!UIHelper::CheckRequireResources(Cost(), gold, kGold, true)) return;
+  const int64_t gold = PlayerModel::Instance().GetResource(resource::kGold);
+  if (!UIHelper::CheckRequireResources(Cost(), gold, resource::kGold, true)) return;
   _onConfirm(static_cast<int32_t>(inputCount->Value()));
 }

@@ -5,6 +5,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/ui_helper.h"
 #include "items/seal/seal_view_ui.h"
@@ -23,7 +24,6 @@ UI_BIND(SealEnchantResultUI, objEffectSuccess, objEffectFailed, sealFreeFailedEv
 
 namespace {
 
-constexpr int32_t kGold = 4;
 constexpr int32_t kStone = 76, kCharm = 77, kHelper = 78;
 
 bool IsSafe(int32_t level) {
@@ -100,7 +100,7 @@ void SealEnchantUI::RefreshCost() {
   costCuongHoaThach->ShowItemCost(kStone,
                                   event ? next->NeedCuongHoaThachSaleOff : next->NeedCuongHoaThach,
                                   player.GetItemCount(kStone));
-  costGold->ShowResourceCost(kGold, next->NeedGold, player.GetResource(kGold));
+  costGold->ShowResourceCost(resource::kGold, next->NeedGold, player.GetResource(resource::kGold));
 }
 
 // The event may begin or end while one is thinking.

@@ -5,6 +5,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -26,7 +27,7 @@ UI_BIND(SealFusionResultUI, equipCell, maxLevel, Close)
 
 namespace {
 
-constexpr int32_t kGold = 4, kSealStone = 75;
+constexpr int32_t kSealStone = 75;
 constexpr int32_t kTopQuality = 5, kTopLevel = 50;
 
 int32_t Needed(int32_t level) {
@@ -87,9 +88,9 @@ void SealUpgradeLevelUI::RefreshProgress() {
   equipmentCell->ShowSeal(grown, heroKingdomId == equipment->SealKingdom(), false);
   const PlayerModel& player = PlayerModel::Instance();
   const int32_t gained = counted - equipment->BreakThroughExp();
-  costGold->ShowResourceCost(kGold,
+  costGold->ShowResourceCost(resource::kGold,
                              gained < 1 ? 0 : DataHelper::CostGoldUpgradeSeal(gained, player),
-                             player.GetResource(kGold));
+                             player.GetResource(resource::kGold));
 }
 
 void SealUpgradeLevelUI::Confirm() {
@@ -118,7 +119,7 @@ void SealUpgradeQualityUI::Refresh() {
   const tables::SealQualityInfo& cost = tables::SealQualityInfo::mapInfo[next];
   const PlayerModel& player = PlayerModel::Instance();
   costStone->ShowItemCost(kSealStone, cost.NeedAnThach, player.GetItemCount(kSealStone));
-  costGold->ShowResourceCost(kGold, cost.NeedGold, player.GetResource(kGold));
+  costGold->ShowResourceCost(resource::kGold, cost.NeedGold, player.GetResource(resource::kGold));
   cellFrom->ShowSeal(*equip, 0);
   EquipFigures grown = EquipFigures::Of(*equip);
   grown.quality = next;

@@ -1,6 +1,7 @@
 #include "items/seal/seal_row_dialogs.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
@@ -14,7 +15,6 @@ UI_BIND(SealChangeExtraUI, cellSeal, subAttributes, extraNames, extraValues, tog
 UI_BIND(SealChangeKingdomUI, kingdomIcon, costCash, ConfirmChange, Close)
 
 namespace {
-constexpr int32_t kCash = 5;
 enum Price : int32_t { kKingdom = 21, kFirstLock, kFurtherLock };
 }  // namespace
 
@@ -58,7 +58,7 @@ void SealChangeExtraUI::OnToggleValueChanged() {
     if (row < open) ++kept;
   }
   _numCash += locks;
-  costCash->ShowResourceCost(kCash, _numCash, player.Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, _numCash, player.Game().Cash());
   objBtnConfirm->SetActive(kept < open);  // something must be left to change
 }
 
@@ -79,7 +79,7 @@ void SealChangeKingdomUI::Refresh() {
   const PlayerModel& player = PlayerModel::Instance();
   kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(_seal->SealKingdom()));
   needCash = player.GetPrice(kKingdom);
-  costCash->ShowResourceCost(kCash, needCash, player.Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, needCash, player.Game().Cash());
 }
 
 void SealChangeKingdomUI::ConfirmChange() {

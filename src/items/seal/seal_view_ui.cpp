@@ -3,6 +3,7 @@
 #include "calls/equipment.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -33,7 +34,6 @@ UI_BIND(SealViewUI, equipCell, equipmentLevel, equipKingdomEffect, equipQualityL
 
 namespace {
 
-constexpr int32_t kGold = 4;
 constexpr int32_t kTopQuality = 5, kTopLevel = 50, kTopEnchant = 30;
 constexpr int32_t kFirstRowQuality = 3;  // the others follow with each quality
 
@@ -266,9 +266,9 @@ void SealViewUI::UnlockExtra(int index) {
   if (isViewOnly) return;
   const int32_t row = index + 1;
   GameUI::Instance().ShowConfirmCost(
-      texts::OpenRowTitle(), texts::OpenRowQuestion(), kGold,
+      texts::OpenRowTitle(), texts::OpenRowQuestion(), resource::kGold,
       tables::SealExtraRowInfo::mapInfo[row].NeedGoldToOpen,
-      PlayerModel::Instance().GetResource(kGold),
+      PlayerModel::Instance().GetResource(resource::kGold),
       [](ConfirmCostUI& question) { question.SetActionName(texts::Open()); },
       WhileAlive(this, [this, row](ConfirmCostUI& question) {
         NET_SealOpenExtra(equipment->Id(), row, HeroId(),

@@ -8,6 +8,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -60,7 +61,6 @@ void SortByPresence(std::vector<GMemberPtr>& members) {
 }  // namespace
 
 void FriendRow::Show(const GMemberPtr& member) {
-  constexpr int32_t kCash = 5;
   Member = member;
   friendAvatar->SetSprite(GameAssets::GetHeroAvatar(member->Warlord()));
   friendName->SetText(member->UserName());
@@ -80,7 +80,7 @@ void FriendRow::Show(const GMemberPtr& member) {
     lastOnline->GetObject().SetActive(!online);
     lastOnline->SetText(UIHelper::OfflineTime(now - member->Status()));
   }
-  if (cashBenefit) cashBenefit->ShowResource(kCash, member->FriendCash());
+  if (cashBenefit) cashBenefit->ShowResource(resource::kCash, member->FriendCash());
   if (btnGift) btnGift->SetEnableButton(now >= member->CanSendTeacherGiftAt());
 }
 

@@ -6,6 +6,7 @@
 #include "app/requests/guild.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -33,13 +34,12 @@ const bool kWindows = RegisterWindow<GuildDonationUI>("GuildDonationUI") &&
 }
 
 void GuildDonateItem::Show(int64_t cash, int64_t gold) {
-  constexpr int32_t kCash = 5, kGold = 4;
   const tables::LMDonationInfo& info = tables::LMDonationInfo::mapInfo[donateId];
   bonusPoints->SetText(text::Format("+{0}", info.DiemLM));
   if (info.NeedCash > 0) {
-    cost->ShowResourceCost(kCash, info.NeedCash, cash);
+    cost->ShowResourceCost(resource::kCash, info.NeedCash, cash);
   } else {
-    cost->ShowResourceCost(kGold, info.NeedGold, gold);
+    cost->ShowResourceCost(resource::kGold, info.NeedGold, gold);
   }
 }
 

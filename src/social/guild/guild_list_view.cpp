@@ -7,6 +7,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/player/word_filter.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -129,11 +130,11 @@ void ListGuildUI::Show(GameFlow::GuildPage page, std::function<void()> onClose) 
 // --- Founding ---
 
 void CreateGuildUI::Show(OnCreate onCreate, std::function<void()> onClose) {
-  constexpr int32_t kPrice = 12, kCash = 5;
+  constexpr int32_t kPrice = 12;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onCreate = std::move(onCreate);
   const PlayerModel& player = PlayerModel::Instance();
-  cost->ShowResourceCost(kCash, player.GetPrice(kPrice), player.Game().Cash());
+  cost->ShowResourceCost(resource::kCash, player.GetPrice(kPrice), player.Game().Cash());
   for (int i = 0; i < signs.Count(); ++i) {
     signs[i]->icon->SetSprite(GameAssets::GetGuildIcon(i + 1));
   }

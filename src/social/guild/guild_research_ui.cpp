@@ -4,6 +4,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
@@ -26,7 +27,6 @@ namespace {
 const bool kWindow = RegisterWindow<GuildResearchUI>("GuildResearchUI");
 
 constexpr int32_t kGuildLevel = 1, kTypes = 18, kTopLevel = 15;
-constexpr int32_t kPoints = 40, kCoins = 41;
 
 const models::Guild& Guild() {
   return PlayerModel::Instance().GuildData();
@@ -141,8 +141,8 @@ bool GuildResearchUI::Begin() {
 void GuildResearchUI::Preview(int32_t more) {
   availablePoints -= more;
   availableCoins += more;
-  guildPoints->ShowResource(kPoints, availablePoints);
-  guildCoins->ShowResource(kCoins, availableCoins);
+  guildPoints->ShowResource(resource::kGuildPoints, availablePoints);
+  guildCoins->ShowResource(resource::kGuildCoins, availableCoins);
 }
 
 void GuildResearchUI::Spend(int32_t type, int32_t amount) {

@@ -5,6 +5,7 @@
 
 #include "calls/guild.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/windows.h"
 #include "messages/guild.h"
@@ -17,7 +18,6 @@ UI_BIND(GuildShopUI, shop, Close)
 namespace {
 
 const bool kWindow = RegisterWindow<GuildShopUI>("GuildShopUI");
-constexpr int32_t kCoins = 41;
 
 std::vector<CoinOffer> Offers() {
   std::vector<const tables::LMShopInfo*> rows;
@@ -27,7 +27,7 @@ std::vector<CoinOffer> Offers() {
     const int32_t bought = PlayerModel::Instance().GetDailyBoughtGuildItem(row->id);
     return CoinOffer{.id = row->id,
                      .name = GameAssets::GetLocalizeText(row->Name),
-                     .resource = kCoins,
+                     .resource = resource::kGuildCoins,
                      .price = row->NeedXu,
                      .left = std::max(0, row->DailyLimit - bought),
                      .reward = {row->Reward.begin(), row->Reward.size()}};
@@ -38,7 +38,7 @@ std::vector<CoinOffer> Offers() {
 
 void GuildShopUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  shop->Open({.coin = kCoins,
+  shop->Open({.coin = resource::kGuildCoins,
               .offers = Offers,
               .buy = [](const CoinOffer& offer, int32_t count, int32_t, CoinShop::Bought bought) {
                 NET_GuildBuyShop(offer.id, count, bought);

@@ -4,6 +4,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/arena.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/ask_then_request.h"
@@ -144,7 +145,7 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
-  constexpr int32_t kNeedLevel = 5, kArenaCoins = 42, kCost = 25;
+  constexpr int32_t kNeedLevel = 5, kCost = 25;
   const PlayerModel& player = PlayerModel::Instance();
   GameUI& screens = GameUI::Instance();
   if (player.Game().Level() < kNeedLevel) {
@@ -154,7 +155,7 @@ void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& wa
   if (warrior == nullptr || !player.CanVote(warriorId)) return;
   const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
   screens.ShowConfirmCost(
-      texts::VoteTitle(), texts::VoteQuestion(warrior->UserName()), kArenaCoins, cost,
+      texts::VoteTitle(), texts::VoteQuestion(warrior->UserName()), resource::kArenaCoins, cost,
       player.Game().ArenaCoin(),
       [](ConfirmCostUI& dialog) { dialog.SetActionName(texts::VoteTitle()); },
       [tab = Ref(this), warriorId, cost, round = selectedRoundId,

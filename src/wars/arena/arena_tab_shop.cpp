@@ -2,6 +2,7 @@
 
 #include "calls/arena.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/texts.h"
 #include "messages/arena.h"
 #include "tables/battles.h"
@@ -9,8 +10,6 @@
 UI_BIND(ArenaTabShop, shop)
 
 namespace {
-
-constexpr int32_t kCash = 5, kArenaCoins = 42;
 
 CoinOffer OfferOf(const tables::ArenaShopInfo& row) {
   const int32_t bought = PlayerModel::Instance().GetDailyBoughtArenaItem(row.id);
@@ -23,14 +22,14 @@ CoinOffer OfferOf(const tables::ArenaShopInfo& row) {
 }
 
 void Buy(const CoinOffer& offer, int32_t count, int32_t cost, const CoinShop::Bought& bought) {
-  NET_ArenaBuyItem(offer.id, count, offer.resource == kCash ? cost : 0, bought);
+  NET_ArenaBuyItem(offer.id, count, offer.resource == resource::kCash ? cost : 0, bought);
 }
 
 }  // namespace
 
 void ArenaTabShop::OnSwitch(bool active) {
   if (!active || std::exchange(opened_, true)) return;
-  shop->Open({.coin = kArenaCoins,
+  shop->Open({.coin = resource::kArenaCoins,
               .offers = [] { return CoinShop::OffersOf(tables::ArenaShopInfo::mapInfo, OfferOf); },
               .buy = Buy});
 }

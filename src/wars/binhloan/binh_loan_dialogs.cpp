@@ -5,6 +5,7 @@
 #include "calls/boss.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
@@ -29,8 +30,6 @@ UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDm
 UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
 
 namespace {
-
-constexpr int32_t kTurns = 2, kCash = 5;
 
 PlayerModel& Player() {
   return PlayerModel::Instance();
@@ -101,8 +100,10 @@ void BinhLoanSkipAttackCooldownUI::Show(std::function<void()> onConfirm,
   constexpr int32_t kAttackTurns = 11, kSkipCash = 12;
   _onConfirm = std::move(onConfirm);
   DialogAnim::Of(*this).PlayShow(std::move(onClosed));
-  costCash->ShowResourceCost(kCash, DataHelper::GetConstValue(kSkipCash), Player().Game().Cash());
-  costTurn->ShowResourceCost(kTurns, DataHelper::GetConstValue(kAttackTurns), Player().RealTurns());
+  costCash->ShowResourceCost(resource::kCash, DataHelper::GetConstValue(kSkipCash),
+                             Player().Game().Cash());
+  costTurn->ShowResourceCost(resource::kTurns, DataHelper::GetConstValue(kAttackTurns),
+                             Player().RealTurns());
   timerText->finished.Add(this, [this] { Close(); });
   timerText->SetEnd(State().AtkCooldownAt());
 }
@@ -117,7 +118,7 @@ void BinhLoanBuffView::Refresh() {
   const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo[item];
   bonus->SetText(fmt::format("+{}%", item == kDamage ? State().BuffDmg() : State().BuffCritical()));
   numBought->SetText(fmt::format("({}/{})", State().BoughtItems().ValueOr(item, 0), info.Max));
-  cost->ShowResourceCost(kCash, info.Price, Player().Game().Cash());
+  cost->ShowResourceCost(resource::kCash, info.Price, Player().Game().Cash());
 }
 
 void BinhLoanBuyBuffItemUI::Show(std::function<void()> onClosed) {

@@ -12,6 +12,7 @@
 #include "data/player/player_settings.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -149,7 +150,7 @@ void BinhLoanTabEvent::RefreshBinhLoan() {
 }
 
 void BinhLoanTabEvent::RefreshTimers() {
-  constexpr int32_t kTurns = 2, kAttackTurns = 11;
+  constexpr int32_t kAttackTurns = 11;
   const auto ahead = [this](int64_t at) {
     return over_ || at <= PlayerModel::ServerNow() ? 0 : at;
   };
@@ -158,7 +159,7 @@ void BinhLoanTabEvent::RefreshTimers() {
   timerText->SetEnd(ahead(session->ExpiredAt()));
   atkCooldownTimerText->SetEnd(rest);
   costAttackItem->GetObject().SetActive(!over_ && rest == 0);
-  costAttackItem->ShowResourceCost(kTurns, DataHelper::GetConstValue(kAttackTurns),
+  costAttackItem->ShowResourceCost(resource::kTurns, DataHelper::GetConstValue(kAttackTurns),
                                    Player().RealTurns());
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/feature_states.h"
 #include "calls/boss.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
@@ -46,7 +47,6 @@ void BinhLoanTabReward::OnSwitch(bool active) {
 }
 
 void BinhLoanTabShop::OnSwitch(bool active) {
-  constexpr int32_t kCoins = 48;
   if (!active || std::exchange(initialized, true)) return;
   const auto offers = [] {
     return CoinShop::OffersOf(
@@ -54,12 +54,12 @@ void BinhLoanTabShop::OnSwitch(bool active) {
           const RewardTuple goods{row.Reward[0].begin(), row.Reward[0].size()};
           return CoinOffer{.id = row.id,
                            .name = UIHelper::GetGoodsName(goods),
-                           .resource = kCoins,
+                           .resource = resource::kBinhLoanCoins,
                            .price = row.Price,
                            .reward = goods};
         });
   };
-  shop->Open({.coin = kCoins,
+  shop->Open({.coin = resource::kBinhLoanCoins,
               .offers = offers,
               .buy = [](const CoinOffer& offer, int32_t count, int32_t, CoinShop::Bought bought) {
                 NET_BinhLoanBuyItem(offer.id, count, bought);

@@ -2,6 +2,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -16,7 +17,7 @@ UI_BIND(CampaignChestUI, rewards, btnConfirm, status, Confirm, Close)
 
 void NPCForceInfoUI::Show(int32_t forceId, State state, std::function<void()> onAttack,
                           std::function<void()> onClose) {
-  constexpr int32_t kTurns = 2, kCost = 10;
+  constexpr int32_t kCost = 10;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onAttack = std::move(onAttack);
 
@@ -40,7 +41,7 @@ void NPCForceInfoUI::Show(int32_t forceId, State state, std::function<void()> on
   status->GetObject().SetActive(state != Current);
   if (state != Current)
     status->SetText(state == Beaten ? texts::ForceBeaten() : texts::ForceLocked());
-  cost->ShowResourceCost(kTurns, kCost, PlayerModel::Instance().RealTurns());
+  cost->ShowResourceCost(resource::kTurns, kCost, PlayerModel::Instance().RealTurns());
 }
 
 void NPCForceInfoUI::Attack() {

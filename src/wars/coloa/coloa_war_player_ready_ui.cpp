@@ -2,6 +2,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
@@ -27,7 +28,7 @@ void CoLoaWarPlayerReadyUI::Show(int64_t timer, int64_t costGold, int32_t cashAm
                                  Warriors::Lines listWarriors, bool showGo,
                                  std::function<void(bool isCash)> confirm,
                                  std::function<void()> onClose) {
-  constexpr int32_t kGold = 4, kLastFreeLevel = 8;
+  constexpr int32_t kLastFreeLevel = 8;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   onConfirm = std::move(confirm);
   stopAt = timer;
@@ -35,7 +36,8 @@ void CoLoaWarPlayerReadyUI::Show(int64_t timer, int64_t costGold, int32_t cashAm
   objBtnGo->SetActive(showGo && !isRunning);
   objReborn->SetActive(isRunning);
   if (isRunning) {
-    costResource->ShowResourceCost(kGold, costGold, PlayerModel::Instance().GetResource(kGold));
+    costResource->ShowResourceCost(resource::kGold, costGold,
+                                   PlayerModel::Instance().GetResource(resource::kGold));
     timerRebornCost->SetText(fmt::to_string(cashAmount));
     RefreshTimer();
   }

@@ -4,6 +4,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/opened_by.h"
@@ -58,7 +59,7 @@ void TileBattleUI::MoveToCell(int tile, bool isSkip, int32_t costCash,
 
 // Somebody who was defeated pays for new troops, others for being faster.
 void TileBattleUI::ShowSkipMove(int tile) {
-  constexpr int32_t kTurns = 2, kGold = 4, kMovePrice = 13, kActionPrice = 14;
+  constexpr int32_t kMovePrice = 13, kActionPrice = 14;
   GameUI::Instance().Open<TileBattleSkipMoveUI>(
       "UI/TileBattleSkipMoveUI",
       OpenedBy(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
@@ -76,10 +77,11 @@ void TileBattleUI::ShowSkipMove(int tile) {
               });
             });
         if (action == Defeated) {
-          dialog.Show(dataSource->LockTo(), died, start, kGold, 0, 0, confirm, std::move(close));
-        } else {
-          dialog.Show(dataSource->LockTo(), died, start, kTurns, moved ? 5 : 10, price, confirm,
+          dialog.Show(dataSource->LockTo(), died, start, resource::kGold, 0, 0, confirm,
                       std::move(close));
+        } else {
+          dialog.Show(dataSource->LockTo(), died, start, resource::kTurns, moved ? 5 : 10, price,
+                      confirm, std::move(close));
         }
       }));
 }

@@ -4,6 +4,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/running_number.h"
@@ -24,8 +25,6 @@ using StringHelper::FormatNumberDecimal;
 using tables::TileBattleShopInfo;
 
 namespace {
-
-constexpr int32_t kFood = 3, kGold = 4, kCash = 5, kMerit = 39;
 
 int32_t StepAt(const tables::Ints& ladder, int32_t bought) {
   return std::min(bought, static_cast<int32_t>(ladder.size()) - 1);
@@ -59,8 +58,10 @@ void TileBattleShopUI::Show(ITileBattleShopDataSource& source, std::function<voi
 }
 
 void TileBattleShopUI::Refresh() {
-  for (const auto& [label, resource] :
-       {std::pair(gold, kGold), {food, kFood}, {point, kMerit}, {cash, kCash}}) {
+  for (const auto& [label, resource] : {std::pair(gold, resource::kGold),
+                                        {food, resource::kFood},
+                                        {point, resource::kMerit},
+                                        {cash, resource::kCash}}) {
     ShowNumber(*label, GetAvailableCash(resource));
   }
   for (const auto item : shopItems) {
@@ -72,13 +73,13 @@ void TileBattleShopUI::Refresh() {
 int64_t TileBattleShopUI::GetAvailableCash(int32_t costType) {
   const models::Game& game = PlayerModel::Instance().Game();
   switch (costType) {
-    case kFood:
+    case resource::kFood:
       return game.Resource().Food();
-    case kGold:
+    case resource::kGold:
       return game.Resource().Gold();
-    case kCash:
+    case resource::kCash:
       return game.Cash();
-    case kMerit:
+    case resource::kMerit:
       return dataSource->CongHuan();
     default:
       return 0;
@@ -95,7 +96,7 @@ void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
   constexpr int32_t kMostAtOnce = 10;
   const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo[shopItem.shopId];
   const int32_t bought = DataHelper::GetBoughtItemCashCount(offer.id, *dataSource);
-  Buy(offer, {kCash, offer.CashPrice, bought, kMostAtOnce});
+  Buy(offer, {resource::kCash, offer.CashPrice, bought, kMostAtOnce});
 }
 
 void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
@@ -104,7 +105,7 @@ void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) 
       OpenedBy(this, [this, &offer, price](BuyShopItemUI& dialog, std::function<void()> close) {
         const auto buy = [this, id = offer.id, resource = price.resource, shown = Ref(&dialog)](
                              int32_t count, int32_t cost) {
-          const bool with_cash = resource == kCash;
+          const bool with_cash = resource == resource::kCash;
           // The request itself asks for missing cash.
           if (!with_cash && cost > 0 &&
               !UIHelper::CheckRequireResources(cost, GetAvailableCash(resource), resource, true)) {

@@ -5,6 +5,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -28,7 +29,6 @@ UI_BIND(TileBattleSkipMoveUI, title, textTimer, costResource, costCash, objRests
 namespace {
 
 constexpr int32_t kBaseA = 1, kBaseB = 2, kBigBoss = 4, kFirstSpecial = 6, kLastSpecial = 8;
-constexpr int32_t kGold = 4, kCash = 5;
 
 int64_t FrameClockSecond() {
   return static_cast<int64_t>(clocks::GameSeconds());
@@ -220,13 +220,13 @@ void TileBattleSkipMoveUI::Show(int64_t timer, int64_t died, int64_t start, int3
   startAt = start;
   resourceType = resource;
   _onConfirm = std::move(onConfirm);
-  const bool defeated = resource == kGold;
+  const bool defeated = resource == resource::kGold;
   if (defeated) title->SetText(texts::ReviveTitle());
   objRests->SetActive(!defeated);
   objDefeated->SetActive(defeated);
   objNewbie->SetActive(PlayerModel::Instance().Game().Level() < kNoNewbie);
   costResource->ShowResource(resource, resAmout);
-  costCash->ShowResource(kCash, cashAmount);
+  costCash->ShowResource(resource::kCash, cashAmount);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   RefreshTimer();
 }
@@ -236,11 +236,11 @@ void TileBattleSkipMoveUI::RefreshTimer() {
   const int64_t left = stopAt - PlayerModel::ServerNow();
   if (left < 0) return Close();
   textTimer->SetText(UIHelper::RunningTimer3(left));
-  if (resourceType != kGold) return;
+  if (resourceType != resource::kGold) return;
   const int64_t lived = diedAt - startAt;
-  costResource->ShowResource(
-      kGold, DataHelper::TileBattleCostRebornGold(lived, PlayerModel::Instance().Game().Level()));
-  costCash->ShowResource(kCash, DataHelper::TileBattleCostRebornCash(lived));
+  costResource->ShowResource(resource::kGold, DataHelper::TileBattleCostRebornGold(
+                                                  lived, PlayerModel::Instance().Game().Level()));
+  costCash->ShowResource(resource::kCash, DataHelper::TileBattleCostRebornCash(lived));
 }
 
 void TileBattleSkipMoveUI::OnUIRefresh() {
