@@ -8,7 +8,7 @@ import vista
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, LACQUER, PARCHMENT, STONE, TILE, WOOD, group, path, smooth
 from buildings import haystack, temple
 from campaign import along
-from realm import (THATCH, bamboo, banyan, boat, buffalo, drum_disc, elephant, hall, mix, palm, season, tint, tree)
+from realm import (THATCH, bamboo, banyan, boat, buffalo, drum_disc, elephant, hall, mix, palm, season, spot, tint, tree)
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
 
@@ -23,7 +23,7 @@ CO_LOA = (640, 350)
 RIVER = ((-60, 560, 46), (60, 590, 50), (200, 628, 54), (360, 618, 58), (540, 596, 62), (740, 622, 66), (940, 612, 72), (1120, 590, 78), (1300, 590, 90),
          (1480, 610, 108), (1640, 640, 150), (1800, 690, 230), (2080, 760, 420))
 BROOK = ((1010, 196, 3), (930, 226, 6), (960, 268, 10), (880, 310, 14), (900, 360, 18), (860, 420, 22), (880, 480, 26), (900, 560, 30), (930, 610, 34))
-CANALS = (((1080, 604, 34), (1062, 650, 28), (1076, 704, 34), (1130, 742, 40), (1190, 758, 24)), ((236, 626, 44), (246, 584, 40), (280, 556, 44), (330, 560, 30)))
+CANALS = (((1080, 604, 34), (1062, 650, 28), (1076, 704, 34), (1130, 742, 40), (1190, 758, 24)), ((266, 624, 40), (268, 588, 38), (292, 562, 40), (336, 562, 30)))
 SHORE = ((2040, 560), (1930, 600), (1800, 610), (1720, 640), (1700, 700), (1726, 760), (1744, 830), (1716, 900), (1680, 960), (1700, 1030), (1660, 1120), (2060, 1140))
 
 
@@ -94,8 +94,8 @@ def islet(x, y, wide, high, count, seed):
 
 # ---------------------------------------------------------------- fields, woods and people
 
-FIELDS = ((560, 850, 6, 3), (960, 1010, 7, 3), (330, 860, 3, 2), (1430, 1010, 4, 3), (470, 548, 3, 1), (1230, 790, 3, 2), (860, 440, 4, 1), (1290, 270, 4, 2), (330, 412, 3, 1))
-HAMLETS = ((660, 872, 6), (1180, 1036, 8), (1300, 812, 4), (1000, 436, 3), (1400, 286, 5), (56, 700, 5), (1530, 1036, 3), (400, 850, 2), (480, 540, 2))  # x, y, houses
+FIELDS = ((560, 850, 6, 3), (960, 1010, 7, 3), (330, 860, 3, 2), (1430, 1010, 4, 3), (470, 548, 3, 1), (1290, 784, 2, 2), (860, 440, 4, 1), (1290, 270, 4, 2), (330, 412, 3, 1))
+HAMLETS = ((660, 872, 6), (1096, 1056, 7), (1350, 800, 4), (1000, 436, 3), (1400, 286, 5), (56, 700, 5), (1530, 1036, 3), (400, 872, 2), (480, 540, 2))  # x, y, houses
 
 
 def fields(plots=FIELDS):
@@ -144,8 +144,8 @@ def woods(road):
     for hx, hy, reach in hearts:
         for _ in range(reach // 2):
             x, y = dice.gauss(hx, reach * 0.55), dice.gauss(hy, reach * 0.2)
-            if (wet(x, y) or in_fields(x, y) or not 235 < y < 1080 or any(math.hypot(x - px, (y - py) * 1.5) < 40 for px, py in road)
-                    or any(abs(x - px) < 120 and -40 < y - py < 110 for px, py in stands) or any(math.hypot(x - ox, (y - oy) * 2) < 20 for ox, oy, _ in rows)):
+            if (wet(x, y) or in_fields(x, y) or not 235 < y < 1080 or any(abs(x - px) < 36 and -24 < y - py < 50 for px, py in road)
+                    or any(abs(x - px) < 120 and -40 < y - py < 145 for px, py in stands) or any(math.hypot(x - ox, (y - oy) * 2) < 20 for ox, oy, _ in rows)):
                 continue
             size = dice.uniform(15, 24) * (0.5 + y / 1900)
             far = math.hypot((x - hx) / reach, (y - hy) / reach * 2.5)
@@ -166,15 +166,36 @@ def stakes(x, y, count, seed):
     return body
 
 
-def bridge(ax, ay, bx, by):
-    piles = "".join(path(f"M{ax + (bx - ax) * i / 6:.0f} {ay + (by - ay) * i / 6:.0f}v16", "none", INK, 6) for i in range(1, 6))
-    line = f"M{ax} {ay}Q{(ax + bx) / 2} {(ay + by) / 2 - 10} {bx} {by}"
-    planks = path(line, "none", INK, 31) + path(line, "none", WOOD[2], 26) + path(line, "none", EARTH[1], 20, stroke_dasharray="5 2", style="stroke-linecap:butt")
-    return piles + planks
+def bridge(ax, ay, bx, by, rise):
+    """Planks as wide as the road, from bank to bank over piles, with a rail on either side."""
+    (wx, wy), (ex, ey) = castle.to_world(ax, ay), castle.to_world(bx, by)
+    long = math.hypot(bx - ax, by - ay)
+    cx, cy = spot(wy - ey, ex - wx)                     # across the way
+    half = 10 * long / abs((bx - ax) * cy - (by - ay) * cx)
+    cx, cy = (cx * half, cy * half) if cy > 0 else (-cx * half, -cy * half)
+    steps = max(6, round(long / 5))
+
+    def at(i, side, up=0.0):
+        share = i / steps
+        return ax + (bx - ax) * share + cx * side, ay + (by - ay) * share + cy * side - up - rise * 4 * share * (1 - share)
+
+    line = lambda places: "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in places)
+    edge = lambda side, up=0.0: [at(i, side, up) for i in range(steps + 1)]
+    posts = range(0, steps + 1, 3 if steps % 3 == 0 else 2)
+    piles = "".join(line((at(i, side), at(i, side, -rise - 9))) for side in (-0.8, 0.8) for i in range(2, steps - 1, 3))
+    deck = line(edge(-1) + edge(1)[::-1]) + "Z"
+    body = path(line([(x + 5, y + rise + 8) for x, y in edge(0)][1:-1]), "none", INK, 15, opacity=0.3, style="stroke-linecap:butt")
+    body += path(piles, "none", INK, 5) + path(piles, "none", WOOD[1], 2.6)
+    body += path(line(edge(1) + edge(1, -5)[::-1]) + "Z", WOOD[0], INK, 1.4) + path(deck, mix(WOOD[2], EARTH[1], 0.55), INK, 1.4)
+    body += path("".join(line((at(i + 0.5, -0.96), at(i + 0.5, 0.96))) for i in range(steps)), "none", WOOD[1], 1, opacity=0.8)
+    for side in (-1, 1):
+        stand = "".join(line((at(i, side), at(i, side, 9))) for i in posts)
+        body += path(stand, "none", INK, 4.2) + path(line(edge(side, 8)), "none", INK, 4) + path(stand, "none", WOOD[2], 2.2) + path(line(edge(side, 8.4)), "none", EARTH[1], 1.8)
+    return body
 
 
 def great_drum():
-    """A drum as large as a house: it calls the land to arms."""
+    """A drum on a stage of stone: it calls the land to arms."""
     hill = (f'<ellipse cx="14" cy="2" rx="86" ry="17" fill="{INK}" opacity="0.3" filter="url(#wash)"/>' + path("M-66 -8Q0 22 66 -8V-26Q0 4 -66 -26Z", STONE[0], INK, 1.8)
             + path("M-66 -26Q0 4 66 -26Q0 -48 -66 -26Z", STONE[2], INK, 1.4) + path("M-40 -14v13M-14 -8v14M14 -8v14M40 -14v13", "none", mix(STONE[0], INK, 0.4), 1.4))
     side = path("M-46 -66C-40 -50 -52 -38 -42 -24H42C52 -38 40 -50 46 -66Z", BRONZE[1], INK, 2) + path("M-38 -62C-32 -48 -42 -38 -34 -26", "none", BRONZE[2], 5, opacity=0.8) \
@@ -189,9 +210,9 @@ def life():
              (1800, 1040, LACQUER, 1.1, False), (640, 612, None, 0.6, False), (460, 606, LACQUER, 0.55, True), (1010, 604, GOLD, 0.55, False), (50, 590, None, 0.6, True))
     rows = [(y, group(boat(sail, size), x, y, mirror=turned)) for x, y, sail, size, turned in sails]
     rows += [(630, stakes(1250, 606, 9, 3)), (634, stakes(1290, 619, 7, 8))]
-    rows += [(1000, group(temple(), 700, 1030, 0.62)), (846, group(great_drum(), 960, 846)), (300, group(banyan(36), 1010, 300))]
-    rows += [(y, group(buffalo(), x, y, size, mirror=turned)) for x, y, size, turned in ((610, 938, 0.36, False), (650, 952, 0.33, True), (1350, 985, 0.38, False), (1080, 985, 0.34, True))]
-    rows += [(y, group(elephant(LACQUER, i == 0), x, y, 0.42)) for i, (x, y) in enumerate(((1080, 908), (1034, 916), (992, 922)))]
+    rows += [(1000, group(temple(), 700, 1030, 0.62)), (846, group(great_drum(), 960, 846, 0.5)), (300, group(banyan(36), 1010, 300))]
+    rows += [(y, group(buffalo(), x, y, size, mirror=turned)) for x, y, size, turned in ((610, 938, 0.29, False), (650, 952, 0.27, True), (1404, 984, 0.3, False), (1052, 980, 0.28, True))]
+    rows += [(y, group(elephant(LACQUER, i == 0), x, y, 0.32)) for i, (x, y) in enumerate(((1070, 909), (1034, 915), (1000, 921)))]
     return rows
 
 
@@ -210,7 +231,7 @@ def land():
     standing += [(y, islet(x, y, wide, high, count, seed)) for x, y, wide, high, count, seed in ISLETS]
     standing += woods(road) + hamlets() + life()
     body = (castle.sky_and_hills() + f'<rect y="172" width="{WIDE}" height="{HIGH - 172}" fill="url(#plain)"/>' + patches + castle.tree_line()
-            + castle.tufts(900, 260, HIGH, 3, lambda x, y: not wet(x, y, 6)) + fields() + waters() + yards + trodden + bridge(214, 664, 196, 584) + bridge(862, 507, 930, 512) + bridge(1036, 677, 1102, 673)
+            + castle.tufts(900, 260, HIGH, 3, lambda x, y: not wet(x, y, 6)) + fields() + yards + trodden + waters() + bridge(245, 659, 196, 582, 9) + bridge(858, 515, 919, 518, 5) + bridge(1035, 676, 1101, 672, 5)
             + "".join(text for _, text in sorted(standing, key=lambda row: row[0])))
     body += f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/><rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>'
     return ui.drawing(WIDE, HIGH, f"<defs>{castle.light()}</defs>" + body)

@@ -27,7 +27,7 @@ UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, building, castleName, cas
         beatenForces, plate)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
 UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, winds, bank,
-        listCastles, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
+        listCastles, above, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
 
 namespace {
 
@@ -112,7 +112,7 @@ void MapCastleUnit::ShowHidden() {
 void MapCastleUnit::Reveal() {
   revealed_ = true;
   reached->SetActive(true);
-  seal->SetActive(false);
+  seal->GetObject().SetActive(false);
 }
 
 void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
@@ -148,10 +148,14 @@ void MapCastleUnit::SetTappable(bool tappable) {
   Building().SetEnabled(tappable);
 }
 
-void MapCastleUnit::ShowNameWithin(const Transform& view) {
-  const Transform& name = plate->GetObject().Place();
-  plate->alpha = std::min(FadeAtEdge(name, name.LocalRect(), view),
-                          FadeAtEdge(GetObject().Place(), {}, view));  // or its castle
+void MapCastleUnit::ShowSignsWithin(const Transform& view, const Refs<Object>& above) {
+  ui::CanvasGroup& sign = revealed_ ? *plate : *seal;
+  const Transform& place = sign.GetObject().Place();
+  sign.alpha = std::min(FadeAtEdge(place, place.LocalRect(), view),
+                        FadeAtEdge(GetObject().Place(), {}, view));  // or its castle
+  for (const Ref<Object> cover : above) {
+    sign.alpha = std::min(sign.alpha, FadeBelow(place, place.LocalRect(), cover->Place()));
+  }
 }
 
 void CampaignReveal::Open(Vec2 place) {
@@ -260,7 +264,7 @@ void CampaignUI::OnUIRefresh() {
   // A phone may have thrown away what was drawn.
   if (World::Instance().Part<RevealMask>().texture->Revision() != captured_) CaptureMap();
   for (const Ref<MapCastleUnit> castle : listCastles) {
-    if (castle->IsRevealed()) castle->ShowNameWithin(GetObject().Place());
+    castle->ShowSignsWithin(GetObject().Place(), above);
   }
 }
 

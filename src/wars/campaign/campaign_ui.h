@@ -22,12 +22,13 @@ class MapCastleUnit : public Component {
   void ShowProgress(int beaten, int forces);  // nothing once all are beaten
   bool IsRevealed() const { return revealed_; }
   void SetTappable(bool tappable);
-  // A name that the edge of the map would cut fades instead.
-  void ShowNameWithin(const Transform& view);
+  // A name or seal that the edge of the map would cut, or what lies above it, fades instead.
+  void ShowSignsWithin(const Transform& view, const Refs<Object>& above);
 
   int32_t Id = 0;
   bool IsBigCastle = false;
-  Ref<Object> reached, seal;  // one of them is seen
+  Ref<Object> reached;
+  Ref<ui::CanvasGroup> seal;  // seen until it is reached
   Ref<ui::Label> castleName, beatenForces;
   Ref<ui::Image> building, castleFlag;
   Ref<ui::Slider> progress;
@@ -68,6 +69,7 @@ class CampaignUI : public UIController {
   Ref<ui::Image> bank;
   Ref<Object> aim, call;  // below and above the castle that is to be taken next
   Refs<MapCastleUnit> listCastles;
+  Refs<Object> above;  // title and button
   Ref<ui::Image> ownerCoLoaGuild;
   Color mapCloudColor;
 
