@@ -1,4 +1,7 @@
 """Pictures that fill the screen: the places of the intro's story, and the four seasons."""
+import math
+import random
+
 import battlefield
 import castle
 import soldiers
@@ -8,7 +11,7 @@ import village
 import vista
 from activities import flames, smoke
 from battle_effects import fire
-from brush import GOLD, INDIGO, LACQUER, blend, group, svg
+from brush import GOLD, INDIGO, LACQUER, MIST, blend, group, svg
 
 WIDE, HIGH = 1280, 720
 
@@ -22,11 +25,11 @@ def hour(colour, *lamps):
     return f'<g style="mix-blend-mode:multiply"><rect width="{WIDE}" height="{HIGH}" fill="{colour}"/>{lights}</g>'
 
 
-def in_castle(x, y, season, size=2.0, over=""):
+def in_castle(x, y, season, size=2.0):
     """A part of the city, seen from nearer; x, y is its middle."""
     castle.use_season(season)
     body = f'<g transform="translate({WIDE / 2 - x * size} {HIGH / 2 - y * size}) scale({size})">{castle.city()}</g>'
-    return svg(WIDE, HIGH, body + over, castle.light() + soldiers.tones())
+    return svg(WIDE, HIGH, body, castle.light() + soldiers.tones())
 
 
 def river():
@@ -43,19 +46,35 @@ def raided_village():
     return ui.drawing(WIDE, HIGH, village.street_view(at_work=False) + dusk + columns + fires)
 
 
+def camp():
+    """Tents behind their palisade, and those who stand around the fire."""
+    dice, colours = random.Random(1428), (battlefield.ARMIES["red"]["coat"], battlefield.ARMIES["red"]["trim"])
+    stand = lambda drawing, places, *size: [(z, village.standing(drawing, x, z, *size)) for x, z in places]
+    things = stand(battlefield.tent(0, 0, 1, *colours), ((-13.5, 30), (-7, 33), (-9.4, 21), (6, 36), (12.6, 31), (10, 22)), 92, 3.4)
+    things += stand(battlefield.tower(0, 0, 1, *colours), ((-3.8, 39), (11.8, 39)), 208, 8)
+    for x in range(-46, 47):
+        if abs(x) > 3:                 # the gate
+            things += stand(battlefield.stake(0, 0, 1, 92, dice), ((x * 0.62, 40 + x % 2 * 0.5),), 92, 2.7)
+    for x, z, wave in ((-6.4, 22, 1), (-14, 24, 2.5), (7, 25, 4), (13.5, 23, 0.5)):
+        things += stand(battlefield.flag("red", 0, 0, 1, wave), ((x, z),), 150, 4.6)
+    for x, z, kind in ((-1.3, 17, "infantry"), (-2.2, 15.6, "swordsman"), (1.3, 17.4, "archer"), (2.0, 15.8, "peasant"), (3.1, 16.8, "infantry")):
+        things += stand(soldiers.soldier(kind, "red"), ((x, z),), 128, 1.7, x > 0)
+    return village.in_order(things)
+
+
 def camp_at_night():
     """Before the battle: one fire, and many who do not sleep."""
-    men = (690, 552, "infantry", False), (880, 548, "archer", True), (640, 600, "swordsman", False), (940, 604, "peasant", True), (1010, 560, "infantry", True)
-    people = "".join(group(soldiers.soldier(kind, "red"), x, y, 1.0, mirror=turned) for x, y, kind, turned in men)
-    land = f'<svg width="{WIDE}" height="{HIGH}" viewBox="40 330 1080 607">{battlefield.land()}</svg>'
-    night = hour(blend(INDIGO[0], INDIGO[1], 0.6), (792, 560, 470))
-    return svg(WIDE, HIGH, land + people + night + group(fire(2), 792, 612, 1.2), battlefield.defs())
+    dice, haze = random.Random(5), blend(MIST, INDIGO[2], 0.25)
+    x, y = village.at(-0.1, 0, 15.4)
+    moon_x, moon_y, radius = village.SUN
+    land = (village.sky((INDIGO[2], blend(INDIGO[2], MIST, 0.4), haze)) + village.hills(haze) + village.hedge() + village.fields() + village.meadow()
+            + village.tufts(40, lambda x, z: abs(x) > 3))
+    night = hour(blend(INDIGO[0], INDIGO[1], 0.6), (x, y - 40, 430), (moon_x, moon_y, radius * 1.9))
+    places = ((dice.uniform(0, WIDE), dice.uniform(0, 230)) for _ in range(110))
+    stars = "".join(vista.disc(*place, dice.uniform(0.7, 1.9), GOLD[3], opacity=round(dice.uniform(0.3, 0.9), 2))
+                    for place in places if math.dist(place, (moon_x, moon_y)) > radius * 1.3)
+    return ui.drawing(WIDE, HIGH, f"<defs>{soldiers.tones()}</defs>" + land + camp() + night + stars + group(fire(2), x, y, 1.1) + village.shade())
 
 
-def court():
-    return in_castle(1000, 470, "spring", 1.9)
-
-
-INTRO = {"river": river, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "court": court,
-         "citadel": title.title}
+INTRO = {"river": river, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "citadel": title.title}
 SEASONS = {number: (lambda season=season: in_castle(380, 760, season)) for number, season in enumerate(("spring", "summer", "autumn", "winter"), 1)}

@@ -16,6 +16,7 @@ from vista import cloud, mist, range_of, scatter
 
 WIDE, HIGH = 1280, 720
 HORIZON, EYE, LENS = 424, 1.6, 1000
+SUN = 742, 262, 96
 STEP = 0.22                     # how high the houses' floors lie
 THATCH = blend(EARTH[0], WOOD[1], 0.4), blend(EARTH[1], GOLD[1], 0.45), blend(EARTH[2], GOLD[2], 0.4)
 CLAY = blend(EARTH[0], WOOD[1], 0.35), blend(EARTH[1], PARCHMENT[0], 0.35), blend(EARTH[2], PARCHMENT[1], 0.5)
@@ -37,6 +38,11 @@ def face(points, fill, edge=INK, width=2.0, **more):
 def standing(drawing, x, z, high, size, mirror=False):
     """A flat drawing whose `high` units are `size` metres."""
     return group(drawing, *at(x, 0, z), LENS / z * size / high, mirror=mirror)
+
+
+def in_order(things):
+    """Pairs of (z, drawing), the nearest last."""
+    return "".join(drawing for _, drawing in sorted(things, key=lambda thing: -thing[0]))
 
 
 # ---------------------------------------------------------------- houses
@@ -211,41 +217,55 @@ def fields():
     return body
 
 
+GRASS = blend(PADDY[1], PADDY[2], 0.2), blend(PADDY[0], PADDY[1], 0.6), blend(PADDY[0], BRONZE[0], 0.25), blend(PADDY[0], BRONZE[0], 0.65)
+
+
+def meadow():
+    """Grass from the fields to the eye; calm there, where words lie."""
+    dice = random.Random(7)
+    body = path(smooth([(x, 500 + dice.uniform(-3, 3)) for x in range(-40, 1340, 60)]) + f"V{HIGH}H-40Z", tone(*GRASS))
+    for _ in range(60):
+        z = 1 / dice.uniform(1 / 13, 1 / 5)
+        x, y = at(dice.uniform(-0.7, 0.7) * z, 0, z)
+        body += stroke(x, y, 900 / z, 50 / z, dice.choice((PADDY[2], PADDY[0], blend(PADDY[0], BRONZE[0], 0.5))), 0.14)
+    return body
+
+
 def way(z):
     """Where the street runs: from the gate straight on, then past the eye on its right."""
     return 0.2 + 22 / z ** 1.2
 
 
 def street():
-    """Grass, and the trodden way from the gate; calm towards the eye, where words lie."""
-    dice = random.Random(7)
-    grass = blend(PADDY[1], PADDY[2], 0.2), blend(PADDY[0], PADDY[1], 0.6), blend(PADDY[0], BRONZE[0], 0.25), blend(PADDY[0], BRONZE[0], 0.65)
-    body = path(smooth([(x, 500 + dice.uniform(-3, 3)) for x in range(-40, 1340, 60)]) + f"V{HIGH}H-40Z", tone(*grass))
+    """Trodden earth, and the grass beside it."""
+    dice, depths = random.Random(11), (84, 50, 34, 25, 19, 14, 10.5, 8, 6, 4.6, 3.4)
+    bank = lambda side: [at(way(z) + side * dice.uniform(1.05, 1.2), 0, z) for z in depths]
+    body = path(smooth(bank(-1)) + "L" + smooth(bank(1)[::-1])[1:] + "Z", tone(blend(SOIL[2], MIST, 0.25), SOIL[2], SOIL[1], SOIL[0]), blend(SOIL[0], PADDY[0], 0.5), 3)
     for _ in range(60):
-        z = 1 / dice.uniform(1 / 13, 1 / 5)
-        x, y = at(dice.uniform(-0.7, 0.7) * z, 0, z)
-        body += stroke(x, y, 900 / z, 50 / z, dice.choice((PADDY[2], PADDY[0], blend(PADDY[0], BRONZE[0], 0.5))), 0.14)
-    depths = 84, 50, 34, 25, 19, 14, 10.5, 8, 6, 4.6, 3.4
-    middle = [way(z) for z in depths]
-    bank = lambda side: [at(x + side * dice.uniform(1.05, 1.2), 0, z) for x, z in zip(middle, depths)]
-    body += path(smooth(bank(-1)) + "L" + smooth(bank(1)[::-1])[1:] + "Z", tone(blend(SOIL[2], MIST, 0.25), SOIL[2], SOIL[1], SOIL[0]), blend(SOIL[0], PADDY[0], 0.5), 3)
-    for _ in range(60):
-        share = dice.uniform(1, 9)
-        z, x = (row[int(share)] + (row[int(share) + 1] - row[int(share)]) * (share % 1) for row in (depths, middle))
-        x, y = at(x + dice.uniform(-0.8, 0.7), 0, z)
+        z = 1 / dice.uniform(1 / 50, 1 / 4.6)
+        x, y = at(way(z) + dice.uniform(-0.8, 0.7), 0, z)
         body += stroke(x, y, dice.uniform(150, 500) / z, 25 / z, dice.choice((SOIL[0], SOIL[2])), 0.4)
-    for _ in range(46):
+    return body + tufts(46, lambda x, z: abs(x - way(z)) > 1.9)
+
+
+def tufts(count, grows):
+    """Families of grass, where `grows` says so."""
+    dice, body = random.Random(5), ""
+    for _ in range(count):
         z = 1 / dice.uniform(1 / 18, 1 / 8.5)
         x = dice.uniform(-0.68, 0.68) * z
-        if abs(x - way(z)) < 1.9:
-            continue
-        body += "".join(tuft(*at(x + dice.gauss(0, 0.25), 0, z + dice.uniform(-0.2, 0.2)), 11 / z * dice.uniform(0.7, 1.2), (grass[2], PADDY[1])) for _ in range(dice.randrange(2, 5)))
+        if grows(x, z):
+            body += "".join(tuft(*at(x + dice.gauss(0, 0.25), 0, z + dice.uniform(-0.2, 0.2)), 11 / z * dice.uniform(0.7, 1.2), (GRASS[2], PADDY[1])) for _ in range(dice.randrange(2, 5)))
     return body
 
 
-def sky():
-    x, y, r = 742, 262, 96
-    body = block(0, 0, WIDE, HORIZON + 10, tone(blend(LACQUER[2], GOLD[1], 0.45), blend(GOLD[1], GOLD[2], 0.6), GOLD[2], GOLD[3], MIST))
+MORNING = blend(LACQUER[2], GOLD[1], 0.45), blend(GOLD[1], GOLD[2], 0.6), GOLD[2], GOLD[3], MIST
+
+
+def sky(colours=MORNING):
+    """From the highest down to the horizon; the drum is its sun."""
+    x, y, r = SUN
+    body = block(0, 0, WIDE, HORIZON + 10, tone(*colours))
     body += disc(x, y, r * 3.4, tone((GOLD[3], 0.9), (GOLD[3], 0.35), (GOLD[3], 0), way="round"))
     body += disc(x, y, r, tone(PARCHMENT[2], GOLD[3], way="light")) + drum(x, y, r, blend(GOLD[1], GOLD[2], 0.4), 0.75)
     body += cloud(470, 130, 0.9, PARCHMENT[2], 0.75) + cloud(1010, 170, 1.0, PARCHMENT[2], 0.7, True) + cloud(150, 90, 1.1, PARCHMENT[2], 0.6, True)
@@ -254,8 +274,7 @@ def sky():
     return body
 
 
-def hills():
-    haze = blend(MIST, GOLD[3], 0.4)
+def hills(haze=blend(MIST, GOLD[3], 0.4)):
     far = tuple(blend(blend(colour, BRONZE[2], 0.4), haze, 0.62) for colour in BRONZE)
     near = tuple(blend(blend(colour, BRONZE[1], 0.3), haze, 0.34) for colour in BRONZE)
     body = range_of(3, HORIZON, scatter(5, 12, -60, 1320, (40, 66), (60, 130)), far) + mist(330, 100, haze, 0.8)
@@ -269,6 +288,11 @@ def hedge():
     dice = random.Random(21)
     ramp = [blend(colour, MIST, 0.35) for colour in (blend(PADDY[0], BRONZE[0], 0.5), PADDY[0], PADDY[1])]
     return "".join(far_tree(x + dice.uniform(-12, 12), HORIZON + 4, dice.uniform(6, 13), ramp, dice) for x in range(-10, 1300, 26) if dice.random() < 0.7)
+
+
+def shade():
+    """Lies over what is next to the eye."""
+    return block(0, 540, WIDE, HIGH - 540, tone((INK, 0), (INK, 0.62)))
 
 
 # Front left corners of the houses (x, z), and how wide they are.
@@ -288,5 +312,4 @@ def street_view(at_work=True):
     if at_work:
         things += [(60, standing(buffalo(), 5, 60, 56, 1.6)), (62, standing(person(WOOD), 6.6, 62, 15, 1.5)),
                    (76, standing(person(WOOD), -4.6, 76, 15, 1.5)), (70, standing(person(WOOD), -7, 70, 15, 1.5))]
-    things = "".join(drawing for _, drawing in sorted(things, key=lambda thing: -thing[0]))
-    return sky() + hills() + hedge() + fields() + gate(0.2, 84) + street() + things + block(0, 540, WIDE, HIGH - 540, tone((INK, 0), (INK, 0.62)))
+    return sky() + hills() + hedge() + fields() + gate(0.2, 84) + meadow() + street() + in_order(things) + shade()
