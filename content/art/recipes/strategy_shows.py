@@ -13,29 +13,12 @@ from parts import PLUM, coin
 from show_parts import (DEFS, DUST, EMBER, FOAM, GROUND, HIGH, SMOKE, WIDE, bank, clods, crack, cut, dust, ease, flame, man, planted, pool, puffed, rings,
                         smoke, sparks, stays, stone, thing, tuft, weapon)
 from symbols import palace
-from weapons import arrow, banner, spear
+from weapons import banner, spear
 
 FRAMES = 12
 
 
 # ---------------------------------------------------------------- what falls from above
-
-def arrow_rain(t):
-    """Volley after volley; the arrows stay where they hit."""
-    dice, text, out = random.Random(16), "", min(1, (1 - t) / 0.14)
-    shots = sorted(((dice.uniform(-160, 160), dice.uniform(-62, 34), 0.04 + 0.6 * i / 34) for i in range(34)), key=lambda shot: shot[1])
-    shaft = weapon(arrow, (-54, 0), 0)
-    for i, (x, y, begin) in enumerate(shots):
-        life = (t - begin + 0.1) / 0.12
-        if life <= 0:
-            continue
-        lean, way = 66 + 9 * math.sin(i * 2.4), max(0, 1 - life)
-        text += pool("shade", 14, x + 6, y, 0.7 * out * min(1, life))
-        text += group(shaft, x - way * 120, y - way * 250, 1, lean, opacity=f"{out:.2f}")
-        if life >= 1:
-            text += tuft(x, y, i, out, 5) + group(dust((life - 1) / 2.4, i, 24), x, y, 0.5)
-    return text
-
 
 def bribe(t):
     """A chest opens among them, and gold rains."""
@@ -88,29 +71,31 @@ def flood(t):
 
 
 def encircle(t):
-    """Riders of the allies close in from both sides."""
-    text, in_time = "", ease(t / 0.6)
-    for i, (y, side, lag) in enumerate(((-40, 1, 0.1), (-34, -1, 0), (-4, -1, 0.14), (2, 1, 0.04), (30, 1, 0.16), (34, -1, 0.08))):
-        way = ease((t - lag * 0.5) / 0.62)
-        x = side * (220 - 136 * way)
+    """Riders of the allies close in from both sides, their pennants high."""
+    light, text = pool("gleam", 200, 0, 0, stays(t) * 0.6), ""
+    for i, (y, side, lag) in enumerate(((-46, 1, 0.1), (-40, -1, 0), (-18, 1, 0.02), (-10, -1, 0.14), (12, 1, 0.06), (20, -1, 0.04), (40, 1, 0.16), (46, -1, 0.1))):
+        way = ease((t + 0.1 - lag * 0.5) / 0.6)
+        x = side * (236 - (110 + 26 * (i // 2 % 2)) * way)
         there = way > 0.94
-        text += man("cavalry", "Attack" if there else "Run", int(t * 18) % 8, x, y, 0.8, side > 0, stays(t, 0.14, 0.14))
-        text += group(dust((t * 2.4 + i * 0.3) % 1, i, 30), x + side * 44, y, 0.7, opacity=f"{stays(t, 0.14) * (0 if there else 1):.2f}")
-    return text + cut((t - 0.6) / 0.2, -14, -20) + cut((t - 0.68) / 0.2, 14, 0, 1.2, True)
+        text += man("cavalry", "Attack" if there else "Run", int(t * 18) % 8, x, y, 0.84, side > 0, stays(t, 0.08, 0.14))
+        text += group(dust((t * 2.4 + i * 0.3) % 1, i, 34), x + side * 48, y, 0.9, opacity=f"{stays(t, 0.08) * (0.4 if there else 1):.2f}")
+    return light + text + cut((t - 0.6) / 0.2, -34, -20, 1.5) + cut((t - 0.68) / 0.2, 34, 0, 1.5, True)
 
 
 def false_retreat(t):
-    """They run away, their flag falls; then they turn."""
+    """They run away, their flags fall; then they turn."""
     text, flees = "", t < 0.42
     part = t / 0.42 if flees else (t - 0.42) / 0.58
-    for i, (y, lag) in enumerate(((-30, 0.16), (-4, 0.0), (22, 0.1))):
+    for i, (y, lag) in enumerate(((-44, 0.1), (-26, 0.2), (-8, 0.0), (10, 0.14), (28, 0.05), (46, 0.18))):
         way = ease(part * 1.2 - lag)
-        x = (120 - 260 * way if flees else -140 + 240 * way) + 16 * (i - 1)
+        x = (150 - 270 * way if flees else -130 + 230 * way) + 34 * (i % 3 - 1)
         strikes = not flees and way > 0.9
-        text += man(("infantry", "swordsman", "infantry")[i], "Attack" if strikes else "Run", int(t * 20 + i) % 8, x, y, 1, flees, stays(t, 0.1, 0.12))
-        text += group(dust((t * 3 + i * 0.4) % 1, i, 24), x + (30 if flees else -30), y, 0.6, opacity="0.8")
-    flag = weapon(banner, Joint(0, 0, 62), ARMIES["red"], 1, 96, 0.7)
-    return pool("shade", 60, 40, 20, stays(t, 0.2) * 0.8) + group(flag, 8, 22, 1, -40 * (1 - ease(t / 0.24)), opacity=f"{stays(t, 0.1):.2f}") + text
+        text += man(("infantry", "swordsman")[i % 2], "Attack" if strikes else "Run", int(t * 20 + i) % 8, x, y, 1, flees, stays(t, 0.06, 0.12))
+        text += group(dust((t * 3 + i * 0.4) % 1, i, 30), x + (34 if flees else -34), y, 0.9, opacity=f"{stays(t, 0.06, 0.12) * 0.9:.2f}")
+    flag, fallen = weapon(banner, Joint(0, 0, 62), ARMIES["red"], 1, 116, 0.9), ""
+    for x, y, falls in ((-60, -30, 0.2), (56, -12, 0.26), (-4, 34, 0.32)):
+        fallen += pool("shade", 56, x + 30, y, stays(t, 0.2) * 0.8) + group(flag, x, y, 1, -62 * (1 - ease(t / falls)), opacity=f"{stays(t, 0.06):.2f}")
+    return fallen + text
 
 
 # ---------------------------------------------------------------- what rises from the ground
@@ -301,9 +286,9 @@ def spies(t):
     return pool("night", 180, 0, 0, see * 0.5) + text + letter
 
 
-# 1 and 17 are thrown: their pictures are below. For 18 the army's own elephants run.
+# 1 and 17 are thrown: their pictures are below. 7 is all in the troop's scene. For 18 the army's own elephants run.
 SHOWS = {
-    "relief-army": encircle, "healing": healing, "false-retreat": false_retreat, "flood": flood, "shield-wall": shield_wall, "arrow-rain": arrow_rain,
+    "relief-army": encircle, "healing": healing, "false-retreat": false_retreat, "flood": flood, "shield-wall": shield_wall,
     "oath": challenge, "night-raid": night_raid, "poison": poison, "war-drums": war_drums, "trench": trench, "fog": fog, "river-stakes": river_stakes,
     "thunder": thunder, "empty-fort": empty_fort, "ambush": ambush, "cut-supplies": cut_supplies,
     "surrender-call": surrender_call, "spies": spies, "iron-chain": iron_chain, "bribe": bribe,

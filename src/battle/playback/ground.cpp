@@ -410,6 +410,7 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   while (!strike.HasReached(0.6f)) co_await NextFrame();
   field_.ShowLog(info.Log);
   field_.PlayCombatClip();
+  field_.Run(Clash(FindJoined(striker_team, info.AttackerGroupId), target));
   if (info.Died > 0) TakeDamage(info.Died, info.GroupId, info.TeamId);
   CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2, middle);
   while (!strike.IsCompleted()) co_await NextFrame();

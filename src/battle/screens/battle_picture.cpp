@@ -259,7 +259,7 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
     float y, lag;
   };
   constexpr Runner kRunners[] = {{0.3f, 0}, {-0.05f, 0.2f}, {-0.4f, 0.08f}};
-  constexpr float kWay = 3.6f, kPace = 1.25f, kSize = 0.7f, kSteps = 1.6f, kEdge = 0.08f;
+  constexpr float kWay = 3.6f, kPace = 1.25f, kSize = 0.9f, kSteps = 1.6f, kEdge = 0.08f;
   const int team = effect.mirrored ? kDefender : kAttacker;
   const Figure& figure = figures_[team == battle_->PlayerTeam() ? 1 : 0][kElephants];
   const anim::Frames* frames = figure.clips[SoldierUnit::Run];
@@ -281,8 +281,8 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
     const float part = step * 2 - std::floor(step * 2);
     items_.push_back({at.y - 0.01f,
                       dust_[static_cast<size_t>(part * static_cast<float>(dust_.size()))],
-                      at - Vec2{forward * 0.5f, 0},
-                      {1, 1},
+                      at - Vec2{forward * 0.6f, 0},
+                      {1.7f, 1.7f},
                       0,
                       Faded({}, alpha * 0.8f)});
   }
