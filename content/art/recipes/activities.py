@@ -6,16 +6,15 @@ import battlefield
 import castle
 import festivals
 import soldiers
-import strongholds
 import title
 import ui
 import vista
 from battle_effects import FLAME, tongue
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, WATER, WOOD, blend, group, path, smooth, star
-from buildings import headquarters
+from buildings import BRICK, headquarters
 from cast import mix
 from joints import CREAM, dot
-from realm import banner, light_defs, put, spot, stroke, tree
+from realm import THATCH, banner, hall, light_defs, put, tree
 
 WIDE, HIGH = 290, 400
 
@@ -90,21 +89,93 @@ def thanh_dam():
 
 # ---------------------------------------------------------------- clear noon
 
+TURN = 0.117         # how much nearer to the palace the wall comes with each turn
+WAY_IN = 118         # the side, in degrees, where the road goes through every turn
+WALL_HIGH = 21
+
+
+def seen(degrees, reach, up=0.0):
+    """A place around the palace as somebody sees it who looks down from a hill; 90 degrees are nearest to him."""
+    away = 1.4 - reach * math.sin(math.radians(degrees))
+    return 145 + 577 * reach * math.cos(math.radians(degrees)) / away, -110 + (445 - up) / away
+
+
+def on_wall(a, more=0.0, up=0.0):
+    """A place on the wall, which begins near at hand and goes round and round for `a` degrees; `more` is outside of it."""
+    return seen(60 + a, 0.42 - TURN * a / 360 + more, up)
+
+
+def winding(first, last, more=0.0, up=0.0):
+    return [on_wall(a, more, up) for a in range(first, last + 1, 4)]
+
+
+def beside_wall(drawing, a, size, more=0.0, down=0.0):
+    """Something that stands there, smaller the farther away it is."""
+    x, y = on_wall(a, more)
+    size *= (y + 110) / 445
+    return group(drawing, x, y + down * size, size)
+
+
+def shape(places):
+    return "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in places)
+
+
+def wall_piece(first, last):
+    """The side that is seen, the walk on top, and teeth along the outer edge."""
+    middle = math.radians(60 + (first + last) / 2)
+    near = math.copysign(0.012, math.sin(middle))
+    light = 0.5 - 0.5 * math.cos(middle) * math.copysign(1, near)
+    stone = blend(blend(EARTH[0], BRICK[0], 0.5), blend(EARTH[2], BRICK[2], 0.45), 0.2 + 0.55 * light)
+    gap = blend(stone, INK, 0.7)
+    side = winding(first, last, near) + winding(first, last, near, WALL_HIGH)[::-1]
+    top = winding(first, last, -0.012, WALL_HIGH) + winding(first, last, 0.012, WALL_HIGH)[::-1]
+    teeth = shape(winding(first, last, 0.012, WALL_HIGH + 2.5))
+    flat = "stroke-linecap:butt"
+    courses = "".join(shape(winding(first, last, near, WALL_HIGH * share)) for share in (0.3, 0.6))
+    edge = path(teeth, "none", gap, 6, style=flat) + path(teeth, "none", blend(EARTH[2], stone, 0.4), 4.4, stroke_dasharray="4.6 2.6", style=flat)
+    body = path(shape(side) + "Z", stone, stone, 0.6) + path(courses, "none", blend(stone, INK, 0.4), 0.8, opacity=0.7)
+    body += path(shape(winding(first, last, near)), "none", INK, 1.6) + path(shape(winding(first, last, near, WALL_HIGH * 0.12)), "none", INK, 4, opacity=0.22, style=flat)
+    walk = path(shape(top) + "Z", EARTH[2], EARTH[2], 0.6) + path(shape(winding(first, last, near, WALL_HIGH)), "none", INK, 1.2)
+    return body + (walk + edge if near > 0 else edge + walk)
+
+
+def between_walls(last):
+    """Homes and trees beyond the moat of each turn, none of them on the road."""
+    dice, rows = random.Random(11), []
+    for a in range(300, last, 9):
+        a += dice.uniform(-2, 2)
+        if abs((60 + a - WAY_IN + 180) % 360 - 180) < 17:
+            continue
+        home = hall(0, 0, dice.uniform(26, 32), 18, 10, 15, bays=3, wall=dice.choice(("clay", "lime", "wood")), plinth=1, eaves=5, **THATCH)
+        thing = group(home, 0, 0, 0.62) if dice.random() < 0.45 else tree(dice.uniform(11, 15), seed=dice.randint(1, 99))
+        rows.append((on_wall(a, 0.082)[1], beside_wall(thing, a, 1, 0.082)))
+    return rows
+
+
 def co_loa():
-    """One rampart that winds inwards like a snail's shell, with its moat."""
+    """One wall with its moat winds inwards like a snail's shell, and the palace stands in the middle."""
     castle.use_season("summer")
-    reach = lambda angle: 74 + angle * 0.138
-    winding = lambda more, first, last: [(math.cos(math.radians(a)) * (reach(a) + more), math.sin(math.radians(a)) * (reach(a) + more) * 1.12) for a in range(first, last, 6)]
-    moat = [(x, y, 0) for x, y in winding(24, 60, 990) + [(190, -250), (330, -300)]]
-    water = stroke(moat, EARTH[2], 15) + stroke(moat, WATER[0], 12) + stroke(moat, WATER[1], 8)
-    flags = "".join(put(banner(40, LACQUER), x, y, 12) for x, y in winding(0, 70, 1000)[::13] if abs(spot(x, y)[0]) < 160)
-    shell = water + strongholds.bank(winding(0, 60, 1000), 14) + flags + put(headquarters(BRONZE), 0, -4, scale=0.56)
+    last = 828
+    gates = [WAY_IN - 60 + turn * 360 for turn in range(3)]
+    bed = lambda inner, outer: shape(winding(-80, gates[-1], inner) + winding(-80, gates[-1], outer)[::-1]) + "Z"
+    moat = (path(bed(0.018, 0.066), EARTH[2], blend(EARTH[0], PADDY[0], 0.5), 1.6) + path(bed(0.024, 0.060), WATER[0]) + path(bed(0.032, 0.056), WATER[1])
+            + path(shape(winding(-80, gates[-1], 0.046)), "none", WATER[2], 1.2, stroke_dasharray="9 17", opacity=0.9))
+    court = path(shape([seen(a, 0.15) for a in range(0, 360, 8)]) + "Z", blend(EARTH[2], EARTH[1], 0.3))
+    way = shape([seen(WAY_IN, reach / 100) for reach in range(8, 64, 4)])
+    road = path(way, "none", EARTH[0], 14) + path(way, "none", EARTH[2], 11)
+    rows = between_walls(last)
+    rows += [(on_wall(a + 6)[1], wall_piece(a, a + 12)) for a in range(0, last, 12)]
+    tower = castle.corner_tower(0, 0, BRONZE) + put(banner(46, LACQUER), 0, 0, 74)
+    rows += [(on_wall(a)[1] + 11, beside_wall(tower, a, 0.4, down=7)) for a in (0, 120, 180, 240, 300, 390, 480, 540, 600, 660, 740, last)]
+    rows += [(on_wall(a)[1] + 16, beside_wall(castle.gate(0, 0, "s", BRONZE), a, 0.5)) for a in gates]
+    x, y = seen(0, 0)
+    rows.append((y + 14, group(headquarters(BRONZE), x, y + 2, 0.44)))
     sky = ui.block(0, 0, WIDE, 110, ui.tone(WATER[1], WATER[2], MIST)) + vista.cloud(66, 34, 0.42, PARCHMENT[2]) + vista.cloud(232, 22, 0.36, PARCHMENT[2], mirror=True)
-    hills = vista.range_of(5, 96, vista.scatter(5, 8, -10, 300, (18, 30), (24, 58)), [blend(tone, MIST, 0.4) for tone in BRONZE]) + vista.mist(66, 40, MIST, 0.8, WIDE)
-    dice = random.Random(7)
-    groves = "".join(group(tree(26, seed=i), x + dice.uniform(-5, 5), y, 0.8) for i, (x, y) in enumerate(
-        ((14, 112), (34, 116), (66, 110), (120, 108), (142, 112), (20, 136), (250, 372), (274, 364), (268, 386), (16, 366), (34, 380), (10, 390))))
-    return card(sky + hills + ground(90, blend(PADDY[2], MIST, 0.4), PADDY[1], PADDY[1], PADDY[0]) + group(shell, 145, 250, 0.8) + groves)
+    hills = vista.range_of(5, 100, vista.scatter(5, 8, -10, 300, (18, 30), (24, 58)), [blend(tone, MIST, 0.4) for tone in BRONZE]) + vista.mist(70, 40, MIST, 0.8, WIDE)
+    rows += [(y, group(tree(22, seed=i), x, y, size)) for i, (x, y, size) in enumerate(
+        ((8, 124, 0.6), (28, 118, 0.55), (48, 122, 0.5), (252, 118, 0.55), (272, 124, 0.6), (288, 120, 0.5), (272, 392, 1), (250, 402, 1), (290, 400, 1.1), (4, 372, 0.9), (-2, 396, 1.1), (122, 404, 0.8)))]
+    return card(sky + hills + ground(94, blend(PADDY[2], MIST, 0.4), PADDY[1], PADDY[1], PADDY[0]) + moat + court + road
+                + "".join(text for _, text in sorted(rows, key=lambda row: row[0])))
 
 
 # ---------------------------------------------------------------- dusk and fire
