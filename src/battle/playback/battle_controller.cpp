@@ -59,7 +59,6 @@ void BattleController::Init(const models::FightingScript& fightingScript, Hud& h
   teams_[0] = BattleHelper::LoadTeam(fightingScript, true);
   if (valid) teams_[1] = BattleHelper::LoadTeam(fightingScript, false);
   player_team_ = fightingScript.IsAttacker() ? kAttacker : kDefender;
-  leaders_ = {fightingScript.Attacker().Warlord(), fightingScript.Defender().Warlord()};
   BattleResult result;
   if (valid) result = BattleHelper::LoadBattleResult(fightingScript, teams_);
   BuildMap(result);

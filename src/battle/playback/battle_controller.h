@@ -34,8 +34,7 @@ class BattleController final : public Component, public Field {
   const CloseUp& GetView() const { return view_; }
   const FogManager& GetFog() const { return fog_; }
   const FieldMap& Map() const { return *map_; }
-  bool HasTold() const { return since_told_ < kNever; }      // the line of events is in use
-  int Leader(int team) const { return leaders_[team - 1]; }  // the hero over the whole army
+  bool HasTold() const { return since_told_ < kNever; }  // the line of events is in use
 
   // Field.
   BattleEffects& Effects() override { return effects_; }
@@ -90,7 +89,6 @@ class BattleController final : public Component, public Field {
   std::unique_ptr<FieldMap> map_;
   Teams teams_;
   int player_team_ = kAttacker;
-  std::array<int, 2> leaders_{};
   std::deque<SoldierUnit> soldiers_;
   SoldierGroupHeroManager avatars_;
   BattleEffects effects_;

@@ -11,13 +11,12 @@
 using battle::BattleEffectObject;
 
 UI_BIND(HeroTalkPopup, Message)
-UI_BIND(HeroCall, ribbon, face, frame, Hero, Deed, talk)
+UI_BIND(HeroCall, ribbon, face, Hero, Deed, talk)
 UI_BIND(BattleCalls, left, right)
 
 namespace {
 
 constexpr float kStrike = 0.18f, kHold = 1.2f, kSpeaks = 2.2f, kLeave = 0.2f;
-constexpr float kFace = 90;               // what a face takes of a ribbon
 constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
 float Part(float time) {
@@ -36,7 +35,6 @@ void HeroTalkPopup::ShowTalk(const std::string& message) {
 void HeroCall::Show(const Words& words) {
   ribbon->SetSprite(words.own ? "ribbon-red" : "ribbon-indigo");
   face->SetSprite(GameAssets::GetHeroAvatar(words.face));
-  for (const auto& picture : {face, frame}) picture->GetObject().SetActive(!words.leads);
   Hero->SetText(words.hero);
   Deed->SetText(words.deed);
   talk->ShowTalk(words.speech);
@@ -67,11 +65,8 @@ void BattleCalls::Listen() {
   if (!battle_->IsVisible(latest->Place())) return;  // in the fog
   const bool own = latest->over->colorIdx == 1;
   const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
-  const int team = from_left ? battle::kAttacker : battle::kDefender;
-  const bool leads = latest->over->hero == battle_->Leader(team);
-  sides_[from_left ? 0 : 1].next = {
-      latest->over->hero, own, leads, latest->Hero, text::PlainText(latest->Text),
-      SpeechOf(*latest)};
+  sides_[from_left ? 0 : 1].next = {latest->over->hero, own, latest->Hero,
+                                    text::PlainText(latest->Text), SpeechOf(*latest)};
 }
 
 std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
@@ -91,7 +86,6 @@ void BattleCalls::Step(Side& side, const Side& other) {
   if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + side.hold);
   if (side.next && side.IsGone() && other.IsGone()) {
     side.call->Show(*side.next);
-    side.shift = side.next->leads ? std::copysign(kFace, side.away) : 0;
     side.hold = side.next->speech.empty() ? kHold : kSpeaks;
     side.next.reset();
     side.leaves = false;
@@ -102,7 +96,7 @@ void BattleCalls::Step(Side& side, const Side& other) {
       TweenFunc::tweenTo(Part((side.time - kStrike - side.hold) / kLeave), TweenFunc::Cubic_EaseIn);
   Object& ribbon = side.call->GetObject();
   ribbon.SetActive(!side.IsGone());
-  ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.shift + side.away * (1 - in + out), 0});
+  ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in + out), 0});
 }
 
 void BattleCalls::OnLateFrame() {

@@ -23,12 +23,11 @@ class HeroCall : public Component {
   struct Words {
     int face = 0;
     bool own = false;
-    bool leads = false;  // his face stands above already, beside his army's bar
     std::string hero, deed, speech;
   };
   void Show(const Words& words);
 
-  Ref<ui::Image> ribbon, face, frame;
+  Ref<ui::Image> ribbon, face;
   Ref<ui::Label> Hero, Deed;
   Ref<HeroTalkPopup> talk;
 };
@@ -50,7 +49,6 @@ class BattleCalls : public Component {
     float time;  // since it came
     float hold = 0;
     bool leaves = false;
-    float shift = 0;  // without a face it hangs nearer to the edge
     std::optional<HeroCall::Words> next;
 
     bool IsGone() const;
