@@ -70,9 +70,7 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   opponentInfo = info;
   runningTimer = false;
   if (!info) return;
-  const bool is_own = info->UserId() == OwnId();
-  own->SetActive(is_own);
-  fair->SetActive(!is_own && people::MatchWith(*info) == people::Match::Fair);
+  own->SetActive(info->UserId() == OwnId());
   leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
   glory->SetText(StringHelper::FormatNumberDecimal(info->Glory()));
   if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
@@ -105,6 +103,8 @@ void FightingOpponentCell::RefreshTimer() {
   runningTimer = seconds > 0;
   protectTimer->GetObject().Parent()->SetActive(runningTimer);
   if (runningTimer) protectTimer->SetText(UIHelper::RunningTimer(seconds));
+  fair->SetActive(!runningTimer && opponentInfo->UserId() != OwnId() &&
+                  people::MatchWith(*opponentInfo) == people::Match::Fair);
 }
 
 // --- What stands over the list ---
@@ -166,10 +166,12 @@ void FightingUI::RefreshList(Opponents opponents) {
   onListOpponentsChanged();
 }
 
-// With whoever stands before him. The first row that is seen is a whole one, at the list's end,
-// too.
+// With whoever stands before him. Only whole rows are seen, at the list's end, too.
 void FightingUI::ShowPlaceOf(const std::string& userId) {
   auto& rows = *list->Content().Get<ui::Grid>();
+  const float room = list->GetObject().Place().Height() + rows.Gap();
+  const float seen = std::floor(room / (rows.Cell().y + rows.Gap()) + 0.01f);
+  if (seen > 0) rows.SetCell({rows.Cell().x, room / seen - rows.Gap()});
   rows.SetPadding({});
   rows.SettleNow();
   list->SetOffset({});

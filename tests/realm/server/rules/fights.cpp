@@ -31,8 +31,8 @@ void Populate(Realm& realm, const std::string& server) {
     Honour(person.player, 800 * (i * 11 % kMost - kMost / 2));
     Index& index = person.player.Index;
     index.UserName = kNames[i];
-    const auto& heroes = person.player.Heroes.Heroes_;
-    index.Warlord = std::next(heroes.begin(), i % std::ssize(heroes))->first;
+    // Each kingdom's own people come first, so that no two neighbours look alike.
+    index.Warlord = std::next(person.player.Heroes.Heroes_.begin(), i / 4)->first;
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 == 2) continue;
     auto& guilds = Guilds(realm);
