@@ -26,7 +26,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(RecruitAnswer, figure, gift, name, talent, cards, dust)
-UI_BIND(RecruitView, freeLook, crowd, free, costx1, costx10, answer, effect)
+UI_BIND(RecruitView, freeLook, crowd, free, held, costx1, costx10, answer, effect)
 UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10,
         EndReveal)
 
@@ -97,18 +97,17 @@ void HeroRecruitTabRecruitment::Refresh() {
     RecruitView& view = *views[i];
     const int32_t tickets = player.GetItemCount(kind.ticket);
     const int32_t scrolls = player.GetItemCount(kind.scroll);
-    const auto show = [&](ItemView& cost, bool by_scroll, int32_t price) {
-      if (by_scroll) {
-        cost.ShowItem(kind.scroll, texts::ScrollsHeld(StringHelper::FormatNumberDecimal(scrolls)));
-      } else {
-        cost.ShowResourceCost(resource::kCash, player.GetPrice(price), player.Game().Cash());
-      }
+    const auto show = [&](ItemView& cost, int32_t count, int32_t price) {
+      if (scrolls >= count) return cost.ShowItem(kind.scroll, count);
+      cost.ShowResourceCost(resource::kCash, player.GetPrice(price), player.Game().Cash());
     };
+    view.held->ShowItem(kind.scroll,
+                        texts::ScrollsHeld(StringHelper::FormatNumberDecimal(scrolls)));
     view.freeLook->SetActive(tickets > 0);
     view.free->SetText(texts::FreeTimes(tickets));
     view.costx1->GetObject().SetActive(tickets == 0);
-    show(*view.costx1, scrolls > 0, kind.price);
-    show(*view.costx10, scrolls >= 10, kind.price + 1);
+    show(*view.costx1, 1, kind.price);
+    show(*view.costx10, 10, kind.price + 1);
   }
 }
 

@@ -25,13 +25,13 @@ class RecruitAnswer : public Component {
   Ref<anim::SkeletalAnimation> dust;
 };
 
-// One way to invite: its prices, and where the answer appears.
+// One way to invite: the invitations held, the prices, and where the answer appears.
 class RecruitView : public Component {
  public:
   Ref<Object> freeLook;
   Ref<anim::Animator> crowd;  // who may come
   Ref<ui::Label> free;
-  Ref<ItemView> costx1, costx10;
+  Ref<ItemView> held, costx1, costx10;
   Ref<RecruitAnswer> answer;
   Ref<anim::SkeletalAnimation> effect;
 };
