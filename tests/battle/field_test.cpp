@@ -232,3 +232,29 @@ TEST_F(BattleField, AmbushersBreakOutOfTheirThicket) {
     }));
   }
 }
+
+// What a strategy does lies over the whole troop that it is about when the blow falls: the enemy's,
+// or the own one that it helps.
+TEST_F(BattleField, StrategiesAreSeenOverTheirWholeTroop) {
+  constexpr float kBlow = 1.1f, kMargin = 0.5f;
+  Begun begun(realm::Fight("roles").script);
+  auto& [world, script, hud, controller] = begun;
+  std::set<int> seen;
+  while (hud.skips == 0 && seen.size() < 10) {
+    world.Frame(1 / 30.0f);
+    for (const BattleEffectObject& scene : controller.Effects().All()) {
+      if (!scene.active || scene.EffectId != BattleEffectObject::EFF_SCENE) continue;
+      if (scene.time < kBlow || !seen.insert(scene.number).second) continue;
+      int inside = 0, men = 0;
+      for (const SoldierUnit* man : scene.troop->AliveUnits()) {
+        const Vec2 apart = man->Seen() - scene.at;
+        ++men;
+        inside += std::abs(apart.x) < scene.reach.x + kMargin &&
+                  std::abs(apart.y) < scene.reach.y + kMargin;
+      }
+      EXPECT_EQ(inside, men) << "strategy " << scene.TacticsId;
+      EXPECT_LT(scene.reach.x, 2) << "strategy " << scene.TacticsId;
+    }
+  }
+  EXPECT_EQ(seen.size(), 10);
+}
