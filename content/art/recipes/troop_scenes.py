@@ -8,7 +8,7 @@ import random
 
 from brush import GOLD, INK, LACQUER, PARCHMENT, group, path, star, svg
 from joints import CREAM, STEEL, dot, tones
-from show_parts import DEFS, DUST, FOAM, SMOKE, clods, dust, ease, pool, puffed, tuft
+from show_parts import DEFS, DUST, FOAM, SMOKE, clods, dust, ease, pool, puffed, stone, tuft
 
 SHAFT = "#D9B47C"
 
@@ -35,6 +35,14 @@ def arrow_sticks(_):
     """In a shield or a saddle; its point is not seen."""
     return group(path("M-58 0H0", "none", INK, 8) + path("M-58 0H0", "none", SHAFT, 4) + path("M-64-12L-40-11L-28 0L-40 11L-64 12L-54 0Z", CREAM[2], INK, 3)
                  + path("M-56-9L-48-9L-40 0L-48 9L-56 9L-47 0Z", LACQUER[2]), 0, 0, 0.85, 40)
+
+
+def rock_flies(_):
+    return stone(0, 0, 1.3, 20)
+
+
+def rock_lies(_):
+    return pool("shade", 46, 6, 2) + stone(0, -16, 1.3, 70) + tuft(0, 6, 8, 1, 26)
 
 
 def smoke(t):
@@ -87,6 +95,7 @@ WHITE = ('<radialGradient id="white"><stop offset="0" stop-color="#FFFFFF" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (320, 40), (300, 20)), "arrow-stands": (arrow_stands, 1, (120, 130), (70, 114)),
     "arrow-sticks": (arrow_sticks, 1, (90, 90), (70, 70)), "smoke": (smoke, 9, (190, 340), (80, 325)),
+    "rock-flies": (rock_flies, 1, (80, 80), (40, 40)), "rock-lies": (rock_lies, 1, (120, 90), (60, 66)),
     "splash": (splash, 6, (180, 120), (90, 90)), "clash": (clash, 8, (360, 260), (180, 220)), "light": (light, 1, (384, 156), (192, 78)),
 }
 

@@ -108,6 +108,8 @@ void BattlePicture::LoadPictures() {
   arrow_flies_ = draw::FindSprite("scene-arrow-flies-0");
   arrow_stands_ = draw::FindSprite("scene-arrow-stands-0");
   arrow_sticks_ = draw::FindSprite("scene-arrow-sticks-0");
+  rock_flies_ = draw::FindSprite("scene-rock-flies-0");
+  rock_lies_ = draw::FindSprite("scene-rock-lies-0");
   groves_ = Series("grove");
   reeds_ = Series("reeds");
   leaves_ = Series("leaves");

@@ -49,6 +49,8 @@ class BattlePicture final : public ui::Graphic {
   float Enlarged() const;
   void CollectScenes(draw::Canvas& canvas, const Affine2& view);
   void CollectFlights(const battle::BattleEffectObject& scene, float alpha);
+  void CollectStuck(const battle::BattleEffectObject& scene, float begins, float lasts,
+                    float alpha);
   void CollectAtFeet(const battle::BattleEffectObject& scene, const Sprites& series, float alpha);
   void CollectSmoke(const battle::BattleEffectObject& scene, float alpha);
   void CollectReeds(const battle::BattleEffectObject& scene, float alpha);
@@ -103,6 +105,8 @@ class BattlePicture final : public ui::Graphic {
   const draw::Sprite* arrow_flies_ = nullptr;
   const draw::Sprite* arrow_stands_ = nullptr;
   const draw::Sprite* arrow_sticks_ = nullptr;
+  const draw::Sprite* rock_flies_ = nullptr;
+  const draw::Sprite* rock_lies_ = nullptr;
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;
   const draw::Sprite* ground_ = nullptr;

@@ -131,60 +131,68 @@ void BattlePicture::CollectScenes(draw::Canvas& canvas, const Affine2& view) {
   }
 }
 
-// Volleys that come down over all of them. Arrows stay in the ground and in shields.
+// They come down over all of them and lie or stand where they hit.
 void BattlePicture::CollectFlights(const BattleEffectObject& scene, float alpha) {
   struct Volley {
     int count;
-    float begins, lasts, flight;
+    float lasts, flight;
     Vec2 way;
+    float tumbles;  // degrees a second
+    float uneven;   // in size
+    float puff;
+    int stays;  // one in so many
   };
-  constexpr Volley kArrows{96, 0.0f, 1.1f, 0.45f, {1.7f, -2.8f}};
-  constexpr Volley kStones{22, 0.1f, 0.7f, 0.5f, {2.2f, -1.7f}};
-  constexpr float kPuff = 0.4f, kShield = 0.27f, kSaddle = 0.45f;
+  constexpr Volley kArrows{96, 1.1f, 0.45f, {1.7f, -2.8f}, 0, 0, 0.4f, 2};
+  constexpr Volley kRocks{28, 0.8f, 0.5f, {2.4f, -2.2f}, 500, 0.8f, 1, 3};
+  constexpr float kPuff = 0.4f;
   const bool arrows = kScenes[scene.TacticsId - 1].among == Among::Arrows;
-  const Volley& volley = arrows ? kArrows : kStones;
-  const Sprites& stones = effects_[BattleEffectObject::EFF_ROCK_FLY];
-  if (arrow_flies_ == nullptr || stones.empty() || dust_.empty()) return;
+  const Volley& volley = arrows ? kArrows : kRocks;
+  const draw::Sprite* flies = arrows ? arrow_flies_ : rock_flies_;
+  const draw::Sprite* stays = arrows ? arrow_stands_ : rock_lies_;
+  if (flies == nullptr || stays == nullptr || dust_.empty()) return;
   const float side = scene.mirrored ? -1 : 1;
   const Vec2 way{volley.way.x * side, volley.way.y};
-  const float turn = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+  const float falls = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
   for (int i = 0; i < volley.count; ++i) {
     const Vec2 aim = Somewhere(scene, i);
-    const float begins = volley.begins + volley.lasts * Scattered(i, 0.5698403f);
-    const float since = scene.time - begins - volley.flight;
+    const float since = scene.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
     if (since < -volley.flight) continue;
-    const float size = Enlarged() * (arrows ? 1 : 0.7f + 0.6f * Scattered(i, 0.31f));
+    const float size = 1 + volley.uneven * (Scattered(i, 0.31f) - 0.4f);
     if (since < 0) {
       const Vec2 at = aim + way * (since / volley.flight);
-      const auto tumbles = static_cast<size_t>(scene.time * 14 + static_cast<float>(i)) % 4;
-      items_.push_back({-100,
-                        arrows ? arrow_flies_ : stones[std::min(tumbles, stones.size() - 1)],
-                        at,
-                        {size, size},
-                        arrows ? turn : 0,
-                        Faded({}, alpha)});
+      const float turn = falls - side * volley.tumbles * since;
+      items_.push_back({-100, flies, at, Vec2{size, size} * Enlarged(), turn, Faded({}, alpha)});
       continue;
     }
-    if (arrows && i % 2 == 0) {
-      items_.push_back({aim.y, arrow_stands_, aim, {side, 1}, 0, Faded({}, alpha)});
+    if (i % volley.stays == 0) {
+      items_.push_back({aim.y, stays, aim, {side * size, size}, 0, Faded({}, alpha)});
     }
     if (since < kPuff) {
       const auto frame = static_cast<size_t>(since / kPuff * static_cast<float>(dust_.size()));
-      const float puff = arrows ? 0.4f : size;
-      items_.push_back(
-          {aim.y - 0.01f, dust_[frame], aim, {side * puff, puff}, 0, Faded({}, alpha)});
+      const Vec2 puff = Vec2{side, 1} * (volley.puff * size);
+      items_.push_back({aim.y - 0.01f, dust_[frame], aim, puff, 0, Faded({}, alpha)});
     }
   }
-  if (!arrows || arrow_sticks_ == nullptr) return;
-  for (const SoldierUnit* unit : scene.troop->Units) {
-    const SoldierUnit& man = *unit;
-    const int number = static_cast<int>(man.pace * 1e4f);  // everybody has his own
-    if (man.lost || number % 3 == 0) continue;
-    if (scene.time < volley.flight + volley.lasts * Scattered(number, 0.57f)) continue;
-    const bool rides = man.SoldierType == kRiders || man.SoldierType == kElephants;
-    const Vec2 at = man.Seen() + Vec2{-0.06f * side, rides ? kSaddle : kShield};
-    items_.push_back(
-        {man.Seen().y - 0.005f, arrow_sticks_, at, {side, 1}, 0, Faded({}, alpha * man.alpha)});
+  if (arrows) CollectStuck(scene, volley.flight, volley.lasts, alpha);
+}
+
+// Arrows in shields and saddles, as long as their men live.
+void BattlePicture::CollectStuck(const BattleEffectObject& scene, float begins, float lasts,
+                                 float alpha) {
+  constexpr float kShield = 0.27f, kSaddle = 0.45f, kAside = 0.06f;
+  const float side = scene.mirrored ? -1 : 1;
+  for (const SoldierUnit* man : scene.troop->Units) {
+    const int number = static_cast<int>(man->pace * 1e4f);  // everybody has his own
+    if (man->lost || number % 3 == 0 || arrow_sticks_ == nullptr) continue;
+    if (scene.time < begins + lasts * Scattered(number, 0.57f)) continue;
+    const bool rides = man->SoldierType == kRiders || man->SoldierType == kElephants;
+    const Vec2 at = man->Seen();
+    items_.push_back({at.y - 0.005f,
+                      arrow_sticks_,
+                      at + Vec2{-kAside * side, rides ? kSaddle : kShield},
+                      {side, 1},
+                      0,
+                      Faded({}, alpha * man->alpha)});
   }
 }
 
