@@ -156,6 +156,9 @@ Shell::Shell(const Options& options) : stores_(options.data) {
   the_options.data = stores_.Folder();
   if (options.seed) chance::Seed(*options.seed);
   files::SetFolders({options.content});
+  if (!files::Exists("ui/Theme.view")) {
+    throw std::runtime_error("the game's content is not in " + options.content);
+  }
   downloads::Setup(options.updates.empty() ? resources::Json("Settings/Downloads")["Address"].Text()
                                            : options.updates,
                    stores_.Folder() + "/content");
