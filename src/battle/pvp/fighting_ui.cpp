@@ -77,7 +77,6 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
     logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());
   }
   capital->SetSprite(GameAssets::GetCapitalImage(info->KingdomId()));
-  opponentName->SetText(fmt::format("{} ({})", info->UserName(), info->Level()));
   RefreshTimer();
   const bool in_guild = info->GuildId() > 0;
   guildIcon->GetObject().SetActive(in_guild);
@@ -89,6 +88,12 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   ui::Padding padding = nameLines->GetPadding();
   padding.left = in_guild ? 35 : 15;
   nameLines->SetPadding(padding);
+  // A long name is written smaller, so that the level after it is seen.
+  const std::string name = fmt::format("{} ({})", info->UserName(), info->Level());
+  opponentName->SetText(name);
+  const float room = nameLines->GetObject().Place().Width() - padding.left;
+  const float part = room / opponentName->PreferredWidth();
+  if (part < 1) opponentName->SetText(fmt::format("<size={:.0f}%>{}", 98 * part, name));
 }
 
 void FightingOpponentCell::OnFrame() {
