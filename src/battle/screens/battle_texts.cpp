@@ -101,24 +101,26 @@ bool BattleTexts::IsFree(const Rect& rect) const {
   });
 }
 
-// Over the troop's men, before its standard, in rows above and below each other.
+// Over the troop's men, clear of standards, in rows above and below each other.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 200, kBelow = 100;  // what ribbons and the line of events take
   constexpr float kRow = 30, kChest = 48, kBeside = 16;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const float side = effect.Place().x < battle_->GetView().Middle().x ? 1.0f : -1.0f;
-  const Vec2 first = place + Vec2{side * (kBeside + size.x / 2), kChest};
+  const Vec2 beside{side * (kBeside + size.x / 2), kChest};
   const auto fit = [&](Vec2 at) {
     return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),
                 std::clamp(at.y, kBelow - room.y, room.y - kAbove)};
   };
   for (const float row : {0, -1, 1, -2, 2, -3, 3}) {
-    const Vec2 at = fit(first + Vec2{0, row * kRow});
-    if (IsFree({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
+    for (const float other : {1, -1}) {
+      const Vec2 at = fit(place + Vec2{beside.x * other, beside.y + row * kRow});
+      if (IsFree({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
+    }
   }
   if (effect.Text.find(kLoss) == std::string::npos) return std::nullopt;
-  return fit(first) - place;
+  return fit(place + beside) - place;
 }
 
 // What finds no room waits for it: only the fallen are always told.

@@ -132,7 +132,9 @@ void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) {
           (edge + bank.size.x * kUnit / 2 + uneven + static_cast<float>(i) * kStep) * ahead +
               kDrift * std::sin(time * 0.5f + number),
           y};
-      DrawSprite(canvas, view, {0, &bank, at, {(row + i) % 2 == 0 ? 1.0f : -1.0f, 1}, 0, Color()});
+      DrawSprite(
+          canvas, view,
+          {0, &bank, at, {(row + i) % 2 == 0 ? 1.0f : -1.0f, 1}, 0, Faded({}, 1 - mist_gone_)});
     }
   }
 }
