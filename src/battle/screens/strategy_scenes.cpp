@@ -53,6 +53,7 @@ static_assert(std::size(kScenes) == 24);
 
 constexpr float kShown = 1.9f;  // seconds that all but the traces takes
 constexpr float kComes = 0.2f, kGoes = 0.5f;
+constexpr float kArrow = 0.6f;  // of its picture
 
 // Always the same for a number, anywhere from 0 to 1.
 float Scattered(int number, float step) {
@@ -138,13 +139,13 @@ void BattlePicture::CollectFlights(const BattleEffectObject& scene, float alpha)
     float lasts, flight;
     Vec2 way;
     float tumbles;  // degrees a second
-    float uneven;   // in size
+    float size, uneven;
     float puff;
     int stays;  // one in so many
   };
-  constexpr Volley kArrows{96, 1.1f, 0.45f, {1.7f, -2.8f}, 0, 0, 0.4f, 2};
-  constexpr Volley kRocks{28, 0.8f, 0.5f, {2.4f, -2.2f}, 500, 0.8f, 1, 3};
-  constexpr float kPuff = 0.4f;
+  constexpr Volley kArrows{110, 1.1f, 0.45f, {1.7f, -2.8f}, 0, kArrow, 0.3f, 0.6f, 2};
+  constexpr Volley kRocks{28, 0.8f, 0.5f, {2.4f, -2.2f}, 500, 1, 0.8f, 1, 3};
+  constexpr float kPuff = 0.4f, kAstray = 12;
   const bool arrows = kScenes[scene.TacticsId - 1].among == Among::Arrows;
   const Volley& volley = arrows ? kArrows : kRocks;
   const draw::Sprite* flies = arrows ? arrow_flies_ : rock_flies_;
@@ -157,10 +158,11 @@ void BattlePicture::CollectFlights(const BattleEffectObject& scene, float alpha)
     const Vec2 aim = Somewhere(scene, i);
     const float since = scene.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
     if (since < -volley.flight) continue;
-    const float size = 1 + volley.uneven * (Scattered(i, 0.31f) - 0.4f);
+    const float size = volley.size * (1 + volley.uneven * (Scattered(i, 0.31f) - 0.4f));
     if (since < 0) {
       const Vec2 at = aim + way * (since / volley.flight);
-      const float turn = falls - side * volley.tumbles * since;
+      const float turn =
+          falls - side * volley.tumbles * since + kAstray * (Scattered(i, 0.77f) - 0.5f);
       items_.push_back({-100, flies, at, Vec2{size, size} * Enlarged(), turn, Faded({}, alpha)});
       continue;
     }
@@ -190,7 +192,7 @@ void BattlePicture::CollectStuck(const BattleEffectObject& scene, float begins, 
     items_.push_back({at.y - 0.005f,
                       arrow_sticks_,
                       at + Vec2{-kAside * side, rides ? kSaddle : kShield},
-                      {side, 1},
+                      {side * kArrow, kArrow},
                       0,
                       Faded({}, alpha * man->alpha)});
   }
