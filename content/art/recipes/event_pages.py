@@ -11,8 +11,6 @@ MIDDLE = WIDE / 2, 178
 # The ground's colour, then each thing with its place and size, from the back to the front.
 PAGES = {
     "newcomer": (LACQUER, ("chest-gold-open", 120, 196, 178), ("red-envelope", 62, 296, 84), ("rice-cake", 178, 300, 84)),
-    "days": (LACQUER, ("calendar-week", 120, 186, 170), ("lantern", 56, 300, 92), ("peach-blossom", 178, 296, 100)),
-    "week": (LACQUER, ("calendar", 120, 186, 178), ("tea", 62, 302, 88), ("moon-cake", 178, 302, 88)),
     "privilege": (LACQUER, ("medal-gold", 120, 184, 180), ("medal-silver", 62, 306, 84), ("medal-bronze", 178, 306, 84)),
     "first-jade": (JADE, ("chest-gold", 120, 188, 170), ("jade", 120, 306, 110)),
     "top-up": (JADE, ("red-envelope", 120, 184, 180), ("jade", 64, 306, 92), ("jade", 176, 306, 92)),
