@@ -179,6 +179,7 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
   }
   group.Hero = avatars_.CreateAvatar(color, troop.HeroId);
   group.Hero->forward = -back;
+  for (SoldierUnit* unit : group.Units) unit->standard = group.Hero;
 }
 
 // What will be heard is read now, not in the middle of the fight.

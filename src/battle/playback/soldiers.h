@@ -15,13 +15,16 @@ namespace battle {
 inline constexpr const char* kClipNames[] = {"Idle", "Run",   "Attack", "Attack_2",
                                              "Die",  "Die_2", "Win"};
 
+struct SoldierGroupHero;
+
 struct SoldierUnit {
   enum State { INIT, IDLE, RUN, ATTACK, DIE, WIN, LOSE };
   enum Clip : uint8_t { Idle, Run, Attack, Attack2, Die, Die2, Win };
 
   int SoldierType = 0;
-  int colorIdx = 0;  // 1 the player's own, 0 the enemy's
-  int army = 0;      // who he fights for, by team
+  int colorIdx = 0;                            // 1 the player's own, 0 the enemy's
+  int army = 0;                                // who he fights for, by team
+  const SoldierGroupHero* standard = nullptr;  // of his group
   Vec2 at;
   Vec2 stance;  // where he is seen beside his place
   Vec2 sway;    // how far he is out of line when he stands in ranks, so that they are men

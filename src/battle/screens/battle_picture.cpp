@@ -163,8 +163,18 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
               view * Affine2{side, 0, 0, 1});
 }
 
+// While a turn is about some troops, the others step back into the shade.
+Color BattlePicture::InShade(const SoldierUnit& unit, float told) {
+  constexpr float kDarker = 0.22f;
+  const float own = unit.standard ? unit.standard->acting : 0;
+  const uint8_t light = Byte(1 - kDarker * std::max(told - own, 0.0f));
+  return {light, light, light};
+}
+
 void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
   int number = 0;
+  float told = 0;
+  for (const auto& avatar : battle_->Avatars().Avatars()) told = std::max(told, avatar->acting);
   for (const SoldierUnit& unit : battle_->Soldiers()) {
     ++number;
     if (!unit.shown || unit.GetState() == SoldierUnit::DIE) continue;
@@ -185,7 +195,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     const float reels =
         unit.struck < kStaggers ? std::sin(std::numbers::pi_v<float> * unit.struck / kStaggers) : 0;
     items_.push_back({at.y, sprite, at - Vec2{facing.x * reels * kStepsBack, 0}, facing,
-                      facing.x * reels * kLeansBack, Faded({}, alpha)});
+                      facing.x * reels * kLeansBack, Faded(InShade(unit, told), alpha)});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;

@@ -33,6 +33,7 @@ class BattlePicture final : public ui::Graphic {
   static constexpr float kUnit = 0.01f;  // a picture's pixel on the field
 
   static Color Faded(Color color, float alpha);
+  static Color InShade(const battle::SoldierUnit& unit, float told);
   void LoadPictures();
   void DropShows();
   void DrawSprite(draw::Canvas& canvas, const Affine2& view, const Item& item) const;
