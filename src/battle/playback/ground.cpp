@@ -412,7 +412,8 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   field_.PlayCombatClip();
   field_.Run(Clash(FindJoined(striker_team, info.AttackerGroupId), target));
   if (info.Died > 0) TakeDamage(info.Died, info.GroupId, info.TeamId);
-  CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2, middle);
+  CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2,
+              PlaceOf(info.TeamId, info.GroupId));
   while (!strike.IsCompleted()) co_await NextFrame();
   field_.Effects().Store(strike);
   if (info.WinTeamId <= 0) co_return;
