@@ -143,7 +143,7 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
           const Rect one = area(groups[a]), other = area(groups[b]);
           const float beside = std::max(one.x - other.x - other.w, other.x - one.x - one.w);
           const float above = std::max(one.y - other.y - other.h, other.y - one.y - one.h);
-          EXPECT_TRUE(beside > 0.2f || above > 0.7f) << a << " and " << b;
+          EXPECT_TRUE(beside > 0.2f || above > 0.5f) << a << " and " << b;
         }
       }
     };

@@ -6,8 +6,7 @@
 namespace battle {
 namespace {
 
-constexpr int kMiddleRow = 1;
-constexpr float kRowHeight = 1.5f;
+constexpr float kRowHeight = 1.35f;
 constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.5f;
 constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
 constexpr float kTall = 3;      // what each row costs by which elephants stand lower
@@ -18,12 +17,13 @@ constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
 constexpr float kNever = 100;                  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
-constexpr float kSeen = 7.7f, kOutOfSight = 10.6f;
+constexpr float kStage = 3.4f;
+constexpr float kSeen = 4.9f, kOutOfSight = 5.5f;
 
 }  // namespace
 
 float BattleOrder::Height(int row) const {
-  return middle_.y + static_cast<float>(kMiddleRow - row) * kRowHeight;
+  return middle_.y - static_cast<float>(row) * kRowHeight;
 }
 
 float BattleOrder::GapNear(float height) const {
@@ -34,6 +34,10 @@ BattleOrder::Place* BattleOrder::Find(const SoldierGroup* group) {
   const auto found = std::ranges::find_if(
       places_, [&](const Place& place) { return &place.troop.Group() == group; });
   return found == places_.end() ? nullptr : &*found;
+}
+
+const BattleOrder::Place* BattleOrder::Find(const SoldierGroup* group) const {
+  return const_cast<BattleOrder*>(this)->Find(group);
 }
 
 BattleOrder::Place* BattleOrder::At(int team, int row, int line) {
@@ -114,10 +118,9 @@ float BattleOrder::Effort(const Place& place, int row) {
   const int team = place.troop.Group().Team;
   const int rows = std::abs(place.row - row);
   const bool is_free = At(team, row, 0) == nullptr;
-  const bool passes = rows == 2 && At(team, 1, place.line) != nullptr;
-  float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : 1.5f) + (passes ? 3 : 0);
+  float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : 1.5f);
   if (place.troop.IsTall()) effort += kTall * static_cast<float>(row);
-  return place.line == 0 && (!is_free || passes) ? kNever : effort;
+  return effort;
 }
 
 void BattleOrder::Step(Place& place, int row) {
@@ -172,22 +175,47 @@ bool BattleOrder::ShortenRow(int team) {
   return true;
 }
 
+int BattleOrder::CheapestRow(const Place& own, const Place& other) {
+  const auto effort = [&](int row) { return Effort(own, row) + Effort(other, row); };
+  int row = 0;
+  for (int next = 1; next < kRows; ++next) {
+    if (effort(next) < effort(row)) row = next;
+  }
+  return row;
+}
+
+void BattleOrder::LineUp(Place& own, Place& other, int row) {
+  for (Place* place : {&own, &other}) {
+    Step(*place, row);
+    place->hurries = true;
+  }
+  changed_ = true;
+}
+
 void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
   for (Place& place : places_) place.hurries = false;
   Place* const own = Find(first);
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return;
-  const auto effort = [&](int row) { return Effort(*own, row) + Effort(*other, row); };
-  int row = 0;
-  for (int next = 1; next < kRows; ++next) {
-    if (effort(next) < effort(row)) row = next;
+  stage_ = CheapestRow(*own, *other);
+  LineUp(*own, *other, stage_);
+}
+
+bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second) {
+  Place* const own = Find(first);
+  Place* const other = Find(second);
+  if (own == nullptr || other == nullptr) return true;
+  for (const Place* place : {own, other}) {
+    if (place->row == stage_ && place->line == 0) return false;
   }
-  const bool busy = effort(row) >= kNever;  // both in front: they stay there
-  for (Place* place : {own, other}) {
-    Step(*place, busy ? place->row : row);
-    place->hurries = true;
-  }
-  changed_ = true;
+  stage_ = (stage_ + 1) % kRows;
+  LineUp(*own, *other, stage_);
+  return true;
+}
+
+bool BattleOrder::HasCome(const SoldierGroup* group) const {
+  const Place* const place = Find(group);
+  return place == nullptr || !place->troop.Walks();
 }
 
 void BattleOrder::BringUp(const SoldierGroup* group) {
@@ -234,19 +262,19 @@ void BattleOrder::CloseRows() {
   const auto in_row = [&](int row) {
     return std::ranges::any_of(places_, [&](const Place& place) { return place.row == row; });
   };
-  if (in_row(kMiddleRow) || !in_row(kMiddleRow - 1)) return;
-  for (Place& place : places_) place.row = std::min(place.row, kMiddleRow);
+  if (in_row(0)) return;
+  for (Place& place : places_) --place.row;
 }
 
 void BattleOrder::Arrange() {
   for (const int team : {kAttacker, kDefender}) CloseLines(team);
   for (const int team : {kAttacker, kDefender}) {
-    if (!complete_) break;
+    if (!complete_ || stage_ >= 0) break;
     FillFront(team);
     while (ShortenRow(team)) {
     }
   }
-  if (complete_) CloseRows();
+  if (complete_ && stage_ < 0) CloseRows();
   FindDistances();
   for (Place& place : places_) GoAroundOthers(place);
 }
@@ -344,6 +372,9 @@ void BattleOrder::Move(float seconds, float speed) {
     const float pace = speed * (place.hurries ? kHurry : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
     place.troop.MoveMen(OrdersFor(place), seconds, pace * 1.15f);
+    for (SoldierUnit* unit : place.troop.Group().Units) {
+      unit->aside = std::abs(unit->Seen().x - front_) > kStage;
+    }
   }
 }
 

@@ -21,9 +21,13 @@ class BattleOrder {
   void Complete() { complete_ = changed_ = true; }
   // So far behind the front a side waits while others still fight there.
   void KeepBack(int team, float room) { room_[team - 1] = room; }
-  // These two fight each other next: they come to the front, in the same row when nobody who fights
-  // there has to make room.
+  // These two fight each other now: they come to the front of the same row.
   void Face(const SoldierGroup* first, const SoldierGroup* second);
+  // These two are next: they come together in the row that those who fight now leave free. False
+  // when one of them fights now.
+  bool Prepare(const SoldierGroup* first, const SoldierGroup* second);
+  // Stands where the others can reach him, or is not here.
+  bool HasCome(const SoldierGroup* group) const;
   // The turn is about this one: from far behind it comes to the front.
   void BringUp(const SoldierGroup* group);
   void Move(float seconds, float speed);
@@ -34,7 +38,7 @@ class BattleOrder {
   float GapNear(float height) const;  // the way between the rows
 
  private:
-  static constexpr int kRows = 3;
+  static constexpr int kRows = 2;
   struct Place {
     TroopBlock troop;
     int row = 0;      // from the top
@@ -44,6 +48,8 @@ class BattleOrder {
   };
 
   void Arrange();
+  void LineUp(Place& own, Place& other, int row);
+  int CheapestRow(const Place& own, const Place& other);
   void CloseLines(int team);
   void FillFront(int team);
   bool ShortenRow(int team);
@@ -59,6 +65,7 @@ class BattleOrder {
 
   float Height(int row) const;
   Place* Find(const SoldierGroup* group);
+  const Place* Find(const SoldierGroup* group) const;
   Place* At(int team, int row, int line);  // not those in the enemy's back
   // Whether this one is of the troop's side, in the row and nearer to the enemy.
   static bool IsBefore(const Place& place, const TroopBlock& troop, int row);
@@ -70,6 +77,7 @@ class BattleOrder {
   std::array<float, 2> room_{};
   bool changed_ = false;
   bool complete_ = false;
+  int stage_ = -1;  // the row of those who fight now, once somebody said who
 };
 
 }  // namespace battle

@@ -111,10 +111,23 @@ const SoldierGroup* BattleGround::FirstRival(const SoldierGroup& group) const {
   return nullptr;
 }
 
-void BattleGround::LineUpFor(int blow) {
-  if (blow >= CombatCount()) return;
+bool BattleGround::LineUpFor(int blow, bool now) {
+  if (blow >= CombatCount()) return true;
   const BattleCombatDmgInfo& next = battleResult->CombatResult[blow];
-  order_.Face(Call(kAttacker, next.Atk.GroupId), Call(kDefender, next.Def.GroupId));
+  const SoldierGroup* const first = Call(kAttacker, next.Atk.GroupId);
+  const SoldierGroup* const second = Call(kDefender, next.Def.GroupId);
+  if (!now) return order_.Prepare(first, second);
+  order_.Face(first, second);
+  return true;
+}
+
+// So that their turn is seen; but nobody waits for long.
+Task BattleGround::AwaitTroops(const SoldierGroup* first, const SoldierGroup* second) {
+  constexpr float kLongest = 4;
+  for (float time = 0; time < kLongest; time += clocks::FrameSeconds()) {
+    co_await NextFrame();  // in which they are told to come
+    if (order_.HasCome(first) && order_.HasCome(second)) co_return;
+  }
 }
 
 void BattleGround::MakeReady(const SoldierGroup& group) {
@@ -287,18 +300,26 @@ Task BattleGround::PlayBattleResult() {
   const int tactics = TacticsCount(), blows = CombatCount();
   for (int i = 0; i < tactics && !field_.IsBattleEnded(); ++i) {
     const BattleTacticsDmgInfo& tactic = battleResult->TacticsResult[i];
-    order_.BringUp(Call(BattleHelper::EnemyTeamId(tactic.TeamId), tactic.AttackerGroupId));
-    order_.BringUp(Call(tactic.TeamId, tactic.GroupId));
+    const SoldierGroup* const user =
+        Call(BattleHelper::EnemyTeamId(tactic.TeamId), tactic.AttackerGroupId);
+    const SoldierGroup* const target = Call(tactic.TeamId, tactic.GroupId);
+    order_.BringUp(user);
+    order_.BringUp(target);
+    co_await AwaitTroops(user, target);
     co_await field_.Announce(tactic.Log);
     field_.RunShow(PlayBattleTacticsDmg(tactic, blows == 0 && i == tactics - 1));
     co_await Seconds(kBetweenTactics);
   }
   closes_in_ = blows > 0;
-  LineUpFor(0);
+  LineUpFor(0, true);
   if (tactics > 0) co_await Seconds(kAfterTactics);
   for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {
-    co_await PlayBattleCombatDmg(battleResult->CombatResult[i], i == blows - 1);
-    LineUpFor(i + 1);
+    const BattleCombatDmgInfo& blow = battleResult->CombatResult[i];
+    co_await AwaitTroops(FindJoined(kAttacker, blow.Atk.GroupId),
+                         FindJoined(kDefender, blow.Def.GroupId));
+    const bool next_comes = LineUpFor(i + 1, false);
+    co_await PlayBattleCombatDmg(blow, i == blows - 1);
+    if (!next_comes) LineUpFor(i + 1, true);
     if (i < blows - 1) co_await Seconds(kBetweenBlows);
   }
   done_ = true;

@@ -75,7 +75,9 @@ class BattleGround {
 
  private:
   const SoldierGroup* FirstRival(const SoldierGroup& group) const;
-  void LineUpFor(int blow);
+  // Its two troops come face to face; or, before that, where there is room. True once they do.
+  bool LineUpFor(int blow, bool now);
+  Task AwaitTroops(const SoldierGroup* first, const SoldierGroup* second);
   Task CheckReady();
   void BeReady();
   void MakeReady(const SoldierGroup& group);

@@ -33,6 +33,7 @@ struct SoldierUnit {
   bool in_fog = false;  // an enemy that nobody sees
   float seen = 0;       // how far such a one has stepped out of the fog
   bool fights = false;  // has a place in a ground's ranks
+  bool aside = false;   // there, but too far behind the front to be looked at
   bool leaves = false;  // runs off the field, or into a camp
   bool lost = false;    // dead or fled, and still among the units of his group
   float alpha = 1;

@@ -131,7 +131,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   const bool fight = any([](const SoldierUnit& man) { return man.fights; });
   const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
   for (const SoldierUnit& man : men) {
-    if (!man.shown || man.lost || man.in_fog) continue;
+    if (!man.shown || man.lost || man.in_fog || man.aside) continue;
     if (man.IsWaiting() && (fight || (met && !man.Hides()))) continue;
     const Vec2 at = man.Seen();
     if (std::abs(at.x) > kMapEdge) continue;
