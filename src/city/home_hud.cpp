@@ -5,12 +5,12 @@
 #include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "data/player/player_model.h"
+#include "data/rules/contests.h"
 #include "data/rules/offers.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/coloa_war.h"
 #include "models/activity.h"
-#include "models/arena.h"
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/guild.h"
@@ -19,32 +19,22 @@
 
 namespace {
 
+using DataHelper::Span;
+
 PlayerModel& Player() {
   return PlayerModel::Instance();
 }
 
 // A war, the arena or the boss: its timer, and when it takes place.
-struct Span {
-  int64_t start = 0, end = 0;
-};
 struct Activity {
   Ref<HomeActivityTimer> HomeUI::* timer;
   const char* entry;
   int32_t feature;
-  Span (*span)();
+  Span (*span)(const models::Battle& battle);
 };
 constexpr int32_t kThanhDam = 256, kArena = 512, kCoLoa = 1024, kBinhLoan = 2048;
 
-Span OfWar(const models::TileBattle& war) {
-  return war.Time().size() < 2 ? Span{} : Span{war.Time()[0], war.Time()[1]};
-}
-// One that has been fought down is over, though its time is not.
-Span OfBoss() {
-  const models::BinhLoan& boss = Player().Battle().Binhloan();
-  if (boss.StartAt() <= 0 || boss.FinishedAt() != 0) return {};
-  return {boss.StartAt(), boss.ExpiredAt()};
-}
-Span OfRoomToWatch() {
+Span OfRoomToWatch(const models::Battle&) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
   return room == nullptr ? Span{} : Span{room->StartAt, room->StartAt + HomeEntry::kWarSeconds};
 }
@@ -56,10 +46,10 @@ const ColoaFetchRegisterDataResponse* NextCoLoa() {
   return (*known->Data->StartTime)[1] < PlayerModel::ServerNow() ? nullptr : known->Data.get();
 }
 // Shortly before it begins, for those whose guild has no part in it.
-Span OfCoLoaToWatch() {
+Span OfCoLoaToWatch(const models::Battle& battle) {
   constexpr int64_t kSoon = 300;
   const ColoaFetchRegisterDataResponse* war = NextCoLoa();
-  if (war == nullptr || !Player().Battle().Coloa().ViewOnly()) return {};
+  if (war == nullptr || !battle.Coloa().ViewOnly()) return {};
   const int32_t mine = Player().Communication().GuildId();
   bool takes_part = war->OwnerGuild && war->OwnerGuild->Id() > 0 && war->OwnerGuild->Id() == mine;
   for (const auto& guild : *war->RegisterGuilds) takes_part |= guild.Id() == mine;
@@ -70,16 +60,12 @@ Span OfCoLoaToWatch() {
 }
 
 const Activity kActivities[] = {
-    {&HomeUI::tdcTimer, "ShowTDC", kThanhDam, [] { return OfWar(Player().Battle().Tdc()); }},
-    {&HomeUI::arenaTimer, "ShowArena", kArena,
-     [] {
-       const models::Arena& arena = Player().Battle().Arena();
-       return Span{arena.FinishedRegisterAt(), arena.FinishedRound2At()};
-     }},
-    {&HomeUI::coloaTimer, "ShowColoaWar", kCoLoa, [] { return OfWar(Player().Battle().Coloa()); }},
+    {&HomeUI::tdcTimer, "ShowTDC", kThanhDam, DataHelper::TimeOfThanhDam},
+    {&HomeUI::arenaTimer, "ShowArena", kArena, DataHelper::TimeOfArena},
+    {&HomeUI::coloaTimer, "ShowColoaWar", kCoLoa, DataHelper::TimeOfCoLoa},
     {&HomeUI::tdcViewTimer, "ViewTDC", kThanhDam, OfRoomToWatch},
     {&HomeUI::coloaViewTimer, "ViewColoaWar", kCoLoa, OfCoLoaToWatch},
-    {&HomeUI::binhloanTimer, "ShowBinhLoan", kBinhLoan, OfBoss},
+    {&HomeUI::binhloanTimer, "ShowBinhLoan", kBinhLoan, DataHelper::TimeOfBoss},
 };
 
 bool IsOpen(int32_t feature, const char* entry) {
@@ -91,10 +77,11 @@ bool IsOpen(int32_t feature, const char* entry) {
 // --- Wars, arena and boss ---
 
 void HomeUI::RefreshActivityTimers() {
-  const models::BinhLoan& boss = Player().Battle().Binhloan();
+  const models::Battle& battle = Player().Battle();
+  const models::BinhLoan& boss = battle.Binhloan();
   binhloanTimer->beforeStartTimeDuration = static_cast<int>(boss.StartAt() - boss.SpawnedAt());
   for (const Activity& activity : kActivities) {
-    const Span span = IsOpen(activity.feature, activity.entry) ? activity.span() : Span{};
+    const Span span = IsOpen(activity.feature, activity.entry) ? activity.span(battle) : Span{};
     (this->*activity.timer)->Refresh(span.start, span.end);
   }
 }

@@ -426,7 +426,7 @@ void HomeUI::RefreshLevel() {
   const tables::WarlordTitleInfo* title = titles.Find(game.Level());
   if (title == nullptr) return;
   playerLevel->SetText(
-      text::Format("{0}({1})", GameAssets::GetLocalizeText(title->Name), game.Level()));
+      text::Format("{0} ({1})", GameAssets::GetLocalizeText(title->Name), game.Level()));
   const tables::WarlordTitleInfo* next =
       game.Level() < kTopPlayerLevel ? titles.Find(game.Level() + 1) : nullptr;
   const int span = next ? next->NeedGlory - title->NeedGlory : 0;

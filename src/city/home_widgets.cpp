@@ -14,7 +14,8 @@
 #include "tables/events.h"
 #include "tables/quests.h"
 
-UI_BIND(HomeActivityTimer, textTimer, beforeStartTimeDuration, prepareTimeDuration)
+UI_BIND(HomeActivityTimer, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
+        prepareTimeDuration)
 UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
 
@@ -25,6 +26,7 @@ void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   GetObject().SetActive(running);
   if (!running) return;
+  phase->SetText(to_start > 0 ? ahead : underWay);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   textTimer->SetText(
       text::Format("<color=#{0}>{1}</color>", color,

@@ -6,12 +6,14 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// How long until a war, the arena or the boss begins, then until it ends. Times are the server's.
+// How long until a war, the arena or the boss begins, then until it ends, with words for either.
+// Times are the server's.
 class HomeActivityTimer : public Component {
  public:
   void Refresh(int64_t startTime, int64_t endTime);
 
-  Ref<ui::Label> textTimer;
+  Ref<ui::Label> phase, textTimer;
+  std::string ahead, underWay;      // what `phase` says
   int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
 };

@@ -81,9 +81,10 @@ void ResearchSlot::Show(int researchId, int64_t timeFinished) {
   } else if (timeFinished > 0) {
     const int pos = DataHelper::ResearchPosIdFromResearchId(researchId);
     Icon->SetSprite("research_working");
-    researchName->SetText(text::Format(
-        "<u>{0} ({1})</u>", GameAssets::GetLocalizeText(tables::ResearchPosInfo::mapInfo[pos].Name),
-        tables::ResearchInfo::mapInfo[researchId].Level));
+    researchName->SetText(
+        text::Format("<u>{0} (Lv.{1})</u>",
+                     GameAssets::GetLocalizeText(tables::ResearchPosInfo::mapInfo[pos].Name),
+                     tables::ResearchInfo::mapInfo[researchId].Level));
     progressTimer->Show(timeFinished);
   } else {
     Icon->SetSprite("research_open");

@@ -4,12 +4,14 @@
 #include "app/requests/events.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/contests.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
+#include "platform/core/clock.h"
 #include "platform/core/object.h"
 
-UI_BIND(ActivityCard, lock)
+UI_BIND(ActivityCard, lock, timer, idle)
 UI_BIND(ActivityUI, cards, Arena, TDC, ColoaWar, BinhLoan)
 
 namespace {
@@ -30,19 +32,24 @@ struct Way {
   void (*fetch)(const OnSuccess& then);
   bool (*is_there)();
   void (*open)();
+  DataHelper::Span (*time)(const models::Battle& battle);
 };
 constexpr Way kArena = {512, [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
-                        HasState<GameFlow::Arena>, ShowState<GameFlow::Arena>};
+                        HasState<GameFlow::Arena>, ShowState<GameFlow::Arena>,
+                        DataHelper::TimeOfArena};
 constexpr Way kThanhDam = {
     256,
     [](const OnSuccess& then) {
       NET_TDCFetchRooms([then](const auto& reply) { then(reply->Success()); }, true);
     },
-    [] { return HasWindow(kThanhDamLobby); }, [] { OpenWindow(kThanhDamLobby); }};
+    [] { return HasWindow(kThanhDamLobby); }, [] { OpenWindow(kThanhDamLobby); },
+    DataHelper::TimeOfThanhDam};
 constexpr Way kCoLoa = {1024, [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
-                        HasState<GameFlow::CoLoaCastle>, ShowState<GameFlow::CoLoaCastle>};
+                        HasState<GameFlow::CoLoaCastle>, ShowState<GameFlow::CoLoaCastle>,
+                        DataHelper::TimeOfCoLoa};
 constexpr Way kBinhLoan = {2048, [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
-                           HasState<GameFlow::BinhLoan>, ShowState<GameFlow::BinhLoan>};
+                           HasState<GameFlow::BinhLoan>, ShowState<GameFlow::BinhLoan>,
+                           DataHelper::TimeOfBoss};
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};
 
 bool IsLocked(const Way& way) {
@@ -67,6 +74,21 @@ const bool kShown = RegisterStateScreen<ActivityUI>(
 void ActivityUI::ShowActivity(std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   for (int i = 0; i < cards.Count(); ++i) cards[i]->lock->SetActive(IsLocked(*kWays[i]));
+  RefreshTimers();
+}
+
+void ActivityUI::OnUIRefresh() {
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
+  if (std::exchange(second_, second) != second) RefreshTimers();
+}
+
+void ActivityUI::RefreshTimers() {
+  for (int i = 0; i < cards.Count(); ++i) {
+    const Ref<HomeActivityTimer> timer = cards[i]->timer;
+    const DataHelper::Span span = kWays[i]->time(PlayerModel::Instance().Battle());
+    timer->Refresh(span.start, span.end);
+    cards[i]->idle->SetActive(!timer->GetObject().IsActiveSelf());
+  }
 }
 
 void ActivityUI::Arena() {

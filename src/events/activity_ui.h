@@ -2,13 +2,16 @@
 
 #include <functional>
 
+#include "city/home_widgets.h"
 #include "framework/ui_controller.h"
 #include "platform/view/bind.h"
 
-// One of the ways out of the hub.
+// One of the ways out of the hub, and when it can be gone.
 class ActivityCard : public Component {
  public:
   Ref<Object> lock;
+  Ref<HomeActivityTimer> timer;
+  Ref<Object> idle;  // instead of the timer
 };
 
 // The hub that leads to the arena, the wars of the guilds and the rebels.
@@ -21,4 +24,12 @@ class ActivityUI : public UIController {
   void BinhLoan();
 
   Refs<ActivityCard> cards;  // in the order of those operations
+
+ protected:
+  void OnUIRefresh() override;
+
+ private:
+  void RefreshTimers();
+
+  int64_t second_ = 0;
 };

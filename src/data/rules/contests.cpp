@@ -1,0 +1,36 @@
+#include "data/rules/contests.h"
+
+#include "models/arena.h"
+#include "models/battle.h"
+#include "models/boss.h"
+#include "models/tile_war.h"
+
+namespace DataHelper {
+
+namespace {
+
+Span TimeOfWar(const models::TileBattle& war) {
+  return war.Time().size() < 2 ? Span{} : Span{war.Time()[0], war.Time()[1]};
+}
+
+}  // namespace
+
+Span TimeOfArena(const models::Battle& battle) {
+  return {battle.Arena().FinishedRegisterAt(), battle.Arena().FinishedRound2At()};
+}
+
+Span TimeOfThanhDam(const models::Battle& battle) {
+  return TimeOfWar(battle.Tdc());
+}
+
+Span TimeOfCoLoa(const models::Battle& battle) {
+  return TimeOfWar(battle.Coloa());
+}
+
+Span TimeOfBoss(const models::Battle& battle) {
+  const models::BinhLoan& boss = battle.Binhloan();
+  if (boss.StartAt() <= 0 || boss.FinishedAt() != 0) return {};
+  return {boss.StartAt(), boss.ExpiredAt()};
+}
+
+}  // namespace DataHelper

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+#include "models/forward.h"
+
+// When the contests take place, as far as the player's own data tells. By the server's clock; both
+// 0 when nothing is ahead.
+namespace DataHelper {
+
+struct Span {
+  int64_t start = 0, end = 0;
+};
+
+Span TimeOfArena(const models::Battle& battle);
+Span TimeOfThanhDam(const models::Battle& battle);
+Span TimeOfCoLoa(const models::Battle& battle);
+// A boss who has been fought down is gone, though his time is not.
+Span TimeOfBoss(const models::Battle& battle);
+
+}  // namespace DataHelper
