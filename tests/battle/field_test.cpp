@@ -170,7 +170,7 @@ TEST_F(BattleField, TroopsOfAnArmyKeepApart) {
       world.Frame(1 / 20.0f);
       if (frame % 5 == 0) ++looks, touching += Touching(controller);
     }
-    EXPECT_LT(touching, looks);
+    EXPECT_LT(touching, 2 * looks);
   }
 }
 

@@ -39,7 +39,7 @@ float CalculateBattleDelayTimes(float delay, const BattleTeamData& team, const F
 // beyond the screen's edge.
 void MakeRoom(SoldierGroup& group, const BattleTroop& troop, bool waits,
               std::array<float, 3>& taken) {
-  constexpr float kRow = -1.5f, kBetween = 0.3f, kOutOfSight = 10;
+  constexpr float kRow = -1.35f, kBetween = 0.3f, kOutOfSight = 10;
   const SoldierFormationConfig& formation =
       BattleConfigs::Instance().GetFormation(troop.SoldierType);
   const int columns = (troop.NumUnits + formation.Lanes - 1) / formation.Lanes;

@@ -12,7 +12,6 @@ constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
 constexpr float kTall = 3;      // what each row costs by which elephants stand lower
 constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.08f;  // what a long row costs, by the square of its length
-constexpr float kAlike = 0.5f;     // rows that differ by less
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
 constexpr float kNever = 100;                  // an effort that nobody makes
@@ -150,31 +149,6 @@ void BattleOrder::FillFront(int team) {
   }
 }
 
-// The last of a long row goes behind a short one; false when they are alike.
-bool BattleOrder::ShortenRow(int team) {
-  struct Row {
-    float length = 0;
-    Place* last = nullptr;
-  };
-  std::array<Row, kRows> rows;
-  for (Place& place : places_) {
-    if (place.troop.Group().Team != team || place.troop.InBack()) continue;
-    Row& row = rows[place.row];
-    row.length += place.troop.Depth() + kBetweenLines;
-    if (row.last == nullptr || place.line > row.last->line) row.last = &place;
-  }
-  const auto [shortest, longest] = std::ranges::minmax_element(rows, {}, &Row::length);
-  Place* const moves = longest->last;
-  if (moves == nullptr || moves->line == 0 || moves->troop.IsTall()) return false;
-  if (std::abs(shortest - longest) > 1) return false;  // right through those between
-  if (longest->length - moves->troop.Depth() - kBetweenLines < shortest->length + kAlike) {
-    return false;
-  }
-  moves->row = static_cast<int>(shortest - rows.begin());
-  moves->line = shortest->last != nullptr ? shortest->last->line + 1 : 0;
-  return true;
-}
-
 int BattleOrder::CheapestRow(const Place& own, const Place& other) {
   const auto effort = [&](int row) { return Effort(own, row) + Effort(other, row); };
   int row = 0;
@@ -215,12 +189,14 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
 
 bool BattleOrder::HasCome(const SoldierGroup* group) const {
   const Place* const place = Find(group);
-  return place == nullptr || !place->troop.Walks();
+  if (place == nullptr) return true;
+  if (place->troop.WayAround()) return false;
+  return !changed_ && !place->troop.Walks() && room_[place->troop.Group().Team - 1] <= 0;
 }
 
 void BattleOrder::BringUp(const SoldierGroup* group) {
   Place* const place = Find(group);
-  if (place == nullptr || place->troop.InBack() || place->ahead < kOutOfSight) return;
+  if (place == nullptr || place->troop.InBack() || place->line == 0) return;
   int row = 0;
   for (int next = 1; next < kRows; ++next) {
     if (Effort(*place, next) < Effort(*place, row)) row = next;
@@ -271,8 +247,6 @@ void BattleOrder::Arrange() {
   for (const int team : {kAttacker, kDefender}) {
     if (!complete_ || stage_ >= 0) break;
     FillFront(team);
-    while (ShortenRow(team)) {
-    }
   }
   if (complete_ && stage_ < 0) CloseRows();
   FindDistances();

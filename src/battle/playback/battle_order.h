@@ -52,7 +52,6 @@ class BattleOrder {
   int CheapestRow(const Place& own, const Place& other);
   void CloseLines(int team);
   void FillFront(int team);
-  bool ShortenRow(int team);
   void CloseRows();
   void Step(Place& place, int row);  // to the front of this row; who stands there makes room
   float Effort(const Place& place, int row);

@@ -121,7 +121,6 @@ bool BattleGround::LineUpFor(int blow, bool now) {
   return true;
 }
 
-// So that their turn is seen; but nobody waits for long.
 Task BattleGround::AwaitTroops(const SoldierGroup* first, const SoldierGroup* second) {
   constexpr float kLongest = 4;
   for (float time = 0; time < kLongest; time += clocks::FrameSeconds()) {
@@ -296,7 +295,7 @@ void BattleGround::PlayAnyway() {
 }
 
 Task BattleGround::PlayBattleResult() {
-  played_ = true;
+  played_ = closes_in_ = true;
   const int tactics = TacticsCount(), blows = CombatCount();
   for (int i = 0; i < tactics && !field_.IsBattleEnded(); ++i) {
     const BattleTacticsDmgInfo& tactic = battleResult->TacticsResult[i];
@@ -310,7 +309,6 @@ Task BattleGround::PlayBattleResult() {
     field_.RunShow(PlayBattleTacticsDmg(tactic, blows == 0 && i == tactics - 1));
     co_await Seconds(kBetweenTactics);
   }
-  closes_in_ = blows > 0;
   LineUpFor(0, true);
   if (tactics > 0) co_await Seconds(kAfterTactics);
   for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {

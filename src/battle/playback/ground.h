@@ -62,6 +62,8 @@ class BattleGround {
   int TacticsCount() const;
   int CombatCount() const;
 
+  // Until both have come to the front, so that their turn is seen; but nobody waits for long.
+  Task AwaitTroops(const SoldierGroup* first, const SoldierGroup* second);
   // A strike of ambush or assault.
   Task PlayStrike(BattleStrikeInfo info, bool isLastResult);
 
@@ -71,13 +73,12 @@ class BattleGround {
   Field& field_;
   std::vector<SoldierGroup*> joined_;  // as they arrived
   bool should_play_ = false;
-  bool closes_in_ = false;  // the blows begin
+  bool closes_in_ = false;  // its turns begin
 
  private:
   const SoldierGroup* FirstRival(const SoldierGroup& group) const;
   // Its two troops come face to face; or, before that, where there is room. True once they do.
   bool LineUpFor(int blow, bool now);
-  Task AwaitTroops(const SoldierGroup* first, const SoldierGroup* second);
   Task CheckReady();
   void BeReady();
   void MakeReady(const SoldierGroup& group);

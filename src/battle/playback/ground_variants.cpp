@@ -151,15 +151,15 @@ SoldierGroup* TQ_BattleGround::Call(int team, SoldierGroupId id) {
 
 Task TQ_BattleGround::PlayAssaultResults() {
   const bool more = TacticsCount() > 0 || CombatCount() > 0;
+  closes_in_ = true;
   for (size_t i = 0; i < AssaultResults.size(); ++i) {
     const BattleStrikeInfo& strike = AssaultResults[i];
-    Call(strike.TeamId, strike.GroupId);
-    Call(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
+    const SoldierGroup* const target = Call(strike.TeamId, strike.GroupId);
+    const SoldierGroup* const wing =
+        Call(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
+    co_await AwaitTroops(wing, target);
     co_await field_.Announce(strike.Log);
-    CallOut(
-        field_,
-        field_.GetSoldierGroup(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId),
-        texts::AssaultCalled());
+    CallOut(field_, wing, texts::AssaultCalled());
     field_.RunShow(PlayStrike(strike, !more && i + 1 == AssaultResults.size()));
     co_await Seconds(1.5f);
   }

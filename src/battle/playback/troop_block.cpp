@@ -143,7 +143,7 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
 void TroopBlock::Dissolve() {
   for (Man& man : men_) {
     man.unit->Settle();
-    man.unit->fights = false;
+    man.unit->fights = man.unit->aside = false;
   }
   // Where the next way begins everybody has his place already.
   const auto rank = [&](const SoldierUnit* unit) {

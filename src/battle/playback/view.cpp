@@ -111,10 +111,10 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
                      float seconds) {
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;  // around men
   constexpr float kAhead = 0.8f, kBehind = 1.6f;             // there flies their standard
-  constexpr float kWordsAbove = 0.23f;                       // of the height
-  const float words_below = told ? 0.12f : 0.02f;
+  // Of the height; nobody says a word before the first turn.
+  const float words_above = told ? 0.23f : 0.13f, words_below = told ? 0.12f : 0.02f;
   constexpr float kBefore = 0.08f;  // of it: the land before the lowest men, when there is room
-  constexpr float kClosest = 1.6f, kFarthest = 0.76f, kPace = 1.4f;
+  constexpr float kClosest = 1.6f, kFarthest = 1.05f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
   constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
   constexpr float kShore = 1.5f;  // up to here the land is always seen behind the men
@@ -128,11 +128,15 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     return std::ranges::any_of(
         men, [&](const SoldierUnit& man) { return !man.lost && !man.in_fog && is(man); });
   };
-  const bool fight = any([](const SoldierUnit& man) { return man.fights; });
+  const auto fights = [&](int color) {
+    return any(
+        [&](const SoldierUnit& man) { return man.fights && !man.aside && man.colorIdx == color; });
+  };
+  const bool fight = fights(0) && fights(1);
   const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
   for (const SoldierUnit& man : men) {
     if (!man.shown || man.lost || man.in_fog || man.aside) continue;
-    if (man.IsWaiting() && (fight || (met && !man.Hides()))) continue;
+    if (fight ? !man.fights : man.IsWaiting() && met && !man.Hides()) continue;
     const Vec2 at = man.Seen();
     if (std::abs(at.x) > kMapEdge) continue;
     const float head = man.SoldierType == kElephants ? kTall : kHead;
@@ -147,7 +151,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   Vec2 middle{camera.X(), (kLowest + kHighest) / 2};
   if (low.x < high.x) {
     const float shore = high.y < kLowRow ? kHills : kShore;
-    const float needed = std::max({(high.y - low.y) / (1 - kWordsAbove - words_below),
+    const float needed = std::max({(high.y - low.y) / (1 - words_above - words_below),
                                    (shore - low.y) / (1 - words_below), (high.x - low.x) / aspect});
     if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
     const float spare = (height * aspect - (high.x - low.x)) / 2;
@@ -159,7 +163,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const float aside = fight ? 0 : std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
     middle.y = std::max({low.y + (0.5f - words_below - kBefore) * height,
-                         high.y - (0.5f - kWordsAbove) * height, shore - height / 2});
+                         high.y - (0.5f - words_above) * height, shore - height / 2});
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;

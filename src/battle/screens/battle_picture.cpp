@@ -394,7 +394,9 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   CollectEffects();
   CollectCamps();
   CollectHaze();
-  standards_.Collect(battle_->Avatars());
+  const float middle = battle_->GetView().Middle().x;
+  const float half = GetObject().Place().Width() / scale / 2;
+  standards_.Collect(battle_->Avatars(), middle - half, middle + half);
   for (const StandardsPicture::Pole& pole : standards_.Poles()) {
     items_.push_back(
         {pole.foot.y, pole.sprite, pole.foot, pole.size / kUnit, 0, Faded({}, pole.seen)});

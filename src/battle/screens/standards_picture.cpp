@@ -49,7 +49,8 @@ void StandardsPicture::LoadPictures() {
   }
 }
 
-void StandardsPicture::Collect(const SoldierGroupHeroManager& all) {
+void StandardsPicture::Collect(const SoldierGroupHeroManager& all, float left, float right) {
+  constexpr float kCloth = 112, kFront = 1.6f, kPole = 0.1f;
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
@@ -57,7 +58,8 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all) {
   for (const auto& hero : all.Avatars()) {
     ++number;
     // Nobody lies in ambush under his standard.
-    if (!hero->shown || hero->Bearer == nullptr || hero->Bearer->Hides()) continue;
+    if (!hero->shown || hero->Bearer == nullptr || !hero->LeadingUnit || hero->Bearer->Hides())
+      continue;
     const bool own = hero->colorIdx == 1;
     const float seen = own ? 1 : hero->Bearer->seen;
     const auto& pictures = pictures_[own ? 1 : 0];
@@ -65,19 +67,24 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all) {
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
     const Picture& picture = pictures[frame % pictures.size()];
     const float size = kUnit * (1 + kSwell * hero->acting);
-    standards_.push_back({hero.get(), &picture.cloth, size, seen});
+    const float front = hero->LeadingUnit->Seen().x;
+    if (front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.
-    poles_.push_back({&picture.pole, hero->Foot(), Vec2{hero->forward, 1} * size, seen});
+    const float cloth = kCloth * size;
+    Vec2 foot = hero->Foot();
+    foot.x = std::clamp(foot.x, left + (hero->forward > 0 ? cloth : kPole),
+                        right - (hero->forward > 0 ? kPole : cloth));
+    standards_.push_back({hero.get(), foot, &picture.cloth, size, seen});
+    poles_.push_back({&picture.pole, foot, Vec2{hero->forward, 1} * size, seen});
   }
 }
 
 void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
   faces_.Clear();
   bars_.Clear();
-  for (const auto& [hero, cloth, size, seen] : standards_) {
+  for (const auto& [hero, foot, cloth, size, seen] : standards_) {
     const bool own = hero->colorIdx == 1;
     const float side = hero->forward;
-    const Vec2 foot = hero->Foot();
     canvas.Draw(*cloth,
                 {-cloth->pivot.x * cloth->size.x, (cloth->pivot.y - 1) * cloth->size.y,
                  cloth->size.x, cloth->size.y},

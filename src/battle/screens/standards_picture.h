@@ -19,8 +19,9 @@ class StandardsPicture {
   };
 
   void LoadPictures();
-  // An enemy's comes out of the mist with who bears it.
-  void Collect(const battle::SoldierGroupHeroManager& all);
+  // An enemy's comes out of the mist with who bears it. Whose front is seen shows his standard
+  // whole, however long his ranks: within these ends of the field's picture.
+  void Collect(const battle::SoldierGroupHeroManager& all, float left, float right);
   const std::vector<Pole>& Poles() const { return poles_; }
   void DrawCloths(draw::Canvas& canvas, const Affine2& view);
 
@@ -30,6 +31,7 @@ class StandardsPicture {
   };
   struct Standard {
     const battle::SoldierGroupHero* hero;
+    Vec2 foot;
     const draw::Sprite* cloth;
     float size, seen;
   };
