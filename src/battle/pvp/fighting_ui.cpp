@@ -85,13 +85,10 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
     guildIcon->SetSprite(GameAssets::GetGuildIcon(info->GuildType()));
     guildName->SetText(fmt::format("《{}》", info->GuildName()));
   }
-  ui::Padding padding = nameLines->GetPadding();
-  padding.left = in_guild ? 35 : 15;
-  nameLines->SetPadding(padding);
   // A long name is written smaller, so that the level after it is seen.
-  const std::string name = fmt::format("{} ({})", info->UserName(), info->Level());
+  const std::string name = fmt::format("{} (Lv.{})", info->UserName(), info->Level());
   opponentName->SetText(name);
-  const float room = nameLines->GetObject().Place().Width() - padding.left;
+  const float room = nameLines->Place().Width();
   const float part = room / opponentName->PreferredWidth();
   if (part < 1) opponentName->SetText(fmt::format("<size={:.0f}%>{}", 98 * part, name));
 }

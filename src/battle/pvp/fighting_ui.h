@@ -20,10 +20,10 @@ class FightingOpponentCell : public Component {
 
   int Index = 0;
   Ref<Object> own;   // marks the player himself
-  Ref<Object> fair;  // and those whom he may attack
+  Ref<Object> fair;  // leads to those whom he may attack
   Ref<ui::Image> capital, leader, guildIcon;
   Ref<ui::Label> opponentName, glory, protectTimer, guildName;
-  Ref<ui::LayoutGroup> nameLines;  // keeps clear of the guild's flag
+  Ref<Object> nameLines;
   Shared<const models::Index> opponentInfo;
 
  private:

@@ -93,7 +93,7 @@ void OpponentInfoUI::OnUIRefresh() {
 void OpponentInfoUI::RefreshTimer() {
   const int64_t seconds = shieldTimeEnd - PlayerModel::ServerNow();
   runningTimer = seconds > 0;
-  shieldTimer->GetObject().SetActive(runningTimer);
+  shieldTimer->GetObject().Parent()->SetActive(runningTimer);
   if (runningTimer) shieldTimer->SetText(UIHelper::RunningTimer(seconds));
 }
 
