@@ -92,10 +92,12 @@ TEST_F(EventRewards, TheListFollowsWhatRunsAndKeepsTheChosenEvent) {
   Show();
   EXPECT_EQ(Listed(window), (std::vector{Name(3), Name(4)}));
   EXPECT_FALSE(window.groups->tabs[1]->GetObject().IsActive());
-  EXPECT_FALSE(window.groupDots[0]->IsActive());
   activity.Events[4][5] = 1;
   Show();
+  EXPECT_FALSE(window.groupDots[0]->IsActive()) << "the list says which it is";
+  window.groups->Show(3);
   EXPECT_TRUE(window.groupDots[0]->IsActive());
+  EXPECT_EQ(window.groupCounts[0]->Text(), "1");
 }
 
 TEST_F(EventRewards, ANewcomersNextGiftOpensByItself) {

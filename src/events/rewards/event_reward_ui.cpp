@@ -14,8 +14,8 @@
 #include "tables/events.h"
 
 UI_BIND(EventRewardCell, background, eventName, objNotify)
-UI_BIND(EventRewardUI, groups, groupDots, EventName, PopularRibbon, RootEventTabContent, empty,
-        m_tableView, m_cellTemplate, OnTabChanged, SelectEventCell)
+UI_BIND(EventRewardUI, groups, groupDots, groupCounts, EventName, PopularRibbon,
+        RootEventTabContent, empty, m_tableView, m_cellTemplate, OnTabChanged, SelectEventCell)
 
 namespace {
 
@@ -111,6 +111,7 @@ void EventRewardUI::Show(std::function<void()> onClose, int32_t eventId) {
 
 void EventRewardUI::OnTabChanged(int) {
   selected_ = 0;
+  RefreshGroups();
   ReloadEvents(false);
   ShowSelected();
 }
@@ -141,7 +142,11 @@ void EventRewardUI::RefreshGroups() {
     if (!any && groups->Current() == group) groups->Show(kRewards);
   }
   for (int group = 0; group < kGroups; ++group) {
-    groupDots[group]->SetActive((Player().*kToClaim[group])());
+    // The open one's events have their own dots.
+    groupDots[group]->SetActive(group != groups->Current() && (Player().*kToClaim[group])());
+    const auto waiting = std::ranges::count_if(
+        EventsOf(group), [](int32_t event) { return Player().IsNotifyGetReward(event); });
+    groupCounts[group]->SetText(fmt::format("{}", waiting));
   }
 }
 
