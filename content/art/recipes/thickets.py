@@ -39,7 +39,7 @@ def grove(seed):
     """Old bamboo: stems with their knots, and a crown that bends under its leaves."""
     rng, back, stems, crown = random.Random(seed), "", "", ""
     for _ in range(26):
-        x, y = rng.gauss(0, 44), -rng.uniform(34, 150)
+        x, y = max(-60, min(60, rng.gauss(0, 44))), -rng.uniform(34, 150)
         back += "".join(leaf(x, y, rng.uniform(20, 32), turn, FAR_LEAF[0]) for turn in (rng.uniform(0, 60), rng.uniform(60, 120), rng.uniform(120, 180)))
     for number in range(9):
         foot, lean, high = -44 + number * 11 + rng.uniform(-4, 4), (number - 4) * 7 + rng.uniform(-8, 8), rng.uniform(126, 178)

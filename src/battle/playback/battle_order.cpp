@@ -194,12 +194,19 @@ bool BattleOrder::HasCome(const SoldierGroup* group) const {
   return !changed_ && !place->troop.Walks() && room_[place->troop.Group().Team - 1] <= 0;
 }
 
+// Who had no turn for the longest time makes room.
 void BattleOrder::BringUp(const SoldierGroup* group) {
   Place* const place = Find(group);
-  if (place == nullptr || place->troop.InBack() || place->line == 0) return;
+  if (place == nullptr || place->troop.InBack()) return;
+  place->called = ++calls_;
+  if (place->line == 0) return;
+  const auto cost = [&](int row) {
+    const Place* front = At(group->Team, row, 0);
+    return std::pair(front != nullptr ? front->called : -1, Effort(*place, row));
+  };
   int row = 0;
   for (int next = 1; next < kRows; ++next) {
-    if (Effort(*place, next) < Effort(*place, row)) row = next;
+    if (cost(next) < cost(row)) row = next;
   }
   Step(*place, row);
   place->hurries = changed_ = true;

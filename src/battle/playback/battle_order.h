@@ -45,6 +45,7 @@ class BattleOrder {
     int line = 0;     // from the front
     float ahead = 0;  // from the front to its first rank
     bool hurries = false;
+    int called = 0;  // when the turn was about it
   };
 
   void Arrange();
@@ -76,6 +77,7 @@ class BattleOrder {
   std::array<float, 2> room_{};
   bool changed_ = false;
   bool complete_ = false;
+  int calls_ = 0;
   int stage_ = -1;  // the row of those who fight now, once somebody said who
 };
 

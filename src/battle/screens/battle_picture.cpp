@@ -215,13 +215,15 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
   }
 }
 
-// In an arc over the front, onto somebody behind it.
+// In an arc over the front, onto somebody behind it; each man shoots as far as he is quick.
 void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
-  constexpr float kHand = 0.38f, kRise = 0.28f, kPictureAbove = 0.26f, kSize = 0.8f;
+  constexpr float kHand = 0.38f, kRise = 0.28f, kPictureAbove = 0.26f, kSize = 0.65f;
+  constexpr float kScatter = 6, kSlowest = 0.8f;
   if (arrows_.empty() || archer.aim == 0) return;
   const float part = archer.shot / kFlight;
-  const float rise = std::abs(archer.aim) * kRise + 0.25f;
-  const Vec2 way{archer.aim, archer.sway.y * 8 - kHand};
+  const float farther = (archer.pace - kSlowest) * kScatter;
+  const float rise = (std::abs(archer.aim) + farther) * kRise + 0.25f;
+  const Vec2 way{archer.aim + std::copysign(farther, archer.aim), archer.sway.y * 8 - kHand};
   const Vec2 at = archer.Seen() + way * part + Vec2{0, kHand + 4 * rise * part * (1 - part)};
   const float turn = std::atan2(way.y + 4 * rise * (1 - 2 * part), way.x);
   const Vec2 above = Vec2{-std::sin(turn), std::cos(turn)} * (kPictureAbove * kSize);
