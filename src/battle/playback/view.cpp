@@ -119,6 +119,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;  // of the land worth seeing
   constexpr float kShore = 1.5f;  // up to here the land is always seen behind the men
   constexpr float kMapEdge = FocusCamera::mapW / 2;
+  constexpr float kNear = 4;     // to the field's middle: he comes into the fight
   constexpr float kLowRow = -1;  // over heads below it the hills are seen, too
   constexpr float kHills = 3;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -136,8 +137,9 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
   for (const SoldierUnit& man : men) {
     if (!man.shown || man.lost || man.in_fog || man.aside) continue;
-    if (fight ? !man.fights : man.IsWaiting() && met && !man.Hides()) continue;
     const Vec2 at = man.Seen();
+    const bool comes = !man.IsWaiting() && !man.leaves && std::abs(at.x) < kNear;
+    if (fight ? !man.fights && !comes : man.IsWaiting() && met && !man.Hides()) continue;
     if (std::abs(at.x) > kMapEdge) continue;
     const float head = man.SoldierType == kElephants ? kTall : kHead;
     const bool right = man.army == kAttacker;
