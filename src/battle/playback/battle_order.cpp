@@ -235,7 +235,7 @@ void BattleOrder::FindDistances() {
   }
   for (Place& place : places_) {
     if (!place.troop.InBack()) continue;
-    place.ahead = reach(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, lines) +
+    place.ahead = reach(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, 1) +
                   kBetweenFronts + place.troop.Lead();
   }
 }
