@@ -252,13 +252,13 @@ void TuongPhuDetailView::RefreshLand() {
   const int64_t waste = land.LandWaste();
   for (const auto& [label, part] : used) {
     const bool takes_rest = waste <= 0 && label.Get() == LandFarm.Get();
-    label->SetText(text::Format("{0}(<color=#208D25>{1}%</color>)", FormatNumber(part),
+    label->SetText(text::Format("{0} (<color=#208D25>{1}%</color>)", FormatNumber(part),
                                 percent(part) + (takes_rest ? std::max<int64_t>(0, rest) : 0)));
   }
   LandTotal->SetText(FormatNumber(total));
-  LandEmpty->SetText(waste > 0 ? text::Format("<color=red>{0}</color>(<color=red>{1}%</color>)",
+  LandEmpty->SetText(waste > 0 ? text::Format("<color=red>{0}</color> (<color=red>{1}%</color>)",
                                               FormatNumber(waste), rest)
-                               : "0(<color=#208D25>0%</color>)");
+                               : "0 (<color=#208D25>0%</color>)");
 }
 
 void TuongPhuDetailView::PhatChan() {

@@ -80,7 +80,7 @@ std::string HeroStats(int64_t base, int64_t stat) {
 std::string BuildingDetailBonus(double amount, double bonus, bool absolute) {
   if (absolute) return text::Format("-{0}%", bonus);
   return text::Format(
-      "{0}<color=#208D25FF>(+{1}%)</color>",
+      "{0} <color=#208D25FF>(+{1}%)</color>",
       amount > 1000 ? FormatNumber(static_cast<int64_t>(amount)) : text::FormatNumber(amount),
       bonus);
 }

@@ -1,5 +1,6 @@
 #include "heroes/hero_assign_view.h"
 
+#include "data/client_texts.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
 #include "models/heroes.h"
@@ -22,5 +23,5 @@ void HeroAssignView::ShowHero(const models::Hero* hero) {
 }
 
 void HeroAssignView::SetProficiency(int prof) {
-  if (proficiency) proficiency->SetText(text::Format("{0}%", prof));
+  if (proficiency) proficiency->SetText(text::Format("{0} {1}%", texts::Proficiency(), prof));
 }

@@ -20,7 +20,7 @@ UI_BIND(EventRewardUI, groups, groupDots, groupCounts, EventName, PopularRibbon,
 namespace {
 
 enum Group { kRewards, kPaid, kSpecial, kMonthly, kGroups };
-constexpr bool (PlayerModel::*kToClaim[kGroups])() = {
+constexpr bool (PlayerModel::* kToClaim[kGroups])() = {
     &PlayerModel::IsNotifyGetRewardEvents, &PlayerModel::IsNotifyGetPaidEvents,
     &PlayerModel::IsNotifyGetSpecialEvents, &PlayerModel::IsNotifyGetMonthlyEvents};
 

@@ -1,6 +1,9 @@
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
 
 #include <algorithm>
+#include <functional>
+#include <map>
+#include <set>
 
 #include "app/sound/scene_sound.h"
 #include "calls/heroes.h"
@@ -28,7 +31,7 @@
 UI_BIND(RecruitAnswer, figure, gift, name, talent, cards, dust)
 UI_BIND(RecruitView, freeLook, crowd, free, held, costx1, costx10, answer, effect)
 UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10,
-        EndReveal)
+        ShowWhoMayCome, EndReveal)
 
 namespace {
 
@@ -128,6 +131,21 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
     reveal_ = StartTask(ShowRewardEffect(views[index]));
   };
   NET_RecruitHero(type, free ? 0 : player.GetPrice(type), WhileAlive(this, answered), true);
+}
+
+// Everybody once, though many serve in several kingdoms; the most gifted first.
+void HeroRecruitTabRecruitment::ShowWhoMayCome() {
+  std::map<int32_t, std::string, std::greater<>> names;  // by talent
+  std::set<int32_t> people;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
+    if (person == nullptr || person->ChieuMo <= 0 || !people.insert(hero.SubID).second) continue;
+    std::string& listed = names[hero.Talent];
+    listed += (listed.empty() ? "\n\n" : ", ") + UIHelper::HeroName(hero);
+  }
+  std::string message = texts::WhatInvitationsBring();
+  for (const auto& [talent, listed] : names) message += listed;
+  GameUI::Instance().ShowInfo(texts::WhoMayCome(), message, text::Side::Start, 1160);
 }
 
 void HeroRecruitTabRecruitment::ShowAnswer(RecruitView& view, bool shown) {
