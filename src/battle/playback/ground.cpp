@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.5f;
 constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 1;
-constexpr float kFallDelay = 0.3f, kFadeSeconds = 1;
+constexpr float kFallDelay = 0.3f, kLiesSeconds = 1;
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
 constexpr float kReach = 0.6f;        // from the front
 
@@ -32,6 +32,7 @@ void CallOut(Field& field, const SoldierGroup* group, std::string deed) {
 }
 
 Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<float> along) {
+  constexpr float kVanishes = 0.08f;  // of his way, at its end
   unit.ChangeState(SoldierUnit::RUN);
   if (line.size() < 2) co_return;
   unit.leaves = true;
@@ -52,7 +53,7 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<f
     if (!unit.leaves) co_return;  // somebody called him back
     unit.at = gone < first ? from + (turn - from) * (gone / first)
                            : turn + (to - turn) * ((gone - first) / std::max(whole - first, 0.01f));
-    if (part >= 0.6f) unit.alpha = 1 - (part - 0.6f) / 0.4f;
+    unit.alpha = std::min((1 - part) / kVanishes, 1.0f);
     co_await NextFrame();
   }
   unit.at = to;
@@ -460,9 +461,8 @@ Task BattleGround::PlayDeadUnit(FightUnit& unit) {
   unit.IsFadedDead = true;
   unit.Unit->ChangeState(SoldierUnit::DIE);
   while (unit.Unit->Progress() < 1) co_await NextFrame();
-  for (float time = 0; time < kFadeSeconds; time += clocks::FrameSeconds()) {
-    unit.Unit->alpha = 1 - time / kFadeSeconds;
-    if (time >= 0.3f * kFadeSeconds) unit.IsFadedDead2 = true;
+  for (float time = 0; time < kLiesSeconds; time += clocks::FrameSeconds()) {
+    if (time >= 0.3f * kLiesSeconds) unit.IsFadedDead2 = true;
     co_await NextFrame();
   }
   unit.IsFadedDead2 = true;  // also when a slow frame jumped over it: others wait for this

@@ -114,7 +114,6 @@ void BattlePicture::LoadPictures() {
   reeds_ = Series("reeds");
   leaves_ = Series("leaves");
   mist_ = Series("mist");
-  haze_sprite_ = draw::FindSprite("fade-down");
   thicket_floor_ = draw::FindSprite("thicket-floor-0");
   near_grass_ = Series("near-grass");
   arrows_ = Series("effect-arrow");
@@ -318,34 +317,6 @@ void BattlePicture::FollowWithFire(Item first, const Sprites& series) {
   }
 }
 
-// What many feet stir up lies between the rows, so that men stand out from those behind them.
-void BattlePicture::CollectHaze() {
-  constexpr float kGaps[] = {-0.6f, -2.1f};  // below the lowest men of a row
-  constexpr float kHigh = 0.75f, kWide = 30, kNear = 1.5f, kMost = 0.42f;
-  constexpr Color kDust{240, 232, 190};
-  for (size_t i = 0; i < haze_.size() && haze_sprite_ != nullptr; ++i) {
-    const float gap = kGaps[i];
-    bool above = false, below = false;
-    for (const SoldierUnit& unit : battle_->Soldiers()) {
-      if (!unit.shown || unit.lost || !unit.fights || std::abs(unit.Seen().y - gap) > kNear)
-        continue;
-      (unit.Seen().y > gap ? above : below) = true;
-    }
-    const float step = clocks::FrameSeconds();
-    haze_[i] = std::clamp(haze_[i] + (above && below ? step : -step), 0.0f, 1.0f);
-    if (haze_[i] <= 0) continue;
-    const Vec2 half{kWide / (haze_sprite_->size.x * kUnit), kHigh / (haze_sprite_->size.y * kUnit)};
-    for (const float side : {1.0f, -1.0f}) {
-      items_.push_back({gap,
-                        haze_sprite_,
-                        {0, gap + side * kHigh / 2},
-                        {half.x, half.y * side},
-                        0,
-                        Faded(kDust, kMost * haze_[i])});
-    }
-  }
-}
-
 void BattlePicture::CollectCamps() {
   for (const auto& [name, camp] : battle_->Map().Camps()) {
     const draw::Sprite* sprite = camps_[camp.team == battle_->PlayerTeam() ? 1 : 0];
@@ -391,11 +362,10 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   if (battle_->IsBattleEnded() && show_atlases_) DropShows();
   CollectThickets(canvas, view);
   CollectScenes(canvas, view);
-  CollectFallen(canvas, view);
+  CollectFallen();
   CollectMen(canvas, view);
   CollectEffects();
   CollectCamps();
-  CollectHaze();
   const float middle = battle_->GetView().Middle().x;
   const float half = GetObject().Place().Width() / scale / 2;
   standards_.Collect(battle_->Avatars(), middle - half, middle + half);

@@ -30,7 +30,8 @@ class BattlePicture final : public ui::Graphic {
     Color color;
   };
 
-  static constexpr float kUnit = 0.01f;  // a picture's pixel on the field
+  static constexpr float kUnit = 0.01f;    // a picture's pixel on the field
+  static constexpr float kBeneath = 1000;  // added to `y`: lies flat, below all that stands
 
   static Color Faded(Color color, float alpha);
   static Color InShade(const battle::SoldierUnit& unit, float told);
@@ -40,9 +41,14 @@ class BattlePicture final : public ui::Graphic {
   void DrawGround(draw::Canvas& canvas, const Affine2& view) const;
   void CollectMen(draw::Canvas& canvas, const Affine2& view);
   // In fallen.cpp.
-  void CollectFallen(draw::Canvas& canvas, const Affine2& view);
-  void CollectDying(draw::Canvas& canvas, const Affine2& view, const battle::SoldierUnit& unit,
-                    uint32_t man);
+  struct Fallen {
+    const battle::SoldierUnit* unit;
+    uint32_t man;  // his place among the battle's soldiers
+    float stays;   // seconds
+    float lay = 0;
+  };
+  void CollectFallen();
+  void CollectBody(const Fallen& fallen);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
   void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();
@@ -58,7 +64,6 @@ class BattlePicture final : public ui::Graphic {
   void CollectCharge(const battle::BattleEffectObject& effect);
   void FollowWithFire(Item first, const Sprites& series);
   void CollectCamps();
-  void CollectHaze();
   // In surroundings.cpp.
   void CollectThickets(draw::Canvas& canvas, const Affine2& view);
   void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* stands, int number,
@@ -74,10 +79,8 @@ class BattlePicture final : public ui::Graphic {
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
   StandardsPicture standards_;
-  float mist_gone_ = 0;          // 1 once it hides nobody any more
-  float grass_ = 0;              // 1 once it stands over the line of events
-  std::array<float, 2> haze_{};  // between the rows of men, 1 when both are there
-  const draw::Sprite* haze_sprite_ = nullptr;
+  float mist_gone_ = 0;  // 1 once it hides nobody any more
+  float grass_ = 0;      // 1 once it stands over the line of events
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {
@@ -91,10 +94,10 @@ class BattlePicture final : public ui::Graphic {
     const draw::Sprite* sprite;
     Vec2 at;
     bool mirrored;
-    const battle::SoldierUnit* of;
   };
   std::array<std::array<Sprites, 7>, 2> relics_of_;  // as the figures
   std::vector<Relic> relics_;
+  std::vector<Fallen> fallen_;
   std::vector<bool> has_fallen_;  // by their places among the battle's soldiers
 
   std::array<Sprites, 17> effects_;  // by id

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "battle/screens/battle_picture.h"
+#include "platform/core/clock.h"
 
 // Who falls, and what stays on the ground where he fell.
 
@@ -9,11 +10,16 @@ using namespace battle;
 
 namespace {
 
-constexpr float kLands = 0.6f;        // of the fall: he strikes the ground
-constexpr float kGone = 1.15f;        // most are no longer seen
-constexpr float kDustLasts = 0.9f;    // in falls
-constexpr Vec2 kApart{0.75f, 0.34f};  // things lie at least so far from each other
-constexpr Vec2 kRolls{0.34f, 0.16f};  // so far they come from where he stood
+constexpr float kLands = 0.6f;            // of the fall: he strikes the ground
+constexpr float kLies = 4, kGoes = 0.4f;  // seconds; some lie twice as long
+constexpr float kTrodden = 1.2f;          // no longer where others stand
+constexpr Vec2 kBody{0.5f, 0.18f};        // the ground that one takes
+constexpr float kShadeBelow = 0.12f;      // of his height
+constexpr float kBehind = 0.005f;
+constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
+constexpr float kDustLasts = 0.9f;       // in falls
+constexpr Vec2 kApart{0.75f, 0.34f};     // things lie at least so far from each other
+constexpr Vec2 kRolls{0.34f, 0.16f};     // so far they come from where he stood
 
 // Equal battles leave equal things, and a picture takes no draws from the battle's own chance.
 float Roll(uint32_t man, uint32_t draw) {
@@ -30,6 +36,14 @@ bool LeavesSomething(const SoldierUnit& unit, uint32_t man) {
                                                         : 0.4f);
 }
 
+bool LiesAt(const SoldierUnit& fallen, Vec2 at) {
+  const float size = fallen.SoldierType == kElephants ? 3.0f
+                     : fallen.SoldierType == kRiders  ? 2.0f
+                                                      : 1.0f;
+  const Vec2 apart = fallen.Seen() - at;
+  return std::hypot(apart.x / kBody.x, apart.y / kBody.y) < size;
+}
+
 }  // namespace
 
 void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
@@ -43,54 +57,69 @@ void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
   });
   if (crowded) return;
   const auto which = static_cast<size_t>(Roll(man, 3) * static_cast<float>(things.size()));
-  relics_.push_back({things[which], at, Roll(man, 4) < 0.5f, &unit});
+  relics_.push_back({things[which], at, Roll(man, 4) < 0.5f});
 }
 
-void BattlePicture::CollectFallen(draw::Canvas& canvas, const Affine2& view) {
+void BattlePicture::CollectFallen() {
   const auto& men = battle_->Soldiers();
   has_fallen_.resize(men.size());
   for (uint32_t man = 0; man < men.size(); ++man) {
     const SoldierUnit& unit = men[man];
-    if (unit.GetState() != SoldierUnit::DIE) continue;
-    if (!has_fallen_[man]) LeaveRelic(unit, man);
+    if (unit.GetState() != SoldierUnit::DIE || has_fallen_[man]) continue;
     has_fallen_[man] = true;
-    if (unit.shown) CollectDying(canvas, view, unit, man);
+    if (unit.colorIdx != 1 && Seen(unit.Seen()) <= 0) continue;
+    fallen_.push_back({&unit, man, kLies * (1 + Roll(man, 5))});
   }
+  for (Fallen& fallen : fallen_) {
+    if (fallen.unit->Progress() < 1) continue;
+    // Whoever lay there before is covered by him and his dust.
+    for (Fallen& other : fallen_) {
+      if (fallen.lay > 0 || other.lay == 0 || !LiesAt(*other.unit, fallen.unit->Seen())) continue;
+      other.lay = other.stays + kGoes;
+    }
+    fallen.lay += clocks::FrameSeconds();
+    if (fallen.lay < kTrodden || fallen.lay > fallen.stays) continue;
+    const bool trodden = std::ranges::any_of(men, [&](const SoldierUnit& unit) {
+      return unit.shown && !unit.lost && LiesAt(*fallen.unit, unit.Seen());
+    });
+    if (trodden) fallen.stays = fallen.lay;
+  }
+  std::erase_if(fallen_, [this](const Fallen& fallen) {
+    const bool gone = fallen.lay >= fallen.stays + kGoes;
+    if (gone) LeaveRelic(*fallen.unit, fallen.man);
+    return gone;
+  });
+  for (const Fallen& fallen : fallen_) CollectBody(fallen);
   for (const Relic& relic : relics_) {
-    const float left = relic.of->shown ? 1 - relic.of->alpha : 1;  // comes as he goes
-    const float seen = relic.of->colorIdx == 1 ? left : left * Seen(relic.at);
-    if (seen <= 0) continue;
-    items_.push_back({relic.at.y,
-                      relic.sprite,
-                      relic.at,
-                      {relic.mirrored ? -1.0f : 1.0f, 1},
-                      0,
-                      Faded({}, seen)});
+    const float side = relic.mirrored ? -1.0f : 1.0f;
+    items_.push_back({relic.at.y + kBeneath, relic.sprite, relic.at, {side, 1}, 0, Color()});
   }
 }
 
-void BattlePicture::CollectDying(draw::Canvas& canvas, const Affine2& view, const SoldierUnit& unit,
-                                 uint32_t man) {
-  const Vec2 at = unit.Seen();
-  float alpha = unit.alpha * (unit.colorIdx == 1 ? 1 : Seen(at));
-  // Where a whole troop falls, most are gone before they could lie on each other.
-  const bool lies = unit.SoldierType >= kElephants || Roll(man, 5) < 0.35f;
-  if (!lies) alpha *= std::clamp((kGone - unit.Progress()) / (kGone - kLands), 0.0f, 1.0f);
+void BattlePicture::CollectBody(const Fallen& fallen) {
+  const SoldierUnit& unit = *fallen.unit;
   const draw::Sprite* sprite = Picture(unit);
-  if (alpha <= 0 || sprite == nullptr) return;
-  if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
-    DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
+  const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow;
+  if (sprite == nullptr || shadow == nullptr) return;
+  const Vec2 at = unit.Seen();
+  const float side = unit.faces_left ? -1.0f : 1.0f;
+  const float left = (fallen.stays + kGoes - fallen.lay) / kGoes;
+  Item body{at.y, sprite, at, {side, 1}, 0, Faded({}, left)};
+  Item shade{at.y, shadow, at, {1, 1}, 0, Faded({}, left)};
+  if (unit.Progress() >= 1 && unit.SoldierType != kElephants) {
+    body.y += kBeneath;
+    body.color = Faded(kInDust, left);
+    const Vec2 size = sprite->size, pivot = sprite->pivot;
+    shade.at.x += (0.5f - pivot.x) * side * size.x * kUnit;
+    shade.at.y += (pivot.y - 0.5f - kShadeBelow) * size.y * kUnit;
+    shade.scale = {size.x / shadow->size.x, size.y / shadow->size.y};
   }
-  const Item body{at.y, sprite, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, Faded({}, alpha)};
-  const bool flat = unit.Progress() >= 1 && unit.SoldierType < kElephants;
-  if (flat) {
-    DrawSprite(canvas, view, body);  // nobody stands behind him
-  } else {
-    items_.push_back(body);
-  }
+  shade.y = body.y + kBehind;
+  items_.push_back(shade);
+  items_.push_back(body);
   const float dust = (unit.Progress() - kLands) / kDustLasts;
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
   const auto frame = static_cast<size_t>(dust * static_cast<float>(dust_.size()));
   const float size = unit.SoldierType == kElephants ? 2.2f : 0.8f;
-  items_.push_back({at.y - 0.02f, dust_[frame], at, {size, size}, 0, Faded({}, alpha * 0.8f)});
+  items_.push_back({at.y - 0.02f, dust_[frame], at, {size, size}, 0, Color()});
 }
