@@ -1,4 +1,6 @@
 // What the home screen counts down and points at: wars, events, offers, the great prize.
+#include <algorithm>
+
 #include "app/game_flow.h"
 #include "app/requests/account.h"
 #include "app/requests/events.h"
@@ -83,6 +85,13 @@ void HomeUI::RefreshActivityTimers() {
   for (const Activity& activity : kActivities) {
     const Span span = IsOpen(activity.feature, activity.entry) ? activity.span(battle) : Span{};
     (this->*activity.timer)->Refresh(span.start, span.end);
+  }
+  const auto shown = [this](const Activity& activity) {
+    return (this->*activity.timer)->GetObject().IsActiveSelf();
+  };
+  const bool room_for_words = std::ranges::count_if(kActivities, shown) <= 3;
+  for (const Activity& activity : kActivities) {
+    (this->*activity.timer)->phase->GetObject().SetActive(room_for_words);
   }
 }
 
