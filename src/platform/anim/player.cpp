@@ -78,7 +78,7 @@ bool Player::Begin(std::string_view name, float from) {
 void Player::Step(float seconds) {
   if (clip_ == nullptr) return;
   const Clip& clip = *clip_;
-  const std::shared_ptr<const Motions> keep = motions_;  // a mark may bring others
+  const std::shared_ptr<const Motions> keep = motions_;  // what it shows or calls may bring others
   const double from = time_;
   const bool first = std::exchange(fresh_, false);
   seen_ = true;
@@ -88,7 +88,7 @@ void Player::Step(float seconds) {
   const bool goes_on = rounds < 1 || Repeats(rounds);
   const double shown = goes_on && length > 0 ? std::fmod(time_, length) : length;
   // What has come to its end stays as it is.
-  if (first || shown < length || !at_end_) Show(static_cast<float>(shown));
+  if (first || shown < length || !at_end_) Show(clip, static_cast<float>(shown));
   at_end_ = shown >= length;
   PassMarks(clip, from, time_, first);
 }
@@ -146,12 +146,12 @@ Player::Rest* Player::Find(const std::string& name) {
   return rests_.back().object ? &rests_.back() : nullptr;
 }
 
-void Player::Show(float time) {
-  for (const Curve& curve : clip_->curves) Apply(curve, curve.At(time));
-  for (const Frames& frames : clip_->frames) {
+void Player::Show(const Clip& clip, float time) {
+  for (const Curve& curve : clip.curves) Apply(curve, curve.At(time));
+  for (const Frames& frames : clip.frames) {
     const Rest* rest = Find(frames.object);
     if (rest == nullptr) continue;
-    const draw::Sprite* sprite = frames.At(clip_->length > 0 ? time / clip_->length : 0);
+    const draw::Sprite* sprite = frames.At(clip.length > 0 ? time / clip.length : 0);
     if (auto* image = rest->object->Get<ui::Image>()) {
       image->SetSprite(sprite);
     } else if (auto* renderer = rest->object->Get<ui::SpriteRenderer>()) {

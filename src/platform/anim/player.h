@@ -46,7 +46,7 @@ class Player : public Component {
     float turn = 0;
   };
   void Step(float seconds);
-  void Show(float time);
+  void Show(const Clip& clip, float time);
   void PassMarks(const Clip& clip, double from, double to, bool first);
   void Call(const Mark& mark);
   Rest* Find(const std::string& name);

@@ -2,11 +2,11 @@
 
 #include <atomic>
 #include <chrono>
+#include <ctime>
 
 namespace clocks {
 namespace {
 
-using Steady = std::chrono::steady_clock;
 using System = std::chrono::system_clock;
 
 float frame_seconds = 0;
@@ -14,7 +14,14 @@ double game_seconds = 0;
 int64_t frame_number = 0;
 int target_frame_rate = 60;
 
-const Steady::time_point start = Steady::now();
+// Runs on while the device sleeps, which the library's steady clock doesn't.
+double SecondsSinceBoot() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+const double start = SecondsSinceBoot();
 std::atomic<bool> frozen = false;
 std::atomic<double> frozen_real = 0;
 std::atomic<double> frozen_utc = 0;
@@ -33,7 +40,7 @@ int64_t FrameNumber() {
 
 double RealSeconds() {
   if (frozen) return frozen_real;
-  return std::chrono::duration<double>(Steady::now() - start).count();
+  return SecondsSinceBoot() - start;
 }
 
 double DeviceUtc() {

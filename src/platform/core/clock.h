@@ -10,7 +10,8 @@ float FrameSeconds();
 double GameSeconds();
 int64_t FrameNumber();
 
-// Real seconds since the start. Never jumps, whatever happens to the device's date. Any thread.
+// Real seconds since the start, those that the device slept included. Never jumps, whatever happens
+// to the device's date. Any thread.
 double RealSeconds();
 
 // The device's UTC clock in seconds since 1970, with fractions. Any thread.

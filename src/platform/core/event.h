@@ -20,6 +20,8 @@ class Event {
 
   ListenerId Add(const Watched* owner, Handler handler) {
     if (!list_) list_ = std::make_shared<List>();
+    // One that is hardly ever raised must not keep the listeners of all who came and went.
+    if (list_->entries.size() == list_->entries.capacity()) list_->Sweep();
     const ListenerId id = ++list_->last_id;
     list_->entries.push_back(
         std::make_unique<Entry>(Entry{id, owner != nullptr, RefBase(owner), std::move(handler)}));

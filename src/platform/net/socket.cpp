@@ -70,7 +70,10 @@ Socket Socket::Connect(const std::string& host, uint16_t port, int kind, const S
   int error = 0;
   for (const addrinfo* address = found; address; address = address->ai_next) {
     Socket socket(::socket(address->ai_family, kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
-    if (socket.descriptor_ < 0) Fail(errno);
+    if (socket.descriptor_ < 0) {  // a phone may know only one kind of address
+      error = errno;
+      continue;
+    }
     const int patience = address->ai_next ? kMillisecondsPerAddress : -1;
     error = ConnectTo(socket.descriptor_, *address, patience, stop);
     if (error == 0) return socket;

@@ -318,7 +318,7 @@ bool Shell::Frame(float seconds) {
     return true;
   }
   const Uint64 begin = SDL_GetPerformanceCounter();
-  world_.Frame(seconds + std::exchange(missed_seconds_, 0.0f));
+  world_.Frame(seconds + static_cast<float>(std::exchange(missed_seconds_, 0.0)));
   frame_cost_ = static_cast<float>(SDL_GetPerformanceCounter() - begin) * 1000 /
                 static_cast<float>(SDL_GetPerformanceFrequency());
   FollowKeyboard();

@@ -70,7 +70,7 @@ class Shell {
   std::optional<Display> display_;  // comes last, but outlives the world
   World world_;
   bool paused_ = false;
-  float missed_seconds_ = 0;  // while paused; the next frame has them
+  double missed_seconds_ = 0;  // while paused; the next frame has them
   bool left_ = false;
   int keyboard_turn_ = 0;  // of the field that has the keyboard; 0: none
   int keyboard_height_ = 0;

@@ -35,7 +35,7 @@ bool MayBreakBetween(char32_t before, char32_t after) {
 // Letters of one face and one span.
 struct Run {
   size_t begin, end;
-  uint16_t span;
+  uint32_t span;
   const Face* face;
 };
 
@@ -46,13 +46,13 @@ const Face* FaceOf(const Span& span, const Style& style) {
 std::vector<Run> Divide(const Marked& marked, const Style& style) {
   std::vector<Run> runs;
   const std::string& text = marked.text;
-  uint16_t span = 0;
+  uint32_t span = 0;
   const Face* wanted = nullptr;
   for (size_t at = 0; at < text.size();) {
     const size_t begin = at;
     const char32_t code = Next(text, at);
     const bool first = begin == 0;
-    const uint16_t old = span;
+    const uint32_t old = span;
     while (span + 1u < marked.spans.size() && marked.spans[span + 1].begin <= begin) ++span;
     if (first || span != old) wanted = FaceOf(marked.spans[span], style);
     const bool is_mark = (code >= 0x300 && code < 0x370) || code == 0x200D || code == 0xFE0F;

@@ -13,7 +13,7 @@ struct Paragraph {
     uint32_t begin = 0;  // in the text; several glyphs can share a letter, and the other way round
     float advance = 0;
     Vec2 shift;
-    uint16_t span = 0;
+    uint32_t span = 0;
     uint8_t face = 0;
     bool space = false;
     bool breaks_before = false;  // a line may begin here

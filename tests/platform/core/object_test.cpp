@@ -170,6 +170,17 @@ TEST_F(Lifecycle, ListenersMayChangeTheListWhileItIsRaised) {
   EXPECT_EQ(heard, "aac");
 }
 
+TEST_F(Lifecycle, AnEventThatNobodyRaisesForgetsWhoHasGone) {
+  Event<> event;
+  const auto kept = std::make_shared<int>();
+  for (int i = 0; i < 100; ++i) {
+    Object& screen = Object::Create("screen", world.Root());
+    event.Add(&screen, [kept] {});
+    screen.Destroy();
+  }
+  EXPECT_LT(kept.use_count(), 10);
+}
+
 TEST_F(Lifecycle, PlacesFollowTheirParentsAndAnchors) {
   Object& panel = Object::Create("panel", world.Root());
   panel.Place().SetSize({400, 200});

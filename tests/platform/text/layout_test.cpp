@@ -53,6 +53,12 @@ TEST_F(Labels, StayOnTheScreenWhateverTheirTagsAsk) {
   }
 }
 
+TEST_F(Labels, ReadToTheirEndHoweverManyTagsTheyHave) {
+  std::string rich;
+  for (int i = 0; i < 40'000; ++i) rich += "<sprite=1>";  // each begins two spans
+  EXPECT_EQ(Label(rich + "<br>").Lines(), 2);
+}
+
 TEST_F(Labels, WrapAndSayHowMuchRoomTheyWant) {
   const char* kText = "Sông núi nước Nam vua Nam ở, rành rành định phận ở sách trời.";
   Layout layout = Label(kText);
