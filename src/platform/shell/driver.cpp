@@ -30,6 +30,9 @@ struct Refusal : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// The player has left the game.
+struct Left {};
+
 // Words parted by blanks; one in double quotes may hold some.
 std::vector<std::string> SplitWords(const std::string& line) {
   std::vector<std::string> words;
@@ -101,7 +104,7 @@ class Driver {
   // Only the first frame and those that are looked at are drawn: a software driver takes most of
   // its time for that.
   void Step() {
-    shell_.Frame(kFrame);
+    if (!shell_.Frame(kFrame)) throw Left();
     draw::Canvas::Instance().SetWatched(false);
   }
   void Run(int frames) {
@@ -328,12 +331,12 @@ int Drive(const Options& options) {
   };
   Driver driver(options);
   for (std::string line; std::getline(std::cin, line);) {
-    if (line == "quit") {
+    try {
+      if (line == "quit") throw Left();
+      answer(driver.Do(line));
+    } catch (const Left&) {
       answer({{"quit", true}});
       return 0;
-    }
-    try {
-      answer(driver.Do(line));
     } catch (const std::exception& error) {
       answer({{"error", error.what()}});
     }

@@ -59,6 +59,7 @@ void OpenPage(const std::vector<std::string>&) {
   Object& menu = Object::Create("menu", page);
   Make<ui::Button>("deep", menu, {0, 200}, {100, 80});
   menu.SetActive(false);
+  Make<ui::Button>("leave", page, {400, 200}, {100, 80}).click.Add(&page, shell::Leave);
   page.Add<Counter>();
   Make<ui::InputField>("name", page, {0, -300}, {300, 60});
 }
@@ -98,6 +99,13 @@ TEST(Driver, TapsWhatAFingerCouldAndSaysWhyNot) {
   EXPECT_TRUE(seen["tap"]);
   EXPECT_NE(answers[9].dump().find("0!!!!"), std::string::npos);
   EXPECT_EQ(answers[10], json({{"quit", true}}));
+}
+
+// A game that was left shows its last picture for ever.
+TEST(Driver, EndsWhenTheGameIsLeft) {
+  const auto answers = Drive("frames 2\ntap leave\nframes 2\n");
+  ASSERT_EQ(answers.size(), 2U);
+  EXPECT_EQ(answers[1], json({{"quit", true}}));
 }
 
 TEST(Driver, APausedPhoneGivesOneLongFrame) {
