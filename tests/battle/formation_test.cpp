@@ -123,8 +123,11 @@ TEST_F(Armies, FewHeroesGuardSupplyAndCentreFirst) {
 TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   ForceDraft draft = Draft(6, 2);
   draft.Auto();
-  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kFoot);
-  EXPECT_EQ(TroopOf(draft, 6)[kSoldierType], kArchers) << "the foot soldiers are all gone";
+  EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], 1000);
+  for (const int32_t hero : {4, 5, 6}) {  // supply and centre fight as one
+    EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kFoot);
+    EXPECT_NEAR(TroopOf(draft, hero)[kDeployedSoldiers], 2000 / 3, 1) << "what the front leaves";
+  }
 
   draft.Place({{3, TroopOf(draft, 1)}, {4, TroopOf(draft, 2)}, {5, TroopOf(draft, 6)}});
   EXPECT_EQ(TroopOf(draft, 3)[kRole], ForceDraft::kNowhere);

@@ -146,9 +146,16 @@ int32_t ForceDraft::Preferred(const models::Hero& hero) const {
   return SoldierLevel(type) >= 1 ? type : kPeasants;
 }
 
-void ForceDraft::Equip(Troop& troop, const models::Hero& hero) {
-  int32_t best = Preferred(hero);
-  int64_t count = Most(hero, best);
+void ForceDraft::Equip(const Heroes& together) {
+  const auto led = [&](int32_t type) {
+    int64_t men = 0;
+    for (const auto& hero : together) men += DataHelper::SoldiersLedBy(*hero, type);
+    return men;
+  };
+  const auto strength = [&](int32_t type) {
+    return std::clamp<int64_t>(In(armies_[force_].free, type), 0, led(type)) * Weight(type);
+  };
+  int32_t best = Preferred(*together.front());
   if (best != kPeasants) {
     std::vector<int32_t> types;
     for (const auto& [type, free] : armies_[force_].free) types.push_back(type);
@@ -156,13 +163,17 @@ void ForceDraft::Equip(Troop& troop, const models::Hero& hero) {
       return std::tuple(-SoldierLevel(type), type != KingdomSoldiers(), type);
     });
     for (const int32_t type : types) {
-      const int64_t other = Most(hero, type);
-      if (other * Weight(type) <= count * Weight(best)) continue;
-      best = type;
-      count = other;
+      if (strength(type) > strength(best)) best = type;
     }
   }
-  Take(troop, best, count);
+  // When there are too few, everybody gets his part: nobody marches without soldiers.
+  int64_t left = led(best);
+  for (const auto& hero : together) {
+    const int64_t most = DataHelper::SoldiersLedBy(*hero, best);
+    const int64_t free = std::clamp<int64_t>(In(armies_[force_].free, best), 0, left);
+    Take(At(hero->Id()), best, most > 0 ? free * most / left : 0);
+    left -= most;
+  }
 }
 
 void ForceDraft::UniteCentre() {
@@ -225,15 +236,23 @@ void ForceDraft::Auto() {
   troops.Clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
+  Heroes centre;
   for (size_t i = 0; i < count; ++i) {
     const models::Hero& hero = *heroes_[i];
     Troop troop{};
     troop[kLeaderId] = hero.Id();
     troop[kRole] = roles[i];
     if (roles[i] >= LeftWing && roles[i] <= Supply) troop[kTactic] = March;
-    Equip(troop, hero);
     troops.Add(hero.Id(), troop);
+    if (FightsInCentre(troop)) {
+      centre.push_back(heroes_[i]);
+    } else {
+      Equip({heroes_[i]});
+    }
   }
+  if (centre.empty()) return;
+  std::ranges::rotate(centre, centre.begin() + 1);  // the supply follows the centre's choice
+  Equip(centre);
 }
 
 void ForceDraft::Place(const ForceData& roles) {

@@ -59,7 +59,7 @@ class ForceDraft {
   void Take(Troop& troop, int32_t type, int64_t count);
   void UniteCentre(int32_t leader);
   int32_t Preferred(const models::Hero& hero) const;
-  void Equip(Troop& troop, const models::Hero& hero);
+  void Equip(const Heroes& together);  // with one kind of soldiers
   std::vector<int32_t> RolesToFill() const;
 
   struct Army {
