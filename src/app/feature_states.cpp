@@ -91,6 +91,12 @@ const Row kRows[] = {
      RefetchBoss},
 };
 
+// One that was opened over the state's own: its state doesn't run.
+struct {
+  Ref<UIController> screen;
+  const Row* row = nullptr;
+} above;
+
 std::map<State, ShowStateScreen>& Screens() {
   static std::map<State, ShowStateScreen> screens;
   return screens;
@@ -131,9 +137,11 @@ void Hear(const Row& row, GameFlow& game, GSMachine::StateEvent event) {
   switch (event) {
     case GSMachine::StateEvent::Enter:
       return Enter(row);
-    case GSMachine::StateEvent::Execute:
-      if (row.refetch && game.TakeNetworkRetryOK()) row.refetch(PlayerModel::Instance());
+    case GSMachine::StateEvent::Execute: {
+      const Row& seen = above.screen ? *above.row : row;
+      if (seen.refetch && game.TakeNetworkRetryOK()) seen.refetch(PlayerModel::Instance());
       return;
+    }
     case GSMachine::StateEvent::Exit:
       if (row.state == GameFlow::Campaign) LeaveCampaign();
       return;
@@ -172,6 +180,7 @@ void OpenStateScreen(GameFlow::GameState state) {
   if (found == Screens().end() || row == std::end(kRows)) return;
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
       row->screen, [row, show = found->second](UIController& screen) {
+        above = {&screen, row};
         show(screen, [row, shown = Ref(&screen)] {
           if (row->live) NET_ListenUISync(*row->live, false);
           GameUI::Instance().ReleaseUI(shown.Get(), true);

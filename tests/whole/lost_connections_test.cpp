@@ -5,11 +5,13 @@
 #include <random>
 
 #include "app/battle_state.h"
+#include "app/feature_states.h"
 #include "app/launch_player.h"
 #include "app/requests/fights.h"
 #include "calls/city.h"
 #include "city/home_ui.h"
 #include "data/rules/forces.h"
+#include "events/activity_ui.h"
 #include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
@@ -110,4 +112,22 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   player.Run(120);
   EXPECT_TRUE(player.InCastle());
   EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BattleRewardUI"), nullptr);
+}
+
+// The server tells news of the rebels only to those who have asked since they joined.
+TEST(LostConnections, AreNotTheEndOfNewsInAWindowOfTheHub) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  EnterFromHome(GameFlow::Activity);
+  const auto hub = [&] { return player.TheWorld().Find<ActivityUI>(); };
+  ASSERT_TRUE(player.RunUntil(hub));
+  hub()->BinhLoan();
+  ASSERT_TRUE(player.RunUntil([] { return GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"); }));
+  realm.Tell("heard");
+  realm.Tell("cut");
+  EXPECT_TRUE(player.RunUntil([&] {
+    player.AnswerWhatIsShown();
+    return realm.Tell("heard").find("194") != std::string::npos;
+  }));
 }
