@@ -88,6 +88,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void ForceLoginAccount();  // the same, towards the account sign-in
   // For whoever keeps something beside the states' screens: the story, the guide.
   Event<> LoginDropped;
+  Event<> Rejoined;  // after a lost connection, which took all unanswered requests with it
   void RequireClientUpdate();
 
   // --- The account and its characters ---

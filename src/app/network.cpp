@@ -109,6 +109,7 @@ void GameFlow::NetworkRetry() {
               return;
             }
             network_retry_ok_ = true;
+            Rejoined();
             if (reply->NewVersionIsReleased) ShowUpdateClient();
           });
         },

@@ -100,6 +100,18 @@ TEST_F(EventRewards, TheListFollowsWhatRunsAndKeepsTheChosenEvent) {
   EXPECT_EQ(window.groupCounts[0]->Text(), "1");
 }
 
+// The page of another event would stay there, with its buttons.
+TEST_F(EventRewards, APageIsHiddenWhileTheServerTellsTooLittleForIt) {
+  activity.Events = {{8, Row(8, {kNow + 90, 1})}, {9, {9, 0, 0, 0, 0}}};
+  EventRewardUI& window = Open(8);
+  const Object& page = Page<EventRewardTabLevel>(window).GetObject();
+  window.SelectEventCell(*static_cast<EventRewardCell*>(window.m_tableView->GetCellAtRow(1)));
+  EXPECT_FALSE(page.IsActive());
+  activity.Events[9] = Row(9, {kNow + 90, 1});
+  Show();
+  EXPECT_TRUE(page.IsActive());
+}
+
 TEST_F(EventRewards, ANewcomersNextGiftOpensByItself) {
   activity.Events[1] = Row(1, {1, kNow + 2});
   auto& page = Page<EventRewardTabNewbie>(Open(1));

@@ -6,6 +6,7 @@
 
 #include "app/battle_state.h"
 #include "app/feature_states.h"
+#include "app/intro/intro.h"
 #include "app/launch_player.h"
 #include "app/requests/fights.h"
 #include "calls/city.h"
@@ -129,5 +130,27 @@ TEST(LostConnections, AreNotTheEndOfNewsInAWindowOfTheHub) {
   EXPECT_TRUE(player.RunUntil([&] {
     player.AnswerWhatIsShown();
     return realm.Tell("heard").find("194") != std::string::npos;
+  }));
+}
+
+// The story goes on behind a message, and takes the player's touches where it asks the server.
+TEST(LostConnections, InTheStoryCanBeAnswered) {
+  const LocalRealm realm(REALM_PROGRAM, "stranger");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_TRUE(player.RunUntil(Intro::Find));
+  const auto steps = ReadIntroSteps();
+  const auto before = std::ranges::find_if(steps, [&](const auto& entry) {
+    const auto next = steps.find(entry.second.NextStep);
+    return next != steps.end() && next->second.Type == IntroStepType::SetupBattle;
+  });
+  ASSERT_NE(before, steps.end());
+  player.Run(8);  // until it waits for a tap
+  Intro::Find()->PlayIntroStep(before->first);
+  realm.Tell("cut");
+  player.Run(8);
+  EXPECT_TRUE(GameUI::Instance().IsUIInteractable());
+  EXPECT_TRUE(player.RunUntil([&] {
+    player.AnswerWhatIsShown();
+    return GameUI::Instance().GetLoadedUI("UI/SetupAttackUI") != nullptr;
   }));
 }

@@ -77,6 +77,27 @@ bool BearsAskedName() {
   return !asked.empty() && asked == PlayerModel::Instance().Index().UserName();
 }
 
+// Goes on by a tap.
+bool IsTalk(const IntroStepInfo& step) {
+  return step.Type == IntroStepType::Talk || step.Type == IntroStepType::TalkClick ||
+         step.Type == IntroStepType::TalkFadeIn;
+}
+
+// The story goes on without waiting for the answer. What the server refuses three times running
+// counts as reached for this run; the next login starts from what the server holds.
+void Save(Ref<GameFlow> game, int step, int tries = 1) {
+  constexpr int kTries = 3;
+  NET_SaveIntroStep(step, [game, step, tries](bool success) {
+    if (!game) return;
+    if (!success && tries < kTries) return Save(game, step, tries + 1);
+    if (!success) logging::Error(kTag, "the server does not keep step {}", step);
+    game->savedIntroStep = step;
+    if (step < GameFlow::INTRO_STEP_END) return;
+    game->SetIntroFinished(true);
+    Intro::evtPlayingTutorialStatus()();
+  });
+}
+
 // Accepts every name: the server decides.
 struct AnyName : IInputDialogVerify {
   bool VerifyInput(const std::string&) override { return true; }
@@ -107,10 +128,13 @@ void Intro::CheckPlayIntro(GameFlow& game) {
     intro->steps_ = ReadIntroSteps();
     // The next login begins from what the server holds.
     game.LoginDropped.Add(intro, [intro] { intro->GetObject().Destroy(); });
+    game.Rejoined.Add(intro, [intro] { intro->AskAgain(); });
     intro->ui_ = GameUI::Instance().ShowUIOnTop<IntroUI>(kPath, true, GameUI::UI_LAYER_TUTORIAL);
   }
   if (intro->steps_.empty() || !intro->ui_) return intro->End();
-  intro->ui_->Init(WhileAlive(intro, [intro] { intro->NextIntroStep(); }));
+  intro->ui_->Init(WhileAlive(intro, [intro] {
+    if (IsTalk(intro->step_)) intro->NextIntroStep();
+  }));
   intro->kingdom_ = PlayerModel::Instance().Index().KingdomId();
   if (game.savedIntroStep != 0) {
     intro->StartReplayIntro(game.savedIntroStep);
@@ -137,7 +161,8 @@ void Intro::PlayIntroStep(int stepId) {
     if (stepId < GameFlow::INTRO_STEP_END) logging::Error(kTag, "there is no step {}", stepId);
     return End();
   }
-  GameUI::Instance().SetUIInteractable(false);
+  // An error that is shown wants its answer: nothing else may lead on.
+  if (!GameUI::Instance().ShowsError()) GameUI::Instance().SetUIInteractable(false);
   step_ = step->second;
   if (kingdom_ == 0 && !step_.IntroBkg.empty()) RememberPrologue(stepId);
   if (!step_.IntroEventName.empty()) GameAnalytics::Log(step_.IntroEventName);
@@ -151,33 +176,23 @@ void Intro::PlayIntroStep(int stepId) {
 
 void Intro::NextIntroStep() {
   const IntroStepInfo left = step_;
-  if (left.NeedSave) SaveIntroStep(left.Id);
+  if (left.NeedSave) Save(game_, left.Id);
   if (!replay_.empty()) replay_.pop_front();
   PlayIntroStep(replay_.empty() ? left.NextStep : replay_.front());
 }
 
-// The story goes on without waiting for the answer. What the server refuses three times running
-// counts as reached for this run; the next login starts from what the server holds.
-void Intro::SaveIntroStep(int step) {
-  struct Save {
-    static void Send(Ref<GameFlow> game, int step, int tries) {
-      constexpr int kTries = 3;
-      NET_SaveIntroStep(step, [game, step, tries](bool success) {
-        if (!game) return;
-        if (!success && tries < kTries) return Send(game, step, tries + 1);
-        if (!success) logging::Error(kTag, "the server does not keep step {}", step);
-        game->savedIntroStep = step;
-        if (step < GameFlow::INTRO_STEP_END) return;
-        game->SetIntroFinished(true);
-        evtPlayingTutorialStatus()();
-      });
-    }
-  };
-  Save::Send(game_, step, 1);
+void Intro::AskAgain() {
+  if (step_.Type == IntroStepType::SetupBattle) DisplayIntroStep();
 }
 
 void Intro::End() {
-  SaveIntroStep(GameFlow::INTRO_STEP_END);
+  const auto save = [game = Ref(game_)] {
+    if (!game->IsIntroFinished()) Save(game, GameFlow::INTRO_STEP_END);
+  };
+  save();
+  game_->Rejoined.Add(game_, [save] {
+    if (Find() == nullptr) save();
+  });
   GameAnalytics::IntroComplete();
   GameUI::Instance().SetUIInteractable(true);
   if (game_->CurrentState() == GameFlow::Intro) game_->States().ChangeState(GameFlow::Home);
@@ -352,6 +367,7 @@ void Intro::SelectRoleName() {
 }
 
 void Intro::SetupBattle() {
+  if (!game_->NetClient()->Connected()) return;  // asked when it is back
   NET_FetchIntroBattle(WhileAlive(this, [this](const auto& reply) {
     if (!reply->Success()) return DisplayIntroStep();
     battle_ = reply->Script;

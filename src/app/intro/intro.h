@@ -32,7 +32,7 @@ class Intro : public Component {
  private:
   void StartReplayIntro(int stepId);
   void DisplayIntroStep();
-  void SaveIntroStep(int step);
+  void AskAgain();  // what a lost connection has left without an answer
   void End();
   // A step that can't be played is left for the one after it.
   void PassOver(const std::string& why);

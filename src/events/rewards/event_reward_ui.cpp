@@ -11,6 +11,8 @@
 #include "models/activity.h"
 #include "models/city.h"
 #include "models/player.h"
+#include "platform/core/guard.h"
+#include "platform/core/object.h"
 #include "tables/events.h"
 
 UI_BIND(EventRewardCell, background, eventName, objNotify)
@@ -161,7 +163,10 @@ void EventRewardUI::Refresh() {
 void EventRewardUI::ShowSelected() {
   const int32_t eventId = selected_ < events_.Count() ? events_.At(selected_) : 0;
   if (eventId != shown_) TurnTo(eventId);
-  if (current_) current_->Refresh();
+  if (!current_) return;
+  // What the server tells of an event may be less than its page shows; else another's stays there.
+  const bool drawn = Guarded("event page", [this] { current_->Refresh(); });
+  current_->GetObject().SetActive(drawn);
 }
 
 void EventRewardUI::TurnTo(int32_t eventId) {

@@ -73,7 +73,8 @@ void FinishedQuestNotiGroup::ShowQuest(const models::Quest& quest) {
   displayedQuests.insert(quest.QuestId());
   // Below the bars of the castle, or above the title of what covers it.
   constexpr float kBelowBars = -160, kAboveTitles = -1;
-  const bool covered = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
+  const bool covered =
+      GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
   GetObject().Place().SetAnchoredPosition({0, covered ? kAboveTitles : kBelowBars});
   ui::CanvasGroup& row = poolRows.Get();
   row.GetObject().SetSiblingIndex(-1);  // below those that are still shown

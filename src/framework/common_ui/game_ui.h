@@ -100,6 +100,7 @@ class GameUI : public UIManager {
                     std::function<void()> onConfirm);
   void ShowServerError(const std::string& title, const std::string& message,
                        std::function<void()> onConfirm);
+  bool ShowsError() const { return IsActive(*netErrorUI) || IsActive(*serverErrorUI); }
 
   // The same in any script, and out of the back key's reach.
   void ShowSystemFontMessage(const std::string& title, const std::string& message,
