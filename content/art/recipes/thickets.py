@@ -16,7 +16,7 @@ LEAF = (mix(PADDY[0], BRONZE[0], 0.45), mix(PADDY[0], BRONZE[1], 0.15), mix(PADD
 FAR_LEAF = tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.2) for colour in (mix(DEEP, LEAF[0], 0.3), *LEAF[1:]))    # bamboo stands behind all troops
 CULM = (mix(PADDY[0], BRONZE[0], 0.3), mix(PADDY[1], GOLD[1], 0.25), mix(PADDY[2], GOLD[2], 0.3))
 GROVE = dict(size=(230, 220), foot=(115, 206))
-REEDS = dict(size=(190, 104), foot=(95, 94))
+REEDS = dict(size=(210, 124), foot=(105, 108))
 FLOOR = dict(size=(520, 110), foot=(260, 55))
 MIST_BANK = dict(size=(460, 170), foot=(230, 150))
 BURST, BURST_SIZE, BURST_FOOT = 8, 200, 156
@@ -58,18 +58,21 @@ def grove(seed):
 
 
 def reeds(seed):
-    """A bank of reeds, as high as a man's chest: dark behind, light before, plumes above."""
+    """A clump of reeds, as high as a man's chest: dark behind, light before, plumes above. It is highest in its middle, and
+    its foot is round, as the ground is seen from above."""
     rng, text = random.Random(seed), ""
-    for _ in range(7):
-        x, high = rng.uniform(-66, 66), rng.uniform(66, 84)
-        lean = rng.uniform(-7, 9)
+    for _ in range(6):
+        x = rng.gauss(0, 26)
+        high, lean = rng.uniform(70, 86) - abs(x) * 0.25, x * 0.16 + rng.uniform(-6, 6)
         text += path(f"M{x:.1f} 2Q{x:.1f} {-high * 0.6:.1f} {x + lean:.1f} {-high:.1f}", "none", LEAF[0], 2)
         text += group(path("M0 4C-5-2-5-12 0-20C5-12 5-2 0 4Z", EARTH[0]) + path("M-1 3C-5-2-4-11 0-19C1-11 1-4-1 3Z", EARTH[2]), x + lean, -high + 2, 1, lean * 1.6)
-    for row, (colour, most, count) in enumerate(((DEEP, 66, 34), (LEAF[0], 62, 30), (LEAF[1], 54, 28), (LEAF[2], 42, 26), (LEAF[3], 26, 18))):
+    for row, (colour, most, count) in enumerate(((DEEP, 66, 32), (LEAF[0], 64, 32), (LEAF[1], 55, 30), (LEAF[2], 42, 26), (LEAF[3], 27, 17))):
         for number in range(count):
-            x = -80 + number * 160 / (count - 1) + rng.uniform(-4, 4)
-            high = most * rng.uniform(0.62, 1.05) * (1 - (x / 104) ** 4 * 0.7)
-            text += blade(x, rng.uniform(-3, 3) + row * 1.8 * (1 - (x / 90) ** 2), high, x * 0.12 + rng.uniform(-11, 11), 3.4 - row * 0.3, colour)
+            part = number / (count - 1) * 2 - 1
+            x = 84 * part + rng.uniform(-6, 6)
+            high = most * rng.uniform(0.55, 1.08) * (1 - 0.72 * abs(part) ** 1.7)
+            foot = (row - 1.4) * 4.2 * math.sqrt(max(1 - part * part, 0)) + rng.uniform(-2, 2)
+            text += blade(x, foot, high, x * 0.26 + rng.uniform(-11, 11), 3.3 - row * 0.3, colour)
     return text
 
 

@@ -326,9 +326,9 @@ void BattlePicture::CollectCamps() {
   }
 }
 
-// At the feet of whoever looks on, along the line of events: it passes faster than the field.
+// At the feet of whoever looks on: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
-  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kFoot = 50, kDeep = 60, kSway = 1.2f;
+  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kDeep = 10, kSway = 1.2f;
   constexpr float kSize = 1.35f, kWhole = 7.2f;  // when so much of the field's height is seen
   const float size = kSize * std::sqrt(kWhole / battle_->GetView().Height());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
@@ -343,7 +343,7 @@ void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) co
     const auto uneven = static_cast<float>(kind % 4) / 3;
     const draw::Sprite& grass = *near_grass_[static_cast<size_t>(kind) % near_grass_.size()];
     const Vec2 at{static_cast<float>(i) * kApart + uneven * kUneven - left - room.x,
-                  kFoot - kDeep * (1 - grass_) - room.y - uneven * 14};
+                  -kDeep - room.y - uneven * 14};
     const float turn = kSway * std::sin(time * 0.9f + static_cast<float>(i));
     canvas.Draw(grass, {-grass.size.x / 2, 0, grass.size.x, grass.size.y},
                 place * Affine2::Place(at, turn, {size, size}));
@@ -379,6 +379,5 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawMist(canvas, view);
   standards_.DrawCloths(canvas, view);
-  if (battle_->HasTold()) grass_ = std::min(grass_ + clocks::FrameSeconds() * 4, 1.0f);
   DrawNearGrass(canvas, place);
 }

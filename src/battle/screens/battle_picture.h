@@ -79,8 +79,7 @@ class BattlePicture final : public ui::Graphic {
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
   StandardsPicture standards_;
-  float mist_gone_ = 0;  // 1 once it hides nobody any more
-  float grass_ = 0;      // 1 once it stands over the line of events
+  float mist_gone_ = 1;  // 0 while it hides somebody where the player looks
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {

@@ -87,26 +87,26 @@ void BattleUI::ShowLog(const std::string& message) {
   if (message == announced_) Tell(UIHelper::OutcomeBelow(message));
 }
 
-// Some strategies strike so many troops that the ground grows with what is told of them.
+// The board is as large as what is told.
 void BattleUI::Tell(const std::string& lines) {
-  constexpr float kLeast = 80, kAround = 12;
-  Transform& place = BattleLog->GetObject().Place();
+  constexpr float kWidest = 960;
+  constexpr Vec2 kAround{96, 22};
   BattleLog->SetText(UIHelper::OnLacquer(lines));
-  const float height = std::max(BattleLog->PreferredHeight(place.Width()) + kAround, kLeast);
-  place.SetHeight(height);
-  log->Place().SetHeight(height);
+  const float width = std::min(BattleLog->Preferred({}).x, kWidest);
+  log->Place().SetSize(Vec2{width, BattleLog->PreferredHeight(width)} + kAround);
 }
 
 Task BattleUI::RaiseLog() {
   constexpr float kSeconds = 0.25f;
   Transform& place = log->Place();
+  const Vec2 stands = place.AnchoredPosition();
   log->SetActive(true);
   for (float time = 0; time < kSeconds; time += clocks::FrameSeconds()) {
     const float part = TweenFunc::tweenTo(time / kSeconds, TweenFunc::Cubic_EaseOut);
-    place.SetAnchoredPosition({0, (part - 1) * place.Height()});
+    place.SetAnchoredPosition(stands - Vec2{0, (1 - part) * (stands.y + place.Height())});
     co_await NextFrame();
   }
-  place.SetAnchoredPosition({0, 0});
+  place.SetAnchoredPosition(stands);
 }
 
 void BattleUI::TakeDamge(int teamId, int damage) {

@@ -44,7 +44,7 @@ class BattleUI : public UIController, public battle::Hud {
 
   Refs<BattlePlayerView> Opponents;  // attacker, defender
   Ref<ui::Label> BattleLog;
-  Ref<Object> log;  // the ground of its line, from the first event on
+  Ref<Object> log;  // the board it stands on, from the first event on
 
  protected:
   void OnUIRefresh() override;

@@ -33,13 +33,18 @@ constexpr Plant kReedsBehind[] = {
 
 void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
+  constexpr float kTrodden = 2, kWide = 0.6f, kDeep = 0.45f, kFlat = 0.6f;
   const auto time = static_cast<float>(clocks::GameSeconds());
   const auto grow = [&](Vec2 middle, std::span<const Plant> plants, const Sprites& kinds) {
     for (size_t i = 0; i < plants.size() && !kinds.empty(); ++i) {
       const Vec2 at = middle + plants[i].at;
-      // Whoever breaks out shakes what grows around him.
-      float shake = 0;
+      // Whoever breaks out shakes what grows around him; reeds lie flat where men stand openly.
+      float shake = 0, trodden = 0;
       for (const SoldierUnit& unit : battle_->Soldiers()) {
+        if (&kinds == &reeds_ && unit.shown && !unit.lost && !unit.Hides()) {
+          const Vec2 apart = unit.Seen() - at;
+          trodden = std::max(trodden, kTrodden - std::hypot(apart.x / kWide, apart.y / kDeep));
+        }
         if (unit.sprung >= kBurst || std::abs(unit.lair.x - at.x) > kNear) continue;
         if (std::abs(unit.lair.y - at.y) < kNear) shake = 1 - unit.sprung / kBurst;
       }
@@ -47,12 +52,13 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
                          kShake * shake * std::sin(time * 24 + at.x * 5);
       const size_t kind = i + static_cast<size_t>(middle.x > 0 ? 1 : 0);
       const float size = plants[i].size * (0.88f + 0.06f * static_cast<float>(kind * 3 % 5));
-      items_.push_back({at.y,
-                        kinds[kind % kinds.size()],
-                        at,
-                        {kind % 2 == 0 ? size : -size, size},
-                        turn,
-                        Color()});
+      items_.push_back(
+          {at.y,
+           kinds[kind % kinds.size()],
+           at,
+           {kind % 2 == 0 ? size : -size, size * (1 - kFlat * std::min(trodden, 1.0f))},
+           turn,
+           Color()});
       if (shake > 0 && plants[i].at.y > 0) {
         CollectLeaves(items_.back(), plants[i].at.x, 1 - shake);
       }
@@ -101,20 +107,22 @@ void BattlePicture::CollectLeaves(Item plant, float outward, float part) {
   items_.push_back(plant);
 }
 
-// Banks of river mist lie where the player's men can see nobody, row before row. They draw back
-// once all enemies have come out of them.
+// Banks of river mist lie where the player's men can see nobody, row before row. They come in when
+// he looks beyond the fight, and draw back again, or once all enemies have come out of them.
 void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) {
-  constexpr float kBack = 4, kSeconds = 3;
+  constexpr float kBack = 4, kSeconds = 0.8f;
   constexpr float kHighest = 0.9f, kRow = 0.62f, kStep = 2.6f, kEnd = 14, kDrift = 0.12f;
   constexpr int kRows = 9;
   const float ahead = battle_->PlayerTeam() == kAttacker ? 1 : -1;
   const auto time = static_cast<float>(clocks::GameSeconds());
   if (battle_->GetFog().disableFog || mist_.empty()) return;
-  const bool hides = std::ranges::any_of(battle_->Soldiers(), [](const SoldierUnit& unit) {
-    return unit.colorIdx == 0 && unit.shown && !unit.lost && unit.seen < 1;
-  });
+  const bool hides = battle_->LooksAround() &&
+                     std::ranges::any_of(battle_->Soldiers(), [](const SoldierUnit& unit) {
+                       return unit.colorIdx == 0 && unit.shown && !unit.lost && unit.seen < 1;
+                     });
   const float step = clocks::FrameSeconds() / kSeconds;
   mist_gone_ = std::clamp(mist_gone_ + (hides ? -step : step), 0.0f, 1.0f);
+  if (mist_gone_ == 1) return;
   for (int row = 0; row < kRows; ++row) {
     const float y = kHighest - static_cast<float>(row) * kRow;
     float edge = -kEnd;
