@@ -80,7 +80,7 @@ std::vector<battle::StandingPlace> battle::StandingPlaces(int figures,
 // --- The army -----------------------------------------------------------------------------------
 
 void SetupFormationView::OnCreated() {
-  atlases_.emplace(std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
+  atlases_.emplace(std::vector<std::string>{"art/soldiers-foot-red", "art/soldiers-riders",
                                             "art/soldiers-elephants-red"},
                    files::Read);
 }

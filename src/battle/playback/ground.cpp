@@ -382,7 +382,7 @@ Task BattleGround::Clash(const SoldierGroup* first, const SoldierGroup* second) 
   const float line = (left.x + left.w + right.x) / 2;
   for (const SoldierGroup* group : {first, second}) {
     for (SoldierUnit* unit : group->Units) {
-      if (std::abs(unit->Seen().x - line) < kStaggers) unit->struck = 0;
+      if (std::abs(unit->Seen().x - line) < kStaggers) unit->Suffer(SoldierUnit::Struck, 0, 0.6f);
     }
   }
   const float low = std::max(left.y, right.y);

@@ -31,10 +31,7 @@ float ClipSeconds(SoldierUnit::Clip clip) {
 void SoldierUnit::Play(Clip next, bool anywhere) {
   clip = next;
   time = anywhere ? chance::Real(0, 1) * ClipSeconds(next) : 0;
-}
-
-void SoldierUnit::Strike() {
-  Play(Odd() ? Attack2 : Attack, false);
+  lasts_ = ClipSeconds(next);
 }
 
 void SoldierUnit::ChangeState(State state) {
@@ -50,10 +47,10 @@ void SoldierUnit::ChangeState(State state) {
       Play(Win, true);
       break;
     case ATTACK:
-      Strike();
+      Choose(Strikes);
       break;
     case DIE:
-      Play(SoldierType != kElephants && Odd() ? Die2 : Die, false);
+      Play(Odd() ? Die2 : Die, false);
       break;
     case INIT:
     case LOSE:
@@ -70,27 +67,24 @@ float SoldierUnit::Progress() const {
   return time / ClipSeconds(clip);
 }
 
-void SoldierUnit::Wait(float seconds) {
-  constexpr float kShout = 1.1f;
-  calm -= seconds;
-  if (calm < -kShout) calm = chance::Real(4, 14);
-  const bool burnt = burns > 0;
-  burns = std::max(burns - seconds, 0.0f);
-  const bool waits = state_ == IDLE && (clip == Idle || clip == Win || burnt);
-  if (waits && alpha == 1) Pose(false, false);  // who lies in ambush is quiet
-}
-
 void SoldierUnit::Step(float seconds) {
   constexpr float kLetsGo = 0.66f, kDraws = 0.55f;  // of a shot; drawing a bow takes its time
+  // Feet keep to the ground: so far a man, a horse and an elephant go in one round of their steps.
+  constexpr float kStride = 0.8f, kHeavyStride = 1.1f;
+  const Vec2 way = Seen() - std::exchange(was_, Seen());
   const bool shoots = SoldierType == kArchers && IsStriking();
   const float before = Progress();
-  time += seconds * pace * (shoots ? kDraws : 1);
+  if (clip == Run) {
+    time += way.Length() / (SoldierType == kElephants ? kHeavyStride : kStride) * ClipSeconds(Run);
+  } else {
+    time += seconds * pace * (shoots ? kDraws : 1);
+  }
   shot += seconds;
-  struck += seconds;
   sprung += seconds;
-  Wait(seconds);
+  (suffers_after_ > 0 ? suffers_after_ : suffers_for_) -= seconds;
+  if (suffers_for_ <= 0) plight_ = None;
+  if (!fights && state_ != RUN && alpha == 1) Pose(Stands);  // who lies in ambush is quiet
   if (shoots && aim != 0 && before < kLetsGo && Progress() >= kLetsGo) shot = 0;
-  if (state_ != DIE && IsStriking() && Progress() >= 1) Strike();
 }
 
 void SoldierUnit::Settle() {
@@ -98,16 +92,50 @@ void SoldierUnit::Settle() {
   stance = sway;
 }
 
-void SoldierUnit::Pose(bool walks, bool strikes) {
+void SoldierUnit::Suffer(Plight plight, float after, float seconds) {
+  plight_ = plight;
+  suffers_after_ = after;
+  suffers_for_ = seconds;
+}
+
+// Each goes on with what he does until it ends, so that no two do the same for long.
+void SoldierUnit::Pose(Duty duty) {
+  // By plight.
+  constexpr Clip kAnswers[] = {Idle, Reel, Cover, Guard, Run, Stumble, Win};
   if (state_ == DIE) return;
-  if (walks || (burns > 0 && state_ != WIN)) {
-    if (clip != Run) Play(Run, true);
-  } else if (strikes && state_ != WIN) {
-    if (!IsStriking()) Strike();
-  } else {
-    const Clip stands = calm < 0 || state_ == WIN ? Win : Idle;
-    if (clip != stands) Play(stands, true);
+  const Plight plight = Suffers();
+  const bool begins = std::exchange(duty_, duty) != duty;
+  if (plight != None || duty == Walks) {
+    const Clip answer = plight != None ? kAnswers[plight] : Run;
+    if (clip != answer || Progress() >= 1) Play(answer, clip != answer && plight != Struck);
+    looks_back = false;
+    lasts_ = 0;
+  } else if (begins || time >= lasts_) {
+    Choose(state_ == WIN ? Cheers : duty);
+    if (begins) time = lasts_ * chance::Real(0, 1);  // not all at once
   }
+}
+
+void SoldierUnit::Choose(Duty duty) {
+  struct Deed {
+    Clip clip;
+    int chance;  // of a hundred
+    bool looks_back = false;
+  };
+  static constexpr std::array<Deed, 5> kDeeds[] = {
+      {{{Idle, 76}, {Idle, 10, true}, {Win, 14}}},
+      {{{Run, 100}}},
+      {{{Press, 56}, {Idle, 16}, {Win, 12}, {Guard, 8}, {Idle, 8, true}}},
+      {{{Attack, 32}, {Attack2, 32}, {Guard, 22}, {Press, 8}, {Reel, 6}}},
+      {{{Attack, 44}, {Attack2, 44}, {Press, 12}}},
+      {{{Win, 76}, {Press, 12}, {Idle, 12, true}}},
+  };
+  int dice = chance::Int(0, 100);
+  const auto next = std::ranges::find_if(
+      kDeeds[duty], [&](const Deed& deed) { return (dice -= deed.chance) < 0; });
+  Play(next->clip, false);
+  looks_back = next->looks_back;
+  lasts_ *= chance::Real(1, 1.7f);
 }
 
 Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {

@@ -12,14 +12,32 @@
 namespace battle {
 
 // The names of a figure's movements, in the order of SoldierUnit::Clip.
-inline constexpr const char* kClipNames[] = {"Idle", "Run",   "Attack", "Attack_2",
-                                             "Die",  "Die_2", "Win"};
+inline constexpr const char* kClipNames[] = {"Idle",  "Run",   "Attack", "Attack_2",
+                                             "Die",   "Die_2", "Win",    "Guard",
+                                             "Press", "Cover", "Reel",   "Stumble"};
 
 struct SoldierGroupHero;
 
 struct SoldierUnit {
   enum State { INIT, IDLE, RUN, ATTACK, DIE, WIN, LOSE };
-  enum Clip : uint8_t { Idle, Run, Attack, Attack2, Die, Die2, Win };
+  enum Clip : uint8_t {
+    Idle,
+    Run,
+    Attack,
+    Attack2,
+    Die,
+    Die2,
+    Win,
+    Guard,    // parries
+    Press,    // ready to strike, behind those who do
+    Cover,    // crouches below his shield; horses and elephants rear
+    Reel,     // a blow throws him back
+    Stumble,  // to his knees, and up again
+  };
+  // What his place in a fight asks of him.
+  enum Duty : uint8_t { Stands, Walks, Presses, Strikes, Shoots, Cheers };
+  // What befalls him: then he does nothing else.
+  enum Plight : uint8_t { None, Struck, Pelted, Daunted, Burning, Flooded, Cheered };
 
   int SoldierType = 0;
   int colorIdx = 0;                            // 1 the player's own, 0 the enemy's
@@ -39,13 +57,11 @@ struct SoldierUnit {
   float alpha = 1;
 
   Clip clip = Idle;
-  float time = 0;    // of the clip, in seconds
-  float pace = 1;    // of all he does
-  float calm = 5;    // seconds until he shouts and shakes his weapon; below 0 he does
-  float aim = 0;     // how far an archer shoots, to the right
-  float shot = 9;    // seconds since he let an arrow go
-  float burns = 0;   // seconds that he still hops about in fire
-  float struck = 9;  // seconds since a blow made him stagger
+  float time = 0;  // of the clip, in seconds
+  float pace = 1;  // of all he does
+  float aim = 0;   // how far an archer shoots, to the right
+  float shot = 9;  // seconds since he let an arrow go
+  bool looks_back = false;
   float sprung = 9;  // seconds since he broke out of hiding
   Vec2 lair;         // and where that was
 
@@ -59,8 +75,9 @@ struct SoldierUnit {
   Vec2 Seen() const { return at + stance; }
   // From now on he is where he is seen.
   void Settle();
-  // In a fight: what his place in the ranks lets him do.
-  void Pose(bool walks, bool strikes);
+  void Pose(Duty duty);
+  void Suffer(Plight plight, float after, float seconds);
+  Plight Suffers() const { return suffers_after_ > 0 ? None : plight_; }
   // How often the clip has run.
   float Progress() const;
   void Step(float seconds);
@@ -71,10 +88,15 @@ struct SoldierUnit {
 
  private:
   void Play(Clip clip, bool anywhere);
-  void Wait(float seconds);
-  void Strike();
+  void Choose(Duty duty);
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
+
   State state_ = INIT;
+  Duty duty_ = Stands;
+  float lasts_ = 0;  // the clip, until he chooses anew
+  Vec2 was_;         // where he was seen in the last frame
+  Plight plight_ = None;
+  float suffers_after_ = 0, suffers_for_ = 0;
 };
 
 // Seconds of each movement.

@@ -110,12 +110,31 @@ Vec2 TroopBlock::Post(const Man& man) const {
   Vec2 post{-Forward() * back, above * size.y * (around_ ? kNarrow : 1)};
   if (IsTall()) post.y -= kTallLower;
   if (IsBearer(man)) post.x -= Forward() * kBehind;
+  post += Driven(man);
   // The front goes to and fro like a wave along its ranks.
   if (strikes_ && man.rank < 2) {
     const float wave = std::sin(time_ * 2.1f + static_cast<float>(man.file) * 0.9f);
     post.x += Forward() * kLunge * wave / static_cast<float>(man.rank + 1);
   }
   return at_ + post + man.loose;
+}
+
+// Out of the ranks by what befalls him.
+Vec2 TroopBlock::Driven(const Man& man) const {
+  constexpr float kShrinks = 0.3f, kWashed = 0.16f;
+  constexpr Vec2 kRunsAbout{0.5f, 0.16f};
+  const float own = man.pace * 40;  // no two go the same way
+  switch (man.unit->Suffers()) {
+    case SoldierUnit::Daunted:
+      return {-Forward() * kShrinks * man.pace, 0};
+    case SoldierUnit::Flooded:
+      return {-Forward() * kWashed * (1 + std::sin(time_ * 3 + own)), 0};
+    case SoldierUnit::Burning:
+      return {kRunsAbout.x * std::sin(time_ * 3.1f + own),
+              kRunsAbout.y * std::sin(time_ * 4.3f + own)};
+    default:
+      return {};
+  }
 }
 
 void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
@@ -131,13 +150,20 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     unit.fights = true;
     unit.stance = man.seen - unit.at;
     // Short ways back are gone without turning away from the enemy.
-    const bool turns = length > 0.6f && way.x * Forward() < 0;
+    const bool turns = length > 0.6f || unit.Suffers() == SoldierUnit::Burning;
     unit.faces_left = turns ? way.x < 0 : Forward() < 0;
-    const bool strikes = orders.shoots > 0 || (orders.strikes && man.rank == 0);
     unit.aim =
         orders.shoots > 0 ? Forward() * (orders.shoots + static_cast<float>(man.rank) * 0.3f) : 0;
-    unit.Pose(man.walks, strikes);
+    unit.Pose(DutyOf(man, orders));
   }
+}
+
+SoldierUnit::Duty TroopBlock::DutyOf(const Man& man, Orders orders) {
+  constexpr int kFighting = 2;  // ranks
+  if (man.walks) return SoldierUnit::Walks;
+  if (orders.shoots > 0) return SoldierUnit::Shoots;
+  if (!orders.strikes) return SoldierUnit::Stands;
+  return man.rank < kFighting ? SoldierUnit::Strikes : SoldierUnit::Presses;
 }
 
 void TroopBlock::Dissolve() {

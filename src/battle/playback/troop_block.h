@@ -30,7 +30,7 @@ class TroopBlock {
   void GoAround(float height) { around_ = height; }
   std::optional<float> WayAround() const { return around_; }
   void Walk(Vec2 place, float step);
-  // The first rank strikes when it meets somebody; archers shoot at who is so far away.
+  // Its front strikes when it meets somebody; archers shoot at who is so far away.
   struct Orders {
     bool strikes = false;
     float shoots = 0;
@@ -53,6 +53,8 @@ class TroopBlock {
   void CloseRanks();
   bool IsBearer(const Man& man) const;
   Vec2 Post(const Man& man) const;
+  Vec2 Driven(const Man& man) const;
+  static SoldierUnit::Duty DutyOf(const Man& man, Orders orders);
 
   SoldierGroup* group_;
   std::vector<Man> men_;

@@ -31,8 +31,6 @@ std::vector<const draw::Sprite*> Series(std::string_view name) {
   return series;
 }
 
-// A man who was struck at.
-constexpr float kStaggers = 0.5f, kStepsBack = 0.09f, kLeansBack = 13;
 constexpr int kElephantCharge = 18;  // the strategy
 constexpr float kTroopDepth = 0.4f;  // from the middle of a troop to its lowest men
 
@@ -73,10 +71,10 @@ void BattlePicture::OnDestroyed() {
 
 void BattlePicture::LoadPictures() {
   atlases_.emplace(
-      std::vector<std::string>{"art/soldiers-foot", "art/soldiers-riders",
-                               "art/soldiers-elephants-red", "art/soldiers-elephants-indigo",
-                               "art/relics", "art/effects", "art/standards", "art/thickets",
-                               "art/troop-scenes"},
+      std::vector<std::string>{"art/soldiers-foot-red", "art/soldiers-foot-indigo",
+                               "art/soldiers-riders", "art/soldiers-elephants-red",
+                               "art/soldiers-elephants-indigo", "art/relics", "art/effects",
+                               "art/standards", "art/thickets", "art/troop-scenes"},
       files::Read);
   show_atlases_.emplace(std::vector<std::string>{"art/shows", "art/shows-2"}, files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
@@ -94,7 +92,7 @@ void BattlePicture::LoadPictures() {
       figure.kneels = draw::FindSprite(fmt::format("soldier{}-{}-Hide-0", type, kArmies[color]));
       for (size_t clip = 0; clip < figure.clips.size(); ++clip) {
         const anim::Clip* found = figure.motions ? figure.motions->Find(kClipNames[clip]) : nullptr;
-        if (found && !found->frames.empty()) figure.clips[clip] = &found->frames.front();
+        if (found && !found->frames.empty()) figure.clips[clip] = found;
       }
       relics_of_[color][type] = Series(fmt::format("relic{}-{}", type, kArmies[color]));
     }
@@ -137,12 +135,10 @@ float BattlePicture::Seen(Vec2 at) const {
 }
 
 const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit) const {
-  const anim::Frames* frames = figures_[unit.colorIdx][unit.SoldierType].clips[unit.clip];
-  if (frames == nullptr) return nullptr;
-  const bool loops = unit.clip == SoldierUnit::Idle || unit.clip == SoldierUnit::Run ||
-                     unit.clip == SoldierUnit::Win;
+  const anim::Clip* clip = figures_[unit.colorIdx][unit.SoldierType].clips[unit.clip];
+  if (clip == nullptr) return nullptr;
   const float part = unit.Progress();
-  return frames->At(loops ? part - std::floor(part) : std::min(part, 0.999f));
+  return clip->frames.front().At(clip->loops ? part - std::floor(part) : std::min(part, 0.999f));
 }
 
 void BattlePicture::DrawSprite(draw::Canvas& canvas, const Affine2& view, const Item& item) const {
@@ -190,11 +186,8 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
       CollectHidden(unit, sprite, number, seen);
       continue;
     }
-    const Vec2 facing{unit.faces_left ? -1.0f : 1.0f, 1};
-    const float reels =
-        unit.struck < kStaggers ? std::sin(std::numbers::pi_v<float> * unit.struck / kStaggers) : 0;
-    items_.push_back({at.y, sprite, at - Vec2{facing.x * reels * kStepsBack, 0}, facing,
-                      facing.x * reels * kLeansBack, Faded(InShade(unit, told), alpha)});
+    const Vec2 facing{unit.faces_left != unit.looks_back ? -1.0f : 1.0f, 1};
+    items_.push_back({at.y, sprite, at, facing, 0, Faded(InShade(unit, told), alpha)});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
@@ -275,10 +268,10 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
   constexpr float kWay = 3.6f, kPace = 1.25f, kSize = 0.9f, kSteps = 1.6f, kEdge = 0.08f;
   const int team = effect.mirrored ? kDefender : kAttacker;
   const Figure& figure = figures_[team == battle_->PlayerTeam() ? 1 : 0][kElephants];
-  const anim::Frames* frames = figure.clips[SoldierUnit::Run];
+  const anim::Clip* run = figure.clips[SoldierUnit::Run];
   const Vec2 middle = effect.Place();
   const float forward = effect.mirrored ? -1 : 1, seen = Seen(middle);
-  if (frames == nullptr || seen <= 0) return;
+  if (run == nullptr || seen <= 0) return;
   for (const Runner& runner : kRunners) {
     const float way = effect.time / effect.duration * kPace - runner.lag;
     const float alpha = std::clamp(std::min(way, 1 - way) / kEdge, 0.0f, 1.0f) * seen;
@@ -289,7 +282,8 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
     if (figure.shadow != nullptr) {
       items_.push_back({at.y + 0.01f, figure.shadow, at, size, 0, Faded({}, alpha)});
     }
-    items_.push_back({at.y, frames->At(step - std::floor(step)), at, size, 0, Faded({}, alpha)});
+    items_.push_back(
+        {at.y, run->frames.front().At(step - std::floor(step)), at, size, 0, Faded({}, alpha)});
     if (dust_.empty()) continue;
     const float part = step * 2 - std::floor(step * 2);
     items_.push_back({at.y - 0.01f,

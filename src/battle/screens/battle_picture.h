@@ -83,7 +83,7 @@ class BattlePicture final : public ui::Graphic {
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {
-    std::array<const anim::Frames*, std::size(battle::kClipNames)> clips{};
+    std::array<const anim::Clip*, std::size(battle::kClipNames)> clips{};
     std::shared_ptr<const anim::Motions> motions;
     const draw::Sprite* shadow = nullptr;
     const draw::Sprite* kneels = nullptr;  // in ambush; none of elephants

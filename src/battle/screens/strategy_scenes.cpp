@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "battle/screens/battle_picture.h"
+#include "battle/texts/strategies.h"
 
 // What a strategy does to a whole troop: light on its ground, and what falls, burns, breaks or
 // grows among its men. Its own picture stands over their middle.
@@ -10,12 +11,9 @@ using namespace battle;
 
 namespace {
 
-enum class Among : uint8_t { Nothing, Arrows, Stones, Fire, Water, Dust, Reeds };
-
 struct Scene {
   Color light;
   float strength;
-  Among among = Among::Nothing;
 };
 
 constexpr Color kGold{255, 205, 90}, kBlood{200, 64, 46}, kWater{40, 128, 150}, kNight{29, 42, 84},
@@ -24,30 +22,10 @@ constexpr Color kGold{255, 205, 90}, kBlood{200, 64, 46}, kWater{40, 128, 150}, 
 
 // By strategy.
 constexpr Scene kScenes[] = {
-    {kEarth, 0.6f, Among::Stones},
-    {kBlood, 0.6f, Among::Dust},
-    {kJade, 0.85f},
-    {kBlood, 0.6f, Among::Dust},
-    {kWater, 1, Among::Water},
-    {kGold, 0.85f},
-    {kShade, 0.5f, Among::Arrows},
-    {kGold, 0.85f},
-    {kNight, 0.9f, Among::Dust},
-    {kVenom, 0.9f},
-    {kGold, 0.85f, Among::Dust},
-    {kGold, 0.7f},
-    {kPaper, 0.9f},
-    {kWater, 1, Among::Water},
-    {kNight, 0.9f, Among::Dust},
-    {kPaper, 0.8f},
-    {kEmber, 1, Among::Fire},
-    {kEarth, 0.6f, Among::Dust},
-    {kReed, 0.7f, Among::Reeds},
-    {kEmber, 0.9f, Among::Fire},
-    {kPaper, 0.9f},
-    {kBlood, 0.7f, Among::Dust},
-    {kWater, 0.9f, Among::Water},
-    {kGold, 1},
+    {kEarth, 0.6f}, {kBlood, 0.6f}, {kJade, 0.85f}, {kBlood, 0.6f}, {kWater, 1},    {kGold, 0.85f},
+    {kShade, 0.5f}, {kGold, 0.85f}, {kNight, 0.9f}, {kVenom, 0.9f}, {kGold, 0.85f}, {kGold, 0.7f},
+    {kPaper, 0.9f}, {kWater, 1},    {kNight, 0.9f}, {kPaper, 0.8f}, {kEmber, 1},    {kEarth, 0.6f},
+    {kReed, 0.7f},  {kEmber, 0.9f}, {kPaper, 0.9f}, {kBlood, 0.7f}, {kWater, 0.9f}, {kGold, 1},
 };
 static_assert(std::size(kScenes) == 24);
 
@@ -94,7 +72,8 @@ void BattlePicture::CollectScenes(draw::Canvas& canvas, const Affine2& view) {
     const float traces = Visible(effect.time, effect.duration) * seen;
     const Vec2 size{(effect.reach.x * kWider + kDeeper) * 2 / (light_->size.x * kUnit),
                     (effect.reach.y * kWider + kDeeper) * 2 / (light_->size.y * kUnit)};
-    const bool burns = scene.among == Among::Fire;
+    const Among among = FindStrategy(effect.TacticsId)->among;
+    const bool burns = among == Among::Fire;
     if (burns) {
       DrawSprite(canvas, view, {0, light_, effect.at, size, 0, Faded(kShade, kBurnt * traces)});
     }
@@ -109,7 +88,7 @@ void BattlePicture::CollectScenes(draw::Canvas& canvas, const Affine2& view) {
     DrawSprite(canvas, view,
                {0, light_, effect.at, size * (1 + flicker), 0,
                 Faded(scene.light, scene.strength * (1 - std::abs(flicker)) * alpha)});
-    switch (scene.among) {
+    switch (among) {
       case Among::Arrows:
       case Among::Stones:
         CollectFlights(effect, traces);
@@ -146,7 +125,7 @@ void BattlePicture::CollectFlights(const BattleEffectObject& scene, float alpha)
   constexpr Volley kArrows{110, 1.1f, 0.45f, {1.7f, -2.8f}, 0, kArrow, 0.3f, 0.6f, 2};
   constexpr Volley kRocks{28, 0.8f, 0.5f, {2.4f, -2.2f}, 500, 1, 0.8f, 1, 3};
   constexpr float kPuff = 0.4f, kAstray = 12;
-  const bool arrows = kScenes[scene.TacticsId - 1].among == Among::Arrows;
+  const bool arrows = FindStrategy(scene.TacticsId)->among == Among::Arrows;
   const Volley& volley = arrows ? kArrows : kRocks;
   const draw::Sprite* flies = arrows ? arrow_flies_ : rock_flies_;
   const draw::Sprite* stays = arrows ? arrow_stands_ : rock_lies_;

@@ -16,7 +16,8 @@ void Gallery::ShowPage(std::string name) {
 // Battles bring their own pictures; here they are wanted for one page.
 void Gallery::LoadSoldiers() {
   if (draw::FindSprite("soldier1-red-Idle-0") != nullptr) return;
-  draw::LoadAtlases({"art/soldiers-foot", "art/soldiers-riders", "art/soldiers-elephants-indigo"},
+  draw::LoadAtlases({"art/soldiers-foot-red", "art/soldiers-foot-indigo", "art/soldiers-riders",
+                     "art/soldiers-elephants-indigo"},
                     [](const std::string& path) { return files::Read(path); });
 }
 
