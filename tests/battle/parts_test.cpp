@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 
 #include "battle/loaded.h"
@@ -206,12 +207,55 @@ TEST_F(BattleParts, PortraitsPassToTheLivingAndStayApart) {
 
 TEST_F(BattleParts, TheDeadChangeNoMore) {
   SoldierUnit unit;
-  unit.SoldierType = 4;
   unit.ChangeState(SoldierUnit::DIE);
-  EXPECT_EQ(unit.clip, SoldierUnit::Die);
+  const SoldierUnit::Clip falls = unit.clip;
   unit.ChangeState(SoldierUnit::WIN);
   unit.Lose();
+  unit.Pose(SoldierUnit::Strikes);
   EXPECT_EQ(unit.GetState(), SoldierUnit::DIE);
+  EXPECT_EQ(unit.clip, falls);
+}
+
+TEST_F(BattleParts, NoTwoDoTheSameForLong) {
+  constexpr size_t kMen = 30;
+  std::vector<SoldierUnit> men(kMen);
+  const auto doing = [&](SoldierUnit::Mood mood, float seconds) {
+    for (float time = 0; time < seconds; time += 0.05f) {
+      for (SoldierUnit& man : men) {
+        man.fights = true;
+        man.Pose(mood);
+        man.Step(0.05f);
+      }
+    }
+    std::map<SoldierUnit::Clip, size_t> deeds;
+    for (const SoldierUnit& man : men) ++deeds[man.clip];
+    return deeds;
+  };
+  for (const auto mood : {SoldierUnit::Stands, SoldierUnit::Presses, SoldierUnit::Strikes}) {
+    const auto deeds = doing(mood, 3);
+    EXPECT_GE(deeds.size(), 2u) << mood;
+    EXPECT_FALSE(deeds.contains(SoldierUnit::Run)) << mood;
+  }
+  // What befalls them comes first, and passes.
+  for (SoldierUnit& man : men) man.Suffer(SoldierUnit::Flooded, 0.5f, 1);
+  EXPECT_FALSE(doing(SoldierUnit::Strikes, 0.3f).contains(SoldierUnit::Stumble));
+  EXPECT_TRUE(doing(SoldierUnit::Strikes, 0.7f).contains(SoldierUnit::Stumble));
+  EXPECT_FALSE(doing(SoldierUnit::Strikes, 1.2f).contains(SoldierUnit::Stumble));
+}
+
+TEST_F(BattleParts, FeetKeepToTheGround) {
+  SoldierUnit man;
+  man.ChangeState(SoldierUnit::RUN);
+  man.Step(0.1f);
+  const float before = man.Progress();
+  man.Step(0.1f);
+  EXPECT_EQ(man.Progress(), before);  // he has not moved
+  man.at.x += 0.4f;
+  man.Step(0.1f);
+  EXPECT_NEAR(man.Progress() - before, 0.5f, 0.01f);
+  man.at.x -= 0.4f;  // backward, facing the enemy
+  man.Step(0.1f);
+  EXPECT_NEAR(man.Progress(), before, 0.01f);
 }
 
 TEST_F(BattleParts, TheCameraKeepsToTheMap) {

@@ -167,6 +167,7 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.colorIdx = color;
     unit.army = group.Team;
     unit.pace = formation.Pace * chance::Real(0.8f, 1.15f);
+    unit.height = chance::Real(0.94f, 1.05f);
     unit.ChangeState(SoldierUnit::IDLE);
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};

@@ -47,7 +47,7 @@ void SoldierUnit::ChangeState(State state) {
       Play(Win, true);
       break;
     case ATTACK:
-      Choose(Strikes);
+      Pose(Strikes);
       break;
     case DIE:
       Play(Odd() ? Die2 : Die, false);
@@ -75,15 +75,17 @@ void SoldierUnit::Step(float seconds) {
   const bool shoots = SoldierType == kArchers && IsStriking();
   const float before = Progress();
   if (clip == Run) {
-    time += way.Length() / (SoldierType == kElephants ? kHeavyStride : kStride) * ClipSeconds(Run);
+    const bool back = way.x * (faces_left ? -1.0f : 1.0f) < 0;
+    const float stride = SoldierType == kElephants ? kHeavyStride : kStride;
+    time += (back ? -1.0f : 1.0f) * way.Length() / stride * ClipSeconds(Run);
   } else {
     time += seconds * pace * (shoots ? kDraws : 1);
   }
   shot += seconds;
   sprung += seconds;
   (suffers_after_ > 0 ? suffers_after_ : suffers_for_) -= seconds;
-  if (suffers_for_ <= 0) plight_ = None;
-  if (!fights && state_ != RUN && alpha == 1) Pose(Stands);  // who lies in ambush is quiet
+  if (!fights && state_ != RUN && alpha == 1)
+    Pose(state_ == WIN ? Cheers : Stands);  // who lies in ambush is quiet
   if (shoots && aim != 0 && before < kLetsGo && Progress() >= kLetsGo) shot = 0;
 }
 
@@ -92,49 +94,46 @@ void SoldierUnit::Settle() {
   stance = sway;
 }
 
-void SoldierUnit::Suffer(Plight plight, float after, float seconds) {
+void SoldierUnit::Suffer(Mood plight, float after, float seconds) {
   plight_ = plight;
   suffers_after_ = after;
   suffers_for_ = seconds;
 }
 
 // Each goes on with what he does until it ends, so that no two do the same for long.
-void SoldierUnit::Pose(Duty duty) {
-  // By plight.
-  constexpr Clip kAnswers[] = {Idle, Reel, Cover, Guard, Run, Stumble, Win};
+void SoldierUnit::Pose(Mood wanted) {
   if (state_ == DIE) return;
-  const Plight plight = Suffers();
-  const bool begins = std::exchange(duty_, duty) != duty;
-  if (plight != None || duty == Walks) {
-    const Clip answer = plight != None ? kAnswers[plight] : Run;
-    if (clip != answer || Progress() >= 1) Play(answer, clip != answer && plight != Struck);
-    looks_back = false;
-    lasts_ = 0;
-  } else if (begins || time >= lasts_) {
-    Choose(state_ == WIN ? Cheers : duty);
-    if (begins) time = lasts_ * chance::Real(0, 1);  // not all at once
-  }
+  const Mood mood = Suffers() ? plight_ : wanted;
+  const bool begins = std::exchange(mood_, mood) != mood;
+  if (!begins && (time < lasts_ || mood == Walks)) return;
+  Choose();
+  if (begins && mood != Struck) time = lasts_ * chance::Real(0, 1);  // not all at once
 }
 
-void SoldierUnit::Choose(Duty duty) {
+void SoldierUnit::Choose() {
   struct Deed {
     Clip clip;
     int chance;  // of a hundred
     bool looks_back = false;
   };
   static constexpr std::array<Deed, 5> kDeeds[] = {
-      {{{Idle, 76}, {Idle, 10, true}, {Win, 14}}},
+      {{{Idle, 64}, {Idle, 10, true}, {Win, 14}, {Press, 12}}},
       {{{Run, 100}}},
       {{{Press, 56}, {Idle, 16}, {Win, 12}, {Guard, 8}, {Idle, 8, true}}},
       {{{Attack, 32}, {Attack2, 32}, {Guard, 22}, {Press, 8}, {Reel, 6}}},
       {{{Attack, 44}, {Attack2, 44}, {Press, 12}}},
       {{{Win, 76}, {Press, 12}, {Idle, 12, true}}},
+      {{{Reel, 80}, {Guard, 20}}},
+      {{{Cover, 60}, {Guard, 20}, {Reel, 20}}},
+      {{{Guard, 50}, {Reel, 25}, {Press, 15}, {Idle, 10, true}}},
+      {{{Run, 80}, {Stumble, 20}}},
+      {{{Stumble, 75}, {Reel, 25}}},
   };
   int dice = chance::Int(0, 100);
   const auto next = std::ranges::find_if(
-      kDeeds[duty], [&](const Deed& deed) { return (dice -= deed.chance) < 0; });
+      kDeeds[mood_], [&](const Deed& deed) { return (dice -= deed.chance) < 0; });
   Play(next->clip, false);
-  looks_back = next->looks_back;
+  looks_back = next->looks_back && SoldierType != kElephants && SoldierType != kRiders;
   lasts_ *= chance::Real(1, 1.7f);
 }
 

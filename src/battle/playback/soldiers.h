@@ -34,10 +34,20 @@ struct SoldierUnit {
     Reel,     // a blow throws him back
     Stumble,  // to his knees, and up again
   };
-  // What his place in a fight asks of him.
-  enum Duty : uint8_t { Stands, Walks, Presses, Strikes, Shoots, Cheers };
-  // What befalls him: then he does nothing else.
-  enum Plight : uint8_t { None, Struck, Pelted, Daunted, Burning, Flooded, Cheered };
+  // What a man is about, by his place in a fight or by what befalls him.
+  enum Mood : uint8_t {
+    Stands,
+    Walks,
+    Presses,  // behind those who strike
+    Strikes,
+    Shoots,
+    Cheers,
+    Struck,  // from here on he can do nothing else
+    Pelted,
+    Daunted,
+    Burns,
+    Flooded,
+  };
 
   int SoldierType = 0;
   int colorIdx = 0;                            // 1 the player's own, 0 the enemy's
@@ -57,10 +67,11 @@ struct SoldierUnit {
   float alpha = 1;
 
   Clip clip = Idle;
-  float time = 0;  // of the clip, in seconds
-  float pace = 1;  // of all he does
-  float aim = 0;   // how far an archer shoots, to the right
-  float shot = 9;  // seconds since he let an arrow go
+  float time = 0;    // of the clip, in seconds
+  float pace = 1;    // of all he does
+  float height = 1;  // beside others of his kind
+  float aim = 0;     // how far an archer shoots, to the right
+  float shot = 9;    // seconds since he let an arrow go
   bool looks_back = false;
   float sprung = 9;  // seconds since he broke out of hiding
   Vec2 lair;         // and where that was
@@ -75,9 +86,10 @@ struct SoldierUnit {
   Vec2 Seen() const { return at + stance; }
   // From now on he is where he is seen.
   void Settle();
-  void Pose(Duty duty);
-  void Suffer(Plight plight, float after, float seconds);
-  Plight Suffers() const { return suffers_after_ > 0 ? None : plight_; }
+  void Pose(Mood wanted);
+  void Suffer(Mood plight, float after, float seconds);
+  bool Suffers() const { return suffers_after_ <= 0 && suffers_for_ > 0; }
+  Mood GetMood() const { return mood_; }
   // How often the clip has run.
   float Progress() const;
   void Step(float seconds);
@@ -88,14 +100,13 @@ struct SoldierUnit {
 
  private:
   void Play(Clip clip, bool anywhere);
-  void Choose(Duty duty);
+  void Choose();
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
 
   State state_ = INIT;
-  Duty duty_ = Stands;
+  Mood mood_ = Stands, plight_ = Stands;
   float lasts_ = 0;  // the clip, until he chooses anew
   Vec2 was_;         // where he was seen in the last frame
-  Plight plight_ = None;
   float suffers_after_ = 0, suffers_for_ = 0;
 };
 

@@ -29,10 +29,10 @@ Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
   return (group.Middle() - front.Seen()) * kDeep;
 }
 
-SoldierUnit::Plight PlightOf(Among among) {
+std::optional<SoldierUnit::Mood> PlightOf(Among among) {
   switch (among) {
     case Among::Nothing:
-      return SoldierUnit::None;
+      return std::nullopt;
     case Among::Arrows:
     case Among::Stones:
       return SoldierUnit::Pelted;
@@ -43,14 +43,13 @@ SoldierUnit::Plight PlightOf(Among among) {
     case Among::Reeds:
       return SoldierUnit::Daunted;
   }
-  return SoldierUnit::None;
+  return std::nullopt;
 }
 
 // Men answer what comes over them, each in his own time, and a few keep their heads.
-void LetSuffer(const SoldierGroup& troop, SoldierUnit::Plight plight) {
+void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   constexpr float kFirst = 0.3f, kLast = 0.8f, kShortest = 1, kLongest = 1.7f;
   constexpr int kSteady = 12;  // of a hundred
-  if (plight == SoldierUnit::None) return;
   for (SoldierUnit* man : troop.Units) {
     if (chance::Int(0, 100) < kSteady) continue;
     man->Suffer(plight, chance::Real(kFirst, kLast), chance::Real(kShortest, kLongest));
@@ -68,9 +67,8 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   if (!helps) PointOut(info.TeamId, info.GroupId, kSeen);
   const SoldierGroup* troop = helps ? user : FindJoined(info.TeamId, info.GroupId);
   field_.Run(SetScene(info.TacticsId, troop, info.TeamId == kAttacker));
-  if (troop != nullptr) {
-    LetSuffer(*troop, helps ? SoldierUnit::Cheered : PlightOf(FindStrategy(info.TacticsId)->among));
-  }
+  const auto plight = helps ? SoldierUnit::Cheers : PlightOf(FindStrategy(info.TacticsId)->among);
+  if (troop != nullptr && plight) LetSuffer(*troop, *plight);
   CallOut(field_, user,
           fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
   if (!showTalk || user == nullptr) return;
@@ -283,7 +281,7 @@ Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
   co_await Seconds(kFlight);
   for (size_t i = 0; i < kFires; ++i) {
     SoldierUnit& man = *men[i * men.size() / kFires];
-    man.Suffer(SoldierUnit::Burning, 0, kBurns);
+    man.Suffer(SoldierUnit::Burns, 0, kBurns);
     BattleEffectObject& fire = field_.Effects().Get(BattleEffectObject::EFF_FIRE_AREA);
     fire.on = &man;
     fire.beside = {i % 2 == 0 ? kBeside : -kBeside, 0};

@@ -16,6 +16,7 @@ constexpr float kNarrow = 0.6f;                   // of the files' room, on the 
 constexpr float kTallLower = 0.3f;                // so that riders are seen below the headers
 constexpr float kBehind = 0.15f;                  // the standard, so that it hides nobody
 constexpr float kLunge = 0.13f;
+constexpr float kTurns = 0.25f;  // so far a man steps back before he turns away
 
 const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
   return BattleConfigs::Instance().GetFormation(group.SoldierType);
@@ -124,12 +125,12 @@ Vec2 TroopBlock::Driven(const Man& man) const {
   constexpr float kShrinks = 0.3f, kWashed = 0.16f;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
-  switch (man.unit->Suffers()) {
+  switch (man.unit->GetMood()) {
     case SoldierUnit::Daunted:
       return {-Forward() * kShrinks * man.pace, 0};
     case SoldierUnit::Flooded:
       return {-Forward() * kWashed * (1 + std::sin(time_ * 3 + own)), 0};
-    case SoldierUnit::Burning:
+    case SoldierUnit::Burns:
       return {kRunsAbout.x * std::sin(time_ * 3.1f + own),
               kRunsAbout.y * std::sin(time_ * 4.3f + own)};
     default:
@@ -139,30 +140,39 @@ Vec2 TroopBlock::Driven(const Man& man) const {
 
 void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
   time_ += seconds;
+  const bool prevailed = strikes_ && !orders.strikes && !walks_;
   strikes_ = orders.strikes;
   for (Man& man : men_) {
     const Vec2 way = Post(man) - man.seen;
     const float length = way.Length();
-    const float step = speed * man.pace * seconds;
-    man.seen += length <= step ? way : way * (step / length);
-    man.walks = walks_ || length > (man.walks ? kHalts : kStarts);
     SoldierUnit& unit = *man.unit;
+    if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
+    const bool stays = unit.Suffers() && (unit.GetMood() == SoldierUnit::Pelted ||
+                                          unit.GetMood() == SoldierUnit::Cheers);
+    const float step = stays ? 0 : speed * man.pace * seconds;
+    const Vec2 gone = length <= step ? way : way * (step / length);
+    const float back = -gone.x * Forward();
+    man.seen += gone;
+    man.walks = walks_ || length > (man.walks ? kHalts : kStarts);
     unit.fights = true;
     unit.stance = man.seen - unit.at;
     // Short ways back are gone without turning away from the enemy.
-    const bool turns = length > 0.6f || unit.Suffers() == SoldierUnit::Burning;
-    unit.faces_left = turns ? way.x < 0 : Forward() < 0;
+    man.back = man.walks && back >= 0 ? man.back + back : 0;
+    const bool turns = man.back > kTurns;
+    unit.faces_left = unit.GetMood() == SoldierUnit::Burns ? gone.x < 0 : (Forward() < 0) != turns;
     unit.aim =
         orders.shoots > 0 ? Forward() * (orders.shoots + static_cast<float>(man.rank) * 0.3f) : 0;
-    unit.Pose(DutyOf(man, orders));
+    unit.Pose(MoodOf(man, orders));
   }
 }
 
-SoldierUnit::Duty TroopBlock::DutyOf(const Man& man, Orders orders) {
+SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) {
   constexpr int kFighting = 2;  // ranks
   if (man.walks) return SoldierUnit::Walks;
   if (orders.shoots > 0) return SoldierUnit::Shoots;
-  if (!orders.strikes) return SoldierUnit::Stands;
+  if (!orders.strikes) {
+    return man.unit->GetState() == SoldierUnit::WIN ? SoldierUnit::Cheers : SoldierUnit::Stands;
+  }
   return man.rank < kFighting ? SoldierUnit::Strikes : SoldierUnit::Presses;
 }
 

@@ -47,6 +47,7 @@ class TroopBlock {
     int file = 0;  // from the top
     int rank = 0;  // 0 in front
     bool walks = false;
+    float back = 0;  // the way that he has gone away from the enemy, at one go
   };
 
   void FormFiles();
@@ -54,7 +55,7 @@ class TroopBlock {
   bool IsBearer(const Man& man) const;
   Vec2 Post(const Man& man) const;
   Vec2 Driven(const Man& man) const;
-  static SoldierUnit::Duty DutyOf(const Man& man, Orders orders);
+  static SoldierUnit::Mood MoodOf(const Man& man, Orders orders);
 
   SoldierGroup* group_;
   std::vector<Man> men_;

@@ -186,7 +186,8 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
       CollectHidden(unit, sprite, number, seen);
       continue;
     }
-    const Vec2 facing{unit.faces_left != unit.looks_back ? -1.0f : 1.0f, 1};
+    const float side = unit.faces_left != unit.looks_back ? -1.0f : 1.0f;
+    const Vec2 facing = Vec2{side, 1} * unit.height;
     items_.push_back({at.y, sprite, at, facing, 0, Faded(InShade(unit, told), alpha)});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.

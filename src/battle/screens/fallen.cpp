@@ -104,7 +104,7 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
   const Vec2 at = unit.Seen();
   const float side = unit.faces_left ? -1.0f : 1.0f;
   const float left = (fallen.stays + kGoes - fallen.lay) / kGoes;
-  Item body{at.y, sprite, at, {side, 1}, 0, Faded({}, left)};
+  Item body{at.y, sprite, at, Vec2{side, 1} * unit.height, 0, Faded({}, left)};
   Item shade{at.y, shadow, at, {1, 1}, 0, Faded({}, left)};
   if (unit.Progress() >= 1 && unit.SoldierType != kElephants) {
     body.y += kBeneath;
