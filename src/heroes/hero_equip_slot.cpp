@@ -17,7 +17,7 @@ UI_BIND(HeroTabEquipCell, onChangeEquip, objContent, objNone, Hero, Name, StatIn
         StatSoldier, slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal,
         ChangeEquip)
 UI_BIND(HeroTeamUpCell, TalentBg, Image, Name)
-UI_BIND(HeroTacticsCell, Name, Level, Icon)
+UI_BIND(HeroTacticsCell, Name, Level, Icon, plus)
 
 namespace {
 
@@ -89,6 +89,7 @@ void HeroTeamUpCell::Show(int heroId, bool isActive) {
 void HeroTacticsCell::Show(const draw::Sprite* icon, const std::string& name, int level) {
   Icon->GetObject().SetActive(icon != nullptr);
   Level->GetObject().Parent()->SetActive(level > 0);
+  plus->SetActive(level <= 0);
   if (icon == nullptr) return;
   Name->SetText(name);
   Icon->SetSprite(icon);

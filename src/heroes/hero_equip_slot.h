@@ -50,4 +50,5 @@ class HeroTacticsCell : public Component {
   void Show(const draw::Sprite* icon, const std::string& name, int level);
   Ref<ui::Label> Name, Level;
   Ref<ui::Image> Icon;
+  Ref<Object> plus;  // something can be learnt here
 };

@@ -39,10 +39,10 @@ void BinhLoanInformBossUI::OnUIRefresh() {
       (clocks::GameSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
     DrawBack();
   }
-  // Beside a window's title there is no room.
-  const bool is_window_open =
-      GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).Background != nullptr;
-  seal->SetActive(!news->GetObject().IsActiveSelf() && !is_window_open);
+  // There is room for it in the castle, not in what stands over it, be it a window or a battle.
+  const bool is_covered =
+      GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
+  seal->SetActive(!news->GetObject().IsActiveSelf() && !is_covered);
   if (ServerClock::ServerNow() != second_) Draw();
 }
 

@@ -25,7 +25,13 @@ AttributesPtr AttributesOf(const models::Equip& equip) {
 }  // namespace
 
 void InventoryTabEquip::OnCreated() {
-  gridEquip->Init(5, [this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, this);
+  gridEquip->Init(
+      5,
+      [this](const EquipPtr& equip) {
+        ShowSelectedEquip(equip);
+        gridEquip->Refresh(true, false, activeFilter);
+      },
+      this);
 }
 
 void InventoryTabEquip::Refresh() {

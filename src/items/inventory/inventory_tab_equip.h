@@ -17,7 +17,9 @@ class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {
   void OnCreated() override;
 
   void Sort(DataHelper::Equips& equips, int mode) override;
-  bool IsEquipSelected(const DataHelper::EquipPtr&) const override { return false; }
+  bool IsEquipSelected(const DataHelper::EquipPtr& equip) const override {
+    return equip && equip == selectedEquip;
+  }
 
   Ref<InventoryGridEquipView> gridEquip;
   Ref<InventoryEquipView> equipView;

@@ -8,7 +8,7 @@
 #include "platform/core/object.h"
 #include "tables/equipment.h"
 
-UI_BIND(StoreCell, itemCell, objRetrieve)
+UI_BIND(StoreCell, itemCell, objRetrieve, objSelected)
 UI_BIND(StoreRow, Cells)
 UI_BIND(StoreGrid, listView, rowTemplate, SelectCell)
 UI_BIND(InventoryGridItemView)
@@ -30,7 +30,10 @@ void StoreGrid::ShowIds(std::vector<int32_t> ids, int32_t capacity, bool visible
 }
 
 void StoreGrid::SelectCell(StoreCell& cell) {
-  if (cell.Index < static_cast<int>(ids_.size())) on_select_(ids_[static_cast<size_t>(cell.Index)]);
+  if (cell.Index >= static_cast<int>(ids_.size())) return;
+  selected_ = ids_[static_cast<size_t>(cell.Index)];
+  listView->ReloadVisible();
+  on_select_(selected_);
 }
 
 int StoreGrid::GetNumberOfRowsForTableView(TableView&) {
@@ -50,6 +53,7 @@ TableViewCell* StoreGrid::GetCellForRowInTableView(TableView& table, int row) {
     const auto at = static_cast<size_t>(cell.Index);
     const int32_t id = at < ids_.size() ? ids_[at] : 0;
     cell.itemCell->GetObject().SetActive(id > 0);
+    cell.objSelected->SetActive(id > 0 && id == selected_);
     if (cell.objRetrieve) cell.objRetrieve->SetActive(id < 0);
     if (id > 0) ShowCell(cell, id);
   }

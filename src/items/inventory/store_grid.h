@@ -14,6 +14,7 @@ class StoreCell : public Component {
   int Index = 0;  // in the whole grid
   Ref<ItemView> itemCell;
   Maybe<Object> objRetrieve;
+  Ref<Object> objSelected;
 };
 
 class StoreRow : public TableViewCell {
@@ -43,7 +44,7 @@ class StoreGrid : public UIGroup, public ITableViewDataSource {
 
  private:
   std::vector<int32_t> ids_;
-  int32_t capacity_ = 0;
+  int32_t capacity_ = 0, selected_ = 0;
   OnSelect on_select_;
 };
 
