@@ -38,8 +38,10 @@ TEST_F(Stores, GemsStandByTheChosenTypeAndCanBeTakenOut) {
     grid.InitGems(attached, [&](int32_t id) { ids.push_back(id); });
     grid.Reload(false);
     if (filter > 0) grid.tabToggles[filter - 1]->SetOn(true);
-    auto& row = dynamic_cast<StoreRow&>(*grid.GetCellForRowInTableView(*grid.listView, 0));
-    for (const Ref<StoreCell> cell : row.Cells) grid.SelectCell(*cell);
+    for (int i = 0; i < grid.rowTemplate->Cells.Count(); ++i) {
+      auto& row = dynamic_cast<StoreRow&>(*grid.GetCellForRowInTableView(*grid.listView, 0));
+      grid.SelectCell(*row.Cells[i]);
+    }
     return ids;
   };
   EXPECT_EQ(shown(0, 0), (std::vector<int32_t>{12, 22, 11}));
