@@ -11,10 +11,10 @@ using namespace battle;
 namespace {
 
 constexpr float kLands = 0.6f;            // of the fall: he strikes the ground
-constexpr float kLies = 4, kGoes = 0.4f;  // seconds; some lie twice as long
+constexpr float kLies = 4, kGoes = 0.25f;  // seconds; some lie twice as long
 constexpr float kTrodden = 1.2f;          // no longer where others stand
 constexpr Vec2 kBody{0.5f, 0.18f};        // the ground that one takes
-constexpr float kShadeBelow = 0.12f;      // of his height
+constexpr float kShade = 0.55f;           // of his height
 constexpr float kBehind = 0.005f;
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
 constexpr float kDustLasts = 0.9f;       // in falls
@@ -111,8 +111,8 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
     body.color = Faded(kInDust, left);
     const Vec2 size = sprite->size, pivot = sprite->pivot;
     shade.at.x += (0.5f - pivot.x) * side * size.x * kUnit;
-    shade.at.y += (pivot.y - 0.5f - kShadeBelow) * size.y * kUnit;
-    shade.scale = {size.x / shadow->size.x, size.y / shadow->size.y};
+    shade.at.y += (pivot.y - 0.5f) * size.y * kUnit;
+    shade.scale = {size.x / shadow->size.x, kShade * size.y / shadow->size.y};
   }
   shade.y = body.y + kBehind;
   items_.push_back(shade);
