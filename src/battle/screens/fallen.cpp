@@ -10,11 +10,11 @@ using namespace battle;
 
 namespace {
 
-constexpr float kLands = 0.6f;            // of the fall: he strikes the ground
+constexpr float kLands = 0.6f;             // of the fall: he strikes the ground
 constexpr float kLies = 4, kGoes = 0.25f;  // seconds; some lie twice as long
-constexpr float kTrodden = 1.2f;          // no longer where others stand
-constexpr Vec2 kBody{0.5f, 0.18f};        // the ground that one takes
-constexpr float kShade = 0.55f;           // of his height
+constexpr float kTrodden = 1.2f;           // no longer where others stand
+constexpr Vec2 kBody{0.5f, 0.18f};         // the ground that one takes
+constexpr float kShade = 0.55f;            // of his height
 constexpr float kBehind = 0.005f;
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
 constexpr float kDustLasts = 0.9f;       // in falls

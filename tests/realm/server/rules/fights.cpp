@@ -15,11 +15,11 @@ constexpr int64_t kShield = 4 * 3600, kGlory = 160;
 
 void Populate(Realm& realm, const std::string& server) {
   constexpr const char* kNames[] = {
-      "Đông A",       "Phi Vân",   "Hổ Quyền",   "Sông Thao", "Minh Nguyệt",  "Trúc Lâm",
-      "Cờ Lau",       "Tây Đô",    "Bến Tượng",  "Bạch Hạc",  "Hoa Lư",       "Ải Chi Lăng",
-      "Yết Kiêu",     "Cô Bơ",     "Đồng Nhân",  "Chí Linh",  "Lửa Rơm",      "Rùa Vàng",
-      "Kình Ngư",     "Sao Khuê",  "Ông Gióng",  "Vạn Kiếp",  "Tre Đằng Ngà", "Đò Lèn",
-      "Nguyễn Trọng", "Gươm Lạnh", "Bà Chúa Mỏ", "Mây Ba Vì", "Chàng Lía",    "Gió Lào"};
+      "Đông A",       "Phi Vân",   "Hổ Quyền",    "Sông Thao", "Minh Nguyệt",  "Trúc Lâm",
+      "Cờ Lau",       "Tây Đô",    "Bến Tượng",   "Bạch Hạc",  "Hoa Lư",       "Ải Chi Lăng",
+      "Yết Kiêu",     "Cô Bơ",     "Đồng Nhân",   "Chí Linh",  "Lửa Rơm",      "Rùa Vàng",
+      "Kình Ngư",     "Sao Khuê",  "Ông Gióng",   "Vạn Kiếp",  "Tre Đằng Ngà", "Đò Lèn",
+      "Nguyễn Trọng", "Gươm Lạnh", "Ông Ba Mươi", "Mây Ba Vì", "Chàng Lía",    "Gió Lào"};
   constexpr int kMost = static_cast<int>(std::size(kNames));
   constexpr int kSettled = 12;
   const auto neighbours = std::ranges::count_if(
@@ -28,7 +28,7 @@ void Populate(Realm& realm, const std::string& server) {
   for (int i = 0; i < kMost; ++i) {
     constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
     Person& person = realm.Add("lord", server, kKingdoms[i % 4]);
-    Honour(person.player, 800 * (i * 11 % kMost - kMost / 2));
+    Honour(person.player, 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
     Index& index = person.player.Index;
     index.UserName = kNames[i];
     // Each kingdom's own people come first, so that no two neighbours look alike.
