@@ -344,6 +344,8 @@ void GameUI::ShowNextRewards() {
 }
 
 void GameUI::ShowBinhLoanInformBoss(int64_t expiredAt, std::function<void()> onInform) {
+  // Its dialog would cover what the opening story points at.
+  if (!GameControl::Instance().IsIntroFinished()) return;
   ShowUI(*binhloanInfoBossUI, true, UI_LAYER_TUTORIAL);
   const auto release = [this] { ReleaseUI(binhloanInfoBossUI.Get(), false); };
   binhloanInfoBossUI->Show(expiredAt, release, [release, onInform = std::move(onInform)] {

@@ -49,7 +49,7 @@ const bool window = RegisterWindow("BinhLoanSpawnBossUI", OpenSpawnBoss);
 
 void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse>& push) {
   const int64_t until = push->InformExpiredAt;
-  if (until <= 0 || !GameFlow::Instance().IsIntroFinished()) return;
+  if (until <= 0) return;
   GameUI::Instance().ShowBinhLoanInformBoss(until, [until] { OpenSpawnBoss(until); });
 }
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
