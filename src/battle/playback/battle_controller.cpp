@@ -156,6 +156,7 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
   const float back = group.Team == kAttacker ? -1 : 1;
   const int color = group.Team == player_team_ ? 1 : 0;
   group.SoldierType = troop.SoldierType;
+  constexpr int kVeterans = 35;  // of a hundred
   // Elephants go a little lower, so that their riders are seen below the headers.
   const float lower = troop.SoldierType == kElephants && group.anchor.y > -2 ? 0.45f : 0;
   for (int i = 0; i < troop.NumUnits; ++i) {
@@ -168,6 +169,8 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.army = group.Team;
     unit.pace = formation.Pace * chance::Real(0.8f, 1.15f);
     unit.height = chance::Real(0.94f, 1.05f);
+    unit.look = chance::Int(0, 100) < kVeterans ? SoldierUnit::Veteran : SoldierUnit::Plain;
+    if (i == 1) unit.look = SoldierUnit::Officer;  // in the first rank
     unit.ChangeState(SoldierUnit::IDLE);
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};

@@ -34,6 +34,7 @@ struct SoldierUnit {
     Reel,     // a blow throws him back
     Stumble,  // to his knees, and up again
   };
+  enum Look : uint8_t { Plain, Veteran, Officer };
   // What a man is about, by his place in a fight or by what befalls him.
   enum Mood : uint8_t {
     Stands,
@@ -50,6 +51,7 @@ struct SoldierUnit {
   };
 
   int SoldierType = 0;
+  Look look = Plain;
   int colorIdx = 0;                            // 1 the player's own, 0 the enemy's
   int army = 0;                                // who he fights for, by team
   const SoldierGroupHero* standard = nullptr;  // of his group

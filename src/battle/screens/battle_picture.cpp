@@ -20,6 +20,7 @@ namespace {
 constexpr const char* kGround = "battle-ground";
 constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the field's units
 constexpr const char* kArmies[] = {"indigo", "red"};
+constexpr const char* kLooks[] = {"", "-veteran", "-officer"};
 constexpr float kFlight = 0.8f;  // of an arrow, in seconds
 constexpr size_t kFlying = 3;    // of its pictures
 
@@ -86,13 +87,15 @@ void BattlePicture::LoadPictures() {
   for (int color = 0; color < 2; ++color) {
     for (int type = 1; type <= 6; ++type) {
       Figure& figure = figures_[color][type];
-      figure.motions =
-          anim::FindMotions("soldier", fmt::format("soldier{}-{}", type, kArmies[color]));
       figure.shadow = draw::FindSprite(fmt::format("soldier{}-shadow", type));
       figure.kneels = draw::FindSprite(fmt::format("soldier{}-{}-Hide-0", type, kArmies[color]));
-      for (size_t clip = 0; clip < figure.clips.size(); ++clip) {
-        const anim::Clip* found = figure.motions ? figure.motions->Find(kClipNames[clip]) : nullptr;
-        if (found && !found->frames.empty()) figure.clips[clip] = found;
+      for (size_t look = 0; look < std::size(kLooks); ++look) {
+        figure.motions[look] = anim::FindMotions(
+            "soldier", fmt::format("soldier{}-{}{}", type, kArmies[color], kLooks[look]));
+        for (size_t clip = 0; clip < std::size(kClipNames) && figure.motions[look]; ++clip) {
+          const anim::Clip* found = figure.motions[look]->Find(kClipNames[clip]);
+          if (found && !found->frames.empty()) figure.clips[look][clip] = found;
+        }
       }
       relics_of_[color][type] = Series(fmt::format("relic{}-{}", type, kArmies[color]));
     }
@@ -134,8 +137,8 @@ float BattlePicture::Seen(Vec2 at) const {
   return battle_->GetFog().Shown(at);
 }
 
-const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit) const {
-  const anim::Clip* clip = figures_[unit.colorIdx][unit.SoldierType].clips[unit.clip];
+const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit, SoldierUnit::Look look) const {
+  const anim::Clip* clip = figures_[unit.colorIdx][unit.SoldierType].clips[look][unit.clip];
   if (clip == nullptr) return nullptr;
   const float part = unit.Progress();
   return clip->frames.front().At(clip->loops ? part - std::floor(part) : std::min(part, 0.999f));
@@ -166,6 +169,15 @@ Color BattlePicture::InShade(const SoldierUnit& unit, float told) {
   return {light, light, light};
 }
 
+void BattlePicture::PutMan(const SoldierUnit& unit, Item man) {
+  constexpr float kBefore = 0.0001f;
+  items_.push_back(man);
+  if (unit.look == SoldierUnit::Plain) return;
+  man.sprite = Picture(unit, unit.look);
+  man.y -= kBefore;
+  if (man.sprite != nullptr) items_.push_back(man);
+}
+
 void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
   int number = 0;
   float told = 0;
@@ -188,7 +200,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     }
     const float side = unit.faces_left != unit.looks_back ? -1.0f : 1.0f;
     const Vec2 facing = Vec2{side, 1} * unit.height;
-    items_.push_back({at.y, sprite, at, facing, 0, Faded(InShade(unit, told), alpha)});
+    PutMan(unit, {at.y, sprite, at, facing, 0, Faded(InShade(unit, told), alpha)});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
@@ -269,7 +281,7 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
   constexpr float kWay = 3.6f, kPace = 1.25f, kSize = 0.9f, kSteps = 1.6f, kEdge = 0.08f;
   const int team = effect.mirrored ? kDefender : kAttacker;
   const Figure& figure = figures_[team == battle_->PlayerTeam() ? 1 : 0][kElephants];
-  const anim::Clip* run = figure.clips[SoldierUnit::Run];
+  const anim::Clip* run = figure.clips[SoldierUnit::Plain][SoldierUnit::Run];
   const Vec2 middle = effect.Place();
   const float forward = effect.mirrored ? -1 : 1, seen = Seen(middle);
   if (run == nullptr || seen <= 0) return;

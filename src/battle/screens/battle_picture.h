@@ -71,7 +71,9 @@ class BattlePicture final : public ui::Graphic {
   void CollectLeaves(Item plant, float outward, float part);
   void DrawMist(draw::Canvas& canvas, const Affine2& view);
   void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;
-  const draw::Sprite* Picture(const battle::SoldierUnit& unit) const;
+  const draw::Sprite* Picture(const battle::SoldierUnit& unit,
+                              battle::SoldierUnit::Look look = battle::SoldierUnit::Plain) const;
+  void PutMan(const battle::SoldierUnit& unit, Item man);
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 
   std::optional<draw::SharedAtlases> atlases_;
@@ -83,8 +85,9 @@ class BattlePicture final : public ui::Graphic {
 
   // By army colour (1 is the player's) and kind of soldiers.
   struct Figure {
-    std::array<const anim::Clip*, std::size(battle::kClipNames)> clips{};
-    std::shared_ptr<const anim::Motions> motions;
+    // The men, and the heads that lie over them, by their looks.
+    std::array<std::array<const anim::Clip*, std::size(battle::kClipNames)>, 3> clips{};
+    std::array<std::shared_ptr<const anim::Motions>, 3> motions;
     const draw::Sprite* shadow = nullptr;
     const draw::Sprite* kneels = nullptr;  // in ambush; none of elephants
   };

@@ -116,7 +116,7 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
   }
   shade.y = body.y + kBehind;
   items_.push_back(shade);
-  items_.push_back(body);
+  PutMan(unit, body);
   const float dust = (unit.Progress() - kLands) / kDustLasts;
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
   const auto frame = static_cast<size_t>(dust * static_cast<float>(dust_.size()));
