@@ -27,8 +27,8 @@
 #include "tables/heroes.h"
 
 UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
-        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, eventNames, Tips, chests, chest,
-        OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
+        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames, Tips, chests,
+        chest, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
         ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
 using StringHelper::FormatNumberDecimal;
@@ -123,6 +123,7 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   number(*StatAgi, hero->Agility);
   number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
   TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
+  CardsHeld->SetText(texts::CardsHeld(Player().GetHeroCardCount(hero->id), CardsNeeded(*hero)));
 
   const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo[hero->SubID];
   const bool ways[] = {person.KetHop > 0, !person.ThamGiaSuKien.empty(), person.ChieuMo > 0,

@@ -28,7 +28,7 @@ class HeroRecruitTabSummon : public UIGroup {
   Ref<HeroCardGrid> grid;
   Ref<Object> Content, objDecomposeOn;
   Ref<ui::Image> TalentBg, Image;
-  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, eventNames;
+  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames;
   Refs<Object> Tips;  // where his cards come from
   Ref<Object> chests;
   Ref<ui::Image> chest;
