@@ -94,8 +94,8 @@ RELICS = {
     "infantry": (lies(shield_lies, 28, 0, 20), weapon("spear", 14, 20, 56), hat("soldier", 2, 16, 12)),
     "archer": (lies(arrows, 34, 0, 16), weapon("bow", 20, 0, 34), hat("soldier", 2, 16, 12)),
     "elephant": (lies(howdah, 84, 0, 20, 0.9), lies(drum, 46, 0, 12, 0.9), PENNANT),
-    "cavalry": (PENNANT, hat("armour", 16, 4, -50)),
-    "swordsman": (weapon("sword", 12, 34, 62), hat("armour", 16, 4, -50), weapon("sword", -16, 34, 62)),
+    "cavalry": (PENNANT, weapon("sword", 20, 34, 62)),
+    "swordsman": (weapon("sword", 12, 34, 62), weapon("sword", -16, 34, 62)),
 }
 
 

@@ -335,7 +335,7 @@ void BattlePicture::CollectCamps() {
 
 // At the feet of whoever looks on: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
-  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kDeep = 10, kSway = 1.2f;
+  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kDeep = 44, kSway = 1.2f;
   constexpr float kSize = 1.35f, kWhole = 7.2f;  // when so much of the field's height is seen
   const float size = kSize * std::sqrt(kWhole / battle_->GetView().Height());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
@@ -350,7 +350,7 @@ void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) co
     const auto uneven = static_cast<float>(kind % 4) / 3;
     const draw::Sprite& grass = *near_grass_[static_cast<size_t>(kind) % near_grass_.size()];
     const Vec2 at{static_cast<float>(i) * kApart + uneven * kUneven - left - room.x,
-                  -kDeep - room.y - uneven * 14};
+                  -kDeep - room.y - uneven * 24};
     const float turn = kSway * std::sin(time * 0.9f + static_cast<float>(i));
     canvas.Draw(grass, {-grass.size.x / 2, 0, grass.size.x, grass.size.y},
                 place * Affine2::Place(at, turn, {size, size}));

@@ -19,6 +19,7 @@ constexpr float kBehind = 0.005f;
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
 constexpr float kDustLasts = 0.9f;       // in falls
 constexpr Vec2 kApart{0.75f, 0.34f};     // things lie at least so far from each other
+constexpr Vec2 kThicket{2.3f, 0.7f};     // from its middle: there nobody would see them
 constexpr Vec2 kRolls{0.34f, 0.16f};     // so far they come from where he stood
 
 // Equal battles leave equal things, and a picture takes no draws from the battle's own chance.
@@ -55,7 +56,10 @@ void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
     const Vec2 apart = other.at - at;
     return std::hypot(apart.x / kApart.x, apart.y / kApart.y) < 1;
   });
-  if (crowded) return;
+  const bool overgrown = std::ranges::any_of(battle_->Map().Thickets(), [&](Vec2 middle) {
+    return std::abs(middle.x - at.x) < kThicket.x && std::abs(middle.y - at.y) < kThicket.y;
+  });
+  if (crowded || overgrown) return;
   const auto which = static_cast<size_t>(Roll(man, 3) * static_cast<float>(things.size()));
   relics_.push_back({things[which], at, Roll(man, 4) < 0.5f});
 }
@@ -68,7 +72,8 @@ void BattlePicture::CollectFallen() {
     if (unit.GetState() != SoldierUnit::DIE || has_fallen_[man]) continue;
     has_fallen_[man] = true;
     if (unit.colorIdx != 1 && Seen(unit.Seen()) <= 0) continue;
-    fallen_.push_back({&unit, man, kLies * (1 + Roll(man, 5))});
+    const float lies = kLies * (1 + Roll(man, 5));
+    fallen_.push_back({&unit, man, unit.SoldierType == kElephants ? 2 * lies : lies});
   }
   for (Fallen& fallen : fallen_) {
     if (fallen.unit->Progress() < 1) continue;
@@ -79,6 +84,7 @@ void BattlePicture::CollectFallen() {
     }
     fallen.lay += clocks::FrameSeconds();
     if (fallen.lay < kTrodden || fallen.lay > fallen.stays) continue;
+    if (fallen.unit->SoldierType == kElephants) continue;  // one walks around it
     const bool trodden = std::ranges::any_of(men, [&](const SoldierUnit& unit) {
       return unit.shown && !unit.lost && LiesAt(*fallen.unit, unit.Seen());
     });
