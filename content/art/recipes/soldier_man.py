@@ -15,6 +15,7 @@ KINDS = {
     "elephant": dict(dress="armour", weapon="flail", frame=(624, 470, 450, 268)),
     "cavalry": dict(dress="armour", weapon="lance", frame=(424, 380, 320, 180)),
     "swordsman": dict(dress="armour", weapon="sword", frame=(348, 276, 214, 176)),
+    "drummer": dict(dress="coat", weapon="mallet"),
 }
 
 

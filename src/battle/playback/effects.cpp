@@ -9,7 +9,6 @@ namespace {
 // Seconds that each is seen, by its id.
 constexpr float kSeconds[] = {0,    1.3f, 1.2f, 1.6f, 0.4f, 1.1f, 2.6f, 2.6f, 9.0f,
                               0.9f, 9.0f, 9.0f, 2.4f, 9.0f, 0,    1.1f, 3.8f};
-constexpr float kTacticsSeconds = 1.7f, kTacticsSize = 1.4f;
 
 }  // namespace
 
@@ -31,15 +30,6 @@ BattleEffectObject& BattleEffects::Get(int id) {
   BattleEffectObject& effect = Take();
   effect.EffectId = id;
   effect.duration = kSeconds[id];
-  return effect;
-}
-
-BattleEffectObject& BattleEffects::GetTactics(int strategy) {
-  BattleEffectObject& effect = Take();
-  effect.TacticsId = strategy;
-  effect.duration = kTacticsSeconds;
-  effect.scale = kTacticsSize;
-  effect.held = true;
   return effect;
 }
 

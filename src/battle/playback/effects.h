@@ -29,10 +29,11 @@ struct BattleEffectObject {
   };
 
   int EffectId = 0;
-  int TacticsId = 0;  // of a strategy's own show, which has no EffectId, and of its scene
+  int TacticsId = 0;  // of a scene
   Vec2 at;
   Vec2 reach;                           // of a scene: from its middle to its edges
   const SoldierGroup* troop = nullptr;  // and whose ground it is
+  const SoldierGroup* by = nullptr;     // who uses the strategy
   float scale = 1;
   bool mirrored = false;  // it comes from the right
   float turn = 0;         // degrees
@@ -61,7 +62,6 @@ struct BattleEffectObject {
 class BattleEffects {
  public:
   BattleEffectObject& Get(int effect);
-  BattleEffectObject& GetTactics(int strategy);
   BattleEffectObject& GetScene(int strategy);
   // A short text that jumps up.
   void Say(int effect, Vec2 at, std::string text);

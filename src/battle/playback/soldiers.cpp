@@ -128,6 +128,9 @@ void SoldierUnit::Choose() {
       {{{Guard, 50}, {Reel, 25}, {Press, 15}, {Idle, 10, true}}},
       {{{Run, 80}, {Stumble, 20}}},
       {{{Stumble, 75}, {Reel, 25}}},
+      {{{Run, 100}}},
+      {{{Idle, 30}, {Idle, 40, true}, {Guard, 15}, {Guard, 15, true}}},
+      {{{Attack, 25}, {Attack, 25, true}, {Attack2, 20}, {Guard, 15, true}, {Reel, 15}}},
   };
   int dice = chance::Int(0, 100);
   const auto next = std::ranges::find_if(

@@ -48,6 +48,9 @@ struct SoldierUnit {
     Daunted,
     Burns,
     Flooded,
+    Lured,     // runs after those who seem to flee
+    Searches,  // sees nobody
+    Quarrels,  // takes his neighbour for an enemy
   };
 
   int SoldierType = 0;

@@ -12,44 +12,23 @@
 namespace battle {
 namespace {
 
-constexpr float kCall = 0.1f;  // before the picture
-constexpr float kBlow = 0.6f;  // of the picture
+constexpr float kCall = 0.1f;  // before anything happens
+constexpr float kBlow = 1, kAfterBlow = 0.7f;
 constexpr float kDecision = 1;
 constexpr float kSeen = 2;  // until the next one begins
 constexpr int kTalkPercent = 30;
-constexpr float kThrown = 1.25f;  // size of stones and fire
 
-const SoldierUnit* AnyFront(const SoldierGroup* group) {
-  return group ? group->AnyLeadingUnit() : nullptr;
-}
-
-// From one of the front toward the middle: there a picture covers his whole group.
+// From one of the front toward the middle.
 Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
   constexpr float kDeep = 0.75f;
   return (group.Middle() - front.Seen()) * kDeep;
-}
-
-std::optional<SoldierUnit::Mood> PlightOf(Among among) {
-  switch (among) {
-    case Among::Nothing:
-      return std::nullopt;
-    case Among::Arrows:
-    case Among::Stones:
-      return SoldierUnit::Pelted;
-    case Among::Water:
-      return SoldierUnit::Flooded;
-    case Among::Fire:
-    case Among::Dust:
-    case Among::Reeds:
-      return SoldierUnit::Daunted;
-  }
-  return std::nullopt;
 }
 
 // Men answer what comes over them, each in his own time, and a few keep their heads.
 void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   constexpr float kFirst = 0.3f, kLast = 0.8f, kShortest = 1, kLongest = 1.7f;
   constexpr int kSteady = 12;  // of a hundred
+  if (plight == SoldierUnit::Stands) return;
   for (SoldierUnit* man : troop.Units) {
     if (chance::Int(0, 100) < kSteady) continue;
     man->Suffer(plight, chance::Real(kFirst, kLast), chance::Real(kShortest, kLongest));
@@ -66,9 +45,8 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   const bool helps = FindStrategy(info.TacticsId)->show == Strategy::BuffAlly;
   if (!helps) PointOut(info.TeamId, info.GroupId, kSeen);
   const SoldierGroup* troop = helps ? user : FindJoined(info.TeamId, info.GroupId);
-  field_.Run(SetScene(info.TacticsId, troop, info.TeamId == kAttacker));
-  const auto plight = helps ? SoldierUnit::Cheers : PlightOf(FindStrategy(info.TacticsId)->among);
-  if (troop != nullptr && plight) LetSuffer(*troop, *plight);
+  field_.Run(SetScene(info.TacticsId, troop, user, info.TeamId == kAttacker));
+  if (troop != nullptr) LetSuffer(*troop, FindStrategy(info.TacticsId)->mood);
   CallOut(field_, user,
           fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
   if (!showTalk || user == nullptr) return;
@@ -78,12 +56,14 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
       GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2));
 }
 
-Task BattleGround::SetScene(int strategy, const SoldierGroup* troop, bool from_right) {
+Task BattleGround::SetScene(int strategy, const SoldierGroup* troop, const SoldierGroup* by,
+                            bool from_right) {
   constexpr float kGoesAlong = 0.25f;  // of its time; then it stays on the ground
   if (troop == nullptr || !troop->Ground()) co_return;
   BattleEffectObject& scene = field_.Effects().GetScene(strategy);
   scene.mirrored = from_right;
   scene.troop = troop;
+  scene.by = by;
   while (!scene.HasReached(kGoesAlong)) {
     const std::optional<Rect> ground = troop->Ground();
     if (!ground) break;
@@ -110,15 +90,8 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
                                           bool isLastResult) {
   BeginShowHeroTactics(info, showTalk);
   co_await Seconds(kCall);
-  const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
-  const SoldierUnit* aim = AnyFront(target);
   field_.PlayTacticsClip(info.TacticsId);
-  BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
-  picture.mirrored = info.TeamId == kAttacker;
-  picture.at = PlaceOf(info.TeamId, info.GroupId);
-  picture.on = aim;
-  if (aim != nullptr) picture.beside = IntoTheRanks(*aim, *target);
-  while (!picture.HasReached(kBlow)) co_await NextFrame();
+  co_await Seconds(kBlow);
   field_.ShowLog(info.Log);
   const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
   const Vec2 own_place = PlaceOf(BattleHelper::EnemyTeamId(info.TeamId), info.AttackerGroupId);
@@ -151,8 +124,7 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
         field_.Run(ShowBattleTextEffect(info.EffectTexts2, place));
       }
   }
-  while (!picture.IsCompleted()) co_await NextFrame();
-  field_.Effects().Store(picture);
+  co_await Seconds(kAfterBlow);
   co_await Decide(std::move(info), isLastResult);
 }
 
@@ -218,13 +190,7 @@ Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk)
   co_await Seconds(kCall);
   field_.PlayTacticsClip(info.TacticsId);
   const int team = BattleHelper::EnemyTeamId(info.TeamId);
-  const SoldierGroup* user = field_.GetSoldierGroup(team, info.AttackerGroupId);
   const Vec2 place = PlaceOf(team, info.AttackerGroupId);
-  BattleEffectObject& picture = field_.Effects().GetTactics(info.TacticsId);
-  picture.mirrored = info.TeamId == kAttacker;
-  picture.at = place;
-  picture.on = AnyFront(user);
-  if (picture.on) picture.beside = IntoTheRanks(*picture.on, *user);
   co_await Seconds(0.5f);
   field_.ShowLog(info.Log);
   if (!info.EffectTexts.empty()) {
@@ -233,8 +199,6 @@ Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk)
   if (!info.IsSuccess) {
     field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, place, texts::SupportFailed());
   }
-  while (!picture.IsCompleted()) co_await NextFrame();
-  field_.Effects().Store(picture);
 }
 
 // Stones and fire come from the side of who throws them, the second a little beside the first.
@@ -244,7 +208,7 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   const std::vector<SoldierUnit*> front =
       target ? target->AliveLeadingUnits() : std::vector<SoldierUnit*>();
   const SoldierUnit* man = front.empty() ? nullptr : front.front();
-  const Vec2 aim = man ? IntoTheRanks(*man, *target) : PlaceOf(info.TeamId, info.GroupId);
+  const Vec2 aim = man && target ? IntoTheRanks(*man, *target) : PlaceOf(info.TeamId, info.GroupId);
   const float side = info.TeamId == kDefender ? -1 : 1;
   const bool fire = FindStrategy(info.TacticsId)->show == Strategy::FireStorm;
   field_.PlayTacticsClip(info.TacticsId);
@@ -272,7 +236,7 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
 // higher, so that they are seen over the men before them.
 Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
   constexpr float kFlight = 0.35f, kApart = 0.05f, kBurns = 1.8f, kBeside = 0.12f, kFarther = 0.8f;
-  constexpr float kSizes[] = {1.4f, 1.0f, 1.25f, 0.85f, 1.1f};
+  constexpr float kSizes[] = {1.1f, 0.8f, 1, 0.7f, 0.9f};
   constexpr size_t kFires = 16;
   std::ranges::sort(men, {}, [from](const SoldierUnit* man) {
     const Vec2 way = man->Seen() - from;
@@ -286,7 +250,7 @@ Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
     fire.on = &man;
     fire.beside = {i % 2 == 0 ? kBeside : -kBeside, 0};
     fire.scale =
-        std::clamp(kSizes[i % std::size(kSizes)] + kFarther * (man.Seen().y - from.y), 0.6f, 1.7f);
+        std::clamp(kSizes[i % std::size(kSizes)] + kFarther * (man.Seen().y - from.y), 0.6f, 1.2f);
     fire.mirrored = i % 2 == 0;
     co_await Seconds(kApart);
   }
@@ -301,7 +265,6 @@ Task BattleGround::Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, flo
   BattleEffects& effects = field_.Effects();
   BattleEffectObject& thing =
       effects.Get(fire ? BattleEffectObject::EFF_FIRE_FLY : BattleEffectObject::EFF_ROCK_FLY);
-  thing.scale = kThrown;
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
     put(thing, flight.At(time));
     thing.turn = flight.Angle(time);
@@ -312,7 +275,6 @@ Task BattleGround::Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, flo
   if (fire) co_return;
   BattleEffectObject& area = effects.Get(BattleEffectObject::EFF_ROCK_AREA);
   put(area, to);
-  area.scale = kThrown;
 }
 
 }  // namespace battle

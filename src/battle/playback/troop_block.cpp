@@ -122,7 +122,7 @@ Vec2 TroopBlock::Post(const Man& man) const {
 
 // Out of the ranks by what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
-  constexpr float kShrinks = 0.3f, kWashed = 0.16f;
+  constexpr float kShrinks = 0.3f, kWashed = 0.16f, kFollows = 1;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
   switch (man.unit->GetMood()) {
@@ -130,6 +130,8 @@ Vec2 TroopBlock::Driven(const Man& man) const {
       return {-Forward() * kShrinks * man.pace, 0};
     case SoldierUnit::Flooded:
       return {-Forward() * kWashed * (1 + std::sin(time_ * 3 + own)), 0};
+    case SoldierUnit::Lured:
+      return {-Forward() * kFollows, 0};
     case SoldierUnit::Burns:
       return {kRunsAbout.x * std::sin(time_ * 3.1f + own),
               kRunsAbout.y * std::sin(time_ * 4.3f + own)};

@@ -19,31 +19,18 @@ namespace {
 
 constexpr const char* kGround = "battle-ground";
 constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the field's units
-constexpr const char* kArmies[] = {"indigo", "red"};
 constexpr const char* kLooks[] = {"", "-veteran", "-officer"};
 constexpr float kFlight = 0.8f;  // of an arrow, in seconds
-constexpr size_t kFlying = 3;    // of its pictures
-
-std::vector<const draw::Sprite*> Series(std::string_view name) {
-  std::vector<const draw::Sprite*> series;
-  for (int i = 0; const auto* sprite = draw::FindSprite(fmt::format("{}-{}", name, i)); ++i) {
-    series.push_back(sprite);
-  }
-  return series;
-}
-
-constexpr int kElephantCharge = 18;  // the strategy
-constexpr float kTroopDepth = 0.4f;  // from the middle of a troop to its lowest men
 
 // The pictures of effects by their ids; those without one are texts.
 constexpr std::pair<int, const char*> kEffectPictures[] = {
-    {BattleEffectObject::EFF_ASSAULT, "effect-assault"},
+    {BattleEffectObject::EFF_ASSAULT, "scene-clash"},
     {BattleEffectObject::EFF_SLASH, "effect-slash"},
     {BattleEffectObject::EFF_SMOKE, "effect-dust"},
-    {BattleEffectObject::EFF_ROCK_FLY, "effect-stone"},
-    {BattleEffectObject::EFF_ROCK_AREA, "effect-stones-hit"},
-    {BattleEffectObject::EFF_FIRE_FLY, "effect-fire-flies"},
-    {BattleEffectObject::EFF_FIRE_AREA, "effect-blaze"},
+    {BattleEffectObject::EFF_ROCK_FLY, "scene-rock"},
+    {BattleEffectObject::EFF_ROCK_AREA, "scene-impact"},
+    {BattleEffectObject::EFF_FIRE_FLY, "scene-fire-flies"},
+    {BattleEffectObject::EFF_FIRE_AREA, "scene-fire"},
     {BattleEffectObject::EFF_CLASH, "scene-clash"},
 };
 
@@ -77,7 +64,6 @@ void BattlePicture::LoadPictures() {
                                "art/soldiers-elephants-indigo", "art/relics", "art/effects",
                                "art/standards", "art/thickets", "art/troop-scenes"},
       files::Read);
-  show_atlases_.emplace(std::vector<std::string>{"art/shows", "art/shows-2"}, files::Read);
   ground_ = draw::AddSprite(kGround, draw::Texture::FromPng(kGround, [] {
                               return files::Read("art/battle-ground.png");
                             }));
@@ -101,16 +87,7 @@ void BattlePicture::LoadPictures() {
     }
   }
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
-  for (int id = 1; id <= 24; ++id) shows_[id] = Series(fmt::format("show{}", id));
   dust_ = Series("effect-dust");
-  smoke_ = Series("scene-smoke");
-  splash_ = Series("scene-splash");
-  light_ = draw::FindSprite("scene-light-0");
-  arrow_flies_ = draw::FindSprite("scene-arrow-flies-0");
-  arrow_stands_ = draw::FindSprite("scene-arrow-stands-0");
-  arrow_sticks_ = draw::FindSprite("scene-arrow-sticks-0");
-  rock_flies_ = draw::FindSprite("scene-rock-flies-0");
-  rock_lies_ = draw::FindSprite("scene-rock-lies-0");
   groves_ = Series("grove");
   reeds_ = Series("reeds");
   leaves_ = Series("leaves");
@@ -118,14 +95,14 @@ void BattlePicture::LoadPictures() {
   thicket_floor_ = draw::FindSprite("thicket-floor-0");
   near_grass_ = Series("near-grass");
   arrows_ = Series("effect-arrow");
-  arrows_.resize(std::min(arrows_.size(), kFlying));
 }
 
-// The result needs their room.
-void BattlePicture::DropShows() {
-  shows_ = {};
-  effects_ = {};
-  show_atlases_.reset();
+std::vector<const draw::Sprite*> BattlePicture::Series(std::string_view name) {
+  Sprites series;
+  for (int i = 0; const auto* sprite = draw::FindSprite(fmt::format("{}-{}", name, i)); ++i) {
+    series.push_back(sprite);
+  }
+  return series;
 }
 
 Vec2 BattlePicture::FromField(Vec2 at) const {
@@ -149,7 +126,7 @@ void BattlePicture::DrawSprite(draw::Canvas& canvas, const Affine2& view, const 
   const Rect rect{-sprite.pivot.x * sprite.size.x, (sprite.pivot.y - 1) * sprite.size.y,
                   sprite.size.x, sprite.size.y};
   canvas.Draw(sprite, rect, view * Affine2::Place(item.at, item.turn, item.scale * kUnit),
-              item.color);
+              item.shines ? item.color : Lit(item.color));
 }
 
 // The player's own camp is the red one, wherever he stands.
@@ -158,7 +135,7 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
   const float side = battle_->PlayerTeam() == kAttacker ? 1 : -1;
   canvas.Draw(*ground_,
               {kMapCorner.x, kMapCorner.y, ground_->size.x * kUnit, ground_->size.y * kUnit},
-              view * Affine2{side, 0, 0, 1});
+              view * Affine2{side, 0, 0, 1}, light_);
 }
 
 // While a turn is about some troops, the others step back into the shade.
@@ -241,86 +218,28 @@ void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
 }
 
 void BattlePicture::CollectEffects() {
+  constexpr float kBurnsDown = 0.35f;
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId == BattleEffectObject::EFF_SCENE) continue;
-    if (effect.TacticsId == kElephantCharge) {
-      CollectCharge(effect);
-      continue;
-    }
-    const Sprites& series =
-        effect.TacticsId > 0 ? shows_[effect.TacticsId] : effects_[effect.EffectId];
+    const Sprites& series = effects_[effect.EffectId];
     if (series.empty()) continue;
     const bool flies = effect.EffectId == BattleEffectObject::EFF_ROCK_FLY ||
                        effect.EffectId == BattleEffectObject::EFF_FIRE_FLY;
     const auto count = static_cast<float>(series.size());
-    const float part = flies ? std::fmod(effect.time * 10 / count, 1.0f)
-                             : std::min(effect.time / effect.duration, 0.999f);
+    const bool burns = effect.EffectId == BattleEffectObject::EFF_FIRE_AREA;
+    const float part = flies || burns ? std::fmod(effect.time * 12 / count, 1.0f)
+                                      : std::min(effect.time / effect.duration, 0.999f);
+    const float burnt = burns ? std::min((effect.duration - effect.time) / kBurnsDown, 1.0f) : 1;
     const Vec2 at = effect.Place();
     const float seen = Seen(at);
     if (seen <= 0) continue;
-    const bool tells = effect.TacticsId > 0 || effect.EffectId == BattleEffectObject::EFF_CLASH;
-    const float size = effect.scale * (tells ? Enlarged() : 1);
-    // What lies over a whole troop stands in front of it.
-    const bool wide = effect.TacticsId > 0 || effect.EffectId == BattleEffectObject::EFF_ROCK_AREA;
-    items_.push_back({flies ? -100 : at.y - (wide ? kTroopDepth : 0.05f),
+    items_.push_back({flies ? -100 : at.y - 0.05f,
                       series[static_cast<size_t>(part * count)],
                       at,
-                      {effect.mirrored ? -size : size, size},
+                      {effect.mirrored ? -effect.scale : effect.scale, effect.scale * burnt},
                       effect.turn,
-                      Faded({}, effect.alpha * seen)});
-    if (effect.EffectId == BattleEffectObject::EFF_FIRE_FLY) FollowWithFire(items_.back(), series);
-  }
-}
-
-// Elephants of the army that sends them trample through the enemy's ranks.
-void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
-  struct Runner {
-    float y, lag;
-  };
-  constexpr Runner kRunners[] = {{0.3f, 0}, {-0.05f, 0.2f}, {-0.4f, 0.08f}};
-  constexpr float kWay = 3.6f, kPace = 1.25f, kSize = 0.9f, kSteps = 1.6f, kEdge = 0.08f;
-  const int team = effect.mirrored ? kDefender : kAttacker;
-  const Figure& figure = figures_[team == battle_->PlayerTeam() ? 1 : 0][kElephants];
-  const anim::Clip* run = figure.clips[SoldierUnit::Plain][SoldierUnit::Run];
-  const Vec2 middle = effect.Place();
-  const float forward = effect.mirrored ? -1 : 1, seen = Seen(middle);
-  if (run == nullptr || seen <= 0) return;
-  for (const Runner& runner : kRunners) {
-    const float way = effect.time / effect.duration * kPace - runner.lag;
-    const float alpha = std::clamp(std::min(way, 1 - way) / kEdge, 0.0f, 1.0f) * seen;
-    if (alpha <= 0) continue;
-    const Vec2 at = middle + Vec2{forward * (way - 0.5f) * kWay, runner.y};
-    const Vec2 size{forward * kSize, kSize};
-    const float step = effect.time * kSteps + runner.lag * 3;
-    if (figure.shadow != nullptr) {
-      items_.push_back({at.y + 0.01f, figure.shadow, at, size, 0, Faded({}, alpha)});
-    }
-    items_.push_back(
-        {at.y, run->frames.front().At(step - std::floor(step)), at, size, 0, Faded({}, alpha)});
-    if (dust_.empty()) continue;
-    const float part = step * 2 - std::floor(step * 2);
-    items_.push_back({at.y - 0.01f,
-                      dust_[static_cast<size_t>(part * static_cast<float>(dust_.size()))],
-                      at - Vec2{forward * 0.6f, 0},
-                      {1.7f, 1.7f},
-                      0,
-                      Faded({}, alpha * 0.8f)});
-  }
-}
-
-// Fire is thrown by many hands: others fly behind the first and beside it.
-void BattlePicture::FollowWithFire(Item first, const Sprites& series) {
-  constexpr int kOthers = 4;
-  constexpr float kBehind = 0.3f, kBeside = 0.2f, kSmaller = 0.1f;
-  const float angle = first.turn * std::numbers::pi_v<float> / 180;
-  const Vec2 back{-std::cos(angle), -std::sin(angle)}, aside{-back.y, back.x};
-  for (int i = 1; i <= kOthers; ++i) {
-    Item other = first;
-    const auto far = static_cast<float>(i);
-    other.at += back * (kBehind * far) + aside * (i % 2 == 0 ? kBeside : -kBeside);
-    other.scale = first.scale * (1 - kSmaller * far);
-    other.sprite = series[static_cast<size_t>(i) % series.size()];
-    items_.push_back(other);
+                      Faded({}, effect.alpha * seen),
+                      burns});
   }
 }
 
@@ -353,7 +272,7 @@ void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) co
                   -kDeep - room.y - uneven * 24};
     const float turn = kSway * std::sin(time * 0.9f + static_cast<float>(i));
     canvas.Draw(grass, {-grass.size.x / 2, 0, grass.size.x, grass.size.y},
-                place * Affine2::Place(at, turn, {size, size}));
+                place * Affine2::Place(at, turn, {size, size}), light_);
   }
 }
 
@@ -363,12 +282,12 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   const Vec2 corner = battle_->GetView().Middle() * -scale;
   const Affine2 view = place * Affine2{scale, 0, 0, scale, corner.x, corner.y};
   items_.clear();
+  FindLight();
   DrawGround(canvas, view);
   // Some battles are over before they begin.
   if (battle_->GetState() != BattleController::State::Playing) return;
-  if (battle_->IsBattleEnded() && show_atlases_) DropShows();
   CollectThickets(canvas, view);
-  CollectScenes(canvas, view);
+  CollectScenes();
   CollectFallen();
   CollectMen(canvas, view);
   CollectEffects();

@@ -1,13 +1,21 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "battle/playback/battle_controller.h"
 #include "battle/screens/standards_picture.h"
 #include "platform/anim/motions.h"
 #include "platform/ui/graphic.h"
+
+namespace battle {
+struct SceneThings;
+struct SceneGuests;
+struct SceneVolley;
+}  // namespace battle
 
 // The field as the player sees it. Reads the battle and changes nothing of it.
 class BattlePicture final : public ui::Graphic {
@@ -28,15 +36,18 @@ class BattlePicture final : public ui::Graphic {
     Vec2 scale;
     float turn;
     Color color;
+    bool shines = false;  // whatever the light on the land
   };
 
   static constexpr float kUnit = 0.01f;    // a picture's pixel on the field
   static constexpr float kBeneath = 1000;  // added to `y`: lies flat, below all that stands
+  static constexpr const char* kArmies[] = {"indigo", "red"};
+
+  static Sprites Series(std::string_view name);
 
   static Color Faded(Color color, float alpha);
   static Color InShade(const battle::SoldierUnit& unit, float told);
   void LoadPictures();
-  void DropShows();
   void DrawSprite(draw::Canvas& canvas, const Affine2& view, const Item& item) const;
   void DrawGround(draw::Canvas& canvas, const Affine2& view) const;
   void CollectMen(draw::Canvas& canvas, const Affine2& view);
@@ -53,16 +64,20 @@ class BattlePicture final : public ui::Graphic {
   void CollectArrow(const battle::SoldierUnit& archer, float alpha);
   void CollectEffects();
   // In strategy_scenes.cpp.
-  float Enlarged() const;
-  void CollectScenes(draw::Canvas& canvas, const Affine2& view);
-  void CollectFlights(const battle::BattleEffectObject& scene, float alpha);
-  void CollectStuck(const battle::BattleEffectObject& scene, float begins, float lasts,
-                    float alpha);
-  void CollectAtFeet(const battle::BattleEffectObject& scene, const Sprites& series, float alpha);
-  void CollectSmoke(const battle::BattleEffectObject& scene, float alpha);
-  void CollectReeds(const battle::BattleEffectObject& scene, float alpha);
+  static const draw::Sprite* Turning(const Sprites& series, float part);
+  const Sprites& Pictures(const std::string& name);
+  void FindLight();
+  Color Lit(Color color) const;
+  int ColorOfUser(const battle::BattleEffectObject& scene) const;
+  void CollectScenes();
+  void CollectUnder(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
+  void CollectThings(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
+  void CollectThing(const battle::BattleEffectObject& effect, const battle::SceneThings& things,
+                    Vec2 at, int number, float looks);
+  void CollectGuests(const battle::BattleEffectObject& effect, const battle::SceneGuests& guests);
+  void CollectVolley(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
+  void CollectStuck(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
   void CollectCharge(const battle::BattleEffectObject& effect);
-  void FollowWithFire(Item first, const Sprites& series);
   void CollectCamps();
   // In surroundings.cpp.
   void CollectThickets(draw::Canvas& canvas, const Affine2& view);
@@ -77,7 +92,6 @@ class BattlePicture final : public ui::Graphic {
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 
   std::optional<draw::SharedAtlases> atlases_;
-  std::optional<draw::SharedAtlases> show_atlases_;  // until the battle has ended
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
   StandardsPicture standards_;
@@ -103,16 +117,9 @@ class BattlePicture final : public ui::Graphic {
   std::vector<bool> has_fallen_;  // by their places among the battle's soldiers
 
   std::array<Sprites, 17> effects_;  // by id
-  std::array<Sprites, 25> shows_;    // by strategy
   Sprites dust_, arrows_, near_grass_;
-  // On the ground of a troop that a strategy is about.
-  Sprites smoke_, splash_;
-  const draw::Sprite* light_ = nullptr;
-  const draw::Sprite* arrow_flies_ = nullptr;
-  const draw::Sprite* arrow_stands_ = nullptr;
-  const draw::Sprite* arrow_sticks_ = nullptr;
-  const draw::Sprite* rock_flies_ = nullptr;
-  const draw::Sprite* rock_lies_ = nullptr;
+  std::map<std::string, Sprites> pictures_;  // of what strategies bring along
+  Color light_;                              // on all the land
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;
   const draw::Sprite* ground_ = nullptr;

@@ -3,35 +3,123 @@
 #include <numbers>
 
 #include "battle/screens/battle_picture.h"
-#include "battle/texts/strategies.h"
 
-// What a strategy does to a whole troop: light on its ground, and what falls, burns, breaks or
-// grows among its men. Its own picture stands over their middle.
+// What a strategy does to a troop: things that stand, fall or burn among its men, and soldiers who
+// come for it. All have the men's own measure and stand on the ground with them.
 using namespace battle;
+
+namespace battle {
+
+// Where on the troop's ground.
+enum class Where : uint8_t {
+  Among,   // anywhere between the men
+  AtFeet,  // before each of them
+  Around,  // in an arc at their back
+  Before,  // along the first rank
+  Behind,  // along the last
+  Below,   // side by side, nearest to whoever looks on
+  Above,
+  Under,    // flat, as wide as the troop
+  Through,  // runs from the first rank to the last
+};
+
+struct SceneThings {
+  const char* name = nullptr;  // with a dash at its end it is the army's own
+  Where where = Where::Among;
+  int count = 1;
+  float size = 1;
+  float pace = 0;  // how often a second its pictures go round
+  bool shines = false;
+  Color tint;
+  float lasts = 0;  // seconds that each is seen; 0: until all go
+};
+
+// Soldiers of the army whose idea it is.
+struct SceneGuests {
+  int kind = 0;  // 0: like those who use it
+  int count = 0;
+  Where where = Where::Around;
+  float ahead = 0, outward = 0;  // how far from there they come
+  SoldierUnit::Clip busy = SoldierUnit::Attack;
+};
+
+// What comes down over all of them, and lies or stands where it hits.
+struct SceneVolley {
+  const char* flies;
+  const char* lands;
+  int count;
+  float lasts, flight;  // seconds
+  Vec2 way;
+  int stays = 1;     // one in so many
+  float rolls = 0;   // so far, once it is down
+  float uneven = 0;  // in size
+  bool sticks = false;
+};
+
+}  // namespace battle
 
 namespace {
 
+// In seconds; the blow falls in the middle.
+constexpr float kFirst = 0.25f, kShown = 2.2f, kGoes = 0.2f;
+constexpr int kPeasants = 1, kSwordsmen = 6, kElephantCharge = 18;
+
 struct Scene {
-  Color light;
-  float strength;
+  std::array<SceneThings, 3> things;
+  SceneGuests guests;
+  const SceneVolley* volley = nullptr;
+  Color field;  // the light on all the land
 };
 
-constexpr Color kGold{255, 205, 90}, kBlood{200, 64, 46}, kWater{40, 128, 150}, kNight{29, 42, 84},
-    kEmber{255, 120, 30}, kEarth{120, 84, 50}, kShade{40, 26, 20}, kJade{110, 225, 150},
-    kPaper{247, 237, 213}, kVenom{120, 60, 140}, kReed{40, 92, 50};
+constexpr SceneVolley kArrows{
+    "arrow-flies", "arrow-stands", 110, 1.1f, 0.45f, {1.7f, -2.8f}, 2, 0, 0, true},
+    kFire{"fire-flies", "arrow-stands", 24, 0.6f, 0.45f, {1.9f, -2.4f}, 3},
+    kLetters{"arrow-flies", "letter", 16, 0.8f, 0.5f, {1.9f, -2.4f}},
+    kRocks{"rock", "rock-lies", 16, 0.8f, 0.5f, {2.4f, -2.2f}, 1, 0.9f, 0.5f};
+
+constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kSoot{118, 106, 100},
+    kFumes{150, 214, 140};
 
 // By strategy.
 constexpr Scene kScenes[] = {
-    {kEarth, 0.6f}, {kBlood, 0.6f}, {kJade, 0.85f}, {kBlood, 0.6f}, {kWater, 1},    {kGold, 0.85f},
-    {kShade, 0.5f}, {kGold, 0.85f}, {kNight, 0.9f}, {kVenom, 0.9f}, {kGold, 0.85f}, {kGold, 0.7f},
-    {kPaper, 0.9f}, {kWater, 1},    {kNight, 0.9f}, {kPaper, 0.8f}, {kEmber, 1},    {kEarth, 0.6f},
-    {kReed, 0.7f},  {kEmber, 0.9f}, {kPaper, 0.9f}, {kBlood, 0.7f}, {kWater, 0.9f}, {kGold, 1},
+    {.volley = &kRocks},
+    {.guests = {kRiders, 8, Where::Around, 0, 1.8f}},
+    {.things = {{{"kettle", Where::Below, 4, 1, 2}, {"smoke", Where::Below, 4, 0.45f, 0.8f}}}},
+    {.things = {{{"dropped-flag-", Where::Below, 4}}}, .guests = {0, 6, Where::Behind, 2.6f}},
+    {.things = {{{"water", Where::Under},
+                 {"wading", Where::AtFeet, 0, 1, 1.6f},
+                 {"crest", Where::Through, 4, 1, 2}}}},
+    {.things = {{{"pavise-", Where::Before, 5}, {"pavise-", Where::Below, 7}}}},
+    {.volley = &kArrows},
+    {.guests = {kRiders, 1, Where::Before, 0.8f, 0, SoldierUnit::Win}},
+    {.things = {{{"fire", Where::Around, 5, 0.5f, 1.8f, true}}},
+     .guests = {kSwordsmen, 8, Where::Around, 0, 1.2f},
+     .field = kNight},
+    {.things = {{{"jar", Where::Among, 5},
+                 {"smoke", Where::Among, 7, 0.45f, 0.7f, false, kFumes}}}},
+    {.things = {{{"drummer-", Where::Below, 3, 1, 2.2f}}}},
+    {.things = {{{"rampart", Where::Before, 6}}}, .guests = {kPeasants, 3, Where::Below, 0.5f}},
+    {.things = {{{"mist", Where::Among, 9, 0.34f}}}},
+    {.things = {{{"water", Where::Under},
+                 {"river-stake", Where::Among, 14},
+                 {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
+    {.things = {{{"bolt", Where::Among, 7, 1, 0, true, Color(), 0.32f}}}, .field = kStorm},
+    {.things = {{{"gate", Where::Before, 1}}}, .guests = {kPeasants, 1, Where::Below, 0.3f}},
+    {.things = {{{"smoke", Where::Above, 4, 0.9f, 0.7f, false, kSoot}}}, .volley = &kFire},
+    {},
+    {.things = {{{"reeds", Where::Around, 10, 0.5f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
+    {.things = {{{"sacks", Where::Below, 4},
+                 {"fire", Where::Below, 4, 0.8f, 1.8f, true},
+                 {"smoke", Where::Below, 4, 0.5f, 0.7f, false, kSoot}}},
+     .guests = {0, 4, Where::Behind, -0.8f}},
+    {.things = {{{"white-flag", Where::Among, 5, 1, 1.2f}}}, .volley = &kLetters},
+    {.things = {{{"letter", Where::Before, 3}}}},
+    {.things = {{{"water", Where::Under},
+                 {"chain", Where::Below, 2},
+                 {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
+    {.things = {{{"chest", Where::Below, 3}, {"chest", Where::Before, 3}}}},
 };
 static_assert(std::size(kScenes) == 24);
-
-constexpr float kShown = 1.9f;  // seconds that all but the traces takes
-constexpr float kComes = 0.2f, kGoes = 0.5f;
-constexpr float kArrow = 0.6f;  // of its picture
 
 // Always the same for a number, anywhere from 0 to 1.
 float Scattered(int number, float step) {
@@ -39,199 +127,282 @@ float Scattered(int number, float step) {
   return value - std::floor(value);
 }
 
-// A place on the troop's ground.
-Vec2 Somewhere(const BattleEffectObject& scene, int number) {
-  constexpr float kBeyond = 0.12f;
-  return scene.at + Vec2{(Scattered(number, 0.6180340f) * 2 - 1) * (scene.reach.x + kBeyond),
-                         (Scattered(number, 0.7548777f) * 2 - 1) * (scene.reach.y + kBeyond)};
+// From 0 to 1 and back.
+float Lasts(float time, float from, float until, float comes, float goes) {
+  return std::clamp(std::min((time - from) / comes, (until - time) / goes), 0.0f, 1.0f);
 }
 
-float Visible(float time, float until) {
-  return std::clamp(std::min(time / kComes, (until - time) / kGoes), 0.0f, 1.0f);
+// Everybody has his own pace.
+int Number(const SoldierUnit& man) {
+  return static_cast<int>(man.pace * 1e4f);
+}
+
+float Forward(const BattleEffectObject& scene) {
+  return scene.troop->Hero != nullptr ? scene.troop->Hero->forward : 1;
+}
+
+// A place for one of so many.
+Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
+  constexpr float kOutside = 0.12f, kApart = 0.3f, kArc = 1.9f;
+  const Vec2 reach = scene.reach;
+  const float across =
+      count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) * 2 - 1 : 1;
+  const float forward = Forward(scene);
+  switch (where) {
+    case Where::Around:
+      return scene.at + Vec2{-forward * std::cos(across * kArc) * (reach.x + kApart),
+                             std::sin(across * kArc) * (reach.y + kOutside)};
+    case Where::Before:
+      return scene.at + Vec2{forward * (reach.x + kApart), -across * reach.y};
+    case Where::Behind:
+      return scene.at + Vec2{-forward * (reach.x + kApart), -across * reach.y};
+    case Where::Below:
+      return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
+    case Where::Above:
+      return scene.at + Vec2{forward * across * reach.x, reach.y + kOutside};
+    default:
+      return scene.at + Vec2{(Scattered(i, 0.6180340f) * 2 - 1) * (reach.x + kOutside),
+                             (Scattered(i, 0.7548777f) * 2 - 1) * (reach.y + kOutside)};
+  }
 }
 
 }  // namespace
 
-// What tells something is drawn larger when the view is far away.
-float BattlePicture::Enlarged() const {
-  constexpr float kNear = 6.5f, kMost = 1.45f;
-  return std::clamp(battle_->GetView().Height() / kNear, 1.0f, kMost);
+// The picture of a series that goes round.
+const draw::Sprite* BattlePicture::Turning(const Sprites& series, float part) {
+  return series[static_cast<size_t>((part - std::floor(part)) * static_cast<float>(series.size()))];
 }
 
-void BattlePicture::CollectScenes(draw::Canvas& canvas, const Affine2& view) {
-  constexpr float kWider = 1.5f, kDeeper = 0.45f, kFlicker = 0.12f, kBurnt = 0.5f;
-  constexpr float kBefore = 0.02f, kOnMen = 0.25f, kHigher = 1.25f, kTints = 0.3f;
+const BattlePicture::Sprites& BattlePicture::Pictures(const std::string& name) {
+  const auto [found, is_new] = pictures_.try_emplace(name);
+  if (is_new) found->second = Series("scene-" + name);
+  if (found->second.empty()) found->second = Series(name);
+  return found->second;
+}
+
+// Night and storm lie on everything.
+void BattlePicture::FindLight() {
+  constexpr float kFalls = 0.3f, kLifts = 0.5f;
+  light_ = {};
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE || light_ == nullptr) {
-      continue;
-    }
-    const float seen = Seen(effect.at);
-    if (seen <= 0) continue;
-    const Scene& scene = kScenes[effect.TacticsId - 1];
-    const float alpha = Visible(effect.time, kShown) * seen;
-    const float traces = Visible(effect.time, effect.duration) * seen;
-    const Vec2 size{(effect.reach.x * kWider + kDeeper) * 2 / (light_->size.x * kUnit),
-                    (effect.reach.y * kWider + kDeeper) * 2 / (light_->size.y * kUnit)};
-    const Among among = FindStrategy(effect.TacticsId)->among;
-    const bool burns = among == Among::Fire;
-    if (burns) {
-      DrawSprite(canvas, view, {0, light_, effect.at, size, 0, Faded(kShade, kBurnt * traces)});
-    }
-    // It falls on the men, too.
-    items_.push_back({effect.at.y - effect.reach.y - kBefore,
-                      light_,
-                      effect.at + Vec2{0, kOnMen},
-                      {size.x, size.y * kHigher},
-                      0,
-                      Faded(scene.light, kTints * scene.strength * alpha)});
-    const float flicker = burns ? kFlicker * std::sin(effect.time * 23) : 0;
-    DrawSprite(canvas, view,
-               {0, light_, effect.at, size * (1 + flicker), 0,
-                Faded(scene.light, scene.strength * (1 - std::abs(flicker)) * alpha)});
-    switch (among) {
-      case Among::Arrows:
-      case Among::Stones:
-        CollectFlights(effect, traces);
-        break;
-      case Among::Fire:
-        CollectSmoke(effect, traces);
-        break;
-      case Among::Water:
-        CollectAtFeet(effect, splash_, alpha);
-        break;
-      case Among::Dust:
-        CollectAtFeet(effect, dust_, alpha * 0.8f);
-        break;
-      case Among::Reeds:
-        CollectReeds(effect, alpha);
-        break;
-      case Among::Nothing:
-        break;
-    }
+    if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
+    const Color field = kScenes[effect.TacticsId - 1].field;
+    const float strength = Lasts(effect.time, 0, kShown, kFalls, kLifts) * Seen(effect.at);
+    const auto darken = [strength](uint8_t& light, uint8_t to) {
+      light = static_cast<uint8_t>(light * (1 - strength * static_cast<float>(255 - to) / 255));
+    };
+    darken(light_.r, field.r);
+    darken(light_.g, field.g);
+    darken(light_.b, field.b);
   }
 }
 
-// They come down over all of them and lie or stand where they hit.
-void BattlePicture::CollectFlights(const BattleEffectObject& scene, float alpha) {
-  struct Volley {
-    int count;
-    float lasts, flight;
-    Vec2 way;
-    float tumbles;  // degrees a second
-    float size, uneven;
-    float puff;
-    int stays;  // one in so many
+Color BattlePicture::Lit(Color color) const {
+  const auto lit = [](uint8_t own, uint8_t light) {
+    return static_cast<uint8_t>(own * light / 255);
   };
-  constexpr Volley kArrows{110, 1.1f, 0.45f, {1.7f, -2.8f}, 0, kArrow, 0.3f, 0.6f, 2};
-  constexpr Volley kRocks{28, 0.8f, 0.5f, {2.4f, -2.2f}, 500, 1, 0.8f, 1, 3};
-  constexpr float kPuff = 0.4f, kAstray = 12;
-  const bool arrows = FindStrategy(scene.TacticsId)->among == Among::Arrows;
-  const Volley& volley = arrows ? kArrows : kRocks;
-  const draw::Sprite* flies = arrows ? arrow_flies_ : rock_flies_;
-  const draw::Sprite* stays = arrows ? arrow_stands_ : rock_lies_;
-  if (flies == nullptr || stays == nullptr || dust_.empty()) return;
-  const float side = scene.mirrored ? -1 : 1;
+  return {lit(color.r, light_.r), lit(color.g, light_.g), lit(color.b, light_.b), color.a};
+}
+
+void BattlePicture::CollectScenes() {
+  for (const BattleEffectObject& effect : battle_->Effects().All()) {
+    if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
+    if (Seen(effect.at) <= 0) continue;
+    const Scene& scene = kScenes[effect.TacticsId - 1];
+    for (const SceneThings& things : scene.things) {
+      if (things.where == Where::Under && things.name != nullptr) {
+        CollectUnder(effect, things);
+      } else if (things.name != nullptr) {
+        CollectThings(effect, things);
+      }
+    }
+    CollectGuests(effect, scene.guests);
+    if (scene.volley != nullptr) CollectVolley(effect, *scene.volley);
+    if (effect.TacticsId == kElephantCharge) CollectCharge(effect);
+  }
+}
+
+// Who uses it fights for the army that the enemy's troop doesn't.
+int BattlePicture::ColorOfUser(const BattleEffectObject& scene) const {
+  return (scene.mirrored ? kDefender : kAttacker) == battle_->PlayerTeam() ? 1 : 0;
+}
+
+void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneThings& things) {
+  constexpr float kComes = 0.4f;
+  constexpr Vec2 kFarther{0.5f, 0.35f};
+  const Sprites& series = Pictures(things.name);
+  const float there = Lasts(effect.time, kFirst, kShown, kComes, kGoes);
+  if (series.empty() || there <= 0) return;
+  const Vec2 reach = effect.reach + kFarther, whole = series.front()->size * (kUnit / 2);
+  const Vec2 size{reach.x / whole.x, reach.y / whole.y};
+  items_.push_back({2 * kBeneath, series.front(), effect.at, size * there, 0, Color()});
+}
+
+void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneThings& things) {
+  constexpr float kPast = 0.5f;
+  const float forward = Forward(effect);
+  if (things.where == Where::AtFeet) {
+    for (const SoldierUnit* man : effect.troop->Units) {
+      if (!man->lost) CollectThing(effect, things, man->Seen(), Number(*man), forward);
+    }
+    return;
+  }
+  const bool runs = things.where == Where::Through;
+  const float way =
+      runs ? (effect.time - kFirst) / (kShown - kFirst) * 2 * (effect.reach.x + kPast) : 0;
+  for (int i = 0; i < things.count; ++i) {
+    const Vec2 spot = Spot(effect, runs ? Where::Before : things.where, i, things.count);
+    CollectThing(effect, things, spot - Vec2{forward * way, 0}, i, runs ? -forward : forward);
+  }
+}
+
+// Each comes in its own time: it grows out of the ground, and sinks back.
+void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneThings& things,
+                                 Vec2 at, int number, float looks) {
+  constexpr float kApart = 0.4f, kComes = 0.16f, kSprings = 0.2f, kBefore = 0.01f, kPuff = 0.4f,
+                  kDust = 0.7f;
+  const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
+  const float begins = kFirst + apart * Scattered(number, 0.5698403f);
+  const float ends = things.lasts > 0 ? begins + things.lasts : kShown;
+  const float there = Lasts(effect.time, begins, ends, kComes, kGoes);
+  std::string name = things.name;
+  if (name.ends_with('-')) name += kArmies[ColorOfUser(effect)];
+  const Sprites& series = Pictures(name);
+  if (there <= 0 || series.empty()) return;
+  const float high = there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
+  const draw::Sprite* picture =
+      things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
+                      : series[static_cast<size_t>(number) % series.size()];
+  items_.push_back({at.y - kBefore, picture, at, Vec2{looks, high} * things.size, 0, things.tint,
+                    things.shines});
+  const float puff = (effect.time - begins) / kPuff;
+  if (things.pace == 0 && puff < 1) {
+    items_.push_back({at.y - 2 * kBefore, Turning(dust_, puff), at, {kDust, kDust}, 0, Color()});
+  }
+}
+
+// They run up, do what they came for, and run back.
+void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneGuests& guests) {
+  constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kFades = 0.08f,
+                  kSteps = 1.7f;
+  const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
+  const bool on_foot = users != kElephants && users != kArchers;
+  const int kind = guests.kind > 0 ? guests.kind : on_foot ? users : kSwordsmen;
+  const Figure& figure = figures_[ColorOfUser(effect)][kind];
+  const float forward = Forward(effect);
+  for (int i = 0; i < guests.count; ++i) {
+    const float begins = kSets + kApart * Scattered(i, 0.5698403f);
+    const float ends = begins + kShown - kSets - kApart;
+    const float alpha = Lasts(effect.time, begins, ends, kFades, kFades);
+    if (alpha <= 0) continue;
+    const Vec2 spot = Spot(effect, guests.where, i, guests.count);
+    const Vec2 outward = spot - effect.at;
+    const Vec2 way = Vec2{forward * guests.ahead, 0} +
+                     outward * (guests.outward / std::max(outward.Length(), 0.1f));
+    const float away =
+        std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
+    const bool runs = away > 0, returns = effect.time > ends - kBack;
+    const Vec2 at = spot + way * std::max(away, 0.0f);
+    const float looks = runs ? (returns ? way.x : -way.x) : effect.at.x - at.x;
+    const anim::Clip* clip =
+        figure.clips[SoldierUnit::Plain][runs ? SoldierUnit::Run : guests.busy];
+    if (clip == nullptr) continue;
+    const float part = effect.time * kSteps + Scattered(i, 0.37f);
+    const Vec2 facing{looks < 0 ? -1.0f : 1.0f, 1};
+    if (figure.shadow != nullptr)
+      items_.push_back({at.y + 0.01f, figure.shadow, at, {1, 1}, 0, Faded({}, alpha)});
+    items_.push_back(
+        {at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0, Faded({}, alpha)});
+  }
+}
+
+void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneVolley& volley) {
+  constexpr float kPuff = 0.4f, kAstray = 12, kRolling = 0.7f, kRound = 2;
+  const Sprites &flies = Pictures(volley.flies), &lands = Pictures(volley.lands);
+  if (flies.empty() || lands.empty() || dust_.empty()) return;
+  const float side = effect.mirrored ? -1 : 1;
   const Vec2 way{volley.way.x * side, volley.way.y};
   const float falls = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+  const float there = std::clamp((effect.duration - effect.time) / kGoes, 0.0f, 1.0f);
   for (int i = 0; i < volley.count; ++i) {
-    const Vec2 aim = Somewhere(scene, i);
-    const float since = scene.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
+    const Vec2 aim = Spot(effect, Where::Among, i, volley.count);
+    const float since = effect.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
     if (since < -volley.flight) continue;
-    const float size = volley.size * (1 + volley.uneven * (Scattered(i, 0.31f) - 0.4f));
+    const float size = 1 + volley.uneven * (Scattered(i, 0.31f) - 0.6f);
+    const draw::Sprite* turning = Turning(flies, effect.time * kRound + Scattered(i, 0.77f));
     if (since < 0) {
-      const Vec2 at = aim + way * (since / volley.flight);
-      const float turn =
-          falls - side * volley.tumbles * since + kAstray * (Scattered(i, 0.77f) - 0.5f);
-      items_.push_back({-100, flies, at, Vec2{size, size} * Enlarged(), turn, Faded({}, alpha)});
+      const float turn = volley.rolls > 0 ? 0 : falls + kAstray * (Scattered(i, 0.77f) - 0.5f);
+      items_.push_back(
+          {-100, turning, aim + way * (since / volley.flight), {size, size}, turn, Color()});
       continue;
     }
-    if (i % volley.stays == 0) {
-      items_.push_back({aim.y, stays, aim, {side * size, size}, 0, Faded({}, alpha)});
+    const float rolled = std::min(since / kRolling, 1.0f);
+    const Vec2 at = aim + Vec2{side * volley.rolls * rolled * (2 - rolled), 0};
+    if (volley.rolls > 0 && rolled < 1) {
+      items_.push_back({at.y, turning, at, {size, size}, 0, Color()});
+    } else if (i % volley.stays == 0) {
+      items_.push_back({at.y, lands.front(), at, {side * size, size * there}, 0, Color()});
     }
     if (since < kPuff) {
-      const auto frame = static_cast<size_t>(since / kPuff * static_cast<float>(dust_.size()));
-      const Vec2 puff = Vec2{side, 1} * (volley.puff * size);
-      items_.push_back({aim.y - 0.01f, dust_[frame], aim, puff, 0, Faded({}, alpha)});
+      const float puff = 0.6f + volley.rolls;
+      items_.push_back(
+          {aim.y - 0.01f, Turning(dust_, since / kPuff), aim, {side * puff, puff}, 0, Color()});
     }
   }
-  if (arrows) CollectStuck(scene, volley.flight, volley.lasts, alpha);
+  if (volley.sticks) CollectStuck(effect, volley);
 }
 
 // Arrows in shields and saddles, as long as their men live.
-void BattlePicture::CollectStuck(const BattleEffectObject& scene, float begins, float lasts,
-                                 float alpha) {
+void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVolley& volley) {
   constexpr float kShield = 0.27f, kSaddle = 0.45f, kAside = 0.06f;
-  const float side = scene.mirrored ? -1 : 1;
-  for (const SoldierUnit* man : scene.troop->Units) {
-    const int number = static_cast<int>(man->pace * 1e4f);  // everybody has his own
-    if (man->lost || number % 3 == 0 || arrow_sticks_ == nullptr) continue;
-    if (scene.time < begins + lasts * Scattered(number, 0.57f)) continue;
+  const float side = effect.mirrored ? -1 : 1;
+  const Sprites& sticks = Pictures("arrow-sticks");
+  for (const SoldierUnit* man : effect.troop->Units) {
+    const int number = Number(*man);
+    if (man->lost || number % 3 == 0 || sticks.empty()) continue;
+    if (effect.time < volley.flight + volley.lasts * Scattered(number, 0.57f)) continue;
     const bool rides = man->SoldierType == kRiders || man->SoldierType == kElephants;
     const Vec2 at = man->Seen();
     items_.push_back({at.y - 0.005f,
-                      arrow_sticks_,
+                      sticks.front(),
                       at + Vec2{-kAside * side, rides ? kSaddle : kShield},
-                      {side * kArrow, kArrow},
+                      {side, 1},
                       0,
-                      Faded({}, alpha * man->alpha)});
+                      Faded({}, man->alpha)});
   }
 }
 
-// Water that breaks around their legs, or dust from under their feet.
-void BattlePicture::CollectAtFeet(const BattleEffectObject& scene, const Sprites& series,
-                                  float alpha) {
-  constexpr int kPlaces = 18;
-  constexpr float kPace = 1.5f;
-  for (int i = 0; i < kPlaces && !series.empty() && alpha > 0; ++i) {
-    const Vec2 at = Somewhere(scene, i);
-    const float part = Scattered(i, 0.37f) + scene.time * kPace;
-    const auto frame =
-        static_cast<size_t>((part - std::floor(part)) * static_cast<float>(series.size()));
-    items_.push_back({at.y - 0.02f,
-                      series[std::min(frame, series.size() - 1)],
+// Elephants of the army that sends them trample through the enemy's ranks.
+void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
+  struct Runner {
+    float y, lag;
+  };
+  constexpr Runner kRunners[] = {{0.3f, 0}, {-0.4f, 0.14f}};
+  constexpr float kWay = 3.6f, kSeconds = 1.7f, kPace = 1.25f, kSteps = 1.6f, kEdge = 0.02f;
+  const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
+  const anim::Clip* run = figure.clips[SoldierUnit::Plain][SoldierUnit::Run];
+  const float forward = effect.mirrored ? -1 : 1;
+  if (run == nullptr || dust_.empty()) return;
+  for (const Runner& runner : kRunners) {
+    const float way = effect.time / kSeconds * kPace - runner.lag;
+    const float alpha = Lasts(way, 0, 1, kEdge, kEdge);
+    if (alpha <= 0) continue;
+    const Vec2 at = effect.at + Vec2{forward * (way - 0.5f) * kWay, runner.y};
+    const float step = effect.time * kSteps + runner.lag * 3;
+    if (figure.shadow != nullptr) {
+      items_.push_back({at.y + 0.01f, figure.shadow, at, {forward, 1}, 0, Faded({}, alpha)});
+    }
+    items_.push_back({at.y,
+                      run->frames.front().At(step - std::floor(step)),
                       at,
-                      {i % 2 == 0 ? 0.8f : -0.8f, 0.8f},
+                      {forward, 1},
                       0,
                       Faded({}, alpha)});
-  }
-}
-
-// Columns that lean with the wind, from the fires at the troop's rear and middle.
-void BattlePicture::CollectSmoke(const BattleEffectObject& scene, float alpha) {
-  constexpr int kColumns = 5;
-  constexpr float kRises = 0.3f, kPace = 0.7f;
-  constexpr Color kSoot{150, 138, 130};
-  const float grown = std::clamp((scene.time - kRises) / 0.6f, 0.0f, 1.0f);
-  for (int i = 0; i < kColumns && !smoke_.empty() && grown > 0; ++i) {
-    const float across = static_cast<float>(i) / (kColumns - 1) * 2 - 1;
-    const Vec2 at =
-        scene.at + Vec2{across * scene.reach.x, (i % 2 == 0 ? 1.0f : 0.2f) * scene.reach.y};
-    const float part = scene.time * kPace + Scattered(i, 0.37f);
-    const auto frame =
-        static_cast<size_t>((part - std::floor(part)) * static_cast<float>(smoke_.size()));
-    const float size = (1.2f + 0.6f * Scattered(i, 0.62f)) * (0.4f + 0.6f * grown);
-    items_.push_back({at.y + 0.01f,
-                      smoke_[std::min(frame, smoke_.size() - 1)],
-                      at,
-                      {size, size},
+    items_.push_back({at.y - 0.01f,
+                      Turning(dust_, step * 2),
+                      at - Vec2{forward * 0.6f, 0},
+                      {1.7f, 1.7f},
                       0,
-                      Faded(kSoot, grown * alpha)});
-  }
-}
-
-// They stand around the troop all at once; out of them men break.
-void BattlePicture::CollectReeds(const BattleEffectObject& scene, float alpha) {
-  constexpr int kClumps = 12;
-  constexpr float kRound = 1.15f, kDeeper = 0.12f, kSize = 0.5f;
-  for (int i = 0; i < kClumps && !reeds_.empty() && alpha > 0; ++i) {
-    const float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / kClumps;
-    const Vec2 at = scene.at + Vec2{std::cos(angle) * (scene.reach.x * kRound + kDeeper),
-                                    std::sin(angle) * (scene.reach.y * kRound + kDeeper)};
-    const float shakes = 6 * std::sin(scene.time * 22 + static_cast<float>(i) * 2);
-    items_.push_back({at.y - 0.01f, reeds_[static_cast<size_t>(i) % reeds_.size()], at,
-                      Vec2{i % 2 == 0 ? 1.0f : -1.0f, 1} * (kSize * std::min(1.0f, alpha + 0.3f)),
-                      shakes, Faded({}, alpha)});
-    if (i % 3 == 0)
-      CollectLeaves(items_.back(), std::cos(angle), std::min(scene.time / kShown, 0.99f));
+                      Faded({}, alpha)});
   }
 }

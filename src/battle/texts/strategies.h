@@ -1,19 +1,17 @@
 #pragma once
 
-#include <cstdint>
 #include <string_view>
+
+#include "battle/playback/soldiers.h"
 
 // The 24 strategies as a battle shows and tells them.
 namespace battle {
 
-// What falls, burns, breaks or grows among the men of its troop.
-enum class Among : uint8_t { Nothing, Arrows, Stones, Fire, Water, Dust, Reeds };
-
 struct Strategy {
   enum Show { TargetEnemy, BuffAlly, Curse, Chaos, Bribe, Stones, FireStorm };
   Show show = TargetEnemy;
-  Among among = Among::Nothing;
-  bool kills = false;  // the target's soldiers
+  SoldierUnit::Mood mood = SoldierUnit::Stands;  // of its troop; who stands doesn't mind
+  bool kills = false;                            // the target's soldiers
   // What the log line is given, in order: a key of the turn, or
   //   A T  who used it, its target      S  the strategy's name     K k  the target's, the user's
   //   soldiers     allies allies, enemies cursed confused  lists of several groups
