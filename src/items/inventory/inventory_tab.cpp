@@ -11,7 +11,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/view/bind.h"
 
-UI_BIND(InventoryTab, numSlots, objBtnExpand, objContent, objNone, ExpandInventory)
+UI_BIND(InventoryTab, numSlots, objBtnExpand, objContent, objNone, objEmpty, ExpandInventory)
 
 namespace {
 constexpr int32_t kMostPlaces = 200;
@@ -25,6 +25,8 @@ void InventoryTab::OnSwitch(bool active) {
 void InventoryTab::ShowFill(int64_t count, int32_t capacity) {
   numSlots->SetText(UIHelper::LimitValue(count, capacity));
   objBtnExpand->SetActive(capacity < kMostPlaces);
+  objEmpty->SetActive(count == 0);
+  if (count == 0) objNone->SetActive(false);
 }
 
 void InventoryTab::ShowContent(bool chosen) {

@@ -23,6 +23,7 @@ class InventoryTab : public UIGroup {
   Ref<ui::Label> numSlots;
   Ref<Object> objBtnExpand;
   Ref<Object> objContent, objNone;  // what is said of the chosen thing, and without one
+  Ref<Object> objEmpty;             // and while there is nothing to choose
 
  protected:
   InventoryTab(StoreType store, const ClientText<0>& expandQuestion)
