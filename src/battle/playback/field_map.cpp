@@ -70,7 +70,7 @@ static_assert(std::size(kObjectNames) == kBattleObjects);
 
 constexpr std::string_view kGroupNames[] = {"TH1", "TH2", "VL", "TP", "TQ1", "TQ2", "TQ3"};
 constexpr Vec2 kArea{0.5f, 1.0f};  // longer than any step between columns
-constexpr float kFlight = 7.5f;    // how far they flee: out of sight
+constexpr float kFlight = 9;       // how far they flee: out of sight
 constexpr float kRestInCamp = 13;
 
 BattleObjectId Named(std::string_view name) {

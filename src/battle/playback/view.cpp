@@ -220,7 +220,7 @@ void FogManager::UpdateVisibility(SoldierGroup& group) const {
 
 // Half transparent men would look like ghosts: they are there or not, and change quickly.
 void FogManager::StepOut(SoldierUnit& unit, float seconds) const {
-  constexpr float kComes = 0.9f, kGoes = 0.97f, kPace = 4;
+  constexpr float kComes = 0.9f, kGoes = 0.97f, kPace = 10;
   const bool seen = Density(unit.Seen()) < (unit.seen > 0.5f ? kGoes : kComes);
   unit.seen = std::clamp(unit.seen + (seen ? kPace : -kPace) * seconds, 0.0f, 1.0f);
 }

@@ -254,7 +254,7 @@ void BattlePicture::CollectCamps() {
 
 // At the feet of whoever looks on: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
-  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kDeep = 44, kSway = 1.2f;
+  constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kDeep = 16, kSway = 1.2f;
   constexpr float kSize = 1.35f, kWhole = 7.2f;  // when so much of the field's height is seen
   const float size = kSize * std::sqrt(kWhole / battle_->GetView().Height());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
