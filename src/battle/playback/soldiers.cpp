@@ -70,7 +70,7 @@ float SoldierUnit::Progress() const {
 void SoldierUnit::Step(float seconds) {
   constexpr float kLetsGo = 0.66f, kDraws = 0.55f;  // of a shot; drawing a bow takes its time
   // Feet keep to the ground: so far a man, a horse and an elephant go in one round of their steps.
-  constexpr float kStride = 0.8f, kHeavyStride = 1.1f;
+  constexpr float kStride = 0.8f, kHeavyStride = 1;
   const Vec2 way = Seen() - std::exchange(was_, Seen());
   const bool shoots = SoldierType == kArchers && IsStriking();
   const float before = Progress();
@@ -137,7 +137,7 @@ void SoldierUnit::Choose() {
       kDeeds[mood_], [&](const Deed& deed) { return (dice -= deed.chance) < 0; });
   Play(next->clip, false);
   looks_back = next->looks_back && SoldierType != kElephants && SoldierType != kRiders;
-  lasts_ *= chance::Real(1, 1.7f);
+  lasts_ *= chance::Real(1, IsStriking() ? 1.15f : 1.7f);
 }
 
 Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {

@@ -95,6 +95,7 @@ struct SoldierUnit {
   void Suffer(Mood plight, float after, float seconds);
   bool Suffers() const { return suffers_after_ <= 0 && suffers_for_ > 0; }
   Mood GetMood() const { return mood_; }
+  bool IsStriking() const { return clip == Attack || clip == Attack2; }
   // How often the clip has run.
   float Progress() const;
   void Step(float seconds);
@@ -106,7 +107,6 @@ struct SoldierUnit {
  private:
   void Play(Clip clip, bool anywhere);
   void Choose();
-  bool IsStriking() const { return clip == Attack || clip == Attack2; }
 
   State state_ = INIT;
   Mood mood_ = Stands, plight_ = Stands;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <tuple>
 
 #include "platform/core/random.h"
@@ -15,8 +16,7 @@ constexpr float kStagger = 0.5f;                  // of a step, every other file
 constexpr float kNarrow = 0.6f;                   // of the files' room, on the way past others
 constexpr float kTallLower = 0.3f;                // so that riders are seen below the headers
 constexpr float kBehind = 0.15f;                  // the standard, so that it hides nobody
-constexpr float kLunge = 0.13f;
-constexpr float kTurns = 0.25f;  // so far a man steps back before he turns away
+constexpr float kTurns = 0.25f;                   // so far a man steps back before he turns away
 
 const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
   return BattleConfigs::Instance().GetFormation(group.SoldierType);
@@ -112,20 +112,19 @@ Vec2 TroopBlock::Post(const Man& man) const {
   if (IsTall()) post.y -= kTallLower;
   if (IsBearer(man)) post.x -= Forward() * kBehind;
   post += Driven(man);
-  // The front goes to and fro like a wave along its ranks.
-  if (strikes_ && man.rank < 2) {
-    const float wave = std::sin(time_ * 2.1f + static_cast<float>(man.file) * 0.9f);
-    post.x += Forward() * kLunge * wave / static_cast<float>(man.rank + 1);
-  }
   return at_ + post + man.loose;
 }
 
-// Out of the ranks by what befalls him.
+// Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
-  constexpr float kShrinks = 0.3f, kWashed = 0.16f, kFollows = 1;
+  constexpr float kLunge = 0.16f, kGivesWay = 0.1f, kShrinks = 0.3f, kWashed = 0.16f, kFollows = 1;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
   switch (man.unit->GetMood()) {
+    case SoldierUnit::Strikes:
+      return {Forward() * (man.unit->IsStriking() ? kLunge : -kGivesWay) *
+                  std::sin(std::numbers::pi_v<float> * std::min(man.unit->Progress(), 1.0f)),
+              0};
     case SoldierUnit::Daunted:
       return {-Forward() * kShrinks * man.pace, 0};
     case SoldierUnit::Flooded:
