@@ -117,7 +117,7 @@ void SoldierUnit::Choose() {
     bool looks_back = false;
   };
   static constexpr std::array<Deed, 5> kDeeds[] = {
-      {{{Idle, 64}, {Idle, 10, true}, {Win, 14}, {Press, 12}}},
+      {{{Idle, 42}, {Idle, 10, true}, {Win, 14}, {Press, 34}}},
       {{{Run, 100}}},
       {{{Press, 56}, {Idle, 16}, {Win, 12}, {Guard, 8}, {Idle, 8, true}}},
       {{{Attack, 32}, {Attack2, 32}, {Guard, 22}, {Press, 8}, {Reel, 6}}},
