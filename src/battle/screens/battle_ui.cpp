@@ -87,13 +87,24 @@ void BattleUI::ShowLog(const std::string& message) {
   if (message == announced_) Tell(UIHelper::OutcomeBelow(message));
 }
 
-// The board is as large as what is told.
+// The board is as large as what is told: two lines, as nobody reads more in the middle of a battle.
+// What else a turn changed rises from the men, and the report has all of it.
 void BattleUI::Tell(const std::string& lines) {
-  constexpr float kWidest = 960;
+  constexpr float kWidest = 820, kHighest = 75;
   constexpr Vec2 kAround{96, 22};
-  BattleLog->SetText(UIHelper::OnLacquer(lines));
-  const float width = std::min(BattleLog->Preferred({}).x, kWidest);
-  log->Place().SetSize(Vec2{width, BattleLog->PreferredHeight(width)} + kAround);
+  std::string told = UIHelper::OnLacquer(lines);
+  for (;;) {
+    BattleLog->SetText(told);
+    const float width = std::min(BattleLog->Preferred({}).x, kWidest);
+    const float height = BattleLog->PreferredHeight(width);
+    log->Place().SetSize(Vec2{width, height} + kAround);
+    const size_t outcome = told.find('\n');
+    if (height <= kHighest || outcome == std::string::npos) return;
+    size_t end = told.find(". ", outcome);
+    if (end == std::string::npos) end = told.rfind("; ");
+    if (end == std::string::npos || end < outcome) return;
+    told.replace(end, std::string::npos, ".");
+  }
 }
 
 Task BattleUI::RaiseLog() {

@@ -68,7 +68,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, float left, f
     const Picture& picture = pictures[frame % pictures.size()];
     const float size = kUnit * (1 + kSwell * hero->acting);
     const float front = hero->LeadingUnit->Seen().x;
-    if (front < left + kFront || front > right - kFront) continue;
+    if (hero->LeadingUnit->aside || front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.
     const float cloth = kCloth * size;
     Vec2 foot = hero->Foot();
