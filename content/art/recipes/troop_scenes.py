@@ -9,7 +9,7 @@ import random
 
 from brush import BRONZE, EARTH, GOLD, INK, JADE, LACQUER, PADDY, PARCHMENT, STONE, TILE, WATER, WOOD, group, path, smooth, star, svg
 from battle_effects import DUST, cloud
-from joints import ARMIES, BAY, CREAM, GILT, STEEL, STRAW, Figure, Joint, dot, mix, tones
+from joints import ARMIES, BAY, CONTOUR, CREAM, GILT, STEEL, STRAW, Figure, Joint, dot, mix, tones
 import weapons
 
 EMBER = (LACQUER[1], "#E0662B", GOLD[2], GOLD[3])
@@ -26,9 +26,9 @@ def shade(wide, x=0, y=0):
     return f'<ellipse cx="{x}" cy="{y}" rx="{wide}" ry="{wide * 0.24:.1f}" fill="url(#shade)"/>'
 
 
-def drawn(*parts):
+def drawn(*parts, contour=CONTOUR):
     """Surfaces (contour, ramp) in one outline, as the men have it."""
-    figure = Figure()
+    figure = Figure(contour)
     for d, ramp in parts:
         figure.part(d, ramp)
     return figure
@@ -258,10 +258,10 @@ def dropped_flag(army):
 
 
 def gate(_):
-    """A town's gate whose wings stand open, twice as high as a man; behind it nobody is to be seen."""
+    """A town's gate whose wings stand open; behind it nobody is to be seen."""
     wall = mix(EARTH[0], INK, 0.2), mix(EARTH[0], EARTH[1], 0.5), EARTH[1]
     teeth = lambda left: "".join(f"V-118H{left + step + 13}V-104H{left + step + 24}" for step in range(0, 72, 24))
-    figure = drawn((f"M-150 4V-104{teeth(-150)}V4Z", wall), (f"M78 4V-104{teeth(78)}V4Z", wall))
+    figure = drawn((f"M-150 4V-104{teeth(-150)}V4Z", wall), (f"M78 4V-104{teeth(78)}V4Z", wall), contour=CONTOUR / 1.6)
     figure.mark("".join(f"M{x}-82h20m14 0h20M{x - 8}-52h24m12 0h20M{x}-22h20m14 0h20" for x in (-138, 86)), wall[0], 1.6)
     figure.part("M-74-152H74V4H-74Z", wall)
     figure.part("M-42 4V-92C-42-130 42-130 42-92V4Z", mix(EARTH[2], PADDY[2], 0.4))
@@ -278,7 +278,7 @@ def gate(_):
     figure.part("M-34-210H34V-202H-34Z", GILT)
     for x in range(-70, 71, 14):
         figure.mark(f"M{x * 0.66:.0f}-176L{x * 1.06:.0f}-144", TILE[0], 1.6)
-    return shade(164, 6, 2) + figure.draw()
+    return group(shade(164, 6, 2) + figure.draw(), 0, 0, 1.6)
 
 
 # ---------------------------------------------------------------- what stands among them
@@ -386,7 +386,7 @@ SCENES = {
     "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 8, (190, 270), (60, 256)), "bolt": (bolt, 3, (220, 620), (100, 590)),
     "water": (water, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)), "crest": (crest, 4, (200, 120), (115, 100)),
     "river-stake": (river_stake, 1, (90, 130), (40, 114)), "rampart": (rampart, 1, (150, 120), (64, 98)), "chain": (chain, 1, (250, 100), (125, 86)),
-    "white-flag": (white_flag, 4, (90, 180), (16, 166)), "gate": (gate, 1, (340, 250), (170, 226)),
+    "white-flag": (white_flag, 4, (90, 180), (16, 166)), "gate": (gate, 1, (520, 380), (260, 350)),
     "kettle": (kettle, 4, (130, 90), (54, 76)), "jar": (jar, 1, (170, 80), (70, 58)), "chest": (chest, 1, (130, 90), (62, 72)), "sacks": (sacks, 1, (130, 100), (62, 84)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }

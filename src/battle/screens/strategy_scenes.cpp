@@ -19,6 +19,7 @@ enum class Where : uint8_t {
   Behind,  // along the last
   Below,   // side by side, nearest to whoever looks on
   Above,
+  Beyond,   // where they meet the enemy, but behind all who fight
   Under,    // flat, as wide as the troop
   Through,  // runs from the first rank to the last
 };
@@ -104,7 +105,7 @@ constexpr Scene kScenes[] = {
                  {"river-stake", Where::Among, 14},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
     {.things = {{{"bolt", Where::Among, 7, 1, 0, true, Color(), 0.32f}}}, .field = kStorm},
-    {.things = {{{"gate", Where::Before, 1}}}, .guests = {kPeasants, 1, Where::Below, 0.3f}},
+    {.things = {{{"gate", Where::Beyond}}}, .guests = {kPeasants, 3, Where::Before, 0.4f}},
     {.things = {{{"smoke", Where::Above, 4, 0.9f, 0.7f, false, kSoot}}}, .volley = &kFire},
     {},
     {.things = {{{"reeds", Where::Around, 10, 0.5f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
@@ -113,7 +114,8 @@ constexpr Scene kScenes[] = {
                  {"smoke", Where::Below, 4, 0.5f, 0.7f, false, kSoot}}},
      .guests = {0, 4, Where::Behind, -0.8f}},
     {.things = {{{"white-flag", Where::Among, 5, 1, 1.2f}}}, .volley = &kLetters},
-    {.things = {{{"letter", Where::Before, 3}}}},
+    {.things = {{{"letter", Where::Below, 2},
+                 {"clash", Where::Among, 6, 0.6f, 2, false, Color(), 0.5f}}}},
     {.things = {{{"water", Where::Under},
                  {"chain", Where::Below, 2},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
@@ -245,6 +247,15 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
     for (const SoldierUnit* man : effect.troop->Units) {
       if (!man->lost) CollectThing(effect, things, man->Seen(), Number(*man), forward);
     }
+    return;
+  }
+  if (things.where == Where::Beyond) {
+    constexpr float kBehind = 0.3f;
+    Vec2 spot = Spot(effect, Where::Before, 0, 1);
+    for (const SoldierUnit& man : battle_->Soldiers()) {
+      if (man.fights && !man.lost) spot.y = std::max(spot.y, man.Seen().y + kBehind);
+    }
+    CollectThing(effect, things, spot, 0, forward);
     return;
   }
   const bool runs = things.where == Where::Through;
