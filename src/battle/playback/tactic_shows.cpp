@@ -219,7 +219,8 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
     field_.Run(Fly(true, man, from, aim, 0.4f));
     field_.Run(
         Fly(true, man, from + Vec2{r3, r4} * 0.5f, aim + Vec2{0.5f * side * r1, 0.1f * r2}, 0.6f));
-    if (man != nullptr && info.IsSuccess) field_.Run(SetAlight(target->AliveUnits(), man->Seen() + aim));
+    if (man != nullptr && info.IsSuccess)
+      field_.Run(SetAlight(target->AliveUnits(), man->Seen() + aim));
   } else {
     const Vec2 from = aim + Vec2{3 * side, 1.5f};
     field_.Run(Fly(false, man, from, aim, 0.5f));
