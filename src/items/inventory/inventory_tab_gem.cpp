@@ -20,7 +20,7 @@
 
 UI_BIND(InventoryGemView, gemIcon, gemName, quanlity, gemEffect, effectValue)
 UI_BIND(InventoryTabGem, gridGem, gemView, objUpgrade, objMaxNotify, LevelUp, Delete)
-UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, Confirm, Close)
+UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, join, Confirm, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -129,6 +129,7 @@ int64_t LevelUpGemUI::Cost() const {
 
 void LevelUpGemUI::Refresh() {
   cellTo->SetQuanlity(inputCount->Value());
+  join->SetInteractable(inputCount->Value() > 0);
   cellFrom->SetQuanlity(fromCount - inputCount->Value() * need_material_);
   costGold->ShowResourceCost(resource::kGold, Cost(),
                              PlayerModel::Instance().GetResource(resource::kGold));

@@ -48,6 +48,7 @@ class LevelUpGemUI : public UIController {
   Ref<ItemView> costGold;
   Ref<CountEntry> inputCount;
   Ref<ui::Label> maxCount;
+  Ref<ui::Button> join;
 
  private:
   int64_t Cost() const;
