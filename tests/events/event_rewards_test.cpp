@@ -11,6 +11,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/screens_fixture.h"
 #include "models/activity.h"
+#include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "realm/models.h"
@@ -199,6 +200,25 @@ TEST_F(EventRewards, PacksForNewLordsAreBoughtInTurnOnTheirDays) {
   activity.Events[37][5] -= kDay;
   Show();
   EXPECT_TRUE(cell(2)->BtnBuy->IsActive());
+}
+
+TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
+  realm::Battle battle;
+  battle.Arena.FinishedRegisterAt = kNow + 60;
+  battle.Arena.FinishedRound2At = kNow + 120;
+  Fill(PlayerModel::Instance().Battle(), battle);
+  auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
+  hub->ShowActivity([] {});
+  const ActivityCard& arena = *hub->cards[0];
+  EXPECT_EQ(arena.timer->phase->Text(), arena.timer->ahead);
+  EXPECT_FALSE(arena.idle->IsActive());
+  EXPECT_TRUE(hub->cards[3]->idle->IsActive()) << "no rebels";
+  for (const bool over : {false, true}) {
+    world.Frame(61);
+    Frames(1);
+    EXPECT_EQ(arena.idle->IsActive(), over);
+  }
+  EXPECT_EQ(arena.timer->phase->Text(), arena.timer->underWay);
 }
 
 TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {
