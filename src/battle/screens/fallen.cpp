@@ -127,5 +127,5 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
   const auto frame = static_cast<size_t>(dust * static_cast<float>(dust_.size()));
   const float size = unit.SoldierType == kElephants ? 2.2f : 0.8f;
-  items_.push_back({at.y - 0.02f, dust_[frame], at, {size, size}, 0, Color()});
+  items_.push_back({shade.y + kBehind, dust_[frame], at, {size, size}, 0, Color()});
 }
