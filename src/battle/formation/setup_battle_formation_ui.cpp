@@ -20,9 +20,9 @@
 #include "tables/rules.h"
 
 UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
-        StatSoldier, Abilities, Generalissimos, groupTroop, objTacticsNone, objSoldierNone,
-        objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount, SoldierLevel,
-        BattlePosition)
+        StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
+        objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
+        SoldierLevel, BattlePosition)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, dropdownFormations, numDeployedHeroes,
         numDeployedSoldiers, OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation,
         ChangeTactics, Auto, Confirm, ShowHelp, Close)
@@ -58,6 +58,7 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool en
   toggleSelected->SetOnSilently(troop != nullptr);
   toggleSelected->SetInteractable(enableToogle);
   groupTroop->SetActive(troop != nullptr);
+  objResting->SetActive(troop == nullptr);
   if (troop == nullptr) return;
 
   ShowStrategy(hero);

@@ -20,6 +20,7 @@ class SetupBattleFormationCell : public TableViewCell {
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, StatSoldier;
   Refs<ui::Image> Abilities, Generalissimos;
   Ref<Object> groupTroop;  // all that only a chosen one has
+  Ref<Object> objResting;  // what is said of the others
   Ref<Object> objTacticsNone, objSoldierNone, objPositionNone;
   Ref<ui::Image> TacticsIcon, SoldierIcon;
   Ref<ui::Label> TacticsName, SoldierCount, SoldierLevel, BattlePosition;
