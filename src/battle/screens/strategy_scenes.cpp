@@ -106,7 +106,7 @@ constexpr Scene kScenes[] = {
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
     {.things = {{{"bolt", Where::Among, 7, 1, 0, true, Color(), 0.32f}}}, .field = kStorm},
     {.things = {{{"gate", Where::Beyond}}}, .guests = {kPeasants, 3, Where::Before, 0.4f}},
-    {.things = {{{"smoke", Where::Above, 4, 0.9f, 0.7f, false, kSoot}}}, .volley = &kFire},
+    {.things = {{{"smoke", Where::Above, 5, 0.9f, 1.05f, false, kSoot}}}, .volley = &kFire},
     {},
     {.things = {{{"reeds", Where::Around, 10, 0.5f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
     {.things = {{{"sacks", Where::Below, 4},
