@@ -42,7 +42,7 @@ bool LiesAt(const SoldierUnit& fallen, Vec2 at) {
                      : fallen.SoldierType == kRiders  ? 2.0f
                                                       : 1.0f;
   const Vec2 apart = fallen.Seen() - at;
-  return std::hypot(apart.x / kBody.x, apart.y / kBody.y) < size;
+  return Vec2{apart.x / kBody.x, apart.y / kBody.y}.Length() < size;
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
       unit.Seen() + Vec2{kRolls.x * (2 * Roll(man, 1) - 1), kRolls.y * (2 * Roll(man, 2) - 1)};
   const bool crowded = std::ranges::any_of(relics_, [&](const Relic& other) {
     const Vec2 apart = other.at - at;
-    return std::hypot(apart.x / kApart.x, apart.y / kApart.y) < 1;
+    return Vec2{apart.x / kApart.x, apart.y / kApart.y}.Length() < 1;
   });
   const bool overgrown = std::ranges::any_of(battle_->Map().Thickets(), [&](Vec2 middle) {
     return std::abs(middle.x - at.x) < kThicket.x && std::abs(middle.y - at.y) < kThicket.y;

@@ -43,7 +43,7 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
       for (const SoldierUnit& unit : battle_->Soldiers()) {
         if (&kinds == &reeds_ && unit.shown && !unit.lost && !unit.Hides()) {
           const Vec2 apart = unit.Seen() - at;
-          trodden = std::max(trodden, kTrodden - std::hypot(apart.x / kWide, apart.y / kDeep));
+          trodden = std::max(trodden, kTrodden - Vec2{apart.x / kWide, apart.y / kDeep}.Length());
         }
         if (unit.sprung >= kBurst || std::abs(unit.lair.x - at.x) > kNear) continue;
         if (std::abs(unit.lair.y - at.y) < kNear) shake = 1 - unit.sprung / kBurst;
