@@ -10,7 +10,6 @@
 namespace {
 
 constexpr std::string_view kServers[] = {"None", "Dev_VN", "Dev_Local", "VN"};
-constexpr std::string_view kLanguages[] = {"VI", "EN", "TW", "TL"};
 
 template <class T, size_t N>
 T Choice(const std::string_view (&names)[N], const std::string& name) {

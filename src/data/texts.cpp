@@ -16,12 +16,6 @@ namespace {
 
 constexpr int kSupportedCharacters = 179;
 
-struct Names {
-  const char* upper;
-  const char* lower;
-};
-constexpr Names kLanguages[] = {{"VI", "vi"}, {"EN", "en"}, {"TW", "tw"}, {"TL", "tl"}};
-
 TextMap client_texts;
 TextMap localize_texts;
 std::map<std::string, std::vector<std::string>, std::less<>> extra_texts;
@@ -105,7 +99,7 @@ std::optional<std::string_view> TextMap::Find(int id) const {
 }
 
 std::string GetTextPathLocalize(std::string_view table) {
-  return fmt::format("Texts/{}_{}.bytes", table, kLanguages[ChosenLanguage()].upper);
+  return fmt::format("Texts/{}_{}.bytes", table, kLanguages[ChosenLanguage()]);
 }
 
 Task ReadAsync(std::string path, TextMap& texts) {
@@ -129,10 +123,10 @@ void ReadInitialTexts() {
 
 Task ReadAllTexts() {
   whole = true;
-  const Names names = kLanguages[ChosenLanguage()];
+  const std::string language = text::Lower(kLanguages[ChosenLanguage()]);
   co_await files::All({
       Load(GetTextPathLocalize("ClientText"), client_texts),
-      Load(fmt::format("Excels/localization_{}.bytes", names.lower), localize_texts),
+      Load(fmt::format("Excels/localization_{}.bytes", language), localize_texts),
   });
   const std::u16string units = text::ToUtf16(GetClientText(kSupportedCharacters));
   supported_characters = {units.begin(), units.end()};

@@ -10,6 +10,7 @@
 #include "platform/text/format.h"
 
 enum class Language { VI, EN, TW, TL };
+inline constexpr std::string_view kLanguages[] = {"VI", "EN", "TW", "TL"};  // as content names them
 
 // The texts that the client shows. Code asks for those of its screens by name, through
 // "data/client_texts.h"; texts that come with data have numbers. A text that is missing shows its

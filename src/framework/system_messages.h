@@ -9,11 +9,9 @@ struct SystemMsgData {
   std::string Message;
   int32_t Priority = 0;  // smaller is more urgent
   int32_t Count = 0;     // passes still to show
-  int32_t CountMax = 0;
   double TimeAdd = 0;
   bool IsShowing = false;
   float Progress = 0;  // 1: the pass has played through
-  bool IsHorizontalStyle = true;
 };
 
 class SystemMessages {

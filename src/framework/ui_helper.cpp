@@ -7,7 +7,6 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
-#include "framework/ui_time.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/text/unicode.h"
@@ -41,14 +40,8 @@ Color Ramp(std::initializer_list<Key> keys, float at) {
   const Key* below = keys.begin();
   for (const Key& key : keys) {
     if (at <= key.at) {
-      if (&key == keys.begin()) return key.color;
-      const float part = (at - below->at) / (key.at - below->at);
-      const auto mix = [part](uint8_t a, uint8_t b) {
-        return static_cast<uint8_t>(
-            std::lround(static_cast<float>(a) + static_cast<float>(b - a) * part));
-      };
-      return {mix(below->color.r, key.color.r), mix(below->color.g, key.color.g),
-              mix(below->color.b, key.color.b), 255};
+      return &key == below ? key.color
+                           : Mix(below->color, key.color, (at - below->at) / (key.at - below->at));
     }
     below = &key;
   }
@@ -58,7 +51,7 @@ constexpr Color kRed{255, 0, 0}, kOrange{255, 165, 0}, kWhite{255, 255, 255}, kG
     kYellow{255, 235, 4};
 
 std::string OrDays(int64_t s, int64_t from) {
-  return s >= from ? GameAssets::GetClientText(312, s / kDay) : ui_time::Running(s);
+  return s >= from ? GameAssets::GetClientText(312, s / kDay) : RunningTimer(s);
 }
 
 std::chrono::sys_seconds Local(int64_t seconds) {
@@ -89,10 +82,10 @@ std::string ResourceName(int32_t resourceType) {
 }
 
 std::string RunningTimer0(int64_t s) {
-  return ui_time::Minutes(s);
+  return text::Format("{0:00}:{1:00}", s / 60, s % 60);
 }
 std::string RunningTimer(int64_t s) {
-  return ui_time::Running(s);
+  return text::Format("{0}:{1:00}:{2:00}", s / kHour, s / 60 % 60, s % 60);
 }
 std::string RunningTimer2(int64_t s) {
   return OrDays(s, 49 * kHour);
@@ -101,12 +94,11 @@ std::string RunningTimer3(int64_t s) {
   return OrDays(s, 25 * kHour);
 }
 std::string RunningTimer4(int64_t s) {
-  return s >= kDay ? fmt::format("{}d {}", s / kDay, ui_time::Running(s % kDay))
-                   : ui_time::Running(s);
+  return s >= kDay ? fmt::format("{}d {}", s / kDay, RunningTimer(s % kDay)) : RunningTimer(s);
 }
 std::string RunningTimerSkip(int64_t s) {
   const bool free = s < PlayerModel::Instance().Game().FreeSkipDuration();
-  return free ? Colored("AF17BFFF", ui_time::Running(s)) : ui_time::Running(s);
+  return free ? Colored("AF17BFFF", RunningTimer(s)) : RunningTimer(s);
 }
 
 std::string OfflineTime(int64_t s) {
@@ -195,10 +187,6 @@ std::string RemoveRichTextFormat(std::string_view message) {
     plain.erase(open, close - open + 1);
     from = open;
   }
-}
-
-std::string ActionName(const std::string& name) {
-  return text::Capitalize(name);
 }
 
 void SetHeroTitle(ui::Label& label, int32_t titleId) {

@@ -50,7 +50,6 @@ std::string RequireMaterialCount(int64_t require, int64_t count);
 std::string ChatLineContent(const models::ChatRecord& record, bool showDate, bool isPlayer);
 std::string RemoveRichTextFormat(std::string_view message);
 
-std::string ActionName(const std::string& name);  // as buttons write it: Đồng ý
 void SetHeroTitle(ui::Label& label, int32_t titleId);
 std::string HeroLienHopEffect(const tables::HeroInfo& hero, bool active, int32_t value);
 

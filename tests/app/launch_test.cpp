@@ -28,7 +28,7 @@ class Player : public LaunchPlayer {
   explicit Player(
       const LocalRealm& realm, std::function<void()> prepare = [] {})
       : LaunchPlayer(realm, CONTENT_FOLDER, [prepare = std::move(prepare)] {
-          view::HasTemplate("UI/HomeUI");  // the text comes after the file, which it replaces
+          view::Prepare("UI/HomeUI");  // the text comes after the file, which it replaces
           view::SetTemplateText("HomeUI", "UIController HomeUI");
           prepare();
         }) {}

@@ -117,7 +117,7 @@ TEST_F(City, EveryBuildingKnowsAllItsLevels) {
   ASSERT_EQ(buildings::All().size(), 18u);
   for (const buildings::Row& row : buildings::All()) {
     EXPECT_EQ(buildings::Find(row.id), &row);
-    EXPECT_TRUE(view::HasTemplate(row.screen)) << row.screen;
+    EXPECT_TRUE(view::Prepare(row.screen)) << row.screen;
     for (int level = 1; level <= tables::BuildingInfo::mapInfo[row.id].MaxLv; ++level) {
       EXPECT_TRUE(row.levelInfo(level)) << "building " << row.id << " level " << level;
     }

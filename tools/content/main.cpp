@@ -17,16 +17,6 @@ namespace content {
 
 namespace {
 
-constexpr std::pair<std::string_view, std::string_view> kLanguages[] = {
-    {"VI", "vi"}, {"EN", "en"}, {"TW", "tw"}, {"TL", "tl"}};
-
-std::string_view LowerCase(std::string_view language) {
-  for (const auto& [upper, lower] : kLanguages) {
-    if (upper == language) return lower;
-  }
-  return language;
-}
-
 // Texts by number, in every language that the sheet has. What isn't translated stays as it is.
 void WriteTexts(const ClientTexts& texts, const std::string& name, const std::string& out) {
   for (size_t i = 0; i < texts.languages.size(); ++i) {
@@ -100,8 +90,7 @@ int Compile(const std::string& out, const std::string& source) {
     WriteFile(out + "/Help/help.json", pages.topics);
     WriteFile(out + "/Texts/HelpText_VI.bytes", TextTable(pages.texts));
   }
-  WriteFile(fmt::format("{}/Excels/localization_{}.bytes", out, LowerCase("VI")),
-            TextTable(compiler.Texts()));
+  WriteFile(out + "/Excels/localization_vi.bytes", TextTable(compiler.Texts()));
   for (const Sheet& sheet : extra) {
     WriteFile(out + "/Texts/extra_texts.json", ExtraTexts(sheet, problems));
   }

@@ -76,6 +76,15 @@ uint32_t Hash(std::string_view text) {
 
 }  // namespace
 
+std::string TextTable(const std::vector<NumberedText>& texts) {
+  tables::Writer out;
+  for (const NumberedText& text : texts) {
+    out.Int(text.id);
+    out.String(text.text);
+  }
+  return out.Bytes();
+}
+
 struct TableCompiler::Value {
   int64_t whole = 0;
   double number = 0;  // what formulas see

@@ -21,6 +21,9 @@ struct NumberedText {
   int line = 0;
 };
 
+// A file of texts by number, as the client reads it.
+std::string TextTable(const std::vector<NumberedText>& texts);
+
 // Turns sheets into the client's table files. A cell holds what its column means:
 //
 //   * a number, or a figure computed for the row: =nice(100 * 1.2 ^ id)

@@ -7,11 +7,11 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "data/texts.h"
+
 namespace content {
 
 namespace {
-
-constexpr std::string_view kLanguages[] = {"VI", "EN", "TW", "TL"};
 
 // not_enough -> NotEnough
 std::string CodeName(std::string_view name) {
@@ -137,18 +137,6 @@ std::string ClientTextsHeader(const ClientTexts& texts) {
     out += arguments.empty() ? "\n" : fmt::format("  // {}\n", arguments);
   }
   return out + "\n}  // namespace texts\n";
-}
-
-std::string TextTable(const std::vector<NumberedText>& texts) {
-  std::string out;
-  for (const NumberedText& text : texts) {
-    for (int shift = 24; shift >= 0; shift -= 8) out += static_cast<char>(text.id >> shift);
-    const size_t size = text.text.size();
-    out += static_cast<char>(size >> 8);
-    out += static_cast<char>(size);
-    out += text.text;
-  }
-  return out;
 }
 
 std::string ExtraTexts(const Sheet& sheet, Problems& problems) {

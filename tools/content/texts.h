@@ -33,9 +33,6 @@ std::string ClientTextsHeader(const ClientTexts& texts);
 // The numbers n of all {n} in a text.
 std::set<int> Placeholders(std::string_view text);
 
-// A file of texts by number, as the client reads it.
-std::string TextTable(const std::vector<NumberedText>& texts);
-
 // The few texts that the game has before its content: {"Rows":[{"Id":...,"Values":[...]}]}.
 std::string ExtraTexts(const Sheet& sheet, Problems& problems);
 

@@ -44,11 +44,9 @@ bool IsAtRest(const GameFlow& game) {
 void BringToMiddle(const Object& object) {
   auto* scroll = object.GetAbove<ui::ScrollView>();
   if (scroll == nullptr) return;
-  const auto middle = [](const Transform& place) {
-    const Vec2 pivot = place.Pivot(), size = place.Size();
-    return place.ToWorld() * Vec2{(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y};
-  };
-  const Vec2 away = middle(object.Place()) - middle(scroll->GetObject().Place());
+  const Transform& view = scroll->GetObject().Place();
+  const Vec2 middle = object.Place().ToWorld() * object.Place().LocalRect().Center();
+  const Vec2 away = view.FromWorld(middle) - view.LocalRect().Center();
   const Vec2 offset = scroll->Offset(), room = scroll->Room();
   scroll->Stop();
   scroll->SetOffset(

@@ -143,8 +143,7 @@ void IntroUI::Surround(const Object& target, Vec2 around) {
   const Transform& place = target.Place();
   // Its middle, wherever the target has its pivot.
   const Vec2 size = place.Size();
-  const Vec2 pivot = place.Pivot();
-  const Vec2 middle = place.ToWorld() * Vec2{(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y};
+  const Vec2 middle = place.ToWorld() * place.LocalRect().Center();
   objGroupTouch->SetActive(true);
   clipRect->Place().SetWorldPosition(middle);
   clipRect->Place().SetSize(size);

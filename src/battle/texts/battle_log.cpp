@@ -5,7 +5,6 @@
 #include "battle/texts/strategies.h"
 #include "data/client_texts.h"
 #include "framework/ui_helper.h"
-#include "framework/ui_time.h"
 #include "models/battle.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/label.h"

@@ -53,10 +53,9 @@ void GameUI::OnCreated() {
 }
 
 std::string GameUI::GetUIPath(std::string_view path) const {
-  static constexpr const char* kNames[] = {"VI", "EN", "TW", "TL"};
   const int language = PlayerSettings::SelectedLanguage;
-  if (language <= 0 || language >= 4) return std::string(path);
-  return fmt::format("{0}/{1}_{0}", kNames[language], path);
+  if (language <= 0 || language >= std::ssize(kLanguages)) return std::string(path);
+  return fmt::format("{0}/{1}_{0}", kLanguages[language], path);
 }
 
 // --- Each frame ---------------------------------------------------------------------------------

@@ -10,11 +10,15 @@
 // then more and more at once.
 class HoldPace {
  public:
-  void Begin() { *this = {.holding_ = true}; }
+  void Begin() {
+    *this = {};
+    holding_ = true;
+  }
   void End() { holding_ = false; }
   bool IsHolding() const { return holding_; }
   int Step(float seconds);  // how many this frame brings, mostly none
 
+ private:
   bool holding_ = false;
   bool repeating_ = false;
   float held_ = 0;  // until the repeat starts, then since the last step

@@ -2,7 +2,7 @@
 
 #include "data/player/server_clock.h"
 #include "framework/common_ui/message_paper.h"
-#include "framework/ui_time.h"
+#include "framework/ui_helper.h"
 #include "platform/core/clock.h"
 #include "platform/text/unicode.h"
 
@@ -63,7 +63,7 @@ void MessageUI::DrawTimer() {
   const int64_t left = stop_at_ - ServerClock::ServerNow();
   running_ = left >= 0;
   if (!running_) return Confirm();
-  if (textTimer) textTimer->SetText(ui_time::Running(left));
+  if (textTimer) textTimer->SetText(UIHelper::RunningTimer(left));
 }
 
 void MessageUI::OnUIRefresh() {

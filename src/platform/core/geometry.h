@@ -107,3 +107,16 @@ struct Color {
   }
   friend bool operator==(const Color& a, const Color& b) = default;
 };
+
+// Part by part, as light through two panes.
+inline Color operator*(Color one, Color other) {
+  const auto part = [](int x, int y) { return static_cast<uint8_t>((x * y + 127) / 255); };
+  return {part(one.r, other.r), part(one.g, other.g), part(one.b, other.b), part(one.a, other.a)};
+}
+inline Color Mix(Color from, Color to, float share) {
+  const auto part = [share](uint8_t x, uint8_t y) {
+    const float begin = x, end = y;
+    return static_cast<uint8_t>(std::lround(begin + (end - begin) * share));
+  };
+  return {part(from.r, to.r), part(from.g, to.g), part(from.b, to.b), part(from.a, to.a)};
+}

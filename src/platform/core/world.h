@@ -16,7 +16,6 @@ enum class Phase {
   Input,       // pointers, keys and the frame's number are sampled once
   HandIn,      // what other threads and services finished
   Events,      // pointer and key events go to widgets
-  Sensors,     // overlaps are noticed
   Components,  // first steps of new components, then everybody's frame
   Tasks,
   Animation,

@@ -11,13 +11,6 @@ namespace {
 
 constexpr Color kWhite;
 
-uint8_t Times(uint8_t a, uint8_t b) {
-  return static_cast<uint8_t>((a * b + 127) / 255);
-}
-Color Times(Color a, Color b) {
-  return {Times(a.r, b.r), Times(a.g, b.g), Times(a.b, b.b), Times(a.a, b.a)};
-}
-
 // Pictures and letters share a draw call, but then each pixel looks both of them up: worth it for
 // icons in a list, not for a dialog's ground. In pixels.
 constexpr float kSmall = 128 * 128;
@@ -268,7 +261,7 @@ void Canvas::DrawThrough(const Mesh& mesh, const Affine2& to_pixels, Color color
     }
   }
   if (color != kWhite) {
-    for (size_t i = 0; i < count; ++i) to[i].color = Times(from[i].color, color);
+    for (size_t i = 0; i < count; ++i) to[i].color = from[i].color * color;
   }
   if (material && material->kind == Material::Kind::Grey) {
     for (size_t i = 0; i < count; ++i) to[i].grey = 255;

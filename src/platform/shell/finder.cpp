@@ -16,20 +16,8 @@
 namespace shell {
 namespace {
 
-// Without its tags, as a reader sees it.
-std::string PlainText(std::string_view rich) {
-  std::string plain;
-  bool inside = false;
-  for (const char c : rich) {
-    if (c == '<') inside = true;
-    if (!inside) plain += c;
-    if (c == '>') inside = false;
-  }
-  return plain;
-}
-
 std::string TextOf(const Object& object) {
-  if (const auto* label = object.Get<ui::Label>()) return PlainText(label->Text());
+  if (const auto* label = object.Get<ui::Label>()) return text::PlainText(label->Text());
   return "";
 }
 

@@ -14,19 +14,6 @@ float Offset(Side side, float room) {
   return side == Side::Start ? 0 : side == Side::Middle ? room / 2 : room;
 }
 
-Color Mix(Color a, Color b, float share) {
-  const auto part = [&](uint8_t x, uint8_t y) {
-    return static_cast<uint8_t>(
-        std::lround(static_cast<float>(x) * (1 - share) + static_cast<float>(y) * share));
-  };
-  return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
-}
-
-Color Times(Color a, Color b) {
-  const auto part = [](int x, int y) { return static_cast<uint8_t>((x * y + 127) / 255); };
-  return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
-}
-
 }  // namespace
 
 // What was worked out, each step from the one before.
@@ -284,7 +271,7 @@ class Layout::Writer {
                                     {g.lower_right, g.upper_right},
                                     {g.lower_right, g.upper_right}}) {
       const float share = std::clamp((corner->at.y - pen.y) / height, 0.0f, 1.0f);
-      corner->color = Times(corner->color, Mix(low, high, share));
+      corner->color = corner->color * Mix(low, high, share);
       ++corner;
     }
   }

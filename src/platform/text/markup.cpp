@@ -42,14 +42,6 @@ float Lightness(const Color& c) {
          255;
 }
 
-Color Mix(const Color& a, const Color& b, float share) {
-  const auto mix = [share](uint8_t from, uint8_t to) {
-    return static_cast<uint8_t>(std::lround(
-        static_cast<float>(from) + share * (static_cast<float>(to) - static_cast<float>(from))));
-  };
-  return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), a.a};
-}
-
 // The same hue with more light, as far as its strongest part allows.
 Color Lit(const Color& color, float times) {
   const auto strongest = static_cast<float>(std::max({color.r, color.g, color.b, uint8_t{1}}));
@@ -60,15 +52,15 @@ Color Lit(const Color& color, float times) {
 // on lacquer, a dark one on paper: a colour that would drown there shines, or gets some ink.
 Color Legible(const Color& color, const Color& around) {
   constexpr float kLeast = 0.58f, kMost = 0.47f;
-  constexpr Color kPaper{247, 237, 213}, kInk{35, 20, 15};
+  const Color paper{247, 237, 213, color.a}, ink{35, 20, 15, color.a};
   const float light = Lightness(color);
   if (Lightness(around) <= 0.5f) {
-    return light <= kMost ? color : Mix(color, kInk, (kMost - light) / (Lightness(kInk) - light));
+    return light <= kMost ? color : Mix(color, ink, (kMost - light) / (Lightness(ink) - light));
   }
   if (light >= kLeast) return color;
   const Color lit = Lit(color, kLeast / std::max(light, 0.01f));
   const float now = Lightness(lit);
-  return now >= kLeast ? lit : Mix(lit, kPaper, (kLeast - now) / (Lightness(kPaper) - now));
+  return now >= kLeast ? lit : Mix(lit, paper, (kLeast - now) / (Lightness(paper) - now));
 }
 
 struct Number {

@@ -13,9 +13,12 @@ void Canvas::OnCreated() {
   if (IsRoot()) FitScreen();
 }
 
-bool Canvas::IsRoot() const {
-  const Object* parent = GetObject().Parent();
-  return parent == nullptr || parent->GetAbove<Canvas>() == nullptr;
+Canvas* Canvas::RootOf(const Object& object) {
+  Canvas* root = nullptr;
+  for (const Object* at = &object; at != nullptr; at = at->Parent()) {
+    if (Canvas* canvas = at->Get<Canvas>()) root = canvas;
+  }
+  return root;
 }
 
 void Canvas::SetMatch(Match match) {

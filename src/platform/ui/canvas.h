@@ -26,7 +26,9 @@ class Canvas : public Component {
   bool HasSorting() const { return has_sorting_; }
   int Sorting() const { return sorting_; }
 
-  bool IsRoot() const;  // no other above it
+  // The topmost one on an object or above it; none when it stands on no canvas.
+  static Canvas* RootOf(const Object& object);
+  bool IsRoot() const { return RootOf(GetObject()) == this; }
   // Takes the size of the screen, now. Done each frame, too.
   void FitScreen();
 

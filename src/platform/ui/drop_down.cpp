@@ -25,9 +25,7 @@ Ref<DropDown> open_one;  // an open list covers all others
 // The sample of the list: the child "Template", the template of this name, or a plain one.
 Object& MakeList(const Object& drop_down, Object& parent) {
   if (const Object* own = drop_down.FindChild("Template")) return own->Clone(parent);
-  if (view::HasTemplate("UI/DropDownList")) {
-    if (Object* made = view::Instantiate("UI/DropDownList", parent)) return *made;
-  }
+  if (view::Prepare("UI/DropDownList")) return *view::Instantiate("UI/DropDownList", parent);
   Object& list = Object::Create("Dropdown List", parent);
   Image& ground = list.Add<Image>();
   ground.SetPlain(true);
@@ -85,10 +83,7 @@ void DropDown::OnPointerClick(const PointerEvent&) {
 
 void DropDown::Open() {
   if (IsOpen() || entries_.empty() || !GetObject().IsActive()) return;
-  Canvas* canvas = GetObject().GetAbove<Canvas>();
-  while (canvas != nullptr && !canvas->IsRoot()) {
-    canvas = canvas->GetObject().Parent()->GetAbove<Canvas>();
-  }
+  const Canvas* canvas = Canvas::RootOf(GetObject());
   open_one = this;
   Object& blocker = Object::Create("Blocker", canvas ? canvas->GetObject() : GetObject());
   blocker.Place().Stretch();

@@ -18,7 +18,6 @@ class LayoutGroup : public Component {
  public:
   float Gap() const { return gap_; }
   void SetGap(float gap);
-  const Padding& GetPadding() const { return padding_; }
   void SetPadding(const Padding& padding);
 
   // Where the children stand when there is more room than they take.

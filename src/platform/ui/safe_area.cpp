@@ -9,10 +9,7 @@ namespace ui {
 
 void SafeArea::Fit() {
   const Object* parent = GetObject().Parent();
-  const Canvas* canvas = GetObject().GetAbove<Canvas>();
-  while (canvas != nullptr && !canvas->IsRoot()) {
-    canvas = canvas->GetObject().Parent()->GetAbove<Canvas>();
-  }
+  const Canvas* canvas = Canvas::RootOf(GetObject());
   if (parent == nullptr || canvas == nullptr) return;
 
   // From pixels to the sheet, which is as large as the screen, and on to the parent.

@@ -97,12 +97,8 @@ int Stage::AddSheet(Canvas& canvas, int above) {
 // Groups hold for the object's own picture, too; clips and pressed buttons only for what is below.
 void Stage::Visit(const Object& object, int sheet) {
   if (!object.IsActive()) return;
-  int opened[8];
-  int open = 0;
-  const auto add = [&](Part part, Component& component, bool opens) {
-    std::vector<Item>& items = sheets_[static_cast<size_t>(sheet)].items;
-    if (opens && open < 8) opened[open++] = static_cast<int>(items.size());
-    items.push_back({part, &component});
+  const auto items = [&]() -> std::vector<Item>& {
+    return sheets_[static_cast<size_t>(sheet)].items;
   };
   bool holds_below = false;
   for (const auto& component : object.Components()) {
@@ -116,17 +112,18 @@ void Stage::Visit(const Object& object, int sheet) {
     }
     holds_below = holds_below || part == Part::Clip || part == Part::Face;
   }
+  const size_t first = sheet < 0 ? 0 : items().size();
   if (sheet >= 0) {
     for (const auto& component : object.Components()) {
       if (component->IsActiveAndEnabled() && PartOf(*component) == Part::Group) {
-        add(Part::Group, *component, true);
+        items().push_back({Part::Group, component.get()});
       }
     }
   }
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled() || PartOf(*component) != Part::Graphic) continue;
     if (sheet >= 0) {
-      add(Part::Graphic, *component, false);
+      items().push_back({Part::Graphic, component.get()});
     } else {
       figures_.push_back({static_cast<Graphic*>(component.get()), -1, &object});
     }
@@ -135,16 +132,12 @@ void Stage::Visit(const Object& object, int sheet) {
     for (const auto& component : object.Components()) {
       if (!component->IsActiveAndEnabled()) continue;
       const Part part = PartOf(*component);
-      if (part == Part::Clip || part == Part::Face) add(part, *component, true);
+      if (part == Part::Clip || part == Part::Face) items().push_back({part, component.get()});
     }
   }
-  const int own = sheet;
+  const size_t below = sheet < 0 ? 0 : items().size();
   for (const auto& child : object.Children()) Visit(*child, sheet);
-  if (own < 0) return;
-  std::vector<Item>& items = sheets_[static_cast<size_t>(own)].items;
-  for (int i = 0; i < open; ++i) {
-    items[static_cast<size_t>(opened[i])].end = static_cast<int>(items.size());
-  }
+  for (size_t i = first; i < below; ++i) items()[i].end = static_cast<int>(items().size());
 }
 
 Camera* Stage::CameraOf(const Canvas& canvas) {
@@ -157,10 +150,7 @@ Camera* Stage::CameraOf(const Canvas& canvas) {
 }
 
 Camera* Stage::CameraOf(const Object& object) {
-  const Canvas* root = nullptr;
-  for (const Object* at = &object; at != nullptr; at = at->Parent()) {
-    if (const Canvas* canvas = at->Get<Canvas>()) root = canvas;
-  }
+  const Canvas* root = Canvas::RootOf(object);
   if (root != nullptr && !root->IsInScene()) return CameraOf(*root);
   Refresh();
   SortCameras();

@@ -33,10 +33,6 @@ Object* Instantiate(std::string_view path, Object& parent) {
   return made ? &parent.Adopt(std::move(made)) : nullptr;
 }
 
-bool HasTemplate(std::string_view path) {
-  return FindPrototype(path) != nullptr;
-}
-
 bool Prepare(std::string_view path) {
   return FindPrototype(path) != nullptr;
 }

@@ -24,8 +24,8 @@ T* Instantiate(std::string_view path, Object& parent);
 // Before a parent is there: only data, until something adopts it.
 std::unique_ptr<Object> InstantiateDetached(std::string_view path);
 
-bool HasTemplate(std::string_view path);
-// Reads and keeps it, so that the first copy costs no more than the others.
+// Reads and keeps it, so that the first copy costs no more than the others. False when there is no
+// such template.
 bool Prepare(std::string_view path);
 
 // Where the files lie; they may stand in folders of their own below it.

@@ -107,6 +107,7 @@ void NetClient::HandleMessage(MsgDecode decode) {
     const auto found = waiting_.find(message->ResponseId);
     const auto handler = found == waiting_.end() ? nullptr : found->second.Handler;
     if (handler) handler->HandleMsgReceive(message);
+    // One whose handler failed stays: its time-out leads the player out of a wait for nothing.
     if (self) waiting_.erase(message->ResponseId);
   } catch (const std::exception& failure) {
     logging::Error(kind.failure_tag, "{}{}", kind.failure_line, failure.what());

@@ -20,6 +20,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/text/unicode.h"
 #include "wars/tiles/tile_battle_top_ui.h"
 
 UI_BIND(ThanhDamTimeRow, time, numMembers)
@@ -113,16 +114,16 @@ void ThanhDamWarUI::RefreshEntry() {
   needUpdate = false;
   if (joinedRoomIdx < 0) {
     btnRegister->SetEnableButton(true);
-    return actionName->SetText(UIHelper::ActionName(texts::Register()));
+    return actionName->SetText(text::Capitalize(texts::Register()));
   }
   const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
   const int64_t now = PlayerModel::ServerNow();
   const bool open = start <= now && now < start + kEntrySeconds;
   needUpdate = now < start;
   btnRegister->SetEnableButton(open);
-  actionName->SetText(UIHelper::ActionName(needUpdate ? texts::WarNotBegun()
-                                           : open     ? texts::WarEnter()
-                                                      : texts::WarEntryClosed()));
+  actionName->SetText(text::Capitalize(needUpdate ? texts::WarNotBegun()
+                                       : open     ? texts::WarEnter()
+                                                  : texts::WarEntryClosed()));
 }
 
 void ThanhDamWarUI::RefreshForces() {
