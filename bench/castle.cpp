@@ -31,14 +31,6 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 
-template <class Model, class State>
-void Fill(Model& model, const State& state) {
-  const wire::Bytes blob = realm::Blob(state);
-  model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
-                               static_cast<int32_t>(blob.size()), blob),
-             &PlayerModel::Instance());
-}
-
 // Two buildings grow and two researches run; 300 heroes wait for work.
 void FillPlayer() {
   PlayerModel& player = PlayerModel::Renew();

@@ -1,8 +1,4 @@
-# bench_schema plays the server, and prints beside ours the figures of Protocol Buffers.
-target_include_directories(bench_schema PRIVATE tests)
-target_link_libraries(bench_schema PRIVATE realm_schema)
-add_dependencies(bench_schema content)
-target_compile_definitions(bench_schema PRIVATE CONTENT_FOLDER="${CMAKE_BINARY_DIR}/content")
+# bench_schema prints beside our figures those of Protocol Buffers.
 find_package(Protobuf)
 if(Protobuf_FOUND)
   add_custom_command(

@@ -25,13 +25,6 @@ struct ScreensFixture : testing::Test {
     ui::Input::Instance().PressKey(ui::Key::Back);
     Frames(1);
   }
-  // As the server would send it anew.
-  template <class Model, class State>
-  static void Fill(Model& model, const State& state) {
-    const wire::Bytes blob = realm::Blob(state);
-    if (blob.empty()) return model.SyncNothing();
-    model.Sync(wire::Value(blob), nullptr);
-  }
 
   World world;
   GameUI* ui_;

@@ -14,11 +14,6 @@ namespace {
 
 constexpr int32_t kHelmet = 9001, kSeal = 9002;
 
-template <class Model, class State>
-void Fill(Model& model, const State& state) {
-  model.Sync(wire::Value(realm::Blob(state)), nullptr);
-}
-
 struct EquipmentViews : testing::Test {
   EquipmentViews() {
     files::SetFolders({CONTENT_FOLDER});

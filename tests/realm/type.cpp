@@ -14,14 +14,6 @@ using Longs = std::vector<int64_t>;
 using Texts = std::vector<std::string>;
 using IntMap = std::map<int32_t, int32_t>;
 
-template <class T>
-const T& Of(const void* object, const Field& field) {
-  return *reinterpret_cast<const T*>(static_cast<const std::byte*>(object) + field.offset);
-}
-template <class T>
-T& Of(void* object, const Field& field) {
-  return *reinterpret_cast<T*>(static_cast<std::byte*>(object) + field.offset);
-}
 const void* Place(const void* object, const Field& field) {
   return &Of<std::byte>(object, field);
 }

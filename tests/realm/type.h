@@ -76,6 +76,16 @@ struct Type {
 template <class T>
 const Type& TypeOf();
 
+// A field's place in a struct.
+template <class T>
+const T& Of(const void* object, const Field& field) {
+  return *reinterpret_cast<const T*>(static_cast<const std::byte*>(object) + field.offset);
+}
+template <class T>
+T& Of(void* object, const Field& field) {
+  return *reinterpret_cast<T*>(static_cast<std::byte*>(object) + field.offset);
+}
+
 // Writes the fields that differ. Without `before` they are meant for a new object: all that are not
 // at their first values.
 void WriteChanges(wire::FieldWriter& fields, const Type& type, const void* before, const void* now);
@@ -111,6 +121,12 @@ wire::Bytes Blob(const T& before, const T& now) {
   wire::FieldWriter fields;
   WriteChanges(fields, TypeOf<T>(), &before, &now);
   return fields.Take();
+}
+// Gives one of the client's objects what `now` has.
+template <class T>
+void Fill(SyncClientObject& object, const T& now, ISyncedNetObjectTracker* tracker = nullptr) {
+  const wire::Bytes blob = Blob(now);
+  blob.empty() ? object.SyncNothing() : object.Sync(wire::Value(blob), tracker);
 }
 template <class T>
 T Read(const MsgDecode& request) {

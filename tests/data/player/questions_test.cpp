@@ -16,12 +16,6 @@
 
 namespace {
 
-template <class Model, class State>
-void Fill(Model& model, const State& state) {
-  const wire::Bytes blob = realm::Blob(state);
-  blob.empty() ? model.SyncNothing() : model.Sync(wire::Value(blob), nullptr);
-}
-
 size_t LinesAbout(std::string_view tag) {
   const std::vector<logging::Line> lines = logging::TakeRecent();
   return static_cast<size_t>(std::count_if(

@@ -29,15 +29,6 @@ namespace {
 // Rows of their own for these tests, out of the way of the game's.
 constexpr int32_t kLevel = 900, kKingdom = 900;
 
-template <class Model, class State>
-void Fill(Model& model, const State& state) {
-  const wire::Bytes blob = realm::Blob(state);
-  if (blob.empty()) return model.SyncNothing();
-  model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
-                               static_cast<int32_t>(blob.size()), blob),
-             nullptr);
-}
-
 struct Rules : testing::Test {
   void Show() {
     Fill(player.Castle(), castle);

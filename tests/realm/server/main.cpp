@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/tables/table_file.h"
 #include "realm/server/realm.h"
@@ -66,6 +67,7 @@ void ReadTables(const fs::path& content) {
   }
   realm::Names().Read("names", read("localization_vi"));
   DataHelper::Init();
+  PlayerModel::Instance().TimeZoneShiftSeconds = 7 * 3600;  // as the clients' settings have it
 }
 
 // Beside the client's own folder, or one that goes with the run.
@@ -77,6 +79,16 @@ std::string FolderFor(const std::vector<std::string>& client_words) {
   if (std::ranges::find(client_words, "--drive") != client_words.end()) return "";
   const char* home = std::getenv("HOME");
   return std::string(home ? home : ".") + "/.local/share/sonha.realm";
+}
+
+// Becomes the program that the command names.
+int Become(std::vector<std::string>& command) {
+  std::vector<char*> arguments;
+  for (std::string& word : command) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  execv(arguments[0], arguments.data());
+  std::perror(arguments[0]);
+  return 127;
 }
 
 int Run(const std::vector<std::string>& words) {
@@ -101,7 +113,7 @@ int Run(const std::vector<std::string>& words) {
   }
   if (options.as == "traveller") servers = 2;
   // A client of other servers needs no realm.
-  const bool elsewhere = std::ranges::find(command, "--servers") != command.end();
+  if (std::ranges::find(command, "--servers") != command.end()) return Become(command);
 
   if (options.folder.empty()) options.folder = FolderFor(command);
   const bool temporary = options.folder.empty();
@@ -111,35 +123,22 @@ int Run(const std::vector<std::string>& words) {
   }
   if (afresh) fs::remove_all(options.folder);
 
-  std::unique_ptr<realm::Realm> the_realm;
-  if (!elsewhere) {
-    ReadTables(fs::read_symlink("/proc/self/exe").parent_path() / "content");
-    the_realm = std::make_unique<realm::Realm>(options, servers);
-    fmt::print(stderr, "realm: {} in {}\n", the_realm->ServerList(), options.folder);
-  }
+  ReadTables(fs::read_symlink("/proc/self/exe").parent_path() / "content");
+  auto the_realm = std::make_unique<realm::Realm>(options, servers);
+  fmt::print(stderr, "realm: {} in {}\n", the_realm->ServerList(), options.folder);
 
   std::signal(SIGTERM, Stop);
   std::signal(SIGINT, Stop);
   int status = 0;
   if (!command.empty()) {
-    if (the_realm) command.insert(command.end(), {"--servers", the_realm->ServerList()});
-    if (the_realm && !options.updates.empty()) {
+    command.insert(command.end(), {"--servers", the_realm->ServerList()});
+    if (!options.updates.empty()) {
       command.insert(command.end(), {"--updates", the_realm->Address("updates")});
-    }
-    std::vector<char*> arguments;
-    for (std::string& word : command) arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-    if (elsewhere) {
-      execv(arguments[0], arguments.data());
-      std::perror(arguments[0]);
-      return 127;
     }
     client = fork();
     if (client == 0) {
       prctl(PR_SET_PDEATHSIG, SIGTERM);
-      execv(arguments[0], arguments.data());
-      std::perror(arguments[0]);
-      _exit(127);
+      _exit(Become(command));
     }
     // Its end wakes the realm.
     std::signal(SIGCHLD, [](int) {});

@@ -4,6 +4,7 @@
 
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
+#include "data/rules/offers.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -21,7 +22,6 @@ namespace realm {
 namespace {
 
 constexpr int64_t kDay = 86400;
-constexpr int64_t kZone = 7 * 3600;
 
 // What a person begins with. Levels by building, from 1 to 18.
 struct Start {
@@ -68,10 +68,6 @@ constexpr Start kKing = {
     .land = 200'000'000'000,
     .stock = 9'000'000'000,
     .cash = 5'000'000'000};
-
-int64_t NextMidnight(int64_t now) {
-  return (now + kZone) / kDay * kDay + kDay - kZone;
-}
 
 void Build(Castle& castle, const Start& start) {
   for (int32_t id = 1; id <= 18; ++id) {
@@ -291,14 +287,17 @@ void Live(Player& player, int64_t now) {
   player.Game.VipBonus = {{1, 10}, {2, 10}, {3, 10}, {4, 10}};
 }
 
-template <class Model, class State>
-void Sync(Model& model, const State& state) {
-  const wire::Bytes blob = Blob(state);
-  if (blob.empty()) return model.SyncNothing();
-  model.Sync(wire::Value(blob), nullptr);
+}  // namespace
+
+int64_t NextMidnight(int64_t now) {
+  return DataHelper::secondsOfDay(DataHelper::findServerDay(now) + 1);
 }
 
-}  // namespace
+void Take(std::map<int32_t, int32_t>& store, int32_t id, int32_t count) {
+  int32_t& owned = store[id];
+  Turn::Require(count >= 0 && owned >= count, "Không còn đủ.");
+  owned -= count;
+}
 
 int32_t NextEquipId(const Player& player) {
   int32_t last = player.Inventory.Equips.empty() ? 0 : player.Inventory.Equips.rbegin()->first;
@@ -568,14 +567,14 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
 }
 
 Figures::Figures(const Player& player, int64_t now) {
-  Sync(model.Index(), player.Index);
-  Sync(model.Game(), player.Game);
-  Sync(model.Heroes(), player.Heroes);
-  Sync(model.Castle(), player.Castle);
-  Sync(model.Battle(), player.Battle);
-  Sync(model.Activity(), player.Activity);
-  Sync(model.Inventory(), player.Inventory);
-  Sync(model.Communication(), player.Communication);
+  Fill(model.Index(), player.Index);
+  Fill(model.Game(), player.Game);
+  Fill(model.Heroes(), player.Heroes);
+  Fill(model.Castle(), player.Castle);
+  Fill(model.Battle(), player.Battle);
+  Fill(model.Activity(), player.Activity);
+  Fill(model.Inventory(), player.Inventory);
+  Fill(model.Communication(), player.Communication);
   model.SetServerTime(now);
 }
 

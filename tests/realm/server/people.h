@@ -65,10 +65,13 @@ std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation
 Troop March(const Player& player, const FormationTroop& troop);
 std::map<int32_t, Troop> March(const Player& player, const std::map<int32_t, FormationTroop>& army);
 std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army);
-// Refuses when there is less.
+// These refuse when there is less.
+void Take(std::map<int32_t, int32_t>& store, int32_t id, int32_t count);  // of items, gems, cards
 void Pay(Player& player, int32_t resource, int64_t amount);
 void PayCash(Player& player, int64_t cash);
 void PayTurns(Player& player, int64_t turns, int64_t now);
+
+int64_t NextMidnight(int64_t now);
 
 // All guilds of the realm; the first ones were always there.
 std::map<int32_t, Guild>& Guilds(Realm& realm);

@@ -14,15 +14,6 @@ using Ints = std::vector<int32_t>;
 using IntMap = std::map<int32_t, int32_t>;
 
 template <class T>
-const T& Of(const void* object, const Field& field) {
-  return *reinterpret_cast<const T*>(static_cast<const std::byte*>(object) + field.offset);
-}
-template <class T>
-T& Of(void* object, const Field& field) {
-  return *reinterpret_cast<T*>(static_cast<std::byte*>(object) + field.offset);
-}
-
-template <class T>
 Value Plain(const T& value) {
   return Value(value);
 }

@@ -53,8 +53,8 @@ TdcFetchRoomsResponse Rooms::Told() const {
 }
 
 void Rooms::Renew(int64_t now) {
-  constexpr int64_t kDay = 86400, kZone = 7 * 3600;
-  const int64_t today = (now + kZone) / kDay * kDay - kZone;
+  constexpr int64_t kDay = 86400;
+  const int64_t today = NextMidnight(now) - kDay;
   if (starts_.empty()) {
     starts_ = {0};
     for (const int hour : kHours) starts_.push_back(today + hour * 3600);
@@ -130,9 +130,8 @@ Fighter& War::Enlist(const Person& person) {
 void War::Share(Realm& realm) {
   Draw();
   ++map.DataVersion;
-  for (const std::string& id : watchers) {
-    realm.Push(push::kTileWarMap, {.Map = Blob(shared_, map)}, realm.Find(id));
-  }
+  const TdcGetMapResponse changes{.Map = Blob(shared_, map)};
+  for (const std::string& id : watchers) realm.Push(push::kTileWarMap, changes, realm.Find(id));
   shared_ = map;
   for (const Fighter& fighter : fighters) {
     if (Person* person = realm.Find(fmt::to_string(fighter.id))) {

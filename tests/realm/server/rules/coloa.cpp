@@ -2,7 +2,7 @@
 
 #include "data/rules/costs.h"
 #include "realm/server/castle_war.h"
-#include "realm/server/war_shop.h"
+#include "realm/server/guild_wars.h"
 #include "tables/equipment.h"
 
 // What is asked in the war for the castle of Cổ Loa.
@@ -33,12 +33,7 @@ void Enrol(Turn& turn, const ask::ColoaRegister&) {
 }
 
 void SetForce(Turn& turn, const ask::ColoaSetupForce& asked) {
-  TileBattle& own = turn.player().Battle.Coloa;
-  own.Force = Accepted(turn.player(), asked.formation);
-  own.Power = 0;
-  for (const auto& [role, troop] : own.Force) {
-    if (troop.LeaderId > 0) own.Power += turn.player().Heroes.Heroes_[troop.LeaderId].Power;
-  }
+  DrawUpForWar(turn.player(), turn.player().Battle.Coloa, asked.formation);
 }
 
 // --- The war ---
@@ -56,16 +51,10 @@ void Open(Turn& turn, bool watches) {
   if (comes) {
     own.Position = kAtHome;
     own.LockTo = own.DiedAt = 0;
-    own.BoughtItems.clear();
-    own.BoughtItemsWithCash.clear();
     const auto start = static_cast<int32_t>(war.session.StartTime[0]);
     own.Items = {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}};
     own.UseItemsDelay = {{kXaTien, start}, {kBaoHo, start}};
-    own.ForceInCombat = own.Force;
-    own.Heroes.clear();
-    for (const auto& [role, troop] : own.Force) {
-      if (troop.LeaderId > 0) own.Heroes[troop.LeaderId] = player.Heroes.Heroes_[troop.LeaderId];
-    }
+    EnterWar(player, own);
   }
   if (!watches) war.Enlist(turn.person());
   war.ShowSelves();

@@ -44,12 +44,6 @@ Equip& Find(Player& player, int32_t id, int32_t hero_id) {
   return equip->second;
 }
 
-void Use(Player& player, int32_t item, int32_t count) {
-  int32_t& owned = player.Inventory.Items[item];
-  Turn::Require(owned >= count, "Không đủ vật phẩm.");
-  owned -= count;
-}
-
 int32_t PerEffect(const Equip& equip, int32_t value, int32_t level, bool with_hero) {
   return (with_hero ? 4 : 2) * value + (with_hero ? 3 : 1) * level + equip.Quality;
 }
@@ -247,7 +241,7 @@ void Quality(Turn& turn, const ask::EnhanceItemQuality& asked) {
                     equip.Level >= tables::QualityInfo::mapInfo[equip.Quality].MaxLevel,
                 "Chưa nâng phẩm chất được.");
   const tables::QualityInfo& next = tables::QualityInfo::mapInfo[asked.up_to_quality];
-  Use(player, next.NeedItemId, next.NeedItemQuantity);
+  Take(player.Inventory.Items, next.NeedItemId, next.NeedItemQuantity);
   equip.Quality = asked.up_to_quality;
   Reckon(player);
 }
@@ -257,7 +251,7 @@ void Star(Turn& turn, const ask::PromoteItem& asked) {
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
   Turn::Require(asked.up_to_star == equip.Star + 1 && equip.Star < 5, "Đã đủ năm sao.");
   const tables::StarInfo* next = DataHelper::GetEquipStarInfo(KindOf(equip), asked.up_to_star);
-  Use(player, 6, next ? next->NeedHacThach : 0);
+  Take(player.Inventory.Items, 6, next ? next->NeedHacThach : 0);
   equip.Star = asked.up_to_star;
   Reckon(player);
 }
@@ -271,7 +265,7 @@ void Drill(Turn& turn, const ask::UnlockItemSocket& asked) {
   Player& player = turn.player();
   int32_t& socket = Socket(Find(player, asked.equip_id, asked.hero_id), asked.socket_id);
   Turn::Require(socket < 0, "Ổ này đã đục rồi.");
-  Use(player, 7, tables::GemSocketInfo::mapInfo[asked.socket_id].NeedDui);
+  Take(player.Inventory.Items, 7, tables::GemSocketInfo::mapInfo[asked.socket_id].NeedDui);
   socket = 0;
 }
 
@@ -329,9 +323,9 @@ void Refine(Turn& turn, const ask::DacChe& asked) {
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
   Turn::Require(equip.PerCanNext == 0, "Hãy chọn kết quả lần trước đã.");
   if (asked.need_tinh_sa > 0) {
-    Use(player, 67, asked.need_tinh_sa);
+    Take(player.Inventory.Items, 67, asked.need_tinh_sa);
   } else {
-    Use(player, 68, 1);
+    Take(player.Inventory.Items, 68, 1);
   }
   PayCash(player, asked.cash);
   const auto chance = static_cast<int32_t>(turn.realm.Clock() % 10);
@@ -380,7 +374,7 @@ void LevelRefined(Turn& turn, const ask::DacCheLevelUp& asked) {
   Player& player = turn.player();
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
   Turn::Require(equip.PerHeroId > 0 && equip.PerLevel < 10, "Đặc chế đã đến cấp cao nhất.");
-  Use(player, 66, tables::DacCheLevelInfo::mapInfo[equip.PerLevel + 1].NeedTinhSa);
+  Take(player.Inventory.Items, 66, tables::DacCheLevelInfo::mapInfo[equip.PerLevel + 1].NeedTinhSa);
   ++equip.PerLevel;
   Reckon(player);
   turn.Answer(NextValues<DacCheLevelUpResponse>(equip));
@@ -424,7 +418,7 @@ void BetterSeal(Turn& turn, const ask::EnhanceSealQuality& asked) {
                     seal.Level >= HighestLevel(seal),
                 "Chưa nâng phẩm chất được.");
   const tables::SealQualityInfo& next = tables::SealQualityInfo::mapInfo[asked.up_to_quality];
-  Use(player, 75, next.NeedAnThach);
+  Take(player.Inventory.Items, 75, next.NeedAnThach);
   Pay(player, kGold, next.NeedGold);
   seal.Quality = asked.up_to_quality;
   Reckon(player);
@@ -456,9 +450,10 @@ void Enchant(Turn& turn, const ask::EnchantSeal& asked) {
   Turn::Require(next && asked.up_to_level == next->id, "Đã cường hóa hết mức.");
   // The engravers' fair makes it cheaper and surer, and forgives some failures.
   EventEnhanceSeal& fair = player.Activity.EventEnhanceSeal;
-  Use(player, 76, fair.Hide ? next->NeedCuongHoaThach : next->NeedCuongHoaThachSaleOff);
-  Use(player, 77, asked.use_num_of_bua_binh_an);
-  Use(player, 78, asked.use_num_of_tinh_thiet);
+  Take(player.Inventory.Items, 76,
+       fair.Hide ? next->NeedCuongHoaThach : next->NeedCuongHoaThachSaleOff);
+  Take(player.Inventory.Items, 77, asked.use_num_of_bua_binh_an);
+  Take(player.Inventory.Items, 78, asked.use_num_of_tinh_thiet);
   Pay(player, kGold, next->NeedGold);
   const int32_t from = seal.SealEnchantLevel;
   const int32_t bonus = fair.Hide ? 0 : fair.BonusEnhancePercent;

@@ -32,11 +32,6 @@ int32_t Time(int64_t time) {
 bool HasPassed(int32_t time, int64_t now) {
   return static_cast<uint32_t>(time) <= now;
 }
-constexpr int64_t kZone = 7 * kHour;
-
-int64_t NextMidnight(int64_t now) {
-  return (now + kZone) / kDay * kDay + kDay - kZone;
-}
 
 bool IsAmong(const auto& events, int32_t id) {
   return std::ranges::find(events, id) != std::end(events);
@@ -175,7 +170,7 @@ void NewDay(Person& person, int64_t today, int64_t now) {
 void Pass(Realm&, Person& person, int64_t now) {
   if (person.player.Index.UserName.empty()) return;
   auto& events = person.player.Activity.Events;
-  const int64_t today = (now + kZone) / kDay;
+  const int64_t today = DataHelper::findServerDay(now);
   int64_t& known = person.notes["day of events"];
   if (!events.contains(kWeek)) {
     Begin(person, now);

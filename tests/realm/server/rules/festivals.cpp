@@ -33,10 +33,6 @@ Round RoundAt(int64_t now, int64_t days) {
   return {number, number * length - kShift, (number + 1) * length - kShift};
 }
 
-int64_t Midnight(int64_t now) {
-  return (now + kZone) / kDay * kDay + kDay - kZone;
-}
-
 Gift GiftOf(std::initializer_list<Reward> rewards) {
   Gift gift;
   for (const Reward& reward : rewards) Fill(gift, reward);
@@ -412,7 +408,7 @@ void HoldBlossoms(Realm&, Person& person, int64_t now) {
   }
   if (now >= event.EventExpiredAt) return event.Quests.clear();  // nobody is rewarded any more
   if (event.NextDailyRewardAt <= now) {
-    event.NextDailyRewardAt = Midnight(now);
+    event.NextDailyRewardAt = NextMidnight(now);
     event.Quests[kToCome] = 1;
   }
   for (const auto& quest : tables::EventApricotBlossomQuestInfo::mapInfo) {
@@ -514,7 +510,7 @@ void HoldSealFair(Realm&, Person& person, int64_t now) {
              .BonusEnhancePercent = 10};
   }
   if (event.NextDailyRewardAt > now) return;
-  event.NextDailyRewardAt = Midnight(now);
+  event.NextDailyRewardAt = NextMidnight(now);
   event.DailyShopReward = true;
 }
 

@@ -81,11 +81,6 @@ void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
               asked.is_add_action);
 }
 
-void Spend(Player& player, int32_t turns) {
-  Turn::Require(player.Game.Turn >= turns, "Không đủ lượt.");
-  player.Game.Turn -= turns;
-}
-
 // --- Spies ---
 
 int32_t NextReport(const Battle& battle) {
@@ -125,8 +120,8 @@ int32_t Spy(Person& spy, Person& other, int64_t at) {
 
 void SendSpies(Turn& turn, const ask::Scout& asked) {
   Person& other = turn.Other(asked.enemy_id);
-  Spend(turn.player(), kTurnsToSpy);
   const int64_t now = turn.realm.Clock();
+  PayTurns(turn.player(), kTurnsToSpy, now);
   const int32_t id = Spy(turn.person(), other, now);
   turn.Answer(ScoutResponse{.ScoutResult = Found(turn, other, id, now, true)});
 }
@@ -220,7 +215,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   Turn::Require(other.player.Index.ProtectTo < now, "Thành này đang đình chiến.");
   std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
   Turn::Require(!army.empty(), "Chưa có đạo quân nào.");
-  Spend(own, kTurnsToRaid);
+  PayTurns(own, kTurnsToRaid, now);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
   if (script.IsAttackerWin) {
     Give(own, script.Reward);

@@ -149,14 +149,15 @@ void GoHome(Turn& turn, const ask::QuyAn& asked) {
   Turn::Require(hero.TaskFinishedAt <= turn.realm.Clock(), "Võ tướng này đang bận.");
   const bool wears =
       std::ranges::any_of(kWorn, [&hero](const Worn& worn) { return (hero.*worn.piece).Id > 0; });
-  const Battle& battle = player.Battle;
+  Battle& battle = player.Battle;
   Turn::Require(!wears && hero.Title == 0 && hero.Job.Id == 0 &&
                     !Leads(battle.DefendForce1, hero.Id) && !Leads(battle.DefendForce2, hero.Id) &&
                     !Leads(battle.DefendForce3, hero.Id),
                 "Võ tướng còn giữ trang bị hoặc chức việc. Hãy gỡ ràng buộc trước.");
   const Gift gift = Farewell(hero);
-  for (auto* army :
-       {&player.Battle.PvpAtkForce1, &player.Battle.PvpAtkForce2, &player.Battle.PvpAtkForce3}) {
+  for (auto* army : {&battle.PvpAtkForce1, &battle.PvpAtkForce2, &battle.PvpAtkForce3,
+                     &battle.Arena.Force, &battle.Tdc.Force, &battle.Tdc.ForceInCombat,
+                     &battle.Coloa.Force, &battle.Coloa.ForceInCombat}) {
     for (auto& [role, troop] : *army) {
       if (troop.LeaderId == asked.hero_id) troop = {.Role = role, .Tactic = 1};
     }

@@ -14,11 +14,6 @@ namespace {
 
 enum Store : int32_t { kItems = 11, kEquipment = 35, kGems = 37 };
 
-void Take(std::map<int32_t, int32_t>& store, int32_t id, int32_t count) {
-  Turn::Require(count > 0 && store[id] >= count, "Không còn đủ.");
-  store[id] -= count;
-}
-
 void Discard(Turn& turn, const ask::DeleteInventory& asked) {
   Inventory& inventory = turn.player().Inventory;
   if (asked.type == kEquipment) {

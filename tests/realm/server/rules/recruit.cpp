@@ -15,11 +15,6 @@ const tables::HeroInfo& Known(int32_t hero) {
   return *info;
 }
 
-void Spend(std::map<int32_t, int32_t>& store, int32_t id, int32_t count) {
-  Turn::Require(count > 0 && store[id] >= count, "Không còn đủ.");
-  store[id] -= count;
-}
-
 // Mostly cards, now and then something useful.
 void Invite(Gift& gift, const Player& player, int64_t luck, bool special) {
   std::vector<int32_t> heroes;
@@ -64,7 +59,7 @@ void Call(Turn& turn, const ask::Summon& asked) {
   Player& player = turn.player();
   const tables::HeroInfo& hero = Known(asked.hero_id);
   Turn::Require(!player.Heroes.Heroes_.contains(hero.id), "Võ tướng này đã ở dưới trướng.");
-  Spend(player.Inventory.Cards, hero.id, tables::HeroSubIDInfo::mapInfo[hero.SubID].NeedCard);
+  Take(player.Inventory.Cards, hero.id, tables::HeroSubIDInfo::mapInfo[hero.SubID].NeedCard);
   Gift gift;
   const int32_t reward[] = {6, hero.id};
   Fill(gift, reward);
@@ -77,7 +72,7 @@ void Compose(Turn& turn, const ask::HeroFusionCard& asked) {
   Known(asked.hero_id);
   Turn::Require(!asked.material_id.empty(), "Không ghép được thẻ này.");
   for (const int32_t material : asked.material_id) {
-    Spend(player.Inventory.Cards, material, 3 * asked.quantity);
+    Take(player.Inventory.Cards, material, 3 * asked.quantity);
   }
   Gift gift;
   const int32_t card[] = {11, asked.hero_id, asked.quantity};
@@ -88,7 +83,7 @@ void Compose(Turn& turn, const ask::HeroFusionCard& asked) {
 
 void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
   Player& player = turn.player();
-  Spend(player.Inventory.Cards, asked.hero_id, asked.quantity);
+  Take(player.Inventory.Cards, asked.hero_id, asked.quantity);
   constexpr int32_t kToken = 55;
   Gift gift;
   const int32_t tokens[] = {

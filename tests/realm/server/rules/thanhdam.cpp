@@ -1,6 +1,6 @@
 #include "data/rules/costs.h"
+#include "realm/server/guild_wars.h"
 #include "realm/server/tile_war.h"
-#include "realm/server/war_shop.h"
 #include "tables/equipment.h"
 #include "wars/thanhdam/tile_grid.h"
 
@@ -21,12 +21,7 @@ void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
 }
 
 void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
-  TileBattle& own = turn.player().Battle.Tdc;
-  own.Force = Accepted(turn.player(), asked.formation);
-  own.Power = 0;
-  for (const auto& [role, troop] : own.Force) {
-    if (troop.LeaderId > 0) own.Power += turn.player().Heroes.Heroes_[troop.LeaderId].Power;
-  }
+  DrawUpForWar(turn.player(), turn.player().Battle.Tdc, asked.formation);
 }
 
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
@@ -77,13 +72,7 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
   if (own.Items.empty()) {
     own.Items = {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}};
     own.UseItemsDelay.clear();
-    own.BoughtItems.clear();
-    own.BoughtItemsWithCash.clear();
-    own.ForceInCombat = own.Force;
-    own.Heroes.clear();
-    for (const auto& [role, troop] : own.Force) {
-      if (troop.LeaderId > 0) own.Heroes[troop.LeaderId] = player.Heroes.Heroes_[troop.LeaderId];
-    }
+    EnterWar(player, own);
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
   war.watchers.insert(turn.person().id);

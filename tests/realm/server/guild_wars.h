@@ -2,8 +2,12 @@
 
 #include "realm/messages.h"
 
-// The shop of both guild wars.
+// What both guild wars have in common: the player's army, and a shop.
 namespace realm {
+
+void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked);
+// The army and its heroes come as they are now; nothing is bought yet.
+void EnterWar(const Player& player, TileBattle& state);
 
 // `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.
 TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,

@@ -1,4 +1,4 @@
-#include "realm/server/war_shop.h"
+#include "realm/server/guild_wars.h"
 
 #include <algorithm>
 
@@ -6,6 +6,26 @@
 #include "tables/guild.h"
 
 namespace realm {
+
+void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked) {
+  state.Force = Accepted(player, asked);
+  state.Power = 0;
+  for (const auto& [role, troop] : state.Force) {
+    if (troop.LeaderId > 0) state.Power += player.Heroes.Heroes_.at(troop.LeaderId).Power;
+  }
+}
+
+void EnterWar(const Player& player, TileBattle& state) {
+  state.BoughtItems.clear();
+  state.BoughtItemsWithCash.clear();
+  state.ForceInCombat = state.Force;
+  state.Heroes.clear();
+  for (const auto& [role, troop] : state.Force) {
+    if (troop.LeaderId > 0) {
+      state.Heroes[troop.LeaderId] = player.Heroes.Heroes_.at(troop.LeaderId);
+    }
+  }
+}
 
 static int32_t Cost(const tables::Ints& ladder, int32_t bought, int32_t count) {
   int32_t cost = 0;
