@@ -253,11 +253,13 @@ void BattleGround::PlaceMeleeEffects(int id, int most) {
     if (effect.active && effect.owner == this && effect.EffectId == id) ++active;
   }
   if (active >= most) return;
-  // Only where men are seen to meet.
+  // Only where men are seen to strike.
   free_pairs_.clear();
   std::ranges::copy_if(fights_.AttackingPairs(), std::back_inserter(free_pairs_),
                        [&](const Fights::FightPair* pair) {
-                         return std::abs(pair->UnitMove->Unit->Seen().x - order_.Front()) < kReach;
+                         const SoldierUnit& man = *pair->UnitMove->Unit;
+                         const bool strikes = man.GetMood() == SoldierUnit::Strikes;
+                         return strikes && std::abs(man.Seen().x - order_.Front()) < kReach;
                        });
   for (const BattleEffectObject& effect : field_.Effects().All()) {
     if (!effect.active || effect.owner != this ||

@@ -236,7 +236,7 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
 // Fires at the feet of many, one after the other from where the first fell. Those behind are
 // higher, so that they are seen over the men before them.
 Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
-  constexpr float kFlight = 0.35f, kApart = 0.05f, kBurns = 1.8f, kBeside = 0.12f, kFarther = 0.8f;
+  constexpr float kFlight = 0.35f, kApart = 0.03f, kBurns = 1.4f, kBeside = 0.12f, kFarther = 0.8f;
   constexpr float kSizes[] = {1.1f, 0.8f, 1, 0.7f, 0.9f};
   constexpr size_t kFires = 16;
   std::ranges::sort(men, {}, [from](const SoldierUnit* man) {
@@ -248,6 +248,7 @@ Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
     SoldierUnit& man = *men[i * men.size() / kFires];
     man.Suffer(SoldierUnit::Burns, 0, kBurns);
     BattleEffectObject& fire = field_.Effects().Get(BattleEffectObject::EFF_FIRE_AREA);
+    fire.duration = kBurns;  // out before the next turn
     fire.on = &man;
     fire.beside = {i % 2 == 0 ? kBeside : -kBeside, 0};
     fire.scale =
