@@ -228,7 +228,7 @@ void BattleOrder::FindDistances() {
       if (place.troop.InBack() || place.line != line) continue;
       place.ahead =
           reach(place.troop.Group().Team, place.row, line) + kBetweenLines + place.troop.Lead();
-      if (place.ahead + place.troop.Depth() > kSeen) {
+      if (line > 0 && place.ahead + place.troop.Depth() > kSeen) {
         place.ahead = std::max(place.ahead, kOutOfSight);
       }
     }

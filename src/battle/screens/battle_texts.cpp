@@ -113,13 +113,15 @@ std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2
     return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),
                 std::clamp(at.y, kBelow - room.y, room.y - kAbove)};
   };
+  const bool loss = effect.Text.find(kLoss) != std::string::npos;
   for (const float row : {0, -1, 1, -2, 2, -3, 3}) {
     for (const float other : {1, -1}) {
+      if (other < 0 && !loss) continue;  // behind the standard stands nobody
       const Vec2 at = fit(place + Vec2{beside.x * other, beside.y + row * kRow});
       if (IsFree({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
     }
   }
-  if (effect.Text.find(kLoss) == std::string::npos) return std::nullopt;
+  if (!loss) return std::nullopt;
   return fit(place + beside) - place;
 }
 

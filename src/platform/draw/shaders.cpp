@@ -35,11 +35,12 @@ in highp vec2 at;
 in mediump vec4 tone;
 in mediump vec4 more;
 out vec4 result;
+const float kWhole = -0.5;  // down to half its size a picture stays sharp in its whole form
 void main() {
 #if defined(PICTURES) && defined(SHAPES)
-  vec4 c = tone * mix(texture(picture, at), vec4(texture(shapes, at).r), more.z);
+  vec4 c = tone * mix(texture(picture, at, kWhole), vec4(texture(shapes, at).r), more.z);
 #elif defined(PICTURES)
-  vec4 c = tone * texture(picture, at);
+  vec4 c = tone * texture(picture, at, kWhole);
 #else
   vec4 c = tone * texture(shapes, at).r;
 #endif
