@@ -103,7 +103,7 @@ bool BattleTexts::IsFree(const Rect& rect) const {
 
 // Over the troop's men, clear of standards, in rows above and below each other.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kAbove = 200, kBelow = 100;  // what ribbons and the line of events take
+  constexpr float kAbove = 200, kBelow = 125;  // what ribbons and the line of events take
   constexpr float kRow = 30, kChest = 48, kBeside = 16;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
