@@ -112,7 +112,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;  // around men
   constexpr float kAhead = 0.8f, kBehind = 1.6f;             // there flies their standard
   // Of the height; nobody says a word before the first turn.
-  const float words_above = told ? 0.23f : 0.13f, words_below = told ? 0.12f : 0.02f;
+  const float words_above = told ? 0.25f : 0.13f, words_below = told ? 0.12f : 0.02f;
   constexpr float kBefore = 0.08f;  // of it: the land before the lowest men, when there is room
   constexpr float kClosest = 1.6f, kFarthest = 1.05f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
