@@ -240,7 +240,7 @@ void BattleOrder::FindDistances() {
   }
 }
 
-// When nobody is left between two rows, the lower one closes up.
+// When nobody is left in the upper row, the lower one closes up.
 void BattleOrder::CloseRows() {
   const auto in_row = [&](int row) {
     return std::ranges::any_of(places_, [&](const Place& place) { return place.row == row; });

@@ -7,12 +7,13 @@
 
 namespace battle {
 
-// Where the troops of a ground are seen while they fight: in three rows that face each other, each
-// troop a block, the others waiting behind them until a place in front gets free. Wings strike the
-// enemy's back. Who fights whom is up to Fights; the front only leans to the side that has lost
+// Where the troops of a ground are seen while they fight: in two rows that face each other, each
+// troop a block, the others waiting beyond the screen's edge until their turn comes. Wings strike
+// the enemy's back. Who fights whom is up to Fights; the front only leans to the side that has lost
 // more.
 class BattleOrder {
  public:
+  // The middle of the upper row; the other one is below it.
   explicit BattleOrder(Vec2 middle) : middle_(middle), front_(middle.x) {}
 
   // Near its first rival, when he is there already.
