@@ -17,7 +17,7 @@ constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
 constexpr float kNever = 100;                  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
 constexpr float kStage = 3.4f;
-constexpr float kSeen = 4.9f, kOutOfSight = 5.5f;
+constexpr float kSeen = 4.9f, kOutOfSight = 7.2f;
 
 }  // namespace
 
@@ -26,7 +26,8 @@ float BattleOrder::Height(int row) const {
 }
 
 float BattleOrder::GapNear(float height) const {
-  return middle_.y + (std::floor((height - middle_.y) / kRowHeight) + 0.5f) * kRowHeight;
+  const float row = std::min(std::floor((height - middle_.y) / kRowHeight), -1.0f);
+  return middle_.y + (row + 0.5f) * kRowHeight;
 }
 
 BattleOrder::Place* BattleOrder::Find(const SoldierGroup* group) {

@@ -36,7 +36,7 @@ class BattleOrder {
 
   Vec2 Middle() const { return middle_; }
   float Front() const { return front_; }
-  float GapNear(float height) const;  // the way between the rows
+  float GapNear(float height) const;  // the way below the upper row or the lower one
 
  private:
   static constexpr int kRows = 2;

@@ -484,14 +484,13 @@ void BattleGround::SoldierGroupSurrenderAndRunAway(SoldierGroupId groupId, int t
 }
 
 void BattleGround::PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, SoldierGroup& group) {
-  constexpr float kShore = 0.7f;  // there the field ends
   for (SoldierGroup* joined : joined_) joined->SetActiveLeadingColliders(false);
   for (SoldierUnit* unit : units) {
     if (unit->lost) continue;
     group.AddDeadUnit(*unit);
     field_.RunShow(RunToLine(*unit, RunAwayLines[group.Team - 1],
                              BattleConfigs::Instance().SpeedRunAway(),
-                             std::min(order_.GapNear(unit->Seen().y), kShore)));
+                             order_.GapNear(unit->Seen().y)));
   }
   group.CleanDeadUnits();
 }
