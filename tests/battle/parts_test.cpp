@@ -289,7 +289,7 @@ TEST_F(BattleParts, FewMenAreSeenFromCloserAndWhole) {
   CloseUp near;
   near.Follow(camera, men, true, 0);
   EXPECT_LT(near.Height(), 6);
-  men[1].at = {5, -3};
+  men[1].at = {3.8f, -3};
   for (int i = 0; i < 1000; ++i) near.Follow(camera, men, true, 0.05f);
   for (const SoldierUnit& man : men) {
     EXPECT_LT(std::abs(man.at.x - near.Middle().x), near.Height() * 16 / 9 / 2);

@@ -282,6 +282,7 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
 // pass below them.
 void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
+  constexpr float kBeforeAll = 0.45f;  // so that the screen's edge hides nobody
   const Vec2 from = place.troop.At(), to = Post(place);
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
@@ -295,7 +296,8 @@ void BattleOrder::GoAroundOthers(Place& place) {
   if (!changes_row && (other == places_.end() || place.troop.IsTall())) return;
   const bool back = (to.x - from.x) * place.troop.Forward() < 0;
   const bool above = changes_row ? from.y > to.y : back && !other->troop.IsTall();
-  place.troop.GoAround(to.y + (above ? kHalf : -kHalf));
+  const bool lowest = !above && to.y - kRowHeight < Height(kRows - 1);
+  place.troop.GoAround(to.y + (above ? kHalf : lowest ? -kBeforeAll : -kHalf));
 }
 
 // --- Each frame ---

@@ -112,7 +112,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;  // around men
   constexpr float kAhead = 0.8f, kBehind = 1.6f;             // there flies their standard
   // Of the height; nobody says a word before the first turn.
-  const float words_above = told ? 0.25f : 0.13f, words_below = told ? 0.12f : 0.02f;
+  const float words_above = told ? 0.25f : 0.13f, words_below = told ? 0.15f : 0.02f;
   constexpr float kBefore = 0.08f;  // of it: the land before the lowest men, when there is room
   constexpr float kClosest = 1.6f, kFarthest = 1.05f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
@@ -134,12 +134,15 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
         [&](const SoldierUnit& man) { return man.fights && !man.aside && man.colorIdx == color; });
   };
   const bool fight = fights(0) && fights(1);
+  const bool near = any(
+      [&](const SoldierUnit& man) { return !man.leaves && std::abs(man.Seen().x) < kNear - 1; });
   const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
   for (const SoldierUnit& man : men) {
     if (!man.shown || man.lost || man.in_fog || man.aside) continue;
     const Vec2 at = man.Seen();
     const bool comes = !man.IsWaiting() && !man.leaves && std::abs(at.x) < kNear;
-    if (fight ? !man.fights && !comes : man.IsWaiting() && met && !man.Hides()) continue;
+    const bool far = std::abs(at.x) > kNear, rests = man.IsWaiting() && met && !man.Hides();
+    if (fight ? !man.fights && !comes : far && (near || rests)) continue;
     if (std::abs(at.x) > kMapEdge) continue;
     const float head = man.SoldierType == kElephants ? kTall : kHead;
     const bool right = man.army == kAttacker;
