@@ -1,6 +1,7 @@
 #include "shop/payment_ui.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstdlib>
 #include <limits>
 
@@ -17,7 +18,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 
-UI_BIND(PaymentCell, PackName, PackCash, PackCashBonus)
+UI_BIND(PaymentCell, heap, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, Exchange, Close)
 
@@ -45,8 +46,12 @@ int32_t Exchangeable() {
 void PaymentCell::Show(const std::string& packId) {
   PackName->SetText(Field(packId, "name"));
   PackCash->SetText(Field(packId, "cash"));
-  const int64_t bonus = Number(packId, "amount") - Number(packId, "cash");
+  const int64_t amount = Number(packId, "amount");
+  const int64_t bonus = amount - Number(packId, "cash");
   PackCashBonus->SetText(bonus == 0 ? "" : text::Format("+{0}", FormatNumberDecimal(bonus)));
+  // Twice as much makes the next larger heap.
+  const int size = std::bit_width(static_cast<uint64_t>(std::max<int64_t>(0, amount / 100)));
+  heap->SetSprite(text::Format("jade-heap-{0}", std::clamp(size, 1, 6)));
 }
 
 void PaymentUI::OnCreated() {

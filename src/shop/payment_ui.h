@@ -12,6 +12,7 @@
 class PaymentCell : public TableViewCell {
  public:
   void Show(const std::string& packId);
+  Ref<ui::Image> heap;
   Ref<ui::Label> PackName, PackCash, PackCashBonus;
 };
 

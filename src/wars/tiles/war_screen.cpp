@@ -60,6 +60,9 @@ void TileWarScreen::RefreshLog(const Logs& logs) {
 }
 
 void TileWarScreen::RefreshMerit(int32_t mostStrength) {
+  for (const auto& own : {battlePoints, battleStrength}) {
+    own->GetObject().Parent()->SetActive(!dataSource->ViewOnly());
+  }
   battlePoints->SetText(OutOf(dataSource->CongHuan(), dataSource->PeakCongHuan()));
   battleStrength->SetText(OutOf(dataSource->Strong(), dataSource->ViewOnly() ? 0 : mostStrength));
 }
