@@ -253,7 +253,7 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirWholeTroop) {
                   std::abs(apart.y) < scene.reach.y + kMargin;
       }
       EXPECT_EQ(inside, men) << "strategy " << scene.TacticsId;
-      EXPECT_LT(scene.reach.x, 2) << "strategy " << scene.TacticsId;
+      EXPECT_LT(scene.reach.x, 2.5) << "strategy " << scene.TacticsId;
     }
   }
   EXPECT_EQ(seen.size(), 10);

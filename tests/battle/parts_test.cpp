@@ -137,10 +137,12 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
       most = 0;
       for (int i = 0; i < 600; ++i) {
         order.Move(0.05f, 1);
+        for (SoldierUnit& man : soldiers) man.Step(0.05f);
         if (i % 5 == 0) most = std::max(most, crowded());
       }
       for (size_t a = 0; a < groups.size(); ++a) {
         for (size_t b = 0; b < a; ++b) {
+          if (groups[a].Team != groups[b].Team) continue;
           const Rect one = area(groups[a]), other = area(groups[b]);
           const float beside = std::max(one.x - other.x - other.w, other.x - one.x - one.w);
           const float above = std::max(one.y - other.y - other.h, other.y - one.y - one.h);
@@ -154,10 +156,37 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
     const SoldierGroup& enemy = groups[attackers + std::min(2, defenders - 1)];
     order.Face(&reserve, &enemy);
     settle();
-    EXPECT_LT(most, 5);
+    EXPECT_LT(most, 9);
     EXPECT_NEAR(area(reserve).y, area(enemy).y, 0.1f);
     EXPECT_LT(area(enemy).x - area(reserve).x - area(reserve).w, 1);
   }
+}
+
+// Whenever one looks, men of both sides stand among each other and strike, and some are down.
+TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {
+  BattleOrder order({0, -1.5f});
+  const SoldierGroup& own = Group(kAttacker, SoldierGroupId::TQ1, 20, {-2, -1.5f});
+  const SoldierGroup& enemy = Group(kDefender, SoldierGroupId::TQ1, 20, {2, -1.5f});
+  for (const SoldierGroup* group : {&own, &enemy}) order.Add(const_cast<SoldierGroup&>(*group));
+  order.Complete();
+  int looks = 0, mixed = 0, strike = 0, down = 0;
+  for (int i = 0; i < 1200; ++i) {
+    order.Move(0.05f, 1);
+    for (SoldierUnit& man : soldiers) man.Step(0.05f);
+    if (i < 200 || i % 10 != 0) continue;
+    ++looks;
+    float front = -9;
+    for (const SoldierUnit* man : own.Units) front = std::max(front, man->Seen().x);
+    mixed += std::ranges::count_if(
+                 enemy.Units, [&](const SoldierUnit* man) { return man->Seen().x < front; }) > 2;
+    strike += std::ranges::count_if(soldiers, &SoldierUnit::IsStriking) > 2;
+    down += std::ranges::any_of(soldiers, [](const SoldierUnit& man) {
+      return man.clip == SoldierUnit::Felled || man.clip == SoldierUnit::Stumble;
+    });
+  }
+  EXPECT_GT(mixed, looks * 9 / 10);
+  EXPECT_GT(strike, looks * 8 / 10);
+  EXPECT_GT(down, looks * 8 / 10);
 }
 
 TEST_F(BattleParts, ColumnsHaltBehindEachOther) {

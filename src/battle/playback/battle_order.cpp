@@ -344,6 +344,22 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
   return {.strikes = meets && place.line == 0};
 }
 
+// Who comes from behind, and of those who face each other the attacker, runs into the enemy.
+void BattleOrder::Attack(Place& place, float seconds) {
+  const int team = place.troop.Group().Team;
+  const bool in_back = place.troop.InBack();
+  if (!in_back && (team == kDefender || place.line > 0)) return;
+  Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
+  if (enemy == nullptr || !(OrdersFor(place).strikes || OrdersFor(*enemy).strikes)) return;
+  const float forward = place.troop.Forward();
+  const Vec2 middle{place.troop.At().x + forward * (place.troop.Lead() + kBetweenFronts / 2),
+                    Height(place.row)};
+  const std::vector<SoldierUnit*> own = place.troop.Fighters(false);
+  const std::vector<SoldierUnit*> others = enemy->troop.Fighters(in_back);
+  place.melee.Fight(forward > 0 ? own : others, forward > 0 ? others : own, middle, seconds,
+                    blows_);
+}
+
 void BattleOrder::Move(float seconds, float speed) {
   for (Place& place : places_) changed_ |= place.troop.ForgetLost();
   if (changed_) {
@@ -352,6 +368,8 @@ void BattleOrder::Move(float seconds, float speed) {
     changed_ = false;
   }
   LeanFront(seconds);
+  blows_.clear();
+  for (Place& place : places_) Attack(place, seconds);
   for (Place& place : places_) {
     const float pace = speed * (place.hurries ? kHurry : kMarch);
     place.troop.Walk(Post(place), pace * seconds);

@@ -3,6 +3,7 @@
 #include <array>
 #include <deque>
 
+#include "battle/playback/melee.h"
 #include "battle/playback/troop_block.h"
 
 namespace battle {
@@ -32,6 +33,7 @@ class BattleOrder {
   // The turn is about this one: from far behind it comes to the front.
   void BringUp(const SoldierGroup* group);
   void Move(float seconds, float speed);
+  const std::vector<Melee::Blow>& Blows() const { return blows_; }  // of this frame
   void Dissolve();  // everybody stays where he is seen
 
   Vec2 Middle() const { return middle_; }
@@ -47,6 +49,7 @@ class BattleOrder {
     float ahead = 0;  // from the front to its first rank
     bool hurries = false;
     int called = 0;  // when the turn was about it
+    Melee melee;     // with those whom it attacks
   };
 
   void Arrange();
@@ -62,6 +65,7 @@ class BattleOrder {
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
   Vec2 Post(const Place& place) const;
+  void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place);
 
   float Height(int row) const;
@@ -74,6 +78,7 @@ class BattleOrder {
   Vec2 middle_;
   float front_;
   std::deque<Place> places_;
+  std::vector<Melee::Blow> blows_;
   std::array<int, 2> joined_{};  // men, by team
   std::array<float, 2> room_{};
   bool changed_ = false;

@@ -14,7 +14,7 @@ struct BattleEffectObject {
     EFF_TEXT_JUMP = 1,
     EFF_ASSAULT,
     EFF_TACTICS_NAME,
-    EFF_SLASH,
+    EFF_SPARK,
     EFF_SMOKE,
     EFF_HERO_TALK,
     EFF_HERO_TALK_FLIP,
@@ -48,10 +48,7 @@ struct BattleEffectObject {
   float duration = 1;
   bool active = false;
   bool held = false;  // stays after its end, until whoever shows it gives it back
-  // Of a slash or smoke between two men: he who moved.
-  const SoldierUnit* mover = nullptr;
-  const void* owner = nullptr;  // the ground that placed it
-  int number = 0;               // the later it was shown, the higher
+  int number = 0;     // the later it was shown, the higher
 
   bool IsCompleted() const { return time >= duration; }
   bool HasReached(float part) const { return time >= duration * part; }

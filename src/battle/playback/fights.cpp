@@ -56,7 +56,6 @@ int Fights::Add(SoldierGroup& group) {
   for (SoldierUnit* unit : group.Units) {
     if (!unit->lost) team.push_back({&group, unit});
   }
-  attacking_.reserve(2 * (teams_[0].size() + teams_[1].size()));
   return first;
 }
 
@@ -166,7 +165,6 @@ void Fights::MatchFreed(std::vector<int> first, std::vector<int> second) {
 }
 
 void Fights::Move(float seconds, float speed) {
-  attacking_.clear();
   for (size_t i = pairs_.size(); i-- > 0;) {
     FightPair& pair = pairs_[i];
     FightUnit& mover = *pair.UnitMove;
@@ -189,9 +187,6 @@ void Fights::Move(float seconds, float speed) {
       mover.Unit->Face(way);
       pair.Attacking = true;
     }
-  }
-  for (FightPair& pair : pairs_) {
-    if (pair.Attacking) attacking_.push_back(&pair);
   }
 }
 
@@ -286,6 +281,18 @@ std::vector<FightUnit*> Fights::Kill(std::vector<Loss> losses, bool goes_on) {
   }
   MatchFreed(freed[0], freed[1]);
   return fallen;
+}
+
+void Fights::LetFightersFall(const std::vector<FightUnit*>& fallen) {
+  for (FightUnit* unit : fallen) {
+    if (unit->Unit->GetMood() == SoldierUnit::Duels) continue;
+    auto& team = Team(unit->Group->Team);
+    const auto fighter = std::ranges::find_if(team, [&](const FightUnit& other) {
+      return other.Group == unit->Group && !other.IsDead && !other.Unit->lost &&
+             other.Unit->GetMood() == SoldierUnit::Duels;
+    });
+    if (fighter != team.end()) std::swap(fighter->Unit, unit->Unit);
+  }
 }
 
 std::vector<FightUnit*> Fights::Remove(int team, SoldierGroupId id, bool goes_on) {

@@ -47,8 +47,6 @@ class Fights {
 
   // Brings each to his opponent and lets them strike.
   void Move(float seconds, float speed);
-  // Those who strike each other in this frame.
-  const std::vector<FightPair*>& AttackingPairs() const { return attacking_; }
 
   // Chooses who dies, and gives the others new opponents when `goes_on`. For an exchange of blows:
   // both sides lose at once.
@@ -58,6 +56,8 @@ class Fights {
     int count;
   };
   std::vector<FightUnit*> Kill(std::vector<Loss> losses, bool goes_on);
+  // Of a troop those fall who have run into the enemy, as long as there are any.
+  void LetFightersFall(const std::vector<FightUnit*>& fallen);
   // Takes a whole group out; returns those who fought.
   std::vector<FightUnit*> Remove(int team, SoldierGroupId group, bool goes_on);
 
@@ -79,7 +79,6 @@ class Fights {
   std::array<std::deque<FightUnit>, 2> teams_;  // they only grow
   std::deque<FightPair> pairs_;
   std::vector<FightGroup> groups_;
-  std::vector<FightPair*> attacking_;
 };
 
 }  // namespace battle

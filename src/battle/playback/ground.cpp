@@ -11,9 +11,8 @@ namespace {
 
 constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.5f;
 constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 1;
-constexpr float kFallDelay = 0.3f, kLiesSeconds = 1;
+constexpr float kFallDelay = 0.9f, kLiesSeconds = 1;
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
-constexpr float kReach = 0.6f;        // from the front
 
 std::string LossText(int lost) {
   return fmt::format("<color=red><size=3>-{}</size></color>", lost);
@@ -72,8 +71,6 @@ void BattleGround::AddSoldierGroup(SoldierGroup& group) {
   waiting_.push_back(&group);
   const int newcomers = fights_.Add(group);
   order_.Add(group, FirstRival(group));
-  total_units_ += static_cast<int>(group.Units.size());
-  free_pairs_.reserve(2 * static_cast<size_t>(total_units_));
   if (first) {
     field_.Run(CheckReady());
   } else if (matched_) {
@@ -238,48 +235,19 @@ void BattleGround::MovePairs(float seconds, float speed) {
   fights_.Move(seconds, speed);
   for (const int team : {kAttacker, kDefender}) order_.KeepBack(team, KeepsBack(team));
   order_.Move(seconds, speed);
-  PlaceMeleeEffects();
+  for (const Melee::Blow& blow : order_.Blows()) ShowBlow(blow);
 }
 
-void BattleGround::PlaceMeleeEffects() {
-  const int smoke = total_units_ < 10 ? 1 : total_units_ < 20 ? 2 : total_units_ < 50 ? 3 : 6;
-  PlaceMeleeEffects(BattleEffectObject::EFF_SLASH, total_units_ < 50 ? 1 : 3);
-  PlaceMeleeEffects(BattleEffectObject::EFF_SMOKE, smoke);
-}
-
-void BattleGround::PlaceMeleeEffects(int id, int most) {
-  int active = 0;
-  for (const BattleEffectObject& effect : field_.Effects().All()) {
-    if (effect.active && effect.owner == this && effect.EffectId == id) ++active;
-  }
-  if (active >= most) return;
-  // Only where men are seen to strike.
-  free_pairs_.clear();
-  std::ranges::copy_if(fights_.AttackingPairs(), std::back_inserter(free_pairs_),
-                       [&](const Fights::FightPair* pair) {
-                         const SoldierUnit& man = *pair->UnitMove->Unit;
-                         const bool strikes = man.GetMood() == SoldierUnit::Strikes;
-                         return strikes && std::abs(man.Seen().x - order_.Front()) < kReach;
-                       });
-  for (const BattleEffectObject& effect : field_.Effects().All()) {
-    if (!effect.active || effect.owner != this ||
-        effect.EffectId != BattleEffectObject::EFF_SLASH) {
-      continue;
-    }
-    std::erase_if(free_pairs_, [&](const Fights::FightPair* pair) {
-      return pair->UnitMove->Unit == effect.mover || pair->UnitTarget->Unit == effect.mover;
-    });
-  }
-  for (; active < most && !free_pairs_.empty(); ++active) {
-    const int at = chance::Int(0, static_cast<int>(free_pairs_.size()));
-    const Fights::FightPair& pair = *free_pairs_[at];
-    free_pairs_.erase(free_pairs_.begin() + at);
+// Sparks where steel meets steel; who is hit raises dust.
+void BattleGround::ShowBlow(const Melee::Blow& blow) {
+  const auto show = [&](int id, float size) {
     BattleEffectObject& effect = field_.Effects().Get(id);
-    effect.at = {order_.Front(), pair.UnitMove->Unit->Seen().y};
-    if (id == BattleEffectObject::EFF_SLASH) effect.scale = chance::Real(0.5f, 1);
-    effect.mover = pair.UnitMove->Unit;
-    effect.owner = this;
-  }
+    effect.at = blow.at;
+    effect.scale = size * blow.size;
+    effect.mirrored = chance::Int(0, 2) == 1;
+  };
+  show(BattleEffectObject::EFF_SPARK, chance::Real(0.7f, 1.1f));
+  if (blow.hurts) show(BattleEffectObject::EFF_SMOKE, 0.8f);
 }
 
 // --- The script ---
@@ -358,10 +326,11 @@ Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResu
               PlaceOf(kDefender, info.Def.GroupId));
   field_.Run(
       Clash(FindJoined(kAttacker, info.Atk.GroupId), FindJoined(kDefender, info.Def.GroupId)));
-  total_units_ -= info.Atk.Dead + info.Def.Dead;
-  PlayDeadUnits(fights_.Kill(
+  const std::vector<FightUnit*> fallen = fights_.Kill(
       {{kAttacker, info.Atk.GroupId, info.Atk.Dead}, {kDefender, info.Def.GroupId, info.Def.Dead}},
-      !isLastResult));
+      !isLastResult);
+  fights_.LetFightersFall(fallen);
+  PlayDeadUnits(fallen);
   co_await Seconds(kBeforeFlight);
   if (info.WinTeamId != kDefender) {
     SoldierGroupSurrenderAndRunAway(info.Def.GroupId, kDefender, !isLastResult);
@@ -447,7 +416,6 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
 // --- Deaths and flight ---
 
 void BattleGround::TakeDamage(int deadCount, SoldierGroupId groupId, int teamId) {
-  total_units_ -= deadCount;
   PlayDeadUnits(fights_.Kill({{teamId, groupId, deadCount}}, true));
 }
 

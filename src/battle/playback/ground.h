@@ -118,16 +118,13 @@ class BattleGround {
 
   // Along the line where these two meet: dust, sparks, and men who stagger.
   Task Clash(const SoldierGroup* first, const SoldierGroup* second);
-  void PlaceMeleeEffects();
-  void PlaceMeleeEffects(int effect, int most);
+  void ShowBlow(const Melee::Blow& blow);
 
   Fights fights_;
   BattleOrder order_;
   std::array<std::set<SoldierGroupId>, 2> expected_;
   std::vector<SoldierGroup*> waiting_;  // their units are not all in place
   std::vector<SoldierGroup*> moving_;   // of the side that came first
-  std::vector<Fights::FightPair*> free_pairs_;
-  int total_units_ = 0;
   bool matched_ = false;
   bool ready_ = false;
   bool played_ = false;

@@ -49,9 +49,13 @@ void SoldierUnit::ChangeState(State state) {
     case ATTACK:
       Pose(Strikes);
       break;
-    case DIE:
-      Play(Odd() ? Die2 : Die, false);
+    case DIE: {
+      constexpr float kLies = 0.75f;  // of the fall
+      const bool lies = IsDown();
+      Play(!lies && Odd() ? Die2 : Die, false);
+      if (lies) time = kLies * lasts_;
       break;
+    }
     case INIT:
     case LOSE:
       break;
@@ -102,12 +106,28 @@ void SoldierUnit::Suffer(Mood plight, float after, float seconds) {
 
 // Each goes on with what he does until it ends, so that no two do the same for long.
 void SoldierUnit::Pose(Mood wanted) {
-  if (state_ == DIE) return;
+  if (state_ == DIE || IsDown()) return;
   const Mood mood = Suffers() ? plight_ : wanted;
   const bool begins = std::exchange(mood_, mood) != mood;
   if (!begins && (time < lasts_ || mood == Walks)) return;
   Choose();
-  if (begins && mood != Struck) time = lasts_ * chance::Real(0, 1);  // not all at once
+  if (begins && mood != Struck && mood != Flung)
+    time = lasts_ * chance::Real(0, 1);  // not all at once
+}
+
+float SoldierUnit::Flight() const {
+  constexpr float kLands = 0.32f;  // of the clip
+  const float part = Progress() / kLands;
+  return clip == Tossed && part < 1 ? part : 0;
+}
+
+void SoldierUnit::Duel(const Bout& deed) {
+  if (state_ == DIE) return;
+  mood_ = Duels;
+  looks_back = false;
+  const float over = deed.since - ClipSeconds(deed.clip);
+  clip = over < 0 ? deed.clip : Press;
+  time = over < 0 ? deed.since : over;
 }
 
 void SoldierUnit::Choose() {
@@ -131,11 +151,15 @@ void SoldierUnit::Choose() {
       {{{Run, 100}}},
       {{{Idle, 30}, {Idle, 40, true}, {Guard, 15}, {Guard, 15, true}}},
       {{{Attack, 25}, {Attack, 25, true}, {Attack2, 20}, {Guard, 15, true}, {Reel, 15}}},
+      {{{Press, 100}}},
+      {{{Tossed, 100}}},
   };
   int dice = chance::Int(0, 100);
   const auto next = std::ranges::find_if(
       kDeeds[mood_], [&](const Deed& deed) { return (dice -= deed.chance) < 0; });
-  Play(next->clip, false);
+  const bool rears = mood_ == Flung && SoldierType == kElephants;
+  const bool falls = mood_ == Flung && SoldierType == kRiders;
+  Play(rears ? Cover : falls ? Felled : next->clip, false);
   looks_back = next->looks_back && SoldierType != kElephants && SoldierType != kRiders;
   lasts_ *= chance::Real(1, IsStriking() ? 1.15f : 1.7f);
 }

@@ -12,9 +12,9 @@
 namespace battle {
 
 // The names of a figure's movements, in the order of SoldierUnit::Clip.
-inline constexpr const char* kClipNames[] = {"Idle",  "Run",   "Attack", "Attack_2",
-                                             "Die",   "Die_2", "Win",    "Guard",
-                                             "Press", "Cover", "Reel",   "Stumble"};
+inline constexpr const char* kClipNames[] = {"Idle",  "Run",     "Attack", "Attack_2", "Die",
+                                             "Die_2", "Win",     "Guard",  "Press",    "Cover",
+                                             "Reel",  "Stumble", "Felled", "Tossed"};
 
 struct SoldierGroupHero;
 
@@ -33,6 +33,8 @@ struct SoldierUnit {
     Cover,    // crouches below his shield; horses and elephants rear
     Reel,     // a blow throws him back
     Stumble,  // to his knees, and up again
+    Felled,   // to the ground, and up again
+    Tossed,   // through the air, and the same
   };
   enum Look : uint8_t { Plain, Veteran, Officer };
   // What a man is about, by his place in a fight or by what befalls him.
@@ -51,6 +53,8 @@ struct SoldierUnit {
     Lured,     // runs after those who seem to flee
     Searches,  // sees nobody
     Quarrels,  // takes his neighbour for an enemy
+    Duels,
+    Flung,  // by a trunk
   };
 
   int SoldierType = 0;
@@ -75,8 +79,16 @@ struct SoldierUnit {
   float time = 0;    // of the clip, in seconds
   float pace = 1;    // of all he does
   float height = 1;  // beside others of his kind
-  float aim = 0;     // how far an archer shoots, to the right
-  float shot = 9;    // seconds since he let an arrow go
+  // What he does in this frame against an enemy who has run up to him.
+  struct Bout {
+    std::optional<Vec2> at;  // none: he keeps to his place in the ranks
+    bool faces_left;
+    Clip clip;
+    float since;  // he began, in seconds
+  };
+  std::optional<Bout> bout;
+  float aim = 0;   // how far an archer shoots, to the right
+  float shot = 9;  // seconds since he let an arrow go
   bool looks_back = false;
   float sprung = 9;  // seconds since he broke out of hiding
   Vec2 lair;         // and where that was
@@ -92,9 +104,13 @@ struct SoldierUnit {
   // From now on he is where he is seen.
   void Settle();
   void Pose(Mood wanted);
+  void Duel(const Bout& deed);
   void Suffer(Mood plight, float after, float seconds);
   bool Suffers() const { return suffers_after_ <= 0 && suffers_for_ > 0; }
   Mood GetMood() const { return mood_; }
+  float Flight() const;  // 0..1 while he is in the air, 0 else
+  // Falls, lies, or gets up again.
+  bool IsDown() const { return (clip == Felled || clip == Tossed) && Progress() < 1; }
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
   // How often the clip has run.
   float Progress() const;

@@ -16,7 +16,14 @@ constexpr float kStagger = 0.5f;                  // of a step, every other file
 constexpr float kNarrow = 0.6f;                   // of the files' room, on the way past others
 constexpr float kTallLower = 0.3f;                // so that riders are seen below the headers
 constexpr float kBehind = 0.15f;                  // the standard, so that it hides nobody
+constexpr int kFighting = 3;                      // ranks
 constexpr float kTurns = 0.25f;                   // so far a man steps back before he turns away
+
+// Who is thrown flies backward.
+Vec2 Thrown(const SoldierUnit& man) {
+  constexpr float kSpeed = 1.1f;
+  return {man.Flight() <= 0 ? 0 : man.faces_left ? kSpeed : -kSpeed, 0};
+}
 
 const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
   return BattleConfigs::Instance().GetFormation(group.SoldierType);
@@ -118,9 +125,12 @@ Vec2 TroopBlock::Post(const Man& man) const {
 // Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
   constexpr float kLunge = 0.16f, kGivesWay = 0.1f, kShrinks = 0.3f, kWashed = 0.16f, kFollows = 1;
+  constexpr float kCrowds = 0.3f;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
   switch (man.unit->GetMood()) {
+    case SoldierUnit::Presses:
+      return {Forward() * kCrowds, 0};
     case SoldierUnit::Strikes:
       return {Forward() * (man.unit->IsStriking() ? kLunge : -kGivesWay) *
                   std::sin(std::numbers::pi_v<float> * std::min(man.unit->Progress(), 1.0f)),
@@ -144,37 +154,56 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
   const bool prevailed = strikes_ && !orders.strikes && !walks_;
   strikes_ = orders.strikes;
   for (Man& man : men_) {
-    const Vec2 way = Post(man) - man.seen;
-    const float length = way.Length();
     SoldierUnit& unit = *man.unit;
+    const std::optional<SoldierUnit::Bout> bout = std::exchange(unit.bout, std::nullopt);
+    const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - man.seen;
+    const float length = way.Length();
     if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
     const bool stays = unit.Suffers() && (unit.GetMood() == SoldierUnit::Pelted ||
                                           unit.GetMood() == SoldierUnit::Cheers);
     const float step = stays ? 0 : speed * man.pace * seconds;
-    const Vec2 gone = length <= step ? way : way * (step / length);
+    const Vec2 gone = unit.IsDown()    ? Thrown(unit) * seconds
+                      : length <= step ? way
+                                       : way * (step / length);
     const float back = -gone.x * Forward();
     man.seen += gone;
-    man.walks = walks_ || length > (man.walks ? kHalts : kStarts);
+    man.walks = !unit.IsDown() && (walks_ || length > (man.walks ? kHalts : kStarts));
     unit.fights = true;
     unit.stance = man.seen - unit.at;
     // Short ways back are gone without turning away from the enemy.
     man.back = man.walks && back >= 0 ? man.back + back : 0;
+    if (unit.IsDown()) continue;
     const bool turns = man.back > kTurns;
     unit.faces_left = unit.GetMood() == SoldierUnit::Burns ? gone.x < 0 : (Forward() < 0) != turns;
     unit.aim =
         orders.shoots > 0 ? Forward() * (orders.shoots + static_cast<float>(man.rank) * 0.3f) : 0;
-    unit.Pose(MoodOf(man, orders));
+    if (bout && !man.walks && !unit.Suffers()) {
+      unit.faces_left = bout->faces_left;
+      unit.Duel(*bout);
+    } else {
+      unit.Pose(MoodOf(man, orders));
+    }
   }
 }
 
 SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) {
-  constexpr int kFighting = 2;  // ranks
   if (man.walks) return SoldierUnit::Walks;
   if (orders.shoots > 0) return SoldierUnit::Shoots;
   if (!orders.strikes) {
     return man.unit->GetState() == SoldierUnit::WIN ? SoldierUnit::Cheers : SoldierUnit::Stands;
   }
-  return man.rank < kFighting ? SoldierUnit::Strikes : SoldierUnit::Presses;
+  return man.rank == 0 ? SoldierUnit::Strikes : SoldierUnit::Presses;
+}
+
+std::vector<SoldierUnit*> TroopBlock::Fighters(bool in_back) const {
+  std::vector<SoldierUnit*> fighters;
+  const int last = men_.back().rank;
+  for (const Man& man : men_) {
+    const int rank = in_back ? last - man.rank : man.rank;
+    const int reach = IsTall() ? 1 : group_->SoldierType == kRiders ? 2 : kFighting;
+    if (rank < reach && !IsBearer(man)) fighters.push_back(man.unit);
+  }
+  return fighters;
 }
 
 void TroopBlock::Dissolve() {

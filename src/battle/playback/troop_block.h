@@ -36,6 +36,8 @@ class TroopBlock {
     float shoots = 0;
   };
   void MoveMen(Orders orders, float seconds, float speed);
+  // The living of its first ranks, or of the last ones, who meet an enemy in their back.
+  std::vector<SoldierUnit*> Fighters(bool in_back) const;
   void Dissolve();  // everybody stays where he is seen, and the group knows his place in the ranks
 
  private:

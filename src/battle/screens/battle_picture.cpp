@@ -25,7 +25,7 @@ constexpr float kFlight = 0.8f;  // of an arrow, in seconds
 // The pictures of effects by their ids; those without one are texts.
 constexpr std::pair<int, const char*> kEffectPictures[] = {
     {BattleEffectObject::EFF_ASSAULT, "scene-clash"},
-    {BattleEffectObject::EFF_SLASH, "effect-slash"},
+    {BattleEffectObject::EFF_SPARK, "effect-spark"},
     {BattleEffectObject::EFF_SMOKE, "effect-dust"},
     {BattleEffectObject::EFF_ROCK_FLY, "scene-rock"},
     {BattleEffectObject::EFF_ROCK_AREA, "scene-impact"},
@@ -146,6 +146,16 @@ Color BattlePicture::InShade(const SoldierUnit& unit, float told) {
   return {light, light, light};
 }
 
+// He turns over once around his middle, backward.
+BattlePicture::Item BattlePicture::Flying(Item man, float part) {
+  constexpr float kHigh = 1.1f, kMiddle = 0.3f;
+  const float way = man.scale.x * part * 2 * std::numbers::pi_v<float>;
+  man.turn = way * 180 / std::numbers::pi_v<float>;
+  man.at +=
+      Vec2{std::sin(way) * kMiddle, 4 * kHigh * part * (1 - part) + (1 - std::cos(way)) * kMiddle};
+  return man;
+}
+
 void BattlePicture::PutMan(const SoldierUnit& unit, Item man) {
   constexpr float kBefore = 0.0001f;
   items_.push_back(man);
@@ -177,7 +187,12 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     }
     const float side = unit.faces_left != unit.looks_back ? -1.0f : 1.0f;
     const Vec2 facing = Vec2{side, 1} * unit.height;
-    PutMan(unit, {at.y, sprite, at, facing, 0, Faded(InShade(unit, told), alpha)});
+    const Color color = Faded(InShade(unit, told), alpha);
+    if (const float flight = unit.Flight(); flight > 0) {
+      PutMan(unit, Flying({at.y, sprite, at, facing, 0, color}, flight));
+      continue;
+    }
+    PutMan(unit, {at.y, sprite, at, facing, 0, color});
     if (unit.shot < kFlight) CollectArrow(unit, alpha);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;

@@ -88,6 +88,7 @@ class BattlePicture final : public ui::Graphic {
   void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;
   const draw::Sprite* Picture(const battle::SoldierUnit& unit,
                               battle::SoldierUnit::Look look = battle::SoldierUnit::Plain) const;
+  static Item Flying(Item man, float part);
   void PutMan(const battle::SoldierUnit& unit, Item man);
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 

@@ -1,0 +1,169 @@
+#include "battle/playback/melee.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+#include "platform/core/random.h"
+
+namespace battle {
+
+// One strikes, the other answers.
+struct Melee::Exchange {
+  SoldierUnit::Clip strikes, answers;
+  int chance;        // of a hundred
+  float seconds;     // until the next one
+  float drives = 0;  // so far the other is thrown back
+  bool hurts = false;
+};
+
+namespace {
+
+using enum SoldierUnit::Clip;
+
+constexpr float kBlow = 0.34f;     // of an exchange, in seconds
+constexpr float kParries = 0.12f;  // before it is struck, a shield goes up
+constexpr float kLunge = 0.1f;
+
+// Where pairs meet, from the middle of both fronts: so close that they are one crowd.
+constexpr Vec2 kOnFoot[] = {{-0.5f, 0.42f}, {0.3f, 0.34f},   {-0.12f, 0.2f},
+                            {0.66f, 0.14f}, {0.2f, 0.02f},   {-0.62f, -0.04f},
+                            {0.5f, -0.18f}, {-0.2f, -0.26f}, {0.14f, -0.4f}};
+constexpr Vec2 kMounted[] = {{-0.6f, 0.38f}, {0.55f, 0.3f},    {0, 0.06f},
+                             {0.9f, -0.06f}, {-0.85f, -0.14f}, {0.25f, -0.3f}};
+constexpr Vec2 kTall[] = {{0, 0}, {0.1f, -0.6f}};
+// Around an elephant that others fight: ahead of it and beside. The first two look it in the eye.
+constexpr Vec2 kAround[] = {{1.2f, -0.05f}, {1.25f, -0.02f}, {0.75f, -0.3f},
+                            {0.7f, -0.34f}, {1.1f, 0.2f},    {1, -0.24f}};
+
+bool IsTall(const SoldierUnit& man) {
+  return man.SoldierType == kElephants;
+}
+
+std::span<const Vec2> SpotsFor(const SoldierUnit& one, const SoldierUnit& other) {
+  if (IsTall(one) != IsTall(other)) return kAround;
+  if (IsTall(one)) return kTall;
+  if (one.SoldierType == kRiders || other.SoldierType == kRiders) return kMounted;
+  return kOnFoot;
+}
+
+float ArmOf(const SoldierUnit& man) {
+  return IsTall(man) ? 0.98f : man.SoldierType == kRiders ? 0.4f : 0.24f;
+}
+
+}  // namespace
+
+// Elephants have several enemies at a time.
+SoldierUnit* Melee::AnyFree(const std::vector<SoldierUnit*>& men, size_t side) const {
+  std::vector<SoldierUnit*> free;
+  for (SoldierUnit* man : men) {
+    const bool busy =
+        std::ranges::any_of(duels_, [&](const Duel& duel) { return duel.men[side] == man; });
+    if (!busy && !man->bout && !man->Suffers() && !man->IsDown()) free.push_back(man);
+  }
+  return free.empty() ? nullptr : free[chance::Int(0, static_cast<int>(free.size()))];
+}
+
+void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right) {
+  constexpr int kShortest = 3, kLongest = 7, kPasses = 30;  // exchanges; of a hundred
+  if (left.empty() || right.empty()) return;
+  const bool around = IsTall(*left.front()) != IsTall(*right.front());
+  const size_t spots = SpotsFor(*left.front(), *right.front()).size();
+  for (size_t spot = 0; spot < spots; ++spot) {
+    if (std::ranges::find(duels_, spot, &Duel::spot) != duels_.end()) continue;
+    std::array<SoldierUnit*, 2> men;
+    for (const size_t side : {0, 1}) {
+      const std::vector<SoldierUnit*>& own = side == 0 ? left : right;
+      men[side] = around && IsTall(*own.front()) ? own[spot % own.size()] : AnyFree(own, side);
+    }
+    if (men[0] == nullptr || men[1] == nullptr) return;
+    duels_.push_back({men, spot, chance::Int(kShortest, kLongest), chance::Real(0.85f, 1.15f),
+                      !around && chance::Int(0, 100) < kPasses});
+    Next(duels_.back());
+  }
+}
+
+void Melee::Next(Duel& duel) {
+  static constexpr Exchange kExchanges[] = {
+      {Attack, Guard, 22, 0.95f},
+      {Attack2, Guard, 18, 0.95f},
+      {Attack, Attack2, 14, 0.9f},
+      {Attack2, Reel, 18, 1, 0.16f, true},
+      {Attack, Stumble, 14, 1.3f, 0.1f, true},
+      {Attack, Felled, 14, 2.6f, 0, true},
+  };
+  static constexpr Exchange kTosses{Attack, Tossed, 0, 2.8f, 0, true};
+  int dice = chance::Int(0, 100);
+  duel.exchange = std::ranges::find_if(
+      kExchanges, [&](const Exchange& exchange) { return (dice -= exchange.chance) < 0; });
+  duel.striker = static_cast<size_t>(chance::Int(0, 2));
+  duel.time = 0;
+  duel.met = false;
+  --duel.rounds;
+  for (const size_t side : {0, 1}) {
+    if (duel.men[side]->SoldierType == kArchers) duel.striker = 1 - side;
+    if (!IsTall(*duel.men[side]) || IsTall(*duel.men[1 - side])) continue;
+    const bool sees = duel.spot < 2;
+    duel.striker = sees ? side : 1 - side;
+    if (sees && duel.men[1 - side]->SoldierType != kRiders) duel.exchange = &kTosses;
+  }
+}
+
+void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blows) {
+  constexpr float kThere = 0.16f, kStrikes = 0.12f;
+  const Exchange& exchange = *duel.exchange;
+  const float before = duel.time;
+  if (duel.met) duel.time += seconds * duel.pace;
+  const float since = duel.time - kBlow;
+  const float carried = std::clamp(since / kStrikes, 0.0f, 1.0f);  // by the blow
+  const Vec2 spot = SpotsFor(*duel.men[0], *duel.men[1])[duel.spot];
+  Vec2 at = middle + spot;
+  bool there = true;
+  for (const size_t i : {0, 1}) {
+    SoldierUnit &man = *duel.men[i], &enemy = *duel.men[1 - i];
+    const float side = (i == 0) != duel.turned ? -1.0f : 1.0f;  // of his enemy
+    SoldierUnit::Bout bout{.faces_left = side > 0, .clip = Press, .since = duel.time};
+    float shift = 0;
+    if (i == duel.striker) {
+      bout.clip = exchange.strikes;
+      shift = -kLunge * carried;
+    } else if (const float answers = exchange.hurts ? since : since + kParries; answers > 0) {
+      bout.clip = exchange.answers;
+      bout.since = answers;
+      shift = exchange.drives * carried;
+    }
+    if (IsTall(man) && !IsTall(enemy)) {  // they come to it, and it fights one at a time
+      if (!man.bout) man.bout = bout;
+      continue;
+    }
+    if (IsTall(enemy) && !IsTall(man)) {
+      at = enemy.Seen() + Vec2{side * spot.x, spot.y};
+      bout.at = at;
+    } else {
+      bout.at = at + Vec2{side * ArmOf(man), 0};
+    }
+    bout.at->x += side * shift;
+    there &= (man.Seen() - *bout.at).Length() < kThere;
+    man.bout = bout;
+  }
+  duel.met |= there;
+  if (before < kBlow && duel.time >= kBlow) blows.push_back({at, exchange.hurts});
+}
+
+void Melee::Fight(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
+                  Vec2 middle, float seconds, std::vector<Blow>& blows) {
+  const auto is_of = [](const std::vector<SoldierUnit*>& men, const SoldierUnit* man) {
+    return std::ranges::find(men, man) != men.end();
+  };
+  std::erase_if(duels_, [&](Duel& duel) {
+    if (!is_of(left, duel.men[0]) || !is_of(right, duel.men[1])) return true;
+    if (duel.time < duel.exchange->seconds) return false;
+    if (duel.rounds == 0) return true;
+    Next(duel);
+    return false;
+  });
+  Begin(left, right);
+  for (Duel& duel : duels_) Step(duel, middle, seconds, blows);
+}
+
+}  // namespace battle

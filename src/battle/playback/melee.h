@@ -1,0 +1,46 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "battle/playback/soldiers.h"
+
+namespace battle {
+
+// Where two troops come to blows their first men run into each other: pairs that cross blades, each
+// at a place of its own, until one has enough and the next steps up.
+class Melee {
+ public:
+  struct Blow {
+    Vec2 at;            // on the ground below it
+    bool hurts = true;  // or it meets steel
+    float size = 1;
+  };
+
+  // Tells these men what to do in this frame. The first list comes from the left.
+  void Fight(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
+             Vec2 middle, float seconds, std::vector<Blow>& blows);
+
+ private:
+  struct Exchange;
+  struct Duel {
+    std::array<SoldierUnit*, 2> men;  // from the left, from the right
+    size_t spot;
+    int rounds;   // left to fight
+    float pace;   // of both
+    bool turned;  // they have run past each other
+    bool met = false;
+    const Exchange* exchange = nullptr;
+    size_t striker = 0;
+    float time = 0;  // of the exchange
+  };
+
+  SoldierUnit* AnyFree(const std::vector<SoldierUnit*>& men, size_t side) const;
+  void Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right);
+  void Next(Duel& duel);
+  void Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blows);
+
+  std::vector<Duel> duels_;
+};
+
+}  // namespace battle
