@@ -7,9 +7,10 @@ picture, how many there are, the size of one and where its point on the ground l
 import math
 import random
 
-from brush import BRONZE, EARTH, GOLD, INK, JADE, LACQUER, PADDY, PARCHMENT, STONE, TILE, WATER, WOOD, group, path, smooth, star, svg
+from brush import EARTH, GOLD, INK, LACQUER, PADDY, PARCHMENT, WATER, WOOD, group, path, smooth, star, svg
 from battle_effects import DUST, cloud
-from joints import ARMIES, BAY, CONTOUR, CREAM, GILT, STEEL, STRAW, Figure, Joint, dot, mix, tones
+from joints import ARMIES, CONTOUR, CREAM, STEEL, STRAW, Figure, Joint, dot, mix, tones
+from realm import light_defs
 import weapons
 
 EMBER = (LACQUER[1], "#E0662B", GOLD[2], GOLD[3])
@@ -90,22 +91,6 @@ def letter(_):
     return shade(18, 5, 1) + group(arrow(84, False), 3, 4, 1, 72) + figure.draw() + tuft(8)
 
 
-def rolling(t):
-    """A rock as high as a man's hip; the light stays where it is while it turns."""
-    turn, corners = t * math.tau, (30, 35, 31, 36, 29, 34, 32, 36)
-    at = lambda part, r: (r * math.cos(turn + part * math.tau), r * math.sin(turn + part * math.tau) - 33)
-    points = [at(i / 8, r) for i, r in enumerate(corners)]
-    figure = drawn(("M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in points) + "Z", STONE))
-    for part in (0.05, 0.4, 0.72):
-        (ax, ay), (bx, by), (cx, cy) = at(part, 25), at(part + 0.04, 12), at(part + 0.16, 9)
-        figure.mark(f"M{ax:.1f} {ay:.1f}L{bx:.1f} {by:.1f}L{cx:.1f} {cy:.1f}", STONE[0], 2)
-    return shade(38, 5, 0) + figure.draw()
-
-
-def rock_lies(_):
-    return rolling(0.1) + tuft(26, 8)
-
-
 # ---------------------------------------------------------------- fire, smoke and weather
 
 def lick(x, high, wide, sway):
@@ -145,24 +130,6 @@ def smoke(t):
     return cloud(puffs, CLOUD)
 
 
-def bolt(t):
-    """A lightning that strikes the ground; the light is as hard as the ink around it."""
-    dice, steps = random.Random(round(t * 100)), 10
-    way = [((1 - i / steps) * 60 + (dice.uniform(-32, 32) if 0 < i < steps else 0), -560 + 560 * i / steps) for i in range(steps + 1)]
-
-    def streak(points, wide):
-        edge = [(x, y, wide * math.sin(math.pi * (0.1 + 0.8 * i / (len(points) - 1)))) for i, (x, y) in enumerate(points)]
-        edge[0] = (*points[0], 0)
-        return "M" + "L".join(f"{x - w:.1f} {y - w * 0.4:.1f}" for x, y, w in edge) + "L" + "L".join(f"{x + w:.1f} {y + w * 0.4:.1f}" for x, y, w in edge[::-1]) + "Z"
-
-    x, y = way[4]
-    side = (-1) ** round(t * 3)
-    twig = [(x + side * 70, y + 130), (x + side * 52, y + 84), (x + side * 22, y + 52), (x, y)]
-    both = lambda part: streak(way, 10 * part) + streak(twig, 7 * part)
-    burst = path(star(9, 44, 16), GOLD[2], INK, 2.6) + path(star(9, 28, 10), "#FFFDF0")
-    return path(both(1), GOLD[2], INK, 5) + path(both(0.5), "#FFFDF0") + f'<g transform="translate(0 -6) scale(1.3 0.6)">{burst}</g>'
-
-
 # ---------------------------------------------------------------- water
 
 def water(_):
@@ -190,34 +157,7 @@ def wading(t):
     return text + path(f"M-{22 + 3 * beat:.1f} 3Q-12 {6 + beat:.1f} 0 4T22 3", "none", WATER[2], 2)
 
 
-def crest(t):
-    """A piece of the wave that runs to the right, as high as a man's belt."""
-    beat = math.sin(t * math.tau)
-    figure = drawn((f"M-104 6C-78-2-58-36-26-{60 + 3 * beat:.1f}C2-{76 + 3 * beat:.1f} 40-66 50-{40 + 4 * beat:.1f}C34-50 14-42 16-24C18-8 40 0 70 6C24 12-50 13-104 6Z", (WATER[0], WATER[1], WATER[2])))
-    for d, wide in (("M-82 0C-56-10-42-38-16-56", 3.6), ("M-52 2C-34-8-26-34-6-50", 3.6), ("M-20 3C-10-8-12-26 2-38", 3)):
-        figure.mark(d, WATER[2], wide)
-    foam = [(-8, -66, 7), (8, -69, 9), (25, -65, 10), (40, -55, 9), (50, -42, 7), (54, -31, 4.5)]
-    spray = "".join(path(dot(round(x + 5 * beat * (-1) ** i, 1), round(y + 3 * beat, 1), r), FOAM[2], FOAM[0], 1.4) for i, (x, y, r) in enumerate(((62, -52, 3.4), (70, -38, 2.6), (54, -70, 3), (36, -80, 2.6))))
-    return figure.draw() + cloud([(x, y - beat * 2, r + 0.8 * beat * (-1) ** i) for i, (x, y, r) in enumerate(foam)], (FOAM[0], WATER[2], FOAM[2])) + spray
-
-
 # ---------------------------------------------------------------- what stands in the ground
-
-def river_stake(_):
-    """A trunk with an iron point, out of the water."""
-    figure = drawn(("M-11 4L-9-66L11-66L11 4Z", WOOD), ("M-12-62L3-106L13-62Z", STEEL))
-    figure.mark("M-4-2L-3-56M4 0L5-50", WOOD[0], 1.6)
-    figure.mark("M-10-58H12M-10-14H11", GILT[1], 3)
-    return group(figure.draw(), 0, 0, 1, 12) + group(wading(0.2), 0, 2, 0.8)
-
-
-def rampart(_):
-    """A piece of a bank of earth, from its end; its stakes lean outward, to the right."""
-    stakes = "".join(group(drawn(("M-6 8L-5-62L1-80L6-62L6 8Z", BAY)).draw(), x, y, 1, turn) for x, y, turn in ((-14, -18, 34), (16, -10, 42)))
-    earth = drawn(("M-54 6C-48-16-30-34-8-33C14-34 34-18 50 6C24 14-30 14-54 6Z", (mix(EARTH[0], INK, 0.2), mix(EARTH[0], EARTH[1], 0.5), EARTH[1])))
-    earth.mark("M-36-8C-28-18-18-24-8-25M-10-10l9 3M14-6l8 5M-28 2l8 2", EARTH[2], 2.4)
-    return shade(58, 4, 3) + stakes + earth.draw() + group(tuft(13, 4), -36, 4) + group(tuft(10, 7), 34, 4)
-
 
 def pavise(army):
     """A shield that stands, as high as a man's shoulder, with a spear over it."""
@@ -230,117 +170,11 @@ def pavise(army):
     return shade(25, 4, 0) + figure.draw()
 
 
-def chain(_):
-    """Two posts and what is drawn tight between them, a man's arm high."""
-    post = drawn(("M-8 5L-7-62L0-70L8-62L8 5Z", WOOD))
-    post.mark("M-7-48H8M-7-38H8", STEEL[1], 3.4)
-    text = ""
-    for i in range(13):
-        part = i / 6 - 1
-        oval = '<ellipse rx="11" ry="{}" fill="none" stroke="{}" stroke-width="{}"/>'
-        link = "".join(oval.format(6.4 if i % 2 else 2.6, colour, width) for colour, width in ((INK, 8), (STEEL[0], 5), (STEEL[2], 1.6)))
-        text += group(link, part * 96, -43 + 9 * (1 - part * part), 1, -9 * part)
-    return "".join(shade(18, x, 2) + group(post.draw(), x, 0) + group(tuft(12, 3), x, 2) for x in (-100, 100)) + text
-
-
-def white_flag(t):
-    figure, sway = Figure(), 4 * math.sin(t * math.tau)
-    figure.rod("M0 3L0-150", BAY, 3.6)
-    figure.part(f"M1-147C16-{154 - sway:.1f} 34-{140 + sway:.1f} 56-147L52-126L57-104C36-{97 + sway:.1f} 18-{111 - sway:.1f} 1-104Z", CREAM)
-    return shade(14, 4, 1) + figure.draw() + tuft(8)
-
-
 def dropped_flag(army):
     """Thrown away by those who run."""
     figure = Figure()
     weapons.banner(figure, Joint(58, 2, -83), ARMIES[army], 1, 112, 0.8)
     return shade(60, 0, 6) + figure.draw()
-
-
-def gate(_):
-    """A town's gate whose wings stand open; behind it nobody is to be seen."""
-    wall = mix(EARTH[0], INK, 0.2), mix(EARTH[0], EARTH[1], 0.5), EARTH[1]
-    teeth = lambda left: "".join(f"V-118H{left + step + 13}V-104H{left + step + 24}" for step in range(0, 72, 24))
-    figure = drawn((f"M-150 4V-104{teeth(-150)}V4Z", wall), (f"M78 4V-104{teeth(78)}V4Z", wall), contour=CONTOUR / 1.6)
-    figure.mark("".join(f"M{x}-82h20m14 0h20M{x - 8}-52h24m12 0h20M{x}-22h20m14 0h20" for x in (-138, 86)), wall[0], 1.6)
-    figure.part("M-74-152H74V4H-74Z", wall)
-    figure.part("M-42 4V-92C-42-130 42-130 42-92V4Z", mix(EARTH[2], PADDY[2], 0.4))
-    figure.mark("M-42-62C-20-70 20-70 42-62V-40H-42Z", PADDY[1])
-    figure.mark("M-20-62L-12-82H14L20-62Z", TILE[1])
-    figure.mark("M-12 4L-4-40H6L16 4Z", EARTH[2])
-    figure.part("M-42-96L-66-86V14L-42 4Z", LACQUER)
-    figure.part("M42-96L66-86V14L42 4Z", LACQUER)
-    for x in (-54, 54):
-        figure.mark(dot(x, -62, 3) + dot(x, -38, 3) + dot(x, -14, 3), GILT[2])
-    figure.mark("M-72-136H-50M50-136H72M-72-112H-52M52-112H72", wall[0], 1.6)
-    figure.part("M-98-150C-76-156-64-166-54-180H54C64-166 76-156 98-150C104-148 109-154 112-160C112-144 104-138 92-138H-92C-104-138-112-144-112-160C-109-154-104-148-98-150Z", TILE)
-    figure.part("M-58-180C-40-184-34-194-30-204H30C34-194 40-184 58-180C64-179 67-184 69-189C69-176 62-171 52-171H-52C-62-171-69-176-69-189C-67-184-64-179-58-180Z", TILE)
-    figure.part("M-34-210H34V-202H-34Z", GILT)
-    for x in range(-70, 71, 14):
-        figure.mark(f"M{x * 0.66:.0f}-176L{x * 1.06:.0f}-144", TILE[0], 1.6)
-    return group(shade(164, 6, 2) + figure.draw(), 0, 0, 1.6)
-
-
-# ---------------------------------------------------------------- what stands among them
-
-def drummer(t, army):
-    """A bronze drum on its stand, and who strikes it."""
-    from soldier_man import man
-    import soldier_poses as poses
-    figure, index = Figure(), int(t * 8)
-    man(figure, "drummer", ARMIES[army], poses.man_body("Attack", index, "hoe"), poses.arms("hoe", "Attack", index))
-    hit = 2 if index in (4, 5) else 0
-    drum = drawn(("M-25 4L-18-30L-12-30L-17 4ZM25 4L18-30L12-30L17 4Z", WOOD),
-                 (f"M-34 {-66 + hit}C-28-50-20-44-22-20C-14-13 14-13 22-20C20-44 28-50 34 {-66 + hit}Z", BRONZE),
-                 (f"M-36 {-67 + hit}C-36-{80 - hit} 36-{80 - hit} 36 {-67 + hit}C36-{55 - hit} -36-{55 - hit} -36 {-67 + hit}Z", BRONZE))
-    drum.mark(star(8, 14, 6), GOLD[2], joint=Joint(0, -67 + hit))
-    drum.mark("M-24-46C-10-40 10-40 24-46M-22-26C-10-20 10-20 22-26", GOLD[1], 2.2)
-    waves = "".join(path(f"M{44 + 13 * n} {-88 - 6 * n}q{10 + 3 * n} {20 + 5 * n} 0 {40 + 10 * n}", "none", GOLD[3], 4) for n in range(3)) if hit else ""
-    return shade(30, -44, 0) + group(figure.draw(), -46, 0) + shade(40, 4, 2) + drum.draw() + waves
-
-
-def kettle(t):
-    """Rice for the tired, over a small fire."""
-    pot = drawn(("M-27-50C-32-30-22-14 0-14C22-14 32-30 27-50Z", (INK, "#4A3A32", "#8A7566")), ("M-30-54H30V-47H-30Z", (INK, "#4A3A32", "#8A7566")))
-    pot.part("M-24-54C-18-68 18-68 24-54Z", CREAM)
-    pot.mark("M-12-59h4M-2-62h4M8-58h4", PARCHMENT[0], 2)
-    stones = drawn(("M-34 4C-36-8-22-12-17 4Z", STONE), ("M34 4C36-8 22-12 17 4Z", STONE))
-    bowl = drawn(("M40-8C42 6 62 6 64-8Z", CREAM), ("M42-9C46-17 58-17 62-9Z", CREAM))
-    bowl.mark("M42-4H62", LACQUER[2], 2)
-    return shade(48, 6, 2) + tongues(t, 30) + pot.draw() + stones.draw() + bowl.draw()
-
-
-def jar(_):
-    """Tipped over; what runs out of it kills."""
-    pool = path("M-20 2C-14-9 20-12 52-8C82-8 96 2 84 9C60 18 0 16-20 2Z", JADE[1], INK, 2) + path("M2 2C18-5 46-5 64-1C50 4 20 6 2 2Z", JADE[2])
-    pool += path(dot(40, 7, 4) + dot(70, 4, 3), JADE[2], JADE[0], 1.4)
-    clay = drawn(("M-52-18C-58-34-40-44-22-38C-10-34-4-30 8-32L12-12C2-10-6-6-18-2C-36 4-48-4-52-18Z", TILE), ("M6-35L14-34L17-10L9-9Z", TILE))
-    clay.mark("M-38-36C-44-24-42-10-32-2", GILT[1], 3)
-    return shade(50, -10, 2) + pool + clay.draw()
-
-
-def chest(_):
-    """Open, full of gold, some of which lies before it."""
-    coin = lambda x, y: (f"M{x - 7} {y}C{x - 7} {y - 5} {x + 7} {y - 5} {x + 7} {y}C{x + 7} {y + 5} {x - 7} {y + 5} {x - 7} {y}Z", (GOLD[1], GOLD[2], GOLD[3]))
-    box = drawn(("M-38-30C-40-66 32-66 34-32Z", LACQUER), ("M-32-32C-26-50-10-48-2-52C12-52 24-46 29-32Z", (GOLD[1], GOLD[2], GOLD[3])), ("M-40-32H36V2H-40Z", LACQUER))
-    box.mark("M-40-26H36M-40-4H36M-24-32V2M20-32V2", GILT[1], 3.4)
-    box.part("M-8-34H4V-20H-8Z", GILT)
-    for x, y in ((-18, -37), (-4, -41), (10, -38), (20, -34)):
-        box.mark(dot(x, y, 4), GOLD[3])
-    coins = drawn(*(coin(x, y) for x, y in ((-52, 4), (-30, 8), (44, 2), (58, 7), (30, 9), (8, 10), (50, 0))))
-    return shade(54, 4, 2) + box.draw() + coins.draw()
-
-
-def sacks(_):
-    """Rice for an army."""
-    sack = lambda x, y, s: (f"M{x - 24 * s:.1f} {y}C{x - 30 * s:.1f} {y - 26 * s:.1f} {x - 18 * s:.1f} {y - 36 * s:.1f} {x - 7 * s:.1f} {y - 38 * s:.1f}L{x - 12 * s:.1f} {y - 48 * s:.1f}L{x + 10 * s:.1f} {y - 49 * s:.1f}"
-                            f"L{x + 7 * s:.1f} {y - 38 * s:.1f}C{x + 20 * s:.1f} {y - 36 * s:.1f} {x + 30 * s:.1f} {y - 24 * s:.1f} {x + 24 * s:.1f} {y}C{x + 10 * s:.1f} {y + 5 * s:.1f} {x - 10 * s:.1f} {y + 5 * s:.1f} {x - 24 * s:.1f} {y}Z")
-    figure = Figure()
-    for x, y, s in ((-2, -26, 1), (-30, 0, 1.05), (26, 3, 1.1)):
-        figure.part(sack(x, y, s), STRAW)
-        figure.mark(f"M{x - 7 * s:.1f} {y - 38 * s:.1f}H{x + 7 * s:.1f}", LACQUER[1], 3)
-        figure.mark(f"M{x - 14 * s:.1f} {y - 8 * s:.1f}C{x - 16 * s:.1f} {y - 18 * s:.1f} {x - 10 * s:.1f} {y - 26 * s:.1f} {x - 6 * s:.1f} {y - 30 * s:.1f}", EARTH[0], 1.4)
-    return shade(60, 4, 2) + figure.draw()
 
 
 # ---------------------------------------------------------------- blows
@@ -382,23 +216,18 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "rock": (rolling, 8, (100, 90), (50, 78)), "rock-lies": (rock_lies, 1, (100, 100), (50, 82)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 8, (190, 270), (60, 256)), "bolt": (bolt, 3, (220, 620), (100, 590)),
-    "water": (water, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)), "crest": (crest, 4, (200, 120), (115, 100)),
-    "river-stake": (river_stake, 1, (90, 130), (40, 114)), "rampart": (rampart, 1, (150, 120), (64, 98)), "chain": (chain, 1, (250, 100), (125, 86)),
-    "white-flag": (white_flag, 4, (90, 180), (16, 166)), "gate": (gate, 1, (520, 380), (260, 350)),
-    "kettle": (kettle, 4, (130, 90), (54, 76)), "jar": (jar, 1, (170, 80), (70, 58)), "chest": (chest, 1, (130, 90), (62, 72)), "sacks": (sacks, 1, (130, 100), (62, 84)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 8, (190, 270), (60, 256)),
+    "water": (water, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }
 for army in ARMIES:
     SCENES |= {f"pavise-{army}": (lambda _, army=army: pavise(army), 1, (130, 130), (40, 114)),
-               f"dropped-flag-{army}": (lambda _, army=army: dropped_flag(army), 1, (170, 110), (85, 80)),
-               f"drummer-{army}": (lambda t, army=army: drummer(t, army), 8, (240, 210), (110, 180))}
+               f"dropped-flag-{army}": (lambda _, army=army: dropped_flag(army), 1, (170, 110), (85, 80))}
 
 
-def strip(name):
+def strip(draw, count, size, foot):
     """All pictures of a scene, one beside the other."""
-    draw, count, (wide, high), (x, y) = SCENES[name]
+    (wide, high), (x, y) = size, foot
     windows = "".join(f'<clipPath id="cell{i}"><rect x="{i * wide}" width="{wide}" height="{high}"/></clipPath>' for i in range(count))
     cells = "".join(f'<g clip-path="url(#cell{i})">{group(draw((i + 0.5) / count), i * wide + x, y)}</g>' for i in range(count))
-    return svg(wide * count, high, cells, windows + tones() + SHADE)
+    return svg(wide * count, high, cells, windows + tones() + SHADE + light_defs())

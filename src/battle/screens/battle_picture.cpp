@@ -27,7 +27,7 @@ constexpr std::pair<int, const char*> kEffectPictures[] = {
     {BattleEffectObject::EFF_ASSAULT, "scene-clash"},
     {BattleEffectObject::EFF_SPARK, "effect-spark"},
     {BattleEffectObject::EFF_SMOKE, "effect-dust"},
-    {BattleEffectObject::EFF_ROCK_FLY, "scene-rock"},
+    {BattleEffectObject::EFF_ROCK_FLY, "scene-boulder"},
     {BattleEffectObject::EFF_ROCK_AREA, "scene-impact"},
     {BattleEffectObject::EFF_FIRE_FLY, "scene-fire-flies"},
     {BattleEffectObject::EFF_FIRE_AREA, "scene-fire"},
@@ -296,6 +296,10 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   const float scale = GetObject().Place().Height() / battle_->GetView().Height();
   const Vec2 corner = battle_->GetView().Middle() * -scale;
   const Affine2 view = place * Affine2{scale, 0, 0, scale, corner.x, corner.y};
+  const float middle = battle_->GetView().Middle().x;
+  const float half = GetObject().Place().Width() / scale / 2;
+  left_ = middle - half;
+  right_ = middle + half;
   items_.clear();
   FindLight();
   DrawGround(canvas, view);
@@ -307,9 +311,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   CollectMen(canvas, view);
   CollectEffects();
   CollectCamps();
-  const float middle = battle_->GetView().Middle().x;
-  const float half = GetObject().Place().Width() / scale / 2;
-  standards_.Collect(battle_->Avatars(), middle - half, middle + half);
+  standards_.Collect(battle_->Avatars(), left_, right_);
   for (const StandardsPicture::Pole& pole : standards_.Poles()) {
     items_.push_back(
         {pole.foot.y, pole.sprite, pole.foot, pole.size / kUnit, 0, Faded({}, pole.seen)});

@@ -65,12 +65,13 @@ class BattlePicture final : public ui::Graphic {
   void CollectEffects();
   // In strategy_scenes.cpp.
   static const draw::Sprite* Turning(const Sprites& series, float part);
-  const Sprites& Pictures(const std::string& name);
+  const Sprites& Pictures(std::string_view name, int army = 0);
   void FindLight();
   Color Lit(Color color) const;
   int ColorOfUser(const battle::BattleEffectObject& scene) const;
   void CollectScenes();
   void CollectUnder(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
+  Vec2 HomeOf(const battle::BattleEffectObject& effect) const;
   void CollectThings(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   void CollectThing(const battle::BattleEffectObject& effect, const battle::SceneThings& things,
                     Vec2 at, int number, float looks);
@@ -95,6 +96,7 @@ class BattlePicture final : public ui::Graphic {
   std::optional<draw::SharedAtlases> atlases_;
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
+  float left_ = 0, right_ = 0;  // of the field's part that is seen
   StandardsPicture standards_;
   float mist_gone_ = 1;  // 0 while it hides somebody where the player looks
 
@@ -119,8 +121,8 @@ class BattlePicture final : public ui::Graphic {
 
   std::array<Sprites, 17> effects_;  // by id
   Sprites dust_, arrows_, near_grass_;
-  std::map<std::string, Sprites> pictures_;  // of what strategies bring along
-  Color light_;                              // on all the land
+  std::map<std::pair<std::string_view, int>, Sprites> pictures_;  // of what strategies bring along
+  Color light_;                                                   // on all the land
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;
   const draw::Sprite* ground_ = nullptr;

@@ -19,7 +19,7 @@ enum class Where : uint8_t {
   Behind,  // along the last
   Below,   // side by side, nearest to whoever looks on
   Above,
-  Beyond,   // where they meet the enemy, but behind all who fight
+  Home,     // behind those who use it
   Under,    // flat, as wide as the troop
   Through,  // runs from the first rank to the last
 };
@@ -63,7 +63,7 @@ namespace {
 
 // In seconds; the blow falls in the middle.
 constexpr float kFirst = 0.25f, kShown = 2.2f, kGoes = 0.2f;
-constexpr int kPeasants = 1, kSwordsmen = 6, kElephantCharge = 18;
+constexpr int kSwordsmen = 6, kElephantCharge = 18;
 
 struct Scene {
   std::array<SceneThings, 3> things;
@@ -76,7 +76,7 @@ constexpr SceneVolley kArrows{
     "arrow-flies", "arrow-stands", 110, 1.1f, 0.45f, {1.7f, -2.8f}, 2, 0, 0, true},
     kFire{"fire-flies", "arrow-stands", 24, 0.6f, 0.45f, {1.9f, -2.4f}, 3},
     kLetters{"arrow-flies", "letter", 16, 0.8f, 0.5f, {1.9f, -2.4f}},
-    kRocks{"rock", "rock-lies", 16, 0.8f, 0.5f, {2.4f, -2.2f}, 1, 0.9f, 0.5f};
+    kRocks{"boulder", "boulder", 7, 0.7f, 0.5f, {2.4f, -2.2f}, 1, 1.3f, 0.5f};
 
 constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kSoot{118, 106, 100},
     kFumes{150, 214, 140};
@@ -84,42 +84,45 @@ constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kSoot{118, 106, 10
 // By strategy.
 constexpr Scene kScenes[] = {
     {.volley = &kRocks},
-    {.guests = {kRiders, 8, Where::Around, 0, 1.8f}},
-    {.things = {{{"kettle", Where::Below, 4, 1, 2}, {"smoke", Where::Below, 4, 0.45f, 0.8f}}}},
-    {.things = {{{"dropped-flag-", Where::Below, 4}}}, .guests = {0, 6, Where::Behind, 2.6f}},
+    {.things = {{{"war-banner-", Where::Around, 5, 0.8f}}},
+     .guests = {kRiders, 8, Where::Around, 0, 1.8f}},
+    {.things = {{{"cauldron", Where::Below, 1, 1, 1.6f}}}},
+    {.things = {{{"surrender", Where::Before, 2, 1, 1.2f}, {"dropped-flag-", Where::Below, 4}}},
+     .guests = {0, 6, Where::Behind, 2.6f}},
     {.things = {{{"water", Where::Under},
                  {"wading", Where::AtFeet, 0, 1, 1.6f},
-                 {"crest", Where::Through, 4, 1, 2}}}},
-    {.things = {{{"pavise-", Where::Before, 5}, {"pavise-", Where::Below, 7}}}},
+                 {"wall-of-water", Where::Through, 2, 1, 2}}}},
+    {.things = {{{"pavise-", Where::Before, 3, 1.3f}, {"pavise-", Where::Below, 7, 1.3f}}}},
     {.volley = &kArrows},
-    {.guests = {kRiders, 1, Where::Before, 0.8f, 0, SoldierUnit::Win}},
-    {.things = {{{"fire", Where::Around, 5, 0.5f, 1.8f, true}}},
+    {.things = {{{"war-banner-", Where::Before}}},
+     .guests = {kRiders, 1, Where::Before, 0.8f, 0, SoldierUnit::Win}},
+    {.things = {{{"tent", Where::Below, 2, 1, 1.8f, true},
+                 {"fire", Where::Around, 5, 0.5f, 1.8f, true}}},
      .guests = {kSwordsmen, 8, Where::Around, 0, 1.2f},
      .field = kNight},
-    {.things = {{{"jar", Where::Among, 5},
-                 {"smoke", Where::Among, 7, 0.45f, 0.7f, false, kFumes}}}},
-    {.things = {{{"drummer-", Where::Below, 3, 1, 2.2f}}}},
-    {.things = {{{"rampart", Where::Before, 6}}}, .guests = {kPeasants, 3, Where::Below, 0.5f}},
-    {.things = {{{"mist", Where::Among, 9, 0.34f}}}},
+    {.things = {{{"venom", Where::Below}, {"smoke", Where::Among, 5, 0.8f, 0.7f, false, kFumes}}}},
+    {.things = {{{"great-drum-", Where::Below, 1, 1, 2.2f}}}},
+    {.things = {{{"palisade", Where::Below, 2}}}},
+    {.things = {{{"mist", Where::Among, 8, 0.7f}}}},
     {.things = {{{"water", Where::Under},
-                 {"river-stake", Where::Among, 14},
+                 {"iron-stake", Where::Among, 6, 0.85f},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
-    {.things = {{{"bolt", Where::Among, 7, 1, 0, true, Color(), 0.32f}}}, .field = kStorm},
-    {.things = {{{"gate", Where::Beyond}}}, .guests = {kPeasants, 3, Where::Before, 0.4f}},
-    {.things = {{{"smoke", Where::Above, 5, 0.9f, 1.05f, false, kSoot}}}, .volley = &kFire},
+    {.things = {{{"lightning", Where::Among, 7, 0.9f, 0, true, Color(), 0.45f}}}, .field = kStorm},
+    {.things = {{{"city", Where::Home}}}},
+    {.things = {{{"blaze", Where::Among, 3, 1, 1.7f, true},
+                 {"smoke", Where::Above, 3, 1.2f, 1.05f, false, kSoot}}},
+     .volley = &kFire},
     {},
     {.things = {{{"reeds", Where::Around, 10, 0.5f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
-    {.things = {{{"sacks", Where::Below, 4},
-                 {"fire", Where::Below, 4, 0.8f, 1.8f, true},
-                 {"smoke", Where::Below, 4, 0.5f, 0.7f, false, kSoot}}},
-     .guests = {0, 4, Where::Behind, -0.8f}},
-    {.things = {{{"white-flag", Where::Among, 5, 1, 1.2f}}}, .volley = &kLetters},
-    {.things = {{{"letter", Where::Below, 2},
-                 {"clash", Where::Among, 6, 0.6f, 2, false, Color(), 0.5f}}}},
+    {.things = {{{"cart", Where::Below, 1, 1, 1.8f}}}, .guests = {0, 4, Where::Behind, -0.8f}},
+    {.things = {{{"proclamation", Where::Below}, {"surrender", Where::Among, 3, 1, 1.2f}}},
+     .volley = &kLetters},
+    {.things = {{{"treason", Where::Below},
+                 {"clash", Where::Among, 6, 0.8f, 2, false, Color(), 0.5f}}}},
     {.things = {{{"water", Where::Under},
-                 {"chain", Where::Below, 2},
+                 {"boom", Where::Below},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
-    {.things = {{{"chest", Where::Below, 3}, {"chest", Where::Before, 3}}}},
+    {.things = {{{"treasure", Where::Below}, {"treasure", Where::Before}}}},
 };
 static_assert(std::size(kScenes) == 24);
 
@@ -147,8 +150,7 @@ float Forward(const BattleEffectObject& scene) {
 Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
   constexpr float kOutside = 0.12f, kApart = 0.3f, kArc = 1.9f;
   const Vec2 reach = scene.reach;
-  const float across =
-      count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) * 2 - 1 : 1;
+  const float across = static_cast<float>(2 * i + 1) / static_cast<float>(count) - 1;
   const float forward = Forward(scene);
   switch (where) {
     case Where::Around:
@@ -175,9 +177,12 @@ const draw::Sprite* BattlePicture::Turning(const Sprites& series, float part) {
   return series[static_cast<size_t>((part - std::floor(part)) * static_cast<float>(series.size()))];
 }
 
-const BattlePicture::Sprites& BattlePicture::Pictures(const std::string& name) {
-  const auto [found, is_new] = pictures_.try_emplace(name);
-  if (is_new) found->second = Series("scene-" + name);
+// Asked for in every frame, by names that stay.
+const BattlePicture::Sprites& BattlePicture::Pictures(std::string_view name, int army) {
+  const auto [found, is_new] = pictures_.try_emplace({name, army});
+  if (!is_new) return found->second;
+  const char* own = name.ends_with('-') ? kArmies[army] : "";
+  found->second = Series(fmt::format("scene-{}{}", name, own));
   if (found->second.empty()) found->second = Series(name);
   return found->second;
 }
@@ -240,6 +245,20 @@ void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneTh
   items_.push_back({2 * kBeneath, series.front(), effect.at, size * there, 0, Color()});
 }
 
+// Behind the army that uses it, and where neither its words nor the line of events cover it.
+Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
+  constexpr float kHalf = 1.75f, kLowest = -1.9f, kHighest = -0.8f;
+  const float side = Forward(effect);  // they look at each other
+  float rear = 0;
+  for (const SoldierUnit& man : battle_->Soldiers()) {
+    const bool own = man.colorIdx == ColorOfUser(effect);
+    if (own && man.fights && !man.aside && !man.lost) rear = std::max(rear, man.Seen().x * side);
+  }
+  const float row = effect.by != nullptr ? effect.by->Front().y : effect.at.y;
+  const float edge = side > 0 ? right_ : -left_;
+  return {side * std::min(rear + kHalf, edge - kHalf), std::clamp(row, kLowest, kHighest)};
+}
+
 void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneThings& things) {
   constexpr float kPast = 0.5f;
   const float forward = Forward(effect);
@@ -249,13 +268,14 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
     }
     return;
   }
-  if (things.where == Where::Beyond) {
-    constexpr float kBehind = 0.3f;
-    Vec2 spot = Spot(effect, Where::Before, 0, 1);
-    for (const SoldierUnit& man : battle_->Soldiers()) {
-      if (man.fights && !man.lost) spot.y = std::max(spot.y, man.Seen().y + kBehind);
-    }
-    CollectThing(effect, things, spot, 0, forward);
+  if (things.where == Where::Home) {
+    constexpr float kFront = 0.7f, kTower = 0.7f;  // its walls come forward
+    const Vec2 home = HomeOf(effect);
+    const size_t before = items_.size();
+    CollectThing(effect, things, home, 0, forward);
+    // No standard hides who sits in its tower.
+    (forward > 0 ? right_ : left_) = home.x - forward * kTower;
+    for (size_t i = before; i < items_.size(); ++i) items_[i].y -= kFront;
     return;
   }
   const bool runs = things.where == Where::Through;
@@ -276,11 +296,11 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   const float begins = kFirst + apart * Scattered(number, 0.5698403f);
   const float ends = things.lasts > 0 ? begins + things.lasts : kShown;
   const float there = Lasts(effect.time, begins, ends, kComes, kGoes);
-  std::string name = things.name;
-  if (name.ends_with('-')) name += kArmies[ColorOfUser(effect)];
-  const Sprites& series = Pictures(name);
+  const Sprites& series = Pictures(things.name, ColorOfUser(effect));
   if (there <= 0 || series.empty()) return;
-  const float high = there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
+  const bool flashes = things.shines && things.pace == 0;
+  const float high =
+      flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
   const draw::Sprite* picture =
       things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
                       : series[static_cast<size_t>(number) % series.size()];

@@ -1,0 +1,291 @@
+"""The large things of strategies: one of them says from afar what befalls a troop. They stand among the men, in their line and
+light, as the pictures of troop_scenes do.
+"""
+import math
+import random
+
+import soldier_poses as poses
+import weapons
+from brush import BRONZE, EARTH, GOLD, INK, JADE, LACQUER, PADDY, PARCHMENT, STONE, TILE, WATER, WOOD, group, path, star
+from battle_effects import cloud
+from empty_city import city
+from joints import ARMIES, BAY, CREAM, GILT, STEEL, STRAW, Figure, Joint, dot, mix
+from soldier_man import man
+from troop_scenes import FOAM, clods, drawn, shade, tongues, tuft
+
+BOARDS = (WOOD[1], WOOD[2], EARTH[1])
+IRON = (INK, "#4A3A32", "#8A7566")
+TREASURE = (GOLD[1], GOLD[2], GOLD[3])
+
+
+def ellipse(x, y, wide, high):
+    return f"M{x - wide:.1f} {y:.1f}a{wide:.1f} {high:.1f} 0 1 0 {2 * wide:.1f} 0a{wide:.1f} {high:.1f} 0 1 0 {-2 * wide:.1f} 0Z"
+
+
+def boulder(t):
+    """Higher than a man; the light stays where it is while its faces turn."""
+    turn, outer, inner = t * math.tau, (78, 86, 74, 86, 80, 72, 87, 78), (34, 44, 28, 40)
+    at = lambda part, r: (r * math.cos(turn + part * math.tau), r * math.sin(turn + part * math.tau) * 0.94 - 76)
+    line = lambda points: "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in points) + "Z"
+    rim, core = [at(i / 8, r) for i, r in enumerate(outer)], [at(i / 4 + 0.06, r) for i, r in enumerate(inner)]
+    figure = drawn((line(rim), STONE))
+    for i in range(4):
+        for face in ((rim[2 * i], rim[2 * i + 1], core[i]), (rim[2 * i + 1], rim[(2 * i + 2) % 8], core[(i + 1) % 4], core[i])):
+            x, y = sum(point[0] for point in face) / len(face), sum(point[1] for point in face) / len(face) + 76
+            lit = max(0, min(1, 0.5 - (x * 0.6 + y) / 110))
+            figure.part(line(face), mix(STONE[0], STONE[2], lit), line=1.6, outlined=False)
+    figure.part(line(core), mix(STONE[1], STONE[2], 0.45), line=1.6, outlined=False)
+    return shade(88, 8, 2) + figure.draw()
+
+
+def cauldron(t):
+    """Rice for a whole troop, over a fire; who stands around eats."""
+    pot = drawn(("M-86-112C-98-56-66-24 0-24C66-24 98-56 86-112Z", IRON), ("M-96-124H96V-108H-96Z", IRON))
+    pot.part("M-80-124C-66-168-28-182 4-180C46-178 70-160 80-124Z", CREAM)
+    for x, y in ((-44, -146), (-18, -164), (12, -152), (38, -160), (52, -138), (-8, -136)):
+        pot.mark(f"M{x} {y}h7", PARCHMENT[0], 3.4)
+    pot.mark("M-74-92C-70-64-50-44-22-38", IRON[2], 5)
+    pot.rod("M40-150L104-226", BAY, 7)
+    stones = drawn(("M-96 8C-100-26-66-38-52 8Z", STONE), ("M96 8C100-26 66-38 52 8Z", STONE))
+    bowls = Figure()
+    for x, y in ((-140, 8), (132, 6), (164, 12)):
+        bowls.part(f"M{x - 26} {y - 22}C{x - 22} {y + 4} {x + 22} {y + 4} {x + 26} {y - 22}Z", CREAM)
+        bowls.part(f"M{x - 24} {y - 23}C{x - 16} {y - 42} {x + 16} {y - 42} {x + 24} {y - 23}Z", CREAM)
+        bowls.mark(f"M{x - 22} {y - 12}H{x + 22}", LACQUER[2], 4)
+    steam = "".join(path(f"M{x} {-190 - 6 * n}C{x - 22 + sway:.1f} -214 {x + 24 - sway:.1f} -230 {x + sway:.1f} -258", "none", CREAM[2], 9 - n)
+                    for n, x in enumerate((-34, 2, 40)) for sway in (10 * math.sin(t * math.tau + n),))
+    return shade(150, 8, 4) + steam + tongues(t, 62) + pot.draw() + stones.draw() + bowls.draw()
+
+
+def great_drum(t, army):
+    """As high as those who beat it."""
+    index = (0, 2, 4, 6)[int(t * 4)]
+    hit = 3 if index == 4 else 0
+    player = Figure()
+    man(player, "drummer", ARMIES[army], poses.man_body("Attack", index, "hoe"), poses.arms("hoe", "Attack", index))
+    frame = drawn(("M-98 6L-84-214H-70L-78 6ZM98 6L84-214H70L78 6Z", LACQUER), ("M-116-214C-60-226 60-226 116-214L112-196H-112Z", LACQUER))
+    frame.mark("M-108-204H108M-86-20h8M78-20h8", GILT[2], 4)
+    drum = drawn((ellipse(10, -104, 76, 84), (BRONZE[0], BRONZE[0], BRONZE[1])), (ellipse(-4, -104, 76 + hit, 84 + hit), BRONZE))
+    drum.mark(ellipse(-4, -104, 64, 71), GOLD[1], 4)
+    drum.mark(ellipse(-4, -104, 46, 51), GOLD[1], 3)
+    drum.mark(star(12, 38, 15), GOLD[2], joint=Joint(-4, -104))
+    for i in range(16):
+        angle = i / 16 * math.tau
+        drum.mark(dot(round(-4 + 55 * math.cos(angle), 1), round(-104 + 61 * math.sin(angle), 1), 3), GOLD[2])
+    waves = "".join(path(f"M{-92 - 20 * n} {-158 - 12 * n}q{-18 - 5 * n} {54 + 12 * n} 0 {108 + 24 * n}M{96 + 20 * n} {-158 - 12 * n}q{18 + 5 * n} {54 + 12 * n} 0 {108 + 24 * n}",
+                         "none", GOLD[3], 6 - n) for n in range(3)) if hit else ""
+    return shade(112, 6, 3) + frame.draw() + drum.draw() + group(player.draw(), -118, 8) + waves
+
+
+def tent(t):
+    """Of a camp that burns."""
+    figure = drawn(("M-150 6L-14-170L14-170L150 6C60 18-60 18-150 6Z", CREAM))
+    figure.mark("M-14-170L14-170L34 13C10 15-20 15-44 13Z", mix(CREAM[0], EARTH[0], 0.35))
+    figure.part("M-2-118L24 12L-34 12Z", INK)
+    figure.mark("M-146 2C-60 14 60 14 146 2", LACQUER[2], 6)
+    figure.mark("M-84-78L-60-88L-44-40L-78-22ZM62-108L84-82L72-54L50-70Z", mix(INK, WOOD[1], 0.4))
+    fires = ((-92, 2, 0.9), (96, 4, 1.05), (-64, -74, 0.75), (68, -66, 0.95), (2, -152, 1.25))
+    return shade(160, 6, 6) + figure.draw() + "".join(group(tongues((t + i * 0.23) % 1, 92), x, y, size) for i, (x, y, size) in enumerate(fires))
+
+
+def blaze(t):
+    """A fire that nobody puts out, three times as high as he would have to be."""
+    sparks = "".join(path(dot(round(70 * math.sin(n * 2.4 + (n / 9 + t) * 2), 1), round(-150 - 170 * ((n / 9 + t) % 1), 1), round(7 - 5 * ((n / 9 + t) % 1), 1)), GOLD[2], LACQUER[1], 2) for n in range(9))
+    burnt = path("M-130 8C-110-16-40-22 0-20C50-22 116-16 132 8C110 26 50 30 0 28C-50 30-110 26-130 8Z", mix(EARTH[0], INK, 0.62))
+    return burnt + group(tongues((t + 0.4) % 1, 150), -66, 4) + group(tongues((t + 0.7) % 1, 130), 74, 6) + group(tongues(t, 250), 2, 14) + sparks
+
+
+def cart(t):
+    """An army's rice, on fire."""
+    sack = lambda x, y: (f"M{x - 34} {y}C{x - 42} {y - 36} {x - 24} {y - 50} {x - 10} {y - 52}L{x - 16} {y - 66}L{x + 14} {y - 67}L{x + 10} {y - 52}C{x + 28} {y - 50} {x + 42} {y - 34} {x + 34} {y}Z", STRAW)
+    bed = drawn(("M-150-70L132-70L138-50L-146-50Z", BOARDS), ("M-150-58L-236-26L-232-18L-146-46Z", BOARDS))
+    load = drawn(*(sack(x, y) for x, y in ((-96, -68), (-24, -68), (50, -68), (-58, -116), (18, -116), (-18, -162))))
+    for x, y in ((-96, -68), (-24, -68), (50, -68), (-58, -116), (18, -116), (-18, -162)):
+        load.mark(f"M{x - 10} {y - 52}H{x + 10}", LACQUER[1], 5)
+        load.mark(f"M{x - 20} {y - 12}C{x - 24} {y - 26} {x - 14} {y - 36} {x - 8} {y - 40}", EARTH[0], 2)
+    wheel = Figure()
+    wheel.part(ellipse(0, -56, 62, 62), BOARDS)
+    wheel.mark(ellipse(0, -56, 48, 48), mix(EARTH[1], PADDY[1], 0.4))
+    for i in range(5):
+        x, y = 52 * math.cos(i * math.pi / 5), 52 * math.sin(i * math.pi / 5)
+        wheel.mark(f"M{x:.1f} {y - 56:.1f}L{-x:.1f} {-y - 56:.1f}", WOOD[1], 7)
+    wheel.part(dot(0, -56, 13), GILT)
+    spilt = drawn((f"M104 8C120-18 168-22 196 8C166 18 128 18 104 8Z", CREAM))
+    fires = ((-104, -92, 0.9), (62, -96, 1.05), (-20, -196, 1.2))
+    return (shade(180, -6, 6) + bed.draw() + load.draw() + wheel.draw() + spilt.draw()
+            + "".join(group(tongues((t + i * 0.31) % 1, 96), x, y, size) for i, (x, y, size) in enumerate(fires)))
+
+
+def proclamation(_):
+    """It calls on those who read it to lay down their arms."""
+    figure = Figure()
+    for x in (-118, 118):
+        figure.rod(f"M{x} 6V-262", BAY, 9)
+        figure.part(star(6, 14, 8), GILT, Joint(x, -270))
+    figure.part("M-130-246H130V-230H-130Z", LACQUER)
+    figure.part("M-102-232H102V-70C60-64-60-76-102-70Z", CREAM)
+    figure.part("M-112-76C-60-82 60-70 112-76V-58C60-52-60-64-112-58Z", LACQUER)
+    dice = random.Random(4)
+    for column in range(6):
+        x = 76 - column * 26
+        for row in range(6 if column else 4):
+            y = -210 + row * 21
+            strokes = f"M{x - 7} {y}h14", f"M{x - 6} {y + 6}h12", f"M{x - 7} {y + 11}h13", f"M{x} {y - 4}v15", f"M{x - 6} {y}v11", f"M{x + 6} {y}v11", f"M{x} {y}l-7 10", f"M{x} {y}l7 10"
+            figure.mark("".join(dice.sample(strokes, 4)), INK, 2.6)
+    figure.part("M-92-116H-54V-80H-92Z", LACQUER)
+    figure.mark(star(4, 13, 6), CREAM[2], joint=Joint(-73, -98))
+    return shade(140, 4, 4) + figure.draw() + tuft(18, 3) + group(tuft(14, 5), -118, 4) + group(tuft(14, 6), 118, 4)
+
+
+def treason(_):
+    """A letter that was meant to be found, under a dagger."""
+    figure = drawn(("M-104 12L-74-78L92-96L112-2Z", CREAM))
+    figure.mark("M-74-78L18-28L92-96", PARCHMENT[0], 5)
+    figure.mark("M-62-12L-24-16M-66 0L0-7M40-12L86-18M30 0L92-8", WOOD[1], 4)
+    figure.part(dot(18, -30, 19), LACQUER)
+    figure.mark(star(6, 12, 6), GILT[2], joint=Joint(18, -30))
+    blade = Joint(22, -38, -66)
+    figure.part("M0-2L18-13H112V13H18Z", STEEL, blade)
+    figure.mark("M14-2H110", STEEL[2], 5, blade)
+    figure.part("M110-34H124V34H110Z", GILT, blade)
+    figure.part("M124-9H178V9H124Z", LACQUER, blade)
+    figure.mark("M132-9v18M144-9v18M156-9v18M168-9v18", GILT[2], 4, blade)
+    figure.part(dot(188, 0, 14), GILT, blade)
+    return shade(120, 6, 8) + figure.draw()
+
+
+def treasure(_):
+    """More gold than the chest holds."""
+    coin = lambda x, y: (ellipse(x, y, 13, 8), TREASURE)
+    dice = random.Random(3)
+    box = drawn(("M-106-92C-112-196 84-206 100-96Z", LACQUER))
+    box.mark("M-88-96C-88-170 70-178 82-98Z", mix(LACQUER[0], INK, 0.5))
+    box.part("M-98-88C-70-142-40-138-8-150C30-156 66-132 94-90Z", TREASURE)
+    for x, y in ((-64, -104), (-40, -122), (-12, -134), (18, -138), (44, -122), (66, -104), (-20, -108), (14, -112), (42, -100)):
+        box.part(ellipse(x, y, 14, 9), TREASURE, outlined=False)
+    box.part("M-110-92H104V6H-110Z", LACQUER)
+    box.mark("M-110-80H104M-110-8H104M-64-92V6M58-92V6", GILT[1], 8)
+    box.part("M-20-98H14V-58H-20Z", GILT)
+    box.mark(dot(-3, -76, 5), INK)
+    heap = drawn(*(coin(x + dice.uniform(-5, 5), y) for y in (4, 11, 18) for x in range(-150 + 3 * y, 170 - 3 * y, 25) if not -84 < x < 70 or y > 10))
+    gleam = "".join(path(star(4, size, size * 0.22), "#FFFDF0", GOLD[1], 1.4).replace("<path", f'<path transform="translate({x} {y})"', 1) for x, y, size in ((-52, -136, 26), (48, -150, 34), (124, -6, 20)))
+    return shade(160, 0, 6) + box.draw() + heap.draw() + gleam
+
+
+def venom(_):
+    """What runs out of the jar kills."""
+    pool = path("M-150 8C-130-20-60-26 20-22C110-24 168-8 154 14C110 38-110 36-150 8Z", JADE[1], INK, 4) + path("M-96 6C-60-10 40-14 104-2C80 14-60 18-96 6Z", JADE[2])
+    pool += "".join(path(dot(x, y, r), JADE[2], JADE[0], 3) for x, y, r in ((-112, 12, 9), (108, 16, 12), (134, 2, 7)))
+    clay = drawn(("M-52-206H52L60-186C108-160 118-84 74-2C40 10-40 10-74-2C-118-84-108-160-60-186Z", TILE), ("M-60-222H60V-200H-60Z", TILE))
+    clay.part("M-56-222C-50-246-30-236-18-248C0-262 20-240 34-246C52-244 54-230 56-222C60-190 46-176 40-142C36-118 22-120 20-146C16-170 4-168 0-186C-8-168-20-176-26-196C-40-190-54-200-56-222Z", JADE)
+    clay.mark("M-42-222C-34-234-14-232-4-240", JADE[2], 6)
+    clay.mark("M-84-150C-92-110-84-60-58-20", TILE[2], 7)
+    clay.mark("M-92-120C-40-106 40-106 92-120M-84-34C-40-22 40-22 84-34", GILT[1], 7)
+    skull = Joint(0, -76, 0, 1.5)
+    clay.mark("M-22-4C-24-34 24-34 22-4L14 8V20H-14V8Z", CREAM[2], joint=skull)
+    clay.mark(dot(-9, -4, 6) + dot(9, -4, 6) + "M-3 6L0 0L3 6ZM-6 12v8M0 12v8M6 12v8", INK, joint=skull)
+    return shade(150, 10, 8) + pool + clay.draw()
+
+
+def palisade(_):
+    """A piece of a wall of trunks on a bank of earth; those behind it are seen from the breast up."""
+    dice, logs = random.Random(5), Figure()
+    for i in range(13):
+        x, high = -150 + i * 25, dice.uniform(112, 136)
+        logs.part(f"M{x - 12} 0V{-high + 22:.1f}L{x} {-high:.1f}L{x + 12} {-high + 22:.1f}V0Z", BAY)
+        logs.mark(f"M{x - 11} {-high + 22:.1f}L{x} {-high + 3:.1f}L{x + 11} {-high + 22:.1f}Z", STRAW[1])
+        logs.mark(f"M{x - 4} {-high + 36:.1f}V-34", BAY[0], 2.2)
+    logs.mark("M-162-84H162", INK, 10)
+    logs.mark("M-160-84H160", STRAW[0], 6)
+    earth = drawn(("M-178 14C-160-22-120-42-60-40C0-48 70-44 118-38C154-28 172-8 180 14C90 28-90 28-178 14Z", (mix(EARTH[0], INK, 0.2), mix(EARTH[0], EARTH[1], 0.5), EARTH[1])))
+    earth.mark("M-140-14C-120-30-80-34-40-33M-60-10l24 6M20-18l22 8M80-8l26 5M-110 2l22 4", EARTH[2], 4.4)
+    spikes = Figure()
+    for x in (-128, -52, 24, 100):
+        spikes.part("M-9 14L-6-62L0-80L6-62L9 14Z", BAY, Joint(x, 14, 34))
+        spikes.part("M-6-62L0-80L6-62Z", STRAW, Joint(x, 14, 34), outlined=False)
+    return shade(180, 6, 10) + logs.draw() + earth.draw() + spikes.draw() + "".join(group(tuft(20, seed), x, 16) for seed, x in ((4, -140), (7, -20), (9, 130)))
+
+
+def iron_stake(_):
+    """A trunk with an iron point, out of the water."""
+    figure = drawn(("M-22 10L-16-132H18L22 10Z", BAY), ("M-24-124L4-228L28-124Z", STEEL))
+    figure.mark("M-8-8L-5-110M9-2L10-104", BAY[0], 3)
+    figure.mark("M-24-116H28M-24-100H26", GILT[1], 6)
+    figure.mark("M-10-130L4-200", STEEL[2], 5)
+    ring = path("M-52 4C-46-18 46-18 52 4C36 20-36 20-52 4Z", FOAM[2], FOAM[0], 2.4) + path("M-34 2C-28-8 28-8 34 2C22 10-22 10-34 2Z", WATER[1])
+    return ring + group(figure.draw(), 0, 0, 1, 10) + path("M-46 6C-30 20 30 20 46 6C34 26-34 26-46 6Z", FOAM[2], FOAM[0], 2)
+
+
+def boom(_):
+    """A chain across a river, its links as thick as an arm."""
+    post = drawn(("M-20 12L-18-120L0-138L18-120L20 12Z", BAY))
+    post.mark("M-18-92H18M-18-72H18", STEEL[1], 8)
+    text, oval = "", '<ellipse rx="25" ry="{}" fill="none" stroke="{}" stroke-width="{}"/>'
+    for i in range(13):
+        part = i / 6 - 1
+        link = "".join(oval.format(14 if i % 2 else 5, colour, width) for colour, width in ((INK, 16), (STEEL[0], 11), (STEEL[2], 3.4)))
+        text += group(link, part * 218, -82 + 26 * (1 - part * part), 1, -13 * part)
+    return "".join(shade(36, x, 6) + group(post.draw(), x, 4) + group(tuft(24, 3), x, 8) for x in (-226, 226)) + text
+
+
+def surrender(t):
+    """A white flag, higher than all who stand around."""
+    figure, sway = Figure(), 8 * math.sin(t * math.tau)
+    figure.rod("M0 6L0-270", BAY, 7)
+    figure.part(f"M2-264C30-{280 - sway:.1f} 70-{250 + sway:.1f} 122-266L112-222L124-176C80-{162 + sway:.1f} 40-{192 - sway:.1f} 2-178Z", CREAM)
+    figure.mark(f"M26-{256 - sway / 2:.1f}C34-230 30-206 26-190M70-{252 + sway / 2:.1f}C78-228 74-200 72-184", PARCHMENT[0], 4)
+    figure.part(star(4, 12, 6), GILT, Joint(0, -276))
+    return shade(26, 4, 4) + figure.draw() + tuft(18)
+
+
+def wall_of_water(t):
+    """The wave behind a broken dike; it runs to the right and is higher than those before it."""
+    beat = math.sin(t * math.tau)
+    figure = drawn((f"M-230 12C-176-4-140-90-70-{150 + 6 * beat:.1f}C-10-{196 + 6 * beat:.1f} 84-186 112-{118 + 8 * beat:.1f}C78-138 30-112 36-60C42-20 96-4 156 12C60 26-120 28-230 12Z", (WATER[0], WATER[1], WATER[2])))
+    for d, wide in (("M-186 2C-128-24-100-98-44-138", 8), ("M-126 6C-82-20-64-88-14-124", 8), ("M-64 10C-30-20-30-74 8-104", 7), ("M-6 12C10-10 12-32 22-52", 6)):
+        figure.mark(d, WATER[2], wide)
+    foam = [(-52, -160, 15), (-22, -172, 20), (14, -176, 23), (50, -164, 24), (84, -144, 21), (108, -118, 16), (114, -92, 10), (70, -8, 16), (104, 0, 18), (136, 6, 14)]
+    spray = "".join(path(dot(round(x + 9 * beat * (-1) ** i, 1), round(y + 6 * beat, 1), r), FOAM[2], FOAM[0], 2) for i, (x, y, r) in enumerate(((134, -140, 8), (150, -104, 6), (116, -176, 7), (78, -200, 7), (30, -208, 5), (160, -40, 7))))
+    return figure.draw() + cloud([(x, y - beat * 4, r + 1.6 * beat * (-1) ** i) for i, (x, y, r) in enumerate(foam)], (FOAM[0], WATER[2], FOAM[2])) + spray
+
+
+def lightning(t):
+    """It strikes the ground with a burst; the light is as hard as the ink around it."""
+    dice, steps = random.Random(round(t * 100) + 7), 11
+    way = [((1 - i / steps) * 130 + (dice.choice((-1, 1)) * dice.uniform(24, 52) if 0 < i < steps else 0), -880 + 860 * i / steps) for i in range(steps + 1)]
+
+    def streak(points, wide):
+        edge = [(x, y, wide * (0.1 + 0.9 * i / (len(points) - 1))) for i, (x, y) in enumerate(points)]
+        edge[-1] = (*points[-1], wide * 0.3)
+        return "M" + "L".join(f"{x - w:.1f} {y:.1f}" for x, y, w in edge) + "L" + "L".join(f"{x + w:.1f} {y:.1f}" for x, y, w in edge[::-1]) + "Z"
+
+    twigs = []
+    for start, side in ((3, -1), (5, 1), (7, -1), (8, 1)):
+        x, y = way[start]
+        twigs.append([(x + side * 116, y + 128), (x + side * 66, y + 84), (x + side * 58, y + 44), (x, y)])
+    both = lambda part: streak(way, 22 * part) + "".join(streak(twig, 11 * part) for twig in twigs)
+    burst = path(star(11, 96, 40), GOLD[2], INK, 4) + path(star(11, 66, 26), "#FFFDF0")
+    return path(both(1), GOLD[2], INK, 7) + path(both(0.5), "#FFFDF0") + f'<g transform="translate(0 -12) scale(1.2 0.6)">{burst}</g>' + clods(0.35, 3, 130, 190, 11)
+
+
+def war_banner(army):
+    """Of an army that is proud to be here."""
+    figure = Figure()
+    weapons.banner(figure, Joint(0, 4), ARMIES[army], 1, 270, 1.9)
+    return shade(26, 4, 4) + figure.draw() + tuft(18)
+
+
+PIECES = {
+    "city": (city, 1, (730, 600), (384, 424)),
+    "boulder": (boulder, 8, (200, 190), (100, 172)), "cauldron": (cauldron, 4, (360, 260), (165, 234)),
+    "tent": (tent, 4, (340, 320), (170, 296)), "blaze": (blaze, 6, (280, 370), (140, 336)),
+    "cart": (cart, 4, (470, 340), (250, 314)),
+    "proclamation": (proclamation, 1, (300, 310), (150, 288)), "treason": (treason, 1, (260, 260), (115, 230)),
+    "treasure": (treasure, 1, (350, 230), (165, 196)), "venom": (venom, 1, (330, 310), (165, 266)),
+    "palisade": (palisade, 1, (380, 180), (188, 146)), "iron-stake": (iron_stake, 1, (130, 270), (56, 240)),
+    "boom": (boom, 1, (540, 180), (270, 150)), "surrender": (surrender, 4, (160, 310), (26, 290)),
+    "lightning": (lightning, 2, (440, 960), (180, 910)), "wall-of-water": (wall_of_water, 4, (430, 260), (240, 226)),
+}
+for army in ("red", "indigo"):
+    PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 4, (400, 300), (230, 268)),
+               f"war-banner-{army}": (lambda _, army=army: war_banner(army), 1, (210, 320), (176, 300))}
