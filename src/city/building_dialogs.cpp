@@ -67,14 +67,9 @@ void BuildingUpgradeUI::Show(int buildingId, int level, const building_screens::
       row->Show(data.effectName[i], data.currentEffect[i], data.nextEffect[i]);
     }
   }
-  const PlayerModel& player = PlayerModel::Instance();
-  const auto show_cost = [&](ItemView& view, int32_t resource, int64_t cost) {
-    view.GetObject().SetActive(cost > 0);
-    if (cost > 0) view.ShowResourceCost(resource, cost, player.GetResource(resource));
-  };
-  show_cost(*goldCost, resource::kGold, data.costGold);
-  show_cost(*foodCost, resource::kFood, data.costFood);
-  show_cost(*stoneCost, resource::kHoaCuong, data.hoacuong);
+  goldCost->Show(resource::kGold, data.costGold);
+  foodCost->Show(resource::kFood, data.costFood);
+  stoneCost->Show(resource::kHoaCuong, data.hoacuong);
   timer->SetText(UIHelper::RunningTimer(data.buildTime));
   const bool allowed = data.playerLevel >= data.requireLevel;
   objUpgrade->SetActive(allowed);

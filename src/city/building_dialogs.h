@@ -5,7 +5,7 @@
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/detail_row.h"
-#include "framework/common_ui/item_view.h"
+#include "city/upgrade_cost.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 
@@ -21,7 +21,7 @@ class BuildingUpgradeUI : public UIController {
   Ref<ui::Label> levelForm, levelTo, timer, requirement;
   Ref<DetailRow> effectRow;  // the first; further ones are copies
   Ref<Object> objUpgrade;
-  Ref<ItemView> goldCost, foodCost, stoneCost;
+  Ref<UpgradeCost> goldCost, foodCost, stoneCost;
 
  private:
   std::function<void()> _onConfirm;

@@ -106,7 +106,7 @@ std::string Plain(const Row&, int32_t) {
 }
 template <const ClientText<1>& text>
 std::string WithLevel(const Row&, int32_t level) {
-  return text(text::Format("-<i><color=#5E6D78FF>Lv.{0}</color></i>", level));
+  return text(text::Format("- <i><color=#5E6D78FF>Lv.{0}</color></i>", level));
 }
 template <const ClientText<1>& text>
 std::string WithLevelBehind(const Row&, int32_t level) {

@@ -49,8 +49,8 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
   for (size_t i = 0; i < row->effects.size(); ++i) {
     const buildings::Effect& effect = row->effects[i];
     const auto write = [&](int64_t value) {
-      return effect.isShort ? text::Format(effect.format, StringHelper::FormatNumber(value))
-                            : text::Format(effect.format, value);
+      return text::Format(effect.format, effect.isShort ? StringHelper::FormatNumber(value)
+                                                        : StringHelper::FormatNumberDecimal(value));
     };
     data.effectName.push_back(effect.name() + ":");
     data.currentEffect.push_back(write(present ? present->brings[i] : 0));

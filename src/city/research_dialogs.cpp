@@ -67,11 +67,10 @@ void ResearchUpgradeDetailUI::Show(int pos, int level, std::function<void()> onR
       tables::ResearchInfo::mapInfo[tables::ResearchPosInfo::mapInfo[pos].Child[level]];
   needGold = next.NeedGold;
   needFood = next.NeedFood;
-  cost->GetObject().SetActive(needGold > 0 || needFood > 0);
   if (needGold > 0) {
-    cost->ShowResourceCost(resource::kGold, needGold, player.GetResource(resource::kGold));
-  } else if (needFood > 0) {
-    cost->ShowResourceCost(resource::kFood, needFood, player.GetResource(resource::kFood));
+    cost->Show(resource::kGold, needGold);
+  } else {
+    cost->Show(resource::kFood, needFood);
   }
   timer->SetText(UIHelper::RunningTimer(DataHelper::CostTimeResearch(next.Seconds, player)));
   AddRequirement(player.AvailableResearchSlot() > 0);

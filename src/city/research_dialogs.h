@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "framework/common_ui/item_view.h"
+#include "city/upgrade_cost.h"
 #include "framework/ui_controller.h"
 
 // What both research dialogs tell: the position, what it does now, and what its next level will do.
@@ -25,7 +25,7 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
   Ref<Object> groupUpgrade, study;
   Ref<ui::Label> requirementDone, requirementMissed;  // samples
   Ref<Object> requireNone;
-  Ref<ItemView> cost;
+  Ref<UpgradeCost> cost;
 
  private:
   void AddRequirement(bool done, const std::string& text = "");

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+#include "framework/common_ui/item_view.h"
+
+// What a level costs of a resource, beside what there is. Nothing for what it doesn't cost.
+class UpgradeCost : public Component {
+ public:
+  void Show(int32_t resource, int64_t cost);
+
+  Ref<ItemView> price;
+  Ref<ui::Label> owned;
+};
