@@ -479,11 +479,11 @@ void HomeUI::RefreshResearchSlots() {
   ArrangeSlots();
 }
 
-// Who works has words and a countdown; of the idle there are only signs, as wide as a finger needs.
-// When nobody is idle, long names are cut, so that all have room beside each other.
+// Who works has a name and a countdown, the idle say in a word what they could do. When nobody is
+// idle, long names are cut, so that all have room beside each other.
 void HomeUI::ArrangeSlots() {
   constexpr float kShortName = 166;
-  constexpr ui::Padding kBusy{.left = 12}, kIdle{.left = 15, .right = 15};
+  constexpr ui::Padding kBusy{.left = 12}, kIdle{.left = 12, .right = 14};
   std::vector<Object*> countdowns;
   for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
     countdowns.push_back(&slot->timer->GetObject());
@@ -494,6 +494,7 @@ void HomeUI::ArrangeSlots() {
     const bool works = countdown->IsActiveSelf();
     Object& words = *countdown->Parent();
     words.SetActive(works);
+    words.Parent()->FindChild("idle")->SetActive(!works);
     words.Parent()->Get<ui::LayoutGroup>()->SetPadding(works ? kBusy : kIdle);
     LayoutWish wish = words.Place().Wish();
     wish.width = all_work ? LayoutWish::Side::Fixed : LayoutWish::Side::Content;
