@@ -143,7 +143,7 @@ def tiles():
 def grounds():
     """name: width, height, drawing; what lies behind a window, without its drum, and the drum"""
     yield "window-ground", 1280, 720, ui.window_ground(with_drum=False)
-    yield "drum-face", 640, 640, ui.drum(320, 320, 316)
+    yield "drum-face", 640, 640, ui.drum(320, 320, 316, large=True)
 
 
 def add_grounds(atlas):
