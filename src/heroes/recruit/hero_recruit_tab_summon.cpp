@@ -26,9 +26,9 @@
 #include "tables/events.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
-        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames, Tips, chests,
-        chest, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
+UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, starMeans, TalentBg, Image,
+        Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames, Tips, chests,
+        chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
         ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
 using StringHelper::FormatNumberDecimal;
@@ -123,7 +123,9 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   number(*StatAgi, hero->Agility);
   number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
   TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
-  CardsHeld->SetText(texts::CardsHeld(Player().GetHeroCardCount(hero->id), CardsNeeded(*hero)));
+  const int32_t held = Player().GetHeroCardCount(hero->id), needed = CardsNeeded(*hero);
+  CardsHeld->SetText(texts::CardsHeld(held, needed));
+  summon->SetEnableButton(held >= needed && !Player().HasHero(hero->id));
 
   const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo[hero->SubID];
   const bool ways[] = {person.KetHop > 0, !person.ThamGiaSuKien.empty(), person.ChieuMo > 0,
@@ -214,6 +216,7 @@ void HeroRecruitTabSummon::ShowCompose() {
 void HeroRecruitTabSummon::ShowDecompose() {
   showDecompose = !showDecompose;
   objDecomposeOn->SetActive(showDecompose);
+  starMeans->SetActive(!showDecompose);
   grid->onPress =
       showDecompose ? [this](int32_t hero) { AskDecompose(hero); } : std::function<void(int32_t)>();
   grid->Refresh();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/common_ui/touch_parts.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 #include "heroes/recruit/hero_card_grid.h"
@@ -26,12 +27,13 @@ class HeroRecruitTabSummon : public UIGroup {
 
   Ref<TabStrip> kingdoms;
   Ref<HeroCardGrid> grid;
-  Ref<Object> Content, objDecomposeOn;
+  Ref<Object> Content, objDecomposeOn, starMeans;
   Ref<ui::Image> TalentBg, Image;
   Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames;
   Refs<Object> Tips;  // where his cards come from
   Ref<Object> chests;
   Ref<ui::Image> chest;
+  Ref<GrayscaleButton> summon;
 
  private:
   void ReloadData();

@@ -23,8 +23,8 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider,
-        DoPatrol)
+UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider, send,
+        DoPatrol, RefreshSend)
 UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, questDelaySeconds,
         questExpReward, SelectHeroCell, Confirm, Close)
 
@@ -80,7 +80,13 @@ void HeroRecruitTabExplore::Refresh() {
   finishedCount->SetText(
       text::Format("<color=#208D25>{0}</color>/{1}", patrol::DoneToday(State()), patrol::kDaily));
   finishedAt->SetEnd(patrol::FreeAt(State()));
+  RefreshSend();
   rider->SetSprite(GameAssets::GetHeroFigure(Rider()));
+}
+
+void HeroRecruitTabExplore::RefreshSend() {
+  send->SetEnableButton(patrol::FreeAt(State()) <= PlayerModel::ServerNow() &&
+                        patrol::DoneToday(State()) < patrol::kDaily);
 }
 
 void HeroRecruitTabExplore::DoPatrol() {

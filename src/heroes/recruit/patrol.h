@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_assign_view.h"
@@ -19,12 +20,14 @@ int64_t FreeAt(const models::Summon& summon);  // the next may leave then
 class HeroRecruitTabExplore : public UIGroup {
  public:
   void DoPatrol();
+  void RefreshSend();
   void OnSwitch(bool active) override;
 
   Ref<Object> objGroupContent, objGroupNone;
   Ref<ui::Label> finishedCount;
   Ref<CountdownLabel> finishedAt;
   Ref<ui::Image> rider;
+  Ref<GrayscaleButton> send;
 
  private:
   void Refresh();

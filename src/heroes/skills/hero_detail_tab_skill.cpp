@@ -20,7 +20,7 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(HeroAbilityCell, Background)
+UI_BIND(HeroAbilityCell, Background, Name)
 UI_BIND(HeroDetailTabSkill, StrategySkills, SoldierSkills, Abilities, StrategyPointsText,
         ShowStrategyDetail, GeneralissimoDetail, ChangeSkill)
 
@@ -53,8 +53,11 @@ void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const
 
 }  // namespace
 
-void HeroAbilityCell::Show(const draw::Sprite* icon) {
+void HeroAbilityCell::Show(int32_t ability) {
   constexpr float kClosed = 0.5f;
+  const auto* info = tables::HAbilityInfo::mapInfo.Find(ability);
+  Name->SetText(info ? GameAssets::GetLocalizeText(info->Name) : "");
+  const draw::Sprite* icon = GameAssets::GetHeroAbilityIcon(ability);
   Background->SetAlpha(icon ? 1 : kClosed);
   if (icon) return Background->SetSprite(icon);
   Background->SetSprite("skill_bg_lock");
@@ -100,7 +103,7 @@ void HeroDetailTabSkill::RefreshContent() {
              kind ? GameAssets::GetLocalizeText(kind->Name) : "", command ? command->Level : 0);
   }
   for (int i = 0; i < Abilities.Count(); ++i) {
-    Abilities[i]->Show(GameAssets::GetHeroAbilityIcon(In(hero.Ability(), i)));
+    Abilities[i]->Show(In(hero.Ability(), i));
   }
   const int32_t points = DataHelper::AvailableBinhPhapPoints(hero);
   StrategyPointsText->GetObject().SetActive(points > 0);

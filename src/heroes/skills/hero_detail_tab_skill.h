@@ -5,8 +5,9 @@
 
 class HeroAbilityCell : public Component {
  public:
-  void Show(const draw::Sprite* icon);  // none: a lock
+  void Show(int32_t ability);  // none: a lock
   Ref<ui::Image> Background;
+  Ref<ui::Label> Name;
 };
 
 // What a hero has learnt: strategies, commands of soldiers, abilities.

@@ -158,6 +158,7 @@ void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
   }
   equipmentLevel->SetText(texts::HighestLevel(
       DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limitBreakExp)));
+  equipmentLevel->GetObject().SetActive(top);  // else the quality says it
 
   objButtonEnhance->SetActive(Editable() && !top);
   objButtonUpgradeStar->SetActive(Editable() && piece.star < kTopStar);

@@ -9,7 +9,7 @@
 #include "tables/equipment.h"
 
 UI_BIND(EquipmentLimitBreakUI, equipmentCell, barExp, barExpBonus, upgradedLevel, gridEquip,
-        Confirm, ShowHelp, Close)
+        confirm, Confirm, ShowHelp, Close)
 
 namespace {
 
@@ -59,6 +59,7 @@ void EquipmentLimitBreakUI::RefreshProgress() {
     while (reached < kTopLevel && exp >= Needed(reached + 1)) ++reached;
   }
   isMaxLevelExceeded = reached >= kTopLevel;
+  confirm->SetEnableButton(!choice_.Chosen().empty());
   barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
   barExpBonus->SetValueSilently(isMaxLevelExceeded ? 1 : Part(exp, reached));
   barExp->GetObject().SetActive(reached == most);

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_view.h"
 #include "items/material_choice.h"
@@ -21,6 +22,7 @@ class EquipmentLimitBreakUI : public UIController {
   Ref<ui::Slider> barExp, barExpBonus;
   Ref<ui::Label> upgradedLevel;
   Ref<InventoryGridEquipView> gridEquip;
+  Ref<GrayscaleButton> confirm;
 
  private:
   void RefreshProgress();

@@ -12,8 +12,8 @@
 
 UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax, Close)
 UI_BIND(EquipmentEnhanceQualityUI, qualityFrom, qualityTo, levelMaxFrom, levelMaxTo, cellFrom,
-        cellTo, itemCost, Confirm, Close)
-UI_BIND(EquipmentUpgradeStarUI, cellFrom, cellTo, itemCost, Confirm, Close)
+        cellTo, itemCost, confirm, Confirm, Close)
+UI_BIND(EquipmentUpgradeStarUI, cellFrom, cellTo, itemCost, confirm, Confirm, Close)
 UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons, Close)
 
 namespace {
@@ -89,8 +89,9 @@ void EquipmentEnhanceQualityUI::Refresh() {
   show(*qualityFrom, *levelMaxFrom, equip->Quality());
   show(*qualityTo, *levelMaxTo, next);
   const tables::QualityInfo& cost = tables::QualityInfo::mapInfo[next];
-  itemCost->ShowItemCost(cost.NeedItemId, cost.NeedItemQuantity,
-                         PlayerModel::Instance().GetItemCount(cost.NeedItemId));
+  const int64_t held = PlayerModel::Instance().GetItemCount(cost.NeedItemId);
+  itemCost->ShowItemCost(cost.NeedItemId, cost.NeedItemQuantity, held);
+  confirm->SetEnableButton(held >= cost.NeedItemQuantity);
   cellFrom->ShowEquipment(*equip, 0);
   EquipFigures grown = Preview(*equip);
   grown.quality = next;
@@ -113,8 +114,10 @@ void EquipmentUpgradeStarUI::Refresh() {
   if (equip->Star() >= kTopStar) return Close();
   const tables::EquipInfo& info = tables::EquipInfo::mapInfo[equip->EquipId()];
   const tables::StarInfo* next = DataHelper::GetEquipStarInfo(info, equip->Star() + 1);
-  itemCost->ShowItemCost(kBlackStone, next ? next->NeedHacThach : 0,
-                         PlayerModel::Instance().GetItemCount(kBlackStone));
+  const int64_t needed = next ? next->NeedHacThach : 0;
+  const int64_t held = PlayerModel::Instance().GetItemCount(kBlackStone);
+  itemCost->ShowItemCost(kBlackStone, needed, held);
+  confirm->SetEnableButton(held >= needed);
   cellFrom->ShowEquipment(*equip, 0, true);
   EquipFigures grown = Preview(*equip);
   grown.star = equip->Star() + 1;

@@ -4,6 +4,7 @@
 
 #include "data/rules/equipment.h"
 #include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_view.h"
 
@@ -41,6 +42,7 @@ class EquipmentEnhanceQualityUI : public UIController {
   Ref<ui::Label> levelMaxFrom, levelMaxTo;
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ItemView> itemCost;
+  Ref<GrayscaleButton> confirm;
 
  private:
   DataHelper::EquipPtr equip;
@@ -56,6 +58,7 @@ class EquipmentUpgradeStarUI : public UIController {
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ItemView> itemCost;
+  Ref<GrayscaleButton> confirm;
 
  private:
   DataHelper::EquipPtr equip;

@@ -18,11 +18,11 @@
 #include "tables/equipment.h"
 
 UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, upgradedLevel, costGold, gridEquip,
-        Confirm, Close)
+        confirm, Confirm, Close)
 UI_BIND(SealUpgradeQualityUI, cellFrom, cellTo, qualityFrom, qualityTo, maxLevelFrom, maxLevelTo,
         costGold, costStone, Confirm, Close)
 UI_BIND(SealFusionUI, equipmentCell, cellTo, maxLevelFrom, maxLevelTo, numMaterials, gridEquip,
-        Confirm, Close)
+        confirm, Confirm, Close)
 UI_BIND(SealFusionResultUI, equipCell, maxLevel, Close)
 
 namespace {
@@ -78,6 +78,7 @@ void SealUpgradeLevelUI::RefreshProgress() {
   while (reached < most && counted >= Needed(reached + 1)) ++reached;
   isMaxLevelExceeded = reached >= most;
 
+  confirm->SetEnableButton(!choice_.Chosen().empty());
   barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
   barExpBonus->SetValueSilently(reached >= kTopLevel ? 1 : Part(counted, reached));
   barExp->GetObject().SetActive(reached == level);
@@ -161,6 +162,7 @@ void SealFusionUI::Show(const DataHelper::EquipPtr& equip, OnConfirm onConfirm,
 }
 
 void SealFusionUI::RefreshSelected() {
+  confirm->SetEnableButton(choice_.Chosen().size() == 2);
   numMaterials->SetText(texts::MaterialsChosen(
       UIHelper::RequireMaterialCount(2, static_cast<int64_t>(choice_.Chosen().size()))));
 }

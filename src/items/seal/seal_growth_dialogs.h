@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_view.h"
 #include "items/material_choice.h"
@@ -25,6 +26,7 @@ class SealUpgradeLevelUI : public UIController {
   Ref<ui::Label> upgradedLevel;
   Ref<ItemView> costGold;
   Ref<InventoryGridEquipView> gridEquip;
+  Ref<GrayscaleButton> confirm;
 
  private:
   void RefreshProgress();
@@ -63,6 +65,7 @@ class SealFusionUI : public UIController {
   Ref<InventoryEquipView> equipmentCell, cellTo;
   Ref<ui::Label> maxLevelFrom, maxLevelTo, numMaterials;
   Ref<InventoryGridEquipView> gridEquip;
+  Ref<GrayscaleButton> confirm;
 
  private:
   void RefreshSelected();

@@ -89,6 +89,7 @@ void SealViewUI::Refresh() {
   equipQualityLevel->SetText(
       texts::QualityCapsLevel(tables::SealQualityInfo::mapInfo[quality].MaxLevel));
   equipmentLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(quality)));
+  equipmentLevel->GetObject().SetActive(top);  // else the quality says it
 
   objBtnChangeKingdom->SetActive(editable);
   objBtnUpgradeQuality->SetActive(editable && !top);
