@@ -23,8 +23,8 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider, send,
-        DoPatrol, RefreshSend)
+UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider,
+        send, DoPatrol, RefreshSend)
 UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, questDelaySeconds,
         questExpReward, SelectHeroCell, Confirm, Close)
 
