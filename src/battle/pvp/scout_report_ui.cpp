@@ -32,7 +32,7 @@ void ScoutReportUI::Show(const models::ScoutResult& scoutResult, std::function<v
   _opponentId = enemy.UserId();
   ScoutLevel->SetText(texts::ScoutLevel(own ? fmt::to_string(scoutResult.ScoutLevel()) : "??"));
   ScoutTime->SetText(UIHelper::LocalTime(scoutResult.CreateAt()));
-  OpponentName->SetText(fmt::format("{}({})", enemy.UserName(), enemy.UserId()));
+  OpponentName->SetText(fmt::format("{} ({})", enemy.UserName(), enemy.UserId()));
   OpponentTitle->SetText(people::Title(enemy.Level()));
   OpponentKingdom->SetText(people::Kingdom(enemy.KingdomId()));
   const auto* leader = tables::HeroInfo::mapInfo.Find(enemy.Warlord());
