@@ -3,36 +3,29 @@
 #include <fmt/format.h>
 
 #include "platform/json/json.h"
-#include "realm/mirror.h"
 
 namespace realm {
 
 using json::Value;
+using Members = Value::Members;
 
 std::string ServerListDocument(const std::vector<GameServer>& servers, const Addresses& at) {
-  Value account;
-  account.Set("account_server_ip", at.host);
-  account.Set("account_server_port", int{at.account});
   Value::List games;
   for (const GameServer& server : servers) {
-    Value game;
-    game.Set("server_name", server.name);
-    game.Set("server_id", server.id);
-    game.Set("status", server.status);
-    game.Set("message", server.message);
-    game.Set("game_ip", at.host);
-    game.Set("game_port", int{server.port});
-    game.Set("chat_ip", at.host);
-    game.Set("chat_port", int{at.chat});
-    game.Set("purchase_info_url", at.web + "/packs");
-    game.Set("news_url", at.web + "/news");
-    game.Set("chat_filter_url", at.web + "/words");
-    games.push_back(game);
+    games.push_back(Members{{"server_name", server.name},
+                            {"server_id", server.id},
+                            {"status", server.status},
+                            {"message", server.message},
+                            {"game_ip", at.host},
+                            {"game_port", server.port},
+                            {"chat_ip", at.host},
+                            {"chat_port", at.chat},
+                            {"purchase_info_url", at.web + "/packs"},
+                            {"news_url", at.web + "/news"},
+                            {"chat_filter_url", at.web + "/words"}});
   }
-  Value all;
-  all.Set("account_server", account);
-  all.Set("game_servers", games);
-  return json::Write(all);
+  const Members account{{"account_server_ip", at.host}, {"account_server_port", at.account}};
+  return json::Write(Members{{"account_server", account}, {"game_servers", games}});
 }
 
 std::string NewsDocument(int64_t now) {
@@ -46,14 +39,12 @@ std::string NewsDocument(int64_t now) {
       {"Hội võ mùa xuân", "Võ đài dựng ở bãi sông. Mỗi tối hai mươi giờ, trống điểm là khai cuộc.",
        6},
       {"Chợ phiên Thăng Long", "Phiên chợ mở thêm hàng khí giới, bán đến hết tuần.", 1}};
-  Value all;
-  int id = 0;
+  Members all;
   for (const News& news : kNews) {
-    Value one;
-    one.Set("title", news.title);
-    one.Set("content", news.content);
-    one.Set("start", now - news.days * int64_t{86400});
-    all.Set(fmt::to_string(++id), one);
+    all.emplace_back(fmt::to_string(all.size() + 1),
+                     Members{{"title", news.title},
+                             {"content", news.content},
+                             {"start", now - news.days * int64_t{86400}}});
   }
   return json::Write(all);
 }
@@ -73,21 +64,12 @@ std::string PackListDocument() {
                                     {"Thuyền ngọc", 2000, 2400}, {"Kho ngọc", 5000, 6250}};
   Value::List all;
   for (const Pack& pack : kPacks) {
-    Value one;
-    one.Set("id", fmt::format("pack_{}", pack.cash));
-    one.Set("name", pack.name);
-    one.Set("cash", fmt::to_string(pack.cash));
-    one.Set("amount", fmt::to_string(pack.amount));
-    all.push_back(one);
+    all.push_back(Members{{"id", fmt::format("pack_{}", pack.cash)},
+                          {"name", pack.name},
+                          {"cash", fmt::to_string(pack.cash)},
+                          {"amount", fmt::to_string(pack.amount)}});
   }
   return json::Write(all);
-}
-
-const Type* FindReply(std::string_view name) {
-  for (const ReplyPair& pair : ReplyPairs()) {
-    if (pair.type->name == name) return pair.type;
-  }
-  return nullptr;
 }
 
 }  // namespace realm

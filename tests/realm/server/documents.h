@@ -16,6 +16,4 @@ std::string NewsDocument(int64_t now);
 std::string WordListDocument();
 std::string PackListDocument();
 
-const Type* FindReply(std::string_view name);  // none when no message is called so
-
 }  // namespace realm

@@ -11,7 +11,6 @@
 #include "realm/server/castle_war.h"
 #include "realm/server/documents.h"
 #include "realm/server/people.h"
-#include "realm/server/saved.h"
 
 namespace realm {
 namespace {
@@ -58,8 +57,12 @@ bool Register(std::initializer_list<Rule> rules) {
   return true;
 }
 
-const Rule* FindRule(std::string_view name) {
-  const auto rule = std::ranges::find(Rules(), name, &Rule::name);
+std::string_view SubjectOf(const messages::Command& command) {
+  return command.name.substr(0, command.name.rfind("Request"));
+}
+
+const Rule* FindRule(std::string_view subject) {
+  const auto rule = std::ranges::find(Rules(), fmt::format("ask::{}", subject), &Rule::name);
   return rule == Rules().end() ? nullptr : &*rule;
 }
 
@@ -276,8 +279,8 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
   Refusal refusal;
   try {
     if (command == nullptr) throw Refusal{fmt::format("Không có lệnh {}.", cmd)};
-    const std::string_view name = command->name.substr(0, command->name.size() - 7);  // Request
-    const Rule* rule = FindRule(fmt::format("ask::{}", name));
+    const std::string_view name = SubjectOf(*command);
+    const Rule* rule = FindRule(name);
     if (rule == nullptr) {
       fmt::print(stderr, "realm: no rule for {} {}\n", cmd, name);
       throw Refusal{fmt::format("Chưa có luật cho {}.", name)};
@@ -428,197 +431,6 @@ std::optional<std::string> Realm::Document(std::string_view path) {
     return Text(std::filesystem::path(options_.updates) / path.substr(kUpdates.size()));
   }
   return std::nullopt;
-}
-
-std::string Realm::Tell(std::string_view line) {
-  const auto word = [&line] {
-    const size_t end = std::min(line.find(' '), line.size());
-    const std::string found(line.substr(0, end));
-    line.remove_prefix(std::min(end + 1, line.size()));
-    return found;
-  };
-  const std::string verb = word();
-  try {
-    if (verb ==
-        "at") {  // at 77 refuse 5 disconnect Text | cut | delay 2.5 | silence | garbage | bytes
-      const std::string where = word();
-      Fault fault;
-      std::string what = word();
-      if (what == "always") {
-        fault.times = -1;
-        what = word();
-      }
-      static const std::map<std::string, Fault::Kind> kinds = {
-          {"refuse", Fault::Refuse},   {"cut", Fault::Cut},         {"delay", Fault::Delay},
-          {"silence", Fault::Silence}, {"garbage", Fault::Garbage}, {"bytes", Fault::Bytes}};
-      if (what == "nothing") {
-        faults.erase(where);
-        return "ok";
-      }
-      fault.kind = kinds.at(what);
-      if (fault.kind == Fault::Delay) fault.seconds = std::stod(word());
-      if (fault.kind == Fault::Refuse) {
-        fault.status = std::stoi(word());
-        fault.disconnect = line.starts_with("disconnect");
-        if (fault.disconnect) word();
-        fault.text = line;
-      }
-      faults[where] = fault;
-    } else if (verb == "address") {  // of the server list
-      return ServerList();
-    } else if (verb == "clock") {  // clock 3600: so many seconds ahead of this machine's
-      const std::string time = word();
-      if (time == "at") {  // clock at 1800000000: stands there
-        stands_at_ = std::stoll(word());
-      } else {
-        stands_at_.reset();
-        ahead_ = std::stoll(time);
-      }
-    } else if (verb == "cut") {  // everybody
-      for (const VisitPtr& visit : std::vector(visits_)) {
-        if (visit->stream) visit->stream->Cut();
-      }
-    } else if (verb == "push") {  // push 49 SystemMsgResponse {"Msg": "Hi", "Count": 1}
-      const int32_t cmd = std::stoi(word());
-      const std::string name = word();
-      const Type* type = FindReply(name);
-      if (type == nullptr) return "there is no " + name;
-      const std::shared_ptr<void> reply = type->make();
-      FromJson(json::Parse(line.empty() ? "{}" : line), *type, reply.get());
-      wire::FieldWriter fields;
-      WriteAll(fields, *type, reply.get());
-      Send(cmd, fields, nullptr, messages::Server::Game);
-      Send(cmd, fields, nullptr, messages::Server::Chat);
-    } else if (verb == "player") {  // player 100001 {"Game": {"Cash": 500}}; without changes: shows
-      Person* person = Find(word());
-      if (person == nullptr) return "there is nobody of that id";
-      if (line.empty()) return json::Write(ToJson(person->player));
-      FromJson(json::Parse(line), person->player);
-      for (const Passing passing : Passings()) passing(*this, *person, Clock());
-      ShowChanges();
-    } else if (verb == "show") {  // show 100001: as a client's models can be written, too
-      const Person* person = Find(word());
-      return person ? Show(TypeOf<Player>(), &person->player) : "there is nobody of that id";
-    } else if (verb == "people") {
-      std::string all;
-      for (const auto& [id, person] : people) {
-        all += fmt::format("{}{} {}", all.empty() ? "" : ", ", id, person.player.Index.UserName);
-      }
-      return all;
-    } else if (verb == "heard") {  // the commands since the last asking
-      return fmt::format("{}", fmt::join(std::exchange(heard_, {}), " "));
-    } else if (verb == "missing") {  // commands without a rule
-      std::string all;
-      for (const messages::Command& command : messages::Commands()) {
-        const std::string_view name = command.name.substr(0, command.name.size() - 7);
-        if (FindRule(fmt::format("ask::{}", name)) == nullptr) {
-          all += fmt::format("{}{} {}", all.empty() ? "" : ", ", command.id, name);
-        }
-      }
-      return all;
-    } else {
-      return "the realm knows: address, at, clock, cut, push, player, show, people, heard, missing";
-    }
-  } catch (const std::exception& error) {
-    return std::string("that doesn't work: ") + error.what();
-  }
-  return "ok";
-}
-
-void Realm::Save() {
-  saved_at_ = Now();
-  using json::Value;
-  Value all;
-  all.Set("ahead", ahead_);
-  for (const GameServer& server : servers) {
-    Value one;
-    one.Set("id", server.id);
-    one.Set("name", server.name);
-    one.Set("status", server.status);
-    one.Set("message", server.message);
-    Value list = all["servers"];
-    list.Add(one);
-    all.Set("servers", list);
-  }
-  Value::List saved_accounts, saved_people, lines;
-  for (const auto& [id, account] : accounts) {
-    Value one;
-    one.Set("id", id);
-    one.Set("session", account.session);
-    one.Set("keys", Value::List(account.keys.begin(), account.keys.end()));
-    one.Set("people", Value::List(account.people.begin(), account.people.end()));
-    saved_accounts.push_back(one);
-  }
-  for (const auto& [id, person] : people) {
-    Value one;
-    one.Set("id", id);
-    one.Set("server", person.server);
-    one.Set("session", person.session);
-    one.Set("intro_step", person.intro_step);
-    one.Set("lived_until", person.lived_until);
-    Value notes{Value::Members()};
-    for (const auto& [name, value] : person.notes) notes.Set(name, value);
-    one.Set("notes", notes);
-    one.Set("player", ToJson(person.player));
-    saved_people.push_back(one);
-  }
-  for (const ChatRecord& line : world_chat) lines.push_back(ToJson(line));
-  all.Set("accounts", saved_accounts);
-  all.Set("people", saved_people);
-  Value::Members saved_guilds;
-  for (const auto& [id, guild] : guilds)
-    saved_guilds.emplace_back(fmt::to_string(id), ToJson(guild));
-  all.Set("guilds", saved_guilds);
-  all.Set("arena", ToJson(arena));
-  all.Set("boss", ToJson(boss));
-  all.Set("last_boss", ToJson(last_boss));
-  all.Set("world_chat", lines);
-  const std::string path = options_.folder + "/realm.json";
-  std::ofstream file(path + ".new", std::ios::binary);
-  file << json::Write(all);
-  file.close();
-  if (file.fail()) {  // a full disk: what was saved before stays
-    fmt::print(stderr, "realm: {} can't be saved\n", path);
-    return;
-  }
-  std::filesystem::rename(path + ".new", path);
-}
-
-void Realm::Load() {
-  const std::string text = Text(options_.folder + "/realm.json").value_or("");
-  if (text.empty()) return;
-  const json::Value all = json::Parse(text);
-  ahead_ = all["ahead"].Int64();
-  for (const json::Value& one : all["servers"].Items()) {
-    servers.push_back(
-        {one["id"].Text(), one["name"].Text(), one["status"].Int(), one["message"].Text()});
-  }
-  for (const json::Value& one : all["accounts"].Items()) {
-    Account& account = accounts[one["id"].Text()];
-    account.id = one["id"].Text();
-    account.session = one["session"].Text();
-    for (const json::Value& key : one["keys"].Items()) account.keys.insert(key.Text());
-    for (const json::Value& id : one["people"].Items()) account.people.push_back(id.Text());
-  }
-  for (const json::Value& one : all["people"].Items()) {
-    Person& person = people[one["id"].Text()];
-    person.id = one["id"].Text();
-    person.server = one["server"].Text();
-    person.session = one["session"].Text();
-    person.intro_step = one["intro_step"].Int();
-    person.lived_until = one["lived_until"].Int64();
-    for (const auto& [name, value] : one["notes"].AllMembers()) person.notes[name] = value.Int64();
-    FromJson(one["player"], person.player);
-  }
-  for (const auto& [id, guild] : all["guilds"].AllMembers()) {
-    FromJson(guild, guilds[std::stoi(id)]);
-  }
-  FromJson(all["arena"], arena);
-  FromJson(all["boss"], boss);
-  FromJson(all["last_boss"], last_boss);
-  for (const json::Value& line : all["world_chat"].Items()) {
-    FromJson(line, world_chat.emplace_back());
-  }
 }
 
 }  // namespace realm

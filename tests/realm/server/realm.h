@@ -159,6 +159,7 @@ class Realm {
   std::string Tell(std::string_view line);  // what a test asks of the realm; its answer
 
  private:
+  class Order;
   void Load();
   void OpenGate(GameServer& server);
   void Welcome(messages::Server door, const std::string& server,
@@ -210,7 +211,9 @@ class Rule {
 };
 // True, so that a static bool can call it.
 bool Register(std::initializer_list<Rule> rules);
-const Rule* FindRule(std::string_view name);
+// "UpgradeBuilding" of UpgradeBuildingRequest.
+std::string_view SubjectOf(const messages::Command& command);
+const Rule* FindRule(std::string_view subject);
 
 // What time does to people, and what follows from their state: run at every turn and every second.
 using Passing = void (*)(Realm& realm, Person& person, int64_t now);

@@ -13,18 +13,10 @@ using Members = Value::Members;
 using Ints = std::vector<int32_t>;
 using IntMap = std::map<int32_t, int32_t>;
 
-template <class T>
-Value Plain(const T& value) {
-  return Value(value);
-}
-Value Plain(uint8_t value) {
-  return Value(int64_t{value});
-}
-
 template <class List>
 Value ListOf(const List& list) {
   Value::List values;
-  for (const auto& value : list) values.push_back(Plain(value));
+  for (const auto& value : list) values.push_back(value);
   return Value(std::move(values));
 }
 template <class Map, class Convert>
