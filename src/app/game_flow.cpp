@@ -1,7 +1,5 @@
 #include "app/game_flow.h"
 
-#include <nlohmann/json.hpp>
-
 #include "app/game_analytics.h"
 #include "app/game_request_road.h"
 #include "app/identity.h"
@@ -127,14 +125,14 @@ bool GameFlow::TakeNetworkRetryOK() {
 }
 
 static const bool report = shell::RegisterReport("game", [] {
-  nlohmann::json state;
+  json::Value state;
   GameFlow* game = GameFlow::Find();
   if (game == nullptr) return state;
   const PlayerModel& player = PlayerModel::Instance();
-  state["state"] = GameFlow::kStateNames[game->CurrentState()];
-  state["role"] = game->IsRoleLoaded();
-  state["connected"] = game->NetClient() != nullptr && game->NetClient()->Connected();
-  state["chat"] = game->NetChatClient() != nullptr && game->NetChatClient()->Connected();
-  state["player"] = player.Index().UserName();
+  state.Set("state", GameFlow::kStateNames[game->CurrentState()]);
+  state.Set("role", game->IsRoleLoaded());
+  state.Set("connected", game->NetClient() != nullptr && game->NetClient()->Connected());
+  state.Set("chat", game->NetChatClient() != nullptr && game->NetChatClient()->Connected());
+  state.Set("player", player.Index().UserName());
   return state;
 });

@@ -1,7 +1,6 @@
 #include "app/local_notifications.h"
 
 #include <ctime>
-#include <nlohmann/json.hpp>
 
 #include "data/player/player_model.h"
 #include "data/rules/arena.h"
@@ -226,7 +225,7 @@ constexpr Reminder kReminders[] = {
 
 // What tools/drive prints when the phone is put away.
 const bool report = shell::RegisterReport("notifications", [] {
-  nlohmann::json list = nlohmann::json::array();
+  json::Value::List list;
   const auto* device =
       dynamic_cast<const DesktopNotifications*>(Device::Instance().notifications.get());
   if (device == nullptr) return list;
@@ -236,7 +235,8 @@ const bool report = shell::RegisterReport("notifications", [] {
     localtime_r(&at, &local);
     char when[32];
     std::strftime(when, sizeof when, "%Y-%m-%d %H:%M:%S", &local);
-    list.push_back({{"text", each.text}, {"at", when}, {"every_days", each.repeat_days}});
+    list.push_back(
+        json::Value::Members{{"text", each.text}, {"at", when}, {"every_days", each.repeat_days}});
   }
   return list;
 });

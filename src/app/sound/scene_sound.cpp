@@ -1,7 +1,5 @@
 #include "app/sound/scene_sound.h"
 
-#include <nlohmann/json.hpp>
-
 #include "data/player/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
@@ -38,16 +36,16 @@ SoundSceneConfig ReadScene(const json::Value& scene) {
 }
 
 const bool report = shell::RegisterReport("sound", [] {
-  nlohmann::json state;
+  json::Value state;
   const auto* scenes = World::Instance().Find<SceneSound>();
   if (scenes == nullptr) return state;
   const SoundSceneConfig* scene = scenes->CurrentSound();
-  state["scene"] = scene == &scenes->homeSound     ? "home"
-                   : scene == &scenes->battleSound ? "battle"
-                   : scene == &scenes->castleSound ? "castle"
-                                                   : "";
-  state["music"] = scenes->IsPlayingMusic();
-  if (const sound::ClipPtr& clip = scenes->LastSfx()) state["last"] = clip->Name();
+  state.Set("scene", scene == &scenes->homeSound     ? "home"
+                     : scene == &scenes->battleSound ? "battle"
+                     : scene == &scenes->castleSound ? "castle"
+                                                     : "");
+  state.Set("music", scenes->IsPlayingMusic());
+  if (const sound::ClipPtr& clip = scenes->LastSfx()) state.Set("last", clip->Name());
   return state;
 });
 

@@ -6,16 +6,14 @@
 #include <map>
 #include <memory>
 #include <mutex>
-#include <nlohmann/json.hpp>
 #include <thread>
 
 #include "platform/core/log.h"
 #include "platform/draw/canvas.h"
+#include "platform/json/json.h"
 
 namespace draw {
 namespace {
-
-using nlohmann::json;
 
 struct PixelArea {
   int left, top, right, bottom;
@@ -43,18 +41,19 @@ Sprite& Named(std::string_view name) {
   return *found->second;
 }
 
-std::vector<float> Numbers(const json& row, const char* key, std::vector<float> otherwise) {
-  const auto found = row.find(key);
-  if (found == row.end()) return otherwise;
-  const auto numbers = found->get<std::vector<float>>();
-  if (numbers.size() != otherwise.size()) {
-    throw std::runtime_error(fmt::format("\"{}\" takes {} numbers", key, otherwise.size()));
-  }
+template <size_t N>
+std::array<float, N> Numbers(const json::Value& row, const char* key,
+                             std::array<float, N> otherwise = {}) {
+  const json::Value::List& items = row[key].Items();
+  if (items.empty()) return otherwise;
+  if (items.size() != N) throw json::Error(fmt::format("\"{}\" takes {} numbers", key, N));
+  std::array<float, N> numbers;
+  for (size_t i = 0; i < N; ++i) numbers[i] = static_cast<float>(items[i].Number());
   return numbers;
 }
 
-Edges ReadEdges(const json& row, const char* key, float scale) {
-  const auto n = Numbers(row, key, {0, 0, 0, 0});
+Edges ReadEdges(const json::Value& row, const char* key, float scale) {
+  const auto n = Numbers<4>(row, key);
   return {n[0] / scale, n[1] / scale, n[2] / scale, n[3] / scale};
 }
 
@@ -109,18 +108,18 @@ void Widen(Image& image, const std::vector<PixelArea>& areas) {
 
 Atlas ReadList(const std::string& text) {
   Atlas atlas;
-  const json file = json::parse(text);
-  const float scale = file.value("scale", 1.0f);
-  const auto size = Numbers(file, "size", {0, 0});
-  if (!(scale > 0)) throw std::runtime_error("\"scale\" must be above 0");
+  const json::Value file = json::Parse(text);
+  const float scale = static_cast<float>(file["scale"].Number(1));
+  const auto size = Numbers<2>(file, "size");
+  if (!(scale > 0)) throw json::Error("\"scale\" must be above 0");
   atlas.width = static_cast<int>(size[0]);
   atlas.height = static_cast<int>(size[1]);
-  for (const auto& [key, row] : file.at("sprites").items()) {
-    const auto at = Numbers(row, "at", {0, 0, 0, 0});
-    const auto pivot = Numbers(row, "pivot", {0.5f, 0.5f});
+  for (const auto& [key, row] : file["sprites"].AllMembers()) {
+    const auto at = Numbers<4>(row, "at");
+    const auto pivot = Numbers<2>(row, "pivot", {0.5f, 0.5f});
     if (at[0] < 0 || at[1] < 0 || !(at[2] > 0) || !(at[3] > 0) || at[0] + at[2] > size[0] ||
         at[1] + at[3] > size[1]) {
-      throw std::runtime_error(fmt::format("\"{}\" lies outside of the picture", key));
+      throw json::Error(fmt::format("\"{}\" lies outside of the picture", key));
     }
     Sprite sprite;
     sprite.name = key;

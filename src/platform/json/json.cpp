@@ -3,6 +3,8 @@
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <optional>
+#include <ranges>
 
 namespace json {
 namespace {
@@ -26,14 +28,14 @@ class Builder {
   bool number_float(double value, const std::string&) { return Put(value); }
   bool string(std::string& value) { return Put(std::move(value)); }
   bool binary(Library::binary_t&) { return false; }
-  bool start_object(size_t) { return Open(Value::Members()); }
-  bool start_array(size_t) { return Open(Value::List()); }
+  bool start_object(size_t) { return Open(); }
+  bool start_array(size_t) { return Open(); }
   bool key(std::string& name) {
     open_.back().name = std::move(name);
     return true;
   }
-  bool end_object() { return Close(); }
-  bool end_array() { return Close(); }
+  bool end_object() { return Close(&Container::members); }
+  bool end_array() { return Close(&Container::items); }
   bool parse_error(size_t, const std::string&, const Library::exception& error) {
     throw Error(error.what());
   }
@@ -41,28 +43,31 @@ class Builder {
   Value root;
 
  private:
+  // What is being read: an object's members, or a list's items.
   struct Container {
-    Value value;
-    std::string name;  // of the member being read
+    std::optional<std::string> name;  // of the member whose value comes next
+    Value::Members members;
+    Value::List items;
   };
 
   bool Put(Value value) {
     if (open_.empty()) {
       root = std::move(value);
-    } else if (open_.back().value.IsObject()) {
-      open_.back().value.Set(open_.back().name, std::move(value));
+    } else if (Container& top = open_.back(); top.name) {
+      top.members.emplace_back(std::move(*top.name), std::move(value));
     } else {
-      open_.back().value.Add(std::move(value));
+      top.items.push_back(std::move(value));
     }
     return true;
   }
-  bool Open(Value value) {
+  bool Open() {
     if (open_.size() == kDeepest) throw Error("JSON is nested too deeply");
-    open_.push_back({std::move(value), {}});
+    open_.emplace_back();
     return true;
   }
-  bool Close() {
-    Value value = std::move(open_.back().value);
+  template <class Content>
+  bool Close(Content Container::* content) {
+    Value value = std::move(open_.back().*content);
     open_.pop_back();
     return Put(std::move(value));
   }
@@ -105,7 +110,7 @@ const T& Value::As(const char* wanted) const {
 
 const Value& Value::operator[](std::string_view name) const {
   if (IsNull()) return Null();
-  for (const auto& [key, value] : As<Members>("an object")) {
+  for (const auto& [key, value] : As<Members>("an object") | std::views::reverse) {
     if (key == name) return value;
   }
   return Null();
@@ -115,7 +120,7 @@ void Value::Set(std::string_view name, Value value) {
   if (IsNull()) value_ = Members();
   As<Members>("an object");
   auto& members = std::get<Members>(value_);
-  for (auto& [key, old] : members) {
+  for (auto& [key, old] : members | std::views::reverse) {
     if (key == name) {
       old = std::move(value);
       return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <stdexcept>
 #include <string>
@@ -8,8 +9,8 @@
 #include <variant>
 #include <vector>
 
-// JSON documents. What is missing reads as empty; what is there but of another kind throws, and the
-// message says where. Members keep the order in which they came.
+// JSON documents. What is missing reads as empty; what is there but of another kind throws. Members
+// keep the order in which they came.
 namespace json {
 
 struct Error : std::runtime_error {
@@ -23,8 +24,7 @@ class Value {
 
   Value() = default;  // null
   Value(bool value) : value_(value) {}
-  Value(int value) : value_(int64_t{value}) {}
-  Value(int64_t value) : value_(value) {}
+  Value(std::integral auto value) : value_(static_cast<int64_t>(value)) {}
   Value(double value) : value_(value) {}
   Value(std::string value) : value_(std::move(value)) {}
   Value(std::string_view value) : value_(std::string(value)) {}
@@ -37,7 +37,7 @@ class Value {
   bool IsList() const { return std::holds_alternative<List>(value_); }
   bool IsText() const { return std::holds_alternative<std::string>(value_); }
 
-  // A member of an object; null when it is missing, also of null itself.
+  // A member of an object, the last of its name; null when it is missing, also of null itself.
   const Value& operator[](std::string_view name) const;
   bool Has(std::string_view name) const { return !(*this)[name].IsNull(); }
   // Adds or replaces a member; null becomes an object.

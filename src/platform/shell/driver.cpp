@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <fstream>
 #include <iostream>
-#include <nlohmann/json.hpp>
 #include <thread>
 
 #include "platform/core/clock.h"
@@ -13,6 +12,7 @@
 #include "platform/draw/canvas.h"
 #include "platform/draw/context.h"
 #include "platform/draw/image.h"
+#include "platform/json/json.h"
 #include "platform/shell/finder.h"
 #include "platform/shell/openings.h"
 #include "platform/shell/shell.h"
@@ -21,7 +21,7 @@
 namespace shell {
 namespace {
 
-using nlohmann::json;
+using Answer = json::Value::Members;
 
 constexpr float kFrame = 1.0f / 60;
 constexpr int kFinger = 1;
@@ -66,13 +66,13 @@ class Driver {
  public:
   explicit Driver(const Options& options) : shell_(options) {}
 
-  json Do(const std::string& line) {
+  Answer Do(const std::string& line) {
     std::vector<std::string> words = SplitWords(line);
     if (words.empty()) throw Refusal("an empty line is no command");
     const std::string command = words.front();
     words.erase(words.begin());
     words_ = std::move(words);
-    static const std::map<std::string, json (Driver::*)()> commands = {
+    static const std::map<std::string, Answer (Driver::*)()> commands = {
         {"frames", &Driver::Frames},     {"seconds", &Driver::RealSeconds},
         {"wait", &Driver::WaitFor},      {"tap", &Driver::Tap},
         {"press", &Driver::Press},       {"drag", &Driver::Drag},
@@ -111,7 +111,7 @@ class Driver {
     for (int i = 0; i < frames; ++i) Step();
   }
 
-  json Frames() {
+  Answer Frames() {
     Run(static_cast<int>(NumberAt(0, "the number of frames")));
     return {{"frame", clocks::FrameNumber()}};
   }
@@ -129,12 +129,12 @@ class Driver {
     }
   }
 
-  json RealSeconds() {
+  Answer RealSeconds() {
     RunUntil(NumberAt(0, "the number of seconds"), [] { return false; });
     return {{"frame", clocks::FrameNumber()}};
   }
 
-  json WaitFor() {
+  Answer WaitFor() {
     const bool limited = words_.size() > 1 && ReadNumber(words_.back());
     const double seconds = limited ? *ReadNumber(words_.back()) : 10;
     const std::string what = Text(limited ? 1 : 0);
@@ -158,18 +158,18 @@ class Driver {
     Run(2);
   }
 
-  json Tap() {
+  Answer Tap() {
     Hold(Reach(Text()), 1);
     return {{"tapped", Text()}};
   }
 
-  json Press() {
+  Answer Press() {
     const double seconds = words_.empty() ? 0 : NumberAt(words_.size() - 1, "the seconds");
     Hold(Reach(Text(1)), static_cast<int>(seconds * 60));
     return {{"pressed", Text(1)}};
   }
 
-  json Drag() {
+  Answer Drag() {
     if (words_.size() < 3) throw Refusal("drag WHAT X Y");
     const Vec2 from = Reach(Text(2));
     const double x = NumberAt(words_.size() - 2, "X"), y = NumberAt(words_.size() - 1, "Y");
@@ -205,22 +205,22 @@ class Driver {
     Run(2);
   }
 
-  json Type() {
+  Answer Type() {
     Send(SDL_TEXTINPUT, Text());
     return {{"typed", Text()}};
   }
 
-  json Compose() {
+  Answer Compose() {
     Send(SDL_TEXTEDITING, words_.empty() ? "" : Text());
     return {{"composed", words_.empty() ? "" : Text()}};
   }
 
-  json Keyboard() {
+  Answer Keyboard() {
     shell_.SetKeyboardHeight(static_cast<int>(NumberAt(0, "the keyboard's height")));
     return {{"keyboard", NumberAt(0, "the keyboard's height")}};
   }
 
-  json PressKey() {
+  Answer PressKey() {
     static const std::map<std::string, ui::Key> keys = {
         {"back", ui::Key::Back},           {"enter", ui::Key::Enter}, {"delete", ui::Key::Delete},
         {"backspace", ui::Key::Backspace}, {"left", ui::Key::Left},   {"right", ui::Key::Right},
@@ -233,19 +233,20 @@ class Driver {
     return {{"key", Text()}};
   }
 
-  json Pause() {
-    shell_.SetPaused(true);
-    return {{"paused", true},
-            {"notifications", AllReports().value("notifications", json::array())}};
+  static Answer Paused(bool paused) {
+    return {{"paused", paused}, {"notifications", json::Value(AllReports())["notifications"]}};
   }
-  json Resume() {
+  Answer Pause() {
+    shell_.SetPaused(true);
+    return Paused(true);
+  }
+  Answer Resume() {
     shell_.SetPaused(false);
     Run(1);
-    return {{"paused", false},
-            {"notifications", AllReports().value("notifications", json::array())}};
+    return Paused(false);
   }
 
-  json Size() {
+  Answer Size() {
     const std::string text = words_.empty() ? "" : words_.front();
     const int left = words_.size() > 1 ? static_cast<int>(NumberAt(1, "the left notch")) : 0;
     const int right = words_.size() > 2 ? static_cast<int>(NumberAt(2, "the right notch")) : 0;
@@ -259,7 +260,7 @@ class Driver {
     return {{"size", text}};
   }
 
-  json Tree() {
+  Answer Tree() {
     const Object* below = nullptr;
     if (!words_.empty()) {
       below = FindVisible(Text());
@@ -268,20 +269,20 @@ class Driver {
     return {{"tree", Describe(below)}};
   }
 
-  json State() {
-    json state = AllReports();
+  Answer State() {
+    Answer state = AllReports();
     const auto& cost = draw::Canvas::Instance().LastCost();
-    state["frame"] = {{"number", clocks::FrameNumber()},
-                      {"milliseconds", shell_.FrameCost()},
-                      {"draws", cost.draws},
-                      {"quads", cost.quads},
-                      {"picture megabytes", draw::PictureBytes() / 1'000'000},
-                      {"objects", World::Instance().ObjectCount()},
-                      {"tasks", World::Instance().Tasks().Count()}};
+    state.emplace_back("frame", Answer{{"number", clocks::FrameNumber()},
+                                       {"milliseconds", shell_.FrameCost()},
+                                       {"draws", cost.draws},
+                                       {"quads", cost.quads},
+                                       {"picture megabytes", draw::PictureBytes() / 1'000'000},
+                                       {"objects", World::Instance().ObjectCount()},
+                                       {"tasks", World::Instance().Tasks().Count()}});
     return state;
   }
 
-  json Shot() {
+  Answer Shot() {
     draw::Canvas::Instance().SetWatched(true);
     Step();
     const std::string file = Text();
@@ -293,7 +294,7 @@ class Driver {
   }
 
   // How the player fares at a service that vouches for him.
-  json Service() {
+  Answer Service() {
     static const std::map<std::string, DesktopAccount::Answer> answers = {
         {"accepts", DesktopAccount::Accepts},
         {"cancels", DesktopAccount::Cancels},
@@ -308,13 +309,13 @@ class Driver {
     return {{"service", words_[0]}};
   }
 
-  json Log() {
+  Answer Log() {
     static constexpr const char* kLevels[] = {"info", "warning", "error"};
-    json lines = json::array();
+    json::Value::List lines;
     for (const logging::Line& line : logging::TakeRecent()) {
-      lines.push_back({{"level", kLevels[static_cast<int>(line.level)]},
-                       {"tag", line.tag},
-                       {"text", line.text}});
+      lines.push_back(Answer{{"level", kLevels[static_cast<int>(line.level)]},
+                             {"tag", line.tag},
+                             {"text", line.text}});
     }
     return {{"log", lines}};
   }
@@ -326,8 +327,8 @@ class Driver {
 }  // namespace
 
 int Drive(const Options& options) {
-  const auto answer = [](const json& line) {
-    std::cout << line.dump(-1, ' ', false, json::error_handler_t::replace) << '\n' << std::flush;
+  const auto answer = [](const Answer& line) {
+    std::cout << json::Write(line) << '\n' << std::flush;
   };
   Driver driver(options);
   for (std::string line; std::getline(std::cin, line);) {

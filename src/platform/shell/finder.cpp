@@ -1,7 +1,6 @@
 #include "platform/shell/finder.h"
 
 #include <charconv>
-#include <nlohmann/json.hpp>
 
 #include "platform/core/world.h"
 #include "platform/ui/canvas.h"
@@ -171,8 +170,8 @@ Spot SpotFor(std::string_view what) {
   return {{}, fmt::format("\"{}\" is covered by \"{}\"", PathOf(*object), PathOf(*cover))};
 }
 
-nlohmann::json Describe(const Object* below) {
-  nlohmann::json seen = nlohmann::json::array();
+json::Value::List Describe(const Object* below) {
+  json::Value::List seen;
   const float height = static_cast<float>(ui::Screen::Instance().height);
   const auto add = [&](auto&& self, const Object& object) -> void {
     if (!object.IsActive()) return;
@@ -181,12 +180,13 @@ nlohmann::json Describe(const Object* below) {
     const bool tells = !text.empty() || widget != nullptr || object.Get<ui::Image>() != nullptr;
     if (tells && IsVisible(object)) {
       const Rect rect = ScreenRectOf(object);
-      nlohmann::json line = {{"name", PathOf(object)},
-                             {"at",
-                              {static_cast<int>(rect.x), static_cast<int>(height - rect.y - rect.h),
-                               static_cast<int>(rect.w), static_cast<int>(rect.h)}}};
-      if (!text.empty()) line["text"] = text;
-      if (widget != nullptr) line["tap"] = widget->CanBeTapped();
+      const float top = height - rect.y - rect.h;
+      json::Value line;
+      line.Set("name", PathOf(object));
+      line.Set("at", json::Value::List{static_cast<int>(rect.x), static_cast<int>(top),
+                                       static_cast<int>(rect.w), static_cast<int>(rect.h)});
+      if (!text.empty()) line.Set("text", text);
+      if (widget != nullptr) line.Set("tap", widget->CanBeTapped());
       seen.push_back(std::move(line));
     }
     for (const auto& child : object.Children()) self(self, *child);

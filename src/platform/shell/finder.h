@@ -5,9 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include <nlohmann/json_fwd.hpp>
-
 #include "platform/core/object.h"
+#include "platform/json/json.h"
 
 // How a person, or a test that plays like one, finds things on the screen.
 namespace shell {
@@ -27,6 +26,6 @@ struct Spot {
 Spot SpotFor(std::string_view what);
 
 // All that can be seen below an object, or everywhere.
-nlohmann::json Describe(const Object* below);
+json::Value::List Describe(const Object* below);
 
 }  // namespace shell

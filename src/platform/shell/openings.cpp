@@ -1,7 +1,6 @@
 #include "platform/shell/openings.h"
 
 #include <map>
-#include <nlohmann/json.hpp>
 
 #include "platform/core/guard.h"
 
@@ -43,10 +42,10 @@ bool RegisterReport(std::string_view name, Report report) {
   return true;
 }
 
-nlohmann::json AllReports() {
-  nlohmann::json all = nlohmann::json::object();
+json::Value::Members AllReports() {
+  json::Value::Members all;
   for (const auto& report : Reports()) {
-    Guarded("report", [&] { all[report.first] = report.second(); });
+    Guarded("report", [&] { all.emplace_back(report.first, report.second()); });
   }
   return all;
 }

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include <nlohmann/json_fwd.hpp>
+#include "platform/json/json.h"
 
 // What the higher floors hand to the shell, which knows none of them.
 namespace shell {
@@ -18,8 +18,8 @@ const Opening* FindOpening(std::string_view name);
 std::vector<std::string> OpeningNames();
 
 // A part of what tools/drive answers to `state`: screens, connections, the player.
-using Report = std::function<nlohmann::json()>;
+using Report = std::function<json::Value()>;
 bool RegisterReport(std::string_view name, Report report);
-nlohmann::json AllReports();
+json::Value::Members AllReports();
 
 }  // namespace shell

@@ -7,13 +7,14 @@ namespace {
 TEST(Json, MissingIsEmptyAndWrongKindsAreReported) {
   const json::Value document = json::Parse(
       R"({"name": "Đại Việt", "port": 443, "big": 70000000000, "rate": 0.5, "open": true,
-          "none": null, "list": [1, "two"]})");
+          "none": null, "list": [1, "two"], "twice": 1, "twice": 2})");
   EXPECT_EQ(document["name"].Text(), "Đại Việt");
   EXPECT_EQ(document["port"].Int(), 443);
   EXPECT_EQ(document["port"].Number(), 443.0);
   EXPECT_EQ(document["big"].Int64(), 70'000'000'000);
   EXPECT_TRUE(document["open"].Bool());
   EXPECT_EQ(document["list"].Items().size(), 2U);
+  EXPECT_EQ(document["twice"].Int(), 2);
 
   EXPECT_EQ(document["none"].Text(), "");
   EXPECT_EQ(document["missing"]["deeper"].Int(5), 5);

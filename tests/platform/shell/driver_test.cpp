@@ -1,14 +1,15 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
 #include <iostream>
-#include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/draw/image.h"
+#include "platform/json/json.h"
 #include "platform/shell/openings.h"
 #include "platform/shell/shell.h"
 #include "platform/ui/button.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-using nlohmann::json;
+using json::Value;
 
 template <class T>
 T& Make(const char* name, Object& parent, Vec2 position, Vec2 size) {
@@ -65,7 +66,7 @@ void OpenPage(const std::vector<std::string>&) {
 }
 
 // Runs the lines as tools/drive does, and returns the answers.
-std::vector<json> Drive(const std::string& lines) {
+std::vector<Value> Drive(const std::string& lines) {
   static const bool registered = shell::RegisterOpening("page", OpenPage);
   EXPECT_TRUE(registered);
   shell::RegisterReport("waited", [] { return World::Instance().Find<Counter>()->longest; });
@@ -76,9 +77,9 @@ std::vector<json> Drive(const std::string& lines) {
   EXPECT_EQ(shell::Drive(shell::ReadOptions({"--drive", "--size", "640x360", "page"})), 0);
   std::cin.rdbuf(before_in);
   std::cout.rdbuf(before_out);
-  std::vector<json> answers;
+  std::vector<Value> answers;
   std::istringstream read(out.str());
-  for (std::string line; std::getline(read, line);) answers.push_back(json::parse(line));
+  for (std::string line; std::getline(read, line);) answers.push_back(json::Parse(line));
   return answers;
 }
 
@@ -87,32 +88,32 @@ TEST(Driver, TapsWhatAFingerCouldAndSaysWhyNot) {
       "frames 2\ntap count\ntap page/count\ntap 0!!\ntap 320,180\n"
       "tap under\ntap off\ntap deep\ntap nowhere\ntree count\nquit\n");
   ASSERT_EQ(answers.size(), 11U);
-  for (size_t i = 0; i < 5; ++i) EXPECT_FALSE(answers[i].contains("error")) << answers[i];
+  for (size_t i = 0; i < 5; ++i) EXPECT_FALSE(answers[i].Has("error")) << json::Write(answers[i]);
   const char* const reasons[] = {"\"page/under\" is covered by \"page/lid\"",
                                  "\"page/off\" is switched off",
                                  "\"page/menu/deep\" is hidden, as \"page/menu\" is not active",
                                  "there is nothing named or reading \"nowhere\""};
-  for (size_t i = 0; i < 4; ++i) EXPECT_EQ(answers[5 + i].value("error", ""), reasons[i]);
-  const json& seen = answers[9]["tree"][0];
-  EXPECT_EQ(seen["name"], "page/count");
-  EXPECT_EQ(seen["at"], json({270, 160, 100, 40}));
-  EXPECT_TRUE(seen["tap"]);
-  EXPECT_NE(answers[9].dump().find("0!!!!"), std::string::npos);
-  EXPECT_EQ(answers[10], json({{"quit", true}}));
+  for (size_t i = 0; i < 4; ++i) EXPECT_EQ(answers[5 + i]["error"].Text(), reasons[i]);
+  const Value& seen = answers[9]["tree"].Items()[0];
+  EXPECT_EQ(seen["name"].Text(), "page/count");
+  EXPECT_THAT(seen["at"].Ints(), testing::ElementsAre(270, 160, 100, 40));
+  EXPECT_TRUE(seen["tap"].Bool());
+  EXPECT_NE(json::Write(answers[9]).find("0!!!!"), std::string::npos);
+  EXPECT_TRUE(answers[10]["quit"].Bool());
 }
 
 // A game that was left shows its last picture for ever.
 TEST(Driver, EndsWhenTheGameIsLeft) {
   const auto answers = Drive("frames 2\ntap leave\nframes 2\n");
   ASSERT_EQ(answers.size(), 2U);
-  EXPECT_EQ(answers[1], json({{"quit", true}}));
+  EXPECT_TRUE(answers[1]["quit"].Bool());
 }
 
 TEST(Driver, APausedPhoneGivesOneLongFrame) {
   const auto answers = Drive("frames 3\npause\nframes 600\nresume\nstate\n");
   ASSERT_EQ(answers.size(), 5U);
-  EXPECT_NEAR(answers[4]["waited"].get<double>(), 10, 0.1);
-  EXPECT_EQ(answers[4]["frame"]["number"].get<int>() - answers[0]["frame"].get<int>(), 1);
+  EXPECT_NEAR(answers[4]["waited"].Number(), 10, 0.1);
+  EXPECT_EQ(answers[4]["frame"]["number"].Int() - answers[0]["frame"].Int(), 1);
 }
 
 TEST(Driver, AFieldStandsAboveTheKeyboardWhileItIsWrittenIn) {
@@ -121,14 +122,17 @@ TEST(Driver, AFieldStandsAboveTheKeyboardWhileItIsWrittenIn) {
       "type \"người làng Sơn Hà ở bên sông\"\ncompose\ntree name\ntap 320,20\nframes 60\n"
       "tree name\ntype a\n");
   ASSERT_EQ(answers.size(), 13U);
-  EXPECT_EQ(answers[1].value("error", ""), "no field is being written in");
-  const auto bottom = [](const json& at) { return at[1].get<int>() + at[3].get<int>(); };
-  const json& written = answers[5]["tree"];
-  EXPECT_LE(bottom(written[0]["at"]), 360 - 150);
-  EXPECT_NE(written.dump().find("ngươ"), std::string::npos) << "at work";
-  EXPECT_NE(answers[8]["tree"].dump().find("người làng Sơn Hà ở bên sông"), std::string::npos);
-  EXPECT_EQ(bottom(answers[11]["tree"][0]["at"]), 345) << "back in its place";
-  EXPECT_TRUE(answers[12].contains("error")) << "keys are no text any more";
+  EXPECT_EQ(answers[1]["error"].Text(), "no field is being written in");
+  const auto bottom = [](const Value& tree) {
+    const std::vector<int> at = tree.Items()[0]["at"].Ints();
+    return at[1] + at[3];
+  };
+  const Value& written = answers[5]["tree"];
+  EXPECT_LE(bottom(written), 360 - 150);
+  EXPECT_NE(json::Write(written).find("ngươ"), std::string::npos) << "at work";
+  EXPECT_NE(json::Write(answers[8]).find("người làng Sơn Hà ở bên sông"), std::string::npos);
+  EXPECT_EQ(bottom(answers[11]["tree"]), 345) << "back in its place";
+  EXPECT_TRUE(answers[12].Has("error")) << "keys are no text any more";
 }
 
 TEST(Driver, ShowsTheScreenAndAnswersEveryLineOnce) {
@@ -142,7 +146,7 @@ TEST(Driver, ShowsTheScreenAndAnswersEveryLineOnce) {
                                   false, false, false, false, false, true};
   ASSERT_EQ(answers.size(), good.size());
   for (size_t i = 0; i < good.size(); ++i) {
-    EXPECT_EQ(!answers[i].contains("error"), good[i]) << answers[i];
+    EXPECT_EQ(!answers[i].Has("error"), good[i]) << json::Write(answers[i]);
   }
   std::ifstream png(file, std::ios::binary);
   const std::string bytes(std::istreambuf_iterator<char>(png), {});
