@@ -75,7 +75,8 @@ void SystemUI::ShowGlory() {
   if (level >= kTopLevel || next == nullptr) {
     roleGlory->SetText(StringHelper::FormatNumber(glory));
   } else {
-    roleGlory->SetText(fmt::format("{}/{}", glory - from, need));
+    roleGlory->SetText(fmt::format("{}/{}", StringHelper::FormatNumberDecimal(glory - from),
+                                   StringHelper::FormatNumberDecimal(need)));
   }
   const bool full = level >= kTopLevel || need <= 0;
   expBar->SetValueSilently(full ? 1 : static_cast<float>(glory - from) / static_cast<float>(need));
