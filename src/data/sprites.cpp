@@ -98,6 +98,10 @@ Sprite GetHeroFigure(int hero) {
   return Kept(fmt::format("Intro/NPC/{}", Portrait(hero)));
 }
 
+Sprite GetHeroCaller(int hero) {
+  return Kept(fmt::format("Caller/{}", Portrait(hero)));
+}
+
 Sprite GetHeroAvatar(int hero) {
   return draw::FindSprite(fmt::format("Avatar/{}", Portrait(hero)));
 }

@@ -29,6 +29,7 @@ inline constexpr Family GetKingdomIcon{"kingdom"};
 inline constexpr Family GetStrategyIcon{"cp", INT32_MAX, "Binhphap"};
 inline constexpr Family GetGeneralissimoIcon{"generalissimo", INT32_MAX, "Chienphap"};
 inline constexpr Family GetSoldierIcon{"soldier"};
+inline constexpr Family GetSoldierSign{"kind"};  // small, without a ground; over a battle
 inline constexpr Family GetHeroAbilityIcon{"s"};
 inline constexpr Family GetAttributeIcon{"attribute"};
 inline constexpr Family GetItemIcon{"item"};
@@ -58,6 +59,7 @@ draw::TexturePtr GetPainting(std::string_view name);
 // Heroes that have no picture of their own share one. The figure stands without a ground.
 Sprite GetHeroImage(int hero);
 Sprite GetHeroFigure(int hero);
+Sprite GetHeroCaller(int hero);  // small, down to the belt
 Sprite GetHeroAvatar(int hero);
 
 // One badge for five levels, 1 to 5 the first; the small icon changes a level earlier.

@@ -91,11 +91,46 @@ TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
   auto* screen = world.Find<BattleUI>();
   const int before = screen->Opponents[1]->RemainSoldiers();
   EXPECT_EQ(before, 2400);
-  screen->TakeDamge(2, 150);
+  screen->TakeDamge(2, 150, 6);
   EXPECT_EQ(screen->Opponents[1]->RemainSoldiers(), before - 150);
   EXPECT_EQ(screen->Opponents[0]->RemainSoldiers(), 2900);
   Frames(10);  // the number runs there
   EXPECT_EQ(screen->Opponents[1]->HP->Text(), "2,250");
+  std::string kinds;
+  for (const BattleKindView* kind :
+       screen->Opponents[1]->GetObject().GetAllBelow<BattleKindView>()) {
+    if (kind->GetObject().IsActive()) kinds += kind->count->Text() + " ";
+  }
+  EXPECT_EQ(kinds, "900 500 850 ");
+  End();
+}
+
+// Who did what, and below what came of it: neither is ever broken into lines.
+TEST_F(ShownBattle, TellsEachTurnInTwoLines) {
+  constexpr float kRoom = 1280 - 2 * 104;  // between the buttons
+  Begin("camp");
+  auto* screen = world.Find<BattleUI>();
+  int told = 0;
+  for (const std::string_view name : realm::BattleNames()) {
+    const auto script = AsSent(realm::Fight(name).script);
+    for (const battle::Step* step : {&script->Step1(), &script->Step2(), &script->Step3(),
+                                     &script->Step4(), &script->Step5()}) {
+      for (const battle::Turn* turn : battle::SoundTurns(*script, *step)) {
+        std::string line;
+        UIHelper::GetTurnLog(*script, *turn, line, step != &script->Step5());
+        screen->Announce(line);
+        screen->ShowLog(line);
+        const std::string& shown = screen->BattleLog->Text();
+        SCOPED_TRACE(shown);
+        const bool failed = (*turn)[battle::key::Action] == 2;
+        EXPECT_EQ(std::ranges::count(shown, '\n'), failed ? 0 : 1);
+        EXPECT_LT(screen->log->Place().Width(), kRoom);
+        EXPECT_TRUE(shown.ends_with(".") || shown.ends_with(".</color>"));
+        ++told;
+      }
+    }
+  }
+  EXPECT_GT(told, 80);
   End();
 }
 

@@ -13,7 +13,7 @@ struct DamagedBattle : Loaded {};
 struct Silent : Hud {
   void Announce(const std::string&) override {}
   void ShowLog(const std::string&) override {}
-  void TakeDamge(int, int) override {}
+  void TakeDamge(int, int, int) override {}
   void Skip() override { over = true; }
   bool over = false;
 };

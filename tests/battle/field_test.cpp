@@ -18,7 +18,7 @@ struct Counting : Hud {
     lines.push_back(message);
     told_at = Now();
   }
-  void TakeDamge(int team, int damage) override {
+  void TakeDamge(int team, int damage, int) override {
     lost[team - 1] += damage;
     untold += told_at != Now();
   }

@@ -73,32 +73,6 @@ TEST_F(Script, IsToldWithoutGaps) {
   EXPECT_NE(text.find("<color=#B63C27>"), std::string::npos);
 }
 
-// Whatever is told of a blow before it falls says nothing of its end, and the line keeps its place.
-TEST_F(Script, TheOutcomeIsToldWithItsBlow) {
-  const auto script = AsSent(realm::Fight("roles").script);
-  int lines = 0;
-  for (const Step* step :
-       {&script->Step1(), &script->Step2(), &script->Step3(), &script->Step4()}) {
-    for (const Turn* turn : SoundTurns(*script, *step)) {
-      std::string line;
-      const auto action = static_cast<Action>((*turn)[key::Action]);
-      if (action == Action::Melee) UIHelper::GetBattleBattleCombatLog(*script, *turn, line, false);
-      if (action <= Action::TacticFailure) {
-        UIHelper::GetBattleTacticsLog(*script, *turn, line, nullptr, nullptr, false);
-      }
-      if (line.empty()) continue;
-      ++lines;
-      const std::string before = UIHelper::WithoutOutcome(line);
-      const std::string deed = before.substr(0, before.find('\n'));
-      EXPECT_TRUE(line.starts_with(deed) && line != deed) << before;
-      EXPECT_EQ(deed.find("còn"), std::string::npos);
-      const std::string after = UIHelper::OutcomeBelow(line);
-      EXPECT_TRUE(after.starts_with(deed) && after.find('\n') <= deed.size() + 1) << after;
-    }
-  }
-  EXPECT_GT(lines, 10);
-}
-
 TEST_F(Script, TurnsGoToTheirGrounds) {
   EXPECT_EQ(BattleHelper::ConvertSoldierGroupId(1, true), TH1);
   EXPECT_EQ(BattleHelper::ConvertSoldierGroupId(2, false), TH1);

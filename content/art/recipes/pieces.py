@@ -3,9 +3,13 @@
 `outside` is the room a piece needs around it for its shadow. A piece that may be stretched has a `border`: what keeps
 its size at the left, top, right and bottom, counted from the edge of the picture.
 """
+import math
+
 import ui
 from brush import GOLD, INDIGO, INK, LACQUER, WOOD, blend, group, path, star
-from ui import block, border, tone
+from cast import fitted, painted
+from emblems import SOLDIERS
+from ui import block, border, disc, tone
 
 ROOM = 14
 
@@ -92,6 +96,19 @@ def ribbons():
     for army, colours in (("red", LACQUER), ("indigo", INDIGO)):
         yield f"ribbon-{army}", 160, 84, (16, 41, 110, 41), ribbon(colours)
     yield "ribbon-won", 280, 84, (110, 41, 110, 41), double_ribbon(LACQUER)
+    yield "army-plate", 64, 32, (24, 8, 24, 8), path("M0 0H64L48 32H16Z", INK, opacity=.76) + path("M0 0L16 31H48L64 0", line=GOLD[1], width=1.5, opacity=.8)
+
+
+def battle_signs():
+    """name: width, height, drawing; rays that go out from behind who calls, and small signs of the kinds of soldiers"""
+    for number, kind in enumerate(("militia", "spearmen", "archers", "elephants", "riders", "swordsmen"), 1):
+        yield f"kind{number}", 28, 28, group(painted(fitted(SOLDIERS[kind][1]), False, 24), 14, 14, 27 / 512)
+    for army, (dark, base, light) in (("red", LACQUER), ("indigo", INDIGO)):
+        rays = path("".join(f"M0 0L{200 * math.cos(a - .09):.1f} {200 * math.sin(a - .09):.1f}L{200 * math.cos(a + .09):.1f} {200 * math.sin(a + .09):.1f}Z"
+                            for a in (i * math.tau / 18 for i in range(18))), blend(base, GOLD[2], .4), opacity=.55)
+        rays += disc(0, 0, 50, line=GOLD[2], width=1.5, opacity=.8) + disc(0, 0, 78, line=GOLD[2], width=1, opacity=.5)
+        yield f"caller-{army}", 104, 156, block(0, 0, 104, 156, tone(base, dark)) + group(rays, 52, 60) \
+            + block(0, 96, 104, 60, tone((dark, 0), (dark, .8)))
 
 
 def ring(colours, width):

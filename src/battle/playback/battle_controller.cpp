@@ -273,6 +273,10 @@ void BattleController::ShowLog(const std::string& message) {
   since_told_ = std::min(since_told_, kToRead - kOutcome);
   hud_->ShowLog(message);
 }
+void BattleController::PlayerTakeDamge(int teamId, SoldierGroupId groupId, int damage) {
+  const BattleTroop* troop = TeamData(teamId).Find(groupId);
+  hud_->TakeDamge(teamId, damage, troop ? troop->SoldierType : 0);
+}
 void BattleController::PlayTacticsClip(int tacticsId) {
   SceneSound::Instance().PlaySfx(tactics_clips_[tacticsId]);
 }

@@ -15,7 +15,7 @@ class Hud {
   virtual ~Hud() = default;
   virtual void Announce(const std::string& message) = 0;  // its outcome is not seen yet
   virtual void ShowLog(const std::string& message) = 0;
-  virtual void TakeDamge(int teamId, int damage) = 0;
+  virtual void TakeDamge(int teamId, int damage, int soldierType) = 0;
   virtual void Skip() = 0;  // the battle is over, or can't be shown
 };
 
@@ -44,7 +44,7 @@ class BattleController final : public Component, public Field {
   void PlaySoldierMoveSfx(const SoldierGroup& group) override;
   Task Announce(std::string message) override;
   void ShowLog(const std::string& message) override;
-  void PlayerTakeDamge(int teamId, int damage) override { hud_->TakeDamge(teamId, damage); }
+  void PlayerTakeDamge(int teamId, SoldierGroupId groupId, int damage) override;
   SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) override;
   const BattleTeamData& TeamData(int teamId) const override { return teams_[teamId - 1]; }
   int PlayerTeam() const override { return player_team_; }

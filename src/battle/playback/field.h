@@ -27,7 +27,7 @@ class Field {
   // could be read, at whatever place it was.
   virtual Task Announce(std::string message) = 0;
   virtual void ShowLog(const std::string& message) = 0;
-  virtual void PlayerTakeDamge(int teamId, int damage) = 0;
+  virtual void PlayerTakeDamge(int teamId, SoldierGroupId groupId, int damage) = 0;
 
   // Troops that take part; none when the side has no such troop.
   virtual SoldierGroup* GetSoldierGroup(int teamId, SoldierGroupId groupId) = 0;

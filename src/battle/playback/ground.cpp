@@ -5,6 +5,7 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
+#include "platform/text/format.h"
 
 namespace battle {
 namespace {
@@ -15,7 +16,8 @@ constexpr float kFallDelay = 0.9f, kLiesSeconds = 1;
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
 
 std::string LossText(int lost) {
-  return fmt::format("<color=red><size=3>-{}</size></color>", lost);
+  return fmt::format("<color=red><size=3>{}</size></color>",
+                     text::FormatNumber(int64_t{-lost}, "#,0"));
 }
 
 }  // namespace
@@ -306,7 +308,7 @@ void BattleGround::PointOut(int team, SoldierGroupId id, float seconds) {
 
 void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left,
                                std::optional<Vec2> at) {
-  field_.PlayerTakeDamge(team, lost);
+  field_.PlayerTakeDamge(team, id, lost);
   if (const SoldierGroup* group = field_.GetSoldierGroup(team, id); group && group->Hero) {
     group->Hero->SetHP(left, BattleHelper::GetOrignalSoldiersOfGroup(field_.TeamData(team), id));
   }

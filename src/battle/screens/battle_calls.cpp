@@ -6,12 +6,13 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/world.h"
 #include "platform/text/layout.h"
 
 using battle::BattleEffectObject;
 
 UI_BIND(HeroTalkPopup, Message)
-UI_BIND(HeroCall, ribbon, face, Hero, Deed, talk)
+UI_BIND(HeroCall, ribbon, ground, figure, Hero, Deed, talk)
 UI_BIND(BattleCalls, left, right)
 
 namespace {
@@ -34,7 +35,8 @@ void HeroTalkPopup::ShowTalk(const std::string& message) {
 
 void HeroCall::Show(const Words& words) {
   ribbon->SetSprite(words.own ? "ribbon-red" : "ribbon-indigo");
-  face->SetSprite(GameAssets::GetHeroAvatar(words.face));
+  ground->SetSprite(words.own ? "caller-red" : "caller-indigo");
+  figure->SetSprite(GameAssets::GetHeroCaller(words.id));
   Hero->SetText(words.hero);
   Deed->SetText(words.deed);
   talk->ShowTalk(words.speech);
@@ -42,7 +44,7 @@ void HeroCall::Show(const Words& words) {
 
 void BattleCalls::OnCreated() {
   constexpr float kAway = 560;  // also where a notch is
-  battle_ = GetObject().GetAbove<battle::BattleController>();
+  battle_ = World::Instance().Find<battle::BattleController>();
   for (const auto& [call, away] : {std::pair(left, -kAway), {right, kAway}}) {
     sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kStrike + kLeave});
   }

@@ -16,24 +16,24 @@ class HeroTalkPopup : public Component {
   Ref<ui::Label> Message;
 };
 
-// A hero calls out what his troop does: a ribbon of his army's colour. What he says of it stands at
-// its end, in the sky, where it covers nobody.
+// A hero calls out what his troop does: he stands before a ribbon of his army's colour. What he
+// says of it stands at its end, in the sky, where it covers nobody.
 class HeroCall : public Component {
  public:
   struct Words {
-    int face = 0;
+    int id = 0;
     bool own = false;
     std::string hero, deed, speech;
   };
   void Show(const Words& words);
 
-  Ref<ui::Image> ribbon, face;
+  Ref<ui::Image> ribbon, ground, figure;
   Ref<ui::Label> Hero, Deed;
   Ref<HeroTalkPopup> talk;
 };
 
-// The calls of both armies, each from the edge where it stands. Only the latest hangs there, as the
-// line of events tells it: the one before leaves as soon as it could be read.
+// The calls of both armies, each from the edge where it stands. Only the latest hangs there: the
+// one before leaves as soon as it could be read.
 class BattleCalls : public Component {
  public:
   void OnCreated() override;

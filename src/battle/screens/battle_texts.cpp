@@ -8,6 +8,7 @@
 
 using battle::BattleEffectObject;
 
+UI_BIND(BattleWords, sign, words)
 UI_BIND(BattleTexts, jumpSample)
 
 namespace {
@@ -24,15 +25,17 @@ bool Meet(const Rect& a, const Rect& b) {
 
 constexpr std::string_view kLoss = "<size=3>";  // how the field marks fallen soldiers
 
+constexpr std::string_view kLess = "#585858FF", kMore = "#FFFFFF";  // changes of a strength
+constexpr std::string_view kBad = "#FF9A78", kGood = "#A6E5BE";
+
 // Sizes in the field's texts are meant for the field's measure, and their colours for paper.
 std::string OnScreen(std::string text) {
-  constexpr std::string_view kLess = "#FF9A78", kMore = "#A6E5BE";
   for (const auto& [field, screen] :
-       {std::pair<std::string_view, std::string_view>(kLoss, "<size=34>"),
+       {std::pair<std::string_view, std::string_view>(kLoss, "<size=36>"),
         {"<color=red>", "<color=#FF9A78>"},
         {"<color=green>", "<color=#A6E5BE>"},
-        {"#585858FF", kLess},
-        {"#FFFFFF", kMore}}) {
+        {kLess, kBad},
+        {kMore, kGood}}) {
     const size_t at = text.find(field);
     if (at != std::string::npos) text.replace(at, field.size(), screen);
   }
@@ -40,6 +43,22 @@ std::string OnScreen(std::string text) {
 }
 
 }  // namespace
+
+void BattleWords::Show(const std::string& text) {
+  constexpr float kBeside = 14, kSign = 22;
+  const bool loss = text.find(kLoss) != std::string::npos;
+  const bool less = text.find(kLess) != std::string::npos;
+  const bool changes = less || text.find(kMore) != std::string::npos;
+  words->SetText(OnScreen(text));
+  GetObject().Get<ui::Image>()->SetEnabled(!loss);
+  sign->GetObject().SetActive(changes);
+  sign->SetColor(*Color::Parse(less ? kBad : kGood));
+  sign->GetObject().Place().SetScale({1, less ? 1.0f : -1.0f});
+  const Vec2 size = words->Preferred({});
+  const float before = changes ? kBeside + kSign : kBeside;
+  words->GetObject().Place().SetOffsets({before, 0}, {-kBeside, 0});
+  GetObject().Place().SetSize({size.x + before + kBeside, size.y + (loss ? 0.0f : 2.0f)});
+}
 
 void BattleTexts::OnCreated() {
   battle_ = GetObject().GetAbove<battle::BattleController>();
@@ -49,21 +68,18 @@ void BattleTexts::OnCreated() {
 Object& BattleTexts::Take(const BattleEffectObject& effect) {
   Object* object = nullptr;
   if (resting_.empty()) {
-    object = &jumpSample->Clone(GetObject());
+    object = &jumpSample->GetObject().Clone(GetObject());
   } else {
     object = &*resting_.back();
     resting_.pop_back();
   }
-  constexpr Vec2 kAround{56, 12};
   object->SetActive(true);
-  auto* words = object->GetBelow<ui::Label>();
-  words->SetText(OnScreen(effect.Text));
-  object->Place().SetSize(words->Preferred({}) + kAround);
+  object->Get<BattleWords>()->Show(effect.Text);
   return *object;
 }
 
 float BattleTexts::Shown::Left() const {
-  constexpr float kShort = 0.95f;
+  constexpr float kShort = 1.25f;
   return std::min(effect->duration - effect->time, kShort - time);
 }
 
@@ -101,10 +117,10 @@ bool BattleTexts::IsFree(const Rect& rect) const {
   });
 }
 
-// Over the troop's men, clear of standards, in rows above and below each other.
+// Over the troop's men, clear of standards, each below the one before.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kAbove = 200, kBelow = 125;  // what ribbons and the line of events take
-  constexpr float kRow = 30, kChest = 48, kBeside = 16;
+  constexpr float kAbove = 175, kBelow = 125;  // what ribbons and the line of events take
+  constexpr float kStep = 6, kMost = 25, kChest = 48, kBeside = 16;
   const Vec2 place = picture_->FromField(effect.Place());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const float side = effect.Place().x < battle_->GetView().Middle().x ? 1.0f : -1.0f;
@@ -114,11 +130,13 @@ std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2
                 std::clamp(at.y, kBelow - room.y, room.y - kAbove)};
   };
   const bool loss = effect.Text.find(kLoss) != std::string::npos;
-  for (const float row : {0, -1, 1, -2, 2, -3, 3}) {
-    for (const float other : {1, -1}) {
-      if (other < 0 && !loss) continue;  // behind the standard stands nobody
-      const Vec2 at = fit(place + Vec2{beside.x * other, beside.y + row * kRow});
-      if (IsFree({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
+  for (const float way : {-1, 1}) {
+    for (float step = 0; step < kMost; ++step) {
+      for (const float other : {1, -1}) {
+        if (other < 0 && !loss) continue;  // behind the standard stands nobody
+        const Vec2 at = fit(place + Vec2{beside.x * other, beside.y + way * step * kStep});
+        if (IsFree({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
+      }
     }
   }
   if (!loss) return std::nullopt;

@@ -6,8 +6,19 @@
 
 #include "battle/playback/battle_controller.h"
 #include "battle/screens/battle_picture.h"
+#include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
+
+// One of them: a loss as a bare number, a change on a ground and with a sign that points up or
+// down.
+class BattleWords : public Component {
+ public:
+  void Show(const std::string& text);
+
+  Ref<ui::Image> sign;
+  Ref<ui::Label> words;
+};
 
 // The words over the men of a battle: losses and changes that jump up. They keep their size however
 // far the camera is.
@@ -16,7 +27,7 @@ class BattleTexts : public Component {
   void OnCreated() override;
   void OnLateFrame() override;
 
-  Ref<Object> jumpSample;  // a ground and the words on it
+  Ref<BattleWords> jumpSample;
 
  private:
   // An effect that is shown, and what shows it.

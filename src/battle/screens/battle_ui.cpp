@@ -6,16 +6,26 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
+#include "framework/kit/running_number.h"
 #include "framework/scene_director.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "tables/heroes.h"
 
-UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP)
+UI_BIND(BattleKindView, icon, count)
+UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP, kind)
 UI_BIND(BattleUI, Opponents, BattleLog, log, Skip, Close)
+
+namespace {
+
+// What happened stands there until it could be read, and not for long once the next turn begins.
+constexpr float kStays = 5, kMakesRoom = 1.4f;
+
+}  // namespace
 
 void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<models::Troop>& army,
                             bool own) {
@@ -25,41 +35,43 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   Name->SetText(player.UserName());
   HPBar->SetSprite(own ? "bar-red" : "bar-indigo");
   totalSolders = 0;
+  std::map<int32_t, int32_t> soldiers;  // by type
   for (const auto& [role, troop] : army) {
-    if (troop.LeaderId() > 0 && troop.SoldierType() > 0 && troop.Role() >= 0) {
-      totalSolders += troop.DeployedSoldiers();
-    }
+    if (troop.LeaderId() <= 0 || troop.SoldierType() <= 0 || troop.Role() < 0) continue;
+    totalSolders += troop.DeployedSoldiers();
+    soldiers[troop.SoldierType()] += troop.DeployedSoldiers();
+  }
+  for (const auto& [type, count] : soldiers) {
+    Object& shown = kind->GetObject().Clone(*kind->GetObject().Parent());
+    shown.SetActive(true);
+    kinds_[type] = shown.Get<BattleKindView>();
+    kinds_[type]->icon->SetSprite(GameAssets::GetSoldierSign(type));
+    kinds_[type]->soldiers = count;
+    ShowNumber(*kinds_[type]->count, count, StringHelper::FormatNumber);
   }
   remainSoldiers = totalSolders;
   lost_shown_ = 1;
   HPBar->SetFillAmount(1);
   lostBar->SetFillAmount(0);
-  ShowNumber(totalSolders);
+  ShowNumber(*HP, totalSolders, StringHelper::FormatNumber);
 }
 
-void BattlePlayerView::ShowNumber(int32_t soldiers) {
-  counted_ = soldiers;
-  HP->SetText(StringHelper::FormatNumber(soldiers));
-}
-
-void BattlePlayerView::TakeDamage(int dmg) {
+void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
   remainSoldiers -= dmg;
-  counted_from_ = counted_;
   since_loss_ = 0;
+  ShowNumber(*HP, remainSoldiers, StringHelper::FormatNumber);
+  if (const auto known = kinds_.find(soldierType); known != kinds_.end()) {
+    BattleKindView& shown = *known->second;
+    ShowNumber(*shown.count, shown.soldiers -= dmg, StringHelper::FormatNumber);
+  }
   lostBar->SetFillAmount(lost_shown_);
   HPBar->SetFillAmount(
       totalSolders > 0 ? static_cast<float>(remainSoldiers) / static_cast<float>(totalSolders) : 1);
 }
 
 void BattlePlayerView::OnFrame() {
-  constexpr float kRun = 0.4f, kHold = 0.5f, kSpeed = 0.5f;
+  constexpr float kHold = 0.5f, kSpeed = 0.5f;
   since_loss_ += clocks::FrameSeconds();
-  if (counted_ != remainSoldiers) {
-    const float left =
-        1 - TweenFunc::tweenTo(std::min(since_loss_ / kRun, 1.0f), TweenFunc::Cubic_EaseOut);
-    ShowNumber(remainSoldiers +
-               static_cast<int32_t>(static_cast<float>(counted_from_ - remainSoldiers) * left));
-  }
   if (since_loss_ < kHold || lost_shown_ <= HPBar->FillAmount()) return;
   lost_shown_ = std::max(HPBar->FillAmount(), lost_shown_ - kSpeed * clocks::FrameSeconds());
   lostBar->SetFillAmount(lost_shown_ > HPBar->FillAmount() ? lost_shown_ : 0);
@@ -78,56 +90,54 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
 
 void BattleUI::Announce(const std::string& message) {
   announced_ = message;
-  Tell(UIHelper::WithoutOutcome(message));
-  if (!log->IsActive()) StartTask(RaiseLog());
+  board_stays_ -= kStays - kMakesRoom;
 }
 
 // A blow that comes late, after the next turn or the end, changes nothing.
 void BattleUI::ShowLog(const std::string& message) {
-  if (message == announced_) Tell(UIHelper::OutcomeBelow(message));
+  if (message != announced_) return;
+  Tell(UIHelper::OutcomeBelow(message));
+  board_stays_ = kStays;
 }
 
-// The board is as large as what is told: two lines, as nobody reads more in the middle of a battle.
-// What else a turn changed rises from the men, and the report has all of it.
+// Two lines, none of which is broken: nobody reads more in the middle of a battle. What else a turn
+// changed rises from the men, and the report has all of it.
 void BattleUI::Tell(const std::string& lines) {
-  constexpr float kWidest = 820, kHighest = 75;
+  constexpr float kWidest = 900;
   constexpr Vec2 kAround{96, 22};
   std::string told = UIHelper::OnLacquer(lines);
+  const size_t outcome = told.find('\n');
+  if (outcome != std::string::npos) told.insert(outcome + 1, "<size=24>");
   for (;;) {
     BattleLog->SetText(told);
-    const float width = std::min(BattleLog->Preferred({}).x, kWidest);
-    const float height = BattleLog->PreferredHeight(width);
-    log->Place().SetSize(Vec2{width, height} + kAround);
-    const size_t outcome = told.find('\n');
-    if (height <= kHighest || outcome == std::string::npos) return;
-    size_t end = told.find(". ", outcome);
-    if (end == std::string::npos) end = told.rfind("; ");
-    if (end == std::string::npos || end < outcome) return;
-    told.replace(end, std::string::npos, ".");
+    size_t last = 0;
+    for (const char* part : {". ", "; ", ", "}) {
+      if (const size_t at = told.rfind(part); at != std::string::npos) last = std::max(last, at);
+    }
+    if (BattleLog->Preferred({}).x <= kWidest || last <= outcome) break;
+    told.replace(last, std::string::npos, ".");
   }
+  log->Place().SetSize(BattleLog->Preferred({}) + kAround);
 }
 
-Task BattleUI::RaiseLog() {
-  constexpr float kSeconds = 0.25f;
-  Transform& place = log->Place();
-  const Vec2 stands = place.AnchoredPosition();
-  log->SetActive(true);
-  for (float time = 0; time < kSeconds; time += clocks::FrameSeconds()) {
-    const float part = TweenFunc::tweenTo(time / kSeconds, TweenFunc::Cubic_EaseOut);
-    place.SetAnchoredPosition(stands - Vec2{0, (1 - part) * (stands.y + place.Height())});
-    co_await NextFrame();
-  }
-  place.SetAnchoredPosition(stands);
+void BattleUI::OnFrame() {
+  constexpr float kSeconds = 0.2f, kSmall = 0.92f;
+  const float frame = clocks::FrameSeconds();
+  board_stays_ -= frame;
+  const float step = (board_stays_ > 0 ? frame : -frame) / kSeconds;
+  board_seen_ = std::clamp(board_seen_ + step, 0.0f, 1.0f);
+  log->SetActive(board_seen_ > 0);
+  log->GetOrAdd<ui::CanvasGroup>().alpha = board_seen_;
+  log->Place().SetScale(kSmall + (1 - kSmall) * board_seen_);
 }
 
-void BattleUI::TakeDamge(int teamId, int damage) {
-  Opponents[teamId - 1]->TakeDamage(damage);
+void BattleUI::TakeDamge(int teamId, int damage, int soldierType) {
+  Opponents[teamId - 1]->TakeDamage(damage, soldierType);
 }
 
 void BattleUI::Skip() {
-  announced_.clear();  // what happened last would lie under the result
-  BattleLog->SetText("");
-  log->SetActive(false);
+  announced_.clear();
+  board_stays_ = 0;           // what happened last would lie under the result
   const auto skip = _onSkip;  // it may close this screen
   if (skip) skip();
 }

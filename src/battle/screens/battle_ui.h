@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 
 #include "battle/playback/battle_controller.h"
 #include "framework/ui_controller.h"
@@ -8,25 +9,32 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
+// How many of one kind of soldiers still stand.
+class BattleKindView : public Component {
+ public:
+  Ref<ui::Image> icon;
+  Ref<ui::Label> count;
+  int32_t soldiers = 0;
+};
+
 // One side at the top of the screen: who leads it and how many soldiers still stand.
 class BattlePlayerView : public Component {
  public:
   // `own` for the side of whoever looks on.
   void Init(const models::Index& player, const SyncMapObject<models::Troop>& army, bool own);
-  void TakeDamage(int dmg);
+  void TakeDamage(int dmg, int soldierType);
   int RemainSoldiers() const { return remainSoldiers; }
 
-  void OnFrame() override;  // the number runs; what was just lost stays to be seen for a moment
+  void OnFrame() override;  // what was just lost stays to be seen for a moment
 
   Ref<ui::Image> TalentBg, Leader, HPBar, lostBar;
   Ref<ui::Label> Name, HP;
+  Ref<BattleKindView> kind;
 
  private:
-  void ShowNumber(int32_t soldiers);
+  std::map<int32_t, Ref<BattleKindView>> kinds_;  // by type
   int32_t totalSolders = 0;
   int32_t remainSoldiers = 0;
-  int32_t counted_from_ = 0;  // the number that was shown when the last ones fell
-  int32_t counted_ = 0;
   float lost_shown_ = 1;
   float since_loss_ = 1;
 };
@@ -38,20 +46,22 @@ class BattleUI : public UIController, public battle::Hud {
             std::function<void()> onClose);
   void Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override;
-  void TakeDamge(int teamId, int damage) override;
+  void TakeDamge(int teamId, int damage, int soldierType) override;
   void Skip() override;
   void Close();
 
+  void OnFrame() override;  // the board comes with a blow, and goes
+
   Refs<BattlePlayerView> Opponents;  // attacker, defender
   Ref<ui::Label> BattleLog;
-  Ref<Object> log;  // the board it stands on, from the first event on
+  Ref<Object> log;  // the board it stands on
 
  protected:
   void OnUIRefresh() override;
 
  private:
   void Tell(const std::string& lines);
-  Task RaiseLog();
   std::string announced_;
+  float board_stays_ = 0, board_seen_ = 0;
   std::function<void()> _onSkip, _onClose;
 };

@@ -4,6 +4,7 @@
 
 #include "battle/texts/strategies.h"
 #include "data/client_texts.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/battle.h"
 #include "platform/text/unicode.h"
@@ -271,7 +272,7 @@ void GetBattleTacticsLog(const FightingScript& script, const Turn& turn, std::st
   std::vector<std::string> words;
   ForEachWord(strategy.arguments, [&](std::string_view word) {
     if (const auto number = Number(word)) {
-      words.push_back(fmt::to_string(turn[*number]));
+      words.push_back(StringHelper::FormatNumberDecimal(turn[*number]));
     } else if (word == "A" || word == (actor_wins ? "winner" : "loser")) {
       words.push_back(actor);
     } else if (word == "T" || word == "winner" || word == "loser") {
@@ -331,23 +332,24 @@ void GetBattleAssaultDmgLog(const FightingScript& script, const Turn& turn, std:
                     teller.Label(teller.target, false));
 }
 
+void GetTurnLog(const FightingScript& script, const Turn& turn, std::string& Log, bool showRole) {
+  switch (static_cast<Action>(turn[key::Action])) {
+    case Action::Melee:
+      return GetBattleBattleCombatLog(script, turn, Log, showRole);
+    case Action::Assault:
+      return GetBattleAssaultDmgLog(script, turn, Log);
+    case Action::Ambush:
+      return GetBattleAmbushDmgLog(script, turn, Log);
+    default:
+      return GetBattleTacticsLog(script, turn, Log, nullptr, nullptr, showRole);
+  }
+}
+
 void GetBattleLogs(const FightingScript& fightingScript, const Step& Step, std::string& scriptFull,
                    bool showRole) {
   if (Step.empty()) return;
   for (const Turn* turn : SoundTurns(fightingScript, Step)) {
-    switch (static_cast<Action>((*turn)[key::Action])) {
-      case Action::Melee:
-        GetBattleBattleCombatLog(fightingScript, *turn, scriptFull, showRole);
-        break;
-      case Action::Assault:
-        GetBattleAssaultDmgLog(fightingScript, *turn, scriptFull);
-        break;
-      case Action::Ambush:
-        GetBattleAmbushDmgLog(fightingScript, *turn, scriptFull);
-        break;
-      default:
-        GetBattleTacticsLog(fightingScript, *turn, scriptFull, nullptr, nullptr, showRole);
-    }
+    GetTurnLog(fightingScript, *turn, scriptFull, showRole);
     scriptFull += '\n';
   }
   scriptFull += '\n';
@@ -417,13 +419,6 @@ std::string ChangeText(const ClientText<3>& text, int amount) {
   return text(amount < 0 ? "585858FF" : "FFFFFF", amount > 0 ? "+" : "", amount);
 }
 
-// In all lines the outcome stands behind the strategy's name, or without one behind a colon.
-size_t OutcomeOf(std::string_view line) {
-  constexpr std::string_view kName = "</b>";
-  const size_t end = line.find(kName);
-  return end != std::string::npos ? end + kName.size() : line.find(':');
-}
-
 }  // namespace
 
 void GetSoldierStatictics(Statictics& attackStatictics, Statictics& defStatictics,
@@ -447,14 +442,16 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
 }
 
 std::string OutcomeBelow(std::string line) {
+  constexpr std::string_view kBefore = ": ";
   std::ranges::replace(line, '\n', ' ');
-  const size_t end = line.find(' ', OutcomeOf(line));
-  if (end != std::string::npos) line[end] = '\n';
-  return line;
-}
-
-std::string WithoutOutcome(std::string line) {
-  return line.substr(0, OutcomeOf(line));
+  const size_t end = line.find(kBefore);
+  if (end == std::string::npos) return line;
+  size_t first = end + kBefore.size();
+  while (line[first] == '<') first = line.find('>', first) + 1;
+  size_t second = first;
+  text::Next(line, second);
+  line.replace(first, second - first, text::Upper(line.substr(first, second - first)));
+  return line.replace(end, kBefore.size(), "\n");
 }
 
 std::string OnLacquer(std::string line) {

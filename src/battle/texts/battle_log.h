@@ -55,6 +55,9 @@ void GetBattleAmbushDmgLog(const models::FightingScript& script, const battle::T
                            std::string& Log);
 void GetBattleAssaultDmgLog(const models::FightingScript& script, const battle::Turn& turn,
                             std::string& Log);
+// Whatever kind of turn it is.
+void GetTurnLog(const models::FightingScript& script, const battle::Turn& turn, std::string& Log,
+                bool showRole);
 // A whole step, a blank line behind it.
 void GetBattleLogs(const models::FightingScript& fightingScript, const battle::Step& Step,
                    std::string& scriptFull, bool showRole);
@@ -65,10 +68,9 @@ void GetSoldierStatictics(battle::Statictics& attackStatictics, battle::Staticti
 // Of a hero of a computer's side; empty when he has none of his own.
 std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 
-// A turn's line as it is told while the battle plays: what one sets out to do stands above, and the
-// outcome below. Before the blow nobody knows it.
+// A turn's line as it is told while the battle plays: what one set out to do stands above, and what
+// came of it below.
 std::string OutcomeBelow(std::string line);
-std::string WithoutOutcome(std::string line);
 
 // The colours are meant for paper; on lacquer names have those of their armies in a battle: ours is
 // red, the other indigo.
