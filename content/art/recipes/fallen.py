@@ -6,7 +6,7 @@ import soldier_poses as poses
 from joints import Figure, Joint
 from mounts import horse
 from soldier_dress import HATS, arm, dressed_leg, fist, head, skirt, trunk
-from soldier_man import KINDS
+from soldier_man import KINDS, man
 from weapons import WEAPONS, bow, spear
 
 # hip, turn and length of the torso, turn of the head, knee, ankle and sole of the near leg and of the far one, the hands,
@@ -55,6 +55,28 @@ def lay(figure, weapon, army, place):
         spear(figure, place, army)
     else:
         WEAPONS[weapon](figure, place, army)
+
+
+def thrown(army, index):
+    """His horse rears, he slides off its back, lies, and mounts again."""
+    animal, rider = Figure(), Figure()
+    pose = poses.horse("Felled", index)
+    body, *_ = horse(animal, army, pose)
+    arms, place = poses.arms("lance", "Felled", index), ""
+    if index < 4:
+        x, y, turn = ((-4, -29, -28), (-16, -36, -52), (-46, -30, -84), (-74, 14, -104))[index]
+        seat = body.child(x, y)
+        man(rider, "cavalry", army, (0, 0, turn, turn * 0.6, 0, 0, 0, 0), arms, Joint(seat.x, seat.y, 0))
+    elif index < 7:
+        lying(rider, "cavalry", army, BACK[1], index == 4)
+        place = ' transform="translate(-36 12)"'
+    elif index == 7:
+        man(rider, "cavalry", army, poses.MAN_BODY["Cover"][0], poses.arms("lance", "Hide", 0))
+        place = ' transform="translate(-34 10)"'
+    else:
+        man(rider, "cavalry", army, poses.MAN_BODY["Guard"][0], poses.arms("lance", "Idle", 0))
+        place = ' transform="translate(-14 8)"'
+    return f"{animal.draw()}<g{place}>{rider.draw()}</g>"
 
 
 def with_horse(army, animation, index):

@@ -171,6 +171,10 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
     unit.height = chance::Real(0.94f, 1.05f);
     unit.look = chance::Int(0, 100) < kVeterans ? SoldierUnit::Veteran : SoldierUnit::Plain;
     if (i == 1) unit.look = SoldierUnit::Officer;  // in the first rank
+    // Each elephant has another cloth than those beside it.
+    if (troop.SoldierType == kElephants) {
+      unit.look = (i + row) % 2 == 0 ? SoldierUnit::Plain : SoldierUnit::Veteran;
+    }
     unit.ChangeState(SoldierUnit::IDLE);
     unit.at = group.anchor + Vec2{back * formation.Size.x * column,
                                   formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};

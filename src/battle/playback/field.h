@@ -64,8 +64,8 @@ void CallOut(Field& field, const SoldierGroup* group, std::string deed);
 // Along the line a man runs to, at a place of his own.
 using Line = std::vector<Vec2>;
 
-// Runs to a line and fades on the last part of the way: flight, and men who build a camp. Who has
-// others in his way runs to this height first, and on along it.
+// Runs to a line and is gone: flight, and men who build a camp. Who has others in his way runs to
+// this height first, and on along it.
 Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<float> along = {});
 
 }  // namespace battle

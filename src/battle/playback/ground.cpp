@@ -33,7 +33,6 @@ void CallOut(Field& field, const SoldierGroup* group, std::string deed) {
 }
 
 Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<float> along) {
-  constexpr float kVanishes = 0.08f;  // of his way, at its end
   unit.ChangeState(SoldierUnit::RUN);
   if (line.size() < 2) co_return;
   unit.leaves = true;
@@ -54,7 +53,6 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<f
     if (!unit.leaves) co_return;  // somebody called him back
     unit.at = gone < first ? from + (turn - from) * (gone / first)
                            : turn + (to - turn) * ((gone - first) / std::max(whole - first, 0.01f));
-    unit.alpha = std::min((1 - part) / kVanishes, 1.0f);
     co_await NextFrame();
   }
   unit.at = to;

@@ -14,7 +14,7 @@ Task HideAmbushers(Field& field, SoldierRoute& route) {
       if (route.IsUnitFollowingRoute(i)) {
         all = false;
       } else {
-        route.Unit(i).alpha = 0.5f;
+        route.Unit(i).ambushes = true;
         route.Unit(i).faces_left = group.Team != kAttacker;
       }
     }

@@ -78,19 +78,28 @@ void SoldierUnit::Step(float seconds) {
   const Vec2 way = Seen() - std::exchange(was_, Seen());
   const bool shoots = SoldierType == kArchers && IsStriking();
   const float before = Progress();
-  if (clip == Run) {
+  if (IsWalking()) {
     const bool back = way.x * (faces_left ? -1.0f : 1.0f) < 0;
     const float stride = SoldierType == kElephants ? kHeavyStride : kStride;
     time += (back ? -1.0f : 1.0f) * way.Length() / stride * ClipSeconds(Run);
+    if (mood_ == Marches || (!fights && !leaves)) clip = Gait();
   } else {
     time += seconds * pace * (shoots ? kDraws : 1);
   }
   shot += seconds;
   sprung += seconds;
   (suffers_after_ > 0 ? suffers_after_ : suffers_for_) -= seconds;
-  if (!fights && state_ != RUN && alpha == 1)
+  if (!fights && state_ != RUN && !ambushes)
     Pose(state_ == WIN ? Cheers : Stands);  // who lies in ambush is quiet
   if (shoots && aim != 0 && before < kLetsGo && Progress() >= kLetsGo) shot = 0;
+}
+
+// All gaits have the same steps, so that he may change between them at any time.
+SoldierUnit::Clip SoldierUnit::Gait() const {
+  constexpr Clip kGaits[] = {March, Run, March, March2, March, March, March2};
+  constexpr float kStrides = 6, kApart = 1000;
+  const auto turn = static_cast<size_t>(std::abs(Progress()) / kStrides + pace * kApart);
+  return kGaits[turn % std::size(kGaits)];
 }
 
 void SoldierUnit::Settle() {
@@ -109,7 +118,7 @@ void SoldierUnit::Pose(Mood wanted) {
   if (state_ == DIE || IsDown()) return;
   const Mood mood = Suffers() ? plight_ : wanted;
   const bool begins = std::exchange(mood_, mood) != mood;
-  if (!begins && (time < lasts_ || mood == Walks)) return;
+  if (!begins && (time < lasts_ || mood == Walks || mood == Marches)) return;
   Choose();
   if (begins && mood != Struck && mood != Flung)
     time = lasts_ * chance::Real(0, 1);  // not all at once
@@ -139,6 +148,7 @@ void SoldierUnit::Choose() {
   static constexpr std::array<Deed, 5> kDeeds[] = {
       {{{Idle, 42}, {Idle, 10, true}, {Win, 14}, {Press, 34}}},
       {{{Run, 100}}},
+      {{{March, 100}}},
       {{{Press, 56}, {Idle, 16}, {Win, 12}, {Guard, 8}, {Idle, 8, true}}},
       {{{Attack, 32}, {Attack2, 32}, {Guard, 22}, {Press, 8}, {Reel, 6}}},
       {{{Attack, 44}, {Attack2, 44}, {Press, 12}}},
@@ -379,7 +389,7 @@ void SoldierGroup::Appear(SoldierUnit::State state) {
     }
     unit->leaves = false;
     unit->shown = true;
-    unit->alpha = 1;
+    unit->ambushes = false;
     unit->ChangeState(state);
   }
 }

@@ -12,9 +12,9 @@
 namespace battle {
 
 // The names of a figure's movements, in the order of SoldierUnit::Clip.
-inline constexpr const char* kClipNames[] = {"Idle",  "Run",     "Attack", "Attack_2", "Die",
-                                             "Die_2", "Win",     "Guard",  "Press",    "Cover",
-                                             "Reel",  "Stumble", "Felled", "Tossed"};
+inline constexpr const char* kClipNames[] = {
+    "Idle", "Run",   "March", "March_2", "Attack", "Attack_2", "Die",    "Die_2",
+    "Win",  "Guard", "Press", "Cover",   "Reel",   "Stumble",  "Felled", "Tossed"};
 
 struct SoldierGroupHero;
 
@@ -23,6 +23,8 @@ struct SoldierUnit {
   enum Clip : uint8_t {
     Idle,
     Run,
+    March,   // at ease, the weapon at his shoulder
+    March2,  // looks at the one behind him
     Attack,
     Attack2,
     Die,
@@ -41,6 +43,7 @@ struct SoldierUnit {
   enum Mood : uint8_t {
     Stands,
     Walks,
+    Marches,  // with his whole troop
     Presses,  // behind those who strike
     Strikes,
     Shoots,
@@ -68,12 +71,12 @@ struct SoldierUnit {
   bool faces_left = false;
   bool shown = true;
   bool in_fog = false;  // an enemy that nobody sees
-  float seen = 0;       // how far such a one has stepped out of the fog
+  bool seen = false;    // such a one has stepped out of the fog
   bool fights = false;  // has a place in a ground's ranks
   bool aside = false;   // there, but too far behind the front to be looked at
   bool leaves = false;  // runs off the field, or into a camp
   bool lost = false;    // dead or fled, and still among the units of his group
-  float alpha = 1;
+  bool ambushes = false;
 
   Clip clip = Idle;
   float time = 0;    // of the clip, in seconds
@@ -99,7 +102,7 @@ struct SoldierUnit {
   void Lose();  // gives up, whatever he does
   // Stands far from any fight until his time comes.
   bool IsWaiting() const { return state_ == IDLE && !fights; }
-  bool Hides() const { return alpha < 1 && state_ == IDLE; }  // in ambush
+  bool Hides() const { return ambushes && state_ == IDLE; }
   Vec2 Seen() const { return at + stance; }
   // From now on he is where he is seen.
   void Settle();
@@ -111,6 +114,7 @@ struct SoldierUnit {
   float Flight() const;  // 0..1 while he is in the air, 0 else
   // Falls, lies, or gets up again.
   bool IsDown() const { return (clip == Felled || clip == Tossed) && Progress() < 1; }
+  bool IsWalking() const { return clip == Run || clip == March || clip == March2; }
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
   // How often the clip has run.
   float Progress() const;
@@ -123,6 +127,7 @@ struct SoldierUnit {
  private:
   void Play(Clip clip, bool anywhere);
   void Choose();
+  Clip Gait() const;
 
   State state_ = INIT;
   Mood mood_ = Stands, plight_ = Stands;

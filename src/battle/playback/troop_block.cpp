@@ -186,8 +186,8 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
   }
 }
 
-SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) {
-  if (man.walks) return SoldierUnit::Walks;
+SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) const {
+  if (man.walks) return walks_ ? SoldierUnit::Marches : SoldierUnit::Walks;
   if (orders.shoots > 0) return SoldierUnit::Shoots;
   if (!orders.strikes) {
     return man.unit->GetState() == SoldierUnit::WIN ? SoldierUnit::Cheers : SoldierUnit::Stands;

@@ -57,7 +57,7 @@ class TroopBlock {
   bool IsBearer(const Man& man) const;
   Vec2 Post(const Man& man) const;
   Vec2 Driven(const Man& man) const;
-  static SoldierUnit::Mood MoodOf(const Man& man, Orders orders);
+  SoldierUnit::Mood MoodOf(const Man& man, Orders orders) const;
 
   SoldierGroup* group_;
   std::vector<Man> men_;

@@ -221,17 +221,16 @@ void FogManager::UpdateVisibility(SoldierGroup& group) const {
   if (group.Hero != nullptr) group.Hero->in_fog = !IsVisible(group.Hero->at);
 }
 
-// Half transparent men would look like ghosts: they are there or not, and change quickly.
-void FogManager::StepOut(SoldierUnit& unit, float seconds) const {
-  constexpr float kComes = 0.9f, kGoes = 0.97f, kPace = 10;
-  const bool seen = Density(unit.Seen()) < (unit.seen > 0.5f ? kGoes : kComes);
-  unit.seen = std::clamp(unit.seen + (seen ? kPace : -kPace) * seconds, 0.0f, 1.0f);
+// Half transparent men would look like ghosts: they are there or not.
+void FogManager::StepOut(SoldierUnit& unit) const {
+  constexpr float kComes = 0.9f, kGoes = 0.97f;
+  unit.seen = Density(unit.Seen()) < (unit.seen ? kGoes : kComes);
 }
 
 void FogManager::Update(float seconds) {
   for (SoldierGroup* group : EnemyGroups) {
     UpdateVisibility(*group);
-    for (SoldierUnit* unit : group->Units) StepOut(*unit, seconds);
+    for (SoldierUnit* unit : group->Units) StepOut(*unit);
   }
   for (Reveal& reveal : reveals_) {
     if (reveal.group != nullptr) {

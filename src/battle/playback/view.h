@@ -89,7 +89,7 @@ class FogManager {
 
  private:
   void UpdateVisibility(SoldierGroup& group) const;
-  void StepOut(SoldierUnit& unit, float seconds) const;
+  void StepOut(SoldierUnit& unit) const;
 
   std::vector<SoldierGroup*> EnemyGroups;
   std::vector<Reveal> reveals_;

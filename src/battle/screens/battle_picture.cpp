@@ -60,7 +60,8 @@ void BattlePicture::OnDestroyed() {
 void BattlePicture::LoadPictures() {
   atlases_.emplace(
       std::vector<std::string>{"art/soldiers-foot-red", "art/soldiers-foot-indigo",
-                               "art/soldiers-riders", "art/soldiers-elephants-red",
+                               "art/soldiers-march", "art/soldiers-riders",
+                               "art/soldiers-riders-march", "art/soldiers-elephants-red",
                                "art/soldiers-elephants-indigo", "art/relics", "art/effects",
                                "art/standards", "art/thickets", "art/troop-scenes"},
       files::Read);
@@ -172,31 +173,29 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
   for (const SoldierUnit& unit : battle_->Soldiers()) {
     ++number;
     if (!unit.shown || unit.GetState() == SoldierUnit::DIE) continue;
-    const float seen = unit.colorIdx == 1 ? 1 : unit.seen;
-    if (seen <= 0) continue;
+    if (unit.colorIdx != 1 && !unit.seen) continue;
     const draw::Sprite* sprite = Picture(unit);
     if (sprite == nullptr) continue;
-    const float alpha = seen * unit.alpha;
     const Vec2 at = unit.Seen();
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
-      DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Faded({}, alpha)});
+      DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Color()});
     }
     if (unit.Hides()) {
-      CollectHidden(unit, sprite, number, seen);
+      CollectHidden(unit, sprite, number);
       continue;
     }
     const float side = unit.faces_left != unit.looks_back ? -1.0f : 1.0f;
     const Vec2 facing = Vec2{side, 1} * unit.height;
-    const Color color = Faded(InShade(unit, told), alpha);
+    const Color color = InShade(unit, told);
     if (const float flight = unit.Flight(); flight > 0) {
       PutMan(unit, Flying({at.y, sprite, at, facing, 0, color}, flight));
       continue;
     }
     PutMan(unit, {at.y, sprite, at, facing, 0, color});
-    if (unit.shot < kFlight) CollectArrow(unit, alpha);
+    if (unit.shot < kFlight) CollectArrow(unit);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
-    if (unit.clip == SoldierUnit::Run && !dust_.empty() && (heavy || number % 3 == 0)) {
+    if (unit.IsWalking() && !dust_.empty() && (heavy || number % 3 == 0)) {
       const float part = unit.Progress() * 0.5f + unit.at.y * 3;
       const auto frame =
           static_cast<size_t>((part - std::floor(part)) * static_cast<float>(dust_.size()));
@@ -207,13 +206,13 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
                         at + Vec2{back, 0},
                         {size, size},
                         0,
-                        Faded({}, alpha * 0.7f)});
+                        Faded({}, 0.7f)});
     }
   }
 }
 
 // In an arc over the front, onto somebody behind it; each man shoots as far as he is quick.
-void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
+void BattlePicture::CollectArrow(const SoldierUnit& archer) {
   constexpr float kHand = 0.38f, kRise = 0.28f, kPictureAbove = 0.26f, kSize = 0.65f;
   constexpr float kScatter = 6, kSlowest = 0.8f;
   if (arrows_.empty() || archer.aim == 0) return;
@@ -229,7 +228,7 @@ void BattlePicture::CollectArrow(const SoldierUnit& archer, float alpha) {
                     at - above,
                     {kSize, kSize},
                     turn * 180 / std::numbers::pi_v<float>,
-                    Faded({}, alpha)});
+                    Color()});
 }
 
 void BattlePicture::CollectEffects() {

@@ -61,7 +61,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectFallen();
   void CollectBody(const Fallen& fallen);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
-  void CollectArrow(const battle::SoldierUnit& archer, float alpha);
+  void CollectArrow(const battle::SoldierUnit& archer);
   void CollectEffects();
   // In strategy_scenes.cpp.
   static const draw::Sprite* Turning(const Sprites& series, float part);
@@ -82,8 +82,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectCamps();
   // In surroundings.cpp.
   void CollectThickets(draw::Canvas& canvas, const Affine2& view);
-  void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* stands, int number,
-                     float seen);
+  void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* stands, int number);
   void CollectLeaves(Item plant, float outward, float part);
   void DrawMist(draw::Canvas& canvas, const Affine2& view);
   void DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const;

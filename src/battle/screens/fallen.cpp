@@ -11,7 +11,7 @@ using namespace battle;
 namespace {
 
 constexpr float kLands = 0.6f;             // of the fall: he strikes the ground
-constexpr float kLies = 4, kGoes = 0.25f;  // seconds; some lie twice as long
+constexpr float kLies = 12, kGoes = 0.2f;  // seconds; some lie twice as long
 constexpr float kTrodden = 1.2f;           // no longer where others stand
 constexpr Vec2 kBody{0.5f, 0.18f};         // the ground that one takes
 constexpr float kShade = 0.55f;            // of his height
@@ -72,8 +72,7 @@ void BattlePicture::CollectFallen() {
     if (unit.GetState() != SoldierUnit::DIE || has_fallen_[man]) continue;
     has_fallen_[man] = true;
     if (unit.colorIdx != 1 && Seen(unit.Seen()) <= 0) continue;
-    const float lies = kLies * (1 + Roll(man, 5));
-    fallen_.push_back({&unit, man, unit.SoldierType == kElephants ? 2 * lies : lies});
+    fallen_.push_back({&unit, man, kLies * (1 + Roll(man, 5))});
   }
   for (Fallen& fallen : fallen_) {
     if (fallen.unit->Progress() < 1) continue;
@@ -109,16 +108,17 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
   if (sprite == nullptr || shadow == nullptr) return;
   const Vec2 at = unit.Seen();
   const float side = unit.faces_left ? -1.0f : 1.0f;
-  const float left = (fallen.stays + kGoes - fallen.lay) / kGoes;
-  Item body{at.y, sprite, at, Vec2{side, 1} * unit.height, 0, Faded({}, left)};
-  Item shade{at.y, shadow, at, {1, 1}, 0, Faded({}, left)};
+  // The ground takes him: nobody fades.
+  const float left = std::min((fallen.stays + kGoes - fallen.lay) / kGoes, 1.0f);
+  Item body{at.y, sprite, at, Vec2{side, left} * unit.height, 0, Color()};
+  Item shade{at.y, shadow, at, {1, left}, 0, Color()};
   if (unit.Progress() >= 1 && unit.SoldierType != kElephants) {
     body.y += kBeneath;
-    body.color = Faded(kInDust, left);
+    body.color = kInDust;
     const Vec2 size = sprite->size, pivot = sprite->pivot;
     shade.at.x += (0.5f - pivot.x) * side * size.x * kUnit;
     shade.at.y += (pivot.y - 0.5f) * size.y * kUnit;
-    shade.scale = {size.x / shadow->size.x, kShade * size.y / shadow->size.y};
+    shade.scale = {size.x / shadow->size.x, left * kShade * size.y / shadow->size.y};
   }
   shade.y = body.y + kBehind;
   items_.push_back(shade);

@@ -399,7 +399,7 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
                       at + Vec2{-kAside * side, rides ? kSaddle : kShield},
                       {side, 1},
                       0,
-                      Faded({}, man->alpha)});
+                      Color()});
   }
 }
 

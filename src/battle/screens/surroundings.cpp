@@ -78,20 +78,19 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
 }
 
 // He kneels, and reeds stand before him.
-void BattlePicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands, int number,
-                                  float seen) {
+void BattlePicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands, int number) {
   constexpr float kBefore = 0.04f, kReedsSize = 0.4f;
   const Vec2 at = unit.Seen();
   const float side = unit.faces_left ? -1.0f : 1.0f;
   const draw::Sprite* kneels = figures_[unit.colorIdx][unit.SoldierType].kneels;
-  items_.push_back({at.y, kneels ? kneels : stands, at, {side, 1}, 0, Faded(kBelowLeaves, seen)});
+  items_.push_back({at.y, kneels ? kneels : stands, at, {side, 1}, 0, kBelowLeaves});
   if (reeds_.empty() || number % 2 == 0) return;
   items_.push_back({at.y - kBefore,
                     reeds_[static_cast<size_t>(number) % reeds_.size()],
                     at - Vec2{0, kBefore},
                     {side * kReedsSize, kReedsSize},
                     0,
-                    Faded({}, seen)});
+                    Color()});
 }
 
 // They fly up from what grows behind him who breaks out, away from the thicket's middle.
@@ -118,7 +117,7 @@ void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) {
   if (battle_->GetFog().disableFog || mist_.empty()) return;
   const bool hides = battle_->LooksAround() &&
                      std::ranges::any_of(battle_->Soldiers(), [](const SoldierUnit& unit) {
-                       return unit.colorIdx == 0 && unit.shown && !unit.lost && unit.seen < 1;
+                       return unit.colorIdx == 0 && unit.shown && !unit.lost && !unit.seen;
                      });
   const float step = clocks::FrameSeconds() / kSeconds;
   mist_gone_ = std::clamp(mist_gone_ + (hides ? -step : step), 0.0f, 1.0f);
