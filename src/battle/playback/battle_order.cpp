@@ -341,7 +341,8 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
   if (place.troop.Group().SoldierType == kArchers) {
     return {.shoots = meets && place.ahead < kShot ? place.ahead + 1.2f : 0};
   }
-  return {.strikes = meets && place.line == 0};
+  const bool crowds = meets && enemy->troop.IsTall() && !place.troop.IsTall();
+  return {.strikes = meets && place.line == 0, .crowds = crowds};
 }
 
 // Who comes from behind, and of those who face each other the attacker, runs into the enemy.

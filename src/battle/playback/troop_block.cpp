@@ -125,12 +125,13 @@ Vec2 TroopBlock::Post(const Man& man) const {
 // Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
   constexpr float kLunge = 0.16f, kGivesWay = 0.1f, kShrinks = 0.3f, kWashed = 0.16f, kFollows = 1;
-  constexpr float kCrowds = 0.3f;
+  constexpr float kPresses = 0.3f, kCrowds = 0.7f, kCloses = 0.17f;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
   switch (man.unit->GetMood()) {
     case SoldierUnit::Presses:
-      return {Forward() * kCrowds, 0};
+      if (!crowds_) return {Forward() * kPresses, 0};
+      return {Forward() * (kCrowds + kCloses * static_cast<float>(man.rank)), 0};
     case SoldierUnit::Strikes:
       return {Forward() * (man.unit->IsStriking() ? kLunge : -kGivesWay) *
                   std::sin(std::numbers::pi_v<float> * std::min(man.unit->Progress(), 1.0f)),
@@ -153,6 +154,7 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
   time_ += seconds;
   const bool prevailed = strikes_ && !orders.strikes && !walks_;
   strikes_ = orders.strikes;
+  crowds_ = orders.crowds;
   for (Man& man : men_) {
     SoldierUnit& unit = *man.unit;
     const std::optional<SoldierUnit::Bout> bout = std::exchange(unit.bout, std::nullopt);

@@ -34,6 +34,7 @@ class TroopBlock {
   struct Orders {
     bool strikes = false;
     float shoots = 0;
+    bool crowds = false;  // around enemies as tall as elephants
   };
   void MoveMen(Orders orders, float seconds, float speed);
   // The living of its first ranks, or of the last ones, who meet an enemy in their back.
@@ -69,6 +70,7 @@ class TroopBlock {
   std::optional<float> around_;
   bool walks_ = false;
   bool strikes_ = false;
+  bool crowds_ = false;
 };
 
 }  // namespace battle
