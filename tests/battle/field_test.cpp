@@ -258,3 +258,23 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirWholeTroop) {
   }
   EXPECT_EQ(seen.size(), 10);
 }
+
+// Elephants toss those whom they reach, and nobody who stands firm.
+TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
+  constexpr int kCharge = 18;
+  constexpr float kAmongThem = 1.5f;
+  Begun begun(realm::Fight("roles").script);
+  auto& [world, script, hud, controller] = begun;
+  std::map<bool, std::ptrdiff_t> tossed;  // by whether it works
+  while (hud.skips == 0 && tossed.size() < 2) {
+    world.Frame(1 / 30.0f);
+    for (const BattleEffectObject& scene : controller.Effects().All()) {
+      if (!scene.active || scene.TacticsId != kCharge || scene.time < kAmongThem) continue;
+      tossed.try_emplace(scene.works,
+                         std::ranges::count(scene.troop->Units, SoldierUnit::Tossed,
+                                            [](const SoldierUnit* man) { return man->clip; }));
+    }
+  }
+  EXPECT_GT(tossed[true], 5);
+  EXPECT_EQ(tossed[false], 0);
+}

@@ -9,6 +9,9 @@
 // All that is shown over a battle besides men and portraits.
 namespace battle {
 
+// Elephants that charge reach a troop's first rank after so many seconds, and run on through it.
+inline constexpr float kChargeReaches = 0.85f, kChargeSpeed = 4.2f;
+
 struct BattleEffectObject {
   enum Id {
     EFF_TEXT_JUMP = 1,
@@ -34,6 +37,7 @@ struct BattleEffectObject {
   Vec2 reach;                           // of a scene: from its middle to its edges
   const SoldierGroup* troop = nullptr;  // and whose ground it is
   const SoldierGroup* by = nullptr;     // who uses the strategy
+  bool works = true;                    // and whether it does
   float scale = 1;
   bool mirrored = false;  // it comes from the right
   float turn = 0;         // degrees

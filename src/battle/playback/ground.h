@@ -98,8 +98,7 @@ class BattleGround {
   Task ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
   Task ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk);
   Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
-  // What happens on the ground of the whole troop that the strategy is about.
-  Task SetScene(int strategy, const SoldierGroup* troop, const SoldierGroup* by, bool from_right);
+  Task GoAlong(BattleEffectObject& scene);  // with its troop
   void Hit(const BattleTacticsDmgInfo& info, Vec2 at);
   void ShowCurse(const BattleTacticsDmgInfo& info);
   Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);

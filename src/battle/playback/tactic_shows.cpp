@@ -24,6 +24,13 @@ Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
   return (group.Middle() - front.Seen()) * kDeep;
 }
 
+void LieOver(BattleEffectObject& scene) {
+  const std::optional<Rect> ground = scene.troop->Ground();
+  if (!ground) return;
+  scene.at = ground->Center();
+  scene.reach = Vec2{ground->w, ground->h} / 2;
+}
+
 // Men answer what comes over them, each in his own time, and a few keep their heads.
 void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   constexpr float kFirst = 0.3f, kLast = 0.8f, kShortest = 1, kLongest = 1.7f;
@@ -32,6 +39,21 @@ void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   for (SoldierUnit* man : troop.Units) {
     if (chance::Int(0, 100) < kSteady) continue;
     man->Suffer(plight, chance::Real(kFirst, kLast), chance::Real(kShortest, kLongest));
+  }
+}
+
+// Each is tossed when the elephants reach him. The hindmost see it coming, and some run about.
+void LetTrample(const BattleEffectObject& charge) {
+  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 2;
+  const float side = charge.mirrored ? 1 : -1;
+  for (SoldierUnit* man : charge.troop->Units) {
+    const float behind = charge.reach.x + (charge.at.x - man->Seen().x) * side;
+    const float after = kChargeReaches + behind / kChargeSpeed;
+    if (behind > charge.reach.x && chance::Int(0, 3) == 0) {
+      man->Suffer(SoldierUnit::Burns, after - kWarned, kRuns);
+    } else {
+      man->Suffer(SoldierUnit::Flung, after + chance::Real(0, 0.15f), kDown);
+    }
   }
 }
 
@@ -45,8 +67,19 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   const bool helps = FindStrategy(info.TacticsId)->show == Strategy::BuffAlly;
   if (!helps) PointOut(info.TeamId, info.GroupId, kSeen);
   const SoldierGroup* troop = helps ? user : FindJoined(info.TeamId, info.GroupId);
-  field_.Run(SetScene(info.TacticsId, troop, user, info.TeamId == kAttacker));
-  if (troop != nullptr && info.IsSuccess) LetSuffer(*troop, FindStrategy(info.TacticsId)->mood);
+  if (troop != nullptr && troop->Ground()) {
+    BattleEffectObject& scene = field_.Effects().GetScene(info.TacticsId);
+    scene.mirrored = info.TeamId == kAttacker;
+    scene.troop = troop;
+    scene.by = user;
+    scene.works = info.IsSuccess;
+    const SoldierUnit::Mood plight = FindStrategy(info.TacticsId)->mood;
+    const bool charge = plight == SoldierUnit::Flung;
+    LieOver(scene);
+    if (!charge) field_.Run(GoAlong(scene));
+    if (info.IsSuccess && charge) LetTrample(scene);
+    if (info.IsSuccess && !charge) LetSuffer(*troop, plight);
+  }
   CallOut(field_, user,
           fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
   if (!showTalk || user == nullptr) return;
@@ -56,20 +89,11 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
       GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2));
 }
 
-Task BattleGround::SetScene(int strategy, const SoldierGroup* troop, const SoldierGroup* by,
-                            bool from_right) {
-  constexpr float kGoesAlong = 0.25f;  // of its time; then it stays on the ground
-  if (troop == nullptr || !troop->Ground()) co_return;
-  BattleEffectObject& scene = field_.Effects().GetScene(strategy);
-  scene.mirrored = from_right;
-  scene.troop = troop;
-  scene.by = by;
-  while (!scene.HasReached(kGoesAlong)) {
-    const std::optional<Rect> ground = troop->Ground();
-    if (!ground) break;
-    scene.at = ground->Center();
-    scene.reach = Vec2{ground->w, ground->h} / 2;
+// Until the blow; then it stays on the ground.
+Task BattleGround::GoAlong(BattleEffectObject& scene) {
+  while (scene.time < kBlow) {
     co_await NextFrame();
+    LieOver(scene);
   }
 }
 

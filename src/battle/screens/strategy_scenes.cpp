@@ -403,37 +403,44 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
   }
 }
 
-// Elephants of the army that sends them trample through the enemy's ranks.
+// Elephants of the army that sends them come along their own ranks and run through the enemy's;
+// those who stand firm they shy away from.
 void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
-  struct Runner {
-    float y, lag;
-  };
-  constexpr Runner kRunners[] = {{0.3f, 0}, {-0.4f, 0.14f}};
-  constexpr float kWay = 3.6f, kSeconds = 1.7f, kPace = 1.25f, kSteps = 1.6f, kEdge = 0.02f;
+  constexpr float kRunUp = 3.6f, kRunsOut = 1.3f, kHead = 0.9f, kApart = 1.9f, kBeside = 0.06f;
+  constexpr float kStride = 1.7f, kFades = 0.3f, kHalts = 0.5f, kTurns = 1.5f;
+  constexpr float kCloud = 0.75f, kSettles = 0.9f;
   const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
-  const anim::Clip* run = figure.clips[SoldierUnit::Plain][SoldierUnit::Run];
+  const auto& clips = figure.clips[SoldierUnit::Plain];
+  const Sprites& clouds = Pictures("impact");
+  if (clips[SoldierUnit::Run] == nullptr || clips[SoldierUnit::Cover] == nullptr || clouds.empty())
+    return;
   const float forward = effect.mirrored ? -1 : 1;
-  if (run == nullptr || dust_.empty()) return;
-  for (const Runner& runner : kRunners) {
-    const float way = effect.time / kSeconds * kPace - runner.lag;
-    const float alpha = Lasts(way, 0, 1, kEdge, kEdge);
-    if (alpha <= 0) continue;
-    const Vec2 at = effect.at + Vec2{forward * (way - 0.5f) * kWay, runner.y};
-    const float step = effect.time * kSteps + runner.lag * 3;
-    if (figure.shadow != nullptr) {
-      items_.push_back({at.y + 0.01f, figure.shadow, at, {forward, 1}, 0, Faded({}, alpha)});
+  const float end = 2 * effect.reach.x + kRunsOut;
+  const auto place = [&](float way, float lane) {  // from the enemy's first rank
+    return effect.at + Vec2{forward * (way - effect.reach.x), lane};
+  };
+  for (const float lane : {effect.reach.y + kBeside, -effect.reach.y - kBeside}) {
+    const float behind = kHead + (lane > 0 ? 0 : kApart);
+    const float ran = (effect.time - kChargeReaches) * kChargeSpeed - behind;
+    const float back = effect.works ? 0 : (effect.time - kTurns) * kChargeSpeed;
+    const float halt = -kHalts - behind;
+    const float way = effect.works ? ran : std::min(ran, halt) - std::max(back, 0.0f);
+    for (float cloud = kFades - kRunUp; cloud < std::min(way, end); cloud += kCloud) {
+      const float age = (ran - cloud) / kChargeSpeed / kSettles;
+      if (age >= 1) continue;
+      const Vec2 at = place(cloud, lane);
+      items_.push_back({at.y - 0.02f, Turning(clouds, age), at, {forward, 1}, 0, Color()});
     }
-    items_.push_back({at.y,
-                      run->frames.front().At(step - std::floor(step)),
-                      at,
-                      {forward, 1},
-                      0,
-                      Faded({}, alpha)});
-    items_.push_back({at.y - 0.01f,
-                      Turning(dust_, step * 2),
-                      at - Vec2{forward * 0.6f, 0},
-                      {1.7f, 1.7f},
-                      0,
-                      Faded({}, alpha)});
+    const float alpha = Lasts(way, -kRunUp, end, kFades, kFades);
+    if (alpha <= 0) continue;
+    const bool rears = !effect.works && ran > halt && back < 0;
+    const float step = rears ? effect.time * 2 : way / kStride;
+    const Vec2 at = place(way, lane), looks{back > 0 ? -forward : forward, 1};
+    if (figure.shadow != nullptr) {
+      items_.push_back({at.y + 0.01f, figure.shadow, at, looks, 0, Faded({}, alpha)});
+    }
+    const anim::Clip* clip = clips[rears ? SoldierUnit::Cover : SoldierUnit::Run];
+    items_.push_back(
+        {at.y, clip->frames.front().At(step - std::floor(step)), at, looks, 0, Faded({}, alpha)});
   }
 }

@@ -30,7 +30,7 @@ constexpr Strategy kStrategies[] = {
      "armour:83 health:78 skill:85 stratagem:84 accuracy:86"},
     {Strategy::TargetEnemy, Daunted, false, "A T 100 86 96 83 S", "", "accuracy:86 armour:83"},
     {Strategy::FireStorm, Daunted, kKills, kLosses},
-    {Strategy::TargetEnemy, Daunted, kKills, kLosses},
+    {Strategy::TargetEnemy, Flung, kKills, kLosses},
     {Strategy::TargetEnemy, Daunted, kKills, kLosses},
     {Strategy::TargetEnemy, Stands, false, "A T 96 83 98 85 94 84 S", "",
      "armour:83 skill:85 stratagem:84"},
