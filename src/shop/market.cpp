@@ -188,7 +188,7 @@ void ShopTabMerchant::OnCreated() {
   rows_.Bind(
       *m_tableView, *m_cellTemplate,
       [](MarketItemRow& row, const TradePtr& record) { row.itemCells[0]->ShowItem(0, record); },
-      &empty->GetObject());
+      empty.Get());
   gridEquip->Init(4, [this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, nullptr);
 }
 

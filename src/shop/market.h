@@ -80,7 +80,8 @@ class ShopTabMerchant : public UIGroup {
   void OnSwitch(bool active) override;
   void OnCreated() override;
 
-  Ref<ui::Label> currentSellingCount, empty;
+  Ref<ui::Label> currentSellingCount;
+  Ref<Object> empty;
   Ref<TableView> m_tableView;
   Ref<MarketItemRow> m_cellTemplate;
   Ref<InventoryGridEquipView> gridEquip;

@@ -25,7 +25,7 @@ UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleNa
         tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
         statMelee, statAmbush, statSwoop, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
-        Morale, Strength, VipLevel, HeroTemplate)
+        Morale, Strength, VipLevel, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, scriptDetail, reportTypeAtk, reportTypeDef,
         rectContent, rectRewards, rootHeroes, scriptRoot, copyLeft, copyRight, objBtnRevenge,
         btnShareReport, leftPlayer, rightPlayer, sampleItem, toggleSoldiersStatictics, colorWin,
@@ -128,9 +128,9 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
   const int lost = troop.DeployedSoldiers() - troop.AliveSoldier();
-  soldierNum->SetText(fmt::format("{}<color=#{}>({})</color>", Formatted(troop.DeployedSoldiers()),
+  soldierNum->SetText(fmt::format("{} <color=#{}>-{}</color>", Formatted(troop.DeployedSoldiers()),
                                   UIHelper::kShort, Formatted(lost)));
-  soldierLevel->SetText(fmt::format("({})", troop.SoldierLevel()));
+  soldierLevel->SetText(fmt::to_string(troop.SoldierLevel()));
   ShowBonus(*soldierDMG, troop.SoldierDmg());
   ShowBonus(*soldierHP, troop.SoldierHp());
   if (exp >= 0) {
@@ -181,7 +181,8 @@ float BattleReportPlayer::ShowReport(const ReportSide& side,
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(info.Level());
   Title->SetText(title ? fmt::format("{} ({})", GameAssets::GetLocalizeText(title->Name), title->id)
                        : std::string());
-  VipLevel->SetText(side.vipLevel == 0 ? "--" : fmt::to_string(side.vipLevel));
+  ShowBonus(*VipLevel, side.vipLevel);
+  victor->SetActive(side.won);
 
   const Losses men = CountMen(side.troops);
   const float part =
@@ -191,8 +192,7 @@ float BattleReportPlayer::ShowReport(const ReportSide& side,
   standing->SetSprite(side.own ? "bar-red" : "bar-indigo");
   standing->SetFillAmount(1 - part / 100);
   Morale->SetText(fmt::to_string(side.morale));
-  Strength->SetText(fmt::to_string(side.strength));
-  Strength->GetObject().Parent()->SetActive(side.strength > 0);
+  ShowBonus(*Strength, side.strength);
 
   for (const Ref<BattleReportHeroCell>& cell : activeHeroes) cell->GetObject().Destroy();
   activeHeroes.clear();
@@ -318,11 +318,11 @@ float BattleReportUI::ShowSides(bool isDefender) {
   const auto lost = [](const Army& army) { return static_cast<int>(CountMen(army).lost); };
   const float left = leftPlayer->ShowReport(
       {script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(), script.AttNhietHuyet(),
-       script.AttStrong(), script.AttVipLevel(), !isDefender},
+       script.AttStrong(), script.AttVipLevel(), !isDefender, script.IsAttackerWin()},
       isDefender ? nullptr : &gained, attack, lost(script.DefenderArmy()));
   const float right = rightPlayer->ShowReport(
       {script.Defender(), script.DefenderArmy(), script.DefenderHeroes(), script.DefNhietHuyet(),
-       script.DefStrong(), script.DefVipLevel(), isDefender},
+       script.DefStrong(), script.DefVipLevel(), isDefender, !script.IsAttackerWin()},
       isDefender ? &gained : nullptr, defence, lost(script.AttackerArmy()));
   return std::max(left, right);
 }

@@ -39,6 +39,7 @@ struct ReportSide {
   const SyncArrayObject<models::Hero>& heroes;
   int morale, strength, vipLevel;
   bool own;  // the viewer's
+  bool won;
 };
 
 // One side: its leader, its strength, its troops.
@@ -51,6 +52,7 @@ class BattleReportPlayer : public Component {
 
   Ref<ui::Image> TalentBg, LeaderAvatar, standing;
   Ref<ui::Label> Name, Id, Title, ReportSoldiers, Morale, Strength, VipLevel;
+  Ref<Object> victor;
   Ref<BattleReportHeroCell> HeroTemplate;
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
 };
