@@ -140,7 +140,9 @@ void FriendsUI::RefreshData(bool keepScroll) {
     members = Listed(tab_ == kFriends ? ties.Friends() : ties.Students());
     SortByPresence(members);
   }
-  numMembers->SetText(text::Format("{0}/{1}", members.size(), learns ? 1 : kMost));
+  const int most = learns ? 1 : kMost;
+  numMembers->SetText(text::Format("{0}/{1}", members.size(), most));
+  btnAdd->SetGreyed(static_cast<int>(members.size()) >= most);
   listData.Show(std::move(members), keepScroll);
 }
 
