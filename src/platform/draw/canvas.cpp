@@ -1,5 +1,7 @@
 #include "platform/draw/canvas.h"
 
+#include <array>
+
 #include "platform/core/log.h"
 #include "platform/draw/context.h"
 #include "platform/draw/gl.h"
@@ -27,6 +29,26 @@ struct Area {
   friend bool operator==(const Area&, const Area&) = default;
 };
 
+// Where figures thin out. For left, low, right and high, what a place is multiplied by and what is
+// added: 0 at the edge, 1 where all is there.
+struct Fade {
+  std::array<float, 4> factors{}, added{1, 1, 1, 1};
+
+  void Add(size_t side, float edge, float length) {
+    if (length <= 0) return;
+    factors[side] = (side < 2 ? 1.0f : -1.0f) / length;
+    added[side] = -edge * factors[side];
+  }
+  bool IsNone() const { return factors == std::array<float, 4>{}; }
+  friend bool operator==(const Fade&, const Fade&) = default;
+};
+
+struct ClipArea {
+  Area area;
+  Fade fade;
+  friend bool operator==(const ClipArea&, const ClipArea&) = default;
+};
+
 struct Pass {
   GLuint frame = 0;
   bool is_target = false;
@@ -42,7 +64,7 @@ struct Batch {
   GLuint texture = 0;
   uint8_t content = 0;
   float area = 0;  // roughly
-  Area clip;
+  ClipArea clip;
   bool plain = true;
   Material material;  // when not plain
 };
@@ -57,7 +79,7 @@ struct Canvas::Work {
   size_t batch_count = 0;  // the rest waits to be used again
   std::vector<Pass> passes;
   Batch* open = nullptr;  // takes what comes, if it fits
-  std::vector<Area> clips;
+  std::vector<ClipArea> clips;
   int screen_width = 1, screen_height = 1;
   bool hidden = false;  // nothing of what comes can be seen
 
@@ -151,7 +173,7 @@ struct Canvas::Work {
   }
 
   void UseClip() {
-    hidden = clips.back().IsEmpty();
+    hidden = clips.back().area.IsEmpty();
     Batch* last = batch_count > passes.back().first_batch ? &batches[batch_count - 1] : nullptr;
     open = last != nullptr && last->clip == clips.back() ? last : nullptr;
   }
@@ -198,7 +220,7 @@ void Canvas::Begin(Texture* target, int width, int height, const Affine2& view,
   pass.clear = clear;
   pass.first_batch = work_->batch_count;
   work_->passes.push_back(pass);
-  work_->clips.assign(1, Area{0, 0, pass.width, pass.height});
+  work_->clips.assign(1, {{0, 0, pass.width, pass.height}, {}});
   work_->UseClip();
   SetView(view);
 }
@@ -208,10 +230,10 @@ void Canvas::SetView(const Affine2& view) {
   work_->UseView(view);
 }
 
-void Canvas::PushClip(const Rect& area) {
+void Canvas::PushClip(const Rect& area, const Edges& fade) {
   const Vec2 a = view_ * Vec2{area.x, area.y};
   const Vec2 b = view_ * Vec2{area.x + area.w, area.y + area.h};
-  const Area& outer = work_->clips.back();
+  const Area& outer = work_->clips.back().area;
   const auto pixel = [](float value, int low, int high) {
     return static_cast<int>(std::lround(
         std::clamp(value, static_cast<float>(low), static_cast<float>(std::max(low, high)))));
@@ -220,7 +242,13 @@ void Canvas::PushClip(const Rect& area) {
                    pixel(std::min(a.y, b.y), outer.low, outer.high),
                    pixel(std::max(a.x, b.x), outer.left, outer.right),
                    pixel(std::max(a.y, b.y), outer.low, outer.high)};
-  work_->clips.push_back(inner);
+  Fade fades = work_->clips.back().fade;
+  const float across = std::abs(view_.a), up = std::abs(view_.d);
+  fades.Add(0, std::min(a.x, b.x), fade.left * across);
+  fades.Add(1, std::min(a.y, b.y), fade.bottom * up);
+  fades.Add(2, std::max(a.x, b.x), fade.right * across);
+  fades.Add(3, std::max(a.y, b.y), fade.top * up);
+  work_->clips.push_back({inner, fades});
   work_->UseClip();
 }
 
@@ -393,7 +421,9 @@ void Canvas::Work::Send(const Batch& batch, const Pass& pass, GLuint page) {
   const Gl& gl = Context::Instance().Functions();
   static const Material kPlain;
   const Material& material = batch.plain ? kPlain : batch.material;
-  const auto key = std::pair(material.kind, batch.content);
+  const Fade& fade = batch.clip.fade;
+  const auto content = static_cast<uint8_t>(batch.content | (fade.IsNone() ? 0 : kFades));
+  const auto key = std::pair(material.kind, content);
   auto found = shaders.find(key);
   if (found == shaders.end()) found = shaders.emplace(key, MakeShader(key.first, key.second)).first;
   const Shader& shader = found->second;
@@ -404,6 +434,12 @@ void Canvas::Work::Send(const Batch& batch, const Pass& pass, GLuint page) {
                up * 2.0f / static_cast<float>(pass.height), -1, -up);
   gl.Uniform2f(shader.shape_scale, 1.0f / GlyphPage::kWidth,
                1.0f / static_cast<float>(GlyphPage::Instance().Height()));
+  if (!fade.IsNone()) {
+    const auto& [left, low, right, high] = fade.factors;
+    gl.Uniform4f(shader.fade_factors, left, low, right, high);
+    const auto& [from_left, from_low, from_right, from_high] = fade.added;
+    gl.Uniform4f(shader.fade_added, from_left, from_low, from_right, from_high);
+  }
   if (material.kind != Material::Kind::Normal) {
     const Color& c = material.color;
     gl.Uniform4f(shader.color, c.r / 255.0f, c.g / 255.0f, c.b / 255.0f, c.a / 255.0f);
@@ -418,7 +454,7 @@ void Canvas::Work::Send(const Batch& batch, const Pass& pass, GLuint page) {
     gl.BindTexture(GL_TEXTURE_2D, batch.texture);
   }
   gl.BlendFunc(GL_ONE, material.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-  const Area& clip = batch.clip;
+  const Area& clip = batch.clip.area;
   gl.Scissor(clip.left, pass.is_target ? pass.height - clip.high : clip.low, clip.right - clip.left,
              clip.high - clip.low);
   gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quads * 6), GL_UNSIGNED_INT,

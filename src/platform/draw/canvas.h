@@ -41,8 +41,9 @@ class Canvas {
   void SetView(const Affine2& view);
   const Affine2& View() const { return view_; }
 
-  // Only what lies within is drawn, also within what was pushed before. In the view's units.
-  void PushClip(const Rect& area);
+  // Only what lies within is drawn, also within what was pushed before; it thins out on the last
+  // `fade` towards those edges. In the view's units.
+  void PushClip(const Rect& area, const Edges& fade = {});
   void PopClip();
 
   // `place` leads from the mesh's coordinates to the view's; `color` is multiplied in.

@@ -5,21 +5,26 @@
 namespace draw {
 namespace {
 
-constexpr char kVertexShader[] = R"(#version 300 es
-layout(location = 0) in vec2 place;
+constexpr char kVertexShader[] = R"(layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 part;
 layout(location = 2) in vec4 color;
 layout(location = 3) in vec4 extra;
 uniform vec4 view;
 uniform vec2 shape_scale;
+uniform vec4 fade_factors;
+uniform vec4 fade_added;
 out highp vec2 at;
 out mediump vec4 tone;
 out mediump vec4 more;
+out highp vec4 inside;
 void main() {
   gl_Position = vec4(place * view.xy + view.zw, 0.0, 1.0);
   at = extra.z > 0.5 ? part * shape_scale : part;
   tone = vec4(color.rgb * color.a, color.a);
   more = extra;
+#ifdef FADES
+  inside = place.xyxy * fade_factors + fade_added;
+#endif
 }
 )";
 
@@ -34,6 +39,7 @@ uniform float progress;
 in highp vec2 at;
 in mediump vec4 tone;
 in mediump vec4 more;
+in highp vec4 inside;
 out vec4 result;
 const float kWhole = -0.5;  // down to half its size a picture stays sharp in its whole form
 void main() {
@@ -54,6 +60,10 @@ void main() {
   c.rgb += color.rgb * (color.a * c.a * smoothstep(0.2, 0.0, away));
 #elif defined(MASK)
   c *= texture(mask, vec2(more.x, 1.0 - more.y)).a;
+#endif
+#ifdef FADES
+  vec4 seen = clamp(inside, 0.0, 1.0);
+  c *= seen.x * seen.y * seen.z * seen.w;
 #endif
   result = c;
 }
@@ -94,9 +104,11 @@ Shader MakeShader(Material::Kind kind, uint8_t content) {
   const Gl& gl = Context::Instance().Functions();
   Shader shader;
   shader.program = gl.CreateProgram();
-  Compile(shader.program, GL_VERTEX_SHADER, {kVertexShader});
+  const char* const fades = content & kFades ? "#define FADES\n" : "";
+  Compile(shader.program, GL_VERTEX_SHADER, {"#version 300 es\n", fades, kVertexShader});
   Compile(shader.program, GL_FRAGMENT_SHADER,
-          {"#version 300 es\n", Definition(kind), content & kPictures ? "#define PICTURES\n" : "",
+          {"#version 300 es\n", fades, Definition(kind),
+           content & kPictures ? "#define PICTURES\n" : "",
            content & kShapes ? "#define SHAPES\n" : "", kFragmentShader});
   gl.LinkProgram(shader.program);
   GLint done = 0;
@@ -112,6 +124,8 @@ Shader MakeShader(Material::Kind kind, uint8_t content) {
   gl.Uniform1i(gl.GetUniformLocation(shader.program, "mask"), kMaskUnit);
   shader.view = gl.GetUniformLocation(shader.program, "view");
   shader.shape_scale = gl.GetUniformLocation(shader.program, "shape_scale");
+  shader.fade_factors = gl.GetUniformLocation(shader.program, "fade_factors");
+  shader.fade_added = gl.GetUniformLocation(shader.program, "fade_added");
   shader.color = gl.GetUniformLocation(shader.program, "color");
   shader.progress = gl.GetUniformLocation(shader.program, "progress");
   return shader;

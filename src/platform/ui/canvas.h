@@ -2,6 +2,7 @@
 
 #include "platform/core/component.h"
 #include "platform/core/geometry.h"
+#include "platform/draw/sprite.h"
 #include "platform/ui/camera.h"
 
 namespace ui {
@@ -61,6 +62,9 @@ class CanvasGroup : public Component {
 class Raycaster : public Component {};
 
 // Only what lies within the rectangle can be seen and touched of everything below.
-class Clip : public Component {};
+class Clip : public Component {
+ public:
+  draw::Edges fade;  // so far from its edges it thins out
+};
 
 }  // namespace ui

@@ -152,9 +152,7 @@ void ScrollView::OnWheel(const PointerEvent& event) {
 }
 
 void ScrollView::OnEnabled() {
-  for (const char* over : {"more", "bar"}) {
-    if (Object* found = GetObject().FindChild(over)) found->SetSiblingIndex(-1);
-  }
+  if (Object* bar = GetObject().FindChild("bar")) bar->SetSiblingIndex(-1);
   last_offset_ = Offset();
 }
 
@@ -200,10 +198,15 @@ void ScrollView::OnLateFrame() {
   told_offset_ = last_offset_;
   told_room_ = room;
   ShowBar();
-  if (Object* more = GetObject().FindChild("more")) {
-    more->SetActive(room.y - last_offset_.y > 0.5f);
-  }
+  FadeEdges();
   change(Normalized());
+}
+
+void ScrollView::FadeEdges() {
+  const auto length = [&](float beyond) { return std::clamp(beyond, 0.0f, fade_); };
+  const Vec2 after = told_room_ - told_offset_;
+  GetObject().GetOrAdd<Clip>().fade = {length(told_offset_.x), length(told_offset_.y),
+                                       length(after.x), length(after.y)};
 }
 
 // The object "bar" is there while there is something to scroll; "grip" in it shows where one is.
@@ -231,9 +234,11 @@ void ScrollView::CopyFrom(const Component& sample, const Copies& copies) {
   content_ = copies(other.content_);
   horizontal_ = other.horizontal_;
   vertical_ = other.vertical_;
+  fade_ = other.fade_;
 }
 
 static const bool words = AddProperties<ScrollView>({
+    {"fade", SetBy<&ScrollView::SetFade>},
     {"axes",
      [](Component& view, std::string_view value) {
        const bool both = value == "both";

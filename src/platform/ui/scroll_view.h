@@ -7,8 +7,8 @@
 namespace ui {
 
 // Moves the object "content" below it under its own rectangle, which clips it. A list that is
-// swiped runs on, and comes back when it was pulled beyond its ends. An object "more" in it is seen
-// while something lies below the view.
+// swiped runs on, and comes back when it was pulled beyond its ends. It thins out towards an edge
+// beyond which there is more.
 class ScrollView : public Component, public PointerTarget {
  public:
   // After the content has moved, late in the frame; never inside the call that moved it. With the
@@ -18,6 +18,7 @@ class ScrollView : public Component, public PointerTarget {
   Object& Content() const;
   void SetContent(Object& content) { content_ = &content; }
   void SetAxes(bool horizontal, bool vertical);
+  void SetFade(float length) { fade_ = length; }
 
   // 0 is left and bottom, 1 is right and top. Content that fits is at 0 and 1.
   Vec2 Normalized() const;
@@ -49,10 +50,12 @@ class ScrollView : public Component, public PointerTarget {
   Rect ContentRect() const;
   void Glide(float seconds);
   void ShowBar();
+  void FadeEdges();
 
   mutable Ref<Object> content_;
   bool horizontal_ = false;
   bool vertical_ = true;
+  float fade_ = 0;
   bool dragging_ = false;
   Vec2 grip_;  // offset at the beginning of the drag, and where the finger was
   Vec2 finger_;

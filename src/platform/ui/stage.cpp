@@ -315,7 +315,10 @@ void Stage::DrawItems(const std::vector<Item>& items, int from, int to, Light li
       Rect area = Around(object.Place().LocalRect(), object.Place().ToWorld());
       area.y -= light.sink;
       seen = seen_.Intersect(area);
-      canvas_.PushClip(area);
+      const draw::Edges& fade = static_cast<Clip&>(*item.component).fade;
+      const float scale = object.Place().ToWorld().d;
+      canvas_.PushClip(
+          area, {fade.left * scale, fade.top * scale, fade.right * scale, fade.bottom * scale});
     }
     if (below.alpha > 0 && seen.w > 0 && seen.h > 0) {
       std::swap(seen, seen_);

@@ -83,7 +83,7 @@ TEST_F(Offscreen, MaterialsChangeHowAFigureLooks) {
   EXPECT_TRUE(IsNear(seen.At(78, 4), kGreen));
 }
 
-TEST_F(Offscreen, ClipsNestAndEndWithTheirBlock) {
+TEST_F(Offscreen, ClipsNestThinOutAndEndWithTheirBlock) {
   Mesh solid;
   solid.AddSolid({0, 0, 64, 64}, kRed);
   Begin();
@@ -96,12 +96,17 @@ TEST_F(Offscreen, ClipsNestAndEndWithTheirBlock) {
   canvas_.PopClip();
   canvas_.PopClip();
   canvas_.Draw(solid, {1, 0, 0, 1, 60, 0}, kBlue);
+  canvas_.PushClip({0, 40, 16, 24}, {.top = 8});
+  canvas_.Draw(solid, {});
+  canvas_.PopClip();
   const Image seen = Finish();
   EXPECT_TRUE(IsNear(seen.At(20, 64 - 12), kRed));
   EXPECT_TRUE(IsNear(seen.At(12, 64 - 12), kBlack));
   EXPECT_TRUE(IsNear(seen.At(20, 64 - 30), kBlack));
   EXPECT_TRUE(IsNear(seen.At(44, 64 - 44), kBlack));
   EXPECT_TRUE(IsNear(seen.At(62, 30), kBlack)) << "red times blue";
+  EXPECT_TRUE(IsNear(seen.At(4, 64 - 44), kRed));
+  EXPECT_NEAR(seen.At(4, 3).r, 112, 2) << "about half of it in the middle of the fade";
 }
 
 TEST_F(Offscreen, ALostContextGivesEverythingBack) {
