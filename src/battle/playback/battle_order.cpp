@@ -355,8 +355,8 @@ void BattleOrder::Attack(Place& place, float seconds) {
   const float forward = place.troop.Forward();
   const Vec2 middle{place.troop.At().x + forward * (place.troop.Lead() + kBetweenFronts / 2),
                     Height(place.row)};
-  const std::vector<SoldierUnit*> own = place.troop.Fighters(false);
-  const std::vector<SoldierUnit*> others = enemy->troop.Fighters(in_back);
+  const std::vector<SoldierUnit*>& own = place.troop.Fighters(false);
+  const std::vector<SoldierUnit*>& others = enemy->troop.Fighters(in_back);
   place.melee.Fight(forward > 0 ? own : others, forward > 0 ? others : own, middle, seconds,
                     blows_);
 }

@@ -54,13 +54,15 @@ float ArmOf(const SoldierUnit& man) {
 
 // Elephants have several enemies at a time.
 SoldierUnit* Melee::AnyFree(const std::vector<SoldierUnit*>& men, size_t side) const {
-  std::vector<SoldierUnit*> free;
-  for (SoldierUnit* man : men) {
-    const bool busy =
-        std::ranges::any_of(duels_, [&](const Duel& duel) { return duel.men[side] == man; });
-    if (!busy && !man->bout && !man->Suffers() && !man->IsDown()) free.push_back(man);
-  }
-  return free.empty() ? nullptr : free[chance::Int(0, static_cast<int>(free.size()))];
+  const auto is_free = [&](const SoldierUnit* man) {
+    return !man->bout && !man->Suffers() && !man->IsDown() &&
+           std::ranges::none_of(duels_, [&](const Duel& duel) { return duel.men[side] == man; });
+  };
+  const auto free = static_cast<int>(std::ranges::count_if(men, is_free));
+  if (free == 0) return nullptr;
+  int before = chance::Int(0, free);
+  return *std::ranges::find_if(
+      men, [&](const SoldierUnit* man) { return is_free(man) && before-- == 0; });
 }
 
 void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right) {

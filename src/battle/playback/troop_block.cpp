@@ -197,15 +197,15 @@ SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) const {
   return man.rank == 0 ? SoldierUnit::Strikes : SoldierUnit::Presses;
 }
 
-std::vector<SoldierUnit*> TroopBlock::Fighters(bool in_back) const {
-  std::vector<SoldierUnit*> fighters;
+const std::vector<SoldierUnit*>& TroopBlock::Fighters(bool in_back) {
+  fighters_.clear();
   const int last = men_.back().rank;
   for (const Man& man : men_) {
     const int rank = in_back ? last - man.rank : man.rank;
     const int reach = IsTall() ? 1 : group_->SoldierType == kRiders ? 2 : kFighting;
-    if (rank < reach && !IsBearer(man)) fighters.push_back(man.unit);
+    if (rank < reach && !IsBearer(man)) fighters_.push_back(man.unit);
   }
-  return fighters;
+  return fighters_;
 }
 
 void TroopBlock::Dissolve() {

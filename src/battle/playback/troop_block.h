@@ -37,8 +37,9 @@ class TroopBlock {
     bool crowds = false;  // around enemies as tall as elephants
   };
   void MoveMen(Orders orders, float seconds, float speed);
-  // The living of its first ranks, or of the last ones, who meet an enemy in their back.
-  std::vector<SoldierUnit*> Fighters(bool in_back) const;
+  // The living of its first ranks, or of the last ones, who meet an enemy in their back. Good until
+  // the next asking.
+  const std::vector<SoldierUnit*>& Fighters(bool in_back);
   void Dissolve();  // everybody stays where he is seen, and the group knows his place in the ranks
 
  private:
@@ -62,6 +63,7 @@ class TroopBlock {
 
   SoldierGroup* group_;
   std::vector<Man> men_;
+  std::vector<SoldierUnit*> fighters_;
   bool in_back_;
   int files_ = 1;
   float depth_ = 0;
