@@ -16,7 +16,7 @@
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/shell/openings.h"
-#include "platform/ui/input_field.h"
+#include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
 #include "platform/view/templates.h"
@@ -33,51 +33,6 @@ int Number(std::string_view text, const char* what) {
     throw std::invalid_argument(fmt::format("{} takes a number, not \"{}\"", what, text));
   }
   return number;
-}
-
-std::optional<ui::Key> KeyOf(const SDL_Keysym& key) {
-  const bool control = (key.mod & (KMOD_CTRL | KMOD_GUI)) != 0;
-  switch (key.sym) {
-    case SDLK_AC_BACK:
-    case SDLK_ESCAPE:
-      return ui::Key::Back;
-    case SDLK_RETURN:
-    case SDLK_KP_ENTER:
-      return ui::Key::Enter;
-    case SDLK_BACKSPACE:
-      return ui::Key::Backspace;
-    case SDLK_DELETE:
-      return ui::Key::Delete;
-    case SDLK_LEFT:
-      return ui::Key::Left;
-    case SDLK_RIGHT:
-      return ui::Key::Right;
-    case SDLK_UP:
-      return ui::Key::Up;
-    case SDLK_DOWN:
-      return ui::Key::Down;
-    case SDLK_HOME:
-      return ui::Key::Home;
-    case SDLK_END:
-      return ui::Key::End;
-    case SDLK_TAB:
-      return ui::Key::Tab;
-    default:
-      break;
-  }
-  if (!control) return std::nullopt;
-  switch (key.sym) {
-    case SDLK_c:
-      return ui::Key::Copy;
-    case SDLK_x:
-      return ui::Key::Cut;
-    case SDLK_v:
-      return ui::Key::Paste;
-    case SDLK_a:
-      return ui::Key::SelectAll;
-    default:
-      return std::nullopt;
-  }
 }
 
 }  // namespace
@@ -190,124 +145,6 @@ void Shell::SetPaused(bool paused) {
   ui::Input& input = ui::Input::Instance();
   for (const ui::Input::Touch& touch : input.Touches()) input.PointerCancel(touch.id);
   world_.Pause(paused);
-}
-
-void Shell::TakeEvents() {
-  ui::Input& input = ui::Input::Instance();
-  const auto pixel = [this](float x, float y) {
-    return Vec2{x, static_cast<float>(display_->Height()) - y};
-  };
-  // A window's coordinates can be coarser than its pixels.
-  int window_width = 1, window_height = 1;
-  SDL_GetWindowSize(display_->Window(), &window_width, &window_height);
-  const float scale =
-      static_cast<float>(display_->Width()) / static_cast<float>(std::max(1, window_width));
-  const auto mouse = [&](int x, int y) {
-    return pixel(static_cast<float>(x) * scale, static_cast<float>(y) * scale);
-  };
-  const auto finger = [&](const SDL_TouchFingerEvent& touch) {
-    return pixel(touch.x * static_cast<float>(display_->Width()),
-                 touch.y * static_cast<float>(display_->Height()));
-  };
-
-  SDL_Event event;
-  while (SDL_PollEvent(&event) != 0) {
-    switch (event.type) {
-      case SDL_QUIT:
-      case SDL_APP_TERMINATING:
-        left_ = true;
-        break;
-      case SDL_APP_WILLENTERBACKGROUND:
-        SetPaused(true);
-        break;
-      case SDL_APP_DIDENTERFOREGROUND:
-        SetPaused(false);
-        break;
-      case SDL_APP_LOWMEMORY:
-        resources::DropUnused();
-        break;
-      case SDL_RENDER_DEVICE_RESET:  // the phone took the drawing context and gave another
-        draw::CloseContext();
-        draw::OpenContext();
-        break;
-      case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-          Resize(event.window.data1, event.window.data2);
-        }
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world_.Focus(true);
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world_.Focus(false);
-        break;
-      case SDL_FINGERDOWN:
-        input.PointerDown(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
-        break;
-      case SDL_FINGERMOTION:
-        input.PointerMove(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
-        break;
-      case SDL_FINGERUP:
-        input.PointerUp(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
-        break;
-      case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT) {
-          input.PointerDown(ui::Input::kMouse, mouse(event.button.x, event.button.y));
-        }
-        break;
-      case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT) {
-          input.PointerUp(ui::Input::kMouse, mouse(event.button.x, event.button.y));
-        }
-        break;
-      case SDL_MOUSEMOTION:
-        input.PointerMove(ui::Input::kMouse, mouse(event.motion.x, event.motion.y));
-        break;
-      case SDL_MOUSEWHEEL:
-        input.Wheel(input.PointerPosition(), {event.wheel.preciseX, event.wheel.preciseY});
-        break;
-      case SDL_TEXTINPUT:
-        input.Type(event.text.text);
-        break;
-      case SDL_TEXTEDITING:
-        input.Compose(event.edit.text);
-        break;
-      case SDL_TEXTEDITING_EXT:
-        input.Compose(event.editExt.text);
-        SDL_free(event.editExt.text);
-        break;
-      case SDL_KEYDOWN:
-        if (const auto key = KeyOf(event.key.keysym); key && *key != ui::Key::Back) {
-          input.PressKey(*key);
-        }
-        break;
-      case SDL_KEYUP:
-        if (KeyOf(event.key.keysym) == ui::Key::Back) input.PressKey(ui::Key::Back);
-        break;
-      default:
-        break;
-    }
-  }
-}
-
-// Keys are text only while a field is being written in, and an input method starts anew in each.
-void Shell::FollowKeyboard() {
-  const auto& wanted = ui::Input::Instance().keyboard;
-  const int turn = wanted.open ? wanted.turn : 0;
-  if (turn != 0 && turn == keyboard_turn_ && SDL_IsTextInputActive() == SDL_FALSE) {
-    // The player has put the keyboard away.
-    if (ui::InputField* field = ui::InputField::Focused()) field->Unfocus();
-    return;
-  }
-  if (turn != 0 && wanted.field != keyboard_field_) {
-    keyboard_field_ = wanted.field;
-    const Rect& field = wanted.field;
-    const SDL_Rect area = {static_cast<int>(field.x),
-                           display_->Height() - static_cast<int>(field.y + field.h),
-                           static_cast<int>(field.w), static_cast<int>(field.h)};
-    SDL_SetTextInputRect(&area);
-  }
-  if (turn == keyboard_turn_) return;
-  SDL_StopTextInput();
-  if (turn != 0) SDL_StartTextInput();
-  keyboard_turn_ = turn;
-  ui::Screen::Instance().keyboard = turn != 0 ? static_cast<float>(keyboard_height_) : 0;
 }
 
 bool Shell::Frame(float seconds) {

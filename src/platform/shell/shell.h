@@ -8,6 +8,8 @@
 #include "platform/core/world.h"
 #include "platform/shell/display.h"
 
+union SDL_Event;
+
 namespace shell {
 
 // What the command line asks for.
@@ -64,6 +66,8 @@ class Shell {
 
  private:
   void TakeEvents();
+  void TakePointer(const SDL_Event& event);
+  void TakeKey(const SDL_Event& event);
   void FollowKeyboard();
 
   Stores stores_;
