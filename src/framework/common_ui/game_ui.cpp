@@ -301,10 +301,9 @@ void GameUI::ShowSystemFontMessage(const std::string& title, const std::string& 
   });
 }
 
-void GameUI::ShowSystemFontMessageAction(
-    const std::string& title, const std::string& message,
-    std::function<void(MessageAction_SystemFontUI&)> onInstanceCreated,
-    std::function<void(MessageAction_SystemFontUI&, int)> onAction) {
+void GameUI::ShowSystemFontMessageAction(const std::string& title, const std::string& message,
+                                         OnDialog onInstanceCreated,
+                                         MessageActionUI::OnActionCallback onAction) {
   ShowUI(*systemFontMessageActionUI, true, UI_LAYER_POPUP);
   systemFontMessageActionUI->Show(title, message, std::move(onAction),
                                   [this] { ReleaseUI(systemFontMessageActionUI.Get(), false); });

@@ -105,10 +105,9 @@ class GameUI : public UIManager {
   // The same in any script, and out of the back key's reach.
   void ShowSystemFontMessage(const std::string& title, const std::string& message,
                              std::function<void()> onConfirm = nullptr);
-  void ShowSystemFontMessageAction(
-      const std::string& title, const std::string& message,
-      std::function<void(MessageAction_SystemFontUI&)> onInstanceCreated,
-      std::function<void(MessageAction_SystemFontUI&, int index)> onAction);
+  void ShowSystemFontMessageAction(const std::string& title, const std::string& message,
+                                   OnDialog onInstanceCreated,
+                                   MessageActionUI::OnActionCallback onAction);
 
   // What the player was given; several gifts come one after the other. Without a title it has the
   // usual one. The player may skip the show, unless the caller says whether it plays.

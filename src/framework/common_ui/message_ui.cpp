@@ -84,12 +84,17 @@ void MessageUI::Cancel() {
   if (on_cancel_) DialogAnim::Of(*this).Close();
 }
 
-void MessageActionUI::Show(const std::string& title, const std::string& message,
-                           OnActionCallback onAction, std::function<void()> onCancel) {
+void MessageActionUI::Ask(const std::string& title, const std::string& message,
+                          OnActionCallback onAction) {
   textTitle->SetText(title);
   textMessage->SetText(message);
   on_action_ = std::move(onAction);
   FitMessage(*this);
+}
+
+void MessageActionUI::Show(const std::string& title, const std::string& message,
+                           OnActionCallback onAction, std::function<void()> onCancel) {
+  Ask(title, message, std::move(onAction));
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onCancel));
 }
 

@@ -58,11 +58,14 @@ class MessageActionUI : public UIController {
   void SetTypeCancel(GameAssets::ButtonType type);
   void SetMessageAlignment(text::Side alignment);
   void OnAction(int idx);
-  void Cancel();
+  virtual void Cancel();
 
   Ref<ui::Label> textTitle, textMessage;
   Refs<ui::Button> btnActions;
   Ref<ui::Button> btnCancel;
+
+ protected:
+  void Ask(const std::string& title, const std::string& message, OnActionCallback onAction);
 
  private:
   OnActionCallback on_action_;

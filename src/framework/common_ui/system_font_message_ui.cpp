@@ -1,11 +1,9 @@
 #include "framework/common_ui/system_font_message_ui.h"
 
 #include "framework/common_ui/message_paper.h"
-#include "platform/core/object.h"
-#include "platform/text/unicode.h"
 
 UI_BIND(Message_SystemFontUI, textTitle, textMessage, Confirm)
-UI_BIND(MessageAction_SystemFontUI, textTitle, textMessage, btnActions, btnCancel, OnAction, Cancel)
+UI_BIND(MessageAction_SystemFontUI)
 
 void Message_SystemFontUI::Show(const std::string& title, const std::string& message,
                                 std::function<void()> onConfirm) {
@@ -22,29 +20,8 @@ void Message_SystemFontUI::Confirm() {
 
 void MessageAction_SystemFontUI::Show(const std::string& title, const std::string& message,
                                       OnActionCallback onAction, std::function<void()> onCancel) {
-  textTitle->SetText(title);
-  textMessage->SetText(message);
-  on_action_ = std::move(onAction);
+  Ask(title, message, std::move(onAction));
   on_cancel_ = std::move(onCancel);
-  FitMessage(*this);
-}
-
-void MessageAction_SystemFontUI::SetNameActions(const std::vector<std::string>& names) {
-  for (size_t i = 0; i < names.size(); ++i) {
-    if (const Ref<ui::Button> button = btnActions[static_cast<int>(i)]) {
-      button->SetText(text::Capitalize(names[i]));
-    }
-  }
-}
-
-void MessageAction_SystemFontUI::SetNameCancel(const std::string& name) {
-  btnCancel->GetObject().SetActive(!name.empty());
-  if (!name.empty()) btnCancel->SetText(text::Capitalize(name));
-}
-
-void MessageAction_SystemFontUI::OnAction(int idx) {
-  const auto act = on_action_;
-  if (act) act(*this, idx);
 }
 
 void MessageAction_SystemFontUI::Cancel() {
