@@ -1,0 +1,399 @@
+#include "realm/server/people.h"
+
+#include <algorithm>
+
+#include "data/rules/heroes.h"
+#include "data/rules/indexes.h"
+#include "data/rules/offers.h"
+#include "models/activity.h"
+#include "models/battle.h"
+#include "models/city.h"
+#include "models/guild.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+
+namespace realm {
+namespace {
+
+constexpr int64_t kDay = 86400;
+
+// What a person begins with. Levels by building, from 1 to 18.
+struct Start {
+  std::string_view name;
+  int32_t kingdom;
+  std::array<int32_t, 18> buildings;
+  int32_t glory;
+  int32_t heroes;
+  int32_t hero_level;
+  int64_t land;
+  int64_t stock;  // of food and gold
+  int64_t cash;
+};
+
+constexpr Start kNewcomer = {.name = "Người mới",
+                             .kingdom = 4,
+                             .buildings = {1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0},
+                             .glory = 40,
+                             .heroes = 4,
+                             .hero_level = 3,
+                             .land = 1000000,
+                             .stock = 60000,
+                             .cash = 200};
+// The temple is older than his city, and complete.
+constexpr Start kLord = {
+    .name = "Lê Minh",
+    .kingdom = 4,
+    .buildings = {14, 13, 14, 12, 11, 10, 13, 8, 9, 14, 8, 0, 15, 9, 10, 4, 8, 9},
+    .glory = 15200,
+    .heroes = 14,
+    .hero_level = 38,
+    .land = 4000000,
+    .stock = 720000,
+    .cash = 3400};
+
+// So rich and late that no stock of his fits 32 bits.
+constexpr Start kKing = {
+    .name = "Đinh Vương",
+    .kingdom = 4,
+    .buildings = {30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30},
+    .glory = 2'000'000'000,
+    .heroes = 60,
+    .hero_level = 105,
+    .land = 200'000'000'000,
+    .stock = 9'000'000'000,
+    .cash = 5'000'000'000};
+
+void Build(Castle& castle, const Start& start) {
+  for (int32_t id = 1; id <= 18; ++id) {
+    Building& building = castle.Buildings[id];
+    building.Id = id;
+    const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[id];
+    building.Level = std::min(start.buildings[static_cast<size_t>(id - 1)], info.MaxLv);
+    building.Staff.resize(static_cast<size_t>(info.NumOfStaff));
+  }
+  const int64_t land = start.land;
+  castle.Land = {.LandTotal = land,
+                 .LandFarm = land * 30 / 100,
+                 .LandWorkshop = land * 25 / 100,
+                 .LandTrainingGroup = land * 12 / 100,
+                 .LandPresident = land * 20 / 100,
+                 .LandQuarry = castle.Buildings[6].Level > 0 ? land * 5 / 100 : 0};
+  castle.Land.LandWaste = land - castle.Land.LandFarm - castle.Land.LandWorkshop -
+                          castle.Land.LandTrainingGroup - castle.Land.LandPresident -
+                          castle.Land.LandQuarry;
+  for (const auto& [id, of] :
+       std::initializer_list<std::pair<int32_t, int64_t>>{{2, castle.Land.LandFarm},
+                                                          {3, castle.Land.LandWorkshop},
+                                                          {5, castle.Land.LandTrainingGroup},
+                                                          {6, castle.Land.LandQuarry}}) {
+    castle.Buildings[id].MaxWorker = of / 10;
+    castle.Buildings[id].CurWorker = of / 10 * 9 / 10;
+  }
+  castle.NumUpgradeSlot = 1;
+  castle.Popularity = 88;
+  castle.Pop = land * 15 / 100;
+}
+
+// People of the own kingdom, the lesser ones first; the last is the lord's own portrait.
+void Gather(Player& player, const Start& start) {
+  std::vector<const tables::HeroInfo*> all;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.Kingdom == start.kingdom && hero.id < 138) all.push_back(&hero);
+  }
+  std::ranges::sort(all, {},
+                    [](const tables::HeroInfo* hero) { return std::pair(hero->Talent, hero->id); });
+  if (all.empty()) return;
+  const size_t count = std::min(all.size(), static_cast<size_t>(start.heroes));
+  for (size_t i = 0; i < count; ++i) {
+    const auto level = static_cast<int32_t>(start.hero_level + 3 * (i % 3));
+    player.Heroes.Heroes_[all[i]->id] = MakeHero(all[i]->id, level, i % 4 == 0 ? 92 : 100);
+  }
+  const int32_t warlord = all[count - 1]->id;
+  player.Heroes.WarlordId = warlord;
+  player.Index.Warlord = warlord;
+}
+
+// Heroes take the first posts that are built, one each.
+void Employ(Player& player) {
+  if (player.Heroes.Heroes_.empty()) return;
+  auto hero = player.Heroes.Heroes_.begin();
+  for (const int32_t id : {1, 2, 3, 7, 4, 9, 14}) {
+    Building& building = player.Castle.Buildings[id];
+    if (building.Level == 0 || building.Staff.empty()) continue;
+    if (std::next(hero) == player.Heroes.Heroes_.end()) return;  // somebody stays free
+    building.Staff[0] = hero->first;
+    hero->second.Job = {.Id = id, .Proficiency = 60};
+    ++hero;
+  }
+}
+
+void Research(Player& player, int32_t cell, int32_t level) {
+  for (int32_t i = 1; i <= level; ++i) player.Activity.Researched[cell * 100 + i] = 1;
+}
+
+void OpenQuests(Activity& activity, bool newcomer) {
+  activity.QuestTutor.LineId = 1;
+  activity.QuestMain.LineId = 2;
+  activity.QuestAchievement.LineId = 3;
+  activity.QuestDaily.LineId = 4;
+  activity.QuestDelay.LineId = 5;
+  activity.QuestGuild.LineId = 6;
+  if (newcomer) OpenQuest(activity.QuestTutor, 1);
+  OpenQuest(activity.QuestMain, newcomer ? 20 : 28);
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
+      OpenQuest(activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
+    }
+  }
+}
+
+// Soon something happens of every kind that a phone reminds of.
+void FillCalendar(Player& player, int64_t now) {
+  constexpr int32_t kHour = 3600;
+  player.Castle.RecruitSoldierTime.Infantry = now + 2 * kHour;
+  player.Activity.Summon = {.PatrolDailyCount = 2, .PatrolFreeAt = now + kHour / 4};
+  player.Activity.QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
+  player.Activity.QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
+  player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
+  player.Battle.Tdc.Time = {now + 7 * kHour, now + 8 * kHour};
+  player.Battle.Coloa.Time = {now + 9 * kHour, now + 10 * kHour};
+}
+
+// The strongest are armed first: one in full, each of the others with less.
+void Arm(Player& player) {
+  std::vector<Hero*> heroes;
+  for (auto& [id, hero] : player.Heroes.Heroes_) heroes.push_back(&hero);
+  std::ranges::sort(heroes, std::greater(), &Hero::Power);
+  constexpr int32_t kPlaces = 6;
+  constexpr int32_t kPieces[] = {6, 5, 3, 2};
+  constexpr int32_t kSets[] = {5, 4, 3, 3};
+  for (size_t rank = 0; rank < std::min(heroes.size(), std::size(kPieces)); ++rank) {
+    for (int32_t place = 0; place < kPieces[rank]; ++place) {
+      const bool best = rank == 0 && place == 2;
+      heroes[rank]->*kWorn[static_cast<size_t>(place)].piece = {
+          .Id = NextEquipId(player),
+          .EquipId = (kSets[rank] - 1) * kPlaces + place + 1,
+          .Gem1 = best ? 43 : place % 2 - 1,
+          .Gem2 = best ? 21 : -1,
+          .Gem3 = -1,
+          .Quality = kSets[rank] - 1,
+          .Star = 4 - static_cast<int32_t>(rank),
+          .Level = 10 * kSets[rank] - 13,
+          .PerHeroId = best ? heroes[rank]->Id : 0,
+          .PerEffectId = best ? 9 : 0,
+          .PerEffectValue = best ? 6 : 0,
+          .PerLevel = best ? 2 : 0};
+    }
+  }
+}
+
+// Something of everything.
+void FillStores(Inventory& store) {
+  store.Items = {{2, 60},  {3, 25},  {6, 48},  {7, 12},  {8, 3},   {9, 7},   {10, 4}, {11, 24},
+                 {12, 9},  {13, 5},  {14, 2},  {15, 30}, {16, 18}, {17, 6},  {18, 1}, {19, 3},
+                 {20, 2},  {22, 3},  {23, 3},  {24, 1},  {25, 1},  {30, 2},  {38, 1}, {41, 1},
+                 {52, 2},  {55, 12}, {56, 20}, {59, 12}, {66, 80}, {67, 45}, {69, 4}, {70, 5},
+                 {75, 30}, {76, 90}, {77, 6},  {78, 9},  {87, 1},  {90, 1}};
+  store.Gems = {{11, 14}, {12, 3}, {21, 9}, {22, 4},  {31, 6},
+                {41, 5},  {43, 1}, {51, 2}, {61, 11}, {84, 1}};
+  int32_t cards = 3;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    store.Cards[hero.id] = cards = (cards * 7 + 5) % 61;
+  }
+  for (int32_t i = 1; i <= 12; ++i) {
+    store.Equips[i] = {.Id = i,
+                       .EquipId = 12 + i,
+                       .Gem1 = i % 3 == 0 ? 11 : -1,
+                       .Gem2 = i % 3 == 0 ? 0 : -1,
+                       .Gem3 = -1,
+                       .Quality = 1 + i % 3,
+                       .Star = i % 4,
+                       .Level = 10 + i};
+  }
+  // One ready for more than that, with others of its set, and a seal.
+  for (int32_t i = 13; i <= 16; ++i) {
+    store.Equips[i] = {.Id = i,
+                       .EquipId = 12 + i,
+                       .Gem1 = -1,
+                       .Gem2 = -1,
+                       .Gem3 = -1,
+                       .Quality = i == 15 ? 5 : 4,
+                       .Star = 3,
+                       .Level = i == 15 ? 50 : 35};
+  }
+  for (int32_t i = 17; i <= 19; ++i) {
+    store.Equips[i] = {.Id = i,
+                       .EquipId = 37,
+                       .Gem1 = -1,
+                       .Gem2 = -1,
+                       .Gem3 = -1,
+                       .Quality = 3,
+                       .Level = 30,
+                       .BreakThroughExp = tables::SealExpTreeInfo::mapInfo[30].Exp,
+                       .SealKingdom = 2,
+                       .SealEnchantLevel = 4,
+                       .SealExtra1Id = 9,
+                       .SealExtra1Value = 40};
+  }
+  store.Equips[20] = {.Id = 20,
+                      .EquipId = 39,
+                      .Gem1 = -1,
+                      .Gem2 = -1,
+                      .Gem3 = -1,
+                      .Quality = 4,
+                      .Level = 26,
+                      .BreakThroughExp = tables::SealExpTreeInfo::mapInfo[26].Exp,
+                      .SealKingdom = 1,
+                      .SealEnchantLevel = 12,
+                      .SealExtra1Id = 4,
+                      .SealExtra1Value = 75};
+}
+
+// A city of some weeks: something is being built and studied, something lies in the stores.
+void Live(Player& player, int64_t now) {
+  Building& workshop = player.Castle.Buildings[4];
+  workshop.UpgradingLevel = workshop.Level + 1;
+  workshop.FinishedUpgradeAt = now + 5400;
+  player.Castle.NumUpgradeSlot = 2;
+  for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{
+           {1, 3},  {44, 4}, {43, 3}, {45, 2}, {46, 2}, {6, 1},  {10, 4},
+           {11, 3}, {14, 3}, {20, 1}, {21, 1}, {31, 1}, {32, 1}, {33, 1},
+           {34, 1}, {35, 1}, {36, 1}, {38, 3}, {39, 2}, {50, 3}, {49, 3}}) {
+    Research(player, cell, level);
+  }
+  player.Activity.Researching[4305 - 1] = static_cast<int32_t>(now + 2700);
+  FillCalendar(player, now);
+  player.Game.Soldiers = {.Peasant = 3200,
+                          .Infantry = 5200,
+                          .Archers = 3100,
+                          .FlailElephant = 120,
+                          .Cavalry = 900,
+                          .Sword = 1800};
+  player.Battle.SoldierLevel = {
+      .Peasant = 1, .Infantry = 4, .Archers = 3, .FlailElephant = 1, .Cavalry = 2, .Sword = 3};
+  FillStores(player.Inventory);
+  player.Heroes.Heroes_[player.Heroes.WarlordId].RebornCount = 4;
+  Arm(player);
+  if (player.Heroes.Heroes_.size() > 3) {  // one is out on patrol
+    Hero& away = std::prev(player.Heroes.Heroes_.end(), 2)->second;
+    away.TaskId = 6;
+    away.TaskFinishedAt = player.Activity.Summon.PatrolFreeAt;
+  }
+  player.Game.ChieuHienCard = 32;
+  player.Game.ChieuHienCoin = 460;
+  player.Game.Vip = {.Level = 3, .Exp = 820, .ExpireAt = static_cast<int32_t>(now + 20 * kDay)};
+  player.Game.VipBonus = {{1, 10}, {2, 10}, {3, 10}, {4, 10}};
+}
+
+void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
+  game.Turn = newcomer ? 120 : 340;
+  game.LastUpdateTurn = now;
+  game.Cash = start.cash;
+  game.HungBao = newcomer ? 0 : 260;
+  game.NhietHuyet = newcomer ? 100 : 82;
+  game.Season = 1;
+  game.FreeSkipDuration = 300;
+  game.NextSeasonAt = now + 18000;
+  game.NextMidnightAt = NextMidnight(now);
+  game.Resource = {.Gold = start.stock,
+                   .Food = start.stock,
+                   .Shield = newcomer ? 0 : 900,
+                   .Bow = newcomer ? 0 : 700,
+                   .Horse = newcomer ? 0 : 260,
+                   .Elephant = newcomer ? 0 : 40,
+                   .Sword = newcomer ? 0 : 500,
+                   .Peasant = newcomer ? 2400 : 36000,
+                   .HoaCuong = newcomer ? 0 : 4200};
+  game.Soldiers.Peasant = 200;
+}
+
+void WriteLetters(Player& player, bool newcomer, int64_t now) {
+  const auto write = [&](const char* title, const char* words, int64_t ago) -> Gift& {
+    const int32_t id = ++player.Inbox.GenId;
+    Gift& letter = player.Inbox.Inbox_[id];
+    letter = {.Id = id, .CreateAt = now - ago, .ExpireAt = now - ago + 14 * kDay};
+    letter.Title = title;
+    letter.Description = words;
+    letter.SenderName = "Triều đình";
+    return letter;
+  };
+  if (!newcomer) {
+    write("Lời khen của triều đình",
+          "Trấn của ngài đường sá thông, kho lẫm đầy, trộm cướp vắng. Quan kinh lược đi qua đã "
+          "tâu lại từng điều. Mong ngài giữ được như thế.",
+          3 * kDay);
+    write("Đê sông Cái đã hàn khẩu",
+          "Nhờ phu các trấn góp sức, khúc đê vỡ tháng trước nay đã liền. Ruộng hai bên bờ kịp vụ "
+          "chiêm.",
+          kDay + 7300);
+  }
+  Gift& welcome =
+      newcomer
+          ? write("Quà tân thủ",
+                  "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu.", 0)
+          : write("Lộc cơm mới",
+                  "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
+  welcome.IsNew = true;
+  Fill(welcome, std::array{1, 3, 5000});
+  Fill(welcome, std::array{2, 12, 2});
+}
+
+}  // namespace
+
+void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom) {
+  const bool newcomer = kind != "lord" && kind != "king";
+  Start start = kind == "king" ? kKing : newcomer ? kNewcomer : kLord;
+  if (kingdom != 0) start.kingdom = kingdom;
+  Player& player = person.player = {};
+  person.intro_step = kind == "stranger" ? 0 : 1000;
+  if (kind == "stranger" && kingdom == 0) {  // nobody yet
+    player.Index.UserId = person.id;
+    return;
+  }
+
+  player.Index = {.UserId = person.id,
+                  .UserName = std::string(start.name) + (newcomer ? " " + person.id.substr(3) : ""),
+                  .LastLogin = now,
+                  .KingdomId = start.kingdom,
+                  .ProtectTo = now + 3 * kDay,
+                  .CreateAt = now - (newcomer ? 0 : 30 * kDay)};
+  Honour(player, start.glory);
+  FillPurse(player.Game, start, newcomer, now);
+  if (newcomer) {  // the first arms are for the soldiers that his kingdom is known for
+    const int32_t soldiers = tables::KingdomInfo::mapInfo[start.kingdom].SoldierBonus[0];
+    *Stock(player, tables::SoldierInfo::mapInfo[soldiers].MaterialType) = 60;
+  }
+  player.Price.Prices = {{1, 100}, {2, 20},  {3, 20},   {4, 180}, {5, 30},   {6, 280}, {7, 50},
+                         {8, 10},  {9, 20},  {10, 180}, {11, 10}, {12, 500}, {13, 15}, {14, 10},
+                         {15, 20}, {16, 20}, {17, 20},  {18, 20}, {19, 20},  {20, 20}, {21, 100},
+                         {22, 20}, {23, 40}, {24, 250}, {25, 20}, {26, 20},  {27, 20}, {28, 20}};
+
+  Build(player.Castle, start);
+  if (newcomer) player.Castle.Buildings[2].CurWorker /= 2;  // the guide asks for more
+  Gather(player, start);
+  Employ(player);
+  Research(player, 1, 1);
+  player.Activity.ResearchSlotNum = newcomer ? 1 : 2;
+  player.Activity.Jackpot = {
+      .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
+  OpenQuests(player.Activity, newcomer);
+  if (!newcomer) {  // half of what his achievements ask for
+    person.notes = {
+        {"did PveCampaign", 25}, {"did Pvp", 10}, {"did soldiers", 50000}, {"did LevelUpItem", 15}};
+  }
+  player.Inventory.MaxItemSize = player.Inventory.MaxGemSize = 50;
+  player.Inventory.MaxEquipSize = 60;
+  player.Inventory.Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
+  player.Battle.SoldierLevel = {.Peasant = 1};
+  if (!newcomer) Live(player, now);
+  DrawUp(player, newcomer ? 1 : 2);
+  WriteLetters(player, newcomer, now);
+}
+
+}  // namespace realm
