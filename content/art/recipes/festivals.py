@@ -6,10 +6,13 @@ import math
 import random
 
 import items
+import people
+import portraits
 import title
-from brush import BRONZE, GOLD, INDIGO, INK, LACQUER, PARCHMENT, WOOD, blend, gradient, group, path, star, svg
-from cast import GILT, both, mix, moved, painted, place, rod, solid
+from brush import BRONZE, EARTH, GOLD, INDIGO, INK, LACQUER, PARCHMENT, STONE, WOOD, blend, gradient, group, path, star, svg
+from cast import GILT, both, mix, moved, painted, solid
 from equipment import SETS, seal
+from hero_things import ORNAMENTS
 from realm import cloud, drum_sun, lac_bird, light_defs
 from joints import dot
 
@@ -151,31 +154,71 @@ def blossoms():
                + gradient("field", ((0, blend(GOLD[1], LACQUER[1], 0.3)), (1, LACQUER[0]))))
 
 
+def fire(x, foot, wide, high, seed):
+    """Tongues that rise out of one another, darker outside."""
+    body = ""
+    for layer, (share, colour) in enumerate(((1, LACQUER[1]), (0.82, LACQUER[2]), (0.62, GOLD[1]), (0.42, GOLD[2]), (0.22, GOLD[3]))):
+        dice, half, count = random.Random(seed + layer), wide * share / 2, 5
+        at = x - half
+        line = f"M{at:.0f} {foot}"
+        for i in range(count):
+            middle, after = at + half / count, at + 2 * half / count
+            tall = high * share * (1 - 0.6 * abs(i - 2) / 2) * dice.uniform(0.82, 1.08)
+            tip, low = middle + dice.uniform(-0.5, 0.5) * half / 2, foot - (0 if i == count - 1 else tall * 0.34)
+            line += (f"C{at - half * 0.1:.0f} {foot - tall * 0.55:.0f} {tip + (middle - tip) * 1.8:.0f} {foot - tall * 0.6:.0f} {tip:.0f} {foot - tall:.0f}"
+                     f"C{tip + half * 0.05:.0f} {foot - tall * 0.72:.0f} {after + half * 0.12:.0f} {foot - tall * 0.6:.0f} {after:.0f} {low:.0f}")
+            at = after
+        body += path(line + "Z", colour)
+    return body
+
+
+ENGRAVER = dict(name="Thợ khắc ấn", age=58, shape="lean", mood="keen", brows="bushy", nose="broad", skin="brown", beard="goatee", hat="headband", hat_colour="red", colour="indigo", trim="earth",
+                sleeve="tight", near="raise", holds="mallet", far="rest", turn=-24, lean=-4)
+
+
 def engravers():
-    """The furnace of the engravers, and the seal that came out of it."""
-    dice, x = random.Random(5), 280
-    bricks = "".join(path(f"M{at + row % 2 * 34} {row * 34}h66v32h-66Z", blend(WOOD[0], LACQUER[0], dice.uniform(0.1, 0.6)), INK, 2) for row in range(22) for at in range(-40, WIDE, 68))
-    mouth = f"M{x - 190} 720V400C{x - 190} 250 {x - 90} 196 {x} 196S{x + 190} 250 {x + 190} 400V720Z"
-    flame = lambda at, wide, high, lean, colour: path(
-        f"M{at - wide} 720C{at - wide * 1.2:.0f} {720 - high * 0.4:.0f} {at - wide * 0.2:.0f} {720 - high * 0.55:.0f} {at + lean} {720 - high}"
-        f"C{at + wide * 0.1:.0f} {720 - high * 0.7:.0f} {at + wide * 1.3:.0f} {720 - high * 0.45:.0f} {at + wide} 720Z", colour)
-    fire = "".join(flame(x + at, wide, high, lean, colour) for colour, tongues in (
-        (LACQUER[1], ((-110, 64, 330, 26), (0, 90, 470, -20), (112, 62, 350, -26))), (LACQUER[2], ((-104, 50, 270, 20), (2, 74, 400, -14), (108, 48, 290, -20))),
-        (GOLD[1], ((-96, 38, 210, 16), (4, 58, 330, -10), (100, 36, 220, -16))), (GOLD[2], ((-90, 24, 150, 10), (4, 42, 250, -6), (94, 24, 150, -10))))
-        for at, wide, high, lean in tongues)
-    sparks = "".join(group(path(star(4, 6, 2), dice.choice(GOLD[1:])), x + dice.gauss(0, 190), dice.uniform(110, 640), dice.uniform(0.4, 1.3), opacity=f"{dice.uniform(0.5, 1):.2f}") for _ in range(110))
-    anvil = path(f"M{x - 170} 720L{x - 150} 640H{x + 150}L{x + 170} 720Z", WOOD[0], INK, 4) + path(f"M{x - 150} 640H{x + 150}L{x + 140} 620H{x - 140}Z", WOOD[2], INK, 3)
-    body = (bricks + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#soot)"/>' + light("heat", x, 440, 640) + path(mouth, blend(LACQUER[0], INK, 0.5), GOLD[0], 16) + path(mouth, "none", INK, 4)
-            + f'<clipPath id="mouth"><path d="{mouth}"/></clipPath><g clip-path="url(#mouth)">{fire}</g>' + anvil + thing(seal(*SETS["royal"]), x, 524, 280) + sparks)
-    soot = f'<linearGradient id="soot"><stop offset="0" stop-color="{INK}" stop-opacity="0.35"/><stop offset="1" stop-color="{INK}" stop-opacity="0.75"/></linearGradient>'
-    return svg(WIDE, HIGH, body, common() + glow("heat", LACQUER[2], 0.7) + soot)
+    """An engraver at his bench, the furnace behind him, and the seal that came out of it."""
+    dice = random.Random(5)
+    planks = "".join(f'<rect x="{at}" width="62" height="{HIGH}" fill="{blend(WOOD[0], LACQUER[0], dice.uniform(0.1, 0.5))}" stroke="{INK}" stroke-width="2"/>' for at in range(-10, WIDE, 62))
+    beams = "".join(path(d, WOOD[1], INK, 3) for d in ("M-10 112H1290V140H-10Z", "M478 100H514V720H478Z")) + path("M-10 116H1290", "none", WOOD[2], 3)
+    bricks = "".join(path(f"M{at + row % 2 * 22 - 30} {214 + row * 26}h42v24h-42Z", blend(LACQUER[0], WOOD[2], dice.uniform(0.2, 0.6)), INK, 1.6) for row in range(20) for at in range(-40, 250, 44))
+    kiln = "M-40 720V330C-30 240 40 196 110 196S240 240 250 330V720Z"
+    mouth = "M20 560V400C20 336 60 304 104 304S188 336 188 400V560Z"
+    furnace = (f'<clipPath id="kiln"><path d="{kiln}"/></clipPath><g clip-path="url(#kiln)">{path(kiln, WOOD[0])}{bricks}</g>' + path(kiln, "none", INK, 5) + path(mouth, blend(LACQUER[0], INK, 0.6), INK, 22)
+               + path(mouth, "none", STONE[1], 14) + f'<clipPath id="mouth"><path d="{mouth}"/></clipPath><g clip-path="url(#mouth)">{light("heat", 104, 500, 190)}{fire(104, 570, 186, 300, 3)}</g>')
+    shelf = path("M346 214H472V228H346Z", WOOD[2], INK, 3) + "".join(thing(seal(*SETS[name]), x, 182, 66) for name, x in (("noble", 380), ("general", 442)))
+    man = group(portraits.figure(people.complete(ENGRAVER)), 58, 96, 0.6)
+    bench = (path("M-10 590H470L486 622H-10Z", WOOD[2], INK, 4) + path("M-10 596H470", "none", EARTH[1], 3) + path("M-10 622H486V650H-10Z", WOOD[1], INK, 4) + path("M-10 650H476V720H-10Z", WOOD[0], INK, 3)
+             + path("M30 606h90M190 612h120M340 604h80", "none", WOOD[1], 2))
+    tools = "".join(path(f"M{x} {y}l{dx} {dy}", "none", INK, 11) + path(f"M{x} {y}l{dx} {dy}", "none", EARTH[1], 7) + path(f"M{x + dx} {y + dy}l{dx * 0.6:.0f} {dy * 0.6:.0f}", "none", INK, 8)
+                    + path(f"M{x + dx} {y + dy}l{dx * 0.6:.0f} {dy * 0.6:.0f}", "none", STONE[2], 4) for x, y, dx, dy in ((330, 612, 40, -6), (352, 624, 44, -4), (44, 616, 34, 6)))
+    sparks = "".join(group(path(star(4, 6, 2), dice.choice(GOLD[1:])), 170 + dice.gauss(0, 110), dice.uniform(180, 600), dice.uniform(0.4, 1.2), opacity=f"{dice.uniform(0.5, 1):.2f}") for _ in range(44))
+    body = (planks + beams + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#soot)"/>' + light("heat", 130, 440, 520) + furnace + shelf + man + bench + tools + thing(seal(*SETS["royal"]), 196, 534, 190) + light("heat", 110, 520, 260, 0.35) + sparks)
+    soot = f'<linearGradient id="soot"><stop offset="0" stop-color="{INK}" stop-opacity="0.2"/><stop offset="1" stop-color="{INK}" stop-opacity="0.75"/></linearGradient>'
+    return svg(WIDE, HIGH, body, common() + ORNAMENTS + glow("heat", LACQUER[2], 0.7) + soot)
 
 
 PAINTINGS = {"gathering": gathering, "heroes": heroes, "blossoms": blossoms, "engravers": engravers}
 
 
+def hoard():
+    """The great prize of the lucky draw: a chest that overflows, between lanterns. Its sum stands below."""
+    wide, high = 400, 264
+    dice, x, y = random.Random(9), 200, 92
+    rays = "".join(path(f"M{x} {y}L{x + 420 * math.cos(a - 0.06):.0f} {y + 420 * math.sin(a - 0.06):.0f}L{x + 420 * math.cos(a + 0.06):.0f} {y + 420 * math.sin(a + 0.06):.0f}Z", GOLD[2], opacity=0.2)
+                   for a in (i * math.tau / 20 for i in range(20)))
+    heap = "".join(thing(dice.choice((items.gold, items.cash, items.cash))(), x + side * out, foot, 46, dice.uniform(-20, 20)) for out, foot in ((78, 118), (106, 122), (84, 138), (114, 140), (142, 144)) for side in (-1, 1))
+    hung = "".join(path(f"M{at} 0V{low}", "none", GOLD[0], 2) + light("lamp", at, low + 30, 56, 0.7) + thing(items.lantern(), at, low + 30, 62) for at, low in ((42, 24), (358, 24), (92, 0), (308, 0)))
+    stars = "".join(group(path(star(4, 6, 2), GOLD[3]), dice.uniform(70, 330), dice.uniform(14, 150), dice.uniform(0.5, 1.2)) for _ in range(24))
+    body = (f'<rect width="{wide}" height="{high}" fill="url(#silk)"/>' + rays + light("moonlight", x, y, 190) + group(drum_sun(92), x, y) + hung + heap + thing(items.ITEMS["chest-gold-open"](), x, 92, 140) + stars
+            + f'<rect y="{high - 110}" width="{wide}" height="110" fill="url(#foot)"/>')
+    foot = f'<linearGradient id="foot" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="{INK}" stop-opacity="0"/><stop offset="0.6" stop-color="{INK}" stop-opacity="0.85"/></linearGradient>'
+    return svg(wide, high, body, common() + gradient("silk", ((0, blend(LACQUER[0], INK, 0.3)), (0.6, LACQUER[1]), (1, LACQUER[0]))) + foot)
+
+
 def pieces():
     """Name, drawing, pixels wide."""
+    yield "great-prize", hoard(), 600
     yield "petal-apricot", svg(40, 40, petal(20, 20, 1.7, 20)), 40
     burst = path(star(14, 60, 50), LACQUER[1], GOLD[2], 4) + path(dot(0, 0, 42), "none", GOLD[1], 2)
     yield "sale-burst", svg(132, 132, group(burst, 66, 66)), 132

@@ -274,7 +274,7 @@ SPEAKERS = [
          hat_colour="black", colour="wood", trim="earth", near="hold", holds="staff", far="rest"),
     dict(id="mother", name="Mẹ lính", woman=True, age=49, shape="round", mood="weary", skin="warm", hair="grey", hat="roll", hat_colour="wood", knot="low",
          dress="panels", colour="earth", under="white", trim="wood", near="joined", far="joined", turn=20),
-    dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="merry", eyes="large", nose="small", skin="brown", hat=None, colour="indigo",
+    dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="merry", eyes="large", nose="small", skin="warm", hat=None, colour="indigo",
          trim="earth", sleeve="tight", near="hold", holds="reed", far="rest", wide=0.8),
     dict(id="envoy", name="Sứ giả giặc", age=47, shape="long", mood="proud", eyes="narrow", beard="drooping", hat="official", hat_more=dict(wings="low"),
          dress="court", colour="stone", trim="indigo", near="rest", far="chest", far_holds="scroll", turn=-24),

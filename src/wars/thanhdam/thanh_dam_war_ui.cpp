@@ -9,6 +9,7 @@
 #include "calls/tile_war.h"
 #include "data/client_texts.h"
 #include "data/rules/forces.h"
+#include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/opened_by.h"
 #include "framework/ui_helper.h"
@@ -23,7 +24,7 @@
 #include "platform/text/unicode.h"
 #include "wars/tiles/tile_battle_top_ui.h"
 
-UI_BIND(ThanhDamTimeRow, time, numMembers)
+UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow)
 UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, ShowRegister,
         SetupWarForce, ShowLastTop, Close)
 UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, Register, OnFilterValueChanged,
@@ -65,6 +66,10 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   const Color color = matchId == myMatchId ? kGreen : num >= kFull ? kRed : kWhite;
   time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
+  const bool later =
+      DataHelper::findServerDay(startAt) > DataHelper::findServerDay(PlayerModel::ServerNow());
+  today->SetActive(!later);
+  tomorrow->SetActive(later);
   time->SetColor(color);
   numMembers->SetColor(color);
 }

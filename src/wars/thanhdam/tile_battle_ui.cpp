@@ -10,8 +10,8 @@
 #include "wars/thanhdam/tdc_battle_data_source.h"
 
 UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTimer, winTeamIcon,
-        loseTeamIcon, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, Close, ShowShop,
-        ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
+        loseTeamIcon, winners, losers, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, Close,
+        ShowShop, ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
 
 namespace {
 
@@ -97,6 +97,9 @@ void TileBattleUI::RefreshPlayerInfo() {
   loseTeamIcon->SetSprite(b >= a ? signA : signB);
   winPoints->SetText(StringHelper::FormatNumberDecimal(std::max(a, b)));
   losePoints->SetText(StringHelper::FormatNumberDecimal(std::min(a, b)));
+  // Each guild's score stands on the side of its camp.
+  (b >= a ? losers : winners)->SetSiblingIndex(0);
+  (b >= a ? winners : losers)->SetSiblingIndex(-1);
 }
 
 void TileBattleUI::UpdatePlayerPos() {

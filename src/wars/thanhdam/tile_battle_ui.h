@@ -35,7 +35,7 @@ class TileBattleUI : public TileWarScreen {
   Ref<TileBattleItems> items;
   Ref<ui::Label> winPoints, losePoints, waitMoveTimer;
   Ref<ui::Image> winTeamIcon, loseTeamIcon, AIcon, BIcon;
-  Ref<Object> frameFever, timeFireFever, btnSetupTeam;
+  Ref<Object> winners, losers, frameFever, timeFireFever, btnSetupTeam;
 
  protected:
   void OnUIRefresh() override;

@@ -1,5 +1,7 @@
 #include "wars/tiles/map_cells.h"
 
+#include <algorithm>
+
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/ui_helper.h"
@@ -7,7 +9,7 @@
 #include "platform/core/object.h"
 
 UI_BIND(TileBattleOccupiedCell, cellFlag, cellColor, numOccupied)
-UI_BIND(TileBattleNPCCell, npcCount)
+UI_BIND(TileBattleNPCCell, guards, npcCount)
 UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
 
@@ -33,6 +35,7 @@ void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t num
 }
 
 void TileBattleNPCCell::ShowCount(int32_t count) {
+  guards->SetSprite("tile-guards" + std::to_string(std::clamp(count, 1, 3)));
   npcCount->SetText(std::to_string(count));
 }
 

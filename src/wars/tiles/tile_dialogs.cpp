@@ -7,6 +7,7 @@
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -21,8 +22,8 @@ UI_BIND(TileWithBonus, specialTileImage, numMembers, tileBonus, teamBonus, teamB
         teamBonusGroup)
 UI_BIND(TileBattlePlayerUI, m_tableView, m_cellTemplate, nobody)
 UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
-UI_BIND(TileBattleBossUI, bossTimer, timerGroup, objHasReturned, objBig, objSmall, rectStrong,
-        personalReward, teamReward)
+UI_BIND(TileBattleBossUI, bossTimer, strength, timerGroup, objHasReturned, objBig, objSmall,
+        rectStrong, personalReward, teamReward)
 UI_BIND(TileBattleSkipMoveUI, title, textTimer, costResource, costCash, objRests, objDefeated,
         objNewbie, Confirm, Close)
 
@@ -176,6 +177,9 @@ void TileBattleBossUI::Show(int32_t roomId, const Shared<models::Tile>& tileData
   ShowRewards(*personalReward, isBig ? 1 : 3);
   ShowRewards(*teamReward, isBig ? 2 : 4);
   RefreshTimer();
+  strength->SetText(text::Format("{0}/{1}",
+                                 StringHelper::FormatNumberDecimal(tileData->CurNpcStrong()),
+                                 StringHelper::FormatNumberDecimal(tileData->MaxNpcStrong())));
   if (tileData->MaxNpcStrong() < 1) return;
   Transform& bar = rectStrong->Place();
   bar.SetWidth(bar.Width() * static_cast<float>(tileData->CurNpcStrong()) /

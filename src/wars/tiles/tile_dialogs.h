@@ -83,7 +83,7 @@ class TileBattleBossUI : public TileDialog {
   void Show(int32_t roomId, const Shared<models::Tile>& tileData, ITileBattleDataSource& source,
             bool playerIsTeamA, std::function<void()> onClose);
 
-  Ref<ui::Label> bossTimer;
+  Ref<ui::Label> bossTimer, strength;
   Ref<Object> timerGroup, objHasReturned, objBig, objSmall, rectStrong;
   Ref<ItemView> personalReward, teamReward;
 

@@ -1,0 +1,160 @@
+"""Thanh Đàm, over which two guilds fight: rice, woods and hamlets along a winding stream, parted into tiles by their dykes.
+
+On each tile somebody may stand: what grows there keeps to its lower right, and the stream runs between the tiles.
+"""
+import math
+import random
+
+import castle
+import conquest
+import ui
+import vista
+from brush import EARTH, GOLD, INDIGO, INK, LACQUER, group, path, smooth
+from buildings import haystack
+from realm import THATCH, bamboo, boat, buffalo, hall, lotus, mix, palm, person, season, tree
+
+CELL = 78
+WIDE, HIGH = 1600, 960          # as much as the widest and the highest screens show, the tiles in the middle
+# r rice, w flooded and g ripe fields, m meadow, b woods, v hamlet, h crags, p pond; . is trodden: a camp, a store, a tower or a boss
+TILES = ("hbrwrgrbpmr..",
+         "b.rvg.rrbhm..",
+         "mr.grrvwrgrrb",
+         "gwr.rg.rw.rgr",
+         "vpgbrrrpgr.wm",
+         "..mhbrr.gvr.h",
+         "..rmbpgrwrrbh")
+LEFT, TOP = (WIDE - len(TILES[0]) * CELL) / 2, (HIGH - len(TILES) * CELL) / 2
+STREAM = ((-60, 370, 70), (90, 420, 62), (220, 448, 44), (330, 440, 30), (430, 446, 28), (530, 437, 28), (640, 443, 28), (718, 446, 28), (754, 472, 28), (764, 524, 28), (772, 572, 28),
+          (812, 597, 28), (910, 602, 28), (1010, 593, 28), (1110, 601, 28), (1230, 594, 30), (1320, 606, 44), (1430, 634, 62), (1540, 620, 74), (1680, 600, 90))
+BRIDGES = ((410, 428, 410, 466, 5), (644, 426, 644, 462, 5), (742, 520, 788, 520, 5), (960, 580, 960, 616, 5), (1268, 582, 1268, 620, 5))
+FIELDS = ((30, 560, 4, 2), (1380, 380, 4, 2), (420, 810, 6, 2), (900, 840, 7, 2), (480, 96, 4, 1), (930, 84, 4, 1), (60, 120, 3, 2), (1440, 770, 3, 2))     # x, y, columns, rows
+HAMLETS = ((110, 270, 6), (130, 760, 7), (1476, 300, 6), (1400, 860, 6), (700, 86, 5), (740, 890, 6), (1240, 96, 5))     # x, y, houses
+CRAGS = ((40, 230, 150, 170, 4, 3), (210, 140, 160, 140, 4, 8), (350, 96, 120, 90, 3, 5), (1566, 210, 160, 180, 5, 12), (1400, 130, 170, 140, 4, 21),
+         (40, 700, 130, 110, 4, 31), (1560, 540, 120, 100, 4, 17), (250, 930, 150, 110, 4, 40), (1290, 940, 160, 110, 4, 9))       # x, y, width, height, towers, seed
+
+
+def tiles():
+    for row, line in enumerate(TILES):
+        for column, kind in enumerate(line):
+            yield kind, LEFT + column * CELL, TOP + row * CELL, random.Random(row * 31 + column)
+
+
+def paddies(kind, x, y, dice):
+    """A tile of rice: three or four plots between low dykes, no two alike."""
+    crop, water = season["crop"], season["water"]
+    wet, ripe = mix(mix(water[2], water[1], 0.3), crop[1], 0.34), mix(crop[2], GOLD[2], 0.4)
+    tones = {"r": (crop[1], mix(crop[1], crop[2], 0.4), mix(crop[0], crop[1], 0.55), wet), "w": (wet, mix(wet, crop[1], 0.4), wet, crop[1]), "g": (ripe, mix(ripe, crop[2], 0.5), mix(ripe, EARTH[1], 0.2), crop[1])}[kind]
+    across, left, right = dice.uniform(30, 48), dice.uniform(26, 52), dice.uniform(26, 52)
+    lean = dice.uniform(-4, 4)
+    body = ""
+    for i, (x0, x1, y0, y1) in enumerate(((0, across, 0, left), (across, CELL, 0, right), (0, across, left, CELL), (across, CELL, right, CELL))):
+        a, b, c, d = x + x0 + 3, x + x1 - 3, y + y0 + 3, y + y1 - 3
+        colour = tones[i] if dice.random() < 0.8 else tones[0]
+        bend = lambda at: at + (lean if x0 <= at - x + 3 and 10 < at - x < CELL - 10 else 0)
+        plot = f"M{bend(a):.1f} {c:.1f}L{bend(b):.1f} {c:.1f}L{b:.1f} {d:.1f}L{a:.1f} {d:.1f}Z"
+        body += path(plot, colour, mix(colour, INK, 0.25), 1) + path(f"M{bend(a):.1f} {c + 1.5:.1f}L{bend(b):.1f} {c + 1.5:.1f}", "none", INK, 3, opacity=0.16)
+        rows = "".join(f"M{a + 4:.1f} {line:.1f}H{b - 4:.1f}" for line in (c + 7 + step * 6 for step in range(int((d - c - 6) / 6))))
+        body += path(rows, "none", water[2] if colour == wet else mix(colour, crop[0], 0.6), 2.2, opacity=0.55, stroke_dasharray="1.5 4")
+    return body
+
+
+def trodden(x, y, dice):
+    """Bare earth where people come and go."""
+    rim = [(math.cos(turn) * dice.uniform(26, 37), math.sin(turn) * dice.uniform(17, 25)) for turn in (i * math.tau / 14 for i in range(14))]
+    patch = lambda share, colour: path(smooth([(x + CELL / 2 + px * share, y + CELL * 0.62 + py * share) for px, py in rim], True), colour)
+    marks = "".join(f"M{x + dice.uniform(20, 54):.0f} {y + dice.uniform(36, 62):.0f}q3 -1.5 6 0" for _ in range(9))
+    return patch(1, mix(EARTH[1], season["grass"][1], 0.5)) + patch(0.8, mix(EARTH[1], season["grass"][2], 0.2)) + path(marks, "none", EARTH[0], 1.4, opacity=0.6)
+
+
+def dykes():
+    """What parts the tiles: paths of earth between banks of grass, as even as feet make them."""
+    dice, lines = random.Random(5), []
+    wobble = lambda: dice.uniform(-1.6, 1.6)
+    wide, high = len(TILES[0]), len(TILES)
+    lines += [smooth([(LEFT + i * CELL + wobble(), TOP + k * CELL / 2) for k in range(high * 2 + 1)]) for i in range(1, wide)]
+    lines += [smooth([(LEFT + k * CELL / 2, TOP + i * CELL + wobble()) for k in range(wide * 2 + 1)]) for i in range(1, high)]
+    line = "".join(lines)
+    return path(line, "none", mix(season["grass"][0], INK, 0.25), 7, opacity=0.55) + path(line, "none", mix(EARTH[1], season["grass"][2], 0.3), 4) + path(line, "none", EARTH[2], 1.6, opacity=0.8)
+
+
+def stream():
+    water = season["water"]
+    ripples = "".join(f"M{x:.0f} {y + dy:.0f}q{width * 0.14:.1f} -2.5 {width * 0.3:.1f} 0" for i, (x, y, width) in enumerate(conquest.between(STREAM)) for dy in ((-0.22, 0.2, 0)[i % 3] * width,))
+    return (path(castle.ribbon(STREAM, 0.22), mix(EARTH[0], season["grass"][0], 0.5)) + path(castle.ribbon(STREAM, 0.13), EARTH[2]) + path(castle.ribbon(STREAM), water[0])
+            + path(castle.ribbon(STREAM, -0.16, 0.02), water[1], filter="url(#wash)") + path(ripples, "none", water[2], 1.5, opacity=0.85))
+
+
+def pond(x, y):
+    water = season["water"]
+    shore = smooth([(x - 24, y + 2), (x - 10, y - 11), (x + 12, y - 10), (x + 25, y), (x + 12, y + 12), (x - 12, y + 12)], True)
+    return path(shore, EARTH[2], EARTH[2], 5) + path(shore, water[1], water[0], 2) + "".join(group(lotus(0.8), x + dx, y + dy) for dx, dy in ((-9, 2), (8, -3), (6, 7)))
+
+
+def growth(kind, x, y, dice):
+    """What stands on a tile, as (x, y, drawing)."""
+    plant = lambda: dice.choice((tree(11, seed=dice.randint(1, 999)), tree(13, seed=dice.randint(1, 999)), tree(12, seed=dice.randint(1, 999)), palm(28, dice.randint(1, 99)), bamboo(25, dice.randint(1, 99))))
+    at = lambda dx, dy, drawing, size=1.0: (x + dx, y + dy, group(drawing, x + dx, y + dy, size))
+    if kind == "b":
+        return [at(dx + dice.uniform(-3, 3), dy + dice.uniform(-2, 2), plant()) for dx, dy in ((68, 40), (54, 52), (70, 58), (36, 66), (54, 70), (18, 72), (70, 74))]
+    if kind == "h":
+        return [at(48, 68, vista.massif(dice.randint(1, 99), 52, 44, 3)), at(12, 72, plant())]
+    if kind == "v":
+        home = lambda: hall(0, 0, dice.uniform(24, 30), 17, 9, 13, bays=3, wall="clay", plinth=1, eaves=5, **THATCH)
+        return [at(58, 40, home(), 0.8), at(36, 56, home(), 0.8), at(62, 64, home(), 0.8), at(74, 34, palm(32, dice.randint(1, 99))), at(14, 70, haystack(11), 0.8)]
+    if kind == "p":
+        return [(x + 44, y + 44, pond(x + 44, y + 54)), at(70, 36, plant())]
+    if kind == "m":
+        return [at(56, 64, buffalo(), 0.3)] + [at(dx, 74, plant()) for dx in (14, 72)]
+    if kind in "rwg" and dice.random() < 0.5:
+        return [at(dice.uniform(58, 70), dice.uniform(56, 70), person(INDIGO if dice.random() < 0.5 else EARTH, "cone", ""), 0.9)] if dice.random() < 0.6 else [at(72, 74, plant())]
+    return []
+
+
+def on_tiles(x, y, room=0):
+    return LEFT - room < x < WIDE - LEFT + room and TOP - room < y < HIGH - TOP + room * 1.6
+
+
+def frame():
+    """Lacquer around the tiles, with the letters and numbers by which people call them."""
+    rim = lambda out, far: f"M{LEFT - out:.0f} {TOP - out:.0f}H{WIDE - LEFT + far:.0f}V{HIGH - TOP + far:.0f}H{LEFT - out:.0f}Z"
+    outer, inner = rim(20, 10), rim(3, 3)
+    sign = lambda word, x, y: ui.text(x, y, word, "number", GOLD[2], "middle", 13)
+    names = "".join(sign(column + 1, LEFT + (column + 0.5) * CELL, TOP - 12) for column in range(len(TILES[0])))
+    names += "".join(sign("ABCDEFG"[row], LEFT - 12, TOP + (row + 0.5) * CELL) for row in range(len(TILES)))
+    return (path(f"M0 0H{WIDE}V{HIGH}H0Z" + outer, INK, opacity=0.16, fill_rule="evenodd") + path(outer + inner, mix(LACQUER[0], INK, 0.35), INK, 3, fill_rule="evenodd")
+            + path(outer, "none", GOLD[1], 2) + path(inner, "none", GOLD[1], 2) + names)
+
+
+def on_stream(x, y, room):
+    return any(math.hypot(x - px, y - py) < width * 0.5 + room for px, py, width in conquest.between(STREAM))
+
+
+def greenery():
+    """Woods around the tiles."""
+    dice, rows = random.Random(7), []
+    for _ in range(1500):
+        x, y = dice.uniform(0, WIDE), dice.uniform(40, HIGH + 20)
+        if on_tiles(x, y, 30) or conquest.in_fields(x, y, FIELDS) or on_stream(x, y, 24):
+            continue
+        if any(abs(x - hx) < 84 and -46 < y - hy < 70 for hx, hy, _ in HAMLETS) or any(abs(x - cx) < wide * 0.6 and -high * 0.3 < y - cy < 26 for cx, cy, wide, high, *_ in CRAGS):
+            continue
+        if any(math.hypot(x - ox, (y - oy) * 1.6) < 30 for ox, oy, _ in rows):
+            continue
+        size = dice.uniform(16, 25)
+        rows.append((x, y, group(dice.choice((tree(size, seed=dice.randint(1, 999)), tree(size, seed=dice.randint(1, 999)), palm(44, dice.randint(1, 99)), bamboo(38, dice.randint(1, 99)))), x, y)))
+    return [(y, text) for _, y, text in rows]
+
+
+def land():
+    castle.use_season("summer")
+    dice, grass = random.Random(11), season["grass"]
+    patches = lambda count: "".join(f'<ellipse cx="{dice.uniform(0, WIDE):.0f}" cy="{dice.uniform(0, HIGH):.0f}" rx="{dice.uniform(90, 240):.0f}" ry="{dice.uniform(40, 90):.0f}"'
+                                    f' fill="url(#{dice.choice(("sunny", "shady"))})"/>' for _ in range(count))
+    ground = "".join(paddies(kind, x, y, dice) if kind in "rwg" else trodden(x, y, dice) if kind == "." else "" for kind, x, y, dice in tiles())
+    standing = greenery() + conquest.hamlets(HAMLETS) + [(y, group(vista.massif(seed, wide, high, count), x, y)) for x, y, wide, high, count, seed in CRAGS]
+    standing += [(y, text) for tile in tiles() for x, y, text in growth(*tile) if not on_stream(x, y, 6)]
+    standing += [(y, group(boat(sail, 0.8), x, y, mirror=turned)) for x, y, sail, turned in ((110, 430, LACQUER, False), (1440, 640, GOLD, True), (1530, 622, INDIGO, False))]
+    body = (f'<rect width="{WIDE}" height="{HIGH}" fill="{grass[1]}"/>' + patches(60) + castle.tufts(900, 0, HIGH, 3) + conquest.fields(FIELDS) + ground + dykes() + patches(16) + stream()
+            + "".join(conquest.bridge(*bridge) for bridge in BRIDGES)
+            + "".join(text for _, text in sorted(standing, key=lambda row: row[0])) + frame())
+    return ui.drawing(WIDE, HIGH, f"<defs>{castle.light()}</defs>" + body + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
