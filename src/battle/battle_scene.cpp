@@ -68,6 +68,7 @@ void Play(const Script& script, BattleScene::Ways ways) {
     if (!controller || controller->IsBattleEnded()) return;
     controller->EndBattle();
     GameUI::Instance().ShowBorderSafeAreaRects(true);
+    battle_ui->GetObject().SetActive(false);  // its numbers would shine through the result
     ShowResult(script, ways);
   };
   battle_ui->Show(*script, skip, ways.leave);

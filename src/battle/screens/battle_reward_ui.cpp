@@ -1,15 +1,13 @@
 #include "battle/screens/battle_reward_ui.h"
 
-#include <algorithm>
-
 #include "app/sound/scene_sound.h"
+#include "data/sprites.h"
 #include "framework/tween.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
-#include "platform/ui/layout.h"
 
 UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, btnReport, nothing, ShowReport,
         Exit, Hurry)
@@ -53,8 +51,6 @@ void BattleRewardUI::Show(Shared<const models::FightingScript> script,
 
 void BattleRewardUI::ShowHeroes(const models::Gift& reward, float delay) {
   Object& heroes = *heroTemplate->GetObject().Parent();
-  const auto count = static_cast<int>(reward.UpdatedHeroes().size());
-  if (auto* grid = heroes.Get<ui::Grid>()) grid->SetColumns(count == 4 ? 2 : std::min(count, 3));
   for (const auto& [key, gained] : reward.UpdatedHeroes()) {
     Object& row = heroTemplate->GetObject().Clone(heroes);
     row.SetActive(true);
@@ -91,6 +87,7 @@ Task BattleRewardUI::Learn(Ref<RewardHeroExpView> hero, const models::UpdateHero
                            float delay) {
   co_await Wait(&hero->GetObject(), delay);
   hero->Show(gained);
+  hero->avatar->SetSprite(GameAssets::GetHeroCaller(static_cast<int>(gained.HeroType())));
   co_await Arrive(&hero->GetObject(), 0);
 }
 

@@ -136,8 +136,6 @@ void BattleUI::TakeDamge(int teamId, int damage, int soldierType) {
 }
 
 void BattleUI::Skip() {
-  announced_.clear();
-  board_stays_ = 0;           // what happened last would lie under the result
   const auto skip = _onSkip;  // it may close this screen
   if (skip) skip();
 }
