@@ -243,7 +243,7 @@ void BattleGround::ShowBlow(const Melee::Blow& blow) {
   const auto show = [&](int id, float size) {
     BattleEffectObject& effect = field_.Effects().Get(id);
     effect.at = blow.at;
-    effect.scale = size * blow.size;
+    effect.scale = size;
     effect.mirrored = chance::Int(0, 2) == 1;
   };
   show(BattleEffectObject::EFF_SPARK, chance::Real(0.7f, 1.1f));

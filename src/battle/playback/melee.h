@@ -12,9 +12,8 @@ namespace battle {
 class Melee {
  public:
   struct Blow {
-    Vec2 at;            // on the ground below it
-    bool hurts = true;  // or it meets steel
-    float size = 1;
+    Vec2 at;     // on the ground below it
+    bool hurts;  // or it meets steel
   };
 
   // Tells these men what to do in this frame. The first list comes from the left.

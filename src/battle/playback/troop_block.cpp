@@ -16,7 +16,6 @@ constexpr float kStagger = 0.5f;                  // of a step, every other file
 constexpr float kNarrow = 0.6f;                   // of the files' room, on the way past others
 constexpr float kTallLower = 0.3f;                // so that riders are seen below the headers
 constexpr float kBehind = 0.15f;                  // the standard, so that it hides nobody
-constexpr int kFighting = 3;                      // ranks
 constexpr float kTurns = 0.25f;                   // so far a man steps back before he turns away
 
 // Who is thrown flies backward.
@@ -199,11 +198,11 @@ SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) const {
 
 const std::vector<SoldierUnit*>& TroopBlock::Fighters(bool in_back) {
   fighters_.clear();
+  const int ranks = IsTall() ? 1 : group_->SoldierType == kRiders ? 2 : 3;
   const int last = men_.back().rank;
   for (const Man& man : men_) {
     const int rank = in_back ? last - man.rank : man.rank;
-    const int reach = IsTall() ? 1 : group_->SoldierType == kRiders ? 2 : kFighting;
-    if (rank < reach && !IsBearer(man)) fighters_.push_back(man.unit);
+    if (rank < ranks && !IsBearer(man)) fighters_.push_back(man.unit);
   }
   return fighters_;
 }

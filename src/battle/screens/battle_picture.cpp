@@ -139,11 +139,13 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
               view * Affine2{side, 0, 0, 1}, light_);
 }
 
-// While a turn is about some troops, the others step back into the shade.
+// While a turn is about some troops, the others step back into the shade. Of two elephants side by
+// side one is darker, so that each stands clear of the other.
 Color BattlePicture::InShade(const SoldierUnit& unit, float told) {
-  constexpr float kDarker = 0.22f;
+  constexpr float kDarker = 0.22f, kDarkHide = 0.84f;
   const float own = unit.standard ? unit.standard->acting : 0;
-  const uint8_t light = Byte(1 - kDarker * std::max(told - own, 0.0f));
+  const bool dark = unit.SoldierType == kElephants && unit.look == SoldierUnit::Veteran;
+  const uint8_t light = Byte((dark ? kDarkHide : 1) * (1 - kDarker * std::max(told - own, 0.0f)));
   return {light, light, light};
 }
 
