@@ -89,7 +89,7 @@ void HomeUI::RefreshActivityTimers() {
   const auto shown = [this](const Activity& activity) {
     return (this->*activity.timer)->GetObject().IsActiveSelf();
   };
-  const bool room_for_words = std::ranges::count_if(kActivities, shown) <= 3;
+  const bool room_for_words = std::ranges::count_if(kActivities, shown) <= 2;
   for (const Activity& activity : kActivities) {
     (this->*activity.timer)->phase->GetObject().SetActive(room_for_words);
   }
