@@ -36,6 +36,7 @@ void ShowReport(const Script& script, const BattleScene::Ways& ways) {
 }
 
 void ShowResult(const Script& script, const BattleScene::Ways& ways) {
+  draw::DropPictures();  // what strategies brought along makes room for the feast
   result_ui = GameUI::Instance().ShowUIOnTop<BattleRewardUI>("UI/BattleRewardUI", 0);
   if (!result_ui) return ways.leave();
   result_ui->Show(script, [script, ways] { ShowReport(script, ways); }, ways.leave);

@@ -497,7 +497,11 @@ void Canvas::Flush() {
     gl.ActiveTexture(GL_TEXTURE0);
     context.FreeDiscarded();
   }
-  for (size_t b = 0; b < work.batch_count; ++b) work.batches[b].material.mask = nullptr;
+  context.BeginShown();
+  for (size_t b = 0; b < work.batch_count; ++b) {
+    context.AddShown(work.batches[b].texture);
+    work.batches[b].material.mask = nullptr;
+  }
   const Pass last = work.passes.back();
   work.count = work.batch_count = 0;
   work.written = false;

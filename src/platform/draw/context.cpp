@@ -96,6 +96,7 @@ void Context::FreeDiscarded() {
 void Context::DropPictures() {
   for (Texture* texture : textures_) {
     if (texture->kind_ != Texture::Kind::Picture) continue;
+    if (std::ranges::find(shown_, texture->id_) != shown_.end()) continue;
     Discard(texture->id_, 0);
     texture->Forget();
   }

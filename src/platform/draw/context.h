@@ -18,8 +18,8 @@ bool HasContext();
 // What the pictures take that the context holds now, without their smaller forms.
 size_t PictureBytes();
 
-// Frees what the pictures take there; each is loaded again when something is next drawn with it.
-// For a change of scenes, under cover.
+// Frees what the pictures take there that the last frame did without; each is loaded again when
+// something is next drawn with it. For a change of scenes.
 void DropPictures();
 
 // Empty functions in place of the driver's, to measure our own work.

@@ -45,6 +45,8 @@ class Context {
   // Freed after the frame: its figures may still be on their way.
   void Discard(GLuint texture, GLuint frame);
   void FreeDiscarded();
+  void BeginShown() { shown_.clear(); }
+  void AddShown(GLuint texture) { shown_.push_back(texture); }
   void DropPictures();
   size_t PictureBytes() const;
 
@@ -55,6 +57,7 @@ class Context {
   int number_ = 0;
   std::vector<Texture*> textures_;
   std::vector<GLuint> discarded_textures_, discarded_frames_;
+  std::vector<GLuint> shown_;  // what the last frame was drawn with
 };
 
 }  // namespace draw
