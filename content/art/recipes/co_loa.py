@@ -161,7 +161,7 @@ def crossing(lane, rx, ry):
 def siege(x, y):
     """Where those who attack have pitched their tents."""
     canvas = (PARCHMENT[0], PARCHMENT[1], PARCHMENT[2])
-    return [(y + dy, group(strongholds.tents(((0, 0),), canvas)[0][2], x + dx, y + dy, 1.5)) for dx, dy in ((-74, -84), (-8, -104), (-76, 90), (-4, 106), (64, 92))]
+    return [(y + dy, group(strongholds.tents(((0, 0),), canvas)[0][2], x + dx, y + dy, 1.5)) for dx, dy in ((-104, -58), (-52, -98), (-118, 36), (-92, 92))]
 
 
 def greenery():
@@ -203,7 +203,7 @@ def land():
     places = lane_cells()
     ends = {lane * CELLS + end for lane in range(3) for end in (0, CELLS - 1)}
     standing = [row for ramp in RAMPARTS for row in rampart(*ramp)] + greenery() + conquest.hamlets(HAMLETS)
-    standing += [(y, group(elephant(LACQUER, first), x, y, 0.5)) for first, x, y in ((True, 300, 800), (False, 240, 812), (False, 186, 806))]
+    standing += [(y, group(elephant(LACQUER, first), x, y, 0.5)) for first, x, y in ((True, 470, 812), (False, 410, 824), (False, 356, 818))]
     standing += [row for lane in LANES for row in siege(*lane[0])]
     standing.append((CITADEL[1] + 40, group(strongholds.home(BRONZE), CITADEL[0] + 8, CITADEL[1] - 10, 1.05)))
     war = (conquest.fields(FIELDS) + "".join(moat(rx, ry) for rx, ry, *_ in RAMPARTS) + castle.river(course=RIVER) + "".join(trodden(smooth(lane), 22) for lane in LANES)
