@@ -262,7 +262,7 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirWholeTroop) {
 // Elephants toss those whom they reach, and nobody who stands firm.
 TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
   constexpr int kCharge = 18;
-  constexpr float kAmongThem = 1.5f;
+  constexpr float kAmongThem = kChargeReaches + 0.6f;
   Begun begun(realm::Fight("roles").script);
   auto& [world, script, hud, controller] = begun;
   std::map<bool, std::ptrdiff_t> tossed;  // by whether it works

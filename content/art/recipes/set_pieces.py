@@ -59,7 +59,7 @@ def cauldron(t):
 
 def great_drum(t, army):
     """As high as those who beat it."""
-    index = (0, 2, 4, 6)[int(t * 4)]
+    index = (0, 2, 4)[int(t * 3)]
     hit = 3 if index == 4 else 0
     player = Figure()
     man(player, "drummer", ARMIES[army], poses.man_body("Attack", index, "hoe"), poses.arms("hoe", "Attack", index))
@@ -249,9 +249,9 @@ def wall_of_water(t):
     return figure.draw() + cloud([(x, y - beat * 4, r + 1.6 * beat * (-1) ** i) for i, (x, y, r) in enumerate(foam)], (FOAM[0], WATER[2], FOAM[2])) + spray
 
 
-def lightning(t):
+def lightning(_):
     """It strikes the ground with a burst; the light is as hard as the ink around it."""
-    dice, steps = random.Random(round(t * 100) + 7), 11
+    dice, steps = random.Random(32), 11
     way = [((1 - i / steps) * 130 + (dice.choice((-1, 1)) * dice.uniform(24, 52) if 0 < i < steps else 0), -880 + 860 * i / steps) for i in range(steps + 1)]
 
     def streak(points, wide):
@@ -277,15 +277,15 @@ def war_banner(army):
 
 PIECES = {
     "city": (city, 1, (730, 600), (384, 424)),
-    "boulder": (boulder, 8, (200, 190), (100, 172)), "cauldron": (cauldron, 4, (360, 260), (165, 234)),
-    "tent": (tent, 4, (340, 320), (170, 296)), "blaze": (blaze, 6, (280, 370), (140, 336)),
-    "cart": (cart, 4, (470, 340), (250, 314)),
+    "boulder": (boulder, 6, (200, 190), (100, 172)), "cauldron": (cauldron, 2, (360, 260), (165, 234)),
+    "tent": (tent, 2, (340, 320), (170, 296)), "blaze": (blaze, 4, (280, 370), (140, 336)),
+    "cart": (cart, 2, (470, 340), (250, 314)),
     "proclamation": (proclamation, 1, (300, 310), (150, 288)), "treason": (treason, 1, (260, 260), (115, 230)),
     "treasure": (treasure, 1, (350, 230), (165, 196)), "venom": (venom, 1, (330, 310), (165, 266)),
     "palisade": (palisade, 1, (380, 180), (188, 146)), "iron-stake": (iron_stake, 1, (130, 270), (56, 240)),
-    "boom": (boom, 1, (540, 180), (270, 150)), "surrender": (surrender, 4, (160, 310), (26, 290)),
-    "lightning": (lightning, 2, (440, 960), (180, 910)), "wall-of-water": (wall_of_water, 4, (430, 260), (240, 226)),
+    "boom": (boom, 1, (540, 180), (270, 150)), "surrender": (surrender, 3, (160, 310), (26, 290)),
+    "lightning": (lightning, 1, (440, 960), (180, 910)), "wall-of-water": (wall_of_water, 3, (430, 260), (240, 226)),
 }
 for army in ("red", "indigo"):
-    PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 4, (400, 300), (230, 268)),
+    PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 3, (400, 300), (230, 268)),
                f"war-banner-{army}": (lambda _, army=army: war_banner(army), 1, (210, 320), (176, 300))}

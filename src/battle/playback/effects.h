@@ -10,7 +10,7 @@
 namespace battle {
 
 // Elephants that charge reach a troop's first rank after so many seconds, and run on through it.
-inline constexpr float kChargeReaches = 0.85f, kChargeSpeed = 4.2f;
+inline constexpr float kChargeReaches = 1.15f, kChargeSpeed = 4.6f;
 
 struct BattleEffectObject {
   enum Id {

@@ -42,7 +42,7 @@ void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   }
 }
 
-// Each is tossed when the elephants reach him. The hindmost see it coming, and some run about.
+// Each is tossed when elephants or rocks reach him. The hindmost see it coming, and some run about.
 void LetTrample(const BattleEffectObject& charge) {
   constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 2;
   const float side = charge.mirrored ? 1 : -1;
@@ -73,12 +73,14 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
     scene.troop = troop;
     scene.by = user;
     scene.works = info.IsSuccess;
-    const SoldierUnit::Mood plight = FindStrategy(info.TacticsId)->mood;
-    const bool charge = plight == SoldierUnit::Flung;
     LieOver(scene);
-    if (!charge) field_.Run(GoAlong(scene));
-    if (info.IsSuccess && charge) LetTrample(scene);
-    if (info.IsSuccess && !charge) LetSuffer(*troop, plight);
+    field_.Run(GoAlong(scene));
+    const SoldierUnit::Mood plight = FindStrategy(info.TacticsId)->mood;
+    if (scene.works && plight == SoldierUnit::Flung) {
+      LetTrample(scene);
+    } else if (scene.works) {
+      LetSuffer(*troop, plight);
+    }
   }
   CallOut(field_, user,
           fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
@@ -214,7 +216,8 @@ Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk)
   co_await Seconds(kCall);
   field_.PlayTacticsClip(info.TacticsId);
   const int team = BattleHelper::EnemyTeamId(info.TeamId);
-  const Vec2 place = PlaceOf(team, info.AttackerGroupId);
+  constexpr Vec2 kAbove{0, 0.9f};  // so that what stands before his men is seen
+  const Vec2 place = PlaceOf(team, info.AttackerGroupId) + kAbove;
   co_await Seconds(0.5f);
   field_.ShowLog(info.Log);
   if (!info.EffectTexts.empty()) {

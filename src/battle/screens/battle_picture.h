@@ -122,6 +122,8 @@ class BattlePicture final : public ui::Graphic {
   Sprites dust_, arrows_, near_grass_;
   std::map<std::pair<std::string_view, int>, Sprites> pictures_;  // of what strategies bring along
   Color light_;                                                   // on all the land
+  Vec2 home_;                                                     // of who uses a strategy
+  int home_of_ = 0;                                               // which, by its effect's number
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;
   const draw::Sprite* ground_ = nullptr;

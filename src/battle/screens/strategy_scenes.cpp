@@ -86,21 +86,21 @@ constexpr Scene kScenes[] = {
     {.volley = &kRocks},
     {.things = {{{"war-banner-", Where::Around, 5, 0.8f}}},
      .guests = {kRiders, 8, Where::Around, 0, 1.8f}},
-    {.things = {{{"cauldron", Where::Below, 1, 1, 1.6f}}}},
-    {.things = {{{"surrender", Where::Before, 2, 1, 1.2f}, {"dropped-flag-", Where::Below, 4}}},
+    {.things = {{{"cauldron", Where::Below, 1, 1, 3}}}},
+    {.things = {{{"surrender", Where::Below, 2, 1.1f, 1.2f}, {"dropped-flag-", Where::Below, 5}}},
      .guests = {0, 6, Where::Behind, 2.6f}},
     {.things = {{{"water", Where::Under},
                  {"wading", Where::AtFeet, 0, 1, 1.6f},
                  {"wall-of-water", Where::Through, 2, 1, 2}}}},
-    {.things = {{{"pavise-", Where::Before, 3, 1.3f}, {"pavise-", Where::Below, 7, 1.3f}}}},
+    {.things = {{{"pavise-", Where::Below, 9, 1.3f}}}},
     {.volley = &kArrows},
-    {.things = {{{"war-banner-", Where::Before}}},
-     .guests = {kRiders, 1, Where::Before, 0.8f, 0, SoldierUnit::Win}},
-    {.things = {{{"tent", Where::Below, 2, 1, 1.8f, true},
+    {.things = {{{"war-banner-", Where::Below, 1, 1.1f}}},
+     .guests = {kRiders, 1, Where::Below, 0.8f, 0, SoldierUnit::Win}},
+    {.things = {{{"tent", Where::Below, 2, 1, 3, true},
                  {"fire", Where::Around, 5, 0.5f, 1.8f, true}}},
      .guests = {kSwordsmen, 8, Where::Around, 0, 1.2f},
      .field = kNight},
-    {.things = {{{"venom", Where::Below}, {"smoke", Where::Among, 5, 0.8f, 0.7f, false, kFumes}}}},
+    {.things = {{{"venom", Where::Below}, {"smoke", Where::Above, 4, 1, 0.7f, false, kFumes}}}},
     {.things = {{{"great-drum-", Where::Below, 1, 1, 2.2f}}}},
     {.things = {{{"palisade", Where::Below, 2}}}},
     {.things = {{{"mist", Where::Among, 8, 0.7f}}}},
@@ -113,8 +113,8 @@ constexpr Scene kScenes[] = {
                  {"smoke", Where::Above, 3, 1.2f, 1.05f, false, kSoot}}},
      .volley = &kFire},
     {},
-    {.things = {{{"reeds", Where::Around, 10, 0.5f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
-    {.things = {{{"cart", Where::Below, 1, 1, 1.8f}}}, .guests = {0, 4, Where::Behind, -0.8f}},
+    {.things = {{{"reeds", Where::Around, 10, 0.7f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
+    {.things = {{{"cart", Where::Below, 1, 1, 3}}}, .guests = {0, 4, Where::Behind, -0.8f}},
     {.things = {{{"proclamation", Where::Below}, {"surrender", Where::Among, 3, 1, 1.2f}}},
      .volley = &kLetters},
     {.things = {{{"treason", Where::Below},
@@ -269,12 +269,13 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
     return;
   }
   if (things.where == Where::Home) {
-    constexpr float kFront = 0.7f, kTower = 0.7f;  // its walls come forward
-    const Vec2 home = HomeOf(effect);
+    constexpr float kFront = 0.7f, kTower = 0.7f;           // its walls come forward
+    if (home_of_ != effect.number) home_ = HomeOf(effect);  // it stays where it was built
+    home_of_ = effect.number;
     const size_t before = items_.size();
-    CollectThing(effect, things, home, 0, forward);
+    CollectThing(effect, things, home_, 0, forward);
     // No standard hides who sits in its tower.
-    (forward > 0 ? right_ : left_) = home.x - forward * kTower;
+    (forward > 0 ? right_ : left_) = home_.x - forward * kTower;
     for (size_t i = before; i < items_.size(); ++i) items_[i].y -= kFront;
     return;
   }
@@ -290,8 +291,9 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
 // Each comes in its own time: it grows out of the ground, and sinks back.
 void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneThings& things,
                                  Vec2 at, int number, float looks) {
-  constexpr float kApart = 0.4f, kComes = 0.16f, kSprings = 0.2f, kBefore = 0.01f, kPuff = 0.4f,
-                  kDust = 0.7f;
+  constexpr float kApart = 0.4f, kComes = 0.16f, kSprings = 0.2f, kBefore = 0.01f, kPuff = 0.6f,
+                  kWidest = 1.5f;
+  constexpr int kFew = 3;  // so large that they raise dust
   const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
   const float begins = kFirst + apart * Scattered(number, 0.5698403f);
   const float ends = things.lasts > 0 ? begins + things.lasts : kShown;
@@ -299,6 +301,7 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   const Sprites& series = Pictures(things.name, ColorOfUser(effect));
   if (there <= 0 || series.empty()) return;
   const bool flashes = things.shines && things.pace == 0;
+  if (flashes && number % 2 == 1) looks = -looks;
   const float high =
       flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
   const draw::Sprite* picture =
@@ -307,15 +310,16 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   items_.push_back({at.y - kBefore, picture, at, Vec2{looks, high} * things.size, 0, things.tint,
                     things.shines});
   const float puff = (effect.time - begins) / kPuff;
-  if (things.pace == 0 && puff < 1) {
-    items_.push_back({at.y - 2 * kBefore, Turning(dust_, puff), at, {kDust, kDust}, 0, Color()});
-  }
+  const Sprites& clouds = Pictures("impact");
+  if (things.count > kFew || puff >= 1 || clouds.empty()) return;
+  const float wide = std::min(things.size * picture->size.x / clouds.front()->size.x, kWidest);
+  items_.push_back({at.y - 2 * kBefore, Turning(clouds, puff), at, {wide, wide}, 0, Color()});
 }
 
-// They run up, do what they came for, and run back.
+// They run up out of a cloud of dust, do what they came for, and are gone in another.
 void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneGuests& guests) {
-  constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kFades = 0.08f,
-                  kSteps = 1.7f;
+  constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
+  constexpr float kPuff = 0.4f;
   const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
   const bool on_foot = users != kElephants && users != kArchers;
   const int kind = guests.kind > 0 ? guests.kind : on_foot ? users : kSwordsmen;
@@ -324,8 +328,8 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
   for (int i = 0; i < guests.count; ++i) {
     const float begins = kSets + kApart * Scattered(i, 0.5698403f);
     const float ends = begins + kShown - kSets - kApart;
-    const float alpha = Lasts(effect.time, begins, ends, kFades, kFades);
-    if (alpha <= 0) continue;
+    const float seen = std::min(effect.time - begins, ends - effect.time);
+    if (seen <= 0) continue;
     const Vec2 spot = Spot(effect, guests.where, i, guests.count);
     const Vec2 outward = spot - effect.at;
     const Vec2 way = Vec2{forward * guests.ahead, 0} +
@@ -341,16 +345,20 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     const float part = effect.time * kSteps + Scattered(i, 0.37f);
     const Vec2 facing{looks < 0 ? -1.0f : 1.0f, 1};
     if (figure.shadow != nullptr)
-      items_.push_back({at.y + 0.01f, figure.shadow, at, {1, 1}, 0, Faded({}, alpha)});
+      items_.push_back({at.y + 0.01f, figure.shadow, at, {1, 1}, 0, Color()});
     items_.push_back(
-        {at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0, Faded({}, alpha)});
+        {at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0, Color()});
+    if (seen < kPuff && !dust_.empty()) {
+      items_.push_back({at.y - 0.01f, Turning(dust_, seen / kPuff), at, {1.3f, 1.3f}, 0, Color()});
+    }
   }
 }
 
 void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneVolley& volley) {
-  constexpr float kPuff = 0.4f, kAstray = 12, kRolling = 0.7f, kRound = 2;
+  constexpr float kPuff = 0.6f, kAstray = 12, kRolling = 0.7f, kRound = 2;
   const Sprites &flies = Pictures(volley.flies), &lands = Pictures(volley.lands);
-  if (flies.empty() || lands.empty() || dust_.empty()) return;
+  const Sprites& clouds = Pictures("impact");
+  if (flies.empty() || lands.empty() || clouds.empty()) return;
   const float side = effect.mirrored ? -1 : 1;
   const Vec2 way{volley.way.x * side, volley.way.y};
   const float falls = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
@@ -374,10 +382,8 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
     } else if (i % volley.stays == 0) {
       items_.push_back({at.y, lands.front(), at, {side * size, size * there}, 0, Color()});
     }
-    if (since < kPuff) {
-      const float puff = 0.6f + volley.rolls;
-      items_.push_back(
-          {aim.y - 0.01f, Turning(dust_, since / kPuff), aim, {side * puff, puff}, 0, Color()});
+    if (volley.rolls > 0 && since < kPuff) {
+      items_.push_back({aim.y - 0.01f, Turning(clouds, since / kPuff), aim, {side, 1}, 0, Color()});
     }
   }
   if (volley.sticks) CollectStuck(effect, volley);
@@ -403,44 +409,48 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
   }
 }
 
-// Elephants of the army that sends them come along their own ranks and run through the enemy's;
-// those who stand firm they shy away from.
+// Elephants of the army that sends them come past their own ranks and run through the enemy's, from
+// one edge of what is seen to the other; from those who stand firm they turn away.
 void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
-  constexpr float kRunUp = 3.6f, kRunsOut = 1.3f, kHead = 0.9f, kApart = 1.9f, kBeside = 0.06f;
-  constexpr float kStride = 1.7f, kFades = 0.3f, kHalts = 0.5f, kTurns = 1.5f;
-  constexpr float kCloud = 0.75f, kSettles = 0.9f;
+  constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.9f, kBeside = 0.06f, kStride = 1.7f;
+  constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.75f, kSettles = 0.9f;
   const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
   const auto& clips = figure.clips[SoldierUnit::Plain];
   const Sprites& clouds = Pictures("impact");
   if (clips[SoldierUnit::Run] == nullptr || clips[SoldierUnit::Cover] == nullptr || clouds.empty())
     return;
+  // The way begins at the enemy's first rank; before it they run as fast as they must.
   const float forward = effect.mirrored ? -1 : 1;
-  const float end = 2 * effect.reach.x + kRunsOut;
-  const auto place = [&](float way, float lane) {  // from the enemy's first rank
-    return effect.at + Vec2{forward * (way - effect.reach.x), lane};
+  const float front = effect.at.x - forward * effect.reach.x;
+  const float run_up = (forward > 0 ? front - left_ : right_ - front) + kLong;
+  const float pace = run_up / kChargeReaches;
+  const auto reached = [&](float way) {
+    return kChargeReaches + way / (way < 0 ? pace : kChargeSpeed);
   };
   for (const float lane : {effect.reach.y + kBeside, -effect.reach.y - kBeside}) {
     const float behind = kHead + (lane > 0 ? 0 : kApart);
-    const float ran = (effect.time - kChargeReaches) * kChargeSpeed - behind;
-    const float back = effect.works ? 0 : (effect.time - kTurns) * kChargeSpeed;
+    const float since = effect.time - kChargeReaches;
+    const float ran = since * (since < 0 ? pace : kChargeSpeed) - behind;
     const float halt = -kHalts - behind;
-    const float way = effect.works ? ran : std::min(ran, halt) - std::max(back, 0.0f);
-    for (float cloud = kFades - kRunUp; cloud < std::min(way, end); cloud += kCloud) {
-      const float age = (ran - cloud) / kChargeSpeed / kSettles;
-      if (age >= 1) continue;
-      const Vec2 at = place(cloud, lane);
+    const bool stops = !effect.works && ran > halt;
+    const float back = stops ? std::max((effect.time - kTurns) * kChargeSpeed, 0.0f) : 0;
+    const float way = (stops ? halt : ran) - back;
+    for (int i = static_cast<int>(-run_up / kCloud); static_cast<float>(i) * kCloud < way; ++i) {
+      const float cloud = static_cast<float>(i) * kCloud;
+      const float age = (effect.time - reached(cloud + behind)) / kSettles;
+      if (age < 0 || age >= 1) continue;
+      const Vec2 at{front + forward * cloud, effect.at.y + lane};
       items_.push_back({at.y - 0.02f, Turning(clouds, age), at, {forward, 1}, 0, Color()});
     }
-    const float alpha = Lasts(way, -kRunUp, end, kFades, kFades);
-    if (alpha <= 0) continue;
-    const bool rears = !effect.works && ran > halt && back < 0;
+    const bool rears = stops && back == 0;
     const float step = rears ? effect.time * 2 : way / kStride;
-    const Vec2 at = place(way, lane), looks{back > 0 ? -forward : forward, 1};
+    const Vec2 at{front + forward * way, effect.at.y + lane};
+    const Vec2 looks{back > 0 ? -forward : forward, 1};
     if (figure.shadow != nullptr) {
-      items_.push_back({at.y + 0.01f, figure.shadow, at, looks, 0, Faded({}, alpha)});
+      items_.push_back({at.y + 0.01f, figure.shadow, at, looks, 0, Color()});
     }
     const anim::Clip* clip = clips[rears ? SoldierUnit::Cover : SoldierUnit::Run];
     items_.push_back(
-        {at.y, clip->frames.front().At(step - std::floor(step)), at, looks, 0, Faded({}, alpha)});
+        {at.y, clip->frames.front().At(step - std::floor(step)), at, looks, 0, Color()});
   }
 }

@@ -8,7 +8,7 @@ constexpr bool kKills = true;
 using enum SoldierUnit::Mood;
 
 constexpr Strategy kStrategies[] = {
-    {Strategy::Stones, Pelted, kKills, kLosses},
+    {Strategy::Stones, Flung, kKills, kLosses},
     {Strategy::TargetEnemy, Daunted, kKills, "A allies, T 48 54 K S"},
     {Strategy::BuffAlly, Cheers, false, "A 44 55 65 56 67 57 69 58 S",
      "health:55 skill-defence:56 stratagem-defence:57 dodge:58"},
