@@ -115,6 +115,7 @@ void GameFlow::NetworkRetry() {
         },
         [this] { ShowNetErrorAndRetry(); }, [this] { ShowNetErrorAndRetry(); });
   }
+  net_client_->SetDisconnectedDelegate(nullptr);  // nobody retries what is being left
   SceneSound::Instance().FadeOutSound();
   const auto fade = Fade(2);
   fade->onStepOutDidFinish = [this] {

@@ -234,7 +234,10 @@ TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
     ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
     player.Run(5);
     EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Home);
-    EXPECT_EQ(player.Play(), "\"Không được (5)\", castle") << fault;
+    EXPECT_EQ(player.AnswerWhatIsShown(), "\"Không được (5)\"") << fault;
+    player.Run(0.1);
+    realm.Tell("cut");  // what he is leaving already
+    EXPECT_EQ(player.Play(), "castle") << fault;
   }
 }
 

@@ -31,7 +31,10 @@ void Touch(LaunchPlayer& player, Vec2 from, Vec2 to) {
 // Does what the guide shows, lets builders finish, and comes back to the castle.
 void Follow(LaunchPlayer& player) {
   // The overlay of a request takes his touches, but not what is called here.
-  player.RunUntil([] { return !LaunchPlayer::IsWaiting(); });
+  player.RunUntil([] {
+    if (MessageUI* message = LaunchPlayer::Message()) message->Confirm();
+    return !LaunchPlayer::IsWaiting() && LaunchPlayer::Message() == nullptr;
+  });
   GameUI& screens = GameUI::Instance();
   auto* guide = dynamic_cast<TutorialUI*>(screens.GetLoadedUI("UI/TutorialUI"));
   auto* home = dynamic_cast<HomeUI*>(Top());
@@ -62,7 +65,8 @@ void Follow(LaunchPlayer& player) {
 
 }  // namespace
 
-// No wall on the way: levels, costs and places of the guide's scripts fit each other.
+// No wall on the way: levels, costs and places of the guide's scripts fit each other. Nor does a
+// poor line build one: answers take some seconds, and it breaks in every quest.
 TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
   const LocalRealm realm(REALM_PROGRAM, "newcomer");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
@@ -72,11 +76,13 @@ TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
     return active ? active->QuestId() : 0;
   };
   ASSERT_EQ(quest(), 1);
-  constexpr int kLast = 14;
+  realm.Tell("late 0.05");  // of its own time, which passes more slowly
+  constexpr int kLast = 14, kBreak = 3;
   int steps = 0;
   for (int before = 0; GameFlow::Instance().CurrentState() != GameFlow::Battle; ++steps) {
     if (const int now = quest(); std::exchange(before, now) != now) steps = 0;
-    ASSERT_LT(steps, 40) << "stuck in quest " << quest();
+    ASSERT_LT(steps, 60) << "stuck in quest " << quest();
+    if (steps == kBreak) realm.Tell("cut");
     Follow(player);
   }
   EXPECT_EQ(quest(), kLast);

@@ -235,7 +235,8 @@ void Realm::Hear(const VisitPtr& visit, const MsgDecode& request) {
   heard_.push_back(fmt::to_string(cmd));
   if (heard_.size() > 1000) heard_.pop_front();
 
-  const std::optional<Fault> fault = TakeFault(fmt::to_string(cmd));
+  std::optional<Fault> fault = TakeFault(fmt::to_string(cmd));
+  if (!fault) fault = TakeFault("any");
   if (fault && fault->kind == Fault::Cut) {
     if (visit->stream) visit->stream->Cut();
     return;
@@ -307,12 +308,11 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
 }
 
 void Realm::Send(const Visit& visit, wire::BytesView payload) {
-  const wire::Bytes frame = NetworkSend::CreateSendBytes(payload);
-  if (visit.stream) {
-    visit.stream->Send(frame);
-  } else {
-    network_.SendDatagram(visit.port, frame);
-  }
+  const auto send = [this, stream = visit.stream, port = visit.port,
+                     frame = NetworkSend::CreateSendBytes(payload)] {
+    stream ? stream->Send(frame) : network_.SendDatagram(port, frame);
+  };
+  late_ > 0 ? After(late_, send) : send();
 }
 
 void Realm::Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to,

@@ -26,10 +26,9 @@ class Realm::Order {
 
   std::string Do() {
     static const std::map<std::string, std::string (Order::*)()> verbs = {
-        {"address", &Order::Address}, {"at", &Order::At},
-        {"clock", &Order::Clock},     {"cut", &Order::Cut},
-        {"heard", &Order::Heard},     {"missing", &Order::Missing},
-        {"people", &Order::People},   {"player", &Order::ChangePerson},
+        {"address", &Order::Address}, {"at", &Order::At},          {"clock", &Order::Clock},
+        {"cut", &Order::Cut},         {"heard", &Order::Heard},    {"late", &Order::BeLate},
+        {"missing", &Order::Missing}, {"people", &Order::People},  {"player", &Order::ChangePerson},
         {"push", &Order::Push},       {"show", &Order::ShowPerson}};
     const auto verb = verbs.find(Word());
     if (verb != verbs.end()) return (this->*verb->second)();
@@ -90,6 +89,11 @@ class Realm::Order {
     for (const VisitPtr& visit : std::vector(realm_.visits_)) {
       if (visit->stream) visit->stream->Cut();
     }
+    return kDone;
+  }
+
+  std::string BeLate() {
+    realm_.late_ = std::stod(Word());
     return kDone;
   }
 
