@@ -2,6 +2,7 @@
 
 #include "framework/common_ui/dialog_anim.h"
 #include "platform/core/object.h"
+#include "platform/ui/input_field.h"
 #include "platform/view/bind.h"
 
 UI_BIND(UIController, Close)
@@ -53,6 +54,9 @@ void UIController::UIRefresh() {
 }
 
 void UIController::UIRemoved() {
+  // What is being written is handed over while the whole screen is there to take it.
+  ui::InputField* field = ui::InputField::Focused();
+  if (field != nullptr && field->GetObject().IsBelow(GetObject())) field->Unfocus();
   active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnRemoveUI(*this); });
   active_listeners_.Clear();
   refresh_listeners_.Clear();

@@ -192,6 +192,18 @@ TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {
   EXPECT_EQ(workshop.workers->Value(), 100);
 }
 
+TEST_F(City, ANumberIsHandedOverBeforeItsWindowFallsApart) {
+  building_screens::ShowBuilding(3);
+  BuildingUI& workshop = Shown<BuildingUI>();
+  workshop.workers->field->Focus();
+  logging::TakeRecent();
+  workshop.Close();
+  Frames(40);
+  for (const logging::Line& line : logging::TakeRecent()) {
+    EXPECT_NE(line.level, logging::Level::Error) << line.text;
+  }
+}
+
 TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
   HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
   EXPECT_TRUE(home.listBuildings[2]->upgrade->GetObject().IsActiveSelf());
