@@ -203,7 +203,7 @@ def land():
     places = lane_cells()
     ends = {lane * CELLS + end for lane in range(3) for end in (0, CELLS - 1)}
     standing = [row for ramp in RAMPARTS for row in rampart(*ramp)] + greenery() + conquest.hamlets(HAMLETS)
-    standing += [(y, group(elephant(LACQUER, first), x, y, 0.5)) for first, x, y in ((True, 470, 812), (False, 410, 824), (False, 356, 818))]
+    standing += [(y, group(elephant(LACQUER, first), x, y, 0.5)) for first, x, y in ((True, 330, 748), (False, 266, 758), (False, 208, 750))]
     standing += [row for lane in LANES for row in siege(*lane[0])]
     standing.append((CITADEL[1] + 40, group(strongholds.home(BRONZE), CITADEL[0] + 8, CITADEL[1] - 10, 1.05)))
     war = (conquest.fields(FIELDS) + "".join(moat(rx, ry) for rx, ry, *_ in RAMPARTS) + castle.river(course=RIVER) + "".join(trodden(smooth(lane), 22) for lane in LANES)
