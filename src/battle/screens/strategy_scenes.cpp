@@ -122,7 +122,7 @@ constexpr Scene kScenes[] = {
     {.things = {{{"water", Where::Under},
                  {"boom", Where::Below},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
-    {.things = {{{"treasure", Where::Below}, {"treasure", Where::Before}}}},
+    {.things = {{{"treasure", Where::Below, 2, 1.25f}, {"treasure", Where::Before, 1, 1.25f}}}},
 };
 static_assert(std::size(kScenes) == 24);
 
