@@ -175,6 +175,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void ShowNetErrorAndRetry();
   void NetworkRetry();
   void RegisterCommands();
+  void HearGame(::NetClient& game);
+  void HearChat(::NetClient& chat);
   void RoleLoaded(int coloaFlagIcon);
 
   void GameHome(GSMachine::StateEvent event);

@@ -23,6 +23,30 @@ std::vector<std::function<void(NetClient&)>>& Listeners() {
   return listeners;
 }
 
+constexpr auto Hear = [](auto&&... what) {
+  GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
+};
+
+// The show of a war's reward is kept short, and waits for a battle's end.
+void HearWars(NetClient& game) {
+  Hear(game, push::kTileWarOver, [](const auto& push) {
+    AfterBattle([push] {
+      GameUI::Instance().ShowRewards(
+          push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
+    });
+  });
+  Hear(game, push::kTileWarBossFell, [](const auto& push) {
+    AfterBattle(
+        [push] { GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false); });
+  });
+  Hear(game, push::kCastleWarOver, [](const auto& push) {
+    AfterBattle([push] {
+      GameUI::Instance().ShowRewards(
+          push->Reward, push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost(), 0);
+    });
+  });
+}
+
 }  // namespace
 
 bool GameFlow::RegisterListener(std::function<void(::NetClient& game)> listener) {
@@ -31,10 +55,13 @@ bool GameFlow::RegisterListener(std::function<void(::NetClient& game)> listener)
 }
 
 void GameFlow::RegisterCommands() {
-  constexpr auto Hear = [](auto&&... what) {
-    GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
-  };
-  ::NetClient& game = *net_client_;
+  HearGame(*net_client_);
+  HearWars(*net_client_);
+  HearChat(*chat_client_);
+  for (const auto& hear : Listeners()) hear(*net_client_);
+}
+
+void GameFlow::HearGame(::NetClient& game) {
   Hear(game, push::kPlayerChanged, nullptr);
   Hear(
       game, push::kRoleLoaded, [this](const auto& push) { RoleLoaded(push->ColoaFlagIcon); }, true);
@@ -57,27 +84,9 @@ void GameFlow::RegisterCommands() {
   Hear(
       game, push::kCastleOwner,
       [](const auto& push) { PlayerModel::Instance().CoLoaFlagIcon = push->ColoaFlagIcon; }, true);
+}
 
-  // What the wars bring. The show of a reward is kept short there, and waits for a battle's end.
-  Hear(game, push::kTileWarOver, [](const auto& push) {
-    AfterBattle([push] {
-      GameUI::Instance().ShowRewards(
-          push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
-    });
-  });
-  Hear(game, push::kTileWarBossFell, [](const auto& push) {
-    AfterBattle(
-        [push] { GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false); });
-  });
-  Hear(game, push::kCastleWarOver, [](const auto& push) {
-    AfterBattle([push] {
-      GameUI::Instance().ShowRewards(
-          push->Reward, push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost(), 0);
-    });
-  });
-  for (const auto& hear : Listeners()) hear(game);
-
-  ::NetClient& chat = *chat_client_;
+void GameFlow::HearChat(::NetClient& chat) {
   Hear(chat, push::kWorldHistory, [this](const auto& push) {
     constexpr float kReplyTime = 30;
     chat_client_->SetSendTimeout(kReplyTime);
