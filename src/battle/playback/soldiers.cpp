@@ -186,11 +186,6 @@ Vec2 SoldierGroupHero::Foot() const {
   return at - Vec2{forward * behind, 0};
 }
 
-Vec2 SoldierGroupHero::Face() const {
-  constexpr Vec2 kSeal{-0.27f, 1};
-  return Foot() + Vec2{forward * kSeal.x, kSeal.y};
-}
-
 void SoldierGroupHero::SetLeader(const SoldierUnit* leader) {
   LeadingUnit = leader;
 }

@@ -155,7 +155,6 @@ struct SoldierGroupHero {
   float acting = 0;                     // 0..1: the script's turn is about him
 
   Vec2 Foot() const;  // of the pole, behind its man
-  Vec2 Face() const;  // on the cloth, behind the pole
 
   void Act(float seconds) { acts_for_ = seconds; }
   void Step(float seconds);

@@ -362,18 +362,6 @@ void Canvas::ForgetTraces() {
   ++work_->frame;
 }
 
-void Canvas::Cover(Color color) {
-  const Pass& pass = work_->passes.back();
-  const float width = static_cast<float>(pass.width), height = static_cast<float>(pass.height);
-  if (color.a == 0 || work_->hidden) return;
-  Vertex* to = work_->Take(4);
-  to[0] = Mesh::SolidPoint({0, 0}, color);
-  to[1] = Mesh::SolidPoint({0, height}, color);
-  to[2] = Mesh::SolidPoint({width, height}, color);
-  to[3] = Mesh::SolidPoint({width, 0}, color);
-  work_->Join(1, 0, kShapes, nullptr);
-}
-
 void Canvas::Work::Prepare() {
   const Context& now = Context::Instance();
   const Gl& gl = now.Functions();

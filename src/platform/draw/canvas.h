@@ -56,8 +56,6 @@ class Canvas {
   // Without a mesh of its own: a plain sprite that moves all the time. Stretched over `rect`.
   void Draw(const Sprite& sprite, const Rect& rect, const Affine2& place, Color color = {},
             const Material* material = nullptr);
-  // All of the screen or target in one colour, by its alpha.
-  void Cover(Color color);
 
   // What a figure left in the frame. While all that is drawn before it takes as much room as in the
   // last frame, its vertices still stand, and it costs next to nothing to draw it again.

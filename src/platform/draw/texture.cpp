@@ -41,6 +41,14 @@ Image HalfOf(const Image& image) {
   return half;
 }
 
+// Of the texture that is bound. Nothing repeats beyond its edges.
+void SmoothBound(const Gl& gl, GLint when_smaller) {
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, when_smaller);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
 }  // namespace
 
 Texture::Texture(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {
@@ -88,21 +96,6 @@ TexturePtr Texture::Target(int width, int height) {
   return TexturePtr(new Texture(Kind::Target, std::max(width, 1), std::max(height, 1)));
 }
 
-void Texture::SetTiled(bool tiled) {
-  if (tiled_ == tiled) return;
-  tiled_ = tiled;
-  if (id_ == 0) return;
-  Context::Instance().Functions().BindTexture(GL_TEXTURE_2D, id_);
-  ApplyTiling();
-}
-
-void Texture::ApplyTiling() {
-  const Gl& gl = Context::Instance().Functions();
-  const GLint wrap = tiled_ ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-}
-
 void Texture::Upload(Image image) {
   MultiplyByAlpha(image);
   const Gl& gl = Context::Instance().Functions();
@@ -118,9 +111,7 @@ void Texture::Upload(Image image) {
     gl.TexSubImage2D(GL_TEXTURE_2D, level, 0, 0, image.width, image.height, GL_RGBA,
                      GL_UNSIGNED_BYTE, image.pixels.data());
   }
-  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  ApplyTiling();
+  SmoothBound(gl, GL_LINEAR_MIPMAP_NEAREST);
 }
 
 void Texture::MakeTarget() {
@@ -128,9 +119,7 @@ void Texture::MakeTarget() {
   gl.GenTextures(1, &id_);
   gl.BindTexture(GL_TEXTURE_2D, id_);
   gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  ApplyTiling();
+  SmoothBound(gl, GL_LINEAR);
   gl.GenFramebuffers(1, &frame_);
   gl.BindFramebuffer(GL_FRAMEBUFFER, frame_);
   gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, id_, 0);

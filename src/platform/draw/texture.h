@@ -32,7 +32,6 @@ class Texture {
   int Width() const { return width_; }
   int Height() const { return height_; }
   int Revision() const { return revision_; }
-  void SetTiled(bool tiled);  // repeats beyond its edges
 
   // What a target shows now; transparent without a context.
   Image ReadBack();
@@ -48,14 +47,12 @@ class Texture {
   unsigned Make();  // in the present context
   void Upload(Image image);
   void MakeTarget();
-  void ApplyTiling();
   void Forget();
 
   Kind kind_;
   int width_;
   int height_;
   int revision_ = 0;
-  bool tiled_ = false;
   unsigned id_ = 0;
   unsigned frame_ = 0;  // framebuffer of a target
   std::function<Image()> load_;

@@ -16,10 +16,6 @@ void Check(bool good, const char* what) {
 
 }  // namespace
 
-bool HasScreen() {
-  return std::getenv("DISPLAY") != nullptr || std::getenv("WAYLAND_DISPLAY") != nullptr;
-}
-
 Display::Display(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {
   if (kind == Kind::Unseen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");

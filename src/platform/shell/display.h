@@ -46,6 +46,4 @@ class Display {
   int notch_right_ = 0;
 };
 
-bool HasScreen();  // whether a window can be seen here
-
 }  // namespace shell
