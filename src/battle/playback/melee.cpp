@@ -25,11 +25,10 @@ constexpr float kBlow = 0.34f;     // of an exchange, in seconds
 constexpr float kParries = 0.12f;  // before it is struck, a shield goes up
 constexpr float kLunge = 0.1f;
 
-// Where pairs meet, from the middle of both fronts: so close that they are one crowd.
-constexpr Vec2 kOnFoot[] = {{-0.44f, 0.4f}, {0.4f, 0.37f},   {-0.86f, 0.16f}, {0.02f, 0.12f},
-                            {0.88f, 0.08f}, {-0.4f, -0.18f}, {0.46f, -0.2f},  {0, -0.4f}};
-constexpr Vec2 kMounted[] = {
-    {-0.65f, 0.4f}, {0.7f, 0.34f}, {0.04f, 0.06f}, {-0.72f, -0.26f}, {0.76f, -0.32f}};
+// Where pairs meet, from the middle of both fronts: one crowd in which each pair has its room.
+constexpr Vec2 kOnFoot[] = {{-0.5f, 0.4f},  {0.5f, 0.37f},    {-0.92f, 0.1f}, {0.02f, 0},
+                            {0.94f, 0.06f}, {-0.48f, -0.36f}, {0.52f, -0.4f}};
+constexpr Vec2 kMounted[] = {{-0.8f, 0.38f}, {0.82f, 0.32f}, {-0.1f, -0.05f}, {0.95f, -0.4f}};
 constexpr Vec2 kTall[] = {{0, 0}, {0.1f, -0.6f}};
 // Around an elephant that others fight: ahead of it and beside. The first two look it in the eye.
 constexpr Vec2 kAround[] = {{1.2f, -0.05f}, {1.25f, -0.02f}, {0.75f, -0.3f}, {0.7f, -0.34f},
