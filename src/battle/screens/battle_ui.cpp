@@ -23,7 +23,7 @@ UI_BIND(BattleUI, Opponents, BattleLog, log, Skip, Close)
 namespace {
 
 // What happened stands there until it could be read, and not for long once the next turn begins.
-constexpr float kStays = 5, kMakesRoom = 1.4f;
+constexpr float kStays = 5, kMakesRoom = 1.2f;
 
 }  // namespace
 
