@@ -10,7 +10,7 @@ from brush import BRONZE, EARTH, GOLD, INK, JADE, LACQUER, PADDY, PARCHMENT, STO
 from battle_effects import cloud
 from empty_city import city
 from joints import ARMIES, BAY, CREAM, GILT, STEEL, STRAW, Figure, Joint, dot, mix
-from soldier_man import man
+from soldier_man import grip_of, man
 from troop_scenes import FOAM, clods, drawn, shade, tongues, tuft
 
 BOARDS = (WOOD[1], WOOD[2], EARTH[1])
@@ -228,14 +228,16 @@ def boom(_):
     return "".join(shade(36, x, 6) + group(post.draw(), x, 4) + group(tuft(24, 3), x, 8) for x in (-226, 226)) + text
 
 
-def surrender(t):
-    """A white flag, higher than all who stand around."""
-    figure, sway = Figure(), 8 * math.sin(t * math.tau)
-    figure.rod("M0 6L0-270", BAY, 7)
-    figure.part(f"M2-264C30-{280 - sway:.1f} 70-{250 + sway:.1f} 122-266L112-222L124-176C80-{162 + sway:.1f} 40-{192 - sway:.1f} 2-178Z", CREAM)
-    figure.mark(f"M26-{256 - sway / 2:.1f}C34-230 30-206 26-190M70-{252 + sway / 2:.1f}C78-228 74-200 72-184", PARCHMENT[0], 4)
-    figure.part(star(4, 12, 6), GILT, Joint(0, -276))
-    return shade(26, 4, 4) + figure.draw() + tuft(18)
+def surrender(army):
+    """He kneels with a white flag, higher than all who stand around, and looks to the left: at whom he deceives."""
+    figure, body, arms = Figure(), poses.man_body("Hide", 0, "hoe"), poses.arms("hoe", "Hide", 0)
+    _, grip = grip_of("hoe", body, arms)
+    flag = Joint(grip.x + 8, 0)
+    figure.rod("M0 6L0-250", BAY, 6, flag)
+    figure.part("M2-246C30-262 70-232 122-248L112-204L124-158C80-144 40-174 2-160Z", CREAM, flag)
+    figure.mark("M26-238C34-212 30-188 26-172M70-234C78-210 74-182 72-166", PARCHMENT[0], 4, flag)
+    man(figure, "unarmed", ARMIES[army], body, arms)
+    return shade(40, -4, 4) + group(figure.draw(), mirror=True)
 
 
 def wall_of_water(t):
@@ -283,9 +285,10 @@ PIECES = {
     "proclamation": (proclamation, 1, (300, 310), (150, 288)), "treason": (treason, 1, (260, 260), (115, 230)),
     "treasure": (treasure, 1, (350, 230), (165, 196)), "venom": (venom, 1, (330, 310), (165, 266)),
     "palisade": (palisade, 1, (380, 180), (188, 146)), "iron-stake": (iron_stake, 1, (130, 270), (56, 240)),
-    "boom": (boom, 1, (540, 180), (270, 150)), "surrender": (surrender, 3, (160, 310), (26, 290)),
+    "boom": (boom, 1, (540, 180), (270, 150)), 
     "lightning": (lightning, 1, (440, 960), (180, 910)), "wall-of-water": (wall_of_water, 3, (430, 260), (240, 226)),
 }
 for army in ("red", "indigo"):
     PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 3, (400, 300), (230, 268)),
+               f"surrender-{army}": (lambda _, army=army: surrender(army), 1, (260, 290), (180, 270)),
                f"war-banner-{army}": (lambda _, army=army: war_banner(army), 1, (210, 320), (176, 300))}

@@ -16,6 +16,7 @@ KINDS = {
     "cavalry": dict(dress="armour", weapon="lance", frame=(424, 380, 320, 180)),
     "swordsman": dict(dress="armour", weapon="sword", frame=(348, 276, 214, 176)),
     "drummer": dict(dress="coat", weapon="mallet"),
+    "unarmed": dict(dress="coat", weapon="nothing"),
 }
 
 

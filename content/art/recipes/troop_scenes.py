@@ -170,13 +170,6 @@ def pavise(army):
     return shade(25, 4, 0) + figure.draw()
 
 
-def dropped_flag(army):
-    """Thrown away by those who run."""
-    figure = Figure()
-    weapons.banner(figure, Joint(58, 2, -83), ARMIES[army], 1, 112, 0.8)
-    return shade(60, 0, 6) + figure.draw()
-
-
 # ---------------------------------------------------------------- blows
 
 def clods(t, seed=1, wide=80, high=110, count=9):
@@ -221,8 +214,7 @@ SCENES = {
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }
 for army in ARMIES:
-    SCENES |= {f"pavise-{army}": (lambda _, army=army: pavise(army), 1, (130, 130), (40, 114)),
-               f"dropped-flag-{army}": (lambda _, army=army: dropped_flag(army), 1, (170, 110), (85, 80))}
+    SCENES[f"pavise-{army}"] = (lambda _, army=army: pavise(army), 1, (130, 130), (40, 114))
 
 
 def strip(draw, count, size, foot):

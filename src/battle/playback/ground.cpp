@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/texts/strategies.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/text/format.h"
@@ -10,7 +11,7 @@
 namespace battle {
 namespace {
 
-constexpr float kBetweenTactics = 2, kAfterTactics = 1.5f, kBetweenBlows = 1.5f;
+constexpr float kBetweenTactics = 2, kGetUp = 1.2f, kAfterTactics = 1.5f, kBetweenBlows = 1.5f;
 constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 1;
 constexpr float kFallDelay = 0.9f, kLiesSeconds = 1;
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
@@ -279,6 +280,8 @@ Task BattleGround::PlayBattleResult() {
     co_await field_.Announce(tactic.Log);
     field_.RunShow(PlayBattleTacticsDmg(tactic, blows == 0 && i == tactics - 1));
     co_await Seconds(kBetweenTactics);
+    const bool tossed = FindStrategy(tactic.TacticsId)->mood == SoldierUnit::Flung;
+    if (tossed && tactic.IsSuccess) co_await Seconds(kGetUp);
   }
   LineUpFor(0, true);
   if (tactics > 0) co_await Seconds(kAfterTactics);
