@@ -156,7 +156,7 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
     const SoldierGroup& enemy = groups[attackers + std::min(2, defenders - 1)];
     order.Face(&reserve, &enemy);
     settle();
-    EXPECT_LT(most, 13);  // some run past each other
+    EXPECT_LT(most, 17);  // some pass through each other
     EXPECT_NEAR(area(reserve).y, area(enemy).y, 0.1f);
     EXPECT_LT(area(enemy).x - area(reserve).x - area(reserve).w, 1);
   }

@@ -278,11 +278,12 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   });
 }
 
-// Between the rows: forward below the others, back above them. Elephants keep to their row, and all
-// pass below them.
+// Between the rows: forward below the others, back above them. But nobody goes above the upper row,
+// where the land ends, nor far below the lower one, where the screen does. Elephants keep to their
+// row, and all pass below them.
 void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
-  constexpr float kBeforeAll = 0.45f;  // so that the screen's edge hides nobody
+  constexpr float kBelowAll = 0.45f;
   const Vec2 from = place.troop.At(), to = Post(place);
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
@@ -296,8 +297,8 @@ void BattleOrder::GoAroundOthers(Place& place) {
   if (!changes_row && (other == places_.end() || place.troop.IsTall())) return;
   const bool back = (to.x - from.x) * place.troop.Forward() < 0;
   const bool above = changes_row ? from.y > to.y : back && !other->troop.IsTall();
-  const bool lowest = !above && to.y - kRowHeight < Height(kRows - 1);
-  place.troop.GoAround(to.y + (above ? kHalf : lowest ? -kBeforeAll : -kHalf));
+  const float way = to.y + (above ? kHalf : -kHalf);
+  place.troop.GoAround(std::clamp(way, Height(kRows - 1) - kBelowAll, Height(0)));
 }
 
 // --- Each frame ---

@@ -147,7 +147,9 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
     man.bout = bout;
   }
   duel.met |= there;
-  if (before < kBlow && duel.time >= kBlow) blows.push_back({at, exchange.hurts});
+  // Around an elephant only those who are hurt stand close enough.
+  const bool close = exchange.hurts || IsTall(*duel.men[0]) == IsTall(*duel.men[1]);
+  if (close && before < kBlow && duel.time >= kBlow) blows.push_back({at, exchange.hurts});
 }
 
 void Melee::Fight(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
