@@ -266,6 +266,9 @@ HEROES = [
 ]
 
 
+BOY = dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="merry", eyes="large", nose="small", skin="warm", hat=None, colour="indigo",
+           trim="earth", sleeve="tight", near="hold", holds="reed", far="rest", wide=0.7)
+
 # People of the story who lead no army.
 SPEAKERS = [
     dict(id="messenger", name="Người đưa tin", age=23, shape="lean", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="earth",
@@ -274,8 +277,8 @@ SPEAKERS = [
          hat_colour="black", colour="wood", trim="earth", near="hold", holds="staff", far="rest"),
     dict(id="mother", name="Mẹ lính", woman=True, age=49, shape="round", mood="weary", skin="warm", hair="grey", hat="roll", hat_colour="wood", knot="low",
          dress="panels", colour="earth", under="white", trim="wood", near="joined", far="joined", turn=20),
-    dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="merry", eyes="large", nose="small", skin="warm", hat=None, colour="indigo",
-         trim="earth", sleeve="tight", near="hold", holds="reed", far="rest", wide=0.8),
+    BOY,
+    {**BOY, "id": "boy-afraid", "mood": "afraid", "near": "joined", "far": "joined", "holds": None},
     dict(id="envoy", name="Sứ giả giặc", age=47, shape="long", mood="proud", eyes="narrow", beard="drooping", hat="official", hat_more=dict(wings="low"),
          dress="court", colour="stone", trim="indigo", near="rest", far="chest", far_holds="scroll", turn=-24),
 ]

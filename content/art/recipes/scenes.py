@@ -9,9 +9,9 @@ import title
 import ui
 import village
 import vista
-from activities import flames, smoke
-from battle_effects import fire
-from brush import GOLD, INDIGO, LACQUER, MIST, blend, group, svg
+from activities import smoke
+from battle_effects import FLAME, fire, tongue
+from brush import GOLD, INDIGO, INK, LACQUER, MIST, blend, group, path, svg
 
 WIDE, HIGH = 1280, 720
 
@@ -36,14 +36,38 @@ def river():
     return ui.drawing(WIDE, HIGH, f"<defs>{soldiers.tones()}</defs>" + vista.title_picture() + vista.title_front())
 
 
+def blaze(x, y, half, high, seed, sag=0.0):
+    """Fire that eats something: tongues grown together, their round feet as uneven as what they eat; `sag` is lower in the middle."""
+    dice, body, count = random.Random(seed), "", max(3, round(half / high * 8))
+    tongues = []
+    for at in range(-count, count + 1):
+        middle = 1 - (at / count) ** 2
+        tall = high * (0.3 + 0.7 * middle) * (1 if at % 2 else 0.62) * dice.uniform(0.8, 1.15)
+        tongues.append((x + half * at / count + dice.uniform(-2, 2), y + sag * middle + dice.uniform(-0.05, 0.07) * high, tall, dice.uniform(-0.04, 0.13) * high))
+    wide = half / count
+    for share, colour in zip((1, 0.78, 0.54, 0.28), FLAME):
+        w, rise = wide * 1.25 * share, (1 - share) * high * 0.12
+        body += path("".join(f"{tongue(px, round(foot - rise, 1), tall * share, w, sway * share)}M{px + w:.1f} {foot - rise - 0.5:.1f}q{-w:.1f} {w * 1.2:.1f} {-w * 2:.1f} 0Z"
+                             for px, foot, tall, sway in tongues), colour)
+    return body
+
+
+def burning_thatch(x, y, half, deep, seed):
+    """A roof that fire eats from its ridge at x, y down: black straw with a glowing edge, and flames out of all of it."""
+    dice = random.Random(seed)
+    edge = [(share, deep * (1 - share ** 4) * dice.uniform(0.7, 1.1)) for share in (at / 16 for at in range(-16, 17))]
+    hole = lambda grown, lower: "M" + "L".join(f"{x + half * share * grown:.1f} {y + low + lower:.1f}" for share, low in edge) + f"L{x + half * grown:.1f} {y - 6}H{x - half * grown:.1f}Z"
+    burnt = path(hole(1.14, deep * 0.2), INK, opacity=0.35) + path(hole(1.08, deep * 0.1), INK, opacity=0.5) + path(hole(1.02, 3), FLAME[1]) + path(hole(1, 0), blend(INK, LACQUER[0], 0.3))
+    return burnt + blaze(x, y + deep * 0.06, half * 0.84, deep * 1.9, seed, deep * 0.1) + blaze(x, y + deep * 0.3, half * 0.6, deep * 0.95, seed + 9, deep * 0.22)
+
+
 def raided_village():
     """What the old people tell of."""
-    ridges = (262, 287, 1.0), (402, 287, 1.0), (330, 287, 1.5), (930, 313, 0.9), (1064, 313, 0.9), (996, 313, 1.4), (816, 369, 0.4)
-    doors = (222, 506, 0.74), (292, 506, 0.8), (996, 484, 0.6), (1044, 484, 0.56)
-    fires = "".join(flames(x, y, size, i) for i, (x, y, size) in enumerate(ridges + doors))
-    columns = smoke(340, 250, 330, 130, 26, 80, 3) + smoke(1020, 270, 330, 110, 22, 66, 6)
+    roofs = burning_thatch(332, 288, 124, 78, 1) + burning_thatch(1044, 314, 68, 52, 2) + burning_thatch(818, 369, 26, 18, 3)
+    doors = blaze(252, 500, 62, 60, 4) + blaze(1014, 482, 40, 46, 5)
+    columns = smoke(340, 250, 330, 130, 26, 80, 3) + smoke(1046, 270, 330, 100, 22, 60, 6)
     dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (340, 380, 430), (1010, 390, 380))
-    return ui.drawing(WIDE, HIGH, village.street_view(at_work=False) + dusk + columns + fires)
+    return ui.drawing(WIDE, HIGH, village.street_view(at_work=False) + dusk + columns + roofs + doors)
 
 
 def camp():
