@@ -140,8 +140,8 @@ void HomeUI::UpdateNotifyRewards() {
 
 // The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to.
 void HomeUI::FitFestivals() {
-  constexpr int kColumns = 2, kMostRows = 5;
-  constexpr float kRow = 88, kBorders = 24;
+  constexpr int kColumns = 3, kMostRows = 4;
+  constexpr float kRow = 88, kBorders = 74;
   const int games = 1;  // the great prize lies there, too
   const int rows = (static_cast<int>(eventIcons.size()) + games + kColumns - 1) / kColumns;
   Transform& shelf = festivalShelf->Place();
