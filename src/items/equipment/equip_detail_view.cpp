@@ -20,14 +20,14 @@
 
 UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, equipQuality,
         equipQualityLevel, equipmentLevel, objQualityMax, equipGemSlots, equipGems, objGemNone,
-        spriteSlotLocked, spriteSlotUnlocked, objHeroNone, objHeroEquip, equipPerfectLevel,
-        equipPerHeroDetail, objButtonUpgradeLevel, objButtonEnhance, objButtonUpgradeStar,
-        objButtonLimitBreak, objButtonHeroUpgrade, upgradeLevelLocked, enhanceLocked,
-        upgradeStarLocked, limitBreakLocked, upgradeHeroLocked, placeGemLocked, objButtonReplace,
-        objShareChat, objButtonBuy, objSellRequireLevel, buttonSell, itemPrice, objGroupEquipments,
-        objArrowSelect, slots, ShowSlot, ShowUpgradeLevel, ShowEnhanceQuality, ShowUpgradeStar,
-        ShowAttachGem, ShowLimitBreak, ShowSpecialHeroUpgrade, ShowQualityEquipmentInfo,
-        ShowReplace, ConfirmSell, ConfirmBuy, ShareChat)
+        howToOpen, spriteSlotLocked, spriteSlotUnlocked, objHeroNone, objHeroEquip,
+        equipPerfectLevel, equipPerHeroDetail, objButtonUpgradeLevel, objButtonEnhance,
+        objButtonUpgradeStar, objButtonLimitBreak, objButtonHeroUpgrade, upgradeLevelLocked,
+        enhanceLocked, upgradeStarLocked, limitBreakLocked, upgradeHeroLocked, placeGemLocked,
+        objButtonReplace, objShareChat, objButtonBuy, objSellRequireLevel, buttonSell, itemPrice,
+        objGroupEquipments, objArrowSelect, slots, ShowSlot, ShowUpgradeLevel, ShowEnhanceQuality,
+        ShowUpgradeStar, ShowAttachGem, ShowLimitBreak, ShowSpecialHeroUpgrade,
+        ShowQualityEquipmentInfo, ShowReplace, ConfirmSell, ConfirmBuy, ShareChat)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
@@ -175,6 +175,7 @@ void EquipDetailView::ShowSockets(const std::array<int32_t, 3>& gems) {
     if (gem > 0) equipGems[i]->SetSprite(GameAssets::GetGemIcon(gem));
   }
   objGemNone->SetActive(std::ranges::none_of(gems, [](int32_t gem) { return gem > 0; }));
+  howToOpen->SetActive(Editable() && std::ranges::min(gems) < 0);
 }
 
 void EquipDetailView::OnSwitch(bool active) {

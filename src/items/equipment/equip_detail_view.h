@@ -68,7 +68,7 @@ class EquipDetailView : public UIGroup {
   Ref<Object> objQualityMax;
   Refs<ui::Image> equipGemSlots, equipGems;
   std::string spriteSlotLocked, spriteSlotUnlocked;
-  Ref<Object> objGemNone;
+  Ref<Object> objGemNone, howToOpen;
   Ref<Object> objHeroNone, objHeroEquip;
   Ref<ui::Label> equipPerfectLevel;
   Ref<PerHeroEquipView> equipPerHeroDetail;

@@ -8,8 +8,8 @@
 #include "platform/text/format.h"
 #include "tables/equipment.h"
 
-UI_BIND(EquipmentLimitBreakUI, equipmentCell, barExp, barExpBonus, upgradedLevel, gridEquip,
-        confirm, Confirm, ShowHelp, Close)
+UI_BIND(EquipmentLimitBreakUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel,
+        gridEquip, confirm, Confirm, ShowHelp, Close)
 
 namespace {
 
@@ -63,6 +63,9 @@ void EquipmentLimitBreakUI::RefreshProgress() {
   barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
   barExpBonus->SetValueSilently(isMaxLevelExceeded ? 1 : Part(exp, reached));
   barExp->GetObject().SetActive(reached == most);
+  expAmount->GetObject().SetActive(!isMaxLevelExceeded);
+  expAmount->SetText(
+      text::Format("{0}/{1}", exp - Needed(reached), Needed(reached + 1) - Needed(reached)));
   upgradedLevel->SetText(reached > most ? text::Format("<color=#00ff00>{0}</color>", reached)
                                         : text::Format("{0}", most));
 }

@@ -20,7 +20,7 @@ class EquipmentLimitBreakUI : public UIController {
 
   Ref<InventoryEquipView> equipmentCell;
   Ref<ui::Slider> barExp, barExpBonus;
-  Ref<ui::Label> upgradedLevel;
+  Ref<ui::Label> expAmount, upgradedLevel;
   Ref<InventoryGridEquipView> gridEquip;
   Ref<GrayscaleButton> confirm;
 

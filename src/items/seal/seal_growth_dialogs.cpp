@@ -17,8 +17,8 @@
 #include "platform/text/format.h"
 #include "tables/equipment.h"
 
-UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, upgradedLevel, costGold, gridEquip,
-        confirm, Confirm, Close)
+UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel, costGold,
+        gridEquip, confirm, Confirm, Close)
 UI_BIND(SealUpgradeQualityUI, cellFrom, cellTo, qualityFrom, qualityTo, maxLevelFrom, maxLevelTo,
         costGold, costStone, Confirm, Close)
 UI_BIND(SealFusionUI, equipmentCell, cellTo, maxLevelFrom, maxLevelTo, numMaterials, gridEquip,
@@ -82,6 +82,9 @@ void SealUpgradeLevelUI::RefreshProgress() {
   barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
   barExpBonus->SetValueSilently(reached >= kTopLevel ? 1 : Part(counted, reached));
   barExp->GetObject().SetActive(reached == level);
+  expAmount->GetObject().SetActive(!isMaxLevelExceeded);
+  expAmount->SetText(
+      text::Format("{0}/{1}", counted - Needed(reached), Needed(reached + 1) - Needed(reached)));
   upgradedLevel->SetText(reached > level ? text::Format("<color=#00ff00>{0}</color>", reached)
                                          : text::Format("{0}", level));
   EquipFigures grown = EquipFigures::Of(*equipment);

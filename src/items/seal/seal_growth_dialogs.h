@@ -23,7 +23,7 @@ class SealUpgradeLevelUI : public UIController {
 
   Ref<InventoryEquipView> equipmentCell;
   Ref<ui::Slider> barExp, barExpBonus;
-  Ref<ui::Label> upgradedLevel;
+  Ref<ui::Label> expAmount, upgradedLevel;
   Ref<ItemView> costGold;
   Ref<InventoryGridEquipView> gridEquip;
   Ref<GrayscaleButton> confirm;
