@@ -1,5 +1,7 @@
 #include "app/identity.h"
 
+#include <optional>
+
 #include "data/player/player_settings.h"
 #include "platform/device/device.h"
 
@@ -8,6 +10,7 @@ namespace {
 
 constexpr const char* kAccountSession = "AccountSession";
 const Saved<std::string> account_id("AccountId", "");
+std::optional<std::string> unsaved_session;  // what a full disk didn't take serves this run
 
 }  // namespace
 
@@ -17,10 +20,11 @@ std::string Version() {
 }
 
 std::string AccountSession() {
-  return Device::Instance().secrets->Get(kAccountSession);
+  return unsaved_session ? *unsaved_session : Device::Instance().secrets->Get(kAccountSession);
 }
 void SetAccountSession(const std::string& token) {
-  Device::Instance().secrets->Set(kAccountSession, token);
+  unsaved_session.reset();
+  if (!Device::Instance().secrets->Set(kAccountSession, token)) unsaved_session = token;
 }
 std::string MasterAccountId() {
   return account_id;

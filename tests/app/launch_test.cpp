@@ -22,6 +22,12 @@
 
 namespace {
 
+struct FullStore : ProtectedStore {
+  std::string Get(const std::string&) const override { return ""; }
+  bool Set(const Entries&) override { return false; }
+  bool Delete(const std::string&) override { return false; }
+};
+
 // The castle is not this test's.
 class Player : public LaunchPlayer {
  public:
@@ -219,6 +225,14 @@ TEST(Launch, EveryFaultLeadsOn) {
       realm.Tell(fmt::format("at {} nothing", at));
     }
   }
+}
+
+TEST(Launch, AFullDiskKeepsNobodyOut) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Player player(realm);
+  Device::Instance().secrets = std::make_unique<FullStore>();
+  EXPECT_EQ(player.Play(), "castle");
+  identity::SetAccountSession("");
 }
 
 // Meanwhile nothing goes on behind the message, and one answer to it leads back.
