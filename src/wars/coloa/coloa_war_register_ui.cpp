@@ -9,6 +9,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -65,6 +66,7 @@ void ColoaWarRegisterUI::Show(std::function<void()> onClose) {
   const models::Guild& mine = *registerInfo->Data->MyGuild;
   objMyGuildInfo->SetActive(mine.Id() > 0);
   objGuildNone->SetActive(mine.Id() == 0);
+  objBtnRegister->GetObject().Get<GrayscaleButton>()->SetEnableButton(mine.Id() > 0);
   guildIcon->SetSprite(GameAssets::GetGuildIcon(mine.Icon()));
   guildName->SetText(Framed(mine.Name()));
   RefreshForces();

@@ -24,8 +24,8 @@
 #include "platform/text/unicode.h"
 #include "wars/tiles/tile_battle_top_ui.h"
 
-UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow)
-UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, ShowRegister,
+UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, chosen)
+UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, Choose, ShowRegister,
         SetupWarForce, ShowLastTop, Close)
 UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, Register, OnFilterValueChanged,
         Close)
@@ -55,6 +55,13 @@ int32_t RoomsVersion() {
   return Player().TDCMatchInfo ? Player().TDCMatchInfo->Version : 0;
 }
 
+int32_t FirstFreeRoom() {
+  const auto rooms = Rooms();
+  const auto free = std::ranges::find_if(
+      rooms, [](const TDCMatchData& room) { return room.JoinedMembers < kFull; });
+  return free == rooms.end() ? 0 : free->MatchId;
+}
+
 std::string Marked(const TDCMatchData& room, const std::string& text) {
   return text::Format("<color={0}>{1}</color>", room.JoinedMembers >= kFull ? "red" : "white",
                       text);
@@ -72,12 +79,14 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   tomorrow->SetActive(later);
   time->SetColor(color);
   numMembers->SetColor(color);
+  GetObject().Get<GrayscaleButton>()->SetEnableButton(num < kFull || matchId == myMatchId);
 }
 
 // --- The lobby ---
 
 void ThanhDamWarUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  chosenRoomId = FirstFreeRoom();
   NET_ListenUISync(LiveScreen::ThanhDamLobby, true);
   Player().SubscribeTrackingListener(
       Tdc(), this, [this](const SyncClientObject&, const SyncedNetObjectData& news) {
@@ -111,6 +120,12 @@ void ThanhDamWarUI::Refresh() {
     warMatches[i]->Show(room.MatchId, room.JoinedMembers, room.StartAt, Tdc().RoomId());
     if (room.MatchId == Tdc().RoomId()) joinedRoomIdx = i;
   }
+  for (int i = 0; i < warMatches.Count(); ++i) {
+    const auto at = static_cast<size_t>(i);
+    warMatches[i]->chosen->SetActive(joinedRoomIdx >= 0
+                                         ? i == joinedRoomIdx
+                                         : at < rooms.size() && rooms[at].MatchId == chosenRoomId);
+  }
   RefreshEntry();
   RefreshForces();
 }
@@ -133,6 +148,11 @@ void ThanhDamWarUI::RefreshEntry() {
 
 void ThanhDamWarUI::RefreshForces() {
   objNotifyForces->SetActive(DataHelper::CheckNotifyForces(GetForcesData()) != 0);
+}
+
+void ThanhDamWarUI::Choose(int row) {
+  chosenRoomId = Rooms()[static_cast<size_t>(row)].MatchId;
+  Refresh();
 }
 
 void ThanhDamWarUI::ShowRegister() {
@@ -179,6 +199,7 @@ void ThanhDamWarUI::ChooseRoom() {
                                                  }));
                                }),
                     std::move(close));
+        choice.Choose(chosenRoomId);
       }));
 }
 
@@ -217,10 +238,11 @@ battle::Heroes ThanhDamWarUI::GetListHeroes() {
 void TDCRegisterRoomUI::Show(OnRegister onRegister, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onRegister = std::move(onRegister);
-  const auto rooms = Rooms();
-  const auto free = std::ranges::find_if(
-      rooms, [](const TDCMatchData& room) { return room.JoinedMembers < kFull; });
-  if (free != rooms.end()) selectedRoomId = free->MatchId;
+  Choose(FirstFreeRoom());
+}
+
+void TDCRegisterRoomUI::Choose(int32_t roomId) {
+  selectedRoomId = roomId;
   Refresh();
 }
 

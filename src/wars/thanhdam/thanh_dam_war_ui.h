@@ -12,13 +12,14 @@ class ThanhDamTimeRow : public Component {
  public:
   void Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId);
   Ref<ui::Label> time, numMembers;
-  Ref<Object> today, tomorrow;
+  Ref<Object> today, tomorrow, chosen;
 };
 
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
 class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSource {
  public:
   void Show(std::function<void()> onClose);
+  void Choose(int row);
   void ShowRegister();
   void SetupWarForce();
   void ShowLastTop();
@@ -47,6 +48,7 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
 
   int32_t matchVersion = -1;
   int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
+  int32_t chosenRoomId = 0;
   int64_t preSec = -1;
   bool needUpdate = false;  // the player's room is about to begin
 };
@@ -56,6 +58,7 @@ class TDCRegisterRoomUI : public UIController {
  public:
   using OnRegister = std::function<void(int32_t roomId)>;
   void Show(OnRegister onRegister, std::function<void()> onClose);
+  void Choose(int32_t roomId);
   void Register();
   void OnFilterValueChanged() { RefreshSelected(); }
 
