@@ -89,9 +89,11 @@ void HomeUI::RefreshActivityTimers() {
   const auto shown = [this](const Activity& activity) {
     return (this->*activity.timer)->GetObject().IsActiveSelf();
   };
-  const bool room_for_words = std::ranges::count_if(kActivities, shown) <= 2;
+  const auto count = std::ranges::count_if(kActivities, shown);
   for (const Activity& activity : kActivities) {
-    (this->*activity.timer)->phase->GetObject().SetActive(room_for_words);
+    const HomeActivityTimer& timer = *(this->*activity.timer);
+    timer.phase->GetObject().SetActive(count <= 2);
+    if (timer.name) timer.name->GetObject().SetActive(count <= 4);
   }
 }
 

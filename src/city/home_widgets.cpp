@@ -14,7 +14,7 @@
 #include "tables/events.h"
 #include "tables/quests.h"
 
-UI_BIND(HomeActivityTimer, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
+UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
 UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)

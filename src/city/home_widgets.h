@@ -13,6 +13,7 @@ class HomeActivityTimer : public Component {
   void Refresh(int64_t startTime, int64_t endTime);
 
   Ref<ui::Label> phase, textTimer;
+  Maybe<ui::Label> name;
   std::string ahead, underWay;      // what `phase` says
   int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow

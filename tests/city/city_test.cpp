@@ -11,6 +11,7 @@
 #include "city/send_hero_ui.h"
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
+#include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
@@ -353,6 +354,19 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
   world.Frame(7200);
   Frames(1);
   EXPECT_FALSE(seen());
+}
+
+TEST_F(City, TheSealOfTheRebelsStaysInTheCastle) {
+  GameUI& ui = GameUI::Instance();
+  ui.ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  ui.ShowBinhLoanInformBoss(now + 600, nullptr);
+  ui.binhloanInfoBossUI->DrawBack();
+  Frames(1);
+  EXPECT_TRUE(ui.binhloanInfoBossUI->seal->IsActive());
+  building_screens::ShowBuilding(buildings::All()[0].id);
+  Shown<BuildingUI>();
+  Frames(1);
+  EXPECT_FALSE(ui.binhloanInfoBossUI->seal->IsActive());
 }
 
 TEST_F(City, ANameGivesWayToAButton) {

@@ -58,7 +58,7 @@ TEST_F(CommonDialogs, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   const BinhLoanInformBossUI& notice = *ui_->binhloanInfoBossUI;
   const int64_t until = ServerClock::ServerNow() + 600;
   const auto is_told = [&] {
-    EXPECT_NE(notice.news->GetObject().IsActive(), notice.seal->IsActive());
+    EXPECT_FALSE(notice.seal->IsActive()) << "there is no castle";
     return notice.news->GetObject().IsActive();
   };
   ui_->ShowBinhLoanInformBoss(until, nullptr);

@@ -39,10 +39,10 @@ void BinhLoanInformBossUI::OnUIRefresh() {
       (clocks::GameSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
     DrawBack();
   }
-  // There is room for it in the castle, not in what stands over it, be it a window or a battle.
-  const bool is_covered =
-      GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
-  seal->SetActive(!news->GetObject().IsActiveSelf() && !is_covered);
+  // There is room for it in the castle, not in what else is shown, be it a window or a battle.
+  const UIController* home = GameUI::Instance().GetLoadedUI("UI/HomeUI");
+  seal->SetActive(!news->GetObject().IsActiveSelf() && home != nullptr &&
+                  GameUI::Instance().IsActive(*home));
   if (ServerClock::ServerNow() != second_) Draw();
 }
 
