@@ -23,11 +23,13 @@ bool IsLastStep(int cell, bool ascending) {
   return cell % kLane == (ascending ? kLane - 2 : 1);
 }
 
-// Between two roads there is room for three lines; the middle road has two of them.
+// Between two roads there is room for three lines; the middle road has two of them. Beside a camp a
+// name lies above: below is the camp's count.
 CoLoaBattlePlayer::NameLine NameLineAt(int cell) {
   using Figure = CoLoaBattlePlayer;
   const bool middle = cell / kLane == 1;
-  return static_cast<Figure::NameLine>(cell % (middle ? Figure::kNameLines : Figure::FarBelow));
+  return static_cast<Figure::NameLine>(middle ? (cell + 1) % Figure::kNameLines
+                                              : cell % Figure::FarBelow);
 }
 
 Vec2 ReadPoint(const json::Value& json) {

@@ -97,9 +97,11 @@ void TileBattleUI::RefreshPlayerInfo() {
   loseTeamIcon->SetSprite(b >= a ? signA : signB);
   winPoints->SetText(StringHelper::FormatNumberDecimal(std::max(a, b)));
   losePoints->SetText(StringHelper::FormatNumberDecimal(std::min(a, b)));
-  // Each guild's score stands on the side of its camp.
+  // Each guild's score stands on the side of its camp, its sign outside.
   (b >= a ? losers : winners)->SetSiblingIndex(0);
   (b >= a ? winners : losers)->SetSiblingIndex(-1);
+  (b >= a ? loseTeamIcon : winTeamIcon)->GetObject().SetSiblingIndex(0);
+  (b >= a ? winTeamIcon : loseTeamIcon)->GetObject().SetSiblingIndex(-1);
 }
 
 void TileBattleUI::UpdatePlayerPos() {

@@ -18,7 +18,7 @@
 #include "wars/tiles/log_texts.h"
 
 UI_BIND(TileDialog, tileName, filterMission, OnMissionValueChanged, Close)
-UI_BIND(TileWithBonus, specialTileImage, numMembers, tileBonus, teamBonus, teamBonusIcon,
+UI_BIND(TileWithBonus, kindName, specialTileImage, numMembers, tileBonus, teamBonus, teamBonusIcon,
         teamBonusGroup)
 UI_BIND(TileBattlePlayerUI, m_tableView, m_cellTemplate, nobody)
 UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
@@ -93,6 +93,10 @@ void TileWithBonus::ShowBonus(bool playerIsTeamA, GameAssets::Sprite teamAIcon,
   const bool special = info.Type >= kFirstSpecial && info.Type <= kLastSpecial;
   std::string bonus = texts::TileMarchTime(info.Delay);
   specialTileImage->GetObject().SetActive(special);
+  if (kindName) {
+    kindName->GetObject().SetActive(!special);
+    kindName->SetText(KindName());
+  }
   if (special) {
     tileName->SetText(text::Format("{0} ({1})", KindName(), cell));
     specialTileImage->SetSprite(GameAssets::GetBattleSpecialTileSprite(info.Type));

@@ -42,7 +42,7 @@ class TileWithBonus : public TileDialog {
  public:
   Ref<ui::Image> specialTileImage;
   Ref<ui::Label> numMembers;
-  Maybe<ui::Label> tileBonus, teamBonus;
+  Maybe<ui::Label> kindName, tileBonus, teamBonus;
   Maybe<ui::Image> teamBonusIcon;
   Maybe<Object> teamBonusGroup;
 
