@@ -6,7 +6,7 @@
 namespace battle {
 namespace {
 
-constexpr float kRowHeight = 1.35f;
+constexpr float kRowHeight = 1.7f;
 constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.5f;
 constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
 constexpr float kTall = 3;      // what each row costs by which elephants stand lower

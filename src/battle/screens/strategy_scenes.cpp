@@ -107,7 +107,7 @@ constexpr Scene kScenes[] = {
                  {"iron-stake", Where::Among, 6, 0.85f},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
     {.things = {{{"lightning", Where::Among, 7, 0.9f, 0, true, Color(), 0.45f}}}, .field = kStorm},
-    {.things = {{{"city", Where::Home}}}},
+    {.things = {{{"city", Where::Home, 1, 1.2f}}}},
     {.things = {{{"blaze", Where::Among, 3, 1, 1.7f, true},
                  {"smoke", Where::Above, 3, 1.2f, 1.05f, false, kSoot}}},
      .volley = &kFire},
@@ -305,8 +305,8 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   const draw::Sprite* picture =
       things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
                       : series[static_cast<size_t>(number) % series.size()];
-  items_.push_back({at.y - kBefore, picture, at, Vec2{looks, high} * things.size, 0, things.tint,
-                    things.shines});
+  items_.push_back({at.y - kBefore, picture, at, Vec2{looks * high, high} * things.size, 0,
+                    things.tint, things.shines});
   const float puff = (effect.time - begins) / kPuff;
   const Sprites& clouds = Pictures("impact");
   if (things.count > kFew || puff >= 1 || clouds.empty()) return;
