@@ -286,16 +286,18 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
   }
 }
 
-// Each comes in its own time: it grows out of the ground, and sinks back.
+// Each comes in its own time: it grows out of the ground, and sinks back. What is large is there
+// and gone at once, in dust.
 void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneThings& things,
                                  Vec2 at, int number, float looks) {
   constexpr float kApart = 0.4f, kComes = 0.16f, kSprings = 0.2f, kBefore = 0.01f, kPuff = 0.6f,
-                  kWidest = 1.5f;
-  constexpr int kFew = 3;  // so large that they raise dust
+                  kWidest = 1.5f, kAtOnce = 0.05f;
+  const bool large = things.count <= 3;
   const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
   const float begins = kFirst + apart * Scattered(number, 0.5698403f);
   const float ends = things.lasts > 0 ? begins + things.lasts : kShown;
-  const float there = Lasts(effect.time, begins, ends, kComes, kGoes);
+  const float there =
+      Lasts(effect.time, begins, ends, large ? kAtOnce : kComes, large ? kAtOnce : kGoes);
   const Sprites& series = Pictures(things.name, ColorOfUser(effect));
   if (there <= 0 || series.empty()) return;
   const bool flashes = things.shines && things.pace == 0;
@@ -307,9 +309,10 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
                       : series[static_cast<size_t>(number) % series.size()];
   items_.push_back({at.y - kBefore, picture, at, Vec2{looks * high, high} * things.size, 0,
                     things.tint, things.shines});
-  const float puff = (effect.time - begins) / kPuff;
+  const float since = effect.time - begins, left = ends - effect.time;
+  const float puff = (left < kPuff / 2 ? kPuff / 2 - left : since) / kPuff;
   const Sprites& clouds = Pictures("impact");
-  if (things.count > kFew || puff >= 1 || clouds.empty()) return;
+  if (!large || puff >= 1 || clouds.empty()) return;
   const float wide = std::min(things.size * picture->size.x / clouds.front()->size.x, kWidest);
   items_.push_back({at.y - 2 * kBefore, Turning(clouds, puff), at, {wide, wide}, 0, Color()});
 }
