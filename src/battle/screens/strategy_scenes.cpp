@@ -415,6 +415,7 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
 void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
   constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.9f, kBeside = 0.06f, kStride = 1.7f;
   constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.75f, kSettles = 0.9f;
+  constexpr float kNear = 1.15f;  // larger than who stands behind them
   const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
   const auto& clips = figure.clips[SoldierUnit::Plain];
   const Sprites& clouds = Pictures("impact");
@@ -446,7 +447,7 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
     const bool rears = stops && back == 0;
     const float step = rears ? effect.time * 2 : way / kStride;
     const Vec2 at{front + forward * way, effect.at.y + lane};
-    const Vec2 looks{back > 0 ? -forward : forward, 1};
+    const Vec2 looks = Vec2{back > 0 ? -forward : forward, 1} * kNear;
     if (figure.shadow != nullptr) {
       items_.push_back({at.y + 0.01f, figure.shadow, at, looks, 0, Color()});
     }
