@@ -10,6 +10,7 @@
 #include "battle/screens/battle_report_ui.h"
 #include "battle/screens/battle_reward_ui.h"
 #include "battle/screens/battle_ui.h"
+#include "battle/texts/battle_log.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"

@@ -6,6 +6,8 @@
 #include "battle/loaded.h"
 #include "battle/script_file.h"
 #include "battle/texts/battle_log.h"
+#include "battle/texts/labels.h"
+#include "battle/texts/statistics.h"
 #include "framework/ui_helper.h"
 #include "platform/text/layout.h"
 

@@ -4,7 +4,7 @@
 #include "battle/formation/setup_formation_position_ui.h"
 #include "battle/formation/setup_formation_soldier_ui.h"
 #include "battle/formation/setup_formation_strategy_ui.h"
-#include "battle/texts/battle_log.h"
+#include "battle/texts/labels.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"

@@ -5,6 +5,7 @@
 
 #include "battle/texts/battle_log.h"
 #include "battle/texts/strategies.h"
+#include "battle/texts/turn_check.h"
 #include "data/texts.h"
 #include "platform/core/log.h"
 #include "tables/heroes.h"
@@ -125,7 +126,7 @@ class Scaling {
   void Apply(BattleTacticsDmgInfo& tactic) const {
     if (!tactic.IsSuccess) return;
     const Strategy& strategy = *FindStrategy(tactic.TacticsId);
-    if (strategy.kills) {
+    if (strategy.Kills()) {
       tactic.Died = Shown(tactic.TeamId, tactic.GroupId, tactic.Died2);
     } else if (strategy.show == Strategy::Bribe) {
       tactic.Died =

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/playback/records.h"
+#include "battle/turn_keys.h"
 
 // From the server's fighting script to what the field shows. Nothing here decides an outcome: army
 // roles become places, turns are handed to the ground where they happened, losses are scaled to the
@@ -9,36 +10,6 @@ namespace battle {
 
 using Turn = SyncMapArrayPrimitive;
 using Step = SyncMapObject<Turn>;
-
-// What the keys of a turn mean, as far as several parts read them.
-namespace key {
-enum : int32_t {
-  Actor = 1,  // army roles
-  Target = 2,
-  ByAttacker = 3,
-  Action = 4,
-  ActorBeaten = 5,
-  TargetBeaten = 6,
-  Strategy = 7,
-  ActorLost = 8,
-  Allies = 9,  // how many; their roles follow
-  Hits = 25,   // how many groups; their roles follow
-  ActorBefore = 41,
-  ActorLeft = 42,
-  TargetBefore = 47,
-  TargetLeft = 48,
-  TargetLost = 54,
-  HitLeft = 154,  // of each group hit, from here on
-  HitLost = 169,
-  HitSkillDefence = 184,  // changes
-  HitStratagemDefence = 199,
-  HitArmour = 214,
-  HitFlees = 229,
-  Chance = 244,
-};
-}
-enum class Action { TacticSuccess = 1, TacticFailure, Melee, Assault, Ambush };
-inline constexpr int kMostHits = 7;
 
 // The turns of a step in the order in which they were fought. One that lacks something it needs, or
 // names what does not exist, is left out, here and everywhere.

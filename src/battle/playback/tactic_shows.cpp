@@ -1,6 +1,6 @@
 #include "battle/playback/ground.h"
 #include "battle/playback/script.h"
-#include "battle/texts/battle_log.h"
+#include "battle/texts/labels.h"
 #include "battle/texts/strategies.h"
 #include "data/client_texts.h"
 #include "platform/core/clock.h"

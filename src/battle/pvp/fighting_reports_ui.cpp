@@ -6,7 +6,7 @@
 #include "app/requests/fights.h"
 #include "battle/pvp/scout_report_ui.h"
 #include "battle/screens/battle_report_ui.h"
-#include "battle/texts/battle_log.h"
+#include "battle/texts/report_lines.h"
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"

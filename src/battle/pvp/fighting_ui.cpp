@@ -11,7 +11,7 @@
 #include "battle/pvp/fighting_reports_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
 #include "battle/pvp/people.h"
-#include "battle/texts/battle_log.h"
+#include "battle/texts/report_lines.h"
 #include "calls/fights.h"
 #include "calls/friends.h"
 #include "data/client_texts.h"

@@ -1,7 +1,6 @@
 #include "battle/pvp/scout_report_ui.h"
 
 #include "battle/pvp/people.h"
-#include "battle/texts/battle_log.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"

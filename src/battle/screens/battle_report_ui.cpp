@@ -4,6 +4,8 @@
 
 #include "app/battle_state.h"
 #include "app/world_chat.h"
+#include "battle/texts/battle_log.h"
+#include "battle/texts/labels.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"

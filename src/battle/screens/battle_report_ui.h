@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "battle/texts/battle_log.h"
+#include "battle/texts/statistics.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"

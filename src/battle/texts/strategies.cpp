@@ -1,57 +1,98 @@
 #include "battle/texts/strategies.h"
 
+#include "battle/texts/labels.h"
+
 namespace battle {
 namespace {
 
-constexpr std::string_view kLosses = "A T 48 54 K S";
-constexpr bool kKills = true;
 using enum SoldierUnit::Mood;
+using enum Word;
+
+constexpr bool kOverActor = true;
+constexpr Figures kFigures[] = {
+    {ActorSoldiers, changed::ActorSoldiers},
+    {ActorHealth, changed::ActorHealth, UIHelper::BattleEffectSinhLuc, kOverActor},
+    {ActorArmour, changed::ActorArmour, UIHelper::BattleEffectGiapChien, kOverActor},
+    {ActorSkillDefence, changed::ActorSkillDefence, UIHelper::BattleEffectKCP, kOverActor},
+    {ActorStratagemDefence, changed::ActorStratagemDefence, UIHelper::BattleEffectKML, kOverActor},
+    {ActorDodge, changed::ActorDodge, UIHelper::BattleEffectNeTranh, kOverActor},
+    {TargetSoldiers, changed::TargetSoldiers},
+    {TargetHealth, changed::TargetHealth, UIHelper::BattleEffectSinhLuc},
+    {TargetArmour, changed::TargetArmour, UIHelper::BattleEffectGiapChien},
+    {TargetSkill, changed::TargetSkill, UIHelper::BattleEffectChienPhap},
+    {TargetStratagem, changed::TargetStratagem, UIHelper::BattleEffectMuuLuoc},
+    {TargetAccuracy, changed::TargetAccuracy, UIHelper::BattleEffectChinhXac},
+    {LoserArmour, changed::LoserArmour, UIHelper::BattleEffectGiapChien},
+    {LoserHealth, changed::LoserHealth, UIHelper::BattleEffectSinhLuc},
+    {LoserSkill, changed::LoserSkill, UIHelper::BattleEffectChienPhap},
+};
+
+constexpr std::array<Word, 9> kLosses = {Actor, Target, TargetSoldiers, TargetKind, Name};
 
 constexpr Strategy kStrategies[] = {
-    {Strategy::Stones, Flung, kKills, kLosses},
-    {Strategy::TargetEnemy, Daunted, kKills, "A allies, T 48 54 K S"},
-    {Strategy::BuffAlly, Cheers, false, "A 44 55 65 56 67 57 69 58 S",
-     "health:55 skill-defence:56 stratagem-defence:57 dodge:58"},
-    {Strategy::TargetEnemy, Lured, kKills, kLosses},
-    {Strategy::TargetEnemy, Flooded, kKills, "A T 48 54 K 50 78 96 83 98 85 94 84 S", "",
-     "health:78 armour:83 skill:85 stratagem:84"},
-    {Strategy::BuffAlly, Stands, false, "A 73 60 44 55 S", "armour:60 health:55"},
-    {Strategy::TargetEnemy, Pelted, kKills, kLosses},
-    {Strategy::TargetEnemy, Daunted, false, "A 73 60 T 96 83 S", "armour:60", "armour:83"},
-    {Strategy::TargetEnemy, Daunted, kKills, kLosses},
-    {Strategy::TargetEnemy, Flooded, false, "A T 96 83 50 78 98 85 94 84 S", "",
-     "armour:83 health:78 skill:85 stratagem:84"},
-    {Strategy::BuffAlly, Cheers, false, "A allies S", "chance:+20"},
-    {Strategy::BuffAlly, Stands, false, "A 44 55 73 60 S", "health:55 armour:60"},
-    {Strategy::TargetEnemy, Searches, false, "A enemies S", "", "chance:-20"},
-    {Strategy::TargetEnemy, Flooded, kKills, "A T 48 54 K 98 85 94 84 S", "",
-     "skill:85 stratagem:84"},
-    {Strategy::TargetEnemy, Pelted, false, "A T 96 83 50 78 98 85 94 84 100 86 S", "",
-     "armour:83 health:78 skill:85 stratagem:84 accuracy:86"},
-    {Strategy::TargetEnemy, Daunted, false, "A T 100 86 96 83 S", "", "accuracy:86 armour:83"},
-    {Strategy::FireStorm, Daunted, kKills, kLosses},
-    {Strategy::TargetEnemy, Flung, kKills, kLosses},
-    {Strategy::TargetEnemy, Daunted, kKills, kLosses},
-    {Strategy::TargetEnemy, Stands, false, "A T 96 83 98 85 94 84 S", "",
-     "armour:83 skill:85 stratagem:84"},
-    {Strategy::Curse, Pelted, false, "A cursed S"},
-    {Strategy::Chaos, Quarrels, false, "A confused S"},
-    {Strategy::TargetEnemy, Flooded, false, "A T 96 83 50 78 S", "", "armour:83 health:78"},
-    {Strategy::Bribe, Cheers, false, "A A 42 8 k S"},
+    {Strategy::Stones, Flung, kLosses},
+    {Strategy::TargetEnemy,
+     Daunted,
+     {Actor, AlliesClose, Target, TargetSoldiers, TargetKind, Name}},
+    {Strategy::BuffAlly,
+     Cheers,
+     {Actor, ActorHealth, ActorSkillDefence, ActorStratagemDefence, ActorDodge, Name}},
+    {Strategy::TargetEnemy, Lured, kLosses},
+    {Strategy::TargetEnemy,
+     Flooded,
+     {Actor, Target, TargetSoldiers, TargetKind, TargetHealth, TargetArmour, TargetSkill,
+      TargetStratagem, Name}},
+    {Strategy::BuffAlly, Stands, {Actor, ActorArmour, ActorHealth, Name}},
+    {Strategy::TargetEnemy, Pelted, kLosses},
+    {Strategy::TargetEnemy, Daunted, {Actor, ActorArmour, Target, TargetArmour, Name}},
+    {Strategy::TargetEnemy, Daunted, kLosses},
+    {Strategy::TargetEnemy,
+     Flooded,
+     {Actor, Target, TargetArmour, TargetHealth, TargetSkill, TargetStratagem, Name}},
+    {Strategy::BuffAlly, Cheers, {Actor, Allies, Name}, 20},
+    {Strategy::BuffAlly, Stands, {Actor, ActorHealth, ActorArmour, Name}},
+    {Strategy::TargetEnemy, Searches, {Actor, Enemies, Name}, 0, -20},
+    {Strategy::TargetEnemy,
+     Flooded,
+     {Actor, Target, TargetSoldiers, TargetKind, TargetSkill, TargetStratagem, Name}},
+    {Strategy::TargetEnemy,
+     Pelted,
+     {Actor, Target, TargetArmour, TargetHealth, TargetSkill, TargetStratagem, TargetAccuracy,
+      Name}},
+    {Strategy::TargetEnemy, Daunted, {Actor, Target, TargetAccuracy, TargetArmour, Name}},
+    {Strategy::FireStorm, Daunted, kLosses},
+    {Strategy::TargetEnemy, Flung, kLosses},
+    {Strategy::TargetEnemy, Daunted, kLosses},
+    {Strategy::TargetEnemy,
+     Stands,
+     {Actor, Target, TargetArmour, TargetSkill, TargetStratagem, Name}},
+    {Strategy::Curse, Pelted, {Actor, Cursed, Name}},
+    {Strategy::Chaos, Quarrels, {Actor, Confused, Name}},
+    {Strategy::TargetEnemy, Flooded, {Actor, Target, TargetArmour, TargetHealth, Name}},
+    {Strategy::Bribe, Cheers, {Actor, Actor, ActorSoldiers, ActorKind, Name}},
 };
 static_assert(std::size(kStrategies) == 24);
 
 }  // namespace
 
-const Strategy kDuel = {Strategy::TargetEnemy,
-                        Stands,
-                        false,
-                        "A 73 60 winner loser loser 103 104 105 106 107 108 S",
-                        "armour:60",
-                        "armour:104 health:106 skill:108"};
+const Strategy kDuel = {
+    Strategy::TargetEnemy,
+    Stands,
+    {Actor, ActorArmour, Winner, Loser, Loser, LoserArmour, LoserHealth, LoserSkill, Name}};
+
+const Figures* FindFigures(Word word) {
+  const auto* found = std::ranges::find(kFigures, word, &Figures::word);
+  return found != std::end(kFigures) ? found : nullptr;
+}
 
 const Strategy* FindStrategy(int id) {
   return id >= 1 && id <= static_cast<int>(std::size(kStrategies)) ? &kStrategies[id - 1] : nullptr;
+}
+
+const Strategy& StrategyOf(const Turn& turn) {
+  const int id = turn[key::Strategy];
+  const bool duel = id == kDuelStrategy && turn[key::IsDuel] >= 1;
+  return duel ? kDuel : *FindStrategy(id);
 }
 
 }  // namespace battle

@@ -1,0 +1,41 @@
+#include "battle/texts/report_lines.h"
+
+#include "battle/texts/labels.h"
+#include "data/client_texts.h"
+#include "framework/ui_helper.h"
+#include "models/battle.h"
+#include "platform/ui/label.h"
+
+namespace UIHelper {
+namespace {
+
+std::string_view ResultColor(const models::CombatReport& report, bool is_attack) {
+  return report.IsWin() == is_attack ? battle::kOwnColor : battle::kOtherColor;
+}
+std::string DefenderId(const models::CombatReport& report) {
+  return report.Type() == 2 ? fmt::format(" ({})", report.DefenderId()) : std::string();
+}
+
+}  // namespace
+
+void SetCombatReport(ui::Label& label, const models::CombatReport& report, bool isAttack) {
+  const std::string time = LocalTime(report.CreateAt());
+  const std::string_view color = ResultColor(report, isAttack);
+  label.SetText(isAttack
+                    ? texts::ReportAttack(time, color, report.DefenderName(), DefenderId(report))
+                    : texts::ReportDefence(time, color, report.AttackerName()));
+}
+
+void SetCombatReport2(ui::Label& label, const models::CombatReport& report, bool isAttack) {
+  const std::string_view color = ResultColor(report, isAttack);
+  label.SetText(isAttack
+                    ? texts::ReportAttackShort(color, report.DefenderName(), DefenderId(report))
+                    : texts::ReportDefenceShort(color, report.AttackerName()));
+}
+
+void SetScoutReport(ui::Label& label, const models::ScoutReport& report) {
+  label.SetText(report.IsMyScout() ? texts::ScoutedByYou(battle::kOwnColor, report.EnemyName())
+                                   : texts::ScoutedYou("FFD409FF", report.EnemyName()));
+}
+
+}  // namespace UIHelper
