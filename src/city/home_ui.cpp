@@ -16,6 +16,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/copy_id.h"
+#include "framework/kit/field_changes.h"
 #include "framework/kit/running_number.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
@@ -30,7 +31,6 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/layout.h"
 #include "platform/ui/screen.h"
-#include "protocol/sync/sync_table.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
@@ -134,92 +134,52 @@ void HomeUI::OnUIStart() {
   Listen();
 }
 
-// What is redrawn when the server changes something. No keys: whatever it was.
+// What is redrawn when the server changes something.
 void HomeUI::Listen() {
-  Intro::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
   using models::Activity, models::Castle, models::Game, models::Index;
-  struct Watch {
-    const SyncClientObject& model;
-    std::vector<int32_t> keys;
-    void (*redraw)(HomeUI&);
+  PlayerModel& player = Player();
+  const auto on = [this](const SyncClientObject& model, std::vector<int32_t> keys,
+                         std::function<void()> redraw) {
+    OnFieldsChanged(model, std::move(keys), *this, std::move(redraw));
   };
-  const auto notices = [](HomeUI& home) { home.UpdateNotices(); };
-  const Watch watches[] = {
-      {Player().Index(),
-       {Index::KEY_WARLORD},
-       [](HomeUI& home) { home.RefreshWarlord(Player().Index()); }},
-      {Player().Index(),
-       {Index::KEY_USER_NAME},
-       [](HomeUI& home) { home.RefreshRoleName(Player().Index()); }},
-      {Player().Game().Resource(),
-       {},
-       [](HomeUI& home) { home.ResourcesView->RefreshResources(Player().Game().Resource()); }},
-      {Player().Castle().Profit(),
-       {},
-       [](HomeUI& home) {
-         home.ResourcesView->RefreshResourcesProfit(Player().Castle().Profit());
-       }},
-      {Player().Game(),
-       {Game::KEY_TURN, Game::KEY_LAST_UPDATE_TURN},
-       [](HomeUI& home) { home.ResourcesView->RefreshTurns(); }},
-      {Player().Game(),
-       {Game::KEY_CASH},
-       [](HomeUI& home) { home.ResourcesView->RefreshCash(Player().Game()); }},
-      {Player().Game(),
-       {Game::KEY_HUNG_BAO},
-       [](HomeUI& home) { home.ResourcesView->RefreshHungBao(Player().Game()); }},
-      {Player().Game(),
-       {Game::KEY_SEASON},
-       [](HomeUI& home) {
-         home.ResourcesView->RefreshSeason(Player().Game());
-         home.backgroundWorld->SetSeason(Player().Game().Season());
-       }},
-      {Player().Game(),
-       {},
-       [](HomeUI& home) {
-         home.RefreshUnlockedBuildings();
-         home.RefreshLevel();
-       }},
-      {Player().Activity(),
-       {Activity::KEY_RESEARCH_SLOT_NUM, Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING},
-       [](HomeUI& home) { home.RefreshResearchSlots(); }},
-      {Player().Castle(),
-       {Castle::KEY_NUM_UPGRADE_SLOT, Castle::KEY_BUILDINGS},
-       [](HomeUI& home) { home.RefreshUpgradeSlots(); }},
-      {Player().Castle(),
-       {},
-       [](HomeUI& home) {
-         home.RefreshUnlockedBuildings();
-         home.UpdateNotices();
-       }},
-      {Player().Game().Vip(), {}, [](HomeUI& home) { home.RefreshVip(); }},
-      {Player().Activity(),
-       {},
-       [](HomeUI& home) {
-         home.UpdateNotifyRewards();
-         home.RefreshTimerSaleOffChest();
-         home.UpdateNotices();
-       }},
-      {Player().Activity().Summon(), {}, notices},
-      {Player().Inventory(), {}, notices},
-      {Player().Inbox(), {}, notices},
-      {Player().Msg(), {}, notices},
-      {Player().Communication(), {}, notices},
-      {Player().GuildData(), {}, notices},
-  };
-  for (const Watch& watch : watches) {
-    Player().SubscribeTrackingListener(
-        watch.model, this,
-        [this, keys = watch.keys, redraw = watch.redraw](const SyncClientObject&,
-                                                         const SyncedNetObjectData& data) {
-          const auto* changed = dynamic_cast<const SyncedNetTableData*>(&data);
-          const bool concerned =
-              keys.empty() || changed == nullptr ||
-              std::ranges::any_of(keys, [&](int32_t key) { return changed->Keys.Contains(key); });
-          if (concerned) redraw(*this);
-        });
-  }
-  Player().ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
+  on(player.Index(), {Index::KEY_WARLORD}, [this] { RefreshWarlord(Player().Index()); });
+  on(player.Index(), {Index::KEY_USER_NAME}, [this] { RefreshRoleName(Player().Index()); });
+
+  const Game& game = player.Game();
+  on(game.Resource(), {}, [this] { ResourcesView->RefreshResources(Player().Game().Resource()); });
+  on(player.Castle().Profit(), {},
+     [this] { ResourcesView->RefreshResourcesProfit(Player().Castle().Profit()); });
+  on(game, {Game::KEY_TURN, Game::KEY_LAST_UPDATE_TURN}, [this] { ResourcesView->RefreshTurns(); });
+  on(game, {Game::KEY_CASH}, [this] { ResourcesView->RefreshCash(Player().Game()); });
+  on(game, {Game::KEY_HUNG_BAO}, [this] { ResourcesView->RefreshHungBao(Player().Game()); });
+  on(game, {Game::KEY_SEASON}, [this] {
+    ResourcesView->RefreshSeason(Player().Game());
+    backgroundWorld->SetSeason(Player().Game().Season());
+  });
+  on(game.Vip(), {}, [this] { RefreshVip(); });
+  on(game, {}, [this] {
+    RefreshUnlockedBuildings();
+    RefreshLevel();
+  });
+
+  const Activity& activity = player.Activity();
+  on(activity,
+     {Activity::KEY_RESEARCH_SLOT_NUM, Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING},
+     [this] { RefreshResearchSlots(); });
+  on(player.Castle(), {Castle::KEY_NUM_UPGRADE_SLOT, Castle::KEY_BUILDINGS},
+     [this] { RefreshUpgradeSlots(); });
+  on(player.Castle(), {}, [this] { RefreshUnlockedBuildings(); });
+  on(activity, {}, [this] {
+    UpdateNotifyRewards();
+    RefreshTimerSaleOffChest();
+  });
+
+  const SyncClientObject* noticed[] = {
+      &activity,       &activity.Summon(), &player.Castle(),        &player.Inventory(),
+      &player.Inbox(), &player.Msg(),      &player.Communication(), &player.GuildData()};
+  for (const SyncClientObject* model : noticed) on(*model, {}, [this] { UpdateNotices(); });
+  player.ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
+  Intro::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
 }
 
 void HomeUI::OnUIRemoved() {

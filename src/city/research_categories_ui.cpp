@@ -10,6 +10,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/field_changes.h"
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -17,7 +18,6 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/view/theme.h"
-#include "protocol/sync/sync_table.h"
 #include "tables/rules.h"
 
 UI_BIND(ResearchCell, cellId, column, row, kingdomId, icon, progress, researchName, kingdomBenefit,
@@ -161,15 +161,10 @@ void ResearchCategoriesUI::ShowTab(int type, std::function<void()> onClose) {
     toggles[index]->SetOn(true);
   }
   using models::Activity;
-  PlayerModel::Instance().SubscribeTrackingListener(
-      PlayerModel::Instance().Activity(), this,
-      [this](const SyncClientObject&, const SyncedNetObjectData& data) {
-        const auto* changed = dynamic_cast<const SyncedNetTableData*>(&data);
-        const bool studied = changed == nullptr ||
-                             changed->Keys.Contains(Activity::KEY_RESEARCHED) ||
-                             changed->Keys.Contains(Activity::KEY_RESEARCHING);
-        if (studied && activeGroup) activeGroup->RefreshCells();
-      });
+  OnFieldsChanged(PlayerModel::Instance().Activity(),
+                  {Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING}, *this, [this] {
+                    if (activeGroup) activeGroup->RefreshCells();
+                  });
 }
 
 void ResearchCategoriesUI::OnTabChanged(int index) {

@@ -11,6 +11,7 @@
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/field_changes.h"
 #include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -88,11 +89,7 @@ void ThanhDamWarUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   chosenRoomId = FirstFreeRoom();
   NET_ListenUISync(LiveScreen::ThanhDamLobby, true);
-  Player().SubscribeTrackingListener(
-      Tdc(), this, [this](const SyncClientObject&, const SyncedNetObjectData& news) {
-        const auto& keys = static_cast<const SyncedNetTableData&>(news).Keys;
-        if (keys.Contains(models::TileBattle::KEY_ROOM_ID)) Refresh();
-      });
+  OnFieldsChanged(Tdc(), {models::TileBattle::KEY_ROOM_ID}, *this, [this] { Refresh(); });
   Refresh();
 }
 
