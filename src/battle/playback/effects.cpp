@@ -39,9 +39,10 @@ BattleEffectObject& BattleEffects::GetScene(int strategy) {
   return effect;
 }
 
-void BattleEffects::Say(int id, Vec2 at, std::string text) {
+void BattleEffects::Say(int id, const SoldierGroup& troop, std::string text) {
   BattleEffectObject& effect = Get(id);
-  effect.at = at;
+  effect.at = troop.Place();
+  effect.troop = &troop;
   effect.Text = std::move(text);
 }
 

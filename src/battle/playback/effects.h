@@ -35,7 +35,7 @@ struct BattleEffectObject {
   int TacticsId = 0;  // of a scene
   Vec2 at;
   Vec2 reach;                           // of a scene: from its middle to its edges
-  const SoldierGroup* troop = nullptr;  // and whose ground it is
+  const SoldierGroup* troop = nullptr;  // and whose ground it is; of a text: whom it is about
   const SoldierGroup* by = nullptr;     // who uses the strategy
   bool works = true;                    // and whether it does
   float scale = 1;
@@ -64,8 +64,8 @@ class BattleEffects {
  public:
   BattleEffectObject& Get(int effect);
   BattleEffectObject& GetScene(int strategy);
-  // A short text that jumps up.
-  void Say(int effect, Vec2 at, std::string text);
+  // A short text that jumps up at a troop.
+  void Say(int effect, const SoldierGroup& troop, std::string text);
   void Store(BattleEffectObject& effect) { effect.active = false; }
   void Step(float seconds);
 

@@ -307,13 +307,14 @@ void BattleGround::PointOut(int team, SoldierGroupId id, float seconds) {
   if (group != nullptr && group->Hero != nullptr) group->Hero->Act(seconds);
 }
 
-void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left,
-                               std::optional<Vec2> at) {
+void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left) {
   field_.PlayerTakeDamge(team, id, lost);
-  if (const SoldierGroup* group = field_.GetSoldierGroup(team, id); group && group->Hero) {
+  const SoldierGroup* group = field_.GetSoldierGroup(team, id);
+  if (group == nullptr) return;
+  if (group->Hero != nullptr) {
     group->Hero->SetHP(left, BattleHelper::GetOrignalSoldiersOfGroup(field_.TeamData(team), id));
   }
-  if (at) field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *at, LossText(lost));
+  field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *group, LossText(lost));
 }
 
 Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult) {
@@ -323,10 +324,8 @@ Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResu
   field_.PlayCombatClip();
   co_await Seconds(kBeforeBlow);
   field_.ShowLog(info.Log);
-  CountLosses(kAttacker, info.Atk.GroupId, info.Atk.Dead2, info.Atk.Alive2,
-              PlaceOf(kAttacker, info.Atk.GroupId));
-  CountLosses(kDefender, info.Def.GroupId, info.Def.Dead2, info.Def.Alive2,
-              PlaceOf(kDefender, info.Def.GroupId));
+  CountLosses(kAttacker, info.Atk.GroupId, info.Atk.Dead2, info.Atk.Alive2);
+  CountLosses(kDefender, info.Def.GroupId, info.Def.Dead2, info.Def.Alive2);
   field_.Run(
       Clash(FindJoined(kAttacker, info.Atk.GroupId), FindJoined(kDefender, info.Def.GroupId)));
   const std::vector<FightUnit*> fallen = fights_.Kill(
@@ -372,19 +371,15 @@ Task BattleGround::Clash(const SoldierGroup* first, const SoldierGroup* second) 
 
 void BattleGround::PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2,
                                        int died2) {
-  const SoldierGroup* group = field_.GetSoldierGroup(teamId, groupId);
-  const Vec2 at = group ? group->Place() : Vec2();
   field_.PlayCombatClip();
   if (died > 0) TakeDamage(died, groupId, teamId);
-  CountLosses(teamId, groupId, died2, alive2,
-              field_.IsVisible(at) ? std::optional(at) : std::nullopt);
+  CountLosses(teamId, groupId, died2, alive2);
 }
 
-Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at) {
-  at.y += static_cast<float>(lines.size() - 1) * 0.15f * 0.5f;
+Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, const SoldierGroup* troop) {
+  if (troop == nullptr) co_return;
   for (std::string& line : lines) {
-    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, at, std::move(line));
-    at.y -= 0.1f;
+    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *troop, std::move(line));
     co_await Seconds(0.25f);
   }
 }
@@ -406,8 +401,7 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   field_.PlayCombatClip();
   field_.Run(Clash(FindJoined(striker_team, info.AttackerGroupId), target));
   if (info.Died > 0) TakeDamage(info.Died, info.GroupId, info.TeamId);
-  CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2,
-              PlaceOf(info.TeamId, info.GroupId));
+  CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2);
   while (!strike.IsCompleted()) co_await NextFrame();
   field_.Effects().Store(strike);
   if (info.WinTeamId <= 0) co_return;

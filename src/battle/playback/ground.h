@@ -89,9 +89,9 @@ class BattleGround {
   Task PlayBattleTacticsDmg(BattleTacticsDmgInfo info, bool isLastResult);
   Task PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult);
   void PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int died, int alive2, int died2);
-  Task ShowBattleTextEffect(std::vector<std::string> lines, Vec2 at);
+  Task ShowBattleTextEffect(std::vector<std::string> lines, const SoldierGroup* troop);
   // Soldiers lost: header, bar and number.
-  void CountLosses(int team, SoldierGroupId group, int lost, int left, std::optional<Vec2> at);
+  void CountLosses(int team, SoldierGroupId group, int lost, int left);
 
   // The shows of strategies.
   void BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool showTalk);
@@ -99,7 +99,7 @@ class BattleGround {
   Task ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk);
   Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
   Task GoAlong(BattleEffectObject& scene);  // with its troop
-  void Hit(const BattleTacticsDmgInfo& info, Vec2 at);
+  void Hit(const BattleTacticsDmgInfo& info);
   void ShowCurse(const BattleTacticsDmgInfo& info);
   Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);
   Task Decide(BattleTacticsDmgInfo info, bool isLastResult);

@@ -20,7 +20,7 @@ Task HideAmbushers(Field& field, SoldierRoute& route) {
     }
     co_await NextFrame();
   }
-  field.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME, group.Place(), texts::LyingInAmbush());
+  field.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME, group, texts::LyingInAmbush());
 }
 
 void TH1_BattleGround::OnBattleFinished(int winTeamId) {

@@ -87,7 +87,7 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   if (!showTalk || user == nullptr) return;
   const bool first = chance::Int(0, 100) % 2 == 0;
   field_.Effects().Say(
-      BattleEffectObject::EFF_HERO_TALK, user->Place(),
+      BattleEffectObject::EFF_HERO_TALK, *user,
       GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2));
 }
 
@@ -119,35 +119,32 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
   field_.PlayTacticsClip(info.TacticsId);
   co_await Seconds(kBlow);
   field_.ShowLog(info.Log);
-  const Vec2 place = PlaceOf(info.TeamId, info.GroupId);
-  const Vec2 own_place = PlaceOf(BattleHelper::EnemyTeamId(info.TeamId), info.AttackerGroupId);
-
   switch (FindStrategy(info.TacticsId)->show) {
     case Strategy::Curse:
       if (info.IsSuccess) {
         ShowCurse(info);
       } else {
-        Hit(info, place);
+        Hit(info);
       }
       break;
     case Strategy::Chaos:
       if (info.IsSuccess) {
         co_await Confuse(info, isLastResult);
       } else {
-        Hit(info, place);
+        Hit(info);
       }
       break;
-    case Strategy::Bribe:
-      Hit(info, info.IsSuccess ? own_place : place);
-      break;
     default:
-      Hit(info, place);
+      Hit(info);
       if (!info.EffectTexts.empty()) {
-        field_.Run(ShowBattleTextEffect(info.EffectTexts, own_place));
+        field_.Run(ShowBattleTextEffect(
+            info.EffectTexts,
+            field_.GetSoldierGroup(BattleHelper::EnemyTeamId(info.TeamId), info.AttackerGroupId)));
       }
       if (!info.EffectTexts2.empty()) {
         co_await Seconds(0.35f);
-        field_.Run(ShowBattleTextEffect(info.EffectTexts2, place));
+        field_.Run(ShowBattleTextEffect(info.EffectTexts2,
+                                        field_.GetSoldierGroup(info.TeamId, info.GroupId)));
       }
   }
   co_await Seconds(kAfterBlow);
@@ -155,15 +152,16 @@ Task BattleGround::ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTa
 }
 
 // The losses, or that it did not work. A bribe is paid by who offers it.
-void BattleGround::Hit(const BattleTacticsDmgInfo& info, Vec2 at) {
+void BattleGround::Hit(const BattleTacticsDmgInfo& info) {
   const bool own = FindStrategy(info.TacticsId)->show == Strategy::Bribe;
   const int team = own ? BattleHelper::EnemyTeamId(info.TeamId) : info.TeamId;
   const SoldierGroupId group = own ? info.AttackerGroupId : info.GroupId;
   if (info.Died > 0) TakeDamage(info.Died, group, team);
   if (info.Died2 > 0) {
-    CountLosses(team, group, info.Died2, info.Alive2, at);
-  } else if (!info.IsSuccess) {
-    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, at, texts::StrategyFailed());
+    CountLosses(team, group, info.Died2, info.Alive2);
+  } else if (const SoldierGroup* troop = field_.GetSoldierGroup(info.TeamId, info.GroupId);
+             troop != nullptr && !info.IsSuccess) {
+    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *troop, texts::StrategyFailed());
   }
 }
 
@@ -177,7 +175,7 @@ void BattleGround::ShowCurse(const BattleTacticsDmgInfo& info) {
         ShowBattleTextEffect({UIHelper::BattleEffectKCP(*turn.Find(key::HitSkillDefence + i)),
                               UIHelper::BattleEffectKML(*turn.Find(key::HitStratagemDefence + i)),
                               UIHelper::BattleEffectGiapChien(*turn.Find(key::HitArmour + i))},
-                             group->Front()));
+                             group));
   }
 }
 
@@ -215,16 +213,15 @@ Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk)
   BeginShowHeroTactics(info, showTalk);
   co_await Seconds(kCall);
   field_.PlayTacticsClip(info.TacticsId);
-  const int team = BattleHelper::EnemyTeamId(info.TeamId);
-  constexpr Vec2 kAbove{0, 0.9f};  // so that what stands before his men is seen
-  const Vec2 place = PlaceOf(team, info.AttackerGroupId) + kAbove;
+  const SoldierGroup* user =
+      field_.GetSoldierGroup(BattleHelper::EnemyTeamId(info.TeamId), info.AttackerGroupId);
   co_await Seconds(0.5f);
   field_.ShowLog(info.Log);
   if (!info.EffectTexts.empty()) {
-    field_.Run(ShowBattleTextEffect(info.EffectTexts, place));
+    field_.Run(ShowBattleTextEffect(info.EffectTexts, user));
   }
-  if (!info.IsSuccess) {
-    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, place, texts::SupportFailed());
+  if (!info.IsSuccess && user != nullptr) {
+    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *user, texts::SupportFailed());
   }
 }
 
@@ -256,7 +253,7 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
   }
   co_await Seconds(0.75f);
   field_.ShowLog(info.Log);
-  Hit(info, man ? man->Seen() + aim : aim);
+  Hit(info);
   co_await Decide(std::move(info), isLastResult);
 }
 

@@ -22,6 +22,7 @@ class BattlePicture final : public ui::Graphic {
  public:
   // Where a place of the field is on this picture, relative to its middle, in its own units.
   Vec2 FromField(Vec2 place) const;
+  const StandardsPicture& Standards() const { return standards_; }
 
   void OnCreated() override;
   void OnDestroyed() override;

@@ -7,6 +7,7 @@
 #include "platform/core/object.h"
 
 using battle::BattleEffectObject;
+using battle::SoldierGroupHero;
 
 UI_BIND(BattleWords, sign, words)
 UI_BIND(BattleTexts, jumpSample)
@@ -84,7 +85,7 @@ float BattleTexts::Shown::Left() const {
 }
 
 Rect BattleTexts::PlaceOf(const Shown& shown) const {
-  const Vec2 middle = picture_->FromField(shown.effect->Place()) + shown.beside;
+  const Vec2 middle = picture_->FromField(shown.at) + shown.beside;
   return {middle.x - shown.size.x / 2, middle.y - shown.size.y / 2, shown.size.x, shown.size.y};
 }
 
@@ -102,48 +103,54 @@ void BattleTexts::Move(const Shown& shown) const {
   shown.object->SetActive(leave > 0);
 }
 
+Rect BattleTexts::OnPicture(const Rect& field) const {
+  const Vec2 low = picture_->FromField({field.x, field.y});
+  const Vec2 high = picture_->FromField({field.x + field.w, field.y + field.h});
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 bool BattleTexts::IsFree(const Rect& rect) const {
   for (const Shown& other : shown_) {
     if (other.Left() > 0 && Meet(rect, PlaceOf(other))) return false;
   }
-  constexpr Vec2 kCloth{0.75f, 0.8f};  // behind its pole
-  constexpr float kLow = 0.6f;
   return std::ranges::none_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
-    const Vec2 pole = picture_->FromField(avatar->Foot() + Vec2{0, kLow});
-    const Vec2 end =
-        picture_->FromField(avatar->Foot() + Vec2{-avatar->forward * kCloth.x, kLow + kCloth.y});
-    return avatar->shown && !avatar->in_fog &&
-           Meet(rect, {std::min(pole.x, end.x), pole.y, std::abs(end.x - pole.x), end.y - pole.y});
+    const std::optional<Rect> cloth = picture_->Standards().ClothOf(avatar.get());
+    return cloth && Meet(rect, OnPicture(*cloth));
   });
 }
 
-// Over the troop's men, clear of standards, each below the one before.
-std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kAbove = 175, kBelow = 125;  // what ribbons and the line of events take
-  constexpr float kStep = 6, kMost = 25, kChest = 48, kBeside = 16;
-  const Vec2 place = picture_->FromField(effect.Place());
-  const Vec2 room = GetObject().Place().Size() * 0.5f;
-  const float side = effect.Place().x < battle_->GetView().Middle().x ? 1.0f : -1.0f;
-  const Vec2 beside{side * (kBeside + size.x / 2), kChest};
-  const auto fit = [&](Vec2 at) {
-    return Vec2{std::clamp(at.x, size.x / 2 - room.x, room.x - size.x / 2),
-                std::clamp(at.y, kBelow - room.y, room.y - kAbove)};
-  };
-  const bool loss = effect.Text.find(kLoss) != std::string::npos;
-  for (const float way : {-1, 1}) {
-    for (float step = 0; step < kMost; ++step) {
-      for (const float other : {1, -1}) {
-        if (other < 0 && !loss) continue;  // behind the standard stands nobody
-        const Vec2 at = fit(place + Vec2{beside.x * other, beside.y + way * step * kStep});
-        if (IsFree({at.x - size.x / 2, at.y - size.y / 2, size.x, size.y})) return at - place;
-      }
-    }
-  }
-  if (!loss) return std::nullopt;
-  return fit(place + beside) - place;
+Rect BattleTexts::StandOf(const BattleEffectObject& effect) const {
+  constexpr float kOverMen = 0.7f;
+  const std::optional<Rect> cloth =
+      effect.troop ? picture_->Standards().ClothOf(effect.troop->Hero) : std::nullopt;
+  return cloth.value_or(Rect{effect.Place().x, effect.Place().y + kOverMen, 0, 0});
 }
 
-// What finds no room waits for it: only the fallen are always told.
+// At the standard, where no man stands: losses right below the cloth, changes in a column behind
+// it. What finds no room there takes the other place.
+std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
+  constexpr float kAbove = 175, kBelow = 125;  // what ribbons and the line of events take
+  constexpr float kStep = 6, kMost = 25, kGap = 3;
+  const Vec2 room = GetObject().Place().Size() * 0.5f;
+  const Rect cloth = OnPicture(StandOf(effect));
+  const float out = cloth.Center().x < picture_->FromField(effect.Place()).x ? -1.0f : 1.0f;
+  const Vec2 half = size / 2;
+  const Vec2 below{cloth.Center().x, cloth.y - half.y - kGap};
+  const Vec2 behind{cloth.Center().x + out * (cloth.w / 2 + half.x + kGap),
+                    cloth.y + cloth.h - half.y};
+  const bool loss = effect.Text.find(kLoss) != std::string::npos;
+  for (const Vec2 top : {loss ? below : behind, loss ? behind : below}) {
+    if (std::abs(top.x) + half.x > room.x) continue;
+    for (float step = 0; step < kMost; ++step) {
+      const Vec2 at{top.x, std::min(top.y, room.y - kAbove) - step * kStep};
+      if (at.y < kBelow - room.y) break;
+      if (IsFree({at.x - half.x, at.y - half.y, size.x, size.y})) return at - cloth.Center();
+    }
+  }
+  return std::nullopt;
+}
+
+// What finds no room waits for it.
 void BattleTexts::ShowNew() {
   constexpr int kMost = 5;
   constexpr float kTooLate = 0.6f;
@@ -163,7 +170,7 @@ void BattleTexts::ShowNew() {
       Rest(object);
       continue;
     }
-    shown_.push_back({&effect, &object, *beside, size, effect.time});
+    shown_.push_back({&effect, &object, StandOf(effect).Center(), *beside, size, effect.time});
   }
 }
 
@@ -179,6 +186,8 @@ void BattleTexts::OnLateFrame() {
     if (!lasts) Rest(*shown.object);
     shown.seen = shown.effect->time;
     shown.time += clocks::FrameSeconds();
+    const SoldierGroupHero* hero = lasts ? shown.effect->troop->Hero : nullptr;
+    if (hero != nullptr && hero->shown) shown.at = StandOf(*shown.effect).Center();
     return !lasts;
   });
   ShowNew();

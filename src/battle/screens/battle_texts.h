@@ -20,8 +20,8 @@ class BattleWords : public Component {
   Ref<ui::Label> words;
 };
 
-// The words over the men of a battle: losses and changes that jump up. They keep their size however
-// far the camera is.
+// What a blow or a strategy does to a troop, at its standard: losses and changes that jump up. They
+// keep their size however far the camera is.
 class BattleTexts : public Component {
  public:
   void OnCreated() override;
@@ -34,7 +34,8 @@ class BattleTexts : public Component {
   struct Shown {
     const battle::BattleEffectObject* effect;
     Ref<Object> object;
-    Vec2 beside;  // from its place, where it covers no portrait and no other text
+    Vec2 at;      // on the field: the middle of its troop's standard, or of the troop
+    Vec2 beside;  // from there, where it covers no standard and no other text
     Vec2 size;
     float seen;      // its time when last looked at: less means that it is another one now
     float time = 0;  // since it is shown
@@ -42,9 +43,12 @@ class BattleTexts : public Component {
     float Left() const;
   };
   void ShowNew();
+  // On the field: the cloth of its troop's standard; without one, a place over the men.
+  Rect StandOf(const battle::BattleEffectObject& effect) const;
   std::optional<Vec2> FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
   Rect PlaceOf(const Shown& shown) const;
-  bool IsFree(const Rect& rect) const;  // of portraits and of other texts
+  Rect OnPicture(const Rect& field) const;
+  bool IsFree(const Rect& rect) const;  // of standards and of other texts
   Object& Take(const battle::BattleEffectObject& effect);
   void Rest(Object& object);
   void Move(const Shown& shown) const;

@@ -79,6 +79,15 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, float left, f
   }
 }
 
+std::optional<Rect> StandardsPicture::ClothOf(const SoldierGroupHero* hero) const {
+  constexpr float kWide = 66, kTop = 146;
+  const auto found = std::ranges::find(standards_, hero, &Standard::hero);
+  if (found == standards_.end()) return std::nullopt;
+  const float wide = kWide * found->size;
+  return Rect{found->foot.x - (hero->forward > 0 ? wide : 0), found->foot.y + kHem * found->size,
+              wide, (kTop - kHem) * found->size};
+}
+
 void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
   faces_.Clear();
   bars_.Clear();

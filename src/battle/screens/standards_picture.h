@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "battle/playback/view.h"
@@ -23,6 +24,8 @@ class StandardsPicture {
   // whole, however long his ranks: within these ends of the field's picture.
   void Collect(const battle::SoldierGroupHeroManager& all, float left, float right);
   const std::vector<Pole>& Poles() const { return poles_; }
+  // Where on the field his cloth hangs, if it is seen.
+  std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;
   void DrawCloths(draw::Canvas& canvas, const Affine2& view);
 
  private:
