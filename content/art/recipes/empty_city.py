@@ -1,16 +1,12 @@
 """A city that seems to wait for its enemies: gates wide open, two who sweep, and over them the general at his tea."""
-import math
+import random
 
 import soldier_poses as poses
-from brush import BRONZE, EARTH, GOLD, INK, LACQUER, PARCHMENT, SKIN, TILE, WOOD, group, path
-from buildings import BRICK, PAVING
-from joints import CREAM, GILT, HAIR, LIVERIES, STRAW, Figure, dot
-from realm import block, face, hall, mix, outline, put, roof, room, spot, yard
+from brush import BRONZE, EARTH, GOLD, INK, LACQUER, PADDY, PARCHMENT, SKIN, TILE, WOOD, group, path
+from buildings import BRICK
+from joints import CREAM, GILT, HAIR, LIVERIES, STRAW, Figure, dot, mix
 from soldier_man import grip_of, man
-
-SIZE = 1.85
-WALL, GATE = 74, 104          # how high
-FRONT = 36                    # of the gate, from its middle
+from troop_scenes import tuft
 
 
 def general():
@@ -47,40 +43,66 @@ def sweeper(animation, index):
     return figure.draw()
 
 
-def passage():
-    """The arch, the wall beside the way through it, and the lit street beyond."""
-    wide, high, deep = 34, 46, 46
-    arch = [(-wide, 0)] + [(wide * math.cos(a), high + wide * math.sin(a)) for a in (math.pi - i * math.pi / 10 for i in range(11))] + [(wide, 0)]
-    at = lambda y, grow=1: [(u * grow, y, z * grow) for u, z in arch]
+def bricks(dice, left, right, high, count):
+    """A few courses are enough to say what a wall is made of."""
+    return "".join(f"M{dice.uniform(left + 8, right - 40):.0f} {-14 * dice.randrange(1, high // 14)}h{dice.choice((16, 24, 32))}" for _ in range(count))
+
+
+def wall(figure, left, right, high, dice):
+    """Seen from before, and a little of its top."""
+    figure.part(f"M{left} 6V{-high}H{right}V6Z", BRICK[1])
+    figure.mark(f"M{left} 6V-22H{right}V6Z", mix(BRICK[0], INK, 0.12), opacity=0.5)
+    figure.mark(bricks(dice, left, right, high - 20, (right - left) // 9), BRICK[0], 2.6)
+    figure.part(f"M{left - 4} {-high + 14}V{-high - 2}H{right + 4}V{-high + 14}Z", BRICK[2])
+    for i in range(count := (right - left) // 42):
+        x = left + (i + 0.5) * (right - left) / count
+        figure.part(f"M{x - 14:.1f} {-high}v-24h28v24Z", BRICK[1])
+        figure.mark(f"M{x - 12:.1f} {-high - 21}h24", BRICK[2], 5)
+
+
+def gate(figure):
+    """The arch, the lit street beyond, and both leaves swung out."""
+    arch = lambda wide, foot=6: f"M{-wide} {foot}V-92A{wide} {wide} 0 0 1 {wide} -92V{foot}Z"
     light = mix(GOLD[3], PARCHMENT[2], 0.4)
-    inside = (face(at(FRONT), mix(WOOD[0], INK, 0.3), None)
-              + face([(-wide, FRONT, 0), (-wide, FRONT - deep, 0), (-wide, FRONT - deep, high), (-wide, FRONT, high)], mix(BRICK[0], INK, 0.25), None)
-              + face(at(FRONT - deep), light, None)
-              + face([(-wide, FRONT, 0), (wide, FRONT, 0), (wide, FRONT - deep - 40, 0), (-wide, FRONT - deep - 40, 0)], mix(EARTH[2], light, 0.3), None)
-              + put(hall(0, 0, 30, 16, 12, 12, bays=3, plinth=2, eaves=5, lift=3, shade=False), -2, FRONT - deep - 20, 0, 0.9))
-    clip = f'<clipPath id="arch"><path d="{outline(at(FRONT))}"/></clipPath>'
-    frame = face(at(FRONT, 1.16), PARCHMENT[0], width=1.6) + face(at(FRONT), INK, width=2.4)
-    return frame + clip + f'<g clip-path="url(#arch)">{inside}</g>'
+    figure.part(arch(74), PARCHMENT[0])
+    figure.part(arch(60), light)
+    figure.mark("M-60-46H60V6H-60Z", mix(EARTH[2], light, 0.25))
+    figure.part("M-34-40V-66H30V-40ZM-46-64C-36-70-30-80-26-90H22C26-80 32-70 42-64Z", LACQUER, outlined=False)
+    figure.mark("M-26-90H22", PARCHMENT[0], 4)
+    figure.mark("M-60 6V-92A60 60 0 0 1 -20-148C-36-132-42-112-42-92V-6Z", mix(BRICK[0], INK, 0.45))
+    for side in (-1, 1):
+        figure.part(f"M{side * 60}-2V-122L{side * 102}-134V18Z", LACQUER)
+        figure.mark("".join(dot(side * x, y - (x - 60) * 0.1, 3.4) for x in (70, 81, 92) for y in (-104, -74, -44, -14)), GOLD[2])
 
 
-def door(side):
-    """A leaf, swung out."""
-    hinge, edge = (side * 34, FRONT), ((-56, FRONT + 30) if side < 0 else (68, FRONT + 5))
-    at = lambda part, z: (hinge[0] + (edge[0] - hinge[0]) * part, hinge[1] + (edge[1] - hinge[1]) * part, z)
-    leaf = face([at(0, 0), at(1, 0), at(1, 74), at(0, 74)], LACQUER[1] if side < 0 else LACQUER[0], width=2)
-    studs = "".join(path(dot(*(round(place, 1) for place in spot(*at(part, z))), 2.4), GOLD[2], INK, 0.6) for part in (0.25, 0.5, 0.75) for z in (14, 34, 54))
-    return leaf + studs
+def tower(figure):
+    """Open to all sides; its roof has risen corners."""
+    figure.part("M-118-232V-352H118V-232Z", mix(WOOD[0], INK, 0.35))
+    figure.mark("M-112-348H112V-332H-112Z", WOOD[1])
+    for x in (-106, -52, 52, 106):
+        figure.part(f"M{x - 7}-232V-352h14V-232Z", LACQUER)
+
+
+def roof(figure):
+    figure.part("M-214-352C-196-352-174-316-150-316H150C174-316 196-352 214-352C168-352 132-372 108-412H-108C-132-372-168-352-214-352Z", TILE[1])
+    figure.mark("M-190-334C-176-322-164-318-150-318H150C164-318 176-322 190-334C170-332 160-334 150-334H-150C-160-334-170-332-190-334Z", TILE[0])
+    figure.mark("".join(f"M{x * 0.72:.0f}-408Q{x * 0.86:.0f}-366 {x * 1.32:.0f}-336" for x in range(-126, 127, 18)), TILE[0], 3)
+    figure.mark("M-104-406C-126-374-158-352-196-348", TILE[2], 6)
+    figure.rod("M-126-424C-118-412-112-412-104-412H104C112-412 118-412 126-424", CREAM, 9)
+    for side in (-1, 1):
+        figure.rod(f"M{side * 108}-410C{side * 134}-370 {side * 168}-350 {side * 218}-356", CREAM, 6)
 
 
 def city(_):
-    merlons = lambda ax, ay, bx, by, z: "".join(block(ax + (bx - ax) * part, ay + (by - ay) * part, 15 if ay == by else 7, 7 if ay == by else 15, 13, BRICK, z, line=1.4)
-                                                for count in (round((abs(bx - ax) + abs(by - ay)) / 26),) for part in ((i + 0.5) / count for i in range(count)))
-    ground = yard(400, 130, PAVING, 6, 30, 3)
-    west = block(-132, 0, 130, 44, WALL, BRICK, bricks=12, line=1.6) + merlons(-197, 18, -70, 18, WALL)
-    house = block(0, 0, 146, 2 * FRONT, GATE, BRICK, bricks=12, line=1.6) + passage() + door(-1) + door(1)
-    edge = merlons(-73, FRONT - 4, 73, FRONT - 4, GATE) + merlons(70, -FRONT, 70, FRONT, GATE)
-    tower = (room(0, -6, GATE, 112, 44, 92, 3, "red", door=False, open_front=True)
-            + put(general(), 6, 22, GATE + 16, 0.58) + roof(0, -14, GATE + 92, 146, 62, 38, 0.5, TILE, lift=16, row=9))
-    east = block(130, 0, 120, 44, WALL, BRICK, bricks=12, line=1.6) + merlons(73, 18, 190, 18, WALL) + merlons(187, -22, 187, 22, WALL)
-    men = put(sweeper("Attack", 6), -118, 62, 0, 1 / SIZE) + put(sweeper("Attack", 5), 112, 62, 0, 1 / SIZE, mirror=True)
-    return group(ground + west + house + tower + edge + east + men, 0, 0, SIZE)
+    dice, walls, house, top = random.Random(7), Figure(), Figure(), Figure()
+    for left, right in ((-336, -130), (130, 336)):
+        wall(walls, left, right, 158, dice)
+    tower(house)
+    wall(house, -142, 142, 206, dice)
+    gate(house)
+    roof(top)
+    ground = path("M-352 4C-300-14 300-14 352 4C330 22 260 20 200 30C120 52-120 52-200 30C-262 20-330 22-352 4Z", mix(EARTH[2], PADDY[2], 0.35))
+    ground += path("M-62 2H62C74 18 92 30 112 40C40 50-40 50-112 40C-92 30-74 18-62 2Z", EARTH[2])
+    grass = "".join(group(tuft(16, seed), x, 8) for seed, x in enumerate((-318, -262, -176, 168, 246, 312)))
+    men = group(sweeper("Attack", 6), -196, 22) + group(sweeper("Attack", 5), 190, 20, mirror=True)
+    return ground + walls.draw() + house.draw() + group(general(), 2, -248, 0.76) + group(top.draw(), 0, -26) + grass + men

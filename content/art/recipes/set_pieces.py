@@ -267,7 +267,8 @@ def lightning(_):
         twigs.append([(x + side * 116, y + 128), (x + side * 66, y + 84), (x + side * 58, y + 44), (x, y)])
     both = lambda part: streak(way, 22 * part) + "".join(streak(twig, 11 * part) for twig in twigs)
     burst = path(star(11, 96, 40), GOLD[2], INK, 4) + path(star(11, 66, 26), "#FFFDF0")
-    return path(both(1), GOLD[2], INK, 7) + path(both(0.5), "#FFFDF0") + f'<g transform="translate(0 -12) scale(1.2 0.6)">{burst}</g>' + clods(0.35, 3, 130, 190, 11)
+    strikes = path(both(1), GOLD[2], INK, 7) + path(both(0.5), "#FFFDF0") + f'<g transform="translate(0 -12) scale(1.2 0.6)">{burst}</g>' + clods(0.35, 3, 130, 190, 11)
+    return group(strikes, scale=2 / 3)
 
 
 def war_banner(army):
@@ -278,7 +279,7 @@ def war_banner(army):
 
 
 PIECES = {
-    "city": (city, 1, (730, 600), (384, 424)),
+    "city": (city, 1, (720, 520), (360, 462)),
     "boulder": (boulder, 6, (200, 190), (100, 172)), "cauldron": (cauldron, 2, (360, 260), (165, 234)),
     "tent": (tent, 2, (340, 320), (170, 296)), "blaze": (blaze, 4, (280, 370), (140, 336)),
     "cart": (cart, 2, (470, 340), (250, 314)),
@@ -286,7 +287,7 @@ PIECES = {
     "treasure": (treasure, 1, (350, 230), (165, 196)), "venom": (venom, 1, (330, 310), (165, 266)),
     "palisade": (palisade, 1, (380, 180), (188, 146)), "iron-stake": (iron_stake, 1, (130, 270), (56, 240)),
     "boom": (boom, 1, (540, 180), (270, 150)), 
-    "lightning": (lightning, 1, (440, 960), (180, 910)), "wall-of-water": (wall_of_water, 3, (430, 260), (240, 226)),
+    "lightning": (lightning, 1, (300, 640), (122, 606)), "wall-of-water": (wall_of_water, 3, (430, 260), (240, 226)),
 }
 for army in ("red", "indigo"):
     PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 3, (400, 300), (230, 268)),

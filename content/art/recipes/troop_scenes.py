@@ -132,17 +132,36 @@ def smoke(t):
 
 # ---------------------------------------------------------------- water
 
+def spilt(dice, wide, high, wild):
+    """The edge of what has run over the ground: long fingers to both sides, short ones before and behind."""
+    points = []
+    for i in range(34):
+        angle, far = i / 34 * math.tau, dice.uniform(1 - wild, 1) if i % 2 else 1 - wild * dice.uniform(0.6, 1)
+        points.append((wide * far * math.cos(angle), high * far * math.sin(angle)))
+    return points
+
+
 def water(_):
-    """Lies under a whole troop."""
-    dice, edge = random.Random(9), []
-    for i in range(22):
-        angle = i / 22 * math.tau
-        far = dice.uniform(0.9, 1.04)
-        edge.append((186 * far * math.cos(angle), 68 * far * math.sin(angle)))
-    text = path(smooth(edge, True), WATER[1], FOAM[2], 4) + path(smooth([(x * 0.9, y * 0.86 + 2) for x, y in edge], True), mix(WATER[0], WATER[1], 0.55))
+    """Lies under a whole troop, and runs on."""
+    dice = random.Random(9)
+    edge = spilt(dice, 192, 72, 0.16)
+    within = lambda part, down=0: path(smooth([(x * part, y * part + down) for x, y in edge], True), "{}")
+    text = path(smooth(edge, True), FOAM[2], FOAM[0], 2) + within(0.95, 1).format(WATER[1]) + within(0.8, 3).format(mix(WATER[0], WATER[1], 0.6))
+    for _ in range(22):
+        x, y, long = dice.uniform(-130, 70), dice.uniform(-44, 46), dice.uniform(24, 60)
+        text += path(f"M{x:.0f} {y:.0f}q{long / 4:.0f}-5 {long / 2:.0f} 0t{long / 2:.0f} 0", "none", dice.choice((WATER[2], WATER[2], FOAM[2])), 2.6)
+    return text
+
+
+def soil(_):
+    """What water or fire leaves of the grass; light, so that the game can make it wet or burnt."""
+    dice = random.Random(21)
+    edge = spilt(dice, 194, 74, 0.3)
+    text = "".join(path(smooth([(x * part, y * part) for x, y in edge], True), "#FFFFFF").replace("<path", f'<path opacity="{see}"', 1)
+                   for part, see in ((1, 0.3), (0.9, 0.4), (0.74, 0.5)))
     for _ in range(16):
-        x, y = dice.uniform(-120, 100), dice.uniform(-42, 44)
-        text += path(f"M{x:.0f} {y:.0f}q9-5 18 0t18 0", "none", WATER[2], 2)
+        x, y = dice.uniform(-180, 180), dice.uniform(-66, 66)
+        text += path(f"M{x:.0f} {y:.0f}q{dice.uniform(8, 18):.0f}-4 {dice.uniform(18, 32):.0f} 1q-12 6-28-1Z", "#FFFFFF").replace("<path", '<path opacity="0.5"', 1)
     return text
 
 
@@ -210,7 +229,7 @@ SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
     "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 8, (190, 270), (60, 256)),
-    "water": (water, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
+    "water": (water, 1, (400, 160), (200, 80)), "soil": (soil, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }
 for army in ARMIES:

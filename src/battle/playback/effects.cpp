@@ -8,7 +8,7 @@ namespace {
 
 // Seconds that each is seen, by its id.
 constexpr float kSeconds[] = {0,    1.3f, 1.2f, 1.6f, 0.4f, 1.1f, 2.6f, 2.6f, 9.0f,
-                              0.9f, 9.0f, 9.0f, 2.4f, 9.0f, 0,    1.1f, 3.8f};
+                              0.9f, 9.0f, 9.0f, 2.4f, 9.0f, 0,    1.1f, 7.0f};
 
 }  // namespace
 

@@ -262,7 +262,7 @@ Task BattleGround::ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, b
 Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
   constexpr float kFlight = 0.35f, kApart = 0.03f, kBurns = 1.4f, kBeside = 0.12f, kFarther = 0.8f;
   constexpr float kSizes[] = {1.1f, 0.8f, 1, 0.7f, 0.9f};
-  constexpr size_t kFires = 16;
+  constexpr size_t kFires = 9;
   std::ranges::sort(men, {}, [from](const SoldierUnit* man) {
     const Vec2 way = man->Seen() - from;
     return way.x * way.x + way.y * way.y;

@@ -15,6 +15,7 @@ namespace battle {
 struct SceneThings;
 struct SceneGuests;
 struct SceneVolley;
+struct SceneTrace;
 }  // namespace battle
 
 // The field as the player sees it. Reads the battle and changes nothing of it.
@@ -78,6 +79,7 @@ class BattlePicture final : public ui::Graphic {
                     Vec2 at, int number, float looks);
   void CollectGuests(const battle::BattleEffectObject& effect, const battle::SceneGuests& guests);
   void CollectVolley(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
+  void CollectTrace(const battle::BattleEffectObject& effect, const battle::SceneTrace& trace);
   void CollectStuck(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
   void CollectCharge(const battle::BattleEffectObject& effect);
   void CollectCamps();

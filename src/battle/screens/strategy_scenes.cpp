@@ -32,7 +32,8 @@ struct SceneThings {
   float pace = 0;  // how often a second its pictures go round
   bool shines = false;
   Color tint;
-  float lasts = 0;  // seconds that each is seen; 0: until all go
+  float lasts = 0;   // seconds that each is seen; 0: until all go
+  float uneven = 0;  // in size
 };
 
 // Soldiers of the army whose idea it is.
@@ -57,6 +58,17 @@ struct SceneVolley {
   bool sticks = false;
 };
 
+// What it leaves on the ground of the troop, until grass is over it.
+struct SceneTrace {
+  Color soil;
+  const char* name;  // small ones, which go one by one
+  int count;
+  float size;
+  float pace = 0;
+  bool shines = false;
+  bool flat = false;
+};
+
 }  // namespace battle
 
 namespace {
@@ -70,6 +82,7 @@ struct Scene {
   SceneGuests guests;
   const SceneVolley* volley = nullptr;
   Color field;  // the light on all the land
+  const SceneTrace* trace = nullptr;
 };
 
 constexpr SceneVolley kArrows{
@@ -78,8 +91,11 @@ constexpr SceneVolley kArrows{
     kLetters{"arrow-flies", "letter", 16, 0.8f, 0.5f, {1.9f, -2.4f}},
     kRocks{"boulder", "boulder", 7, 0.7f, 0.5f, {2.4f, -2.2f}, 1, 1.3f, 0.5f};
 
+constexpr SceneTrace kPuddles{{96, 92, 58}, "water", 9, 0.3f, 0, false, true},
+    kEmbers{{52, 40, 34}, "fire", 8, 0.45f, 1.3f, true};
+
 constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kSoot{118, 106, 100},
-    kFumes{150, 214, 140};
+    kFumes{150, 214, 140}, kFirelight{240, 188, 156};
 
 // By strategy.
 constexpr Scene kScenes[] = {
@@ -90,7 +106,8 @@ constexpr Scene kScenes[] = {
     {.things = {{{"surrender-", Where::Below, 3}}}, .guests = {0, 6, Where::Behind, 2.6f}},
     {.things = {{{"water", Where::Under},
                  {"wading", Where::AtFeet, 0, 1, 1.6f},
-                 {"wall-of-water", Where::Through, 2, 1, 2}}}},
+                 {"wall-of-water", Where::Through, 3, 1.1f, 2}}},
+     .trace = &kPuddles},
     {.things = {{{"pavise-", Where::Below, 9, 1.3f}}}},
     {.volley = &kArrows},
     {.things = {{{"war-banner-", Where::Below, 1, 1.1f}}},
@@ -105,12 +122,16 @@ constexpr Scene kScenes[] = {
     {.things = {{{"mist", Where::Among, 8, 0.7f}}}},
     {.things = {{{"water", Where::Under},
                  {"iron-stake", Where::Among, 6, 0.85f},
-                 {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
-    {.things = {{{"lightning", Where::Among, 7, 0.9f, 0, true, Color(), 0.45f}}}, .field = kStorm},
+                 {"wading", Where::AtFeet, 0, 1, 1.6f}}},
+     .trace = &kPuddles},
+    {.things = {{{"lightning", Where::Among, 7, 1.35f, 0, true, Color(), 0.45f}}}, .field = kStorm},
     {.things = {{{"city", Where::Home, 1, 1.2f}}}},
-    {.things = {{{"blaze", Where::Among, 3, 1, 1.7f, true},
-                 {"smoke", Where::Above, 3, 1.2f, 1.05f, false, kSoot}}},
-     .volley = &kFire},
+    {.things = {{{"blaze", Where::Above, 4, 1.25f, 1.7f, true, Color(), 0, 0.5f},
+                 {"smoke", Where::Above, 5, 2.6f, 1.05f, false, kSoot, 0, 0.6f},
+                 {"fire", Where::Below, 5, 1, 1.8f, true, Color(), 0, 0.8f}}},
+     .volley = &kFire,
+     .field = kFirelight,
+     .trace = &kEmbers},
     {},
     {.things = {{{"reeds", Where::Around, 10, 0.7f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
     {.things = {{{"cart", Where::Below, 1, 1, 3}}}, .guests = {0, 4, Where::Behind, -0.8f}},
@@ -119,7 +140,8 @@ constexpr Scene kScenes[] = {
                  {"clash", Where::Among, 6, 0.8f, 2, false, Color(), 0.5f}}}},
     {.things = {{{"water", Where::Under},
                  {"boom", Where::Below},
-                 {"wading", Where::AtFeet, 0, 1, 1.6f}}}},
+                 {"wading", Where::AtFeet, 0, 1, 1.6f}}},
+     .trace = &kPuddles},
     {.things = {{{"treasure", Where::Below, 2, 1.25f}, {"treasure", Where::Before, 1, 1.25f}}}},
 };
 static_assert(std::size(kScenes) == 24);
@@ -223,6 +245,7 @@ void BattlePicture::CollectScenes() {
     }
     CollectGuests(effect, scene.guests);
     if (scene.volley != nullptr) CollectVolley(effect, *scene.volley);
+    if (scene.trace != nullptr) CollectTrace(effect, *scene.trace);
     if (effect.TacticsId == kElephantCharge) CollectCharge(effect);
   }
 }
@@ -232,15 +255,56 @@ int BattlePicture::ColorOfUser(const BattleEffectObject& scene) const {
   return (scene.mirrored ? kDefender : kAttacker) == battle_->PlayerTeam() ? 1 : 0;
 }
 
+// Water runs over the troop's ground from its first rank to the last, and off again.
 void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kComes = 0.4f;
+  constexpr float kComes = 0.7f, kRunsOff = 1.1f, kShallow = 0.4f;
   constexpr Vec2 kFarther{0.5f, 0.35f};
   const Sprites& series = Pictures(things.name);
-  const float there = Lasts(effect.time, kFirst, kShown, kComes, kGoes);
-  if (series.empty() || there <= 0) return;
+  const float came = std::clamp((effect.time - kFirst) / kComes, 0.0f, 1.0f);
+  const float went = std::clamp((effect.time - kShown) / kRunsOff, 0.0f, 1.0f);
+  if (series.empty() || came <= 0 || went >= 1) return;
   const Vec2 reach = effect.reach + kFarther, whole = series.front()->size * (kUnit / 2);
-  const Vec2 size{reach.x / whole.x, reach.y / whole.y};
-  items_.push_back({2 * kBeneath, series.front(), effect.at, size * there, 0, Color()});
+  const float run = came * (2 - came), off = went * went;
+  const Vec2 size{reach.x / whole.x * (run - off), reach.y / whole.y * (1 - kShallow * off)};
+  const float back = -Forward(effect) * reach.x;
+  items_.push_back({2 * kBeneath,
+                    series.front(),
+                    effect.at + Vec2{back * (run + off - 1), 0},
+                    {back < 0 ? -size.x : size.x, size.y},
+                    0,
+                    Color()});
+}
+
+void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTrace& trace) {
+  constexpr float kComes = 1.2f, kGrowsOver = 1.5f, kShortest = 0.4f, kSinks = 0.5f;
+  constexpr Vec2 kFarther{0.4f, 0.3f};
+  const Sprites &soil = Pictures("soil"), &series = Pictures(trace.name);
+  if (soil.empty() || series.empty()) return;
+  const float there = Lasts(effect.time, kFirst, effect.duration, kComes, kGrowsOver);
+  const Vec2 reach = effect.reach + kFarther, whole = soil.front()->size * (kUnit / 2);
+  items_.push_back({2 * kBeneath + 1,
+                    soil.front(),
+                    effect.at,
+                    {reach.x / whole.x, reach.y / whole.y},
+                    0,
+                    Faded(trace.soil, there)});
+  for (int i = 0; i < trace.count; ++i) {
+    const float lasts = effect.duration - kGrowsOver - kShown;
+    const float ends = kShown + lasts * (kShortest + (1 - kShortest) * Scattered(i, 0.5698403f));
+    const float size = trace.size * Lasts(effect.time, kShown, ends, kSinks, kSinks) *
+                       (1 - 0.5f * Scattered(i, 0.31f));
+    if (size <= 0) continue;
+    const Vec2 at = Spot(effect, Where::Among, i, trace.count);
+    const draw::Sprite* picture =
+        Turning(series, effect.time * trace.pace + Scattered(i, 0.37f) * (trace.pace > 0 ? 1 : 0));
+    items_.push_back({at.y + (trace.flat ? 2 * kBeneath : 0),
+                      picture,
+                      at,
+                      {size, size},
+                      0,
+                      Color(),
+                      trace.shines});
+  }
 }
 
 // Behind the army that uses it, and where neither its words nor the line of events cover it.
@@ -304,16 +368,17 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   if (flashes && number % 2 == 1) looks = -looks;
   const float high =
       flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
+  const float size = things.size * (1 + things.uneven * (Scattered(number, 0.31f) - 0.6f));
   const draw::Sprite* picture =
       things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
                       : series[static_cast<size_t>(number) % series.size()];
-  items_.push_back({at.y - kBefore, picture, at, Vec2{looks * high, high} * things.size, 0,
-                    things.tint, things.shines});
+  items_.push_back({at.y - kBefore, picture, at, Vec2{looks * high, high} * size, 0, things.tint,
+                    things.shines});
   const float since = effect.time - begins, left = ends - effect.time;
   const float puff = (left < kPuff / 2 ? kPuff / 2 - left : since) / kPuff;
   const Sprites& clouds = Pictures("impact");
   if (!large || puff >= 1 || clouds.empty()) return;
-  const float wide = std::min(things.size * picture->size.x / clouds.front()->size.x, kWidest);
+  const float wide = std::min(size * picture->size.x / clouds.front()->size.x, kWidest);
   items_.push_back({at.y - 2 * kBefore, Turning(clouds, puff), at, {wide, wide}, 0, Color()});
 }
 
