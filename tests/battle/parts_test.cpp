@@ -162,7 +162,7 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
   }
 }
 
-// Whenever one looks, men of both sides stand among each other and strike, and some are down.
+// Whenever one looks, the first of both sides have met in pairs, some strike, and some are down.
 TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {
   BattleOrder order({0, -1.5f});
   const SoldierGroup& own = Group(kAttacker, SoldierGroupId::TQ1, 20, {-2, -1.5f});
@@ -179,7 +179,7 @@ TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {
     for (const SoldierUnit* man : own.Units) front = std::max(front, man->Seen().x);
     mixed += std::ranges::count_if(
                  enemy.Units, [&](const SoldierUnit* man) { return man->Seen().x < front; }) > 2;
-    strike += std::ranges::count_if(soldiers, &SoldierUnit::IsStriking) > 2;
+    strike += std::ranges::count_if(soldiers, &SoldierUnit::IsStriking) > 1;
     down += std::ranges::any_of(soldiers, [](const SoldierUnit& man) {
       return man.clip == SoldierUnit::Felled || man.clip == SoldierUnit::Stumble;
     });

@@ -127,7 +127,9 @@ void BattleController::CreateTeam(int teamId, float centreTime) {
     const BattleTroop* troop = team.Find(id);
     if (troop == nullptr) return;
     SoldierGroup& group = map_->Group(teamId, id);
-    MakeRoom(group, *troop, delay > start, taken);
+    const bool waits = delay > start;
+    MakeRoom(group, *troop, waits, taken);
+    if (waits) map_->JoinOutOfSight(teamId, id);
     SetupFormation(group, *troop);
     SoldierRoute& route = map_->StartRoute(teamId, id);
     route.Init(group);

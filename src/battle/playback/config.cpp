@@ -42,6 +42,7 @@ BattleConfigs BattleConfigs::Read() {
       SoldierFormationConfig& formation = configs.FormationSoldiers[std::stoi(kind)];
       formation.Lanes = std::max(values["Lanes"].Int(formation.Lanes), 1);
       formation.Size = Point(values["Size"], formation.Size);
+      formation.Room = Point(values["Room"], formation.Size);
       formation.Pace = Real(values["Pace"], formation.Pace);
       formation.ColliderOffset = Point(values["ColliderOffset"], formation.ColliderOffset);
       formation.ColliderRadius = Real(values["ColliderRadius"], formation.ColliderRadius);

@@ -15,6 +15,7 @@ inline constexpr int kArchers = 3, kElephants = 4, kRiders = 5;  // kinds of sol
 struct SoldierFormationConfig {
   int Lanes = 4;          // figures side by side
   Vec2 Size{0.3f, 0.2f};  // steps between columns and lanes; also a figure's reach
+  Vec2 Room{0.3f, 0.2f};  // the same steps in a fight
   float Pace = 1;         // of all they do
   Vec2 ColliderOffset;    // of the circle by which front figures are noticed
   float ColliderRadius = 0.2f;

@@ -254,12 +254,18 @@ void FieldMap::ChangeRows(int team, SoldierGroupId one, SoldierGroupId other) {
   if (one == other) return;
   std::swap(Group(team, one).anchor, Group(team, other).anchor);
   std::swap(StartRoute(team, one).Routes, StartRoute(team, other).Routes);
-  const auto arrival = [&](SoldierGroupId id) {
-    return std::ranges::find_if(triggers_, [&](const Trigger& trigger) {
-      return trigger.team == team && trigger.group == id && trigger.does == Does::Join;
-    });
-  };
-  std::swap(arrival(one)->area, arrival(other)->area);
+  std::swap(Arrival(team, one).area, Arrival(team, other).area);
+}
+
+FieldMap::Trigger& FieldMap::Arrival(int team, SoldierGroupId id) {
+  return *std::ranges::find_if(triggers_, [&](const Trigger& trigger) {
+    return trigger.team == team && trigger.group == id && trigger.does == Does::Join;
+  });
+}
+
+void FieldMap::JoinOutOfSight(int team, SoldierGroupId id) {
+  constexpr float kFarther = 2.7f;
+  Arrival(team, id).area.x += team == kAttacker ? -kFarther : kFarther;
 }
 
 void FieldMap::MakeGrounds(const json::Value& file) {

@@ -86,6 +86,8 @@ class FieldMap {
 
   // These two troops of a side begin, march and arrive where the other did.
   void ChangeRows(int team, SoldierGroupId one, SoldierGroupId other);
+  // Others fight first: this troop gets its place in the ranks before the screen shows it.
+  void JoinOutOfSight(int team, SoldierGroupId id);
 
   BattleGround* Ground(BattleObjectId id);  // none when it is no ground
   template <class T>
@@ -121,6 +123,7 @@ class FieldMap {
     bool armed = true;
   };
 
+  Trigger& Arrival(int team, SoldierGroupId id);  // where it joins its fight
   void ReadRoutes(const json::Value& file);
   void MakeGrounds(const json::Value& file);
   void MakeTriggers(const json::Value& file);

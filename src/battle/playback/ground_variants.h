@@ -91,11 +91,12 @@ class TQ_BattleGround final : public BattleGround {
   void OnBattleFinished(int winTeamId) override;
   // Who has not come by his turn comes now.
   SoldierGroup* Call(int team, SoldierGroupId group) override;
-  // Vanguards and wings have the field first, and their standards behind them.
+  // Vanguards and wings have the field first, with their standards behind them; the centre waits
+  // beyond the screen's edge.
   float KeepsBack(int team) const override {
-    constexpr float kStandard = 0.7f;
+    constexpr float kBehind = 2;
     const float taken = closes_in_ ? 0 : field_.RoomTaken(team);
-    return taken > 0 ? taken + kStandard : 0;
+    return taken > 0 ? taken + kBehind : 0;
   }
 
  private:

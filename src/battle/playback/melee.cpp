@@ -25,14 +25,16 @@ constexpr float kBlow = 0.34f;     // of an exchange, in seconds
 constexpr float kParries = 0.12f;  // before it is struck, a shield goes up
 constexpr float kLunge = 0.1f;
 
-// Where pairs meet, from the middle of both fronts: one crowd in which each pair has its room.
-constexpr Vec2 kOnFoot[] = {{-0.5f, 0.4f},  {0.5f, 0.37f},    {-0.92f, 0.1f}, {0.02f, 0},
-                            {0.94f, 0.06f}, {-0.48f, -0.36f}, {0.52f, -0.4f}};
-constexpr Vec2 kMounted[] = {{-0.8f, 0.38f}, {0.82f, 0.32f}, {-0.1f, -0.05f}, {0.95f, -0.4f}};
+// Where pairs meet, from the middle of both fronts: each has air around it, so that one sees who
+// strikes whom.
+constexpr Vec2 kOnFoot[] = {
+    {-0.66f, 0.36f}, {0.7f, 0.33f}, {0.03f, 0}, {-0.7f, -0.34f}, {0.64f, -0.37f}};
+constexpr Vec2 kMounted[] = {{0.14f, 0.5f}, {-0.2f, 0.03f}, {0.16f, -0.45f}};
 constexpr Vec2 kTall[] = {{0, 0}, {0.1f, -0.6f}};
-// Around an elephant that others fight: ahead of it and beside. The first two look it in the eye.
-constexpr Vec2 kAround[] = {{1.2f, -0.05f}, {1.25f, -0.02f}, {0.75f, -0.3f}, {0.7f, -0.34f},
-                            {1.05f, 0.2f},  {1, -0.24f},     {1.5f, 0.12f},  {1.4f, -0.2f}};
+// Around an elephant that others fight: ahead of it and beside, never behind, where it would hide
+// them. The first two look it in the eye.
+constexpr Vec2 kAround[] = {{1.2f, -0.05f}, {1.25f, -0.02f}, {0.75f, -0.36f}, {0.7f, -0.4f},
+                            {1.6f, -0.08f}, {1.1f, -0.3f},   {1.5f, -0.35f},  {1.55f, -0.26f}};
 
 bool IsTall(const SoldierUnit& man) {
   return man.SoldierType == kElephants;
@@ -46,7 +48,7 @@ std::span<const Vec2> SpotsFor(const SoldierUnit& one, const SoldierUnit& other)
 }
 
 float ArmOf(const SoldierUnit& man) {
-  return IsTall(man) ? 0.98f : man.SoldierType == kRiders ? 0.4f : 0.24f;
+  return IsTall(man) ? 0.98f : man.SoldierType == kRiders ? 0.46f : 0.24f;
 }
 
 }  // namespace
@@ -65,7 +67,7 @@ SoldierUnit* Melee::AnyFree(const std::vector<SoldierUnit*>& men, size_t side) c
 }
 
 void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right) {
-  constexpr int kShortest = 3, kLongest = 7, kPasses = 30;  // exchanges; of a hundred
+  constexpr int kShortest = 3, kLongest = 7;  // exchanges
   if (left.empty() || right.empty()) return;
   const bool around = IsTall(*left.front()) != IsTall(*right.front());
   const size_t spots = SpotsFor(*left.front(), *right.front()).size();
@@ -77,8 +79,7 @@ void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<Soldi
       men[side] = around && IsTall(*own.front()) ? own[spot % own.size()] : AnyFree(own, side);
     }
     if (men[0] == nullptr || men[1] == nullptr) return;
-    duels_.push_back({men, spot, chance::Int(kShortest, kLongest), chance::Real(0.85f, 1.15f),
-                      !around && chance::Int(0, 100) < kPasses});
+    duels_.push_back({men, spot, chance::Int(kShortest, kLongest), chance::Real(0.85f, 1.15f)});
     Next(duels_.back());
   }
 }
@@ -121,7 +122,7 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
   bool there = true;
   for (const size_t i : {0, 1}) {
     SoldierUnit &man = *duel.men[i], &enemy = *duel.men[1 - i];
-    const float side = (i == 0) != duel.turned ? -1.0f : 1.0f;  // of his enemy
+    const float side = i == 0 ? -1.0f : 1.0f;  // of his enemy
     SoldierUnit::Bout bout{.faces_left = side > 0, .clip = Press, .since = duel.time};
     float shift = 0;
     if (i == duel.striker) {

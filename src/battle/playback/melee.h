@@ -25,9 +25,8 @@ class Melee {
   struct Duel {
     std::array<SoldierUnit*, 2> men;  // from the left, from the right
     size_t spot;
-    int rounds;   // left to fight
-    float pace;   // of both
-    bool turned;  // they have run past each other
+    int rounds;  // left to fight
+    float pace;  // of both
     bool met = false;
     const Exchange* exchange = nullptr;
     size_t striker = 0;

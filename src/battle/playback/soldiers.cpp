@@ -313,8 +313,10 @@ void SoldierGroup::CreateLeadingUnits() {
 void SoldierGroup::PassStandard() {
   if (Hero == nullptr) return;
   const SoldierUnit* next = nullptr;
+  int living = 0;
   for (const SoldierUnit* unit : Units) {
-    if (!unit->lost) next = unit;
+    if (unit->lost || (SoldierType == kElephants && ++living > 2)) continue;
+    next = unit;
   }
   if (Hero->Bearer == nullptr && next != nullptr) Hero->at = next->Seen();
   Hero->Bearer = next;

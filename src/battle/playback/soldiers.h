@@ -218,7 +218,7 @@ class SoldierGroup {
   void CreateLeadingUnits();
   void SetActiveLeadingColliders(bool active);
   void AddDeadUnit(SoldierUnit& unit);
-  void PassStandard();  // to the last who lives
+  void PassStandard();  // to the last who lives; of elephants, to the second
   void CleanDeadUnits();
 
   // The middle of its living front; of all that live when it has none; the last known one else.

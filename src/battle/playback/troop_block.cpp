@@ -40,8 +40,9 @@ TroopBlock::TroopBlock(SoldierGroup& group, bool in_back) : group_(&group), in_b
   files_ = std::min(static_cast<int>(men_.size()), FormationOf(group).Lanes);
   FormFiles();
   CloseRanks();
-  for (const Man& man : men_) at_ += man.seen;
-  at_ = at_ / static_cast<float>(men_.size()) + Vec2{Forward() * depth_ / 2, 0};
+  const auto behind = std::ranges::find_if(men_, [](const Man& man) { return man.rank > 0; });
+  for (const Man& man : std::span(men_.begin(), behind)) at_ += man.seen;
+  at_ = at_ / static_cast<float>(behind - men_.begin());
 }
 
 float TroopBlock::Forward() const {
@@ -49,7 +50,8 @@ float TroopBlock::Forward() const {
 }
 
 float TroopBlock::Lead() const {
-  return FormationOf(*group_).Size.x * (IsTall() ? 0.75f : 0.5f);  // a trunk is long
+  constexpr float kTrunk = 1.45f, kFights = 0.3f;
+  return IsTall() ? kTrunk : FormationOf(*group_).Size.x / 2 + kFights;
 }
 
 bool TroopBlock::ForgetLost() {
@@ -68,7 +70,8 @@ void TroopBlock::FormFiles() {
 }
 
 // The men stand in their order from the front: each takes the first free place of his file, and the
-// last of a long file goes to a short one. The standard stands behind all others.
+// last of a long file goes to a short one. The standard stands behind all others; an elephant has
+// it that is seen.
 void TroopBlock::CloseRanks() {
   std::array<int, 8> lengths{};
   const auto files = std::span(lengths).first(std::min<size_t>(files_, lengths.size()));
@@ -87,11 +90,14 @@ void TroopBlock::CloseRanks() {
   std::ranges::sort(men_, {}, [](const Man& man) { return std::tuple(man.rank, man.file); });
   const auto bearer = std::ranges::find_if(men_, [&](const Man& man) { return IsBearer(man); });
   if (bearer != men_.end()) {
-    std::swap(bearer->file, men_.back().file);
-    std::swap(bearer->rank, men_.back().rank);
-    std::iter_swap(bearer, men_.end() - 1);
+    const auto place = IsTall() ? men_.begin() + std::min<int>(1, files_ - 1) : men_.end() - 1;
+    std::swap(bearer->file, place->file);
+    std::swap(bearer->rank, place->rank);
+    std::iter_swap(bearer, place);
   }
-  depth_ = FormationOf(*group_).Size.x * static_cast<float>(men_.back().rank + 1);
+  constexpr float kDeepest = 5.8f;  // whoever is farther behind is out of sight
+  depth_ =
+      std::min(FormationOf(*group_).Room.x * static_cast<float>(men_.back().rank + 1), kDeepest);
 }
 
 bool TroopBlock::IsBearer(const Man& man) const {
@@ -107,11 +113,12 @@ void TroopBlock::Walk(Vec2 place, float step) {
   const Vec2 way = next - at_;
   const float length = way.Length();
   walks_ = length > step + kThere;
+  advances_ = walks_ && way.x * Forward() > 0;
   at_ += length <= step ? way : way * (step / length);
 }
 
 Vec2 TroopBlock::Post(const Man& man) const {
-  const Vec2 size = FormationOf(*group_).Size;
+  const Vec2 size = FormationOf(*group_).Room;
   const float back = size.x * (static_cast<float>(man.rank) + (man.file % 2 ? kStagger : 0));
   const float above = static_cast<float>(files_ - 1) / 2 - static_cast<float>(man.file);
   Vec2 post{-Forward() * back, above * size.y * (around_ ? kNarrow : 1)};
@@ -124,12 +131,12 @@ Vec2 TroopBlock::Post(const Man& man) const {
 // Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
   constexpr float kLunge = 0.16f, kGivesWay = 0.1f, kShrinks = 0.3f, kWashed = 0.16f, kFollows = 1;
-  constexpr float kPresses = 0.3f, kCrowds = 0.7f, kCloses = 0.17f;
+  constexpr float kCrowds = 0.7f, kCloses = 0.17f;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
   switch (man.unit->GetMood()) {
     case SoldierUnit::Presses:
-      if (!crowds_) return {Forward() * kPresses, 0};
+      if (!crowds_) return {};
       return {Forward() * (kCrowds + kCloses * static_cast<float>(man.rank)), 0};
     case SoldierUnit::Strikes:
       return {Forward() * (man.unit->IsStriking() ? kLunge : -kGivesWay) *
@@ -160,15 +167,17 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - man.seen;
     const float length = way.Length();
     if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
-    const bool stays = unit.Suffers() && (unit.GetMood() == SoldierUnit::Pelted ||
-                                          unit.GetMood() == SoldierUnit::Cheers);
+    // Who is ahead of his place waits until the others have come.
+    const bool ahead = advances_ && way.x * Forward() < 0;
+    const bool stays = ahead || (unit.Suffers() && (unit.GetMood() == SoldierUnit::Pelted ||
+                                                    unit.GetMood() == SoldierUnit::Cheers));
     const float step = stays ? 0 : speed * man.pace * seconds;
     const Vec2 gone = unit.IsDown()    ? Thrown(unit) * seconds
                       : length <= step ? way
                                        : way * (step / length);
     const float back = -gone.x * Forward();
     man.seen += gone;
-    man.walks = !unit.IsDown() && (walks_ || length > (man.walks ? kHalts : kStarts));
+    man.walks = !unit.IsDown() && !ahead && (walks_ || length > (man.walks ? kHalts : kStarts));
     unit.fights = true;
     unit.stance = man.seen - unit.at;
     // Short ways back are gone without turning away from the enemy.
@@ -193,16 +202,16 @@ SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) const {
   if (!orders.strikes) {
     return man.unit->GetState() == SoldierUnit::WIN ? SoldierUnit::Cheers : SoldierUnit::Stands;
   }
-  return man.rank == 0 ? SoldierUnit::Strikes : SoldierUnit::Presses;
+  return IsTall() && man.rank == 0 ? SoldierUnit::Strikes : SoldierUnit::Presses;
 }
 
 const std::vector<SoldierUnit*>& TroopBlock::Fighters(bool in_back) {
   fighters_.clear();
-  const int ranks = IsTall() ? 1 : group_->SoldierType == kRiders ? 2 : 3;
+  const int ranks = IsTall() || group_->SoldierType == kRiders ? 1 : 2;
   const int last = men_.back().rank;
   for (const Man& man : men_) {
     const int rank = in_back ? last - man.rank : man.rank;
-    if (rank < ranks && !IsBearer(man)) fighters_.push_back(man.unit);
+    if (rank < ranks && (IsTall() || !IsBearer(man))) fighters_.push_back(man.unit);
   }
   return fighters_;
 }

@@ -18,7 +18,7 @@ class TroopBlock {
   bool InBack() const { return in_back_; }
   bool IsTall() const { return group_->SoldierType == kElephants; }
   size_t Count() const { return men_.size(); }
-  float Lead() const;                     // what a man of the first rank takes up before him
+  float Lead() const;  // what a man of the first rank has before him, with room for those who fight
   float Depth() const { return depth_; }  // from the first rank to behind the last
   float Forward() const;                  // where it looks: 1 to the right
   Vec2 At() const { return at_; }         // the middle of its first rank
@@ -71,6 +71,7 @@ class TroopBlock {
   Vec2 at_;
   std::optional<float> around_;
   bool walks_ = false;
+  bool advances_ = false;
   bool strikes_ = false;
   bool crowds_ = false;
 };
