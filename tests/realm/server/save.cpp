@@ -3,7 +3,7 @@
 #include <ranges>
 
 #include "realm/server/realm.h"
-#include "realm/server/saved.h"
+#include "realm/server/to_json.h"
 
 namespace realm {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "realm/mirror.h"
 #include "realm/server/realm.h"
-#include "realm/server/saved.h"
+#include "realm/server/to_json.h"
 
 namespace realm {
 namespace {

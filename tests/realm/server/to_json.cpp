@@ -1,4 +1,4 @@
-#include "realm/server/saved.h"
+#include "realm/server/to_json.h"
 
 #include <fmt/format.h>
 
