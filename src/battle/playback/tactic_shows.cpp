@@ -24,11 +24,24 @@ Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
   return (group.Middle() - front.Seen()) * kDeep;
 }
 
+// Half of what most of these take, and its middle: who has strayed among the enemy doesn't count.
+std::pair<float, float> Spread(std::vector<float>& places) {
+  const size_t astray = places.size() / 5;
+  std::ranges::sort(places);
+  const float first = places[astray], last = places[places.size() - 1 - astray];
+  return {(first + last) / 2, (last - first) / 2};
+}
+
 void LieOver(BattleEffectObject& scene) {
-  const std::optional<Rect> ground = scene.troop->Ground();
-  if (!ground) return;
-  scene.at = ground->Center();
-  scene.reach = Vec2{ground->w, ground->h} / 2;
+  std::vector<float> across, along;
+  for (const SoldierUnit* man : scene.troop->Units) {
+    if (man->lost) continue;
+    across.push_back(man->Seen().x);
+    along.push_back(man->Seen().y);
+  }
+  if (across.empty()) return;
+  std::tie(scene.at.x, scene.reach.x) = Spread(across);
+  std::tie(scene.at.y, scene.reach.y) = Spread(along);
 }
 
 // Men answer what comes over them, each in his own time, and a few keep their heads.

@@ -43,6 +43,7 @@ struct SceneGuests {
   Where where = Where::Around;
   float ahead = 0, outward = 0;  // how far from there they come
   SoldierUnit::Clip busy = SoldierUnit::Attack;
+  float size = 1;  // who comes alone is seen from nearer
 };
 
 // What comes down over all of them, and lies or stands where it hits.
@@ -100,8 +101,8 @@ constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kSoot{118, 106, 10
 // By strategy.
 constexpr Scene kScenes[] = {
     {.volley = &kRocks},
-    {.things = {{{"war-banner-", Where::Around, 5, 0.8f}}},
-     .guests = {kRiders, 8, Where::Around, 0, 1.8f}},
+    {.things = {{{"war-banner-", Where::Above, 2, 1}}},
+     .guests = {kRiders, 16, Where::Around, 0, 1.8f}},
     {.things = {{{"cauldron", Where::Below, 1, 1, 3}}}},
     {.things = {{{"surrender-", Where::Below, 3}}}, .guests = {0, 6, Where::Behind, 2.6f}},
     {.things = {{{"water", Where::Under},
@@ -110,8 +111,7 @@ constexpr Scene kScenes[] = {
      .trace = &kPuddles},
     {.things = {{{"pavise-", Where::Below, 9, 1.3f}}}},
     {.volley = &kArrows},
-    {.things = {{{"war-banner-", Where::Below, 1, 1.1f}}},
-     .guests = {kRiders, 1, Where::Below, 0.8f, 0, SoldierUnit::Win}},
+    {.guests = {kRiders, 1, Where::Below, 0.8f, 0, SoldierUnit::Win, 1.7f}},
     {.things = {{{"tent", Where::Below, 2, 1, 3, true},
                  {"fire", Where::Around, 5, 0.5f, 1.8f, true}}},
      .guests = {kSwordsmen, 8, Where::Around, 0, 1.2f},
@@ -119,7 +119,7 @@ constexpr Scene kScenes[] = {
     {.things = {{{"venom", Where::Below}, {"smoke", Where::Above, 4, 1, 0.7f, false, kFumes}}}},
     {.things = {{{"great-drum-", Where::Below, 1, 1, 2.2f}}}},
     {.things = {{{"palisade", Where::Below, 2}}}},
-    {.things = {{{"mist", Where::Among, 8, 0.7f}}}},
+    {.things = {{{"mist", Where::Among, 14, 1, 0, false, Color(), 0, 0.5f}}}},
     {.things = {{{"water", Where::Under},
                  {"iron-stake", Where::Among, 6, 0.85f},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}},
@@ -136,13 +136,13 @@ constexpr Scene kScenes[] = {
     {.things = {{{"reeds", Where::Around, 10, 0.7f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
     {.things = {{{"cart", Where::Below, 1, 1, 3}}}, .guests = {0, 4, Where::Behind, -0.8f}},
     {.things = {{{"proclamation", Where::Below}}}, .volley = &kLetters},
-    {.things = {{{"treason", Where::Below},
+    {.things = {{{"treason", Where::Below, 1, 1.4f},
                  {"clash", Where::Among, 6, 0.8f, 2, false, Color(), 0.5f}}}},
     {.things = {{{"water", Where::Under},
-                 {"boom", Where::Below},
+                 {"boom", Where::Below, 1, 1.3f},
                  {"wading", Where::AtFeet, 0, 1, 1.6f}}},
      .trace = &kPuddles},
-    {.things = {{{"treasure", Where::Below, 2, 1.25f}, {"treasure", Where::Before, 1, 1.25f}}}},
+    {.things = {{{"treasure", Where::Below, 1, 1.6f}}}},
 };
 static_assert(std::size(kScenes) == 24);
 
@@ -265,7 +265,8 @@ void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneTh
   if (series.empty() || came <= 0 || went >= 1) return;
   const Vec2 reach = effect.reach + kFarther, whole = series.front()->size * (kUnit / 2);
   const float run = came * (2 - came), off = went * went;
-  const Vec2 size{reach.x / whole.x * (run - off), reach.y / whole.y * (1 - kShallow * off)};
+  const Vec2 size{reach.x / whole.x * (run - off),
+                  reach.y / whole.y * std::sqrt(run) * (1 - kShallow * off)};
   const float back = -Forward(effect) * reach.x;
   items_.push_back({2 * kBeneath,
                     series.front(),
@@ -409,9 +410,9 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
         figure.clips[SoldierUnit::Plain][runs ? SoldierUnit::Run : guests.busy];
     if (clip == nullptr) continue;
     const float part = effect.time * kSteps + Scattered(i, 0.37f);
-    const Vec2 facing{looks < 0 ? -1.0f : 1.0f, 1};
+    const Vec2 facing{looks < 0 ? -guests.size : guests.size, guests.size};
     if (figure.shadow != nullptr)
-      items_.push_back({at.y + 0.01f, figure.shadow, at, {1, 1}, 0, Color()});
+      items_.push_back({at.y + 0.01f, figure.shadow, at, facing, 0, Color()});
     items_.push_back(
         {at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0, Color()});
     if (seen < kPuff && !dust_.empty()) {
