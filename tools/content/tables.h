@@ -68,6 +68,8 @@ class TableCompiler {
   void Read(Content& content, Row& row, size_t column);
   const Content* Find(std::string_view table) const;
   int RowNamed(std::string_view table, std::string_view name, const Cell& cell);
+  Value ValueOf(std::string_view written, const tables::Column& column, const Cell& cell);
+  int64_t Number(std::string_view written, const tables::Column& column, const Cell& cell);
   std::vector<int> Reward(std::string_view text, const Cell& cell);
   std::vector<int> List(std::string_view text, const tables::Column& column, const Cell& cell);
   int NumberText(std::string_view table, const Row& row, std::string_view column, std::string text);
