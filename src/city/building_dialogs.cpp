@@ -4,6 +4,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/buildings.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -99,51 +100,14 @@ void BuildingInfoDetailUI::ShowBonus(DetailRow& shown, const std::string& text, 
 void BuildingInfoDetailUI::ShowInfo(const buildings::Row& row, const models::Castle& castle,
                                     std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  const PlayerModel& player = PlayerModel::Instance();
-  const buildings::Breakdown parts = row.breakdown(castle, player);
-  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[row.id];
+  const buildings::Breakdown parts = row.breakdown(castle, PlayerModel::Instance());
   const models::Building* building = castle.Buildings().Find(row.id);
   const int32_t present = building ? building->Level() : 0;
   saves_ = row.saves;
-
   base->Show(row.baseText(row, present),
              text::Format(row.totalFormat, StringHelper::FormatNumber(parts.base)));
-
-  const auto per_mille = [&](float bonus) { return Share(parts.base, std::llround(bonus), 1000); };
-  const std::vector<int32_t> leaders = StaffOf(castle, 1);
-  ShowBonus(*chief, texts::Governor(leaders.empty() ? texts::Nobody() : NameOfHero(leaders[0])),
-            parts.chief < 0 ? -1 : double{parts.chief} / 10, per_mille(parts.chief));
-
-  std::string names;
-  for (const int32_t hero : StaffOf(castle, row.id)) {
-    names += (names.empty() ? "" : ", ") + NameOfHero(hero);
-  }
-  ShowBonus(*staff,
-            text::Format("{0} <i>{1}</i>:",
-                         GameAssets::GetLocalizeText(tables::JobInfo::mapInfo[info.Staff].Name),
-                         names.empty() ? texts::Nobody() : names),
-            double{parts.staff} / 10, per_mille(parts.staff));
-
-  const auto percent = [&](DetailRow& shown, int32_t bonus, const std::string& text) {
-    ShowBonus(shown, text, bonus, Share(parts.base, bonus, 100));
-  };
-  percent(*level, parts.level,
-          text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name), present));
-  const int32_t studied = row.researchPosId > 0 ? player.ResearchLevel(row.researchPosId) : 0;
-  if (row.researchPosId > 0) {
-    const tables::ResearchPosInfo& pos = tables::ResearchPosInfo::mapInfo[row.researchPosId];
-    const std::string name = GameAssets::GetLocalizeText(pos.Name);
-    percent(*research, parts.research,
-            studied > 0 ? text::Format(kWithLevel, name, studied) : name + ":");
-  } else {
-    research->GetObject().SetActive(false);
-  }
-  const models::Vip& privilege = player.Game().Vip();
-  percent(*vip, parts.vip,
-          privilege.empty() || privilege.Level() <= 0
-              ? "VIP:"
-              : text::Format(kWithLevel, "VIP", privilege.Level()));
-  percent(*other, parts.other, std::string(other->text->Text()));
+  ShowPeople(row, castle, parts);
+  ShowPercents(row, present, parts);
   popularity->GetObject().SetActive(parts.popularity >= 0);
   popularity->figure->SetText(text::Format("{0}%", parts.popularity));
   total->figure->SetText(text::Format(
@@ -151,4 +115,47 @@ void BuildingInfoDetailUI::ShowInfo(const buildings::Row& row, const models::Cas
                            ? StringHelper::FormatNumber(static_cast<int64_t>(parts.total))
                            : text::FormatNumber(double{parts.total})));
   FitBoard(*this);
+}
+
+void BuildingInfoDetailUI::ShowPeople(const buildings::Row& row, const models::Castle& castle,
+                                      const buildings::Breakdown& parts) {
+  const auto show = [&](DetailRow& shown, float per_mille, const std::string& text) {
+    ShowBonus(shown, text, per_mille < 0 ? -1 : double{per_mille} / 10,
+              Share(parts.base, std::llround(per_mille), 1000));
+  };
+  const std::vector<int32_t> leaders = StaffOf(castle, DataHelper::building::kHeadquarters);
+  show(*chief, parts.chief,
+       texts::Governor(leaders.empty() ? texts::Nobody() : NameOfHero(leaders[0])));
+
+  std::vector<std::string> names;
+  for (const int32_t hero : StaffOf(castle, row.id)) names.push_back(NameOfHero(hero));
+  const int32_t job = tables::BuildingInfo::mapInfo[row.id].Staff;
+  show(*staff, parts.staff,
+       text::Format(
+           "{0} <i>{1}</i>:", GameAssets::GetLocalizeText(tables::JobInfo::mapInfo[job].Name),
+           names.empty() ? texts::Nobody() : fmt::to_string(fmt::join(names, ", "))));
+}
+
+void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t present,
+                                        const buildings::Breakdown& parts) {
+  const auto show = [&](DetailRow& shown, int32_t percent, const std::string& text) {
+    ShowBonus(shown, text, percent, Share(parts.base, percent, 100));
+  };
+  const auto with_level = [](const std::string& name, int32_t reached) {
+    return reached > 0 ? text::Format(kWithLevel, name, reached) : name + ":";
+  };
+  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[row.id];
+  show(*level, parts.level,
+       text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name), present));
+
+  const PlayerModel& player = PlayerModel::Instance();
+  research->GetObject().SetActive(row.researchPosId > 0);
+  if (row.researchPosId > 0) {
+    const int32_t name = tables::ResearchPosInfo::mapInfo[row.researchPosId].Name;
+    show(*research, parts.research,
+         with_level(GameAssets::GetLocalizeText(name), player.ResearchLevel(row.researchPosId)));
+  }
+  const models::Vip& privilege = player.Game().Vip();
+  show(*vip, parts.vip, with_level("VIP", privilege.empty() ? 0 : privilege.Level()));
+  show(*other, parts.other, std::string(other->text->Text()));
 }

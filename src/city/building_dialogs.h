@@ -36,6 +36,9 @@ class BuildingInfoDetailUI : public UIController {
   Ref<DetailRow> base, chief, staff, level, research, vip, other, popularity, total;
 
  private:
+  void ShowPeople(const buildings::Row& row, const models::Castle& castle,
+                  const buildings::Breakdown& parts);
+  void ShowPercents(const buildings::Row& row, int32_t present, const buildings::Breakdown& parts);
   void ShowBonus(DetailRow& shown, const std::string& text, double percent, int64_t amount);
   bool saves_ = false;
 };

@@ -15,6 +15,35 @@ UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, remove, chosen, taskTime
 UI_BIND(HeroExecuteRow, cells)
 UI_BIND(HeroExecuteList, IgnoredSortByBusy, m_tableView, rowTemplate)
 
+namespace {
+
+using Rank = std::pair<int64_t, int64_t>;  // what is sorted by, and what breaks a tie
+
+// Greater ones go first.
+Rank RankOf(const models::Hero& hero, int filter) {
+  const int talent = tables::HeroInfo::mapInfo[hero.Id()].Talent;
+  if (filter == HeroExecuteList::FILTER_POWER) return {hero.Power(), talent};
+  if (filter == HeroExecuteList::FILTER_LEVEL) return {talent, hero.Level()};
+  const models::Attributes& has = hero.Attributes();
+  if (has.empty()) return {0, talent};
+  switch (filter) {
+    case HeroExecuteList::FILTER_SUM:
+      return {has.Intelligence() + has.Strength(), 0};
+    case HeroExecuteList::FILTER_INT:
+      return {has.Intelligence(), talent};
+    case HeroExecuteList::FILTER_STR:
+      return {has.Strength(), talent};
+    case HeroExecuteList::FILTER_AGI:
+      return {has.Agility(), talent};
+    case HeroExecuteList::FILTER_SOLDIER:
+      return {has.Soldiers(), talent};
+    default:
+      return {0, 0};
+  }
+}
+
+}  // namespace
+
 std::vector<HeroPtr> HeroesByPower() {
   std::vector<HeroPtr> heroes;
   for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
@@ -69,48 +98,21 @@ void HeroExecuteList::RefreshFilter(int filter, bool forceRefresh) {
 }
 
 void HeroExecuteList::SortHeroes(int filter) {
-  // Greater ones go first: the key, then what breaks a tie.
-  const auto key = [filter](const models::Hero& hero) -> std::pair<int64_t, int64_t> {
-    const models::Attributes& has = hero.Attributes();
-    const int talent = tables::HeroInfo::mapInfo[hero.Id()].Talent;
-    const auto value = [&](int64_t (*get)(const models::Attributes&)) {
-      return has.empty() ? 0 : get(has);
-    };
-    using A = models::Attributes;
-    switch (filter) {
-      case FILTER_POWER:
-        return {hero.Power(), talent};
-      case FILTER_LEVEL:
-        return {talent, hero.Level()};
-      case FILTER_SUM:
-        return {value([](const A& a) -> int64_t { return a.Intelligence() + a.Strength(); }), 0};
-      case FILTER_INT:
-        return {value([](const A& a) -> int64_t { return a.Intelligence(); }), talent};
-      case FILTER_STR:
-        return {value([](const A& a) -> int64_t { return a.Strength(); }), talent};
-      case FILTER_AGI:
-        return {value([](const A& a) -> int64_t { return a.Agility(); }), talent};
-      case FILTER_SOLDIER:
-        return {value([](const A& a) -> int64_t { return a.Soldiers(); }), talent};
-      default:
-        return {0, 0};
-    }
-  };
   struct Ranked {
     bool busy;
-    std::pair<int64_t, int64_t> key;
+    Rank rank;
     HeroPtr hero;
   };
   std::vector<Ranked> ranked;
   ranked.reserve(listHeroes.size());
   for (const HeroPtr& hero : listHeroes) {
     const bool busy = !IgnoredSortByBusy && DataHelper::IsHeroBusy(hero.Get());
-    ranked.push_back({busy, key(*hero), hero});
+    ranked.push_back({busy, RankOf(*hero, filter), hero});
   }
   if (filter >= FILTER_POWER && filter <= FILTER_SOLDIER) {
     std::ranges::sort(ranked, [](const Ranked& a, const Ranked& b) {
       if (a.busy != b.busy) return b.busy;
-      return a.key != b.key ? a.key > b.key : a.hero->Id() < b.hero->Id();
+      return a.rank != b.rank ? a.rank > b.rank : a.hero->Id() < b.hero->Id();
     });
   }
   listFilter.clear();

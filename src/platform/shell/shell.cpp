@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <filesystem>
@@ -35,46 +36,32 @@ int Number(std::string_view text, const char* what) {
   return number;
 }
 
-}  // namespace
+void ReadSize(Options& options, const std::string& value) {
+  const size_t cross = value.find('x');
+  if (cross == std::string::npos) throw std::invalid_argument("--size is like 1280x720");
+  options.width = Number(std::string_view(value).substr(0, cross), "--size");
+  options.height = Number(std::string_view(value).substr(cross + 1), "--size");
+}
 
-Options ReadOptions(const std::vector<std::string>& words) {
-  Options options;
-  for (size_t i = 0; i < words.size(); ++i) {
-    const std::string& word = words[i];
-    if (!word.starts_with("--")) {
-      options.open.push_back(word);
-      continue;
-    }
-    if (word == "--drive") {
-      options.drive = true;
-      continue;
-    }
-    if (i + 1 == words.size()) throw std::invalid_argument(word + " wants a value");
-    const std::string& value = words[++i];
-    if (word == "--servers") {
-      options.servers = value;
-    } else if (word == "--updates") {
-      options.updates = value;
-    } else if (word == "--data") {
-      options.data = value;
-    } else if (word == "--content") {
-      options.content = value;
-    } else if (word == "--seed") {
-      options.seed = static_cast<uint64_t>(Number(value, "--seed"));
-    } else if (word == "--size") {
-      const size_t cross = value.find('x');
-      if (cross == std::string::npos) throw std::invalid_argument("--size is like 1280x720");
-      options.width = Number(std::string_view(value).substr(0, cross), "--size");
-      options.height = Number(std::string_view(value).substr(cross + 1), "--size");
-    } else {
-      throw std::invalid_argument("there is no option " + word);
-    }
-  }
-  const std::string opening = options.open.empty() ? "" : options.open.front();
-  if (FindOpening(opening) == nullptr && !opening.empty()) {
-    throw std::invalid_argument(fmt::format("nothing named \"{}\" can be opened, only: {}", opening,
-                                            fmt::join(OpeningNames(), ", ")));
-  }
+constexpr std::pair<std::string_view, void (*)(Options&, const std::string&)> kValued[] = {
+    {"--servers", [](Options& options, const std::string& value) { options.servers = value; }},
+    {"--updates", [](Options& options, const std::string& value) { options.updates = value; }},
+    {"--data", [](Options& options, const std::string& value) { options.data = value; }},
+    {"--content", [](Options& options, const std::string& value) { options.content = value; }},
+    {"--seed",
+     [](Options& options, const std::string& value) {
+       options.seed = static_cast<uint64_t>(Number(value, "--seed"));
+     }},
+    {"--size", ReadSize},
+};
+
+void CheckOpening(const Options& options) {
+  if (options.open.empty() || FindOpening(options.open.front()) != nullptr) return;
+  throw std::invalid_argument(fmt::format("nothing named \"{}\" can be opened, only: {}",
+                                          options.open.front(), fmt::join(OpeningNames(), ", ")));
+}
+
+void FillDefaults(Options& options) {
   if (options.content.empty()) {
     char* base = SDL_GetBasePath();
     options.content = std::string(base ? base : "") + "content";
@@ -85,6 +72,28 @@ Options ReadOptions(const std::vector<std::string>& words) {
     options.data = path ? path : "";
     SDL_free(path);
   }
+}
+
+}  // namespace
+
+Options ReadOptions(const std::vector<std::string>& words) {
+  Options options;
+  for (size_t i = 0; i < words.size(); ++i) {
+    const std::string& word = words[i];
+    if (!word.starts_with("--")) {
+      options.open.push_back(word);
+    } else if (word == "--drive") {
+      options.drive = true;
+    } else {
+      const auto* valued =
+          std::ranges::find(kValued, word, [](const auto& each) { return each.first; });
+      if (valued == std::end(kValued)) throw std::invalid_argument("there is no option " + word);
+      if (++i == words.size()) throw std::invalid_argument(word + " wants a value");
+      valued->second(options, words[i]);
+    }
+  }
+  CheckOpening(options);
+  FillDefaults(options);
   return options;
 }
 

@@ -73,6 +73,46 @@ bool IsFrame(std::string_view name, Files& files) {
   return false;
 }
 
+// The nearest class above that has a template gives the frame; its fields are filled there.
+struct Frame {
+  std::string_view base = "Column";
+  std::vector<const Binding*> filled = {};
+};
+Frame FrameOf(const Kind& kind, Files& files) {
+  Frame frame;
+  const std::vector<std::string_view> names = files.Names();
+  for (const Binding* binding : FaceOf(kind).bindings) {
+    if (binding->kind == nullptr || binding->kind == &kind) continue;
+    const bool known = std::find(names.begin(), names.end(), binding->name) != names.end();
+    if (!known || !IsFrame(binding->name, files)) continue;
+    const auto& above = FaceOf(*binding->kind).bindings;
+    if (above.size() > frame.filled.size()) frame = {binding->name, above};
+  }
+  return frame;
+}
+
+std::string ButtonFor(const Member& operation) {
+  std::vector<std::string> arguments;
+  for (const Parameter& parameter : operation.signature->parameters) {
+    arguments.push_back(ExampleArgument(parameter));
+  }
+  return fmt::format("Button text=\"{0}\" click={0}({1})\n", operation.name,
+                     fmt::join(arguments, ", "));
+}
+
+std::string ObjectFor(const Member& field, const Kind& kind, std::string_view indent) {
+  const Binding* type = FindBinding(*field.field);
+  std::vector<const Kind*> seen;
+  const bool circle = type != nullptr && Reaches(*type->kind, kind, seen);
+  const bool list = field.field->role == Field::Role::List;
+  std::string text = fmt::format("{}{} {}{}", indent, type && !circle ? type->name : "Box",
+                                 field.name, list ? "*2" : "");
+  if (type != nullptr && HasText(*type->kind)) text += fmt::format(" text=\"{}\"", field.name);
+  text += '\n';
+  if (circle) text += fmt::format("{}  + {}\n", indent, type->name);
+  return text;
+}
+
 }  // namespace
 
 bool WantsObjects(const Kind& kind) {
@@ -84,21 +124,7 @@ bool WantsObjects(const Kind& kind) {
 
 std::string Draft(const Kind& kind, Files& files) {
   const Face& face = FaceOf(kind);
-  // The nearest class above that has a template gives the frame; its fields are filled there.
-  std::string_view base = "Column";
-  std::vector<const Binding*> filled;
-  const std::vector<std::string_view> names = files.Names();
-  for (const Binding* binding : face.bindings) {
-    if (binding->kind == nullptr || binding->kind == &kind ||
-        std::find(names.begin(), names.end(), binding->name) == names.end() ||
-        !IsFrame(binding->name, files)) {
-      continue;
-    }
-    const auto& above = FaceOf(*binding->kind).bindings;
-    if (above.size() <= filled.size()) continue;
-    base = binding->name;
-    filled = above;
-  }
+  const auto [base, filled] = FrameOf(kind, files);
   const bool framed = !filled.empty();
   std::string text = fmt::format("# A first template: every field and operation of {0}.\n{1} {0}\n",
                                  kind.name, base);
@@ -118,24 +144,9 @@ std::string Draft(const Kind& kind, Files& files) {
     for (const Member& member : binding->members) {
       if (face.Find(member.name) != &member) continue;
       if (member.signature != nullptr) {
-        if (!CanBeWritten(*member.signature)) continue;
-        std::string arguments;
-        for (const Parameter& parameter : member.signature->parameters) {
-          arguments += (arguments.empty() ? "" : ", ") + ExampleArgument(parameter);
-        }
-        buttons +=
-            fmt::format("{0}Button text=\"{1}\" click={1}({2})\n", indent, member.name, arguments);
+        if (CanBeWritten(*member.signature)) buttons += indent + ButtonFor(member);
       } else if (member.field->find != nullptr) {
-        const Binding* type = FindBinding(*member.field);
-        const bool list = member.field->role == Field::Role::List;
-        std::vector<const Kind*> seen;
-        const bool circle = type != nullptr && Reaches(*type->kind, kind, seen);
-        text += fmt::format("{}{} {}{}{}\n", indent, type && !circle ? type->name : "Box",
-                            member.name, list ? "*2" : "",
-                            type != nullptr && HasText(*type->kind)
-                                ? fmt::format(" text=\"{}\"", member.name)
-                                : "");
-        if (circle) text += fmt::format("{}  + {}\n", indent, type->name);
+        text += ObjectFor(member, kind, indent);
       }
     }
   }
