@@ -234,8 +234,8 @@ def surrender(army):
     _, grip = grip_of("hoe", body, arms)
     flag = Joint(grip.x + 8, 0)
     figure.rod("M0 6L0-250", BAY, 6, flag)
-    figure.part("M2-246C30-262 70-232 122-248L112-204L124-158C80-144 40-174 2-160Z", CREAM, flag)
-    figure.mark("M26-238C34-212 30-188 26-172M70-234C78-210 74-182 72-166", PARCHMENT[0], 4, flag)
+    figure.part("M2-248C34-268 62-214 96-232C112-240 126-236 142-222L112-204L132-168C104-176 92-160 70-158C44-156 30-190 2-168Z", CREAM, flag)
+    figure.mark("M30-246C44-222 40-198 30-180M74-226C86-206 84-180 74-162", PARCHMENT[0], 5, flag)
     man(figure, "unarmed", ARMIES[army], body, arms)
     return shade(40, -4, 4) + group(figure.draw(), mirror=True)
 

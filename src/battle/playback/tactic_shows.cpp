@@ -24,12 +24,14 @@ Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
   return (group.Middle() - front.Seen()) * kDeep;
 }
 
-// Half of what most of these take, and its middle: who has strayed among the enemy doesn't count.
+// The middle of these, and how far they reach from it. The inner ones tell: whoever has strayed
+// among the enemy doesn't count.
 std::pair<float, float> Spread(std::vector<float>& places) {
+  constexpr float kOuter = 1.4f;
   const size_t astray = places.size() / 5;
   std::ranges::sort(places);
   const float first = places[astray], last = places[places.size() - 1 - astray];
-  return {(first + last) / 2, (last - first) / 2};
+  return {(first + last) / 2, (last - first) / 2 * kOuter};
 }
 
 void LieOver(BattleEffectObject& scene) {

@@ -87,7 +87,7 @@ struct Scene {
 };
 
 constexpr SceneVolley kArrows{
-    "arrow-flies", "arrow-stands", 110, 1.1f, 0.45f, {1.7f, -2.8f}, 2, 0, 0, true},
+    "arrow-flies", "arrow-stands", 170, 1.1f, 0.45f, {1.7f, -2.8f}, 3, 0, 0, true},
     kFire{"fire-flies", "arrow-stands", 24, 0.6f, 0.45f, {1.9f, -2.4f}, 3},
     kLetters{"arrow-flies", "letter", 16, 0.8f, 0.5f, {1.9f, -2.4f}},
     kRocks{"boulder", "boulder", 7, 0.7f, 0.5f, {2.4f, -2.2f}, 1, 1.3f, 0.5f};
@@ -104,7 +104,7 @@ constexpr Scene kScenes[] = {
     {.things = {{{"war-banner-", Where::Above, 2, 1}}},
      .guests = {kRiders, 16, Where::Around, 0, 1.8f}},
     {.things = {{{"cauldron", Where::Below, 1, 1, 3}}}},
-    {.things = {{{"surrender-", Where::Below, 3}}}, .guests = {0, 6, Where::Behind, 2.6f}},
+    {.things = {{{"surrender-", Where::Below, 2, 1.15f}}}, .guests = {0, 6, Where::Behind, 2.6f}},
     {.things = {{{"water", Where::Under},
                  {"wading", Where::AtFeet, 0, 1, 1.6f},
                  {"wall-of-water", Where::Through, 3, 1.1f, 2}}},
@@ -429,8 +429,9 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
   const float side = effect.mirrored ? -1 : 1;
   const Vec2 way{volley.way.x * side, volley.way.y};
   const float falls = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
-  const float there = std::clamp((effect.duration - effect.time) / kGoes, 0.0f, 1.0f);
   for (int i = 0; i < volley.count; ++i) {
+    const float ends = kShown + (effect.duration - kShown) * Scattered(i, 0.43f);
+    const float there = Lasts(effect.time, 0, ends, kGoes, kGoes);
     const Vec2 aim = Spot(effect, Where::Among, i, volley.count);
     const float since = effect.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
     if (since < -volley.flight) continue;
