@@ -19,6 +19,7 @@
 #include "platform/text/format.h"
 
 UI_BIND(PaymentCell, heap, PackName, PackCash, PackCashBonus)
+UI_BIND(PaymentRow, cells)
 UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, Exchange, Close)
 
@@ -48,14 +49,15 @@ void PaymentCell::Show(const std::string& packId) {
   PackCash->SetText(Field(packId, "cash"));
   const int64_t amount = Number(packId, "amount");
   const int64_t bonus = amount - Number(packId, "cash");
-  PackCashBonus->SetText(bonus == 0 ? "" : text::Format("+{0}", FormatNumberDecimal(bonus)));
+  PackCashBonus->GetObject().Parent()->SetActive(bonus != 0);
+  PackCashBonus->SetText(text::Format("+{0}", FormatNumberDecimal(bonus)));
   // Twice as much makes the next larger heap.
   const int size = std::bit_width(static_cast<uint64_t>(std::max<int64_t>(0, amount / 100)));
   heap->SetSprite(text::Format("jade-heap-{0}", std::clamp(size, 1, 6)));
 }
 
 void PaymentUI::OnCreated() {
-  rows_.Bind(
+  packs_.Bind(
       *m_tableView, *m_cellTemplate,
       [](PaymentCell& cell, const std::string& id) { cell.Show(id); }, empty.Get());
 }
@@ -64,10 +66,9 @@ void PaymentUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   std::vector<std::string> packs;
   for (const auto& [id, pack] : GameFlow::Instance().mNativePacks) packs.push_back(id);
-  rows_.SortBy({[](const std::string& a, const std::string& b) {
-    return Number(a, "amount") > Number(b, "amount");
-  }});
-  rows_.Show(std::move(packs));
+  std::ranges::sort(packs, {},
+                    [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
+  packs_.Show(std::move(packs));
 }
 
 void PaymentUI::ShowExchange() {

@@ -6,14 +6,19 @@
 
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/plain_dialog_ui.h"
-#include "framework/kit/list_rows.h"
+#include "framework/kit/cell_rows.h"
 
 // A pack of cash, as the server's list describes it.
-class PaymentCell : public TableViewCell {
+class PaymentCell : public Component {
  public:
   void Show(const std::string& packId);
   Ref<ui::Image> heap;
   Ref<ui::Label> PackName, PackCash, PackCashBonus;
+};
+
+class PaymentRow : public TableViewCell {
+ public:
+  Refs<PaymentCell> cells;
 };
 
 // What packs of cash there are; red envelopes are exchanged here, too.
@@ -24,11 +29,11 @@ class PaymentUI : public PlainDialogUI {
   void OnCreated() override;
 
   Ref<TableView> m_tableView;
-  Ref<PaymentCell> m_cellTemplate;
+  Ref<PaymentRow> m_cellTemplate;
   Ref<Object> empty;
 
  private:
-  ListRows<std::string, PaymentCell> rows_;
+  CellRows<std::string, PaymentRow> packs_;
 };
 
 class HungBaoCashExchangeUI : public UIController {

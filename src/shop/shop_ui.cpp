@@ -13,7 +13,8 @@
 #include "platform/core/while_alive.h"
 #include "tables/shops.h"
 
-UI_BIND(ShopItemRow, itemName, itemDescription, itemCash, item)
+UI_BIND(ShopItemCell, itemName, itemDescription, itemCash, item)
+UI_BIND(ShopItemRow, cells)
 UI_BIND(ShopTabSystem, m_tableView, m_cellTemplate, BuyItemCell)
 UI_BIND(ShopUI, title, tabs, tabSaleOff, tabMarket, tabMerchant, tabSystem, OnTabChanged, Close)
 
@@ -21,7 +22,7 @@ static const bool kWindows = RegisterWindow<ShopUI>("ShopUI") &&
                              RegisterWindow<ShopUI>("ShopUI.special", &ShopUI::ShowTabSpecial) &&
                              RegisterWindow<ShopUI>("ShopUI.resources", &ShopUI::ShowTabResources);
 
-void ShopItemRow::ShowItemShop(int32_t shopId) {
+void ShopItemCell::ShowItemShop(int32_t shopId) {
   ShopId = shopId;
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
   itemName->SetText(GameAssets::GetLocalizeText(offer.Name));
@@ -34,13 +35,13 @@ void ShopItemRow::ShowItemShop(int32_t shopId) {
 }
 
 void ShopTabSystem::OnCreated() {
-  rows_.Bind(*m_tableView, *m_cellTemplate,
-             [](ShopItemRow& row, int32_t shopId) { row.ShowItemShop(shopId); });
+  offers_.Bind(*m_tableView, *m_cellTemplate,
+               [](ShopItemCell& cell, int32_t shopId) { cell.ShowItemShop(shopId); });
 }
 
-void ShopTabSystem::BuyItemCell(ShopItemRow& row) {
+void ShopTabSystem::BuyItemCell(ShopItemCell& cell) {
   GameUI::Instance().Open<BuyShopItemUI>(
-      "UI/BuyShopItemUI", [id = row.ShopId](BuyShopItemUI& dialog, std::function<void()> close) {
+      "UI/BuyShopItemUI", [id = cell.ShopId](BuyShopItemUI& dialog, std::function<void()> close) {
         const auto buy = [&dialog, id](int32_t count, int32_t cash) {
           NET_BuyShopItem(id, count, cash, WhileAlive(&dialog, [&dialog](const auto& reply) {
                             if (!reply->Success()) return;

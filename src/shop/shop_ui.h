@@ -3,12 +3,12 @@
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
-#include "framework/kit/list_rows.h"
+#include "framework/kit/cell_rows.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 
 // One offer with a fixed price.
-class ShopItemRow : public TableViewCell {
+class ShopItemCell : public Component {
  public:
   void ShowItemShop(int32_t shopId);
 
@@ -17,18 +17,23 @@ class ShopItemRow : public TableViewCell {
   Ref<ItemView> itemCash, item;
 };
 
+class ShopItemRow : public TableViewCell {
+ public:
+  Refs<ShopItemCell> cells;
+};
+
 // Three of the shop's tabs: the same list with other offers.
 class ShopTabSystem : public UIGroup {
  public:
-  void Refresh(std::vector<int32_t> shopIds) { rows_.Show(std::move(shopIds)); }
-  void BuyItemCell(ShopItemRow& row);
+  void Refresh(std::vector<int32_t> shopIds) { offers_.Show(std::move(shopIds)); }
+  void BuyItemCell(ShopItemCell& cell);
   void OnCreated() override;
 
   Ref<TableView> m_tableView;
   Ref<ShopItemRow> m_cellTemplate;
 
  private:
-  ListRows<int32_t, ShopItemRow> rows_;
+  CellRows<int32_t, ShopItemRow> offers_;
 };
 
 // Sales, offers with fixed prices, and the market of the players.

@@ -18,7 +18,6 @@ UI_BIND(GuildShopRow, cells)
 UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, ShowBuyItem)
 
 void GuildShopCell::Show(const CoinOffer& offer) {
-  GetObject().SetActive(true);
   ShopId = offer.id;
   goods->SetText(offer.name);
   numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left != CoinOffer::kNoLimit);
@@ -31,16 +30,8 @@ void GuildShopCell::Show(const CoinOffer& offer) {
 
 void CoinShop::Open(Goods goods) {
   goods_ = std::move(goods);
-  rows_.Bind(*m_tableView, *m_cellTemplate,
-             [](GuildShopRow& row, const std::span<const CoinOffer>& offers) {
-               for (int i = 0; i < row.cells.Count(); ++i) {
-                 if (std::cmp_less(i, offers.size())) {
-                   row.cells[i]->Show(offers[static_cast<size_t>(i)]);
-                 } else {
-                   row.cells[i]->ShowEmpty();
-                 }
-               }
-             });
+  offers_.Bind(*m_tableView, *m_cellTemplate,
+               [](GuildShopCell& cell, const CoinOffer& offer) { cell.Show(offer); });
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Game(), &player.Communication(), &player.Battle(),
@@ -53,19 +44,12 @@ void CoinShop::Refresh() {
   const PlayerModel& player = PlayerModel::Instance();
   coins->ShowResource(goods_.coin, player.GetResourceAvailable(goods_.coin));
   if (timer) timer->SetEnd(player.Game().NextMidnightAt());
-  const bool first = offers_.empty();
-  offers_ = goods_.offers();
-  const auto columns = static_cast<size_t>(m_cellTemplate->cells.Count());
-  std::vector<std::span<const CoinOffer>> rows;
-  for (size_t at = 0; at < offers_.size(); at += columns) {
-    rows.push_back(std::span(offers_).subspan(at, std::min(columns, offers_.size() - at)));
-  }
-  rows_.Show(std::move(rows), !first);
+  offers_.Show(goods_.offers(), !offers_.Items().empty());
 }
 
 void CoinShop::ShowBuyItem(GuildShopCell& shopItem) {
-  const auto found = std::ranges::find(offers_, shopItem.ShopId, &CoinOffer::id);
-  if (found == offers_.end() || found->left == 0) return;
+  const auto found = std::ranges::find(offers_.Items(), shopItem.ShopId, &CoinOffer::id);
+  if (found == offers_.Items().end() || found->left == 0) return;
   GameUI::Instance().Open<BuyShopItemUI>(
       "UI/BuyShopItemUI",
       [offer = *found, buy = goods_.buy](BuyShopItemUI& question, std::function<void()> close) {

@@ -8,8 +8,8 @@
 #include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/gift_view.h"
 #include "framework/common_ui/item_view.h"
+#include "framework/kit/cell_rows.h"
 #include "framework/kit/countdown_label.h"
-#include "framework/kit/list_rows.h"
 #include "protocol/sync/sync_object.h"
 
 // What a shop sells, for how much, and how often still.
@@ -32,7 +32,6 @@ struct CoinOffer {
 class GuildShopCell : public Component {
  public:
   void Show(const CoinOffer& offer);
-  void ShowEmpty() { GetObject().SetActive(false); }
 
   int32_t ShopId = 0;
   Ref<ui::Label> goods, numPurchaseAvailable;
@@ -92,6 +91,5 @@ class CoinShop : public Component {
   void Refresh();
 
   Goods goods_;
-  std::vector<CoinOffer> offers_;
-  ListRows<std::span<const CoinOffer>, GuildShopRow> rows_;
+  CellRows<CoinOffer, GuildShopRow> offers_;
 };
