@@ -11,12 +11,13 @@
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/fit_list.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 
-UI_BIND(FightingReportCell, reportType, textDetail, timer, objLine)
+UI_BIND(FightingReportCell, reportType, textDetail, result, timer, objLine, colorWin, colorLose)
 UI_BIND(ScoutReportCell, textDetail, timer)
 UI_BIND(FightingReportsUI, m_tableView, m_cellTemplate, m_cellScout, empty, ShowReportResult,
         PlayReport, ShowScoutResult, Close)
@@ -38,6 +39,8 @@ void FightingReportCell::Show(int index, const models::CombatReport& combatRepor
   const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
   reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport2(*textDetail, combatReport, attacked);
+  result->SetText(ResultText(!attacked, combatReport.IsWin()));
+  result->SetColor(attacked == combatReport.IsWin() ? colorWin : colorLose);
   timer->SetText(TimeOverDay(combatReport.CreateAt()));
   objLine->SetActive(!isLast);
 }
@@ -52,6 +55,10 @@ void FightingReportsUI::Show(std::function<void()> onClose) {
   dialogAnim->PlayShow(std::move(onClose));
   m_tableView->SetDataSource(this);
   Refresh(false);
+  if (!reports.empty()) {
+    FitList(*this, m_tableView->GetObject(), static_cast<int>(reports.size()),
+            m_cellTemplate->GetObject().Place().Height());
+  }
 }
 
 void FightingReportsUI::Refresh(bool visible) {

@@ -13,8 +13,9 @@ class FightingReportCell : public TableViewCell {
  public:
   void Show(int index, const models::CombatReport& combatReport, bool isLast);
   Ref<ui::Image> reportType;
-  Ref<ui::Label> textDetail, timer;
+  Ref<ui::Label> textDetail, result, timer;
   Ref<Object> objLine;
+  Color colorWin, colorLose;
   int Index = 0;
 };
 

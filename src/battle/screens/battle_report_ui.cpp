@@ -29,10 +29,9 @@ UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleNa
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
         Morale, Strength, VipLevel, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, scriptDetail, reportTypeAtk, reportTypeDef,
-        rectContent, rectRewards, rootHeroes, scriptRoot, copyLeft, copyRight, objBtnRevenge,
-        btnShareReport, leftPlayer, rightPlayer, sampleItem, toggleSoldiersStatictics, colorWin,
-        colorLose, ShareReport, CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef,
-        PlayRevenge, Close)
+        rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
+        sampleItem, toggleSoldiersStatictics, colorWin, colorLose, ShareReport, CopyId,
+        ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
 
 namespace {
 
@@ -41,7 +40,6 @@ using models::Troop;
 using Army = SyncMapObject<Troop>;
 
 constexpr int kNpcKingdom = 6;
-constexpr float kBetweenCells = 12;
 
 // The troops of a report with their heroes, as they are listed.
 struct Listed {
@@ -166,14 +164,15 @@ void BattleReportHeroCell::ShowStrategy() {
 void BattleReportHeroCell::ToggleStatictics(bool show) {
   groupStatistics->SetActive(show);
   groupHero->SetActive(!show);
+  Hero->GetObject().SetActive(!show);
 }
 
 // --- A side ---
 
-float BattleReportPlayer::ShowReport(const ReportSide& side,
-                                     const std::map<int, int64_t>* expRewards,
-                                     battle::Statictics& soldiersStactictics,
-                                     int totalDiedEnemySoldiers) {
+void BattleReportPlayer::ShowReport(const ReportSide& side,
+                                    const std::map<int, int64_t>* expRewards,
+                                    battle::Statictics& soldiersStactictics,
+                                    int totalDiedEnemySoldiers) {
   const models::Index& info = side.info;
   const auto* leader = tables::HeroInfo::mapInfo.Find(info.Warlord());
   TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
@@ -209,8 +208,6 @@ float BattleReportPlayer::ShowReport(const ReportSide& side,
                totalDiedEnemySoldiers);
     activeHeroes.emplace_back(cell);
   }
-  const auto count = static_cast<float>(activeHeroes.size());
-  return (count - 1) * kBetweenCells + count * HeroTemplate->GetObject().Place().Height();
 }
 
 void BattleReportPlayer::ToggleStatictics(bool show) {
@@ -218,6 +215,11 @@ void BattleReportPlayer::ToggleStatictics(bool show) {
 }
 
 // --- The whole ---
+
+std::string ResultText(bool isDefender, bool attackerWon) {
+  if (isDefender) return attackerWon ? texts::DefenceLost() : texts::DefenceHeld();
+  return attackerWon ? texts::AttackWon() : texts::AttackLost();
+}
 
 void BattleReportUI::OnCreated() {
   dialogAnim = &DialogAnim::Of(*this);
@@ -267,49 +269,35 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   copyLeft->SetActive(is_other(fightingScript->Attacker()));
   copyRight->SetActive(is_other(defender) && defender.KingdomId() != kNpcKingdom);
   ShowResult(isDefender);
-
-  // What stands below each other, from the top of the content.
-  constexpr float kHead = 271, kHeroes = 281, kAroundHeroes = 55, kBeforeLog = 30, kAroundLog = 115;
-  const float rewards = ShowRewards();
-  const float heroes = ShowSides(isDefender) + kAroundHeroes;
-  const float log = ShowLog();
-  const auto move = [](Object& part, float y) {
-    part.Place().SetAnchoredPosition({part.Place().AnchoredPosition().x, y});
-  };
-  move(*rootHeroes, -kHeroes - rewards);
-  move(*scriptRoot, -kHeroes - rewards - heroes - kBeforeLog);
-  rectContent->Place().SetHeight(kHead + rewards + heroes + log + kAroundLog);
+  ShowRewards();
+  ShowSides(isDefender);
+  ShowLog();
 }
 
 void BattleReportUI::ShowResult(bool isDefender) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
-  if (isDefender) {
-    reportResult->SetText(attacker_won ? texts::DefenceLost() : texts::DefenceHeld());
-  } else {
-    reportResult->SetText(attacker_won ? texts::AttackWon() : texts::AttackLost());
-  }
+  reportResult->SetText(ResultText(isDefender, attacker_won));
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());
   rewardsResult->SetColor(isDefender ? colorLose : colorWin);
 }
 
-float BattleReportUI::ShowRewards() {
+void BattleReportUI::ShowRewards() {
   const models::Gift& reward = _fightingScript->Reward();
   const bool shown = _fightingScript->IsAttackerWin() &&
                      _fightingScript->Defender().KingdomId() != kNpcKingdom &&
                      !DataHelper::IsEmptyGift(reward);
   rectRewards->SetActive(shown);
-  if (!shown) return 0;
+  if (!shown) return;
   Object& row = *sampleItem->GetObject().Parent();
   for (const auto& [key, cell] : reward.Resources()) {
     Object& item = sampleItem->GetObject().Clone(row);
     item.SetActive(true);
     item.Get<ItemView>()->ShowResource(cell.ResourceType(), cell.Quantity());
   }
-  return rectRewards->Place().Height();
 }
 
-float BattleReportUI::ShowSides(bool isDefender) {
+void BattleReportUI::ShowSides(bool isDefender) {
   const models::FightingScript& script = *_fightingScript;
   std::map<int, int64_t> gained;
   for (const auto& [key, hero] : script.Reward().UpdatedHeroes()) {
@@ -318,19 +306,17 @@ float BattleReportUI::ShowSides(bool isDefender) {
   battle::Statictics attack, defence;
   UIHelper::GetSoldierStatictics(attack, defence, script);
   const auto lost = [](const Army& army) { return static_cast<int>(CountMen(army).lost); };
-  const float left = leftPlayer->ShowReport(
+  leftPlayer->ShowReport(
       {script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(), script.AttNhietHuyet(),
        script.AttStrong(), script.AttVipLevel(), !isDefender, script.IsAttackerWin()},
       isDefender ? nullptr : &gained, attack, lost(script.DefenderArmy()));
-  const float right = rightPlayer->ShowReport(
+  rightPlayer->ShowReport(
       {script.Defender(), script.DefenderArmy(), script.DefenderHeroes(), script.DefNhietHuyet(),
        script.DefStrong(), script.DefVipLevel(), isDefender, !script.IsAttackerWin()},
       isDefender ? &gained : nullptr, defence, lost(script.AttackerArmy()));
-  return std::max(left, right);
 }
 
-float BattleReportUI::ShowLog() {
-  constexpr float kWidth = 1030;
+void BattleReportUI::ShowLog() {
   const models::FightingScript& script = *_fightingScript;
   std::string log;
   for (const battle::Step* step :
@@ -339,11 +325,6 @@ float BattleReportUI::ShowLog() {
   }
   UIHelper::GetBattleLogs(script, script.Step5(), log, false);
   scriptDetail->SetText(UIHelper::OnLacquer(std::move(log)));
-  const float height = scriptDetail->PreferredHeight(kWidth);
-  scriptDetail->GetObject().Place().SetHeight(height);
-  constexpr float kHeading = 60;
-  scriptRoot->Place().SetHeight(height + kHeading);
-  return height;
 }
 
 void BattleReportUI::ToggleStatictics() {

@@ -45,9 +45,9 @@ struct ReportSide {
 // One side: its leader, its strength, its troops.
 class BattleReportPlayer : public Component {
  public:
-  // Returns how high its troops stand together. Only the viewer's side has `expRewards`.
-  float ShowReport(const ReportSide& side, const std::map<int, int64_t>* expRewards,
-                   battle::Statictics& soldiersStactictics, int totalDiedEnemySoldiers);
+  // Only the viewer's side has `expRewards`.
+  void ShowReport(const ReportSide& side, const std::map<int, int64_t>* expRewards,
+                  battle::Statictics& soldiersStactictics, int totalDiedEnemySoldiers);
   void ToggleStatictics(bool show);
 
   Ref<ui::Image> TalentBg, LeaderAvatar, standing;
@@ -56,6 +56,9 @@ class BattleReportPlayer : public Component {
   Ref<BattleReportHeroCell> HeroTemplate;
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
 };
+
+// How it ended for the viewer.
+std::string ResultText(bool isDefender, bool attackerWon);
 
 // The whole of a battle, as the viewer's side sees it: result, booty, both armies, the log.
 class BattleReportUI : public UIController {
@@ -80,7 +83,7 @@ class BattleReportUI : public UIController {
   void Close();
 
   Ref<ui::Label> reportResult, rewardsResult, scriptDetail;
-  Ref<Object> reportTypeAtk, reportTypeDef, rectContent, rectRewards, rootHeroes, scriptRoot;
+  Ref<Object> reportTypeAtk, reportTypeDef, rectRewards;
   Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
   Ref<BattleReportPlayer> leftPlayer, rightPlayer;
   Ref<ItemView> sampleItem;
@@ -91,9 +94,9 @@ class BattleReportUI : public UIController {
 
  private:
   void ShowResult(bool isDefender);
-  float ShowRewards();  // their height
-  float ShowSides(bool isDefender);
-  float ShowLog();
+  void ShowRewards();
+  void ShowSides(bool isDefender);
+  void ShowLog();
   void ShowHeroDetail(const BattleReportHeroCell& cell, bool isAttacker);
 
   Ref<DialogAnim> dialogAnim;

@@ -10,6 +10,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
@@ -164,6 +165,8 @@ void GuildApproveRequestsUI::OnCreated() {
 void GuildApproveRequestsUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   ModelWatch::On(*this).Watch(OwnGuild, [this] { Refresh(); });
+  FitList(*this, *m_tableView->GetObject().Parent(), rows_.Count(),
+          m_cellTemplate->GetObject().Place().Height());
 }
 
 void GuildApproveRequestsUI::Refresh() {
