@@ -11,6 +11,7 @@
 #include "framework/game_control.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/core/random.h"
@@ -20,10 +21,11 @@
 #include "platform/ui/scene_graphics.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
+#include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon, Tactics,
-        count)
+UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon,
+        leaderName, Tactics, count)
 UI_BIND(FormationField)
 UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, plates, edit, ShowUpdateFormation)
 
@@ -43,6 +45,7 @@ void SoldierFormationGroupView::Setup(int32_t leaderId, int32_t tacticsId, int32
   if (leaderId <= 0) return ShowPlace();
   SoldierType = soldierType;
   LeaderIcon->SetSprite(GameAssets::GetHeroAvatar(leaderId));
+  leaderName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[leaderId]));
   if (Tactics) Tactics->SetSprite(GameAssets::GetFormationTacticsIcon(tacticsId));
 }
 

@@ -43,7 +43,7 @@ class SoldierFormationGroupView : public Component {
   Ref<ui::Label> placeOpens;  // when, as long as it is closed
   Ref<ui::Image> LeaderIcon;
   Maybe<ui::Image> Tactics;
-  Ref<ui::Label> count;
+  Ref<ui::Label> leaderName, count;
 
  private:
   void ShowPlace();  // that nobody has yet
