@@ -26,7 +26,7 @@
 #include "wars/campaign/campaign_dialogs.h"
 
 UI_BIND(PvEBattleCamp, map, castle, Forces, Chests, Enemies, ready, AttackForce, ShowChest)
-UI_BIND(PvEBattleCell, background, Name, objNoti)
+UI_BIND(PvEBattleCell, background, castle, Name, beaten, road, objNoti)
 UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fightingMark,
         finishedMark, middle, SelectCastleCell, Close)
 
@@ -114,6 +114,12 @@ void PvEBattleCell::Show(int index, int32_t id, bool occupied, bool selected) {
   background->SetSprite(on ? "pve_tab_on" : "pve_tab_off");
   Name->SetColor(on ? look.PvEColorTabOn : look.PvEColorTabOff);
   Name->SetText(GameAssets::GetLocalizeText(Info(id).Name));
+  castle->SetSprite(fmt::format("campaign-castle{}", id));
+}
+
+void PvEBattleCell::ShowRoad(int won, int forces) {
+  beaten->SetText(fmt::format("{}/{}", won, forces));
+  road->SetValue(forces == 0 ? 0 : static_cast<float>(won) / static_cast<float>(forces));
 }
 
 // --- The castle ---
@@ -133,6 +139,10 @@ void PvEBattleUI::OnCreated() {
              [this](PvEBattleCell& cell, const CastleUnit& castle, int row) {
                cell.Show(row, castle.id, false, row == selectedCastleIdx);
                cell.ShowNoti(CheckShowCastleRewardNoti(castle.id));
+               const auto forces = static_cast<int>(Info(castle.id).CampForces.size());
+               cell.ShowRoad(
+                   castle.occupied ? forces : std::clamp(FightingIndex(castle.id), 0, forces),
+                   forces);
              });
 }
 

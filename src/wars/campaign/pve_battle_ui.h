@@ -9,6 +9,7 @@
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 #include "platform/ui/scroll_view.h"
+#include "platform/ui/slider.h"
 #include "platform/view/bind.h"
 
 // The places of a castle's land, as its painter left them: the forces that bar the road one after
@@ -37,10 +38,12 @@ class PvEBattleCell : public TableViewCell {
  public:
   void Show(int index, int32_t id, bool occupied, bool selected);
   void ShowNoti(bool waits) { objNoti->SetActive(waits); }
+  void ShowRoad(int won, int forces);
 
   int Index = 0;
-  Ref<ui::Image> background;
-  Ref<ui::Label> Name;
+  Ref<ui::Image> background, castle;
+  Ref<ui::Label> Name, beaten;
+  Ref<ui::Slider> road;
   Ref<Object> objNoti;
 };
 
