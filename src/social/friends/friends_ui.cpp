@@ -27,9 +27,9 @@
 UI_BIND(FriendRow, friendAvatar, friendName, friendLevel, friendRole, lastOnline, status,
         cashBenefit, btnGift)
 UI_BIND(FriendsUI, tabStrip, tabName, numMembers, objNotifyRequest, objActions, btnAdd, m_tableView,
-        m_cellTemplate, m_cellTemplateCash, m_cellTemplateRequest, empty, gifts, OnTabChanged,
-        ShowHelp, AddFriend, ShowChatFriend, ShowSendMail, DeleteFriend, AcceptRequest,
-        DeleteRequest, SendGift, SendGiftType, HideSendGift, Close)
+        m_cellTemplate, m_cellTemplateCash, m_cellTemplateRequest, empty, advice, counsel, gifts,
+        OnTabChanged, ShowHelp, AddFriend, ShowChatFriend, ShowSendMail, DeleteFriend,
+        AcceptRequest, DeleteRequest, SendGift, SendGiftType, HideSendGift, Close)
 
 namespace {
 
@@ -143,15 +143,20 @@ void FriendsUI::RefreshData(bool keepScroll) {
   const int most = learns ? 1 : kMost;
   numMembers->SetText(text::Format("{0}/{1}", members.size(), most));
   btnAdd->SetGreyed(static_cast<int>(members.size()) >= most);
+  constexpr size_t kFew = 2;
+  advice->SetActive(tab_ != kRequests && !members.empty() && members.size() <= kFew);
+  counsel->SetText(Help());
   listData.Show(std::move(members), keepScroll);
 }
 
 void FriendsUI::ShowHelp() {
   constexpr float kWidth = 700;
-  const bool friends = tab_ == kFriends;
-  GameUI::Instance().ShowInfo(friends ? texts::FriendsTabTitle() : texts::MasterTabTitle(),
-                              friends ? texts::FriendsHelp() : texts::MasterHelp(),
-                              text::Side::Start, kWidth);
+  GameUI::Instance().ShowInfo(tab_ == kFriends ? texts::FriendsTabTitle() : texts::MasterTabTitle(),
+                              Help(), text::Side::Start, kWidth);
+}
+
+std::string FriendsUI::Help() const {
+  return tab_ == kFriends ? texts::FriendsHelp() : texts::MasterHelp();
 }
 
 // --- New ties ---

@@ -50,7 +50,8 @@ class FriendsUI : public UIController, public IInputDialogVerify {
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> tabName, numMembers;
-  Ref<Object> objNotifyRequest, objActions;
+  Ref<ui::Label> counsel;  // what such ties are good for, below the first few
+  Ref<Object> objNotifyRequest, objActions, advice;
   Ref<ui::Button> btnAdd;
   Ref<TableView> m_tableView;
   Ref<FriendRow> m_cellTemplate, m_cellTemplateCash, m_cellTemplateRequest;
@@ -60,6 +61,7 @@ class FriendsUI : public UIController, public IInputDialogVerify {
  private:
   enum Tab { kMaster, kFriends, kRequests };
 
+  std::string Help() const;
   void RefreshData(bool keepScroll);
   void Answer(FriendRow& row, bool accept);
 

@@ -66,7 +66,7 @@ void GuildView::Refresh() {
   guildIcon->SetSprite(GameAssets::GetGuildIcon(guild.Icon()));
   const models::GMember* president = guild.GetMember(guild.President());
   guildPresident->SetText(president ? president->UserName() : "");
-  guildMembers->SetText(texts::MemberCount(guild.NumOfMember(), guild.MaxNumOfMember()));
+  guildMembers->SetText(text::Format("{0}/{1}", guild.NumOfMember(), guild.MaxNumOfMember()));
   guildGlory->SetText(StringHelper::FormatNumberDecimal(guild.Glory()));
   rankBg->SetSprite(GameAssets::GetGuildRankBG(guild.Rank()));
   guildRank->GetObject().SetActive(guild.Rank() > 3);  // the first three have badges of their own
