@@ -106,6 +106,10 @@ Sprite GetHeroAvatar(int hero) {
   return draw::FindSprite(fmt::format("Avatar/{}", Portrait(hero)));
 }
 
+Sprite GetHeroHead(int hero) {
+  return draw::FindSprite(fmt::format("Head/{}", Portrait(hero)));
+}
+
 Sprite GetVIpSprite(int level) {
   return At(Instance().VIPSprites, (level - 1) / 5);
 }

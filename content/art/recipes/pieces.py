@@ -6,9 +6,10 @@ its size at the left, top, right and bottom, counted from the edge of the pictur
 import math
 
 import ui
-from brush import GOLD, INDIGO, INK, LACQUER, WOOD, blend, group, path, star
+from brush import EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, TILE, WOOD, blend, group, path, star
 from cast import fitted, painted
-from emblems import SOLDIERS
+from items import elephant, horse
+from parts import GREY
 from ui import block, border, disc, tone
 
 ROOM = 14
@@ -99,16 +100,33 @@ def ribbons():
     yield "army-plate", 64, 32, (24, 8, 24, 8), path("M0 0H64L48 32H16Z", INK, opacity=.76) + path("M0 0L16 31H48L64 0", line=GOLD[1], width=1.5, opacity=.8)
 
 
+def kinds():
+    """Signs of the kinds of soldiers, known by their colour and shape before one looks closely: 32 by 32."""
+    light, steel = PARCHMENT[2], blend(INDIGO[2], PARCHMENT[2], .62)
+    hat = path("M16 3Q22 13 31 21Q16 29 1 21Q10 13 16 3Z", GOLD[3], INK, 1.5) + path("M16 3Q22 13 31 21Q25 25 18 25Z", GOLD[2]) \
+        + path("M16 5L10 24M16 5L4 20M16 5L22 24", line=GOLD[1], width=1) + path("M7 25Q16 34 25 25", line=LACQUER[2], width=2.4)
+    shield = disc(16, 16, 14, GOLD[2], INK, 1.5) + disc(16, 16, 11, LACQUER[2]) + group(path(star(8, 8.5, 3.8), GOLD[3]), 16, 16)
+    bow = path("M9 2L9 30", line=light, width=1.4) + path("M9 2C16 2 25 8 25 16C25 24 16 30 9 30", line=INK, width=7) \
+        + path("M9 2C16 2 25 8 25 16C25 24 16 30 9 30", line=JADE[2], width=4.6) + path("M2 16H25", line=light, width=2.4) \
+        + path("M23 10.5L32 16L23 21.5Z", light, INK, 1)
+    beast = lambda forms: group(painted(fitted(forms), False, 8), 16, 16, 36 / 512)
+    grey, bay = (STONE[1], STONE[2], light), (TILE[1], TILE[2], blend(TILE[2], GOLD[3], .5))
+    sabre = path("M9 20C12 11 19 4 31 1C31 12 25 20 14 25Z", steel, INK, 1.5) + path("M14 25C22 19 28 12 31 1C31 12 25 20 14 25Z", INDIGO[2]) \
+        + path("M10 23L3 30", line=INK, width=6) + path("M10 23L3 30", line=LACQUER[2], width=4) + path("M6 17L17 28", line=INK, width=5) + path("M6 17L17 28", line=GOLD[2], width=3.2)
+    return hat, shield, bow, beast([form._replace(ramp=grey) if form.ramp == GREY else form for form in elephant()]), beast(horse(bay, hair=EARTH)), sabre
+
+
 def battle_signs():
-    """name: width, height, drawing; rays that go out from behind who calls, and small signs of the kinds of soldiers"""
-    for number, kind in enumerate(("militia", "spearmen", "archers", "elephants", "riders", "swordsmen"), 1):
-        yield f"kind{number}", 28, 28, group(painted(fitted(SOLDIERS[kind][1]), False, 24), 14, 14, 27 / 512)
+    """name: width, height, drawing; signs of soldiers, rays that go out from behind who calls, and the ground below a face"""
+    for number, sign in enumerate(kinds(), 1):
+        yield f"kind{number}", 34, 34, group(sign, 1, 1)
     for army, (dark, base, light) in (("red", LACQUER), ("indigo", INDIGO)):
         rays = path("".join(f"M0 0L{200 * math.cos(a - .09):.1f} {200 * math.sin(a - .09):.1f}L{200 * math.cos(a + .09):.1f} {200 * math.sin(a + .09):.1f}Z"
                             for a in (i * math.tau / 18 for i in range(18))), blend(base, GOLD[2], .4), opacity=.55)
         rays += disc(0, 0, 50, line=GOLD[2], width=1.5, opacity=.8) + disc(0, 0, 78, line=GOLD[2], width=1, opacity=.5)
         yield f"caller-{army}", 104, 156, block(0, 0, 104, 156, tone(base, dark)) + group(rays, 52, 60) \
             + block(0, 96, 104, 60, tone((dark, 0), (dark, .8)))
+        yield f"leader-{army}", 76, 76, block(0, 0, 76, 76, tone(base, dark)) + group(rays, 38, 32, .62)
 
 
 def ring(colours, width):

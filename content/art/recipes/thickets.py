@@ -13,8 +13,9 @@ from joints import mix
 
 DEEP = mix(mix(PADDY[0], BRONZE[0], 0.55), INK, 0.15)      # what is in the shade between the stems
 LEAF = (mix(PADDY[0], BRONZE[0], 0.45), mix(PADDY[0], BRONZE[1], 0.15), mix(PADDY[1], PADDY[0], 0.25), mix(PADDY[2], PADDY[1], 0.35))
-FAR_LEAF = tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.2) for colour in (mix(DEEP, LEAF[0], 0.3), *LEAF[1:]))    # bamboo stands behind all troops
 CULM = (mix(PADDY[0], BRONZE[0], 0.3), mix(PADDY[1], GOLD[1], 0.25), mix(PADDY[2], GOLD[2], 0.3))
+FAR_LEAF, FAR_CULM = (tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.36) for colour in colours)   # bamboo stands behind all troops
+                      for colours in ((mix(DEEP, LEAF[0], 0.5), *LEAF[1:]), CULM))
 GROVE = dict(size=(230, 220), foot=(115, 206))
 REEDS = dict(size=(210, 124), foot=(105, 108))
 FLOOR = dict(size=(520, 110), foot=(260, 55))
@@ -45,10 +46,10 @@ def grove(seed):
         foot, lean, high = -44 + number * 11 + rng.uniform(-4, 4), (number - 4) * 7 + rng.uniform(-8, 8), rng.uniform(126, 178)
         at = lambda part: (foot + lean * part ** 2.2, -high * part)       # noqa: B023 (used at once)
         line = "M" + "L".join(f"{px:.1f} {py:.1f}" for px, py in (at(step / 8) for step in range(9)))
-        stems += path(line, "none", DEEP, 6.4) + path(line, "none", CULM[number % 2], 4.2) + group(path(line, "none", CULM[2], 1.2), -0.9, 0)
+        stems += path(line, "none", FAR_LEAF[0], 6.4) + path(line, "none", FAR_CULM[number % 2], 4.2) + group(path(line, "none", FAR_CULM[2], 1.2), -0.9, 0)
         for knot in range(1, 8):
             px, py = at(knot / 8)
-            stems += path(f"M{px - 2.6:.1f} {py:.1f}h5.2", "none", DEEP, 1.3)
+            stems += path(f"M{px - 2.6:.1f} {py:.1f}h5.2", "none", FAR_LEAF[0], 1.3)
         crown += spray(*at(1), rng.uniform(20, 25), rng) + spray(*at(0.94), 22, rng)
         for _ in range(4):
             px, py = at(rng.uniform(0.42, 0.95))

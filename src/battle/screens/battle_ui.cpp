@@ -14,10 +14,9 @@
 #include "platform/core/world.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
-#include "tables/heroes.h"
 
 UI_BIND(BattleKindView, icon, count)
-UI_BIND(BattlePlayerView, TalentBg, Leader, HPBar, lostBar, Name, HP, kind)
+UI_BIND(BattlePlayerView, ground, Leader, HPBar, lostBar, Name, HP, kind, kinds)
 UI_BIND(BattleUI, Opponents, BattleLog, log, Skip, Close)
 
 namespace {
@@ -29,9 +28,8 @@ constexpr float kStays = 5, kMakesRoom = 1.2f;
 
 void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<models::Troop>& army,
                             bool own) {
-  const tables::HeroInfo* leader = tables::HeroInfo::mapInfo.Find(player.Warlord());
-  TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
-  Leader->SetSprite(GameAssets::GetHeroAvatar(player.Warlord()));
+  ground->SetSprite(own ? "leader-red" : "leader-indigo");
+  Leader->SetSprite(GameAssets::GetHeroHead(player.Warlord()));
   Name->SetText(player.UserName());
   HPBar->SetSprite(own ? "bar-red" : "bar-indigo");
   totalSolders = 0;
@@ -49,11 +47,24 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
     kinds_[type]->soldiers = count;
     ShowNumber(*kinds_[type]->count, count, StringHelper::FormatNumber);
   }
+  room_ = 0;
   remainSoldiers = totalSolders;
   lost_shown_ = 1;
   HPBar->SetFillAmount(1);
   lostBar->SetFillAmount(0);
   ShowNumber(*HP, totalSolders, StringHelper::FormatNumber);
+}
+
+// All kinds stand in one line: where the figures are long, they begin over their signs.
+void BattlePlayerView::MakeRoom(float width) {
+  constexpr float kGap = 3, kMostOver = -18;
+  room_ = width;
+  for (const auto& [type, shown] : kinds_) shown->GetObject().Get<ui::Row>()->SetGap(kGap);
+  const float over = std::max(kinds->Preferred({}).x - width, 0.0f);
+  for (const auto& [type, shown] : kinds_) {
+    const float gap = kGap - over / static_cast<float>(kinds_.size());
+    shown->GetObject().Get<ui::Row>()->SetGap(std::max(gap, kMostOver));
+  }
 }
 
 void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
@@ -71,6 +82,7 @@ void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
 
 void BattlePlayerView::OnFrame() {
   constexpr float kHold = 0.5f, kSpeed = 0.5f;
+  if (const float width = kinds->GetObject().Place().Size().x; width != room_) MakeRoom(width);
   since_loss_ += clocks::FrameSeconds();
   if (since_loss_ < kHold || lost_shown_ <= HPBar->FillAmount()) return;
   lost_shown_ = std::max(HPBar->FillAmount(), lost_shown_ - kSpeed * clocks::FrameSeconds());

@@ -7,6 +7,7 @@
 #include "framework/ui_controller.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
+#include "platform/ui/layout.h"
 #include "platform/view/bind.h"
 
 // How many of one kind of soldiers still stand.
@@ -27,11 +28,14 @@ class BattlePlayerView : public Component {
 
   void OnFrame() override;  // what was just lost stays to be seen for a moment
 
-  Ref<ui::Image> TalentBg, Leader, HPBar, lostBar;
+  Ref<ui::Image> ground, Leader, HPBar, lostBar;
   Ref<ui::Label> Name, HP;
   Ref<BattleKindView> kind;
+  Ref<ui::LayoutGroup> kinds;
 
  private:
+  void MakeRoom(float width);
+  float room_ = 0;                                // for the kinds
   std::map<int32_t, Ref<BattleKindView>> kinds_;  // by type
   int32_t totalSolders = 0;
   int32_t remainSoldiers = 0;

@@ -102,7 +102,7 @@ void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
       const Vec2 at = foot + Vec2{middle.x * side, middle.y} * size;
       return Rect{at.x - width * size / 2, at.y - height * size / 2, width * size, height * size};
     };
-    if (const draw::Sprite* face = GameAssets::GetHeroAvatar(hero->hero)) {
+    if (const draw::Sprite* face = GameAssets::GetHeroHead(hero->hero)) {
       const Rect seal = around(kSeal, kFace, kFace);
       faces_.AddRound(*face, {seal.x / kPixel, seal.y / kPixel, seal.w / kPixel, seal.h / kPixel},
                       Faded({}, seen));
