@@ -16,7 +16,7 @@ constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
 constexpr float kNever = 100;                  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
-constexpr float kStage = 3.4f;
+constexpr float kStage = 3.4f, kTallStage = 4.2f;
 constexpr float kSeen = 4.9f, kOutOfSight = 7.2f;
 
 }  // namespace
@@ -278,12 +278,12 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   });
 }
 
-// Between the rows: forward below the others, back above them. But nobody goes above the upper row,
-// where the land ends, nor far below the lower one, where the screen does. Elephants keep to their
-// row, and all pass below them.
+// In the upper row who comes forward passes between the rows, in the lower one who goes back passes
+// below it, so that four troops change places without meeting. Nobody goes above the upper row,
+// where the land ends. Elephants keep to their row, and all pass below them.
 void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
-  constexpr float kBelowAll = 0.45f;
+  constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
@@ -296,9 +296,12 @@ void BattleOrder::GoAroundOthers(Place& place) {
   if (changes_row && other == places_.end() && IsFree(place, to)) return;
   if (!changes_row && (other == places_.end() || place.troop.IsTall())) return;
   const bool back = (to.x - from.x) * place.troop.Forward() < 0;
-  const bool above = changes_row ? from.y > to.y : back && !other->troop.IsTall();
-  const float way = to.y + (above ? kHalf : -kHalf);
-  place.troop.GoAround(std::clamp(way, Height(kRows - 1) - kBelowAll, Height(0)));
+  const bool lowest = place.row == kRows - 1;
+  if (!changes_row && lowest && !back && !other->troop.IsTall()) return;
+  const bool above = changes_row ? from.y > to.y : back && !lowest && !other->troop.IsTall();
+  const float lowest_way = Height(kRows - 1) - kBelowAll;
+  const float way = std::clamp(to.y + (above ? kHalf : -kHalf), lowest_way, Height(0));
+  place.troop.GoAround(from.y < lowest_way ? from.y : way);  // there nobody is in his way
 }
 
 // --- Each frame ---
@@ -376,8 +379,9 @@ void BattleOrder::Move(float seconds, float speed) {
     const float pace = speed * (place.hurries ? kHurry : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
     place.troop.MoveMen(OrdersFor(place), seconds, pace * 1.15f);
+    const float stage = place.troop.IsTall() ? kTallStage : kStage;
     for (SoldierUnit* unit : place.troop.Group().Units) {
-      unit->aside = std::abs(unit->Seen().x - front_) > kStage;
+      unit->aside = std::abs(unit->Seen().x - front_) > stage;
     }
   }
 }

@@ -37,6 +37,8 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<f
   unit.ChangeState(SoldierUnit::RUN);
   if (line.size() < 2) co_return;
   unit.leaves = true;
+  constexpr int kKeepsWeapon = 25;  // of a hundred who flee
+  if (unit.lost && chance::Int(0, 100) >= kKeepsWeapon) unit.clip = SoldierUnit::Flee;
   const int segment = chance::Int(0, static_cast<int>(line.size()) - 1);
   unit.Settle();
   const Vec2 from = unit.at;

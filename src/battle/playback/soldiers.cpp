@@ -145,11 +145,11 @@ void SoldierUnit::Choose() {
     int chance;  // of a hundred
     bool looks_back = false;
   };
-  static constexpr std::array<Deed, 5> kDeeds[] = {
-      {{{Idle, 42}, {Idle, 10, true}, {Win, 14}, {Press, 34}}},
+  static constexpr std::array<Deed, 7> kDeeds[] = {
+      {{{Idle, 26}, {Idle, 8, true}, {Rest, 22}, {Call, 10}, {Win, 10}, {Press, 24}}},
       {{{Run, 100}}},
       {{{March, 100}}},
-      {{{Press, 56}, {Idle, 16}, {Win, 12}, {Guard, 8}, {Idle, 8, true}}},
+      {{{Press, 34}, {Idle, 14}, {Call, 14}, {Rest, 10}, {Win, 12}, {Guard, 10}, {Idle, 6, true}}},
       {{{Attack, 32}, {Attack2, 32}, {Guard, 22}, {Press, 8}, {Reel, 6}}},
       {{{Attack, 44}, {Attack2, 44}, {Press, 12}}},
       {{{Win, 76}, {Press, 12}, {Idle, 12, true}}},

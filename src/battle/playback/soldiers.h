@@ -13,8 +13,8 @@ namespace battle {
 
 // The names of a figure's movements, in the order of SoldierUnit::Clip.
 inline constexpr const char* kClipNames[] = {
-    "Idle", "Run",   "March", "March_2", "Attack", "Attack_2", "Die",    "Die_2",
-    "Win",  "Guard", "Press", "Cover",   "Reel",   "Stumble",  "Felled", "Tossed"};
+    "Idle",  "Run",   "March", "March_2", "Attack", "Attack_2", "Die",  "Die_2", "Win", "Guard",
+    "Press", "Cover", "Reel",  "Stumble", "Felled", "Tossed",   "Flee", "Rest",  "Call"};
 
 struct SoldierGroupHero;
 
@@ -37,6 +37,9 @@ struct SoldierUnit {
     Stumble,  // to his knees, and up again
     Felled,   // to the ground, and up again
     Tossed,   // through the air, and the same
+    Flee,     // without his weapon
+    Rest,     // leans on it
+    Call,     // waves those behind him on
   };
   enum Look : uint8_t { Plain, Veteran, Officer };
   // What a man is about, by his place in a fight or by what befalls him.
@@ -114,7 +117,7 @@ struct SoldierUnit {
   float Flight() const;  // 0..1 while he is in the air, 0 else
   // Falls, lies, or gets up again.
   bool IsDown() const { return (clip == Felled || clip == Tossed) && Progress() < 1; }
-  bool IsWalking() const { return clip == Run || clip == March || clip == March2; }
+  bool IsWalking() const { return clip == Run || clip == March || clip == March2 || clip == Flee; }
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
   // How often the clip has run.
   float Progress() const;

@@ -56,7 +56,14 @@ float TroopBlock::Lead() const {
 
 bool TroopBlock::ForgetLost() {
   if (std::erase_if(men_, [](const Man& man) { return man.unit->lost; }) == 0) return false;
-  if (!men_.empty()) CloseRanks();
+  if (men_.empty()) return true;
+  if (!IsTall()) {
+    CloseRanks();
+    return true;
+  }
+  // Where an elephant lies no other can stand, until the whole rank has fallen.
+  const int first = men_.front().rank;
+  for (Man& man : men_) man.rank -= first;
   return true;
 }
 

@@ -111,6 +111,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
                      float seconds) {
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;  // around men
   constexpr float kAhead = 0.8f, kBehind = 1.6f;             // there flies their standard
+  constexpr float kTail = 1.05f;                             // an elephant's, with it before that
   // Of the height; nobody says a word before the first turn.
   const float words_above = told ? 0.25f : 0.13f, words_below = told ? 0.15f : 0.02f;
   constexpr float kBefore = 0.08f;  // of it: the land before the lowest men, when there is room
@@ -144,10 +145,11 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const bool far = std::abs(at.x) > kNear, rests = man.IsWaiting() && met && !man.Hides();
     if (fight ? !man.fights && !comes : far && (near || rests)) continue;
     if (std::abs(at.x) > kMapEdge) continue;
-    const float head = man.SoldierType == kElephants ? kTall : kHead;
+    const bool tall = man.SoldierType == kElephants;
+    const float head = tall ? kTall : kHead, behind = tall ? kTail : kBehind;
     const bool right = man.army == kAttacker;
-    low = {std::min(low.x, at.x - (right ? kBehind : kAhead)), std::min(low.y, at.y - kFeet)};
-    high = {std::max(high.x, at.x + (right ? kAhead : kBehind)), std::max(high.y, at.y + head)};
+    low = {std::min(low.x, at.x - (right ? behind : kAhead)), std::min(low.y, at.y - kFeet)};
+    high = {std::max(high.x, at.x + (right ? kAhead : behind)), std::max(high.y, at.y + head)};
     sum[man.colorIdx] += at.x;
     ++count[man.colorIdx];
   }
