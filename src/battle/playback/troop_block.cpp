@@ -137,7 +137,7 @@ Vec2 TroopBlock::Post(const Man& man) const {
 
 // Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
-  constexpr float kLunge = 0.16f, kGivesWay = 0.1f, kShrinks = 0.3f, kWashed = 0.16f, kFollows = 1;
+  constexpr float kLunge = 0.16f, kGivesWay = 0.1f, kShrinks = 0.2f, kWashed = 0.16f, kFollows = 1;
   constexpr float kCrowds = 0.7f, kCloses = 0.17f;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way

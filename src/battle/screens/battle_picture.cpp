@@ -145,8 +145,12 @@ Color BattlePicture::InShade(const SoldierUnit& unit, float told) {
   constexpr float kDarker = 0.22f, kDarkHide = 0.84f;
   const float own = unit.standard ? unit.standard->acting : 0;
   const bool dark = unit.SoldierType == kElephants && unit.look == SoldierUnit::Veteran;
-  const uint8_t light = Byte((dark ? kDarkHide : 1) * (1 - kDarker * std::max(told - own, 0.0f)));
-  return {light, light, light};
+  const float light = (dark ? kDarkHide : 1) * (1 - kDarker * std::max(told - own, 0.0f));
+  // No two have worn their clothes for equally long.
+  constexpr std::array<float, 3> kWorn[] = {
+      {1, 1, 1}, {0.9f, 0.88f, 0.84f}, {1, 0.96f, 0.9f}, {0.93f, 0.95f, 1}, {0.84f, 0.83f, 0.84f}};
+  const auto& [red, green, blue] = kWorn[static_cast<size_t>(unit.pace * 1000) % std::size(kWorn)];
+  return {Byte(light * red), Byte(light * green), Byte(light * blue)};
 }
 
 // He turns over once around his middle, backward.
