@@ -93,7 +93,7 @@ void BattleGround::AddSoldierGroup(SoldierGroup& group) {
   SoldierRoute* route = field_.FindActiveRoute(group);
   if (route == nullptr) {
     MakeReady(group);
-  } else if (matched_) {
+  } else if (matched_ || KeepsBack(group.Team) > 0) {
     route->Stop();
   } else {
     moving_.push_back(&group);

@@ -153,14 +153,17 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     sum[man.colorIdx] += at.x;
     ++count[man.colorIdx];
   }
-  const float full = 2 * camera.OrthographicSize(), aspect = camera.ViewWidth() / full;
-  float height = full;
+  float height = 2 * camera.OrthographicSize();
+  const float aspect = camera.ViewWidth() / height;
+  constexpr float kThreeLanes = 1.2f;  // where troops fight there may be so many
+  const float full = fight ? 2 * camera.UsualSize() * kThreeLanes : height;
   Vec2 middle{camera.X(), (kLowest + kHighest) / 2};
   if (low.x < high.x) {
     const float shore = high.y < kLowRow ? kHills : kShore;
     const float needed = std::max({(high.y - low.y) / (1 - words_above - words_below),
                                    (shore - low.y) / (1 - words_below), (high.x - low.x) / aspect});
-    if (camera.IsFollowing) height = std::clamp(needed, full / kClosest, full / kFarthest);
+    if (camera.IsFollowing)
+      height = std::clamp(needed, 2 * camera.UsualSize() / kClosest, full / kFarthest);
     const float spare = (height * aspect - (high.x - low.x)) / 2;
     float centre = (low.x + high.x) / 2;
     // When not all have room, the player's own rear is left out.

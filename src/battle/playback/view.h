@@ -28,6 +28,7 @@ class FocusCamera {
 
   float X() const { return x_; }
   float OrthographicSize() const { return size_; }
+  float UsualSize() const { return orthographicSizeMin; }  // when nobody is far behind
   float ViewWidth() const { return viewW; }
 
  private:
