@@ -27,7 +27,7 @@ constexpr auto Hear = [](auto&&... what) {
   GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
 };
 
-// The show of a war's reward is kept short, and waits for a battle's end.
+// What a war has brought waits for a battle's end. On the tiles it is shown in short.
 void HearWars(NetClient& game) {
   Hear(game, push::kTileWarOver, [](const auto& push) {
     AfterBattle([push] {
@@ -41,8 +41,8 @@ void HearWars(NetClient& game) {
   });
   Hear(game, push::kCastleWarOver, [](const auto& push) {
     AfterBattle([push] {
-      GameUI::Instance().ShowRewards(
-          push->Reward, push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost(), 0);
+      GameUI::Instance().ShowRewards(push->Reward,
+                                     push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost());
     });
   });
 }

@@ -5,6 +5,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
+#include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -155,7 +156,6 @@ void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t prese
     show(*research, parts.research,
          with_level(GameAssets::GetLocalizeText(name), player.ResearchLevel(row.researchPosId)));
   }
-  const models::Vip& privilege = player.Game().Vip();
-  show(*vip, parts.vip, with_level("VIP", privilege.empty() ? 0 : privilege.Level()));
+  show(*vip, parts.vip, with_level("VIP", DataHelper::VipLevel(player)));
   show(*other, parts.other, std::string(other->text->Text()));
 }

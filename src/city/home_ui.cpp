@@ -11,6 +11,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
+#include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
@@ -397,7 +398,7 @@ void HomeUI::RefreshLevel() {
 
 void HomeUI::RefreshVip() {
   const models::Vip& vip = Player().Game().Vip();
-  const int level = vip.empty() ? 0 : vip.Level();
+  const int level = VipLevel(Player());
   // Sent in 32 bits; without a sign they last until 2106.
   const bool active =
       !vip.empty() && static_cast<uint32_t>(vip.ExpireAt()) > PlayerModel::ServerNow();

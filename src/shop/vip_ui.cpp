@@ -38,8 +38,7 @@ namespace {
 constexpr int32_t kTopLevel = 15;
 
 int32_t Level() {
-  const models::Vip& vip = PlayerModel::Instance().Game().Vip();
-  return vip.empty() ? 0 : vip.Level();
+  return DataHelper::VipLevel(PlayerModel::Instance());
 }
 
 void OpenItems(bool points) {

@@ -4,6 +4,7 @@
 
 #include "framework/screens_fixture.h"
 #include "support/answers.h"
+#include "tables/equipment.h"
 
 namespace {
 
@@ -32,4 +33,17 @@ TEST_F(ItemUse, AChestAsksFirstWhenPartOfItWouldBeLost) {
   };
   EXPECT_TRUE(asks(kChestOfGold, 1));
   EXPECT_FALSE(asks(kMarches, 1)) << "no store holds them, so none can be full";
+}
+
+TEST_F(ItemUse, PrivilegesBeginWithTheirFirstPoints) {
+  constexpr int32_t kVipPoints = 1;
+  const auto& items = tables::ItemInfo::mapInfo;
+  const auto item = std::find_if(items.begin(), items.end(), [](const tables::ItemInfo& each) {
+    return each.UseHandler == kVipPoints && each.Usable > 0;
+  });
+  ASSERT_NE(item, items.end());
+  PlayerModel::Renew();  // of whom nothing is known yet
+  item_use::UseItem(item->id, 1);
+  Frames(3);
+  EXPECT_NE(ui_->GetLoadedUI("UI/VipUseExpItemUI"), nullptr);
 }

@@ -56,6 +56,15 @@ const Report* Newest(const SyncMapObject<Report>& reports) {
   return newest;
 }
 
+// Those of a page who are not among the newcomers.
+FightingUI::Opponents Without(FightingUI::Opponents page, const FightingUI::Opponents& newcomers) {
+  std::erase_if(page, [&](const auto& known) {
+    return std::ranges::any_of(
+        newcomers, [&](const auto& newcomer) { return newcomer->UserId() == known->UserId(); });
+  });
+  return page;
+}
+
 const bool registered = RegisterStateScreen<FightingUI>(
     GameFlow::Fighting, [](FightingUI& screen, std::function<void()> onClose) {
       screen.ShowFighting(GameFlow::Instance().Opponents, std::move(onClose));
@@ -193,16 +202,11 @@ void FightingUI::Prev() {
   NET_FetchOpponents(upperAnchor, OPPONENTS_PER_PAGE, 0, false, true,
                      [shown = Ref(this)](const std::shared_ptr<FetchOpponensResponse>& reply) {
                        if (!shown || !reply->Success() || reply->Opponents->empty()) return;
-                       Opponents merged = reply->Opponents->CopyValues();
-                       for (const auto& known : shown->listOpponents) {
-                         if (std::ranges::none_of(merged, [&](const auto& newcomer) {
-                               return newcomer->UserId() == known->UserId();
-                             })) {
-                           merged.push_back(known);
-                         }
-                       }
-                       if (merged.size() > OPPONENTS_PER_PAGE) merged.resize(OPPONENTS_PER_PAGE);
-                       shown->RefreshList(std::move(merged));
+                       Opponents page = reply->Opponents->CopyValues();
+                       std::ranges::copy(Without(shown->listOpponents, page),
+                                         std::back_inserter(page));
+                       if (page.size() > OPPONENTS_PER_PAGE) page.resize(OPPONENTS_PER_PAGE);
+                       shown->RefreshList(std::move(page));
                      });
 }
 
@@ -210,17 +214,13 @@ void FightingUI::Next() {
   NET_FetchOpponents(lowerAnchor, 0, OPPONENTS_PER_PAGE, false, true,
                      [shown = Ref(this)](const std::shared_ptr<FetchOpponensResponse>& reply) {
                        if (!shown || !reply->Success() || reply->Opponents->empty()) return;
-                       Opponents merged = shown->listOpponents;
-                       for (const auto& newcomer : reply->Opponents->CopyValues()) {
-                         std::erase_if(merged, [&](const auto& known) {
-                           return known->UserId() == newcomer->UserId();
-                         });
-                         merged.push_back(newcomer);
+                       const Opponents newcomers = reply->Opponents->CopyValues();
+                       Opponents page = Without(shown->listOpponents, newcomers);
+                       std::ranges::copy(newcomers, std::back_inserter(page));
+                       if (page.size() > OPPONENTS_PER_PAGE) {
+                         page.erase(page.begin(), page.end() - OPPONENTS_PER_PAGE);
                        }
-                       if (merged.size() > OPPONENTS_PER_PAGE) {
-                         merged.erase(merged.begin(), merged.end() - OPPONENTS_PER_PAGE);
-                       }
-                       shown->RefreshList(std::move(merged));
+                       shown->RefreshList(std::move(page));
                      });
 }
 

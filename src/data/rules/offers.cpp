@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "models/mail.h"
+#include "models/player.h"
 #include "models/quests.h"
 #include "tables/events.h"
 #include "tables/rules.h"
@@ -24,6 +25,11 @@ std::vector<int32_t> ShopItems(int32_t handler) {
 }
 
 }  // namespace
+
+int32_t VipLevel(const PlayerModel& player) {
+  const models::Vip& vip = player.Game().Vip();
+  return vip.empty() ? 0 : vip.Level();
+}
 
 bool CheckGotQuestDone(const models::QuestLine& quest) {
   for (const auto& [group, active] : quest.ActiveGroups()) {

@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "data/client_texts.h"
+#include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/events.h"
@@ -21,8 +22,7 @@ namespace {
 constexpr int32_t kEvent = 4, kLevels = 15;
 
 int32_t OwnLevel() {
-  const models::Vip& vip = PlayerModel::Instance().Game().Vip();
-  return vip.empty() ? 0 : vip.Level();
+  return DataHelper::VipLevel(PlayerModel::Instance());
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "calls/inventory.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "items/inventory/use_multi_item_ui.h"
@@ -139,7 +140,7 @@ void UseItem(int32_t itemId, int32_t count) {
   if (!CanUse(itemId)) return;
   const tables::ItemInfo& item = tables::ItemInfo::mapInfo[itemId];
   const PlayerModel& player = PlayerModel::Instance();
-  if (item.UseHandler == kVipPoints && player.Game().Vip().Level() >= kHighestVip) {
+  if (item.UseHandler == kVipPoints && DataHelper::VipLevel(player) >= kHighestVip) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
   }
   if (const Screen* screen = ScreenOf(item.UseHandler))
