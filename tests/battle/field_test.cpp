@@ -259,6 +259,30 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirTroop) {
   EXPECT_EQ(seen.size(), 10);
 }
 
+// Whose standard says that men fell, he has lost them.
+TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
+  for (const std::string_view name : {"roles", "host"}) {
+    Begun begun(realm::Fight(name).script);
+    auto& [world, script, hud, controller] = begun;
+    std::map<const SoldierGroupHero*, float> strength;
+    int latest = 0, told = 0;
+    while (hud.skips == 0) {
+      for (const auto& hero : controller.Avatars().Avatars()) strength[hero.get()] = hero->hp;
+      world.Frame(1 / 30.0f);
+      const int before = latest;
+      for (const BattleEffectObject& effect : controller.Effects().All()) {
+        if (effect.number <= before || effect.EffectId != BattleEffectObject::EFF_TEXT_JUMP)
+          continue;
+        latest = std::max(latest, effect.number);
+        if (effect.Text.find(">-") == std::string::npos || effect.troop->Hero == nullptr) continue;
+        EXPECT_LT(effect.troop->Hero->hp, strength[effect.troop->Hero]) << name << effect.Text;
+        ++told;
+      }
+    }
+    EXPECT_GT(told, 10) << name;
+  }
+}
+
 // Elephants toss those whom they reach, and nobody who stands firm.
 TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
   constexpr int kCharge = 18;

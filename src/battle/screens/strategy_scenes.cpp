@@ -117,7 +117,7 @@ constexpr Scene kScenes[] = {
      .guests = {kSwordsmen, 8, Where::Around, 0, 1.2f},
      .field = kNight},
     {.things = {{{"venom", Where::Below}, {"smoke", Where::Above, 4, 1, 0.7f, false, kFumes}}}},
-    {.things = {{{"great-drum-", Where::Below, 1, 1, 2.2f}}}},
+    {.things = {{{"great-drum-", Where::Below, 1, 1.35f, 2.2f}}}},
     {.things = {{{"palisade", Where::Below, 2}}}},
     {.things = {{{"mist", Where::Among, 14, 1, 0, false, Color(), 0, 0.5f}}}},
     {.things = {{{"water", Where::Under},
@@ -337,6 +337,7 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
     home_of_ = effect.number;
     const size_t before = items_.size();
     CollectThing(effect, things, home_, 0, forward);
+    if (items_.size() == before) return;
     // No standard hides who sits in its tower.
     (forward > 0 ? right_ : left_) = home_.x - forward * kTower;
     for (size_t i = before; i < items_.size(); ++i) items_[i].y -= kFront;
