@@ -121,6 +121,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kShore = 1.5f;  // up to here the land is always seen behind the men
   constexpr float kMapEdge = FocusCamera::mapW / 2;
   constexpr float kNear = 4;     // to the field's middle: he comes into the fight
+  constexpr float kSky = 0.4f;   // at most so much of the height, when there is room
   constexpr float kLowRow = -1;  // over heads below it the hills are seen, too
   constexpr float kHills = 3;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -172,8 +173,10 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     }
     const float aside = fight ? 0 : std::max(spare, 0.0f) * kAside;
     if (camera.IsFollowing) middle.x = std::clamp(middle.x, centre - aside, centre + aside);
-    middle.y = std::max({low.y + (0.5f - words_below - kBefore) * height,
-                         high.y - (0.5f - words_above) * height, shore - height / 2});
+    const float below_words = high.y - (0.5f - words_above) * height;
+    const float above_words = low.y + (0.5f - words_below - kBefore) * height;
+    const float under_sky = shore - (0.5f - kSky) * height;
+    middle.y = std::max({below_words, std::min(above_words, under_sky), shore - height / 2});
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;

@@ -116,7 +116,7 @@ void BattleUI::ShowLog(const std::string& message) {
 // changed rises from the men, and the report has all of it.
 void BattleUI::Tell(const std::string& lines) {
   constexpr float kWidest = 900;
-  constexpr Vec2 kAround{96, 22};
+  constexpr Vec2 kAround{96, 16};
   std::string told = UIHelper::OnLacquer(lines);
   const size_t outcome = told.find('\n');
   if (outcome != std::string::npos) told.insert(outcome + 1, "<size=24>");
@@ -132,15 +132,17 @@ void BattleUI::Tell(const std::string& lines) {
   log->Place().SetSize(BattleLog->Preferred({}) + kAround);
 }
 
+// It comes as a dialog does, and fades where it is.
 void BattleUI::OnFrame() {
-  constexpr float kSeconds = 0.2f, kSmall = 0.92f;
+  constexpr float kComes = 0.22f, kGoes = 0.14f, kSmall = 0.92f;
   const float frame = clocks::FrameSeconds();
   board_stays_ -= frame;
-  const float step = (board_stays_ > 0 ? frame : -frame) / kSeconds;
-  board_seen_ = std::clamp(board_seen_ + step, 0.0f, 1.0f);
+  const bool stays = board_stays_ > 0;
+  board_seen_ = std::clamp(board_seen_ + (stays ? frame / kComes : -frame / kGoes), 0.0f, 1.0f);
   log->SetActive(board_seen_ > 0);
   log->GetOrAdd<ui::CanvasGroup>().alpha = board_seen_;
-  log->Place().SetScale(kSmall + (1 - kSmall) * board_seen_);
+  const float grown = stays ? TweenFunc::tweenTo(board_seen_, TweenFunc::Back_EaseOut) : 1;
+  log->Place().SetScale(kSmall + (1 - kSmall) * grown);
 }
 
 void BattleUI::TakeDamge(int teamId, int damage, int soldierType) {
