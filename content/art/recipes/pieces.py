@@ -97,6 +97,7 @@ def ribbons():
     for army, colours in (("red", LACQUER), ("indigo", INDIGO)):
         yield f"ribbon-{army}", 160, 84, (16, 41, 110, 41), ribbon(colours)
     yield "ribbon-won", 280, 84, (110, 41, 110, 41), double_ribbon(LACQUER)
+    yield "ribbon-lost", 280, 84, (110, 41, 110, 41), double_ribbon((INK, WOOD[0], blend(WOOD[1], STONE[0], .5)))
     yield "army-plate", 64, 32, (24, 8, 24, 8), path("M0 0H64L48 32H16Z", INK, opacity=.76) + path("M0 0L16 31H48L64 0", line=GOLD[1], width=1.5, opacity=.8)
 
 
