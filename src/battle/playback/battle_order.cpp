@@ -16,7 +16,7 @@ constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
 constexpr float kNever = 100;                  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
-constexpr float kStage = 3.4f, kTallStage = 4.2f;
+constexpr float kStage = 3.4f, kTallStage = 4.5f;
 constexpr float kSeen = 4.9f, kOutOfSight = 7.2f;
 
 }  // namespace
@@ -278,9 +278,9 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   });
 }
 
-// In the upper row who comes forward passes between the rows, in the lower one who goes back passes
-// below it, so that four troops change places without meeting. Nobody goes above the upper row,
-// where the land ends. Elephants keep to their row, and all pass below them.
+// Two who change places in the upper row both step a little aside; in the lower one who goes back
+// passes below the other, and whoever is farther down already stays there. So four troops do it
+// without meeting. Elephants keep to their row, and all pass below them.
 void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
   constexpr float kBelowAll = 0.8f;
@@ -296,12 +296,16 @@ void BattleOrder::GoAroundOthers(Place& place) {
   if (changes_row && other == places_.end() && IsFree(place, to)) return;
   if (!changes_row && (other == places_.end() || place.troop.IsTall())) return;
   const bool back = (to.x - from.x) * place.troop.Forward() < 0;
-  const bool lowest = place.row == kRows - 1;
-  if (!changes_row && lowest && !back && !other->troop.IsTall()) return;
-  const bool above = changes_row ? from.y > to.y : back && !lowest && !other->troop.IsTall();
+  float way = to.y - kHalf;
+  if (changes_row) {
+    if (from.y > to.y) way = to.y + kHalf;
+  } else if (!other->troop.IsTall()) {
+    const bool lowest = place.row == kRows - 1;
+    if (lowest && !back) return;
+    if (!lowest) way = to.y + (back ? kHalf : -kHalf) / 2;
+  }
   const float lowest_way = Height(kRows - 1) - kBelowAll;
-  const float way = std::clamp(to.y + (above ? kHalf : -kHalf), lowest_way, Height(0));
-  place.troop.GoAround(from.y < lowest_way ? from.y : way);  // there nobody is in his way
+  place.troop.GoAround(from.y < lowest_way ? from.y : std::max(way, lowest_way));
 }
 
 // --- Each frame ---

@@ -54,7 +54,7 @@ void SoldierUnit::ChangeState(State state) {
       const bool lies = IsDown();
       Play(!lies && Odd() ? Die2 : Die, false);
       if (lies) time = kLies * lasts_;
-      if (!lies && SoldierType == kRiders) faces_left = Odd();  // a horse shies before it falls
+      if (!lies && SoldierType != kElephants) faces_left = Odd();  // the blow turns him around
       break;
     }
     case INIT:

@@ -124,7 +124,9 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kSky = 0.4f;   // at most so much of the height, when there is room
   constexpr float kLowRow = -1;  // over heads below it the hills are seen, too
   constexpr float kHills = 3;
+  constexpr float kTwoRows = 2.9f, kWider = 1.2f;  // three lanes need more room
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  float highest = -1e9f;                // of their feet
   std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
   // Once the enemy is near, those count who have to do with him.
   const auto any = [&](const auto& is) {
@@ -151,20 +153,21 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const bool right = man.army == kAttacker;
     low = {std::min(low.x, at.x - (right ? behind : kAhead)), std::min(low.y, at.y - kFeet)};
     high = {std::max(high.x, at.x + (right ? kAhead : behind)), std::max(high.y, at.y + head)};
+    highest = std::max(highest, at.y);
     sum[man.colorIdx] += at.x;
     ++count[man.colorIdx];
   }
   float height = 2 * camera.OrthographicSize();
   const float aspect = camera.ViewWidth() / height;
-  constexpr float kThreeLanes = 1.2f;  // where troops fight there may be so many
-  const float full = fight ? 2 * camera.UsualSize() * kThreeLanes : height;
+  const float usual = 2 * camera.UsualSize();
+  const bool wide = highest - low.y > kTwoRows;
+  const float full = !fight ? height : wide ? usual * kWider : usual;
   Vec2 middle{camera.X(), (kLowest + kHighest) / 2};
   if (low.x < high.x) {
     const float shore = high.y < kLowRow ? kHills : kShore;
     const float needed = std::max({(high.y - low.y) / (1 - words_above - words_below),
                                    (shore - low.y) / (1 - words_below), (high.x - low.x) / aspect});
-    if (camera.IsFollowing)
-      height = std::clamp(needed, 2 * camera.UsualSize() / kClosest, full / kFarthest);
+    if (camera.IsFollowing) height = std::clamp(needed, usual / kClosest, full / kFarthest);
     const float spare = (height * aspect - (high.x - low.x)) / 2;
     float centre = (low.x + high.x) / 2;
     // When not all have room, the player's own rear is left out.

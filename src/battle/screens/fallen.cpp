@@ -16,6 +16,7 @@ constexpr float kTrodden = 1.2f;           // no longer where others stand
 constexpr Vec2 kBody{0.5f, 0.18f};         // the ground that one takes
 constexpr float kShade = 0.55f;            // of his height
 constexpr float kBehind = 0.005f;
+constexpr float kAskew = 15;             // degrees: no two lie alike
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
 constexpr float kDustLasts = 0.9f;       // in falls
 constexpr Vec2 kApart{0.75f, 0.34f};     // things lie at least so far from each other
@@ -110,14 +111,17 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
   const float side = unit.faces_left ? -1.0f : 1.0f;
   // The ground takes him: nobody fades.
   const float left = std::min((fallen.stays + kGoes - fallen.lay) / kGoes, 1.0f);
-  Item body{at.y, sprite, at, Vec2{side, left} * unit.height, 0, Color()};
-  Item shade{at.y, shadow, at, {1, left}, 0, Color()};
+  const float askew = unit.SoldierType == kElephants ? 0
+                                                     : kAskew * (2 * Roll(fallen.man, 6) - 1) *
+                                                           std::min(unit.Progress(), 1.0f);
+  Item body{at.y, sprite, at, Vec2{side, left} * unit.height, askew, Color()};
+  Item shade{at.y, shadow, at, {1, left}, askew, Color()};
   if (unit.Progress() >= 1 && unit.SoldierType != kElephants) {
     body.y += kBeneath;
     body.color = kInDust;
     const Vec2 size = sprite->size, pivot = sprite->pivot;
-    shade.at.x += (0.5f - pivot.x) * side * size.x * kUnit;
-    shade.at.y += (pivot.y - 0.5f) * size.y * kUnit;
+    shade.at += Affine2::Place({}, askew, {kUnit, kUnit}) *
+                Vec2{(0.5f - pivot.x) * side * size.x, (pivot.y - 0.5f) * size.y};
     shade.scale = {size.x / shadow->size.x, left * kShade * size.y / shadow->size.y};
   }
   shade.y = body.y + kBehind;
