@@ -25,6 +25,7 @@ class InventoryGridEquipView : public UIGroup, public ITableViewDataSource {
   void Refresh(bool visibleOnly, bool sort, int mode);
   void SortEquipment(int mode);
   void ShowSelectedEquip(InventoryEquipCell& cell);
+  DataHelper::EquipPtr First() const { return At(0); }
   void Clean() override;
 
   int GetNumberOfRowsForTableView(TableView& table) override;

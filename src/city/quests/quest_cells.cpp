@@ -9,11 +9,11 @@
 #include "models/mail.h"
 #include "models/player.h"
 
-UI_BIND(QuestCell, questType, title, description, rewardViews, objGetReward, objNotFinished,
-        objLine)
+UI_BIND(QuestCell, questType, title, description, progress, rewardViews, objGetReward,
+        objNotFinished, objLine)
 UI_BIND(MainQuestCell, objNewbieGuide)
-UI_BIND(AchievementQuestCell, progress)
-UI_BIND(DailyQuestCell, progress)
+UI_BIND(AchievementQuestCell)
+UI_BIND(DailyQuestCell)
 UI_BIND(TimeLimitQuestCell, timer, questGiftType, objDoQuest, runningTimer, BeReady)
 
 namespace {
@@ -75,6 +75,8 @@ void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
   if (info.Info->Group == kTutorialGroup) {
     questType->SetSprite(GameAssets::GetTutorQuestIcon(quest.QuestId()));
   }
+  progress->SetText(text::Format("{0}/{1}", StringHelper::FormatNumber(quest.Done()),
+                                 StringHelper::FormatNumber(quest.Need())));
   rewardViews->Show(info.Info->Reward);
 }
 

@@ -20,6 +20,7 @@ class QuestCell : public TableViewCell {
  public:
   Ref<ui::Image> questType;
   Ref<ui::Label> title, description;
+  Maybe<ui::Label> progress;
   Ref<RewardStrip> rewardViews;
   Maybe<Object> objGetReward, objNotFinished;
   Ref<Object> objLine;
@@ -40,15 +41,11 @@ class MainQuestCell : public QuestCell {
 class AchievementQuestCell : public QuestCell {
  public:
   void Show(const models::Quest& quest, int32_t counted, bool showLine);
-
-  Ref<ui::Label> progress;
 };
 
 class DailyQuestCell : public QuestCell {
  public:
   void Show(const models::Quest& quest, const models::Gift* gift, bool showLine);
-
-  Ref<ui::Label> progress;
 };
 
 // A hero does it, and the whole line then rests until `finishedAt`.

@@ -14,11 +14,10 @@ UI_BIND(HeroSummonRow, Cells)
 UI_BIND(HeroCardGrid, m_tableView, rowTemplate, emptyText, SelectCell)
 
 std::string NameOnCard(const tables::HeroInfo& hero) {
-  constexpr int32_t kCallOfHeroes = 14;
   const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
   const bool event = person && std::ranges::find(person->ThamGiaSuKien, kCallOfHeroes) !=
                                    person->ThamGiaSuKien.end();
-  return event ? text::Format("{0} (*)", UIHelper::HeroName(hero)) : UIHelper::HeroName(hero);
+  return UIHelper::HeroName(hero) + (event ? kCallMark : "");
 }
 
 std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,

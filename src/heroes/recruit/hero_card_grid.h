@@ -68,5 +68,8 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
 // The heroes of a kingdom for whom `fits` holds, in the order of their table.
 std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
                                      const std::function<bool(const tables::HeroInfo&)>& fits);
-// His name; with a mark when he comes with the event that calls heroes.
+// The event that calls heroes, and the mark of who comes with it.
+inline constexpr int32_t kCallOfHeroes = 14;
+inline constexpr const char* kCallMark = " (*)";
+// His name, and that mark.
 std::string NameOnCard(const tables::HeroInfo& hero);

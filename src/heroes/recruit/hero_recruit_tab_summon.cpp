@@ -26,8 +26,8 @@
 #include "tables/events.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, starMeans, TalentBg, Image,
-        Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames, Tips, chests,
+UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
+        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames, Tips, chests,
         chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
         ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
@@ -136,6 +136,7 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
     const tables::EventInfo* event = tables::EventInfo::mapInfo.Find(id);
     if (event == nullptr) continue;
     events += (events.empty() ? "" : ", ") + GameAssets::GetLocalizeText(event->Name);
+    if (id == kCallOfHeroes) events += kCallMark;
   }
   eventNames->SetText(events);
   while (chests_.size() < person.MoHopQuaTang.size()) {
@@ -216,7 +217,6 @@ void HeroRecruitTabSummon::ShowCompose() {
 void HeroRecruitTabSummon::ShowDecompose() {
   showDecompose = !showDecompose;
   objDecomposeOn->SetActive(showDecompose);
-  starMeans->SetActive(!showDecompose);
   grid->onPress =
       showDecompose ? [this](int32_t hero) { AskDecompose(hero); } : std::function<void(int32_t)>();
   grid->Refresh();

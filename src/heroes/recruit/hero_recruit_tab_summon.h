@@ -27,7 +27,7 @@ class HeroRecruitTabSummon : public UIGroup {
 
   Ref<TabStrip> kingdoms;
   Ref<HeroCardGrid> grid;
-  Ref<Object> Content, objDecomposeOn, starMeans;
+  Ref<Object> Content, objDecomposeOn;
   Ref<ui::Image> TalentBg, Image;
   Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames;
   Refs<Object> Tips;  // where his cards come from

@@ -19,7 +19,10 @@ constexpr int32_t kExpandPrice = 7;
 }  // namespace
 
 void InventoryTab::OnSwitch(bool active) {
-  if (active) Refresh();
+  if (!active) return;
+  Refresh();
+  // Only now: after the last of its kind was used up, a finger must not meet the next thing.
+  ChooseFirst();
 }
 
 void InventoryTab::ShowFill(int64_t count, int32_t capacity) {

@@ -16,6 +16,7 @@ enum class StoreType : int32_t { Items = 11, Equipment = 35, Gems = 37 };
 class InventoryTab : public UIGroup {
  public:
   virtual void Refresh() = 0;
+  virtual void ChooseFirst() = 0;  // unless something is chosen
   void ExpandInventory();
 
   void OnSwitch(bool active) override;

@@ -25,13 +25,16 @@ AttributesPtr AttributesOf(const models::Equip& equip) {
 }  // namespace
 
 void InventoryTabEquip::OnCreated() {
-  gridEquip->Init(
-      5,
-      [this](const EquipPtr& equip) {
-        ShowSelectedEquip(equip);
-        gridEquip->Refresh(true, false, activeFilter);
-      },
-      this);
+  gridEquip->Init(5, [this](const EquipPtr& equip) { Select(equip); }, this);
+}
+
+void InventoryTabEquip::Select(const EquipPtr& equip) {
+  ShowSelectedEquip(equip);
+  gridEquip->Refresh(true, false, activeFilter);
+}
+
+void InventoryTabEquip::ChooseFirst() {
+  if (!selectedEquip) Select(gridEquip->First());
 }
 
 void InventoryTabEquip::Refresh() {

@@ -10,6 +10,7 @@ class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {
   InventoryTabEquip() : InventoryTab(StoreType::Equipment, texts::ExtendEquipmentQuestion) {}
 
   void Refresh() override;
+  void ChooseFirst() override;
   void OnTabChanged(ui::Toggle& toggle);
   void ShowEquipDetail() { ShowDetail(false); }
   void ShowBreakEquip() { ShowDetail(true); }
@@ -28,6 +29,7 @@ class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {
   Ref<ui::ToggleGroup> toggleGroup;
 
  private:
+  void Select(const DataHelper::EquipPtr& equip);
   void ShowDetail(bool isTabBreak);
   void ShowSealDetail();
   void ShowSelectedEquip(const DataHelper::EquipPtr& equip);

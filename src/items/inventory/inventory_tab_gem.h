@@ -20,6 +20,7 @@ class InventoryTabGem : public InventoryTab {
   InventoryTabGem() : InventoryTab(StoreType::Gems, texts::ExtendGemsQuestion) {}
 
   void Refresh() override;
+  void ChooseFirst() override { gridGem->ChooseFirst(); }
   void LevelUp();
   void Delete();
   void OnCreated() override;

@@ -18,6 +18,7 @@ class InventoryTabItem : public InventoryTab {
   InventoryTabItem() : InventoryTab(StoreType::Items, texts::ExtendItemsQuestion) {}
 
   void Refresh() override;
+  void ChooseFirst() override { gridItem->ChooseFirst(); }
   void UseItem();
   void Use10();
   void Delete();

@@ -30,10 +30,18 @@ void StoreGrid::ShowIds(std::vector<int32_t> ids, int32_t capacity, bool visible
 }
 
 void StoreGrid::SelectCell(StoreCell& cell) {
-  if (cell.Index >= static_cast<int>(ids_.size())) return;
-  selected_ = ids_[static_cast<size_t>(cell.Index)];
+  if (cell.Index < static_cast<int>(ids_.size())) Choose(ids_[static_cast<size_t>(cell.Index)]);
+}
+
+void StoreGrid::ChooseFirst() {
+  const bool chosen = std::ranges::find(ids_, selected_) != ids_.end();
+  if (!chosen && !ids_.empty()) Choose(ids_.front());
+}
+
+void StoreGrid::Choose(int32_t id) {
+  selected_ = id;
   listView->ReloadVisible();
-  on_select_(selected_);
+  on_select_(id);
 }
 
 int StoreGrid::GetNumberOfRowsForTableView(TableView&) {

@@ -146,6 +146,7 @@ void OpenQuests(Activity& activity, bool newcomer) {
   activity.QuestGuild.LineId = 6;
   if (newcomer) OpenQuest(activity.QuestTutor, 1);
   OpenQuest(activity.QuestMain, newcomer ? 20 : 28);
+  if (!newcomer) OpenQuest(activity.QuestMain, 41, 32);
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
       OpenQuest(activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);

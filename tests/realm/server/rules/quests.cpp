@@ -169,6 +169,11 @@ void TakeReward(Turn& turn, const ask::QuestGetReward& asked) {
   if (const auto* info = tables::QuestInfo::mapInfo.Find(asked.quest_id); info && info->Next > 0) {
     OpenQuest(*line, info->Next);
   }
+  // Who needs no guide any more goes out to conquer.
+  constexpr int32_t kRoadOfConquest = 40;
+  if (line == &player.Activity.QuestTutor && line->ActiveGroups.empty()) {
+    OpenQuest(player.Activity.QuestMain, kRoadOfConquest);
+  }
   turn.Answer(answer);
 }
 
