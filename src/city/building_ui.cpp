@@ -12,6 +12,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
@@ -24,9 +25,9 @@
 UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
         ButtonUpgrade, buttonFreeSkip, buttonSkip, ObjLevelMax, Timer, Land, LandEmpty, MaxWorkers,
-        FreePop, workers, growth, growthTitle, growthNone, heroExecute, staffPlaces, ArrowNext,
-        ArrowPrev, Close, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding,
-        NextHero, PrevHero, ShowStaff, FreeSkip, SkipUpgrade)
+        FreePop, workers, growth, growthTitle, growthNone, growthCost, growthPrices, growthTime,
+        heroExecute, staffPlaces, ArrowNext, ArrowPrev, Close, AssignHero, ShowInfoDetail,
+        ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff, FreeSkip, SkipUpgrade)
 
 using StringHelper::FormatNumber;
 
@@ -193,6 +194,19 @@ void BuildingUI::RefreshGrowth() {
     growth[i]->Show(next->effectName[effect], next->currentEffect[effect],
                     next->nextEffect[effect]);
   }
+  if (!growthCost) return;
+  growthCost->SetActive(next.has_value());
+  if (!next) return;
+  const std::pair<int32_t, int64_t> prices[] = {{resource::kGold, next->costGold},
+                                                {resource::kFood, next->costFood},
+                                                {resource::kHoaCuong, next->hoacuong}};
+  for (int i = 0; i < growthPrices.Count(); ++i) {
+    const auto& [resource, price] = prices[i];
+    growthPrices[i]->GetObject().SetActive(price > 0);
+    growthPrices[i]->ShowResourceCost(resource, price,
+                                      PlayerModel::Instance().GetResource(resource));
+  }
+  growthTime->SetText(UIHelper::RunningTimer(next->buildTime));
 }
 
 void BuildingUI::ChooseWorkers(int64_t count) {

@@ -2,6 +2,7 @@
 
 #include "city/detail_row.h"
 #include "framework/common_ui/count_entry.h"
+#include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_assign_view.h"
 #include "models/city.h"
@@ -66,6 +67,9 @@ class BuildingUI : public UIController {
   Maybe<CountEntry> workers;
   Refs<DetailRow> growth;  // what the next level changes
   Maybe<Object> growthTitle, growthNone;
+  Maybe<Object> growthCost;  // in gold, food and stone, and in time
+  Refs<ItemView> growthPrices;
+  Maybe<ui::Label> growthTime;
   Ref<HeroAssignView> heroExecute;
   Refs<StaffPlace> staffPlaces;
   Ref<Object> ArrowNext, ArrowPrev;

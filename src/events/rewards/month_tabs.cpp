@@ -10,7 +10,7 @@
 #include "tables/events.h"
 
 UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards, price)
-UI_BIND(EventRewardTabMonth, picture, BtnText, BtnReceive, GetReward)
+UI_BIND(EventRewardTabMonth, picture, BtnText, days, BtnReceive, GetReward)
 UI_BIND(EventRewardTabMonthlyMilestone, BtnActivate, BtnReceiveDaily, BtnOpenChest,
         BtnReceiveFinalReward, DailyStatus, NumChestText, ChestStatus, FinalRewardStatus,
         ChestRewards, FinalRewards, ActivateEvent, GetReward, OpenChest, GetFinalReward)
@@ -44,6 +44,8 @@ void EventRewardTabMonth::Refresh() {
                                          : texts::Activate());
   RemainDay->SetText(today == kInactive ? texts::CardNotActive()
                                         : texts::DaysRemain(event.RemainDay()));
+  constexpr float kMonth = 30;
+  days->SetValue(today == kInactive ? 0 : static_cast<float>(event.RemainDay()) / kMonth);
 }
 
 void EventRewardTabMonth::GetReward() {

@@ -2,6 +2,7 @@
 
 #include "events/rewards/event_reward_tab.h"
 #include "framework/common_ui/touch_parts.h"
+#include "platform/ui/slider.h"
 
 // A card that is bought for a month and gives something each day.
 class EventMonthCardTab : public EventRewardTab {
@@ -23,6 +24,7 @@ class EventRewardTabMonth : public EventMonthCardTab {
 
   Ref<ui::Image> picture;
   Ref<ui::Label> BtnText;
+  Ref<ui::Slider> days;  // that the card still lasts
   Ref<GrayscaleButton> BtnReceive;
 };
 

@@ -57,8 +57,8 @@ void HelpSectionCell::Show(int index, const std::string& title, bool selected) {
   Index = index;
   Title->SetText(title);
   Background->GetObject().SetActive(selected);
-  Title->SetColor(selected ? GameAssets::Instance().ColorTabOff
-                           : GameAssets::Instance().ColorTabOn);
+  const auto& look = GameAssets::Instance();
+  Title->SetColor(selected ? look.EventColorTabOn : look.ColorTabOn);
 }
 
 void HelpContentCell::Show(const std::string& content, bool showLine) {

@@ -11,13 +11,12 @@
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "heroes/hero_pickers.h"
-#include "heroes/titles/general_title_info_ui.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
-UI_BIND(GeneralTitleCell, titleId, titleName, objNone, objLocked, heroDetailCell)
+UI_BIND(GeneralTitleCell, titleId, objNone, objLocked, heroDetailCell)
 UI_BIND(GeneralTitleUI, heroDetailCell, warlordName, warlordTitle, titleCells, ChangeWarlord,
         ChangeHero, ShowDetail, Close)
 
@@ -61,11 +60,7 @@ void AskForResearch() {
 
 }  // namespace
 
-void GeneralTitleCell::OnStart() {
-  titleName->SetText(GameAssets::GetLocalizeText(tables::GeneralTitleInfo::mapInfo[titleId].Name));
-}
-
-void GeneralTitleCell::Show(bool active, const models::Hero* hero) {
+void GeneralTitleCell::ShowHolder(bool active, const models::Hero* hero) {
   objNone->SetActive(active && hero == nullptr);
   objLocked->SetActive(!active);
   heroDetailCell->GetObject().SetActive(hero != nullptr);
@@ -93,7 +88,9 @@ void GeneralTitleUI::Refresh() {
   warlordTitle->SetText(grade ? GameAssets::GetLocalizeText(grade->Name) : "");
   const auto& titles = player.Heroes().Titles();
   for (const Ref<GeneralTitleCell> cell : titleCells) {
-    cell->Show(titles.ContainsKey(cell->titleId), player.GetHero(titles.ValueOr(cell->titleId, 0)));
+    cell->Show(cell->titleId, grade ? grade->Bonus : 0);
+    cell->ShowHolder(titles.ContainsKey(cell->titleId),
+                     player.GetHero(titles.ValueOr(cell->titleId, 0)));
   }
 }
 

@@ -2,15 +2,14 @@
 
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
+#include "heroes/titles/general_title_info_ui.h"
 
-// A title with the hero who holds it, or a free or locked place.
-class GeneralTitleCell : public Component {
+// A title with what it gives, and the hero who holds it, or a free or locked place.
+class GeneralTitleCell : public GeneralBonusDetailView {
  public:
-  void Show(bool active, const models::Hero* hero);
-  void OnStart() override;
+  void ShowHolder(bool active, const models::Hero* hero);
 
   int titleId = 0;
-  Ref<ui::Label> titleName;
   Ref<Object> objNone, objLocked;
   Ref<HeroCell> heroDetailCell;
 };

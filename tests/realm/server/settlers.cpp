@@ -166,11 +166,26 @@ void FillCalendar(Player& player, int64_t now) {
   player.Battle.Coloa.Time = {now + 9 * kHour, now + 10 * kHour};
 }
 
-// The strongest are armed first: one in full, each of the others with less.
-void Arm(Player& player) {
+std::vector<Hero*> TheStrongestFirst(Player& player) {
   std::vector<Hero*> heroes;
   for (auto& [id, hero] : player.Heroes.Heroes_) heroes.push_back(&hero);
   std::ranges::sort(heroes, std::greater(), &Hero::Power);
+  return heroes;
+}
+
+// To those who stand next to the warlord.
+void GrantTitles(Player& player) {
+  std::vector<Hero*> heroes = TheStrongestFirst(player);
+  std::erase(heroes, &player.Heroes.Heroes_[player.Heroes.WarlordId]);
+  constexpr int32_t kTitles[] = {5, 4, 3};
+  for (size_t rank = 0; rank < std::min(heroes.size(), std::size(kTitles)); ++rank) {
+    player.Heroes.Titles[kTitles[rank]] = heroes[rank]->Id;
+  }
+}
+
+// The strongest are armed first: one in full, each of the others with less.
+void Arm(Player& player) {
+  const std::vector<Hero*> heroes = TheStrongestFirst(player);
   constexpr int32_t kPlaces = 6;
   constexpr int32_t kPieces[] = {6, 5, 3, 2};
   constexpr int32_t kSets[] = {5, 4, 3, 3};
@@ -281,6 +296,7 @@ void Live(Player& player, int64_t now) {
   FillStores(player.Inventory);
   player.Heroes.Heroes_[player.Heroes.WarlordId].RebornCount = 4;
   Arm(player);
+  GrantTitles(player);
   if (player.Heroes.Heroes_.size() > 3) {  // one is out on patrol
     Hero& away = std::prev(player.Heroes.Heroes_.end(), 2)->second;
     away.TaskId = 6;
