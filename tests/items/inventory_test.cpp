@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
-#include "items/inventory/store_grid.h"
+#include "items/inventory/inventory_tab_item.h"
+#include "items/inventory/inventory_ui.h"
 #include "items/material_choice.h"
 #include "models/inventory.h"
 #include "platform/core/world.h"
@@ -62,4 +63,21 @@ TEST_F(Stores, MaterialsLeaveOutWhatIsDear) {
     ids.push_back(equip->Id());
   }
   EXPECT_EQ(ids, (std::vector<int32_t>{3, 4}));
+}
+
+// A page opens with something on it. But a finger that uses things up must not meet the next kind.
+TEST_F(Stores, TheFirstThingIsChosenOnlyAsTheStoreOpens) {
+  for (const int32_t id : {7, 8}) {
+    tables::ItemInfo::mapInfo.Add({.id = id, .Visible = 1, .Slot = 1});
+  }
+  Hold({.Items = {{7, 1}, {8, 5}}, .MaxItemSize = 10});
+  auto& store = *view::Instantiate<InventoryUI>("UI/InventoryUI", world.Root());
+  auto& tab = dynamic_cast<InventoryTabItem&>(*store.tabs[2]);
+  tab.OnSwitch(true);
+  EXPECT_TRUE(tab.objContent->IsActiveSelf());
+  Hold({.Items = {{7, 0}, {8, 5}}, .MaxItemSize = 10});
+  tab.Refresh();
+  EXPECT_FALSE(tab.objContent->IsActiveSelf());
+  tab.OnSwitch(true);
+  EXPECT_TRUE(tab.objContent->IsActiveSelf());
 }
