@@ -20,8 +20,8 @@
 #include "platform/view/theme.h"
 #include "tables/rules.h"
 
-UI_BIND(ResearchCell, cellId, column, row, kingdomId, icon, progress, researchName, kingdomBenefit,
-        progressTimer)
+UI_BIND(ResearchCell, cellId, column, row, kingdomId, icon, seat, progress, researchName,
+        kingdomBenefit, progressTimer)
 UI_BIND(ResearchCategoryView, type, cellScale, allCells, ShowCellDetail)
 UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged, Close)
 
@@ -46,7 +46,11 @@ void ResearchCell::ShowCell(int type, int level, int64_t finishedAt) {
   } else {
     icon->ClearMaterial();
   }
-  progress->SetText(text::Format("{0}/{1}", std::max(level, 0), info.Child.size()));
+  // From afar: what is closed, begun and finished.
+  const int levels = static_cast<int>(info.Child.size());
+  seat->SetSprite(level >= levels ? "cell-gold" : level > 0 ? "cell-jade" : "cell-stone");
+  researchName->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "parchment-light"));
+  progress->SetText(text::Format("{0}/{1}", std::max(level, 0), levels));
   progressTimer->GetObject().SetActive(finishedAt > 0);
   if (finishedAt > 0) {
     progressTimer->researchId = info.Child[static_cast<size_t>(level)];

@@ -15,7 +15,7 @@ class ResearchCell : public Component {
   int cellId = 0;
   int column = 1, row = 1;  // its place in the tree
   int kingdomId = 0;        // whose benefit it is; 0 for everybody
-  Ref<ui::Image> icon;
+  Ref<ui::Image> icon, seat;
   Ref<ui::Label> progress, researchName;
   Maybe<ui::Image> kingdomBenefit;
   Ref<ResearchProgressTimer> progressTimer;

@@ -1,5 +1,7 @@
 #include "city/resource_dialogs.h"
 
+#include <algorithm>
+
 #include "city/building_screens.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -20,12 +22,12 @@
 #include "tables/city.h"
 #include "tables/rules.h"
 
-UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse)
+UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
 UI_BIND(MilitaryEquipDetailView, Icon, Amount, Capacity, Produce)
 UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
         notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, ShowRecruitSoldiers,
         ShowTrainMorale, Close)
-UI_BIND(TurnDetailUI, CurrentTurn, Timer, Close)
+UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness, Close)
 UI_BIND(SeasonUI, title, bonus, timer, background, Close)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
@@ -51,6 +53,11 @@ const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
 
 int64_t WarehouseTotal() {
   return DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).Total;
+}
+
+void ShowShare(ui::Slider& bar, int64_t amount, int64_t most) {
+  const double share = most > 0 ? static_cast<double>(amount) / static_cast<double>(most) : 0;
+  bar.SetValue(static_cast<float>(std::min(share, 1.0)));
 }
 
 // What is stored, by resource.
@@ -88,6 +95,7 @@ void ResourceDetailView::Refresh() {
       FormatNumberDecimal(DataHelper::PerHour(store.good, Player().Castle(), Player()))));
   Warehouse->SetText(
       texts::WarehouseAndSafe(FormatNumber(store.capacity), FormatNumber(store.safe)));
+  ShowShare(*fullness, amount, store.capacity);
 }
 
 void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, int64_t safe,
@@ -166,6 +174,7 @@ void TurnDetailUI::Refresh() {
   const models::Game& game = Player().Game();
   const bool full = turns >= kMostTurns;
   CurrentTurn->SetText(texts::CurrentTurns(full ? "FFFFFF" : "12FF4D", turns));
+  ShowShare(*fullness, turns, kMostTurns);
   const int64_t left = game.LastUpdateTurn() + (kMostTurns - game.Turn()) * kSecondsPerTurn -
                        PlayerModel::ServerNow();
   Timer->SetText(texts::TurnsFullIn(full ? "--:--:--" : UIHelper::RunningTimer(left)));

@@ -6,6 +6,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
+#include "platform/ui/slider.h"
 
 // What explains the purse of the home screen: stores and army, turns, the season.
 
@@ -15,6 +16,7 @@ class ResourceDetailView : public Component {
   void Refresh();
   int ResourceType = 0;
   Ref<ui::Label> Current, Produce, Warehouse;
+  Ref<ui::Slider> fullness;
 };
 
 // The same for a kind of arms.
@@ -50,6 +52,7 @@ class TurnDetailUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
   Ref<ui::Label> CurrentTurn, Timer;
+  Ref<ui::Slider> fullness;
 
  protected:
   void OnUIActive() override { Refresh(); }

@@ -15,8 +15,7 @@ using DataHelper::EquipPtr, DataHelper::Equips;
 
 // --- The grid ---
 
-void InventoryGridEquipView::Init(int slots, OnSelect onSelectEquip, IEquipGridViewFilter* filter) {
-  equipSlotsPerRow = slots;
+void InventoryGridEquipView::Init(OnSelect onSelectEquip, IEquipGridViewFilter* filter) {
   _onSelectEquip = std::move(onSelectEquip);
   filterDelegate = filter;
   listView->SetDataSource(this);
@@ -59,7 +58,7 @@ EquipPtr InventoryGridEquipView::At(int index) const {
 }
 
 int InventoryGridEquipView::GetNumberOfRowsForTableView(TableView&) {
-  return has_list_ ? (numSlots + equipSlotsPerRow - 1) / equipSlotsPerRow : 0;
+  return has_list_ ? (numSlots + Columns() - 1) / Columns() : 0;
 }
 
 float InventoryGridEquipView::GetHeightForRowInTableView(TableView&, int) {
@@ -68,8 +67,8 @@ float InventoryGridEquipView::GetHeightForRowInTableView(TableView&, int) {
 
 TableViewCell* InventoryGridEquipView::GetCellForRowInTableView(TableView& table, int row) {
   InventoryEquipRow& cells = *table.GetReusableCell(*rowTemplate);
-  for (int i = 0; i < equipSlotsPerRow; ++i) {
-    const EquipPtr equip = At(row * equipSlotsPerRow + i);
+  for (int i = 0; i < Columns(); ++i) {
+    const EquipPtr equip = At(row * Columns() + i);
     cells.Show(row, i, equip.Get(), filterDelegate && filterDelegate->IsEquipSelected(equip), 0);
   }
   return &cells;
@@ -80,7 +79,7 @@ TableViewCell* InventoryGridEquipView::GetCellForRowInTableView(TableView& table
 void InventoryGridUI::Show(Equips equips, InventoryGridEquipView::OnSelect onSelectEquip,
                            std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  gridEquip->Init(5, std::move(onSelectEquip), this);
+  gridEquip->Init(std::move(onSelectEquip), this);
   gridEquip->Reload(std::move(equips), false, true, activeFilter);
 }
 
@@ -105,7 +104,7 @@ void InventoryGridBreakUI::Show(int maxSlots, Equips equips, OnSelectEquips onSe
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   MaxSlots = maxSlots;
   _onSelectEquips = std::move(onSelectEquips);
-  gridEquip->Init(5, [this](const EquipPtr& equip) { SelectedEquip(equip); }, this);
+  gridEquip->Init([this](const EquipPtr& equip) { SelectedEquip(equip); }, this);
   gridEquip->Reload(std::move(equips), false, true, activeFilter);
 }
 

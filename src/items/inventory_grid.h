@@ -20,7 +20,7 @@ class IEquipGridViewFilter {
 class InventoryGridEquipView : public UIGroup, public ITableViewDataSource {
  public:
   using OnSelect = std::function<void(const DataHelper::EquipPtr& equip)>;
-  void Init(int equipSlotsPerRow, OnSelect onSelectEquip, IEquipGridViewFilter* filter);
+  void Init(OnSelect onSelectEquip, IEquipGridViewFilter* filter);
   void Reload(DataHelper::Equips equips, bool visibleOnly, bool sort, int mode);
   void Refresh(bool visibleOnly, bool sort, int mode);
   void SortEquipment(int mode);
@@ -37,8 +37,8 @@ class InventoryGridEquipView : public UIGroup, public ITableViewDataSource {
 
  private:
   DataHelper::EquipPtr At(int index) const;
+  int Columns() const { return rowTemplate->Cells.Count(); }
 
-  int equipSlotsPerRow = 5;
   int numSlots = 0;
   IEquipGridViewFilter* filterDelegate = nullptr;
   DataHelper::Equips listEquipments;

@@ -15,7 +15,7 @@ void MaterialChoice::Show(InventoryGridEquipView& grid, Equips candidates) {
   grid_ = &grid;
   candidates_ = candidates;
   chosen_.clear();
-  grid.Init(5, [this](const EquipPtr& equip) { Select(equip); }, this);
+  grid.Init([this](const EquipPtr& equip) { Select(equip); }, this);
   grid.Reload(std::move(candidates), false, false, 0);
 }
 

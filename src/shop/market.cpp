@@ -189,7 +189,7 @@ void ShopTabMerchant::OnCreated() {
       *m_tableView, *m_cellTemplate,
       [](MarketItemRow& row, const TradePtr& record) { row.itemCells[0]->ShowItem(0, record); },
       empty.Get());
-  gridEquip->Init(4, [this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, nullptr);
+  gridEquip->Init([this](const EquipPtr& equip) { ShowSelectedEquip(equip); }, nullptr);
 }
 
 void ShopTabMerchant::OnSwitch(bool active) {

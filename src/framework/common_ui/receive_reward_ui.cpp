@@ -115,12 +115,17 @@ void ReceiveRewardUI::Arrange(const Component& sample) {
   grid->SetColumns((count + rows - 1) / rows);
 }
 
-// As high as what it holds, so that this stands in the middle.
+// As high as what it holds, so that this stands in the middle. A few things are shown large.
 void ReceiveRewardUI::FitList() {
   if (!list) return;
   Object& content = list->Content();
   if (auto* group = content.Get<ui::LayoutGroup>()) group->SettleNow();
-  list->GetObject().Place().SetHeight(std::min(most_height_, content.Place().Height()));
+  Transform& place = list->GetObject().Place();
+  place.SetHeight(std::min(most_height_, content.Place().Height()));
+  constexpr size_t kFew = 4;
+  constexpr float kLarge = 1.4f;
+  const bool learnt = std::ranges::any_of(entries_, [](const auto& entry) { return !entry; });
+  place.SetScale(entries_.size() > kFew || learnt ? Vec2{1, 1} : Vec2{kLarge, kLarge});
 }
 
 // What no table knows is left out.

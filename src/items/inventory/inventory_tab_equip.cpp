@@ -25,7 +25,7 @@ AttributesPtr AttributesOf(const models::Equip& equip) {
 }  // namespace
 
 void InventoryTabEquip::OnCreated() {
-  gridEquip->Init(5, [this](const EquipPtr& equip) { Select(equip); }, this);
+  gridEquip->Init([this](const EquipPtr& equip) { Select(equip); }, this);
 }
 
 void InventoryTabEquip::Select(const EquipPtr& equip) {
