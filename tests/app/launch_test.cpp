@@ -209,21 +209,23 @@ TEST(Launch, NobodyIsAskedForANameThatHeBears) {
   }
 }
 
+struct Fault : testing::TestWithParam<std::pair<const char*, const char*>> {};
+INSTANTIATE_TEST_SUITE_P(Launch, Fault,
+                         testing::Values(std::pair("servers", "server list"),
+                                         std::pair("1", "account"), std::pair("206", "join"),
+                                         std::pair("41", "role")));
+
 // Whatever goes wrong on the way, the player reads what it was and gets there.
-TEST(Launch, EveryFaultLeadsOn) {
+TEST_P(Fault, LeadsOn) {
+  const auto [at, step] = GetParam();
   const LocalRealm realm(REALM_PROGRAM);
-  const std::pair<const char*, const char*> steps[] = {
-      {"servers", "server list"}, {"1", "account"}, {"206", "join"}, {"41", "role"}};
-  const char* faults[] = {"refuse 500 Không được", "cut", "silence", "garbage"};
-  for (const auto& [at, step] : steps) {
-    for (const char* fault : faults) {
-      realm.Tell(fmt::format("at {} {}", at, fault));
-      Player player(realm);
-      const std::string story = player.Play();
-      std::cout << fmt::format("{:12} {:32} {}\n", step, fault, story);
-      EXPECT_TRUE(story.ends_with("castle")) << step << ", " << fault << ": " << story;
-      realm.Tell(fmt::format("at {} nothing", at));
-    }
+  for (const char* fault : {"refuse 500 Không được", "cut", "silence", "garbage"}) {
+    realm.Tell(fmt::format("at {} {}", at, fault));
+    Player player(realm);
+    const std::string story = player.Play();
+    std::cout << fmt::format("{:12} {:32} {}\n", step, fault, story);
+    EXPECT_TRUE(story.ends_with("castle")) << step << ", " << fault << ": " << story;
+    realm.Tell(fmt::format("at {} nothing", at));
   }
 }
 

@@ -119,32 +119,34 @@ int TurnCount(const realm::FightingScript& script) {
 
 }  // namespace
 
+struct Sample : BattleField, testing::WithParamInterface<std::string_view> {};
+INSTANTIATE_TEST_SUITE_P(BattleField, Sample, testing::ValuesIn(realm::BattleNames()));
+
 // Every turn has been shown once, and all soldiers are accounted for, at any frame rate. With
 // ALL_RATES the long battles, too, are played at each.
-TEST_F(BattleField, PlaysEachSampleToItsEnd) {
-  for (const std::string_view name : realm::BattleNames()) {
-    const realm::Fought battle = realm::Fight(name);
-    for (const float rate : {5.0f, 30.0f, 60.0f, 120.0f, -60.0f}) {
-      const bool is_long = name == "roles" || name == "host";
-      if (is_long && std::abs(rate) > 30 && !std::getenv("ALL_RATES")) continue;
-      SCOPED_TRACE(fmt::format("{} at {} frames a second", name, rate));
-      const Played played = Play(battle.script, std::abs(rate), rate < 0);
-      ASSERT_EQ(played.hud.skips, 1);
-      if (name == "no-supply") continue;
-      if (std::getenv("TIMES")) fmt::print("{} {}: {:.1f} s\n", name, rate, played.seconds);
-      EXPECT_EQ(std::ssize(played.hud.lines), TurnCount(battle.script));
-      EXPECT_EQ(played.hud.announced, played.hud.lines);  // one after the other
-      EXPECT_EQ(played.hud.untold, 0);
-      for (int side = 0; side < 2; ++side) {
-        int lost = 0;
-        const auto& army = side == 0 ? battle.script.AttackerArmy : battle.script.DefenderArmy;
-        for (const auto& [role, troop] : army) {
-          lost += troop.DeployedSoldiers - battle.left[side][role];
-        }
-        EXPECT_EQ(played.hud.lost[side], lost) << "side " << side;
+TEST_P(Sample, IsPlayedToItsEnd) {
+  const std::string_view name = GetParam();
+  const realm::Fought battle = realm::Fight(name);
+  for (const float rate : {5.0f, 30.0f, 60.0f, 120.0f, -60.0f}) {
+    const bool is_long = name == "roles" || name == "host";
+    if (is_long && std::abs(rate) > 30 && !std::getenv("ALL_RATES")) continue;
+    SCOPED_TRACE(fmt::format("{} at {} frames a second", name, rate));
+    const Played played = Play(battle.script, std::abs(rate), rate < 0);
+    ASSERT_EQ(played.hud.skips, 1);
+    if (name == "no-supply") continue;
+    if (std::getenv("TIMES")) fmt::print("{} {}: {:.1f} s\n", name, rate, played.seconds);
+    EXPECT_EQ(std::ssize(played.hud.lines), TurnCount(battle.script));
+    EXPECT_EQ(played.hud.announced, played.hud.lines);  // one after the other
+    EXPECT_EQ(played.hud.untold, 0);
+    for (int side = 0; side < 2; ++side) {
+      int lost = 0;
+      const auto& army = side == 0 ? battle.script.AttackerArmy : battle.script.DefenderArmy;
+      for (const auto& [role, troop] : army) {
+        lost += troop.DeployedSoldiers - battle.left[side][role];
       }
-      EXPECT_EQ(played.bars, PartsLeft(battle));
+      EXPECT_EQ(played.hud.lost[side], lost) << "side " << side;
     }
+    EXPECT_EQ(played.bars, PartsLeft(battle));
   }
 }
 

@@ -45,6 +45,7 @@ struct Teller {
     const bool allies = count == key::Allies;
     const auto& army = ArmyOf(script, IsByAttacker(turn) == allies);
     std::vector<std::string> names;
+    names.reserve(static_cast<size_t>(turn[count]));
     for (int i = 0; i < turn[count]; ++i) {
       names.push_back(UIHelper::Colored(allies ? actor_color : target_color,
                                         Name(army[turn[count + 1 + i]], true)));

@@ -243,51 +243,52 @@ class Builder {
     }
   }
 
+  // `written` is the line's own word for the field; without one it takes what bears its name.
   void FillField(int at, Component& component, const Member& member, const Part& part,
                  const Word* written) {
-    const Field& field = *member.field;
-    if (field.role == Field::Role::List) {
-      auto& targets = static_cast<RefsBase*>(member.In(component))->targets;
-      targets.clear();
-      std::vector<int> found;
-      if (written == nullptr) {
-        FindAll(at, member.name, part.scope, found);
-      } else {
-        for (const std::string_view path : SplitList(written->value)) {
-          const size_t before = found.size();
-          FindEach(at, path, written->scope, found);
-          if (found.size() == before) ReportMissing(path, *written);
-        }
-      }
-      for (const int one : found) {
-        if (Watched* target = field.find(*made_[one].object)) {
-          targets.emplace_back(target);
-        } else {
-          ReportWrongKind(one, member, written ? written->place : made_[one].node->place);
-        }
-      }
-      return;
+    if (member.field->role == Field::Role::List) {
+      return FillList(at, component, member, part, written);
     }
-    int found = -1;
-    if (written != nullptr) {
-      found = FindPath(at, written->value, written->scope);
-      if (found < 0) return ReportMissing(written->value, *written);
+    const int found = written != nullptr ? FindPath(at, written->value, written->scope)
+                                         : FindBelow(at, member.name, part.scope);
+    if (found >= 0) {
+      *static_cast<RefBase*>(member.In(component)) = RefBase(TargetOf(found, member, written));
+    } else if (written != nullptr) {
+      ReportMissing(written->value, *written);
+    } else if (member.field->role != Field::Role::Optional) {
+      Report(part.place,
+             fmt::format("{} wants a {} named \"{}\"{}", FaceOf(component).bindings.front()->name,
+                         NameOf(*member.field->type), member.name,
+                         Hint(member.name, NamesOf(part.scope))));
+    }
+  }
+
+  void FillList(int at, Component& component, const Member& member, const Part& part,
+                const Word* written) {
+    std::vector<int> found;
+    if (written == nullptr) {
+      FindAll(at, member.name, part.scope, found);
     } else {
-      found = FindBelow(at, member.name, part.scope);
-      if (found < 0) {
-        if (field.role == Field::Role::Optional) return;
-        Report(
-            part.place,
-            fmt::format("{} wants a {} named \"{}\"{}", FaceOf(component).bindings.front()->name,
-                        NameOf(*field.type), member.name, Hint(member.name, NamesOf(part.scope))));
-        return;
+      for (const std::string_view path : SplitList(written->value)) {
+        const size_t before = found.size();
+        FindEach(at, path, written->scope, found);
+        if (found.size() == before) ReportMissing(path, *written);
       }
     }
-    Watched* target = field.find(*made_[found].object);
+    auto& targets = static_cast<RefsBase*>(member.In(component))->targets;
+    targets.clear();
+    for (const int one : found) {
+      if (Watched* target = TargetOf(one, member, written)) targets.emplace_back(target);
+    }
+  }
+
+  // What a field holds of an object: the object itself, or its component of the field's class.
+  Watched* TargetOf(int found, const Member& member, const Word* written) {
+    Watched* target = member.field->find(*made_[found].object);
     if (target == nullptr) {
       ReportWrongKind(found, member, written ? written->place : made_[found].node->place);
     }
-    *static_cast<RefBase*>(member.In(component)) = RefBase(target);
+    return target;
   }
 
   void ReportWrongKind(int found, const Member& member, const Place& place) {
