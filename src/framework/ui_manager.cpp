@@ -165,62 +165,57 @@ void UIManager::PutOnLayer(UIController& controller, int layer) {
 
 // --- Showing ------------------------------------------------------------------------------------
 
-UIController* UIManager::Open(const std::string& path, Finder find, bool overlap,
-                              Ref<ui::RawImage> background, bool& needStart, int layer) {
-  needStart = false;
-  UIController* controller = GetLoadedUI(path);
-  std::unique_ptr<Object> made;
-  if (controller == nullptr) {
-    // Made before anything is hidden: a missing template leaves the view as it was.
-    made = view::InstantiateDetached(GetUIPath(path));
-    controller = made ? find(*made) : nullptr;
-    if (controller == nullptr) {
-      logging::Error("UI", "there is no screen \"{}\" of the class asked for", path);
-      if (background) pictures_.Store(background);
-      return nullptr;
-    }
+// The screen of a path: the one that is kept, or a new one that nobody sees yet.
+UIController* UIManager::Load(const std::string& path, Finder find, int layer) {
+  if (UIController* loaded = GetLoadedUI(path)) return loaded;
+  std::unique_ptr<Object> made = view::InstantiateDetached(GetUIPath(path));
+  UIController* screen = made ? find(*made) : nullptr;
+  if (screen == nullptr) {
+    logging::Error("UI", "there is no screen \"{}\" of the class asked for", path);
+    return nullptr;
   }
-  const Ref<UIController> shown = controller;
-  if (overlap) HideTopFrame(controller, layer);
+  cachedUIData[path] = screen;
+  made->SetActive(false);
+  Object& root = *UILayers()[static_cast<size_t>(layer)];
+  root.Adopt(std::move(made)).Place().Stretch();
+  return screen;
+}
 
-  ActiveControllerData entry{controller};
-  if (made) {
-    cachedUIData[path] = controller;
-    made->SetActive(false);
-    Object& root = *UILayers()[static_cast<size_t>(layer)];
-    root.Adopt(std::move(made)).Place().Stretch();
-    needStart = true;
-  } else {
-    const Slot slot = FindSlot(*controller, layer);
-    needStart = slot.frame == nullptr;
-    if (slot.frame != nullptr) {
-      // Alone on top of the stack, it keeps the picture it stands on: the new one shows itself.
-      if (overlap && slot.above == nullptr && slot.frame->ActiveControllers.size() == 1 &&
-          slot.frame->Background) {
-        if (background) pictures_.Store(background);
-        background = std::exchange(slot.frame->Background, nullptr);
-      }
-      entry = TakeOut(slot, layer);
+UIManager::Opened UIManager::PutOnTop(UIController& screen, bool overlap,
+                                      Ref<ui::RawImage> background, int layer) {
+  const Ref<UIController> shown = &screen;
+  if (overlap) HideTopFrame(&screen, layer);
+  const Slot slot = FindSlot(screen, layer);
+  const bool is_new = slot.frame == nullptr;
+  ActiveControllerData entry{&screen};
+  if (!is_new) {
+    // Alone on top of the stack, it keeps the picture it stands on: the new one shows itself.
+    if (overlap && slot.above == nullptr && slot.frame->ActiveControllers.size() == 1 &&
+        slot.frame->Background) {
+      if (background) pictures_.Store(background);
+      background = std::exchange(slot.frame->Background, nullptr);
     }
+    entry = TakeOut(slot, layer);
   }
   if (overlap) PushFrame(layer);
-  PutOnLayer(*controller, layer);
+  PutOnLayer(screen, layer);
   UIVisibleData& top = *VisibleUIs[static_cast<size_t>(layer)];
   top.ActiveControllers.push_back(entry);
   if (background) GiveBackground(top, background);
-  controller->GetObject().SetActive(true);
+  screen.GetObject().SetActive(true);
   if (shown) {
-    const Slot slot = FindSlot(*shown, layer);
-    if (slot.frame != nullptr) EnableUI(slot.frame->ActiveControllers[slot.index], layer);
+    const Slot now = FindSlot(*shown, layer);
+    if (now.frame != nullptr) EnableUI(now.frame->ActiveControllers[now.index], layer);
   }
-  return shown.Get();
+  return {shown, is_new};
 }
 
 UIController* UIManager::OpenNow(const std::string& path, Finder find, bool overlap, int layer) {
-  bool needStart = false;
-  const Ref<UIController> shown = Open(path, find, overlap, nullptr, needStart, layer);
-  if (shown && needStart) shown->UIStart();
-  return shown.Get();
+  UIController* screen = Load(path, find, layer);
+  if (screen == nullptr) return nullptr;
+  const Opened opened = PutOnTop(*screen, overlap, nullptr, layer);
+  if (opened.screen && opened.is_new) opened.screen->UIStart();
+  return opened.screen.Get();
 }
 
 void UIManager::OpenOverPicture(std::string path, Finder find,
@@ -232,34 +227,26 @@ Task UIManager::Capture(std::string path, Finder find, std::function<void(UICont
   Ref<ui::RawImage> background = pictures_.Take();
   co_await EndOfFrame();
   if (background) pictures_.Capture(*background);
-  bool needStart = false;
-  const Ref<UIController> shown = Open(path, find, true, background, needStart, UI_LAYER_NORMAL);
+  UIController* screen = Load(path, find, UI_LAYER_NORMAL);
+  if (screen == nullptr) {
+    if (background) pictures_.Store(background);
+    co_return;
+  }
+  const auto [shown, is_new] = PutOnTop(*screen, true, background, UI_LAYER_NORMAL);
   if (!shown) co_return;
   if (!Guarded("opening " + path, [&] { created(*shown); })) co_return;
   // The caller may have closed it again: a message whose time is up, say.
-  if (shown && needStart && IsShown(*shown)) shown->UIStart();
+  if (shown && is_new && IsShown(*shown)) shown->UIStart();
   const Ref<ui::RawImage>& before = TopFrame(UI_LAYER_NORMAL).Background;
   if (shown && IsActive(*shown) && before) pictures_.FadeBehind(*before);
 }
 
 void UIManager::ShowInstance(UIController& instance, bool overlap, bool last, int layer) {
-  const Ref<UIController> shown = &instance;
-  if (overlap) HideTopFrame(&instance, layer);
-  const Slot slot = FindSlot(instance, layer);
-  const bool needStart = slot.frame == nullptr;
-  ActiveControllerData entry{&instance};
-  if (slot.frame != nullptr) entry = TakeOut(slot, layer);
-  if (overlap) PushFrame(layer);
-  PutOnLayer(instance, layer);
   Object& object = instance.GetObject();
   object.Place().SetScale(1);
   if (last) object.SetSiblingIndex(-1);
-  VisibleUIs[static_cast<size_t>(layer)]->ActiveControllers.push_back(entry);
-  object.SetActive(true);
-  if (!shown) return;
-  const Slot now = FindSlot(instance, layer);
-  if (now.frame != nullptr) EnableUI(now.frame->ActiveControllers[now.index], layer);
-  if (shown && needStart) shown->UIStart();
+  const Opened opened = PutOnTop(instance, overlap, nullptr, layer);
+  if (opened.screen && opened.is_new) opened.screen->UIStart();
 }
 
 void UIManager::ShowUIOnTop(UIController& instanceUI, bool overlap, int layer) {

@@ -116,8 +116,12 @@ class UIManager : public Component {
 
   UIController* OpenNow(const std::string& path, Finder find, bool overlap, int layer);
   void OpenOverPicture(std::string path, Finder find, std::function<void(UIController&)> created);
-  UIController* Open(const std::string& path, Finder find, bool overlap,
-                     Ref<ui::RawImage> background, bool& needStart, int layer);
+  struct Opened {
+    Ref<UIController> screen;  // none when a hook has closed it again
+    bool is_new = false;       // was not shown before, and is still to be started
+  };
+  UIController* Load(const std::string& path, Finder find, int layer);
+  Opened PutOnTop(UIController& screen, bool overlap, Ref<ui::RawImage> background, int layer);
   void ShowInstance(UIController& instance, bool overlap, bool last, int layer);
   void PutOnLayer(UIController& controller, int layer);
   void PushFrame(int layer);
