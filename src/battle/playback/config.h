@@ -9,7 +9,8 @@
 
 namespace battle {
 
-inline constexpr int kArchers = 3, kElephants = 4, kRiders = 5;  // kinds of soldiers
+// Kinds of soldiers.
+inline constexpr int kArchers = 3, kElephants = 4, kRiders = 5, kSwordsmen = 6;
 
 // How one kind of soldiers stands and sounds.
 struct SoldierFormationConfig {

@@ -3,148 +3,16 @@
 #include <numbers>
 
 #include "battle/screens/battle_picture.h"
+#include "battle/screens/strategy_things.h"
 
-// What a strategy does to a troop: things that stand, fall or burn among its men, and soldiers who
-// come for it. All have the men's own measure and stand on the ground with them.
+// Paints what a strategy does to a troop, moment by moment.
 using namespace battle;
-
-namespace battle {
-
-// Where on the troop's ground.
-enum class Where : uint8_t {
-  Among,   // anywhere between the men
-  AtFeet,  // before each of them
-  Around,  // in an arc at their back
-  Before,  // along the first rank
-  Behind,  // along the last
-  Below,   // side by side, nearest to whoever looks on
-  Above,
-  Home,     // behind those who use it
-  Under,    // flat, as wide as the troop
-  Through,  // runs from the first rank to the last
-};
-
-struct SceneThings {
-  const char* name = nullptr;  // with a dash at its end it is the army's own
-  Where where = Where::Among;
-  int count = 1;
-  float size = 1;
-  float pace = 0;  // how often a second its pictures go round
-  bool shines = false;
-  Color tint;
-  float lasts = 0;   // seconds that each is seen; 0: until all go
-  float uneven = 0;  // in size
-};
-
-// Soldiers of the army whose idea it is.
-struct SceneGuests {
-  int kind = 0;  // 0: like those who use it
-  int count = 0;
-  Where where = Where::Around;
-  float ahead = 0, outward = 0;  // how far from there they come
-  SoldierUnit::Clip busy = SoldierUnit::Attack;
-  float size = 1;  // who comes alone is seen from nearer
-};
-
-// What comes down over all of them, and lies or stands where it hits.
-struct SceneVolley {
-  const char* flies;
-  const char* lands;
-  int count;
-  float lasts, flight;  // seconds
-  Vec2 way;
-  int stays = 1;     // one in so many
-  float rolls = 0;   // so far, once it is down
-  float uneven = 0;  // in size
-  bool sticks = false;
-};
-
-// What it leaves on the ground of the troop, until grass is over it.
-struct SceneTrace {
-  Color soil;
-  const char* name;  // small ones, which go one by one
-  int count;
-  float size;
-  float pace = 0;
-  bool shines = false;
-  bool flat = false;
-};
-
-}  // namespace battle
 
 namespace {
 
 // In seconds; the blow falls in the middle.
 constexpr float kFirst = 0.25f, kShown = 2.2f, kGoes = 0.2f;
-constexpr int kSwordsmen = 6, kElephantCharge = 18;
-
-struct Scene {
-  std::array<SceneThings, 3> things;
-  SceneGuests guests;
-  const SceneVolley* volley = nullptr;
-  Color field;  // the light on all the land
-  const SceneTrace* trace = nullptr;
-};
-
-constexpr SceneVolley kArrows{
-    "arrow-flies", "arrow-stands", 170, 1.1f, 0.45f, {1.7f, -2.8f}, 3, 0, 0, true},
-    kFire{"fire-flies", "arrow-stands", 24, 0.6f, 0.45f, {1.9f, -2.4f}, 3},
-    kLetters{"arrow-flies", "letter", 16, 0.8f, 0.5f, {1.9f, -2.4f}},
-    kRocks{"boulder", "boulder", 7, 0.7f, 0.5f, {2.4f, -2.2f}, 1, 1.3f, 0.5f};
-
-constexpr SceneTrace kPuddles{{96, 92, 58}, "water", 9, 0.3f, 0, false, true},
-    kEmbers{{52, 40, 34}, "fire", 8, 0.45f, 1.3f, true};
-
-constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kSoot{118, 106, 100},
-    kFumes{150, 214, 140}, kFirelight{240, 188, 156};
-
-// By strategy.
-constexpr Scene kScenes[] = {
-    {.volley = &kRocks},
-    {.things = {{{"war-banner-", Where::Above, 2, 1}}},
-     .guests = {kRiders, 16, Where::Around, 0, 1.8f}},
-    {.things = {{{"cauldron", Where::Below, 1, 1, 3}}}},
-    {.things = {{{"surrender-", Where::Below, 2, 1.15f}}}, .guests = {0, 6, Where::Behind, 2.6f}},
-    {.things = {{{"water", Where::Under},
-                 {"wading", Where::AtFeet, 0, 1, 1.6f},
-                 {"wall-of-water", Where::Through, 3, 1.1f, 2}}},
-     .trace = &kPuddles},
-    {.things = {{{"pavise-", Where::Below, 9, 1.3f}}}},
-    {.volley = &kArrows},
-    {.guests = {kRiders, 1, Where::Below, 0.8f, 0, SoldierUnit::Win, 1.7f}},
-    {.things = {{{"tent", Where::Below, 2, 1, 3, true},
-                 {"fire", Where::Around, 5, 0.5f, 1.8f, true}}},
-     .guests = {kSwordsmen, 8, Where::Around, 0, 1.2f},
-     .field = kNight},
-    {.things = {{{"venom", Where::Below}, {"smoke", Where::Above, 4, 1, 0.7f, false, kFumes}}}},
-    {.things = {{{"great-drum-", Where::Below, 1, 1.35f, 2.2f}}}},
-    {.things = {{{"palisade", Where::Below, 2}}}},
-    {.things = {{{"mist", Where::Among, 14, 1, 0, false, Color(), 0, 0.5f}}}},
-    {.things = {{{"water", Where::Under},
-                 {"iron-stake", Where::Among, 6, 0.85f},
-                 {"wading", Where::AtFeet, 0, 1, 1.6f}}},
-     .trace = &kPuddles},
-    {.things = {{{"lightning", Where::Among, 7, 1.35f, 0, true, Color(), 0.45f}}}, .field = kStorm},
-    {.things = {{{"city", Where::Home, 1, 1.2f}}}},
-    {.things = {{{"blaze", Where::Above, 4, 1.25f, 1.7f, true, Color(), 0, 0.5f},
-                 {"smoke", Where::Above, 5, 2.6f, 1.05f, false, kSoot, 0, 0.6f},
-                 {"fire", Where::Below, 5, 1, 1.8f, true, Color(), 0, 0.8f}}},
-     .volley = &kFire,
-     .field = kFirelight,
-     .trace = &kEmbers},
-    {},
-    {.things = {{{"reeds", Where::Around, 10, 0.7f}}}, .guests = {0, 8, Where::Around, 0, 0.35f}},
-    {.things = {{{"cart", Where::Below, 1, 1, 3}}}, .guests = {0, 4, Where::Behind, -0.8f}},
-    {.things = {{{"proclamation", Where::Below}}}, .volley = &kLetters},
-    {.things = {{{"treason", Where::Below, 1, 1.4f},
-                 {"clash", Where::Among, 6, 0.8f, 2, false, Color(), 0.5f}}}},
-    {.things = {{{"water", Where::Under},
-                 {"boom", Where::Below, 1, 1.3f},
-                 {"wading", Where::AtFeet, 0, 1, 1.6f}}},
-     .trace = &kPuddles},
-    {.things = {{{"treasure", Where::Below, 1, 1.6f}}}},
-};
-static_assert(std::size(kScenes) == 24);
+constexpr int kElephantCharge = 18;
 
 // Always the same for a number, anywhere from 0 to 1.
 float Scattered(int number, float step) {
@@ -213,7 +81,7 @@ void BattlePicture::FindLight() {
   light_ = {};
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
-    const Color field = kScenes[effect.TacticsId - 1].field;
+    const Color field = SceneOf(effect.TacticsId).field;
     const float strength = Lasts(effect.time, 0, kShown, kFalls, kLifts) * Seen(effect.at);
     const auto darken = [strength](uint8_t& light, uint8_t to) {
       light = static_cast<uint8_t>(light * (1 - strength * static_cast<float>(255 - to) / 255));
@@ -235,7 +103,7 @@ void BattlePicture::CollectScenes() {
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
     if (Seen(effect.at) <= 0) continue;
-    const Scene& scene = kScenes[effect.TacticsId - 1];
+    const Scene& scene = SceneOf(effect.TacticsId);
     for (const SceneThings& things : scene.things) {
       if (things.where == Where::Under && things.name != nullptr) {
         CollectUnder(effect, things);

@@ -1,0 +1,161 @@
+#include "battle/screens/strategy_things.h"
+
+namespace battle {
+namespace {
+
+constexpr SceneVolley kArrows{.flies = "arrow-flies",
+                              .lands = "arrow-stands",
+                              .count = 170,
+                              .lasts = 1.1f,
+                              .flight = 0.45f,
+                              .way = {1.7f, -2.8f},
+                              .stays = 3,
+                              .sticks = true},
+    kFireArrows{.flies = "fire-flies",
+                .lands = "arrow-stands",
+                .count = 24,
+                .lasts = 0.6f,
+                .flight = 0.45f,
+                .way = {1.9f, -2.4f},
+                .stays = 3},
+    kLetters{.flies = "arrow-flies",
+             .lands = "letter",
+             .count = 16,
+             .lasts = 0.8f,
+             .flight = 0.5f,
+             .way = {1.9f, -2.4f}},
+    kRocks{.flies = "boulder",
+           .lands = "boulder",
+           .count = 7,
+           .lasts = 0.7f,
+           .flight = 0.5f,
+           .way = {2.4f, -2.2f},
+           .rolls = 1.3f,
+           .uneven = 0.5f};
+
+constexpr SceneTrace kPuddles{
+    .soil = {96, 92, 58}, .name = "water", .count = 9, .size = 0.3f, .flat = true},
+    kEmbers{.soil = {52, 40, 34},
+            .name = "fire",
+            .count = 8,
+            .size = 0.45f,
+            .pace = 1.3f,
+            .shines = true};
+
+constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{240, 188, 156};
+constexpr Color kSoot{118, 106, 100}, kFumes{150, 214, 140};
+
+constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
+    kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f};
+
+constexpr Scene kScenes[] = {
+    // 1 Rocks roll down
+    {.volley = &kRocks},
+    // 2 Surrounded
+    {.things = {{{.name = "war-banner-", .where = Where::Above, .count = 2}}},
+     .guests = {.kind = kRiders, .count = 16, .where = Where::Around, .outward = 1.8f}},
+    // 3 The army eats and rests
+    {.things = {{{.name = "cauldron", .where = Where::Below, .pace = 3}}}},
+    // 4 False surrender
+    {.things = {{{.name = "surrender-", .where = Where::Below, .count = 2, .size = 1.15f}}},
+     .guests = {.count = 6, .where = Where::Behind, .ahead = 2.6f}},
+    // 5 A broken dyke
+    {.things = {{kFlood,
+                 kWading,
+                 {.name = "wall-of-water",
+                  .where = Where::Through,
+                  .count = 3,
+                  .size = 1.1f,
+                  .pace = 2}}},
+     .trace = &kPuddles},
+    // 6 A wall of shields
+    {.things = {{{.name = "pavise-", .where = Where::Below, .count = 9, .size = 1.3f}}}},
+    // 7 A rain of arrows
+    {.volley = &kArrows},
+    // 8 A challenge
+    {.guests = {.kind = kRiders,
+                .count = 1,
+                .where = Where::Below,
+                .ahead = 0.8f,
+                .busy = SoldierUnit::Win,
+                .size = 1.7f}},
+    // 9 A camp is raided by night
+    {.things = {{{.name = "tent", .where = Where::Below, .count = 2, .pace = 3, .shines = true},
+                 {.name = "fire",
+                  .where = Where::Around,
+                  .count = 5,
+                  .size = 0.5f,
+                  .pace = 1.8f,
+                  .shines = true}}},
+     .guests = {.kind = kSwordsmen, .count = 8, .where = Where::Around, .outward = 1.2f},
+     .field = kNight},
+    // 10 Poisoned water
+    {.things =
+         {{{.name = "venom", .where = Where::Below},
+           {.name = "smoke", .where = Where::Above, .count = 4, .pace = 0.7f, .tint = kFumes}}}},
+    // 11 War drums
+    {.things = {{{.name = "great-drum-", .where = Where::Below, .size = 1.35f, .pace = 2.2f}}}},
+    // 12 Trench and palisade
+    {.things = {{{.name = "palisade", .where = Where::Below, .count = 2}}}},
+    // 13 Fog
+    {.things = {{{.name = "mist", .count = 14, .uneven = 0.5f}}}},
+    // 14 Stakes in the river
+    {.things = {{kFlood, {.name = "iron-stake", .count = 6, .size = 0.85f}, kWading}},
+     .trace = &kPuddles},
+    // 15 Thunder
+    {.things = {{{.name = "lightning", .count = 7, .size = 1.35f, .shines = true, .lasts = 0.45f}}},
+     .field = kStorm},
+    // 16 An empty city
+    {.things = {{{.name = "city", .where = Where::Home, .size = 1.2f}}}},
+    // 17 Fire
+    {.things = {{{.name = "blaze",
+                  .where = Where::Above,
+                  .count = 4,
+                  .size = 1.25f,
+                  .pace = 1.7f,
+                  .shines = true,
+                  .uneven = 0.5f},
+                 {.name = "smoke",
+                  .where = Where::Above,
+                  .count = 5,
+                  .size = 2.6f,
+                  .pace = 1.05f,
+                  .tint = kSoot,
+                  .uneven = 0.6f},
+                 {.name = "fire",
+                  .where = Where::Below,
+                  .count = 5,
+                  .pace = 1.8f,
+                  .shines = true,
+                  .uneven = 0.8f}}},
+     .volley = &kFireArrows,
+     .field = kFirelight,
+     .trace = &kEmbers},
+    // 18 Elephants charge: they come on their own way
+    {},
+    // 19 An ambush
+    {.things = {{{.name = "reeds", .where = Where::Around, .count = 10, .size = 0.7f}}},
+     .guests = {.count = 8, .where = Where::Around, .outward = 0.35f}},
+    // 20 Supplies are cut
+    {.things = {{{.name = "cart", .where = Where::Below, .pace = 3}}},
+     .guests = {.count = 4, .where = Where::Behind, .ahead = -0.8f}},
+    // 21 A call to surrender
+    {.things = {{{.name = "proclamation", .where = Where::Below}}}, .volley = &kLetters},
+    // 22 Spies
+    {.things = {{{.name = "treason", .where = Where::Below, .size = 1.4f},
+                 {.name = "clash", .count = 6, .size = 0.8f, .pace = 2, .lasts = 0.5f}}}},
+    // 23 A chain across the river
+    {.things = {{kFlood, {.name = "boom", .where = Where::Below, .size = 1.3f}, kWading}},
+     .trace = &kPuddles},
+    // 24 A bribe
+    {.things = {{{.name = "treasure", .where = Where::Below, .size = 1.6f}}}},
+};
+static_assert(std::size(kScenes) == 24);
+
+}  // namespace
+
+const Scene& SceneOf(int strategy) {
+  return kScenes[strategy - 1];
+}
+
+}  // namespace battle

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <array>
+
+#include "battle/playback/config.h"
+#include "battle/playback/soldiers.h"
+#include "platform/core/geometry.h"
+
+// What a strategy does to a troop: things that stand, fall or burn among its men, and soldiers who
+// come for it. All have the men's own measure and stand on the ground with them.
+namespace battle {
+
+// Where on the troop's ground.
+enum class Where : uint8_t {
+  Among,   // anywhere between the men
+  AtFeet,  // before each of them
+  Around,  // in an arc at their back
+  Before,  // along the first rank
+  Behind,  // along the last
+  Below,   // side by side, nearest to whoever looks on
+  Above,
+  Home,     // behind those who use it
+  Under,    // flat, as wide as the troop
+  Through,  // runs from the first rank to the last
+};
+
+struct SceneThings {
+  const char* name = nullptr;  // with a dash at its end it is the army's own
+  Where where = Where::Among;
+  int count = 1;
+  float size = 1;
+  float pace = 0;  // how often a second its pictures go round
+  bool shines = false;
+  Color tint;
+  float lasts = 0;   // seconds that each is seen; 0: until all go
+  float uneven = 0;  // in size
+};
+
+// Soldiers of the army whose idea it is.
+struct SceneGuests {
+  int kind = 0;  // 0: like those who use it
+  int count = 0;
+  Where where = Where::Around;
+  float ahead = 0, outward = 0;  // how far from there they come
+  SoldierUnit::Clip busy = SoldierUnit::Attack;
+  float size = 1;  // who comes alone is seen from nearer
+};
+
+// What comes down over all of them, and lies or stands where it hits.
+struct SceneVolley {
+  const char* flies;
+  const char* lands;
+  int count;
+  float lasts, flight;  // seconds
+  Vec2 way;
+  int stays = 1;     // one in so many
+  float rolls = 0;   // so far, once it is down
+  float uneven = 0;  // in size
+  bool sticks = false;
+};
+
+// What it leaves on the ground of the troop, until grass is over it.
+struct SceneTrace {
+  Color soil;
+  const char* name;  // small ones, which go one by one
+  int count;
+  float size;
+  float pace = 0;
+  bool shines = false;
+  bool flat = false;
+};
+
+struct Scene {
+  std::array<SceneThings, 3> things;
+  SceneGuests guests;
+  const SceneVolley* volley = nullptr;
+  Color field;  // the light on all the land
+  const SceneTrace* trace = nullptr;
+};
+
+// By its id in the tables.
+const Scene& SceneOf(int strategy);
+
+}  // namespace battle
