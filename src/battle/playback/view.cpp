@@ -112,8 +112,9 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;  // around men
   constexpr float kAhead = 0.8f, kBehind = 1.6f;             // there flies their standard
   constexpr float kTail = 1.05f;                             // an elephant's, with it before that
-  // Of the height; nobody says a word before the first turn.
-  const float words_above = told ? 0.25f : 0.13f, words_below = told ? 0.15f : 0.02f;
+  // Of the height; nobody calls out before the first turn.
+  const float words_above = told ? 0.25f : 0.13f;
+  constexpr float words_below = 0.15f;
   constexpr float kBefore = 0.08f;  // of it: the land before the lowest men, when there is room
   constexpr float kClosest = 1.6f, kFarthest = 1.05f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
@@ -179,7 +180,9 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
     const float below_words = high.y - (0.5f - words_above) * height;
     const float above_words = low.y + (0.5f - words_below - kBefore) * height;
     const float under_sky = shore - (0.5f - kSky) * height;
-    middle.y = std::max({below_words, std::min(above_words, under_sky), shore - height / 2});
+    // What is told below never lies on the men, whatever is seen behind them.
+    const float shows_shore = std::min(shore - height / 2, low.y + (0.5f - words_below) * height);
+    middle.y = std::max({below_words, std::min(above_words, under_sky), shows_shore});
   }
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;
