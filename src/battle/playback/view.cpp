@@ -112,9 +112,8 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;  // around men
   constexpr float kAhead = 0.8f, kBehind = 1.6f;             // there flies their standard
   constexpr float kTail = 1.05f;                             // an elephant's, with it before that
-  // Of the height; nobody calls out before the first turn.
-  const float words_above = told ? 0.25f : 0.13f;
-  constexpr float words_below = 0.15f;
+  // Of the height; before the first turn there are only buttons below.
+  const float words_above = told ? 0.25f : 0.13f, words_below = told ? 0.15f : 0.08f;
   constexpr float kBefore = 0.08f;  // of it: the land before the lowest men, when there is room
   constexpr float kClosest = 1.6f, kFarthest = 1.05f, kPace = 1.4f;
   constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
