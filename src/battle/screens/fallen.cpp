@@ -16,6 +16,7 @@ constexpr float kTrodden = 1.2f;           // no longer where others stand
 constexpr Vec2 kBody{0.5f, 0.18f};         // the ground that one takes
 constexpr float kShade = 0.55f;            // of his height
 constexpr float kBehind = 0.005f;
+constexpr float kHidesNobody = 0.4f;     // behind an elephant: who fights there stands before it
 constexpr float kAskew = 15;             // degrees: no two lie alike
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
 constexpr float kDustLasts = 0.9f;       // in falls
@@ -124,6 +125,7 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
                 Vec2{(0.5f - pivot.x) * side * size.x, (pivot.y - 0.5f) * size.y};
     shade.scale = {size.x / shadow->size.x, left * kShade * size.y / shadow->size.y};
   }
+  if (unit.Progress() >= 1 && unit.SoldierType == kElephants) body.y += kHidesNobody;
   shade.y = body.y + kBehind;
   items_.push_back(shade);
   PutMan(unit, body);
