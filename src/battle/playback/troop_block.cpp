@@ -173,6 +173,7 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     const std::optional<SoldierUnit::Bout> bout = std::exchange(unit.bout, std::nullopt);
     const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - man.seen;
     const float length = way.Length();
+    if (walks_) unit.StopCheering();
     if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
     // Who is ahead of his place waits until the others have come.
     const bool ahead = advances_ && way.x * Forward() < 0;
