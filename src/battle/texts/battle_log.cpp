@@ -155,7 +155,7 @@ std::vector<std::string> ChangesOver(bool actor, const Turn& turn) {
   std::vector<std::string> changes;
   for (const Word word : strategy.words) {
     const Figures* figures = FindFigures(word);
-    if (figures == nullptr || !figures->rises || figures->over_actor != actor) continue;
+    if (figures == nullptr || !figures->rises || figures->of_actor != actor) continue;
     changes.push_back(figures->rises(turn[figures->keys.by]));
   }
   const int chance = actor ? strategy.actor_chance : strategy.target_chance;

@@ -8,23 +8,24 @@ namespace {
 using enum SoldierUnit::Mood;
 using enum Word;
 
-constexpr bool kOverActor = true;
+constexpr bool kActors = true, kTargets = false;
 constexpr Figures kFigures[] = {
-    {ActorSoldiers, changed::ActorSoldiers},
-    {ActorHealth, changed::ActorHealth, UIHelper::BattleEffectSinhLuc, kOverActor},
-    {ActorArmour, changed::ActorArmour, UIHelper::BattleEffectGiapChien, kOverActor},
-    {ActorSkillDefence, changed::ActorSkillDefence, UIHelper::BattleEffectKCP, kOverActor},
-    {ActorStratagemDefence, changed::ActorStratagemDefence, UIHelper::BattleEffectKML, kOverActor},
-    {ActorDodge, changed::ActorDodge, UIHelper::BattleEffectNeTranh, kOverActor},
-    {TargetSoldiers, changed::TargetSoldiers},
-    {TargetHealth, changed::TargetHealth, UIHelper::BattleEffectSinhLuc},
-    {TargetArmour, changed::TargetArmour, UIHelper::BattleEffectGiapChien},
-    {TargetSkill, changed::TargetSkill, UIHelper::BattleEffectChienPhap},
-    {TargetStratagem, changed::TargetStratagem, UIHelper::BattleEffectMuuLuoc},
-    {TargetAccuracy, changed::TargetAccuracy, UIHelper::BattleEffectChinhXac},
-    {LoserArmour, changed::LoserArmour, UIHelper::BattleEffectGiapChien},
-    {LoserHealth, changed::LoserHealth, UIHelper::BattleEffectSinhLuc},
-    {LoserSkill, changed::LoserSkill, UIHelper::BattleEffectChienPhap},
+    {ActorSoldiers, kActors, changed::ActorSoldiers},
+    {ActorHealth, kActors, changed::ActorHealth, UIHelper::BattleEffectSinhLuc},
+    {ActorArmour, kActors, changed::ActorArmour, UIHelper::BattleEffectGiapChien},
+    {ActorSkillDefence, kActors, changed::ActorSkillDefence, UIHelper::BattleEffectKCP},
+    {ActorStratagemDefence, kActors, changed::ActorStratagemDefence, UIHelper::BattleEffectKML},
+    {ActorDodge, kActors, changed::ActorDodge, UIHelper::BattleEffectNeTranh},
+    {TargetSoldiers, kTargets, changed::TargetSoldiers},
+    {TargetHealth, kTargets, changed::TargetHealth, UIHelper::BattleEffectSinhLuc},
+    {TargetArmour, kTargets, changed::TargetArmour, UIHelper::BattleEffectGiapChien},
+    {TargetSkill, kTargets, changed::TargetSkill, UIHelper::BattleEffectChienPhap},
+    {TargetStratagem, kTargets, changed::TargetStratagem, UIHelper::BattleEffectMuuLuoc},
+    {TargetAccuracy, kTargets, changed::TargetAccuracy, UIHelper::BattleEffectChinhXac},
+    // A duel's changes rise over who was challenged, whoever lost.
+    {LoserArmour, kTargets, changed::LoserArmour, UIHelper::BattleEffectGiapChien},
+    {LoserHealth, kTargets, changed::LoserHealth, UIHelper::BattleEffectSinhLuc},
+    {LoserSkill, kTargets, changed::LoserSkill, UIHelper::BattleEffectChienPhap},
 };
 
 constexpr std::array<Word, 9> kLosses = {Actor, Target, TargetSoldiers, TargetKind, Name};
@@ -91,8 +92,10 @@ const Strategy* FindStrategy(int id) {
 
 const Strategy& StrategyOf(const Turn& turn) {
   const int id = turn[key::Strategy];
-  const bool duel = id == kDuelStrategy && turn[key::IsDuel] >= 1;
-  return duel ? kDuel : *FindStrategy(id);
+  if (id == kDuelStrategy && turn[key::IsDuel] >= 1) return kDuel;
+  const Strategy* strategy = FindStrategy(id);
+  if (strategy == nullptr) throw std::out_of_range(fmt::format("there is no strategy {}", id));
+  return *strategy;
 }
 
 }  // namespace battle

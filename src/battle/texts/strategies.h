@@ -47,9 +47,9 @@ enum class Word : uint8_t {
 // The keys of a word for something that changed.
 struct Figures {
   Word word;
+  bool of_actor;
   Changed keys;
   std::string (*rises)(int) = nullptr;  // what rises over the troop
-  bool over_actor = false;
 };
 const Figures* FindFigures(Word word);  // none for other words
 
