@@ -91,27 +91,48 @@ int Become(std::vector<std::string>& command) {
   return 127;
 }
 
-int Run(const std::vector<std::string>& words) {
+// The realm's own words, and the command that it shall run.
+struct Wanted {
   realm::Realm::Options options;
   std::vector<std::string> command;
   bool afresh = false;
+};
+Wanted ReadWords(const std::vector<std::string>& words) {
+  Wanted wanted;
   // Somebody who plays sees the opening story; whoever drives the game wants the castle.
-  if (std::ranges::find(words, "--drive") == words.end()) options.as = "stranger";
-  int servers = 1;
+  if (std::ranges::find(words, "--drive") == words.end()) wanted.options.as = "stranger";
+  const std::pair<std::string_view, std::string*> valued[] = {
+      {"--realm", &wanted.options.folder},
+      {"--as", &wanted.options.as},
+      {"--publish", &wanted.options.updates}};
   for (size_t i = 0; i < words.size(); ++i) {
-    if (words[i] == "--realm" && i + 1 < words.size()) {
-      options.folder = words[++i];
-    } else if (words[i] == "--as" && i + 1 < words.size()) {
-      options.as = words[++i];
-    } else if (words[i] == "--publish" && i + 1 < words.size()) {
-      options.updates = words[++i];
+    const auto* own =
+        std::ranges::find(valued, words[i], [](const auto& each) { return each.first; });
+    if (own != std::end(valued) && i + 1 < words.size()) {
+      *own->second = words[++i];
     } else if (words[i] == "--afresh") {
-      afresh = true;
+      wanted.afresh = true;
     } else {
-      command.push_back(words[i]);
+      wanted.command.push_back(words[i]);
     }
   }
-  if (options.as == "traveller") servers = 2;
+  return wanted;
+}
+
+void StartClient(std::vector<std::string> command, const realm::Realm& the_realm, bool updates) {
+  command.insert(command.end(), {"--servers", the_realm.ServerList()});
+  if (updates) command.insert(command.end(), {"--updates", the_realm.Address("updates")});
+  client = fork();
+  if (client == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGTERM);
+    _exit(Become(command));
+  }
+  // Its end wakes the realm.
+  std::signal(SIGCHLD, [](int) {});
+}
+
+int Run(const std::vector<std::string>& words) {
+  auto [options, command, afresh] = ReadWords(words);
   // A client of other servers needs no realm.
   if (std::ranges::find(command, "--servers") != command.end()) return Become(command);
 
@@ -124,25 +145,14 @@ int Run(const std::vector<std::string>& words) {
   if (afresh) fs::remove_all(options.folder);
 
   ReadTables(fs::read_symlink("/proc/self/exe").parent_path() / "content");
+  const int servers = options.as == "traveller" ? 2 : 1;
   auto the_realm = std::make_unique<realm::Realm>(options, servers);
   fmt::print(stderr, "realm: {} in {}\n", the_realm->ServerList(), options.folder);
 
   std::signal(SIGTERM, Stop);
   std::signal(SIGINT, Stop);
+  if (!command.empty()) StartClient(command, *the_realm, !options.updates.empty());
   int status = 0;
-  if (!command.empty()) {
-    command.insert(command.end(), {"--servers", the_realm->ServerList()});
-    if (!options.updates.empty()) {
-      command.insert(command.end(), {"--updates", the_realm->Address("updates")});
-    }
-    client = fork();
-    if (client == 0) {
-      prctl(PR_SET_PDEATHSIG, SIGTERM);
-      _exit(Become(command));
-    }
-    // Its end wakes the realm.
-    std::signal(SIGCHLD, [](int) {});
-  }
   the_realm->Run([&] {
     if (client > 0 && waitpid(client, &status, WNOHANG) == client) return false;
     return client > 0 || stopped == 0;

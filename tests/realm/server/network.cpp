@@ -142,6 +142,24 @@ void Network::RunDue() {
   }
 }
 
+void Network::TakeDatagram(const Door& door) {
+  wire::Bytes datagram(65536);
+  sockaddr_in from{};
+  socklen_t size = sizeof(from);
+  const ssize_t got = recvfrom(door.socket, datagram.data(), datagram.size(), MSG_DONTWAIT,
+                               reinterpret_cast<sockaddr*>(&from), &size);
+  if (got > 0) door.received(ntohs(from.sin_port), {datagram.data(), static_cast<size_t>(got)});
+}
+
+void Network::LetIn(const Door& door) {
+  const int accepted = accept4(door.socket, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
+  if (accepted < 0) return;
+  const int on = 1;
+  setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
+  streams_.push_back(std::make_shared<Stream>(accepted));
+  door.accepted(streams_.back());
+}
+
 void Network::Turn() {
   std::vector<pollfd> waited;
   for (const Door& door : doors_) waited.push_back({door.socket, POLLIN, 0});
@@ -159,24 +177,8 @@ void Network::Turn() {
     const size_t doors = waited.size() - streams.size();
     for (size_t i = 0; i < doors; ++i) {
       if (waited[i].revents == 0) continue;
-      const Door door = doors_[i];
-      if (door.received) {
-        wire::Bytes datagram(65536);
-        sockaddr_in from{};
-        socklen_t size = sizeof(from);
-        const ssize_t got = recvfrom(door.socket, datagram.data(), datagram.size(), MSG_DONTWAIT,
-                                     reinterpret_cast<sockaddr*>(&from), &size);
-        if (got > 0) {
-          door.received(ntohs(from.sin_port), {datagram.data(), static_cast<size_t>(got)});
-        }
-        continue;
-      }
-      const int accepted = accept4(door.socket, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
-      if (accepted < 0) continue;
-      const int on = 1;
-      setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
-      streams_.push_back(std::make_shared<Stream>(accepted));
-      door.accepted(streams_.back());
+      const Door door = doors_[i];  // what it hears may open others
+      door.received ? TakeDatagram(door) : LetIn(door);
     }
     for (size_t i = 0; i < streams.size(); ++i) {
       Stream& stream = *streams[i];

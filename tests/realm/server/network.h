@@ -67,6 +67,8 @@ class Network {
   };
   uint16_t Open(int kind, Door door);
   void RunDue();
+  static void TakeDatagram(const Door& door);
+  void LetIn(const Door& door);
 
   std::vector<Door> doors_;
   std::vector<std::shared_ptr<Stream>> streams_;

@@ -69,34 +69,43 @@ void SignIn(Turn& turn, const ask::Login& asked) {
   turn.Answer(answer);
 }
 
+// By the session of an earlier join.
+Person* WhoComesBack(const Turn& turn, const ask::JoinGame& asked) {
+  Person* person = turn.realm.Find(asked.character_id);
+  if (person == nullptr || turn.token.empty() || person->session != Seal(turn.token)) {
+    throw Refusal{"Phiên chơi đã hết hạn.", 3};
+  }
+  return person;
+}
+
+// One of an account's characters, or a new one.
+Person* CharacterOf(const Turn& turn, const ask::JoinGame& asked) {
+  Realm& realm = turn.realm;
+  const auto account = realm.accounts.find(asked.master_account_id);
+  if (account == realm.accounts.end() ||
+      account->second.session != Seal(asked.master_account_token)) {
+    throw Refusal{"Phiên đăng nhập đã hết hạn.", 3};
+  }
+  auto& people = account->second.people;
+  Person* person = nullptr;
+  if (asked.character_id.empty()) {
+    const std::string& as = realm.TheOptions().as;
+    person = &realm.Add(as == "stranger" ? "stranger" : "newcomer", turn.visit->server);
+    people.push_back(person->id);
+  } else {
+    const bool own = std::ranges::find(people, asked.character_id) != people.end();
+    Turn::Require(own, "Nhân vật này không phải của bạn.");
+    person = realm.Find(asked.character_id);
+  }
+  return person;
+}
+
 void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   Realm& realm = turn.realm;
-  Person* person = nullptr;
-  if (asked.master_account_token.empty()) {  // the session of an earlier join
-    person = realm.Find(asked.character_id);
-    if (person == nullptr || turn.token.empty() || person->session != Seal(turn.token)) {
-      throw Refusal{"Phiên chơi đã hết hạn.", 3};
-    }
-  } else {
-    const auto account = realm.accounts.find(asked.master_account_id);
-    if (account == realm.accounts.end() ||
-        account->second.session != Seal(asked.master_account_token)) {
-      throw Refusal{"Phiên đăng nhập đã hết hạn.", 3};
-    }
-    auto& people = account->second.people;
-    if (asked.character_id.empty()) {
-      const std::string& as = realm.TheOptions().as;
-      person = &realm.Add(as == "stranger" ? "stranger" : "newcomer", turn.visit->server);
-      people.push_back(person->id);
-    } else {
-      const bool own = std::ranges::find(people, asked.character_id) != people.end();
-      Turn::Require(own, "Nhân vật này không phải của bạn.");
-      person = realm.Find(asked.character_id);
-    }
-  }
+  const bool back = asked.master_account_token.empty();
+  Person* person = back ? WhoComesBack(turn, asked) : CharacterOf(turn, asked);
   Turn::Require(person->server == turn.visit->server, "Nhân vật ở máy chủ khác.");
-
-  if (!asked.master_account_token.empty()) person->had = {};  // his client begins with nothing
+  if (!back) person->had = {};  // his client begins with nothing
 
   const std::string token = NewToken();
   person->session = Seal(token);

@@ -267,7 +267,24 @@ void EditLand(Turn& turn, const ask::EditLand& asked) {
   }
 }
 
-// An empty list leaves a post as it is, a zero empties it. Nobody holds two.
+// Nobody holds two posts, and who has changed his begins to learn anew.
+void TakeOffice(Player& player) {
+  std::map<int32_t, int32_t> jobs;
+  for (const auto& [id, building] : player.Castle.Buildings) {
+    for (const int32_t hero : building.Staff) {
+      if (hero == 0) continue;
+      Turn::Require(jobs.emplace(hero, tables::BuildingInfo::mapInfo[id].Staff).second,
+                    "Mỗi người chỉ giữ một chức.");
+    }
+  }
+  for (auto& [id, hero] : player.Heroes.Heroes_) {
+    const auto job = jobs.find(id);
+    const int32_t held = job == jobs.end() ? 0 : job->second;
+    if (hero.Job.Id != held) hero.Job = {.Id = held, .Proficiency = 0};
+  }
+}
+
+// An empty list leaves a post as it is, a zero empties it.
 void EditStaff(Turn& turn, const ask::EditBuildingStaff& asked) {
   Player& player = turn.player();
   using Asked = ask::EditBuildingStaff;
@@ -304,20 +321,7 @@ void EditStaff(Turn& turn, const ask::EditBuildingStaff& asked) {
     staff.resize(places);
     building.Staff = staff;
   }
-  // Who has changed his post begins to learn anew.
-  std::map<int32_t, int32_t> jobs;
-  for (const auto& [id, building] : player.Castle.Buildings) {
-    for (const int32_t hero : building.Staff) {
-      if (hero == 0) continue;
-      Turn::Require(jobs.emplace(hero, tables::BuildingInfo::mapInfo[id].Staff).second,
-                    "Mỗi người chỉ giữ một chức.");
-    }
-  }
-  for (auto& [id, hero] : player.Heroes.Heroes_) {
-    const auto job = jobs.find(id);
-    const int32_t held = job == jobs.end() ? 0 : job->second;
-    if (hero.Job.Id != held) hero.Job = {.Id = held, .Proficiency = 0};
-  }
+  TakeOffice(player);
 }
 
 // Shortens a building's or a research's time: with owned items, one that is bought, or for nothing
