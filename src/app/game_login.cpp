@@ -301,9 +301,8 @@ void GameFlow::ShowUpdateClient(Step onShown) {
 }
 
 void GameFlow::RequireClientUpdate() {
-  constexpr int kClientError = 4;
   GameUI::Instance().ShowNetError(
-      "UPDATE CLIENT!!", kClientError, "Please update to new version!!", [this] {
+      "UPDATE CLIENT!!", wire::NET_ERROR_CLIENT, "Please update to new version!!", [this] {
         Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());
         RequireClientUpdate();  // who comes back without it finds nothing else to do here
       });

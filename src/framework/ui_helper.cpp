@@ -5,6 +5,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "models/mail.h"
@@ -190,13 +191,12 @@ std::string RemoveRichTextFormat(std::string_view message) {
 }
 
 void SetHeroTitle(ui::Label& label, int32_t titleId) {
-  constexpr int32_t kWarlord = 13;
   label.SetColor(kWhite);
   label.SetGradient(std::nullopt);
   if (titleId <= 0) return label.SetText(Colored("D6D6D8FF", texts::NoTitle()));
   const auto* row = tables::GeneralTitleInfo::mapInfo.Find(titleId);
   const std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
-  if (titleId != kWarlord) return label.SetText(Colored("FFD409FF", name));
+  if (titleId != DataHelper::kWarlordTitle) return label.SetText(Colored("FFD409FF", name));
   label.SetGradient(text::Gradient{kYellow, kYellow, kRed, kRed});
   label.SetText(name);
 }

@@ -6,6 +6,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/equipment.h"
+#include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -82,9 +83,8 @@ void HeroRemovePropertiesUI::Show(HeroPtr hero, std::function<void()> onConfirm,
 }
 
 void HeroRemovePropertiesUI::Confirm() {
-  constexpr int32_t kWarlord = 13;
   constexpr float kWidth = 650;
-  if (_hero->Title() != kWarlord) return _onConfirm();
+  if (_hero->Title() != DataHelper::kWarlordTitle) return _onConfirm();
   GameUI::Instance().ShowMessage(texts::Notice(), texts::WarlordCannotBeReleased(),
                                  text::Side::Start, kWidth);
 }

@@ -45,9 +45,8 @@ std::vector<int32_t> MaterialChoice::ChosenIds() const {
 }
 
 bool MaterialChoice::IsPrecious() const {
-  constexpr int32_t kTopQuality = 5;
-  return std::ranges::any_of(chosen_,
-                             [](const EquipPtr& equip) { return equip->Quality() == kTopQuality; });
+  return std::ranges::any_of(
+      chosen_, [](const EquipPtr& equip) { return equip->Quality() == DataHelper::kTopQuality; });
 }
 
 Equips Materials(const models::Equip& target,

@@ -35,8 +35,6 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-constexpr int32_t kTopLevel = 15;
-
 int32_t Level() {
   return DataHelper::VipLevel(PlayerModel::Instance());
 }
@@ -65,7 +63,8 @@ void VipHeader::OnCreated() {
 void VipHeader::Refresh() {
   const models::Vip& vip = PlayerModel::Instance().Game().Vip();
   const int32_t level = Level(), points = vip.empty() ? 0 : vip.Exp();
-  const auto* next = level < kTopLevel ? tables::VipInfo::mapInfo.Find(level + 1) : nullptr;
+  const auto* next =
+      level < DataHelper::kTopVipLevel ? tables::VipInfo::mapInfo.Find(level + 1) : nullptr;
   vipExp->GetObject().SetActive(next != nullptr);
   if (next != nullptr) {
     vipExp->SetText(
@@ -101,7 +100,7 @@ void VipUI::Show(std::function<void()> onClose) {
 
 void VipUI::Refresh() {
   header->Refresh();
-  objBtnAddExp->SetActive(Level() < kTopLevel);
+  objBtnAddExp->SetActive(Level() < DataHelper::kTopVipLevel);
   if (levelVip == Level()) return;
   levelVip = Level();
   ShowVipBonus(std::max(1, levelVip));
@@ -109,8 +108,8 @@ void VipUI::Refresh() {
 
 void VipUI::ShowVipBonus(int32_t level) {
   selectedLevel = level;
-  selectedVipLevel->SetText(text::Format("VIP {0}/{1}", level, kTopLevel));
-  objNext->SetActive(level < kTopLevel);
+  selectedVipLevel->SetText(text::Format("VIP {0}/{1}", level, DataHelper::kTopVipLevel));
+  objNext->SetActive(level < DataHelper::kTopVipLevel);
   objPrev->SetActive(level > 1);
   const tables::VipInfo* info = tables::VipInfo::mapInfo.Find(level);
   vipDescription->SetText(info ? GameAssets::GetLocalizeText(info->Description) : "");
@@ -166,7 +165,7 @@ void VipUseItemUI::Show(bool isExpItem, std::vector<int32_t> items, std::functio
 void VipUseItemUI::Refresh() {
   header->Refresh();
   rows_.Refresh();
-  if (_isItemExp && Level() >= kTopLevel) Close();
+  if (_isItemExp && Level() >= DataHelper::kTopVipLevel) Close();
 }
 
 void VipUseItemUI::UseVip(VipUseItemCell& cell) {

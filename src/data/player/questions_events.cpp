@@ -1,6 +1,7 @@
 #include <set>
 
 #include "data/player/player_model.h"
+#include "data/rules/buildings.h"
 #include "data/rules/offers.h"
 #include "models/activity.h"
 #include "models/boss.h"
@@ -199,10 +200,9 @@ bool PlayerModel::IsNotifyGetReward(int32_t eventId) {
 }
 
 bool PlayerModel::IsNotifyGetRewardUpgradeTuongPhu() const {
-  constexpr int32_t kHeadquarters = 1;
   const auto& event = Activity().EventUpgradeTuongphu();
   if (event.Status() == 0) return false;
-  const auto* headquarters = Castle().Buildings().Find(kHeadquarters);
+  const auto* headquarters = Castle().Buildings().Find(DataHelper::building::kHeadquarters);
   for (const auto& [id, state] : event.StatusMileStones()) {
     const auto* milestone = tables::EventUpgradeTuongPhuInfo::mapInfo.Find(id);
     if (state == 0 && milestone != nullptr && headquarters != nullptr &&

@@ -25,7 +25,7 @@ void ServerClock::SetServerTime(int64_t seconds) {
 }
 
 int64_t ServerClock::SecondOfDay() const {
-  constexpr int64_t kDay = 24 * 3600;
+  constexpr int64_t kDay = 86400;
   const auto passed = static_cast<int64_t>(clocks::RealSeconds() - client_time_);
   const int64_t now = (server_time_ + TimeZoneShiftSeconds + passed) % kDay;
   return now < 0 ? now + kDay : now;

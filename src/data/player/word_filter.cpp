@@ -58,7 +58,7 @@ std::string FilterCharacters(std::string_view text) {
 }
 
 std::string GetFilteredInputString(std::string_view text) {
-  const std::string shown = FilterCharacters(text);
+  std::string shown = FilterCharacters(text);
   if (!bad_words) return shown;
   std::u16string units = text::ToUtf16(shown);
   for (const auto& [at, length] : bad_words->Find(units)) {

@@ -26,6 +26,7 @@ bool IsFullEquipments(const models::Hero& hero);
 bool IsNoProperties(const models::Hero& hero);  // no equipment and no seal
 
 inline constexpr int32_t kSealsFromLevel = 8;  // of the player
+inline constexpr int32_t kTopQuality = 5, kTopStar = 5;
 
 // Levels and experience.
 int32_t EquipmentLevelMax(const models::Equip& equip);

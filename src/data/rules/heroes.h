@@ -31,6 +31,8 @@ int32_t HeroLevelStat(const tables::HeroInfo& hero, Stat stat, int32_t level, in
 int32_t HeroBaseSoldiers(int32_t talent);
 int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t reborn);
 
+inline constexpr int32_t kWarlordTitle = 13;
+
 inline constexpr int32_t kMostLoyal = 110;
 int32_t CostCashIncHeroLoyal(int32_t loyal);
 int32_t CostGoldIncHeroLoyal(int32_t loyal);

@@ -42,6 +42,7 @@ bool InboxGotNewGift(const SyncMapObject<models::Gift>& inbox);
 std::vector<int32_t> ShopSpecialItems();
 std::vector<int32_t> ShopResourceItems();
 std::vector<int32_t> ShopUpgradeItems();
+inline constexpr int32_t kTopVipLevel = 15;
 int32_t VipLevel(const PlayerModel& player);  // 0 without any privilege
 inline std::vector<int32_t> VipAddTimeItems() {
   return {6, 7, 8, 9, 10, 11};

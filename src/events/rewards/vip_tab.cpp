@@ -19,7 +19,7 @@ UI_BIND(EventVipRewardUI, m_tableView, m_cellTemplate)
 
 namespace {
 
-constexpr int32_t kEvent = 4, kLevels = 15;
+constexpr int32_t kEvent = 4;
 
 int32_t OwnLevel() {
   return DataHelper::VipLevel(PlayerModel::Instance());
@@ -56,7 +56,7 @@ void EventVipRewardUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   levels_.Bind(*m_tableView, *m_cellTemplate,
                [](RewardVipRow& row, int32_t level) { row.ShowVip(level, level == OwnLevel()); });
-  std::vector<int32_t> levels(kLevels);
+  std::vector<int32_t> levels(DataHelper::kTopVipLevel);
   std::iota(levels.begin(), levels.end(), 1);
   levels_.Show(std::move(levels));
   m_tableView->ScrollToRow(std::max(1, OwnLevel()) - 1);

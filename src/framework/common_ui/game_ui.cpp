@@ -21,6 +21,7 @@
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
+#include "protocol/wire/link.h"
 
 UI_BIND(GameUI, ageSign, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer,
         loadingUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
@@ -269,15 +270,15 @@ void GameUI::ShowNetError(const std::string& title, int code, const std::string&
                           std::function<void()> onConfirm) {
   std::string text;
   switch (code) {
-    case 1:
+    case wire::NET_ERROR_CONNECT:
       text = texts::ConnectionFailedMessage();
       break;
-    case 2:
-    case 3:
-    case 5:
+    case wire::NET_ERROR_RECEIVE:
+    case wire::NET_ERROR_SEND:
+    case wire::NET_ERROR_TIMEOUT:
       text = texts::ConnectionLostMessage();
       break;
-    case 4:
+    case wire::NET_ERROR_CLIENT:
       text = message;
       break;
     default:

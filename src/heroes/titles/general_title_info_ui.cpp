@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
@@ -23,7 +24,7 @@ namespace {
 using tables::GeneralTitleInfo;
 using tables::WarlordTitleInfo;
 
-constexpr int32_t kWarlord = 13, kTopGrade = 15;
+constexpr int32_t kTopGrade = 15;
 
 void ShowGain(ui::Label& label, int32_t value) {
   label.SetText(text::Format("+{0}", value));
@@ -70,7 +71,7 @@ void GeneralTitleInfoUI::Show(std::function<void()> onClose) {
 
   std::vector<const GeneralTitleInfo*> titles;
   for (const GeneralTitleInfo& title : GeneralTitleInfo::mapInfo) {
-    if (title.id != kWarlord) titles.push_back(&title);
+    if (title.id != DataHelper::kWarlordTitle) titles.push_back(&title);
   }
   std::ranges::sort(titles, {}, [](const GeneralTitleInfo* title) {
     return std::pair(title->Strength + title->Intelligence, title->id);
@@ -95,7 +96,7 @@ void HeroTitleDetailUI::Show(int32_t titleId, int32_t warlordId, std::function<v
 
   const GeneralTitleInfo& title = GeneralTitleInfo::mapInfo[titleId];
   int32_t strength = title.Strength, intelligence = title.Intelligence, soldiers = title.Soldiers;
-  if (titleId == kWarlord) {
+  if (titleId == DataHelper::kWarlordTitle) {
     strength += grade.Strength;
     intelligence += grade.Intelligence;
     soldiers += grade.Soldiers;

@@ -33,7 +33,7 @@ using DataHelper::EquipPtr, DataHelper::Equips;
 
 namespace {
 
-constexpr int32_t kTopQuality = 5, kTopStar = 5, kTopLevel = 60;
+constexpr int32_t kTopLevel = 60;
 
 }  // namespace
 
@@ -150,7 +150,7 @@ void EquipDetailView::ShowSet(const EquipFigures& piece) {
 // How far it goes, and what can still be made of it.
 void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
   equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(piece.quality));
-  const bool top = piece.quality >= kTopQuality;
+  const bool top = piece.quality >= DataHelper::kTopQuality;
   objQualityMax->SetActive(top);
   equipQualityLevel->GetObject().SetActive(!top);
   if (const auto* quality = tables::QualityInfo::mapInfo.Find(piece.quality); quality && !top) {
@@ -161,7 +161,7 @@ void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
   equipmentLevel->GetObject().SetActive(top);  // else the quality says it
 
   objButtonEnhance->SetActive(Editable() && !top);
-  objButtonUpgradeStar->SetActive(Editable() && piece.star < kTopStar);
+  objButtonUpgradeStar->SetActive(Editable() && piece.star < DataHelper::kTopStar);
   objButtonUpgradeLevel->SetActive(Editable() && (!top || piece.level < kTopLevel));
   objButtonLimitBreak->SetActive(Editable() && piece.level < kTopLevel);
   objButtonHeroUpgrade->SetActive(Editable());

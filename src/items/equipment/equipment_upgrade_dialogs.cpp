@@ -19,7 +19,6 @@ UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons, Close)
 namespace {
 
 constexpr int32_t kBlackStone = 6;
-constexpr int32_t kTopQuality = 5, kTopStar = 5;
 
 int64_t Gold() {
   return PlayerModel::Instance().GetResource(resource::kGold);
@@ -80,7 +79,7 @@ void EquipmentEnhanceQualityUI::ShowEnhanceQuality(const DataHelper::EquipPtr& p
 }
 
 void EquipmentEnhanceQualityUI::Refresh() {
-  if (equip->Quality() >= kTopQuality) return Close();
+  if (equip->Quality() >= DataHelper::kTopQuality) return Close();
   const auto show = [](ui::Image& icon, ui::Label& level, int32_t quality) {
     icon.SetSprite(GameAssets::GetEquipQualityIcon(quality));
     level.SetText(texts::HighestLevel(tables::QualityInfo::mapInfo[quality].MaxLevel));
@@ -111,7 +110,7 @@ void EquipmentUpgradeStarUI::ShowUpgradeStar(const DataHelper::EquipPtr& piece,
 }
 
 void EquipmentUpgradeStarUI::Refresh() {
-  if (equip->Star() >= kTopStar) return Close();
+  if (equip->Star() >= DataHelper::kTopStar) return Close();
   const tables::EquipInfo& info = tables::EquipInfo::mapInfo[equip->EquipId()];
   const tables::StarInfo* next = DataHelper::GetEquipStarInfo(info, equip->Star() + 1);
   const int64_t needed = next ? next->NeedHacThach : 0;

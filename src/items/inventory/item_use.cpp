@@ -21,7 +21,6 @@ namespace item_use {
 namespace {
 
 constexpr int32_t kMostAtOnce = 10;
-constexpr int32_t kHighestVip = 15;
 
 enum Handler : int32_t {
   kVipPoints = 1,
@@ -140,7 +139,7 @@ void UseItem(int32_t itemId, int32_t count) {
   if (!CanUse(itemId)) return;
   const tables::ItemInfo& item = tables::ItemInfo::mapInfo[itemId];
   const PlayerModel& player = PlayerModel::Instance();
-  if (item.UseHandler == kVipPoints && DataHelper::VipLevel(player) >= kHighestVip) {
+  if (item.UseHandler == kVipPoints && DataHelper::VipLevel(player) >= DataHelper::kTopVipLevel) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
   }
   if (const Screen* screen = ScreenOf(item.UseHandler))

@@ -28,7 +28,7 @@ UI_BIND(SealFusionResultUI, equipCell, maxLevel, Close)
 namespace {
 
 constexpr int32_t kSealStone = 75;
-constexpr int32_t kTopQuality = 5, kTopLevel = 50;
+constexpr int32_t kTopLevel = 50;
 
 int32_t Needed(int32_t level) {
   const tables::SealExpTreeInfo* row = tables::SealExpTreeInfo::mapInfo.Find(level);
@@ -112,7 +112,7 @@ void SealUpgradeQualityUI::Show(const DataHelper::EquipPtr& equipment,
 }
 
 void SealUpgradeQualityUI::Refresh() {
-  if (equip->Quality() >= kTopQuality) return Close();
+  if (equip->Quality() >= DataHelper::kTopQuality) return Close();
   const auto show = [](ui::Image& icon, ui::Label& level, int32_t quality) {
     icon.SetSprite(GameAssets::GetEquipQualityIcon(quality));
     level.SetText(texts::HighestLevel(tables::SealQualityInfo::mapInfo[quality].MaxLevel));

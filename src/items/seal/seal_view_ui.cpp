@@ -34,7 +34,7 @@ UI_BIND(SealViewUI, equipCell, equipmentLevel, equipKingdomEffect, equipQualityL
 
 namespace {
 
-constexpr int32_t kTopQuality = 5, kTopLevel = 50, kTopEnchant = 30;
+constexpr int32_t kTopLevel = 50, kTopEnchant = 30;
 constexpr int32_t kFirstRowQuality = 3;  // the others follow with each quality
 
 }  // namespace
@@ -71,7 +71,7 @@ int32_t SealViewUI::HeroKingdom() const {
 void SealViewUI::Refresh() {
   const models::Equip& seal = *equipment;
   const int32_t quality = seal.Quality();
-  const bool top = quality >= kTopQuality, editable = !isViewOnly;
+  const bool top = quality >= DataHelper::kTopQuality, editable = !isViewOnly;
   equipCell->ShowSeal(seal, HeroKingdom());
 
   const bool own = HeroKingdom() != 0 && HeroKingdom() == seal.SealKingdom();

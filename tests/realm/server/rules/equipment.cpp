@@ -105,7 +105,8 @@ void Level(Turn& turn, const ask::LevelUpItem& asked) {
 void Quality(Turn& turn, const ask::EnhanceItemQuality& asked) {
   Player& player = turn.player();
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
-  Turn::Require(asked.up_to_quality == equip.Quality + 1 && equip.Quality < kTopQuality &&
+  Turn::Require(asked.up_to_quality == equip.Quality + 1 &&
+                    equip.Quality < DataHelper::kTopQuality &&
                     equip.Level >= tables::QualityInfo::mapInfo[equip.Quality].MaxLevel,
                 "Chưa nâng phẩm chất được.");
   const tables::QualityInfo& next = tables::QualityInfo::mapInfo[asked.up_to_quality];

@@ -6,7 +6,7 @@
 // What the rules of equipment and of seals share.
 namespace realm {
 
-constexpr int32_t kGold = 4, kTopQuality = 5;
+constexpr int32_t kGold = 4;
 
 const tables::EquipInfo& KindOf(const Equip& equip);
 bool IsSeal(const Equip& equip);

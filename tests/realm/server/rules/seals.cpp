@@ -41,7 +41,7 @@ void FeedSeal(Turn& turn, const ask::LevelUpSeal& asked) {
 void BetterSeal(Turn& turn, const ask::EnhanceSealQuality& asked) {
   Player& player = turn.player();
   Equip& seal = FindSeal(player, asked.seal_id, asked.hero_id);
-  Turn::Require(seal.Quality < kTopQuality && asked.up_to_quality == seal.Quality + 1 &&
+  Turn::Require(seal.Quality < DataHelper::kTopQuality && asked.up_to_quality == seal.Quality + 1 &&
                     seal.Level >= HighestLevel(seal),
                 "Chưa nâng phẩm chất được.");
   const tables::SealQualityInfo& next = tables::SealQualityInfo::mapInfo[asked.up_to_quality];
@@ -54,9 +54,9 @@ void BetterSeal(Turn& turn, const ask::EnhanceSealQuality& asked) {
 void MergeSeals(Turn& turn, const ask::FusionSeal& asked) {
   Player& player = turn.player();
   Equip& seal = FindSeal(player, asked.seal, asked.hero);
-  Turn::Require(
-      seal.Quality < kTopQuality && asked.material.size() == 2 && seal.Level >= HighestLevel(seal),
-      "Chưa hợp ấn được.");
+  Turn::Require(seal.Quality < DataHelper::kTopQuality && asked.material.size() == 2 &&
+                    seal.Level >= HighestLevel(seal),
+                "Chưa hợp ấn được.");
   for (const int32_t id : asked.material) {
     const Equip& other = FindSeal(player, id, 0);
     Turn::Require(id != seal.Id && other.Quality == seal.Quality && other.Level == seal.Level,

@@ -87,7 +87,7 @@ void StandTogether(Player& player, Hero& hero) {
 // What all six pieces of one set bring together; the poorest of them counts.
 void AddSet(Hero& hero) {
   const int32_t set = hero.Helmet.EquipId == 0 ? 0 : KindOf(hero.Helmet).Kind;
-  int32_t quality = kTopQuality;
+  int32_t quality = DataHelper::kTopQuality;
   for (size_t place = 0; place < 6; ++place) {
     const Equip& piece = hero.*kWorn[place].piece;
     if (piece.EquipId == 0 || KindOf(piece).Kind != set) return;
