@@ -42,7 +42,7 @@ constexpr SceneTrace kPuddles{
             .pace = 1.3f,
             .shines = true};
 
-constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{240, 188, 156};
+constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188};
 constexpr Color kSoot{118, 106, 100}, kFumes{150, 214, 140};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
