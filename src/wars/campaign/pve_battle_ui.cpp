@@ -92,6 +92,7 @@ void PvEBattleCamp::OnCreated() {
   put(Forces, places["spots"][name]);
   put(castle, places["camps"][name]["castle"]);
   put(Chests, places["camps"][name]["chests"]);
+  put(ready, places["camps"][name]["chests"]);
   put(Enemies, places["camps"][name]["names"]);
   for (const int leader : kLeaders) {
     Forces[leader]->SetSprite(leader == kLeaders[kChests - 1] ? "boss-big" : "boss-small");
@@ -104,7 +105,7 @@ void PvEBattleCamp::OpenChest(int idx, int32_t status) {
   const char* sprite = idx < kSmallChests ? (opened ? "ruong_campain_mo" : "ruong_campain")
                                           : (opened ? "ruong_campain_lon_mo" : "ruong_campain_lon");
   Chests[idx]->SetSprite(sprite);
-  ready[idx]->SetActive(status == CampaignChestUI::Ready);
+  ready[idx]->GetObject().SetActive(status == CampaignChestUI::Ready);
 }
 
 void PvEBattleCell::Show(int index, int32_t id, bool occupied, bool selected) {

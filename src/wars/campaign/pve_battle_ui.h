@@ -27,7 +27,7 @@ class PvEBattleCamp : public UIGroup {
   int map = 1;
   Refs<ui::Button> Forces, Chests;
   Refs<ui::Image> castle;  // at the road's end
-  Refs<Object> ready;      // on chests that can be opened
+  Refs<ui::Image> ready;   // on chests that can be opened
   Refs<ui::Label> Enemies;
   std::function<void(int)> onShowChest, onAttackForce;
 
