@@ -3,17 +3,16 @@
 #include "app/battle_state.h"
 #include "app/game_analytics.h"
 #include "app/game_flow.h"
+#include "app/patience.h"
 #include "app/requests/account.h"
 #include "app/screens/select_kingdom_ui.h"
 #include "calls/account.h"
 #include "data/client_texts.h"
 #include "data/rules/indexes.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/loading_ui.h"
 #include "framework/ui_helper.h"
 #include "messages/account.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
 #include "platform/files/resources.h"
@@ -31,13 +30,6 @@ const tables::HeroInfo* HeroOfKingdom(int subId) {
   const auto& heroes =
       DataHelper::GetHeroesBySubId(PlayerModel::Instance().Index().KingdomId(), subId);
   return heroes.empty() ? nullptr : tables::HeroInfo::mapInfo.Find(heroes.front());
-}
-
-// No battle, fade, load or request is under way.
-bool IsAtRest(const GameFlow& game) {
-  return game.CurrentState() != GameFlow::Battle &&
-         !SceneDirector::Instance().IsRunningTransition() &&
-         GameUI::Instance().loadingUI->IsInvisile();
 }
 
 // What lies outside of a list's or a landscape's view could not be touched.
@@ -210,10 +202,8 @@ void Intro::PassOver(const std::string& why) {
 }
 
 Task Intro::WaitFor(std::function<bool()> there, Then then, std::string what) {
-  constexpr float kPatience = 10;
-  for (float rested = 0; !there(); co_await NextFrame()) {
-    rested = IsAtRest(*game_) ? rested + clocks::FrameSeconds() : 0;
-    if (rested > kPatience) {
+  for (Patience patience(10); !there(); co_await NextFrame()) {
+    if (patience.IsUp()) {
       PassOver(what + " does not come");
       co_return;
     }

@@ -4,6 +4,7 @@
 
 #include "app/game_flow.h"
 #include "app/intro/intro.h"
+#include "app/patience.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
@@ -24,7 +25,8 @@ std::map<TutorialClickType, FindTutorialTarget>& Finders() {
   return finders;
 }
 
-constexpr int kPatience = 600;  // frames: what has not come by then never will
+// What has not come by then never will, as after a refusal: the castle's hint begins anew.
+constexpr float kPatience = 2;
 
 UIController* InFront(const std::string& screen) {
   UIController* shown = GameUI::Instance().GetLoadedUI("UI/" + screen);
@@ -110,10 +112,10 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
 Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
   used_ = lost_ = false;
   ui_->HideAll();
-  for (int waited = 0; !step.WaitForUI.empty() && InFront(step.WaitForUI) == nullptr;) {
-    if (++waited > kPatience) playing_ = false;
+  for (Patience patience(kPatience); !step.WaitForUI.empty() && InFront(step.WaitForUI) == nullptr;
+       co_await NextFrame()) {
+    if (patience.IsUp()) playing_ = false;
     if (!playing_) co_return;
-    co_await NextFrame();
   }
   if (step.Type == TutorialStepType::Talk) {
     Say(step);
@@ -139,9 +141,9 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
                           ? Finders().end()
                           : Finders().find(static_cast<TutorialClickType>(step.IntParams[0]));
   TutorialTarget target;
-  for (int waited = 0; !CanBeSeen(target.rect); co_await NextFrame()) {
+  for (Patience patience(kPatience); !CanBeSeen(target.rect); co_await NextFrame()) {
     UIController* screen = InFront(step.WaitForUI);
-    if (finder == Finders().end() || screen == nullptr || ++waited > kPatience) {
+    if (finder == Finders().end() || screen == nullptr || patience.IsUp()) {
       playing_ = false;
       co_return;
     }
