@@ -1,5 +1,6 @@
 #include "city/building_views.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "calls/city.h"
@@ -37,6 +38,7 @@ UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
         FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
         LandTrainingGround, LandQuarry, btnPhatChan, PhatChan)
+UI_BIND(TempleDetailView, Popularity, share)
 UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, TakePopSupport)
 UI_BIND(LabDetailView, researchSlots, ShowResearch)
 UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax,
@@ -73,6 +75,10 @@ std::string InItsColor(int32_t percent) {
   return text::Format("<color=#{0}>{1}</color>",
                       UIHelper::ToHex({dark(color.r), dark(color.g), dark(color.b), color.a}),
                       percent);
+}
+std::string PopularityOf(const models::Castle& castle) {
+  return text::Format("{0}<color=#483F2FFF>/{1}</color>", InItsColor(castle.Popularity()),
+                      castle.MaxPopularity());
 }
 int LevelOf(int building) {
   return DataHelper::LevelOf(Player().Castle(), building);
@@ -221,8 +227,7 @@ void TuongPhuDetailView::OnStart() {
 void TuongPhuDetailView::RefreshDetail() {
   const models::Castle& castle = Player().Castle();
   Pop->SetText(fmt::format("{}/{}", FormatNumber(castle.Pop()), FormatNumber(castle.MaxPop())));
-  Popularity->SetText(text::Format("{0}<color=#483F2FFF>/{1}</color>",
-                                   InItsColor(castle.Popularity()), castle.MaxPopularity()));
+  Popularity->SetText(PopularityOf(castle));
   btnPhatChan->SetActive(castle.Popularity() < castle.MaxPopularity());
   Workers->SetText(FormatNumber(castle.Pop() - castle.FreePop()));
   FreePop->SetText(FormatNumber(castle.FreePop()));
@@ -273,6 +278,17 @@ void TuongPhuDetailView::PhatChan() {
         const models::Castle& castle = Player().Castle();
         dialog.Show(castle.Popularity(), castle.MaxPopularity(), relieve, Releases(dialog));
       });
+}
+
+// --- The temple ---
+
+void TempleDetailView::OnStart() {
+  WatchCastle(*this, [this] {
+    const models::Castle& castle = Player().Castle();
+    Popularity->SetText(PopularityOf(castle));
+    share->SetValue(static_cast<float>(castle.Popularity()) /
+                    static_cast<float>(std::max(1, castle.MaxPopularity())));
+  });
 }
 
 // --- Houses ---

@@ -7,6 +7,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
+#include "platform/ui/slider.h"
 
 // What single buildings show beside what all have. Each stands in its building's template and
 // redraws when the server changes what it shows.
@@ -68,6 +69,14 @@ class TuongPhuDetailView : public Component {
  private:
   void RefreshDetail();
   void RefreshLand();
+};
+
+// How fond the people are of their lord, and how fond they could be.
+class TempleDetailView : public Component {
+ public:
+  void OnStart() override;
+  Ref<ui::Label> Popularity;
+  Ref<ui::Slider> share;
 };
 
 class HouseDetailView : public Component {

@@ -20,8 +20,6 @@ UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
 
 using StringHelper::FormatNumber;
 
-namespace {}
-
 void SendHeroUI::Open(int filter, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   if (amount) amount->change.Add(this, [this](int64_t) { Refresh(); });
