@@ -20,7 +20,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
-        EffectValue, EffectTotal, Abilities, Job)
+        EffectValue, EffectTotal, idle, Abilities, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView, Close)
@@ -41,6 +41,7 @@ void HeroJobCell::Show(int index, const models::Hero& hero, int jobIdx, int jobI
   Job->SetEntries(staffs);
   Job->SetValueSilently(jobIdx);
   EffectValue->GetObject().Parent()->SetActive(jobId > 0);
+  idle->SetActive(jobId == 0);
   EffectType->SetText(bonus.type);
   EffectValue->SetText(bonus.effect);
   EffectTotal->SetText(bonus.total);

@@ -23,6 +23,7 @@ class HeroJobCell : public TableViewCell {
   Ref<HeroCell> Hero;
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
       EffectTotal;
+  Ref<Object> idle;  // in place of them for who has no post
   Refs<ui::Image> Abilities;
   Ref<ui::DropDown> Job;
 };
