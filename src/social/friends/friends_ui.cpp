@@ -144,19 +144,16 @@ void FriendsUI::RefreshData(bool keepScroll) {
   numMembers->SetText(text::Format("{0}/{1}", members.size(), most));
   btnAdd->SetGreyed(static_cast<int>(members.size()) >= most);
   constexpr size_t kFew = 2;
-  advice->SetActive(tab_ != kRequests && !members.empty() && members.size() <= kFew);
-  counsel->SetText(Help());
+  advice->SetActive(!members.empty() && members.size() <= kFew);
+  counsel->SetText(tab_ == kMaster ? texts::MasterHelp() : texts::FriendsHelp());
   listData.Show(std::move(members), keepScroll);
 }
 
 void FriendsUI::ShowHelp() {
   constexpr float kWidth = 700;
   GameUI::Instance().ShowInfo(tab_ == kFriends ? texts::FriendsTabTitle() : texts::MasterTabTitle(),
-                              Help(), text::Side::Start, kWidth);
-}
-
-std::string FriendsUI::Help() const {
-  return tab_ == kFriends ? texts::FriendsHelp() : texts::MasterHelp();
+                              tab_ == kFriends ? texts::FriendsHelp() : texts::MasterHelp(),
+                              text::Side::Start, kWidth);
 }
 
 // --- New ties ---

@@ -61,7 +61,6 @@ class FriendsUI : public UIController, public IInputDialogVerify {
  private:
   enum Tab { kMaster, kFriends, kRequests };
 
-  std::string Help() const;
   void RefreshData(bool keepScroll);
   void Answer(FriendRow& row, bool accept);
 

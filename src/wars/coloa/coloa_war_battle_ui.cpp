@@ -1,5 +1,7 @@
 #include "wars/coloa/coloa_war_battle_ui.h"
 
+#include <algorithm>
+
 #include "app/feature_states.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
@@ -15,8 +17,8 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, defHPBar, defHP, hpDLMBonus, rebornTimerDef,
-        rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
+        _2ndGuildPoints, online, defGuildIcon, defHPBar, defHP, hpDLMBonus, strengthPlate,
+        rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
         objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
         ShowHelp, Close)
 
@@ -79,6 +81,8 @@ void CoLoaWarBattleUI::ShowSides() {
     hpDLMBonus[i]->GetObject().SetActive(more > 0);
     hpDLMBonus[i]->SetText(text::Format("+{0}", more));
   }
+  strengthPlate->SetActive(!dataSource->ViewOnly() ||
+                           std::ranges::any_of(bonus, [](int32_t more) { return more > 0; }));
 }
 
 // It covers the field on any screen, also once that has been turned, and all roads are in view.
