@@ -6,7 +6,7 @@
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 
-UI_BIND(ArenaTopCell, formatRankColor, leaderImage, rank, leaderName, leaderId, winCount)
+UI_BIND(ArenaTopCell, formatRankColor, badge, leaderImage, rank, leaderName, leaderId, winCount)
 UI_BIND(ArenaTopRow, cells)
 
 void ArenaTopCell::Show(int32_t rnk, int32_t WarlordId, const std::string& UserName,
@@ -15,7 +15,8 @@ void ArenaTopCell::Show(int32_t rnk, int32_t WarlordId, const std::string& UserN
   leaderName->SetText(UserName);
   leaderId->SetText(text::Format("({0})", UserId));
   winCount->SetText(StringHelper::FormatNumberDecimal(numWin));
-  rank->GetObject().Parent()->SetActive(rnk >= 0);
+  badge->GetObject().SetActive(rnk >= 0);
+  ShowRankBadge(*badge, rnk);
   rank->SetText(rnk < 1 ? "--" : RankText(rnk));
 }
 
@@ -25,6 +26,15 @@ void ArenaTopCell::Show(int32_t rnk, const models::TopRecord& record) {
 
 std::string ArenaTopCell::RankText(int32_t rnk) const {
   return formatRankColor ? ColoredRank(rnk) : std::to_string(rnk);
+}
+
+void ShowRankBadge(ui::Image& badge, int32_t rank) {
+  constexpr int32_t kMedals = 3;
+  if (rank >= 1 && rank <= kMedals) {
+    badge.SetSprite(GameAssets::GetGuildRankBG(rank));
+  } else {
+    badge.SetSprite("level");
+  }
 }
 
 std::string ColoredRank(int32_t rank) {

@@ -11,6 +11,8 @@
 
 // A place in a ranking: the first twenty in colours.
 std::string ColoredRank(int32_t rank);
+// Medals for the first three, a plain badge for all others.
+void ShowRankBadge(ui::Image& badge, int32_t rank);
 
 // One player of a ranking: his place, his leading hero, and what the ranking counts.
 class ArenaTopCell : public Component {
@@ -22,8 +24,8 @@ class ArenaTopCell : public Component {
   std::string RankText(int32_t rnk) const;
 
   bool formatRankColor = false;  // the first twenty in colours
-  Ref<ui::Image> leaderImage;
-  Ref<ui::Label> rank;  // in its badge
+  Ref<ui::Image> badge, leaderImage;
+  Ref<ui::Label> rank;  // on its badge
   Ref<ui::Label> leaderName, leaderId, winCount;
 };
 

@@ -27,7 +27,7 @@
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 UI_BIND(BinhLoanAttackLogRow, logText, btnReport, btnPlay)
-UI_BIND(BinhLoanDmgTopCell, formatRankColor, rank, leaderName, damageText)
+UI_BIND(BinhLoanDmgTopCell, formatRankColor, badge, rank, leaderName, damageText)
 UI_BIND(BinhLoanDmgTopRow, content)
 UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objEventEnded,
         objNotifyForce, waitingTimerText, timerText, atkCooldownTimerText, costAttackItem,
@@ -61,6 +61,7 @@ void BinhLoanAttackLogRow::ShowLog(const std::string& playerName,
 void BinhLoanDmgTopCell::Show(int rnk, const std::string& UserName, int64_t damage) {
   leaderName->SetText(UserName);
   damageText->SetText(StringHelper::FormatNumberDecimal(damage));
+  ShowRankBadge(*badge, rnk);
   rank->SetText(rnk <= 0 ? "--" : formatRankColor ? ColoredRank(rnk) : fmt::to_string(rnk));
 }
 

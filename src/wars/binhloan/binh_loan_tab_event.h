@@ -32,6 +32,7 @@ class BinhLoanDmgTopCell : public Component {
   static int OwnRank(const Ranking& ranking);  // the player's; 0 when he isn't among them
 
   bool formatRankColor = false;  // the first twenty in colours
+  Ref<ui::Image> badge;
   Ref<ui::Label> rank, leaderName, damageText;
 };
 
