@@ -190,66 +190,64 @@ void Fights::Move(float seconds, float speed) {
   }
 }
 
+// Of those who attack together: the one whom the defender himself fights falls last.
+std::optional<int> Fights::Victim(const FightGroup& group, const Loss& loss) {
+  std::vector<int> choice = group.Attackers;
+  while (!choice.empty()) {
+    const int at = choice.size() == 1 ? 0 : chance::Int(1, static_cast<int>(choice.size()));
+    if (IsOf(loss.team, choice[at], loss.group)) return choice[at];
+    choice.erase(choice.begin() + at);
+  }
+  return std::nullopt;
+}
+
 Fights::Outcome Fights::Choose(const Loss& loss, std::vector<FightGroup>& groups) {
   Outcome outcome;
-  struct Heir {
-    int died;
-    int group;
-  };
-  std::vector<Heir> heirs;  // fell as the first of several attackers
+  std::vector<Heir> heirs;
   std::vector<int> candidates(groups.size());
   std::iota(candidates.begin(), candidates.end(), 0);
   for (int left = loss.count; left > 0 && !candidates.empty();) {
     const int place = chance::Int(0, static_cast<int>(candidates.size()));
-    FightGroup& group = groups[candidates[place]];
-    const auto drop = [&] { candidates.erase(candidates.begin() + place); };
-    if (group.AtkTeam != loss.team) {
-      if (!IsOf(loss.team, group.Defender, loss.group)) {
-        drop();
+    const int number = candidates[place];
+    FightGroup& group = groups[number];
+    const bool attacks = group.AtkTeam == loss.team;
+    const std::optional<int> victim = attacks ? Victim(group, loss)
+                                      : IsOf(loss.team, group.Defender, loss.group)
+                                          ? std::optional(group.Defender)
+                                          : std::nullopt;
+    if (victim) {
+      outcome.died.push_back(*victim);
+      --left;
+    }
+    if (victim && attacks) {
+      const bool was_first = group.Attackers.front() == *victim;
+      std::erase(group.Attackers, *victim);
+      if (!group.Attackers.empty()) {
+        if (was_first) heirs.push_back({*victim, number});
         continue;
       }
-      outcome.died.push_back(group.Defender);
-      outcome.freed.insert(outcome.freed.end(), group.Attackers.begin(), group.Attackers.end());
-      group.ended = true;  // its men can still fall to the other side's blow
-      drop();
-      --left;
-      continue;
-    }
-    // The one whom the defender himself fights falls last.
-    std::vector<int> choice = group.Attackers;
-    int victim = -1;
-    while (!choice.empty() && victim < 0) {
-      const int at = choice.size() == 1 ? 0 : chance::Int(1, static_cast<int>(choice.size()));
-      if (IsOf(loss.team, choice[at], loss.group)) {
-        victim = choice[at];
-      } else {
-        choice.erase(choice.begin() + at);
-      }
-    }
-    if (victim < 0) {
-      drop();
-      continue;
-    }
-    const bool was_first = group.Attackers.front() == victim;
-    std::erase(group.Attackers, victim);
-    outcome.died.push_back(victim);
-    --left;
-    if (group.Attackers.empty()) {
       outcome.freed.push_back(group.Defender);
-      group.ended = true;
-      drop();
-    } else if (was_first) {
-      heirs.push_back({victim, candidates[place]});
+    } else if (victim) {
+      outcome.freed.insert(outcome.freed.end(), group.Attackers.begin(), group.Attackers.end());
     }
+    // Its men can still fall to the other side's blow.
+    group.ended = group.ended || victim.has_value();
+    candidates.erase(candidates.begin() + place);
   }
+  TurnToHeirs(loss.team, outcome.died, heirs, groups);
+  return outcome;
+}
 
-  std::deque<FightUnit>& team = Team(loss.team);
+// Who fought one that falls turns to the next of his comrades, or has nobody any more.
+void Fights::TurnToHeirs(int losers, const std::vector<int>& died, const std::vector<Heir>& heirs,
+                         const std::vector<FightGroup>& groups) {
+  std::deque<FightUnit>& team = Team(losers);
   for (size_t i = pairs_.size(); i-- > 0;) {
     FightPair& pair = pairs_[i];
-    const auto died = std::ranges::find_if(
-        outcome.died, [&](int index) { return pair.UnitTarget == &team[index]; });
-    if (died == outcome.died.end()) continue;
-    const auto heir = std::ranges::find(heirs, *died, &Heir::died);
+    const auto fell =
+        std::ranges::find_if(died, [&](int index) { return pair.UnitTarget == &team[index]; });
+    if (fell == died.end()) continue;
+    const auto heir = std::ranges::find(heirs, *fell, &Heir::died);
     if (heir != heirs.end() && !groups[heir->group].Attackers.empty()) {
       FightUnit& next = team[groups[heir->group].Attackers.front()];
       pair = {pair.UnitMove, &next, Reach(*pair.UnitMove, next)};
@@ -257,7 +255,6 @@ Fights::Outcome Fights::Choose(const Loss& loss, std::vector<FightGroup>& groups
       pairs_.erase(pairs_.begin() + static_cast<std::ptrdiff_t>(i));
     }
   }
-  return outcome;
 }
 
 std::vector<FightUnit*> Fights::Kill(std::vector<Loss> losses, bool goes_on) {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <deque>
+#include <optional>
 #include <vector>
 
 #include "battle/playback/soldiers.h"
@@ -69,7 +70,14 @@ class Fights {
     std::vector<int> died;
     std::vector<int> freed;  // of the other side
   };
+  struct Heir {  // one who fell as the first of several attackers, and their group
+    int died;
+    int group;
+  };
   Outcome Choose(const Loss& loss, std::vector<FightGroup>& groups);
+  std::optional<int> Victim(const FightGroup& group, const Loss& loss);
+  void TurnToHeirs(int losers, const std::vector<int>& died, const std::vector<Heir>& heirs,
+                   const std::vector<FightGroup>& groups);
   void Pair(FightUnit& moves, FightUnit& target, bool turn);
   void Unpair(const FightUnit& moves, const FightUnit& target);
   bool IsOf(int team, int index, SoldierGroupId group) {
