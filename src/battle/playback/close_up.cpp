@@ -1,0 +1,142 @@
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "battle/playback/view.h"
+
+// How close the picture comes, and what stands in its middle. Lengths are those of the field.
+namespace battle {
+namespace {
+
+// The land worth seeing, and up to where it is always seen behind the men; over heads below the low
+// row that is the hills.
+constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;
+constexpr float kShore = 1.5f, kLowRow = -1, kHills = 3;
+
+// Parts of the picture's height.
+struct Margins {
+  float above, below;  // taken by words and buttons
+};
+constexpr Margins kBefore{0.13f, 0.08f}, kTold{0.25f, 0.15f};
+constexpr float kLand = 0.08f;  // before the lowest men, when there is room
+constexpr float kSky = 0.4f;    // at most, when there is room
+
+// The men whom the picture shall have, with their standards.
+struct Crowd {
+  bool fights = false;
+  Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  float highest_feet = -1e9f;
+  std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
+
+  bool IsEmpty() const { return low.x >= high.x; }
+  void Add(const SoldierUnit& man) {
+    constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;
+    constexpr float kAhead = 0.8f, kBehind = 1.6f;  // there flies their standard
+    constexpr float kTail = 1.05f;                  // an elephant's, with it before that
+    const Vec2 at = man.Seen();
+    const bool tall = man.SoldierType == kElephants, right = man.army == kAttacker;
+    const float head = tall ? kTall : kHead, behind = tall ? kTail : kBehind;
+    low = {std::min(low.x, at.x - (right ? behind : kAhead)), std::min(low.y, at.y - kFeet)};
+    high = {std::max(high.x, at.x + (right ? kAhead : behind)), std::max(high.y, at.y + head)};
+    highest_feet = std::max(highest_feet, at.y);
+    sum[man.colorIdx] += at.x;
+    ++count[man.colorIdx];
+  }
+};
+
+// Once the enemy is near, those count who have to do with him.
+Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
+  constexpr float kMapEdge = FocusCamera::mapW / 2;
+  constexpr float kNear = 4;  // to the field's middle: he comes into the fight
+  const auto any = [&](const auto& is) {
+    return std::ranges::any_of(
+        men, [&](const SoldierUnit& man) { return !man.lost && !man.in_fog && is(man); });
+  };
+  const auto fights = [&](int color) {
+    return any(
+        [&](const SoldierUnit& man) { return man.fights && !man.aside && man.colorIdx == color; });
+  };
+  const bool near = any(
+      [&](const SoldierUnit& man) { return !man.leaves && std::abs(man.Seen().x) < kNear - 1; });
+  const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
+  Crowd crowd{.fights = fights(0) && fights(1)};
+  for (const SoldierUnit& man : men) {
+    if (!man.shown || man.lost || man.in_fog || man.aside) continue;
+    const float away = std::abs(man.Seen().x);
+    const bool comes = !man.IsWaiting() && !man.leaves && away < kNear;
+    const bool rests = man.IsWaiting() && met && !man.Hides();
+    if (crowd.fights ? !man.fights && !comes : away > kNear && (near || rests)) continue;
+    if (away <= kMapEdge) crowd.Add(man);
+  }
+  return crowd;
+}
+
+float ShoreBehind(const Crowd& crowd) {
+  return crowd.high.y < kLowRow ? kHills : kShore;
+}
+
+float HeightFor(const Crowd& crowd, const Margins& margins, const FocusCamera& camera) {
+  constexpr float kClosest = 1.6f, kFarthest = 1.05f;
+  constexpr float kTwoRows = 2.9f, kWider = 1.2f;  // three lanes need more room
+  const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
+  if (crowd.IsEmpty() || !camera.IsFollowing) return height;
+  const float aspect = camera.ViewWidth() / height;
+  const bool wide = crowd.highest_feet - crowd.low.y > kTwoRows;
+  const float full = !crowd.fights ? height : wide ? usual * kWider : usual;
+  const Vec2 size = crowd.high - crowd.low;
+  const float needed =
+      std::max({size.y / (1 - margins.above - margins.below),
+                (ShoreBehind(crowd) - crowd.low.y) / (1 - margins.below), size.x / aspect});
+  return std::clamp(needed, usual / kClosest, full / kFarthest);
+}
+
+float MiddleAcross(const Crowd& crowd, float width, const FocusCamera& camera) {
+  constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
+  if (crowd.IsEmpty() || !camera.IsFollowing) return camera.X();
+  const float spare = (width - (crowd.high.x - crowd.low.x)) / 2;
+  float centre = (crowd.low.x + crowd.high.x) / 2;
+  // When not all have room, the player's own rear is left out.
+  const bool both = crowd.count[0] > 0 && crowd.count[1] > 0;
+  const auto mean = [&](size_t army) { return crowd.sum[army] / crowd.count[army]; };
+  if (spare < 0 && both) centre += mean(0) > mean(1) ? -spare : spare;
+  const float aside = crowd.fights ? 0 : std::max(spare, 0.0f) * kAside;
+  return std::clamp(camera.X(), centre - aside, centre + aside);
+}
+
+float MiddleUpwards(const Crowd& crowd, float height, const Margins& margins) {
+  if (crowd.IsEmpty()) return (kLowest + kHighest) / 2;
+  const float shore = ShoreBehind(crowd);
+  const float below_words = crowd.high.y - (0.5f - margins.above) * height;
+  const float above_words = crowd.low.y + (0.5f - margins.below) * height;
+  const float under_sky = shore - (0.5f - kSky) * height;
+  // What is told below never lies on the men, whatever is seen behind them.
+  const float shows_shore = std::min(shore - height / 2, above_words);
+  return std::max({below_words, std::min(above_words - kLand * height, under_sky), shows_shore});
+}
+
+}  // namespace
+
+void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, bool told,
+                     float seconds) {
+  constexpr float kPace = 1.4f;
+  const Crowd crowd = WhoCounts(men);
+  const Margins& margins = told ? kTold : kBefore;
+  const float height = HeightFor(crowd, margins, camera);
+  const float width = height * camera.ViewWidth() / (2 * camera.OrthographicSize());
+  Vec2 middle{MiddleAcross(crowd, width, camera), MiddleUpwards(crowd, height, margins)};
+
+  const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
+  const float land = (kLowest + kHighest) / 2;
+  middle.y = std::clamp(middle.y, land - room, land + room);
+  const float reach = std::max(kEdge - width / 2, 0.0f);
+  middle.x = std::clamp(middle.x, -reach, reach);
+
+  const float part = follows_ ? std::clamp(seconds * kPace, 0.0f, 1.0f) : 1;
+  follows_ = true;
+  height_ += (height - height_) * part;
+  middle_.y += (middle.y - middle_.y) * part;
+  // A finger that draws the land has it at once.
+  middle_.x += (middle.x - middle_.x) * (camera.IsFollowing ? part : 1);
+}
+
+}  // namespace battle
