@@ -324,6 +324,7 @@ void BattleReportUI::ShowLog() {
     UIHelper::GetBattleLogs(script, *step, log, true);
   }
   UIHelper::GetBattleLogs(script, script.Step5(), log, false);
+  log.erase(log.find_last_not_of('\n') + 1);
   scriptDetail->SetText(UIHelper::OnLacquer(std::move(log)));
 }
 
