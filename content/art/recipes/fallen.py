@@ -79,10 +79,13 @@ def thrown(army, index):
     return f"{animal.draw()}<g{place}>{rider.draw()}</g>"
 
 
+# Sunk onto its belly, the legs under it and the head on the ground: like rows of `poses.HORSE`.
+HORSE = {"Die": (0, 54, 3, 66, 50, 26, 0, 34, 0, -14, 0, -4, 0, 0), "Die_2": (0, 54, -2, 74, 54, 40, 0, 44, 0, 16, -3, -30, 0, 0)}
+
+
 def with_horse(army, animation, index):
-    """The horse has sunk down, its rider is thrown over its neck or off its back."""
+    """The horse lies there, its rider is thrown over its neck or off its back."""
     animal, rider, forward = Figure(), Figure(), animation == "Die"
-    horse(animal, army, poses.horse(animation, index), False)
+    horse(animal, army, HORSE[animation], False)
     lying(rider, "cavalry", army, FACE[1] if forward else BACK[1], index == poses.DOWN)
-    return (f'<g transform="scale(1 0.86)">{animal.draw()}</g>'
-            f'<g transform="translate({62 if forward else -34} {14 if forward else 16})">{rider.draw()}</g>')
+    return f'{animal.draw()}<g transform="translate({40 if forward else -92} {30 if forward else 10})">{rider.draw()}</g>'

@@ -10,11 +10,11 @@ using namespace battle;
 
 namespace {
 
-constexpr float kLands = 0.6f;             // of the fall: he strikes the ground
-constexpr float kLies = 12, kGoes = 0.2f;  // seconds; some lie twice as long
-constexpr float kTrodden = 1.2f;           // no longer where others stand
-constexpr Vec2 kBody{0.5f, 0.18f};         // the ground that one takes
-constexpr float kShade = 0.55f;            // of his height
+constexpr float kLands = 0.6f;                  // of the fall: he strikes the ground
+constexpr float kLies = 12, kGoes = 0.2f;       // seconds; some lie twice as long
+constexpr float kTrodden = 1.2f;                // no longer where others stand
+constexpr Vec2 kBody{0.5f, 0.18f};              // the ground that one takes
+constexpr float kShade = 0.85f, kWider = 1.1f;  // of his height and width
 constexpr float kBehind = 0.005f;
 constexpr float kHidesNobody = 0.4f;     // behind an elephant: who fights there stands before it
 constexpr float kAskew = 15;             // degrees: no two lie alike
@@ -112,9 +112,9 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
   const float side = unit.faces_left ? -1.0f : 1.0f;
   // The ground takes him: nobody fades.
   const float left = std::min((fallen.stays + kGoes - fallen.lay) / kGoes, 1.0f);
-  const float askew = unit.SoldierType == kElephants ? 0
-                                                     : kAskew * (2 * Roll(fallen.man, 6) - 1) *
-                                                           std::min(unit.Progress(), 1.0f);
+  const bool on_foot = unit.SoldierType != kElephants && unit.SoldierType != kRiders;
+  const float askew =
+      on_foot ? kAskew * (2 * Roll(fallen.man, 6) - 1) * std::min(unit.Progress(), 1.0f) : 0;
   Item body{at.y, sprite, at, Vec2{side, left} * unit.height, askew, Color()};
   Item shade{at.y, shadow, at, {1, left}, askew, Color()};
   if (unit.Progress() >= 1 && unit.SoldierType != kElephants) {
@@ -123,7 +123,7 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
     const Vec2 size = sprite->size, pivot = sprite->pivot;
     shade.at += Affine2::Place({}, askew, {kUnit, kUnit}) *
                 Vec2{(0.5f - pivot.x) * side * size.x, (pivot.y - 0.5f) * size.y};
-    shade.scale = {size.x / shadow->size.x, left * kShade * size.y / shadow->size.y};
+    shade.scale = {kWider * size.x / shadow->size.x, left * kShade * size.y / shadow->size.y};
   }
   if (unit.Progress() >= 1 && unit.SoldierType == kElephants) body.y += kHidesNobody;
   shade.y = body.y + kBehind;
