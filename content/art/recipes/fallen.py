@@ -88,4 +88,4 @@ def with_horse(army, animation, index):
     animal, rider, forward = Figure(), Figure(), animation == "Die"
     horse(animal, army, HORSE[animation], False)
     lying(rider, "cavalry", army, FACE[1] if forward else BACK[1], index == poses.DOWN)
-    return f'{animal.draw()}<g transform="translate({40 if forward else -92} {30 if forward else 10})">{rider.draw()}</g>'
+    return f'{animal.draw()}<g transform="translate({40 if forward else -66} {30 if forward else 18})">{rider.draw()}</g>'
