@@ -263,15 +263,6 @@ void BattlePicture::CollectEffects() {
   }
 }
 
-void BattlePicture::CollectCamps() {
-  for (const auto& [name, camp] : battle_->Map().Camps()) {
-    const draw::Sprite* sprite = camps_[camp.team == battle_->PlayerTeam() ? 1 : 0];
-    if (!camp.shown || sprite == nullptr) continue;
-    const float seen = camp.team == battle_->PlayerTeam() ? 1 : Seen(camp.at);
-    if (seen > 0) items_.push_back({camp.at.y, sprite, camp.at, {0.7f, 0.7f}, 0, Faded({}, seen)});
-  }
-}
-
 // At the feet of whoever looks on: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
   constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kDeep = 16, kSway = 1.2f;

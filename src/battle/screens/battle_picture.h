@@ -82,8 +82,8 @@ class BattlePicture final : public ui::Graphic {
   void CollectTrace(const battle::BattleEffectObject& effect, const battle::SceneTrace& trace);
   void CollectStuck(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
   void CollectCharge(const battle::BattleEffectObject& effect);
-  void CollectCamps();
   // In surroundings.cpp.
+  void CollectCamps();
   void CollectThickets(draw::Canvas& canvas, const Affine2& view);
   void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* stands, int number);
   void CollectLeaves(Item plant, float outward, float part);
@@ -129,6 +129,11 @@ class BattlePicture final : public ui::Graphic {
   int home_of_ = 0;                                               // which, by its effect's number
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;
+  struct Standing {
+    bool stands = false;
+    float since = 1;  // seconds
+  };
+  std::map<const battle::Camp*, Standing> camps_stand_;
   const draw::Sprite* ground_ = nullptr;
   const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour, as above
 };

@@ -4,7 +4,7 @@
 #include "battle/screens/battle_picture.h"
 #include "platform/core/clock.h"
 
-// The battlefield's thickets, those who break out of them, and the mist beyond.
+// The battlefield's thickets, those who break out of them, its camps, and the mist beyond.
 using namespace battle;
 
 namespace {
@@ -104,6 +104,30 @@ void BattlePicture::CollectLeaves(Item plant, float outward, float part) {
   plant.turn = 0;
   plant.color = Faded({}, Seen(plant.at));
   items_.push_back(plant);
+}
+
+// A camp stands and is gone at once, in dust.
+void BattlePicture::CollectCamps() {
+  constexpr float kSize = 1.5f, kPuff = 0.5f, kBefore = 0.02f, kCloud = 2.2f;
+  for (const auto& [name, camp] : battle_->Map().Camps()) {
+    const bool own = camp.team == battle_->PlayerTeam();
+    const draw::Sprite* sprite = camps_[own ? 1 : 0];
+    const float seen = own ? 1 : Seen(camp.at);
+    auto& [stands, since] = camps_stand_[&camp];
+    since = stands == camp.shown ? since + clocks::FrameSeconds() : 0;
+    stands = camp.shown;
+    if (sprite == nullptr || seen <= 0) continue;
+    if (stands) items_.push_back({camp.at.y, sprite, camp.at, {kSize, kSize}, 0, Faded({}, seen)});
+    if (since >= kPuff || dust_.empty()) continue;
+    for (const float aside : {-1.2f, 0.0f, 1.2f}) {
+      items_.push_back({camp.at.y - kBefore,
+                        Turning(dust_, since / kPuff),
+                        camp.at + Vec2{aside, 0},
+                        {aside < 0 ? -kCloud : kCloud, kCloud},
+                        0,
+                        Faded({}, seen)});
+    }
+  }
 }
 
 // Banks of river mist lie where the player's men can see nobody, row before row. They come in when
