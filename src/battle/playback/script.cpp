@@ -6,6 +6,7 @@
 #include "battle/texts/battle_log.h"
 #include "battle/texts/strategies.h"
 #include "battle/texts/turn_check.h"
+#include "data/rules/heroes.h"
 #include "data/texts.h"
 #include "platform/core/log.h"
 #include "tables/heroes.h"
@@ -18,7 +19,6 @@ using models::Troop;
 namespace {
 
 constexpr int kMostFigures[] = {20, 20, 20, 6, 12, 20};  // by kind of soldiers, from 1
-constexpr int kFirstNpc = 138;
 
 // A turn as the field sees it.
 struct Move {
@@ -229,7 +229,7 @@ BattleTeamData LoadTeam(const FightingScript& script, bool isAttacker) {
     loaded.NumUnits2 = troop->DeployedSoldiers();
     loaded.NumUnits = ConvertBattleSoldiers(loaded.NumUnits2, loaded.SoldierType);
     if (loaded.NumUnits <= 0) return std::nullopt;
-    if (loaded.HeroId >= kFirstNpc) {
+    if (loaded.HeroId >= DataHelper::kFirstNpc) {
       const auto& heroes = isAttacker ? script.AttackerHeroes() : script.DefenderHeroes();
       for (const models::Hero& hero : heroes) {
         if (hero.Id() != loaded.HeroId) continue;

@@ -3,6 +3,7 @@
 #include "battle/texts/labels.h"
 #include "battle/texts/strategies.h"
 #include "data/client_texts.h"
+#include "data/rules/heroes.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "platform/text/unicode.h"
@@ -16,7 +17,6 @@ using models::Troop;
 
 namespace {
 
-constexpr int kFirstNpc = 138;
 constexpr std::string_view kEnemyActs = "F6A6A6", kWeAct = "C9FFE9";
 
 std::string KindOf(const Troop& troop) {
@@ -78,7 +78,7 @@ struct Teller {
 
  private:
   std::string Name(const Troop& troop, bool npc_first) const {
-    if (npc_first || troop.LeaderId() >= kFirstNpc) {
+    if (npc_first || troop.LeaderId() >= DataHelper::kFirstNpc) {
       const std::string own = UIHelper::NPCHeroName(script, troop.LeaderId());
       if (!own.empty()) return own;
     }

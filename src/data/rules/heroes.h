@@ -32,6 +32,7 @@ int32_t HeroBaseSoldiers(int32_t talent);
 int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t reborn);
 
 inline constexpr int32_t kWarlordTitle = 13;
+inline constexpr int32_t kFirstNpc = 138;  // from this id on they lead only computers' armies
 
 inline constexpr int32_t kMostLoyal = 110;
 int32_t CostCashIncHeroLoyal(int32_t loyal);

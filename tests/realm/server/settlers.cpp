@@ -104,7 +104,7 @@ void Build(Castle& castle, const Start& start) {
 void Gather(Player& player, const Start& start) {
   std::vector<const tables::HeroInfo*> all;
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
-    if (hero.Kingdom == start.kingdom && hero.id < 138) all.push_back(&hero);
+    if (hero.Kingdom == start.kingdom && hero.id < DataHelper::kFirstNpc) all.push_back(&hero);
   }
   std::ranges::sort(all, {},
                     [](const tables::HeroInfo* hero) { return std::pair(hero->Talent, hero->id); });
