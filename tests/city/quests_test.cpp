@@ -156,6 +156,13 @@ TEST_F(Quests, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   Frames(3);
   EXPECT_FALSE(guide.IsPlaying());
 
+  // What should come does not, as after a refusal: the hint can soon be taken again.
+  begin();
+  Frames(60);
+  EXPECT_TRUE(guide.IsPlaying());
+  Frames(90);
+  EXPECT_FALSE(guide.IsPlaying());
+
   // The builders are at it: there is nothing left to point at.
   castle.Buildings[2].FinishedUpgradeAt = PlayerModel::ServerNow() + 60;
   Fill(player.Castle(), castle);
