@@ -93,6 +93,7 @@ Frame FrameOf(const Kind& kind, Files& files) {
 
 std::string ButtonFor(const Member& operation) {
   std::vector<std::string> arguments;
+  arguments.reserve(operation.signature->parameters.size());
   for (const Parameter& parameter : operation.signature->parameters) {
     arguments.push_back(ExampleArgument(parameter));
   }
