@@ -71,7 +71,9 @@ void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<Soldi
   if (left.empty() || right.empty()) return;
   const bool around = IsTall(*left.front()) != IsTall(*right.front());
   const size_t spots = SpotsFor(*left.front(), *right.front()).size();
-  for (size_t spot = 0; spot < spots; ++spot) {
+  // The places around two elephants take turns; one alone has half of them.
+  const bool alone = around && (IsTall(*left.front()) ? left : right).size() == 1;
+  for (size_t spot = 0; spot < spots; spot += alone ? 2 : 1) {
     if (std::ranges::find(duels_, spot, &Duel::spot) != duels_.end()) continue;
     std::array<SoldierUnit*, 2> men;
     for (const size_t side : {0, 1}) {

@@ -125,6 +125,21 @@ void SoldierUnit::Pose(Mood wanted) {
     time = lasts_ * chance::Real(0, 1);  // not all at once
 }
 
+// As content/anim/soldier.anim has it.
+bool SoldierUnit::Lies() const {
+  if (IsMounted() && state_ != DIE) return false;  // his mount stands
+  struct Part {
+    Clip clip;
+    float from, to;
+  };
+  constexpr Part kOnGround[] = {{Die, 5 / 7.0f, 1e9f},
+                                {Die2, 5 / 7.0f, 1e9f},
+                                {Felled, 5 / 19.0f, 14 / 19.0f},
+                                {Tossed, 7 / 22.0f, 16 / 22.0f}};
+  const auto* part = std::ranges::find(kOnGround, clip, &Part::clip);
+  return part != std::end(kOnGround) && Progress() >= part->from && Progress() < part->to;
+}
+
 float SoldierUnit::Flight() const {
   constexpr float kLands = 0.32f;  // of the clip
   const float part = Progress() / kLands;

@@ -116,6 +116,8 @@ struct SoldierUnit {
   bool Suffers() const { return suffers_after_ <= 0 && suffers_for_ > 0; }
   Mood GetMood() const { return mood_; }
   float Flight() const;  // 0..1 while he is in the air, 0 else
+  bool IsMounted() const { return SoldierType == kRiders || SoldierType == kElephants; }
+  bool Lies() const;  // on the ground, dead or not
   // Falls, lies, or gets up again.
   bool IsDown() const { return (clip == Felled || clip == Tossed) && Progress() < 1; }
   bool IsWalking() const { return clip == Run || clip == March || clip == March2 || clip == Flee; }

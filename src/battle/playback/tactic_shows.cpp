@@ -57,15 +57,18 @@ void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   }
 }
 
-// Each is tossed when elephants or rocks reach him. The hindmost see it coming, and some run about.
+// Elephants or rocks come along both flanks and toss whom they reach. Those between them duck; the
+// hindmost see it coming, and some run about.
 void LetTrample(const BattleEffectObject& charge) {
-  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 2;
+  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 2, kBetween = 0.42f;
   const float side = charge.mirrored ? 1 : -1;
   for (SoldierUnit* man : charge.troop->Units) {
     const float behind = charge.reach.x + (charge.at.x - man->Seen().x) * side;
     const float after = kChargeReaches + behind / kChargeSpeed;
     if (behind > charge.reach.x && chance::Int(0, 3) == 0) {
       man->Suffer(SoldierUnit::Burns, after - kWarned, kRuns);
+    } else if (std::abs(man->Seen().y - charge.at.y) < charge.reach.y * kBetween) {
+      man->Suffer(SoldierUnit::Pelted, after - kWarned, kRuns);
     } else {
       man->Suffer(SoldierUnit::Flung, after + chance::Real(0, 0.15f), kDown);
     }

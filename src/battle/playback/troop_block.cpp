@@ -18,10 +18,13 @@ constexpr float kTallLower = 0.3f;                // so that riders are seen bel
 constexpr float kBehind = 0.15f;                  // the standard, so that it hides nobody
 constexpr float kTurns = 0.25f;                   // so far a man steps back before he turns away
 
-// Who is thrown flies backward.
+// Who is thrown flies backward, each another way, so that they don't lie in a heap.
 Vec2 Thrown(const SoldierUnit& man) {
-  constexpr float kSpeed = 1.1f;
-  return {man.Flight() <= 0 ? 0 : man.faces_left ? kSpeed : -kSpeed, 0};
+  constexpr float kSlowest = 0.5f, kFaster = 1.6f, kAside = 0.7f, kBack = 0.25f, kApart = 1000;
+  if (man.Flight() <= 0) return {};
+  const float own = man.pace * kApart, part = own - std::floor(own);
+  const float speed = kSlowest + kFaster * part;
+  return {man.faces_left ? speed : -speed, kBack + kAside * std::sin(own)};
 }
 
 const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {

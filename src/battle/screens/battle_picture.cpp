@@ -77,8 +77,9 @@ void BattlePicture::LoadPictures() {
       figure.shadow = draw::FindSprite(fmt::format("soldier{}-shadow", type));
       figure.kneels = draw::FindSprite(fmt::format("soldier{}-{}-Hide-0", type, kArmies[color]));
       for (size_t look = 0; look < std::size(kLooks); ++look) {
-        figure.motions[look] = anim::FindMotions(
-            "soldier", fmt::format("soldier{}-{}{}", type, kArmies[color], kLooks[look]));
+        const std::string name = fmt::format("soldier{}-{}{}", type, kArmies[color], kLooks[look]);
+        figure.motions[look] = anim::FindMotions("soldier", name);
+        figure.ends[look] = {Series(name + "-Lies"), Series(name + "-Lies_2")};
         for (size_t clip = 0; clip < std::size(kClipNames) && figure.motions[look]; ++clip) {
           const anim::Clip* found = figure.motions[look]->Find(kClipNames[clip]);
           if (found && !found->frames.empty()) figure.clips[look][clip] = found;
@@ -116,6 +117,9 @@ float BattlePicture::Seen(Vec2 at) const {
 }
 
 const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit, SoldierUnit::Look look) const {
+  if (unit.Lies()) {
+    if (const draw::Sprite* end = LyingPicture(unit, look)) return end;
+  }
   const anim::Clip* clip = figures_[unit.colorIdx][unit.SoldierType].clips[look][unit.clip];
   if (clip == nullptr) return nullptr;
   const float part = unit.Progress();
@@ -173,6 +177,7 @@ void BattlePicture::PutMan(const SoldierUnit& unit, Item man) {
 }
 
 void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
+  constexpr Vec2 kInTheAir{1.7f, 1.8f};  // his shadow, so that one sees where he is
   int number = 0;
   float told = 0;
   for (const auto& avatar : battle_->Avatars().Avatars()) told = std::max(told, avatar->acting);
@@ -183,8 +188,14 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     const draw::Sprite* sprite = Picture(unit);
     if (sprite == nullptr) continue;
     const Vec2 at = unit.Seen();
+    if (unit.Lies()) {
+      PutLying(unit, at.y, InShade(unit, told));
+      continue;
+    }
+    const float flight = unit.Flight();
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
-      DrawSprite(canvas, view, {0, shadow, at, {1, 1}, 0, Color()});
+      const Vec2 size = flight > 0 ? kInTheAir : Vec2{1, 1};
+      DrawSprite(canvas, view, {0, shadow, at, size, 0, Color()});
     }
     if (unit.Hides()) {
       CollectHidden(unit, sprite, number);
@@ -193,7 +204,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     const float side = unit.faces_left != unit.looks_back ? -1.0f : 1.0f;
     const Vec2 facing = Vec2{side, 1} * unit.height;
     const Color color = InShade(unit, told);
-    if (const float flight = unit.Flight(); flight > 0) {
+    if (flight > 0) {
       PutMan(unit, Flying({at.y, sprite, at, facing, 0, color}, flight));
       continue;
     }

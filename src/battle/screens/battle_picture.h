@@ -62,6 +62,9 @@ class BattlePicture final : public ui::Graphic {
   };
   void CollectFallen();
   void CollectBody(const Fallen& fallen);
+  const draw::Sprite* LyingPicture(const battle::SoldierUnit& unit,
+                                   battle::SoldierUnit::Look look) const;
+  void PutLying(const battle::SoldierUnit& unit, float y, Color color, float left = 1);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
   void CollectArrow(const battle::SoldierUnit& archer);
   void CollectEffects();
@@ -107,6 +110,8 @@ class BattlePicture final : public ui::Graphic {
     // The men, and the heads that lie over them, by their looks.
     std::array<std::array<const anim::Clip*, std::size(battle::kClipNames)>, 3> clips{};
     std::array<std::shared_ptr<const anim::Motions>, 3> motions;
+    // How men on foot lie who fell backward, and forward.
+    std::array<std::array<Sprites, 2>, 3> ends;
     const draw::Sprite* shadow = nullptr;
     const draw::Sprite* kneels = nullptr;  // in ambush; none of elephants
   };

@@ -14,7 +14,8 @@ constexpr float kLands = 0.6f;                  // of the fall: he strikes the g
 constexpr float kLies = 12, kGoes = 0.2f;       // seconds; some lie twice as long
 constexpr float kTrodden = 1.2f;                // no longer where others stand
 constexpr Vec2 kBody{0.5f, 0.18f};              // the ground that one takes
-constexpr float kShade = 0.85f, kWider = 1.1f;  // of his height and width
+constexpr float kShade = 0.85f, kWider = 1.1f;  // of a horse's height and width
+constexpr Vec2 kManShade{1.8f, 2.4f};           // beside that of one who stands
 constexpr float kBehind = 0.005f;
 constexpr float kHidesNobody = 0.4f;     // behind an elephant: who fights there stands before it
 constexpr float kAskew = 15;             // degrees: no two lie alike
@@ -30,6 +31,11 @@ float Roll(uint32_t man, uint32_t draw) {
   mixed = (mixed ^ mixed >> 16) * 0x7FEB352Du;
   mixed = (mixed ^ mixed >> 15) * 0x846CA68Bu;
   return static_cast<float>((mixed ^ mixed >> 16) >> 8) / static_cast<float>(1 << 24);
+}
+
+uint32_t OwnNumber(const SoldierUnit& unit) {
+  constexpr float kPaces = 100000;  // no two have the same pace
+  return static_cast<uint32_t>(unit.pace * kPaces);
 }
 
 // Riders and elephants are few, and something of each is to be seen.
@@ -103,35 +109,53 @@ void BattlePicture::CollectFallen() {
   }
 }
 
-void BattlePicture::CollectBody(const Fallen& fallen) {
-  const SoldierUnit& unit = *fallen.unit;
+// No two lie alike, and one keeps to his way.
+const draw::Sprite* BattlePicture::LyingPicture(const SoldierUnit& unit,
+                                                SoldierUnit::Look look) const {
+  const bool forward = unit.clip == SoldierUnit::Die2;
+  const Sprites& ends = figures_[unit.colorIdx][unit.SoldierType].ends[look][forward ? 1 : 0];
+  if (ends.empty()) return nullptr;
+  return ends[static_cast<size_t>(Roll(OwnNumber(unit), 0) * static_cast<float>(ends.size()))];
+}
+
+void BattlePicture::PutLying(const SoldierUnit& unit, float y, Color color, float left) {
   const draw::Sprite* sprite = Picture(unit);
   const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow;
   if (sprite == nullptr || shadow == nullptr) return;
-  const Vec2 at = unit.Seen();
   const float side = unit.faces_left ? -1.0f : 1.0f;
-  // The ground takes him: nobody fades.
-  const float left = std::min((fallen.stays + kGoes - fallen.lay) / kGoes, 1.0f);
-  const bool on_foot = unit.SoldierType != kElephants && unit.SoldierType != kRiders;
-  const float askew =
-      on_foot ? kAskew * (2 * Roll(fallen.man, 6) - 1) * std::min(unit.Progress(), 1.0f) : 0;
-  Item body{at.y, sprite, at, Vec2{side, left} * unit.height, askew, Color()};
-  Item shade{at.y, shadow, at, {1, left}, askew, Color()};
-  if (unit.Progress() >= 1 && unit.SoldierType != kElephants) {
-    body.y += kBeneath;
-    body.color = kInDust;
-    const Vec2 size = sprite->size, pivot = sprite->pivot;
-    shade.at += Affine2::Place({}, askew, {kUnit, kUnit}) *
-                Vec2{(0.5f - pivot.x) * side * size.x, (pivot.y - 0.5f) * size.y};
-    shade.scale = {kWider * size.x / shadow->size.x, left * kShade * size.y / shadow->size.y};
+  const float askew = unit.IsMounted() ? 0 : kAskew * (2 * Roll(OwnNumber(unit), 1) - 1);
+  Item body{y, sprite, unit.Seen(), Vec2{side, left} * unit.height, askew, color};
+  // Below a man, not what lies beside him; below a horse and its rider.
+  Item shade{y + kBehind, shadow, body.at, {kManShade.x, left * kManShade.y}, askew, Color()};
+  if (unit.IsMounted()) {
+    const Vec2 size = sprite->size * kUnit, pivot = sprite->pivot;
+    shade.at += {(0.5f - pivot.x) * side * size.x, (pivot.y - 0.5f) * size.y};
+    shade.scale = {kWider * size.x / (shadow->size.x * kUnit),
+                   left * kShade * size.y / (shadow->size.y * kUnit)};
   }
-  if (unit.Progress() >= 1 && unit.SoldierType == kElephants) body.y += kHidesNobody;
-  shade.y = body.y + kBehind;
   items_.push_back(shade);
   PutMan(unit, body);
+}
+
+void BattlePicture::CollectBody(const Fallen& fallen) {
+  const SoldierUnit& unit = *fallen.unit;
+  const bool is_elephant = unit.SoldierType == kElephants;
+  const Vec2 at = unit.Seen();
+  float y = at.y;
+  if (unit.Lies() && !is_elephant) {
+    // The ground takes him: nobody fades.
+    y += kBeneath;
+    PutLying(unit, y, kInDust, std::min((fallen.stays + kGoes - fallen.lay) / kGoes, 1.0f));
+  } else if (const draw::Sprite* sprite = Picture(unit)) {
+    if (unit.Lies()) y += kHidesNobody;
+    if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow)
+      items_.push_back({y + kBehind, shadow, at, {1, 1}, 0, Color()});
+    PutMan(unit,
+           {y, sprite, at, Vec2{unit.faces_left ? -1.0f : 1.0f, 1} * unit.height, 0, Color()});
+  }
   const float dust = (unit.Progress() - kLands) / kDustLasts;
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
   const auto frame = static_cast<size_t>(dust * static_cast<float>(dust_.size()));
-  const float size = unit.SoldierType == kElephants ? 2.2f : 0.8f;
-  items_.push_back({shade.y + kBehind, dust_[frame], at, {size, size}, 0, Color()});
+  const float size = is_elephant ? 2.2f : 0.8f;
+  items_.push_back({y + 2 * kBehind, dust_[frame], at, {size, size}, 0, Color()});
 }
