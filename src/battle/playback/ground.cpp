@@ -123,7 +123,7 @@ bool BattleGround::LineUpFor(int blow, bool now) {
 }
 
 Task BattleGround::AwaitTroops(const SoldierGroup* first, const SoldierGroup* second) {
-  constexpr float kLongest = 4;
+  constexpr float kLongest = 5.5f;
   for (float time = 0; time < kLongest; time += clocks::FrameSeconds()) {
     co_await NextFrame();  // in which they are told to come
     if (order_.HasCome(first) && order_.HasCome(second)) co_return;
