@@ -3,10 +3,12 @@ import random
 
 import soldier_poses as poses
 from brush import BRONZE, EARTH, GOLD, INK, LACQUER, PADDY, PARCHMENT, SKIN, TILE, WOOD, group, path
-from buildings import BRICK
+from buildings import BRICK as CLEAN_BRICK
 from joints import CREAM, GILT, HAIR, LIVERIES, STRAW, Figure, dot, mix
 from soldier_man import grip_of, man
-from troop_scenes import tuft
+from troop_scenes import soft
+
+BRICK = [mix(colour, EARTH[1], 0.3) for colour in CLEAN_BRICK]    # old, and dusty as the field
 
 
 def general():
@@ -48,16 +50,63 @@ def bricks(dice, left, right, high, count):
     return "".join(f"M{dice.uniform(left + 8, right - 40):.0f} {-14 * dice.randrange(1, high // 14)}h{dice.choice((16, 24, 32))}" for _ in range(count))
 
 
+def worn(figure, left, right, high, dice):
+    """Rain has run down from the battlements, bricks are out, and moss has come."""
+    for _ in range((right - left) // 34):
+        x, wide, long = dice.uniform(left + 14, right - 22), dice.uniform(5, 14), dice.uniform(26, 90)
+        for part in (1, 0.6):
+            figure.mark(f"M{x - wide * part:.0f} {-high + 14}h{2 * wide * part:.0f}v{long * 0.4 * part:.0f}q-2 {long * 0.5 * part:.0f}-{wide * part:.0f} {long * 0.6 * part:.0f}q-{wide * 0.6 * part:.0f}-8-{wide * part:.0f}-{long * 0.7 * part:.0f}Z",
+                        mix(BRICK[0], INK, 0.25), opacity=0.2)
+    for _ in range((right - left) // 60):
+        x, y = dice.uniform(left + 16, right - 40), -14 * dice.randrange(3, high // 14 - 2)
+        figure.mark(f"M{x:.0f} {y}h20v-12h-8v-12h-18v12h6Z", mix(BRICK[0], INK, 0.3), opacity=0.75)
+        figure.mark(f"M{x - 4:.0f} {y + 2}h24", BRICK[2], 2.4)
+    for _ in range((right - left) // 42):
+        x, wide, up = dice.uniform(left + 10, right - 20), dice.uniform(12, 26), dice.uniform(16, 44)
+        figure.mark(f"M{x - wide:.0f} 6Q{x - wide * 0.6:.0f} {-up * 0.5:.0f} {x - 4:.0f} {-up:.0f}Q{x + wide * 0.3:.0f} {-up * 0.4:.0f} {x + wide:.0f} 6Z", mix(PADDY[0], BRICK[0], 0.45), opacity=0.7)
+
+
+def battlements(figure, left, right, high):
+    for i in range(count := (right - left) // 42):
+        x = left + (i + 0.5) * (right - left) / count
+        figure.part(f"M{x - 14:.1f} {-high}v-24h28v24Z", BRICK[1])
+        figure.mark(f"M{x - 12:.1f} {-high - 21}h24", BRICK[2], 5)
+
+
 def wall(figure, left, right, high, dice):
     """Seen from before, and a little of its top."""
     figure.part(f"M{left} 6V{-high}H{right}V6Z", BRICK[1])
     figure.mark(f"M{left} 6V-22H{right}V6Z", mix(BRICK[0], INK, 0.12), opacity=0.5)
     figure.mark(bricks(dice, left, right, high - 20, (right - left) // 9), BRICK[0], 2.6)
+    worn(figure, left, right, high, dice)
     figure.part(f"M{left - 4} {-high + 14}V{-high - 2}H{right + 4}V{-high + 14}Z", BRICK[2])
-    for i in range(count := (right - left) // 42):
-        x = left + (i + 0.5) * (right - left) / count
-        figure.part(f"M{x - 14:.1f} {-high}v-24h28v24Z", BRICK[1])
-        figure.mark(f"M{x - 12:.1f} {-high - 21}h24", BRICK[2], 5)
+    battlements(figure, left, right, high)
+
+
+def flank(figure, left, right, high, back):
+    """The side away from the light: the wall turns here and runs back into the land."""
+    dark = mix(BRICK[0], INK, 0.22)
+    figure.part(f"M{left} 6V{-high}L{right} {-high - back * 0.4:.0f}V{6 - back}Z", dark)
+    figure.mark("".join(f"M{left + 4} {-y}L{right - 4} {-y - back * (1 - y / high * 0.6):.0f}" for y in range(24, high - 20, 32)), mix(dark, INK, 0.3), 2.4)
+    figure.part(f"M{left} {-high + 14}V{-high - 2}L{right} {-high - back * 0.4 - 2:.0f}v13Z", BRICK[0])
+    for i in range(3):
+        x, up = left + 8 + i * 28, high + back * 0.4 * (8 + i * 28) / (right - left)
+        figure.part(f"M{x} {-up:.0f}v-24l16-3v24Z", dark)
+
+
+def grown(dice, left, right, rise=0.0):
+    """Grass at the foot of a wall, thicker here and there; no line of the wall is left to be seen."""
+    text = ""
+    x = left
+    while x < right:
+        foot, high = 8 + dice.uniform(-2, 5) - rise * (x - left), dice.choice((9, 13, 18, 30))
+        blades = ""
+        for _ in range(dice.randrange(4, 8)):
+            root, lean, tall = x + dice.uniform(-11, 11), dice.uniform(-8, 9), high * dice.uniform(0.6, 1.1)
+            blades += f"M{root - 2.4:.1f} {foot:.1f}Q{root - 1:.1f} {foot - tall * 0.6:.1f} {root + lean:.1f} {foot - tall:.1f}Q{root + 2:.1f} {foot - tall * 0.5:.1f} {root + 2.4:.1f} {foot:.1f}Z"
+        text += path(blades, mix(PADDY[0], PADDY[1], dice.uniform(0, 0.9)))
+        x += dice.uniform(7, 24)
+    return text
 
 
 def gate(figure):
@@ -93,16 +142,27 @@ def roof(figure):
         figure.rod(f"M{side * 108}-410C{side * 134}-370 {side * 168}-350 {side * 218}-356", CREAM, 6)
 
 
+def trodden(dice):
+    """Bare earth before the gate, and the way that leads out of it into the grass."""
+    text = soft(-60, 8, 330, 26, INK, 0.5) + soft(150, -2, 150, 30, INK, 0.55) + soft(0, 18, 200, 38, EARTH[1], 0.95) + soft(6, 26, 120, 30, EARTH[2], 0.9)
+    for _ in range(46):
+        x, y = dice.gauss(0, 95), dice.uniform(10, 52)
+        if abs(x) < 190 - y:
+            text += path(f"M{x:.0f} {y:.0f}q{dice.uniform(8, 16):.0f}-3 {dice.uniform(18, 36):.0f} 1q-14 4-32-1Z", dice.choice((EARTH[1], EARTH[2], EARTH[0]))).replace("<path", '<path opacity="0.45"', 1)
+    return text
+
+
 def city(_):
+    """Its gate is in the middle; one wall runs on to the left, on the right it ends at a corner."""
     dice, walls, house, top = random.Random(7), Figure(), Figure(), Figure()
-    for left, right in ((-336, -130), (130, 336)):
-        wall(walls, left, right, 158, dice)
+    flank(walls, 172, 246, 158, 34)
+    wall(walls, -352, -130, 158, dice)
+    wall(walls, 130, 174, 158, dice)
     tower(house)
     wall(house, -142, 142, 206, dice)
     gate(house)
     roof(top)
-    ground = path("M-352 4C-300-14 300-14 352 4C330 22 260 20 200 30C120 52-120 52-200 30C-262 20-330 22-352 4Z", mix(EARTH[2], PADDY[2], 0.35))
-    ground += path("M-62 2H62C74 18 92 30 112 40C40 50-40 50-112 40C-92 30-74 18-62 2Z", EARTH[2])
-    grass = "".join(group(tuft(16, seed), x, 8) for seed, x in enumerate((-318, -262, -176, 168, 246, 312)))
+    grass = grown(dice, -350, -112) + grown(dice, 108, 176) + grown(dice, 176, 250, 0.45)
     men = group(sweeper("Attack", 6), -196, 22) + group(sweeper("Attack", 5), 190, 20, mirror=True)
-    return ground + walls.draw() + house.draw() + group(general(), 2, -248, 0.76) + group(top.draw(), 0, -26) + grass + men
+    return (trodden(dice) + walls.draw() + house.draw() + group(general(), 2, -248, 0.76) + group(top.draw(), 0, -26) + grass
+            + soft(-196, 24, 30, 7, INK, 0.5) + soft(190, 22, 30, 7, INK, 0.5) + men)

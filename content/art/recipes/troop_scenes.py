@@ -16,6 +16,7 @@ import weapons
 EMBER = (LACQUER[1], "#E0662B", GOLD[2], GOLD[3])
 SOIL = mix(EARTH[0], INK, 0.3), mix(EARTH[0], EARTH[1], 0.55), EARTH[2]
 FOAM = (mix(WATER[0], INK, 0.35), WATER[1], PARCHMENT[2])
+SOOT = mix(INK, WOOD[1], 0.4), mix(WOOD[1], "#8E8373", 0.5), "#A89A86"
 CLOUD = ("#8E8373", "#E6DDCB", "#FBF6E8")    # light, so that the game can make smoke, steam or fumes of it
 
 
@@ -25,6 +26,13 @@ def ease(t):
 
 def shade(wide, x=0, y=0):
     return f'<ellipse cx="{x}" cy="{y}" rx="{wide}" ry="{wide * 0.24:.1f}" fill="url(#shade)"/>'
+
+
+def soft(x, y, wide, high, colour, strength):
+    """A stain without an edge."""
+    steps = 12
+    return "".join(f'<ellipse cx="{x}" cy="{y}" rx="{wide * part:.0f}" ry="{high * part:.0f}" fill="{colour}" opacity="{strength / steps:.3f}"/>'
+                   for part in (1 - 0.55 * i / steps for i in range(steps)))
 
 
 def drawn(*parts, contour=CONTOUR):
@@ -130,6 +138,27 @@ def smoke(t):
     return cloud(puffs, CLOUD)
 
 
+def soot(t):
+    """What a great fire sends up: billows one behind the other, lit by the flames from below and by the sky from the left, with air
+    between them; the wind tears the highest apart."""
+    puffs, dice, count = [], random.Random(16), 11
+    for n in range(count):
+        side, wild = dice.uniform(-1, 1), dice.uniform(0.8, 1.25)
+        rise = (n + t) / count
+        size = (13 + 25 * rise ** 0.7) * min(1, rise * 7) * min(1, (1 - rise) * 3) * wild
+        puffs.append((rise, -26 + 86 * rise ** 1.5 + side * (9 + 30 * rise), -8 - 222 * rise, size))
+    text = ""
+    for rise, x, y, r in sorted(puffs, reverse=True):
+        if r < 2:
+            continue
+        glow, see = max(0, 1 - rise * 2.6), min(1, 0.6 + (1 - rise) * 1.3)
+        dark, base, light = (mix(mix(colour, PARCHMENT[0], 0.3 * rise), EMBER[1], share * glow) for colour, share in zip(SOOT, (0.35, 0.5, 0.5)))
+        heads = [(x, y, r), (x - r * 0.72, y + r * 0.3, r * 0.62), (x + r * 0.7, y + r * 0.16, r * 0.66), (x + r * 0.2, y - r * 0.62, r * 0.6)]
+        blob = lambda grow, left, up, part: "".join(dot(round(a - c * left, 1), round(b - c * up, 1), round(c * part + grow, 1)) for a, b, c in heads)
+        text += f'<g opacity="{see:.2f}">' + path(blob(1.8, 0, 0, 1), mix(dark, INK, 0.35)) + path(blob(0, 0, 0, 1), dark) + path(blob(0, 0.16, 0.2, 0.8), base) + path("".join(dot(round(a - c * 0.3, 1), round(b - c * 0.36, 1), round(c * 0.5, 1)) for a, b, c in heads[::3]), light) + "</g>"
+    return text
+
+
 # ---------------------------------------------------------------- water
 
 def spilt(dice, wide, high, wild):
@@ -154,15 +183,28 @@ def water(_):
 
 
 def soil(_):
-    """What water or fire leaves of the grass; light, so that the game can make it wet or burnt."""
+    """What water, fire or many feet leave of the grass, in the strokes of the field's own ground; light, so that the game can make it
+    wet or burnt."""
     dice = random.Random(21)
-    edge = spilt(dice, 194, 74, 0.3)
-    text = "".join(path(smooth([(x * part, y * part) for x, y in edge], True), "#FFFFFF").replace("<path", f'<path opacity="{see}"', 1)
-                   for part, see in ((1, 0.3), (0.9, 0.4), (0.74, 0.5)))
-    for _ in range(16):
-        x, y = dice.uniform(-180, 180), dice.uniform(-66, 66)
-        text += path(f"M{x:.0f} {y:.0f}q{dice.uniform(8, 18):.0f}-4 {dice.uniform(18, 32):.0f} 1q-12 6-28-1Z", "#FFFFFF").replace("<path", '<path opacity="0.5"', 1)
+    text = soft(0, 0, 170, 58, "#FFFFFF", 0.75)
+    for _ in range(120):
+        far, angle = dice.random() ** 0.6, dice.uniform(0, math.tau)
+        x, y, wide = 172 * far * math.cos(angle), 66 * far * math.sin(angle), dice.uniform(10, 30)
+        high = wide * dice.uniform(0.1, 0.2)
+        text += path(f"M{x - wide:.0f} {y:.1f}Q{x - wide * 0.3:.0f} {y - high * 2:.1f} {x + wide:.0f} {y - high * 0.3:.1f}Q{x + wide * 0.2:.0f} {y + high * 2:.1f} {x - wide:.0f} {y:.1f}Z",
+                     "#FFFFFF", opacity=round(0.3 + 0.4 * (1 - far), 2))
     return text
+
+
+def puddle(t):
+    """The sky lies in it; around it the earth is wet."""
+    dice = random.Random(int(t * 3) + 4)
+    wide, high = dice.uniform(46, 62), dice.uniform(9, 13)
+    edge = [(wide * far * math.cos(i * math.tau / 11), high * far * math.sin(i * math.tau / 11)) for i in range(11) for far in (dice.uniform(0.7, 1),)]
+    within = lambda part, down: smooth([(x * part, y * part + down) for x, y in edge], True)
+    sky = mix(WATER[2], PARCHMENT[1], 0.3)
+    return (path(within(1.16, 0.6), mix(EARTH[0], PADDY[0], 0.5), opacity=0.5) + path(within(1, 0), mix(WATER[1], EARTH[0], 0.35)) + path(within(0.9, 1.2), sky)
+            + path("M-26-2q10-3 24 0M4 4q9-2 20 0", "none", PARCHMENT[2], 2, opacity=0.8))
 
 
 def wading(t):
@@ -228,8 +270,8 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 8, (190, 270), (60, 256)),
-    "water": (water, 1, (400, 160), (200, 80)), "soil": (soil, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 4, (190, 270), (60, 256)), "soot": (soot, 6, (230, 290), (90, 276)),
+    "water": (water, 1, (400, 160), (200, 80)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }
 for army in ARMIES:

@@ -57,6 +57,16 @@ void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   }
 }
 
+// Whoever saw through it laughs at those who meant to deceive him.
+void LetMock(const SoldierGroup& troop) {
+  constexpr float kFirst = 1, kLast = 1.4f, kShortest = 0.9f, kLongest = 1.4f;
+  for (SoldierUnit* man : troop.Units) {
+    if (chance::Int(0, 2) == 0) continue;
+    man->Suffer(SoldierUnit::Cheers, chance::Real(kFirst, kLast),
+                chance::Real(kShortest, kLongest));
+  }
+}
+
 // Elephants or rocks come along both flanks and toss whom they reach. Those between them duck; the
 // hindmost see it coming, and some run about.
 void LetTrample(const BattleEffectObject& charge) {
@@ -98,6 +108,8 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
       LetTrample(scene);
     } else if (scene.works) {
       LetSuffer(*troop, plight);
+    } else if (!helps) {
+      LetMock(*troop);
     }
   }
   CallOut(field_, user,

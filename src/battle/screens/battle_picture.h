@@ -77,6 +77,8 @@ class BattlePicture final : public ui::Graphic {
   void CollectScenes();
   void CollectUnder(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   Vec2 HomeOf(const battle::BattleEffectObject& effect) const;
+  void CollectHome(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
+  static void Topple(Item& thing, float since);
   void CollectThings(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   void CollectThing(const battle::BattleEffectObject& effect, const battle::SceneThings& things,
                     Vec2 at, int number, float looks);

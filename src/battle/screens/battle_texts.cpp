@@ -50,7 +50,7 @@ void BattleWords::Show(const std::string& text) {
   const bool loss = text.find(kLoss) != std::string::npos;
   const bool less = text.find(kLess) != std::string::npos;
   const bool changes = less || text.find(kMore) != std::string::npos;
-  words->SetText(OnScreen(text));
+  words->SetText(loss || changes ? OnScreen(text) : fmt::format("<size=28>{}</size>", text));
   GetObject().Get<ui::Image>()->SetEnabled(!loss);
   sign->GetObject().SetActive(changes);
   sign->SetColor(*Color::Parse(less ? kBad : kGood));

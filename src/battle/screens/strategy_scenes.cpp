@@ -11,7 +11,7 @@ using namespace battle;
 namespace {
 
 // In seconds; the blow falls in the middle.
-constexpr float kFirst = 0.25f, kShown = 2.2f, kGoes = 0.2f;
+constexpr float kFirst = 0.25f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
 constexpr int kElephantCharge = 18;
 
 // Always the same for a number, anywhere from 0 to 1.
@@ -32,6 +32,24 @@ int Number(const SoldierUnit& man) {
 
 float Forward(const BattleEffectObject& scene) {
   return scene.troop->Hero != nullptr ? scene.troop->Hero->forward : 1;
+}
+
+// What comes through the air goes too far.
+bool Misses(const BattleEffectObject& scene) {
+  return !scene.works && SceneOf(scene.TacticsId).falls;
+}
+
+// Who has failed soon gives up.
+float Ends(const BattleEffectObject& scene) {
+  constexpr float kGivesUp = 0.3f;
+  return scene.works || Misses(scene) ? kShown : kBlow + kGivesUp;
+}
+
+// It comes down behind them all.
+Vec2 Missed(const BattleEffectObject& scene, Vec2 aim) {
+  constexpr float kPast = 0.5f;
+  const float side = scene.mirrored ? -1 : 1;
+  return aim + Vec2{side * (2 * scene.reach.x + kPast), 0};
 }
 
 // A place for one of so many.
@@ -82,7 +100,7 @@ void BattlePicture::FindLight() {
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
     const Color field = SceneOf(effect.TacticsId).field;
-    const float strength = Lasts(effect.time, 0, kShown, kFalls, kLifts) * Seen(effect.at);
+    const float strength = Lasts(effect.time, 0, Ends(effect), kFalls, kLifts) * Seen(effect.at);
     const auto darken = [strength](uint8_t& light, uint8_t to) {
       light = static_cast<uint8_t>(light * (1 - strength * static_cast<float>(255 - to) / 255));
     };
@@ -105,15 +123,18 @@ void BattlePicture::CollectScenes() {
     if (Seen(effect.at) <= 0) continue;
     const Scene& scene = SceneOf(effect.TacticsId);
     for (const SceneThings& things : scene.things) {
-      if (things.where == Where::Under && things.name != nullptr) {
+      if (things.name == nullptr) continue;
+      if (things.where == Where::Under) {
         CollectUnder(effect, things);
-      } else if (things.name != nullptr) {
+      } else if (things.where == Where::Home) {
+        CollectHome(effect, things);
+      } else {
         CollectThings(effect, things);
       }
     }
     CollectGuests(effect, scene.guests);
     if (scene.volley != nullptr) CollectVolley(effect, *scene.volley);
-    if (scene.trace != nullptr) CollectTrace(effect, *scene.trace);
+    if (scene.trace != nullptr && effect.works) CollectTrace(effect, *scene.trace);
     if (effect.TacticsId == kElephantCharge) CollectCharge(effect);
   }
 }
@@ -123,25 +144,26 @@ int BattlePicture::ColorOfUser(const BattleEffectObject& scene) const {
   return (scene.mirrored ? kDefender : kAttacker) == battle_->PlayerTeam() ? 1 : 0;
 }
 
-// Water runs over the troop's ground from its first rank to the last, and off again.
+// Water runs over the troop's ground from its first rank to the last, and the ground drinks it; or
+// it hardly wets their feet.
 void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kComes = 0.7f, kRunsOff = 1.1f, kShallow = 0.4f;
+  constexpr float kComes = 0.7f, kSeepsAway = 0.9f, kShallow = 0.15f, kFails = 0.2f;
   constexpr Vec2 kFarther{0.5f, 0.35f};
   const Sprites& series = Pictures(things.name);
-  const float came = std::clamp((effect.time - kFirst) / kComes, 0.0f, 1.0f);
-  const float went = std::clamp((effect.time - kShown) / kRunsOff, 0.0f, 1.0f);
+  const float came =
+      std::clamp((effect.time - kFirst) / kComes, 0.0f, effect.works ? 1.0f : kFails);
+  const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
   if (series.empty() || came <= 0 || went >= 1) return;
   const Vec2 reach = effect.reach + kFarther, whole = series.front()->size * (kUnit / 2);
-  const float run = came * (2 - came), off = went * went;
-  const Vec2 size{reach.x / whole.x * (run - off),
-                  reach.y / whole.y * std::sqrt(run) * (1 - kShallow * off)};
+  const float run = came * (2 - came), left = 1 - kShallow * went;
+  const Vec2 size{reach.x / whole.x * run * left, reach.y / whole.y * std::sqrt(run) * left};
   const float back = -Forward(effect) * reach.x;
   items_.push_back({2 * kBeneath,
                     series.front(),
-                    effect.at + Vec2{back * (run + off - 1), 0},
+                    effect.at + Vec2{back * (run - 1), 0},
                     {back < 0 ? -size.x : size.x, size.y},
                     0,
-                    Color()});
+                    Faded({}, 1 - went)});
 }
 
 void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTrace& trace) {
@@ -176,48 +198,63 @@ void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTr
   }
 }
 
-// Behind the army that uses it, and where neither its words nor the line of events cover it.
+// At the edge of what is seen, where its outer wall goes on, and where neither its words nor the
+// line of events cover it.
 Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
-  constexpr float kHalf = 1.75f, kLowest = -1.9f, kHighest = -0.8f;
-  const float side = Forward(effect);  // they look at each other
-  float rear = 0;
-  for (const SoldierUnit& man : battle_->Soldiers()) {
-    const bool own = man.colorIdx == ColorOfUser(effect);
-    if (own && man.fights && !man.aside && !man.lost) rear = std::max(rear, man.Seen().x * side);
-  }
+  constexpr float kFromEdge = 1.15f, kLowest = -1.9f, kHighest = -0.8f;
   const float row = effect.by != nullptr ? effect.by->Front().y : effect.at.y;
-  const float edge = side > 0 ? right_ : -left_;
-  return {side * std::min(rear + kHalf, edge - kHalf), std::clamp(row, kLowest, kHighest)};
+  return {Forward(effect) > 0 ? right_ - kFromEdge : left_ + kFromEdge,
+          std::clamp(row, kLowest, kHighest)};
+}
+
+// A city comes out of the haze, and is gone in it.
+void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThings& things) {
+  constexpr float kClears = 0.15f, kTower = 0.7f;
+  if (home_of_ != effect.number) home_ = HomeOf(effect);  // it stays where it was built
+  home_of_ = effect.number;
+  const float there = Lasts(effect.time, kFirst, Ends(effect), kClears, kClears);
+  const Sprites& series = Pictures(things.name);
+  if (there <= 0 || series.empty()) return;
+  const float outward = Forward(effect);
+  items_.push_back({home_.y, series.front(), home_, Vec2{-outward, 1} * things.size, 0,
+                    Faded(things.tint, there)});
+  // No standard hides who sits in its tower.
+  (outward > 0 ? right_ : left_) = home_.x - outward * kTower;
 }
 
 void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kPast = 0.5f;
+  constexpr float kPast = 0.5f, kDriesUp = 0.3f;
   const float forward = Forward(effect);
   if (things.where == Where::AtFeet) {
+    if (!effect.works) return;  // it doesn't reach them
     for (const SoldierUnit* man : effect.troop->Units) {
       if (!man->lost) CollectThing(effect, things, man->Seen(), Number(*man), forward);
     }
     return;
   }
-  if (things.where == Where::Home) {
-    constexpr float kFront = 0.7f, kTower = 0.7f;           // its walls come forward
-    if (home_of_ != effect.number) home_ = HomeOf(effect);  // it stays where it was built
-    home_of_ = effect.number;
-    const size_t before = items_.size();
-    CollectThing(effect, things, home_, 0, forward);
-    if (items_.size() == before) return;
-    // No standard hides who sits in its tower.
-    (forward > 0 ? right_ : left_) = home_.x - forward * kTower;
-    for (size_t i = before; i < items_.size(); ++i) items_[i].y -= kFront;
-    return;
-  }
   const bool runs = things.where == Where::Through;
+  const float part = (effect.time - kFirst) / (kShown - kFirst);
   const float way =
-      runs ? (effect.time - kFirst) / (kShown - kFirst) * 2 * (effect.reach.x + kPast) : 0;
+      runs ? (effect.works ? part : std::min(part, kDriesUp)) * 2 * (effect.reach.x + kPast) : 0;
   for (int i = 0; i < things.count; ++i) {
-    const Vec2 spot = Spot(effect, runs ? Where::Before : things.where, i, things.count);
+    Vec2 spot = Spot(effect, runs ? Where::Before : things.where, i, things.count);
+    if (Misses(effect)) spot = Missed(effect, spot);
     CollectThing(effect, things, spot - Vec2{forward * way, 0}, i, runs ? -forward : forward);
   }
+}
+
+// So far it has fallen over its foremost edge, when a strategy has failed.
+void BattlePicture::Topple(Item& thing, float since) {
+  constexpr float kFalls = 0.35f, kFlat = 86, kFoot = 0.35f, kWide = 1.7f, kLow = 0.3f;
+  const float fallen = std::clamp(since / kFalls, 0.0f, 1.0f);
+  const Vec2 size = thing.sprite->size;
+  if (size.x > kWide * size.y) {  // walls fall on their face
+    thing.scale.y *= 1 - (1 - kLow) * fallen * fallen;
+    return;
+  }
+  thing.turn = -kFlat * fallen * fallen;
+  const Vec2 edge{size.x * kFoot * std::abs(thing.scale.x) * kUnit, 0};
+  thing.at += edge - Affine2::Place({}, thing.turn, {1, 1}) * edge;
 }
 
 // Each comes in its own time: it grows out of the ground, and sinks back. What is large is there
@@ -229,7 +266,9 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   const bool large = things.count <= 3;
   const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
   const float begins = kFirst + apart * Scattered(number, 0.5698403f);
-  const float ends = things.lasts > 0 ? begins + things.lasts : kShown;
+  const float ends = things.lasts > 0 ? begins + things.lasts
+                     : things.topples ? kShown
+                                      : Ends(effect);
   const float there =
       Lasts(effect.time, begins, ends, large ? kAtOnce : kComes, large ? kAtOnce : kGoes);
   const Sprites& series = Pictures(things.name, ColorOfUser(effect));
@@ -242,8 +281,11 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   const draw::Sprite* picture =
       things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
                       : series[static_cast<size_t>(number) % series.size()];
-  items_.push_back({at.y - kBefore, picture, at, Vec2{looks * high, high} * size, 0, things.tint,
-                    things.shines});
+  Item thing{at.y - kBefore, picture,      at, Vec2{looks * high, high} * size, 0,
+             things.tint,    things.shines};
+  if (things.topples && !effect.works)
+    Topple(thing, effect.time - kBlow - apart * Scattered(number, 0.31f));
+  items_.push_back(thing);
   const float since = effect.time - begins, left = ends - effect.time;
   const float puff = (left < kPuff / 2 ? kPuff / 2 - left : since) / kPuff;
   const Sprites& clouds = Pictures("impact");
@@ -252,7 +294,8 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   items_.push_back({at.y - 2 * kBefore, Turning(clouds, puff), at, {wide, wide}, 0, Color()});
 }
 
-// They run up out of a cloud of dust, do what they came for, and are gone in another.
+// They run up out of a cloud of dust, do what they came for, and are gone in another. Those who
+// were expected turn back at once.
 void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneGuests& guests) {
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
   constexpr float kPuff = 0.4f;
@@ -263,7 +306,7 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
   const float forward = Forward(effect);
   for (int i = 0; i < guests.count; ++i) {
     const float begins = kSets + kApart * Scattered(i, 0.5698403f);
-    const float ends = begins + kShown - kSets - kApart;
+    const float ends = begins + Ends(effect) - kSets - kApart;
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
     const Vec2 spot = Spot(effect, guests.where, i, guests.count);
@@ -301,7 +344,8 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
   for (int i = 0; i < volley.count; ++i) {
     const float ends = kShown + (effect.duration - kShown) * Scattered(i, 0.43f);
     const float there = Lasts(effect.time, 0, ends, kGoes, kGoes);
-    const Vec2 aim = Spot(effect, Where::Among, i, volley.count);
+    const Vec2 target = Spot(effect, Where::Among, i, volley.count);
+    const Vec2 aim = Misses(effect) ? Missed(effect, target) : target;
     const float since = effect.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
     if (since < -volley.flight) continue;
     const float size = 1 + volley.uneven * (Scattered(i, 0.31f) - 0.6f);
@@ -323,7 +367,7 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
       items_.push_back({aim.y - 0.01f, Turning(clouds, since / kPuff), aim, {side, 1}, 0, Color()});
     }
   }
-  if (volley.sticks) CollectStuck(effect, volley);
+  if (volley.sticks && effect.works) CollectStuck(effect, volley);
 }
 
 // Arrows in shields and saddles, as long as their men live.

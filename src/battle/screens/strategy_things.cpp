@@ -34,7 +34,7 @@ constexpr SceneVolley kArrows{.flies = "arrow-flies",
            .uneven = 0.5f};
 
 constexpr SceneTrace kPuddles{
-    .soil = {96, 92, 58}, .name = "water", .count = 9, .size = 0.3f, .flat = true},
+    .soil = {122, 112, 62}, .name = "puddle", .count = 11, .size = 1.1f, .flat = true},
     kEmbers{.soil = {52, 40, 34},
             .name = "fire",
             .count = 8,
@@ -43,19 +43,19 @@ constexpr SceneTrace kPuddles{
             .shines = true};
 
 constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188};
-constexpr Color kSoot{118, 106, 100}, kFumes{150, 214, 140};
+constexpr Color kFumes{150, 214, 140};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
     kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f};
 
 constexpr Scene kScenes[] = {
     // 1 Rocks roll down
-    {.volley = &kRocks},
+    {.volley = &kRocks, .falls = true},
     // 2 Surrounded
-    {.things = {{{.name = "war-banner-", .where = Where::Above, .count = 2}}},
+    {.things = {{{.name = "war-banner-", .where = Where::Above, .count = 2, .topples = true}}},
      .guests = {.kind = kRiders, .count = 16, .where = Where::Around, .outward = 1.8f}},
     // 3 The army eats and rests
-    {.things = {{{.name = "cauldron", .where = Where::Below, .pace = 3}}}},
+    {.things = {{{.name = "cauldron", .where = Where::Below, .pace = 3, .topples = true}}}},
     // 4 False surrender
     {.things = {{{.name = "surrender-", .where = Where::Below, .count = 2, .size = 1.15f}}},
      .guests = {.count = 6, .where = Where::Behind, .ahead = 2.6f}},
@@ -69,9 +69,10 @@ constexpr Scene kScenes[] = {
                   .pace = 2}}},
      .trace = &kPuddles},
     // 6 A wall of shields
-    {.things = {{{.name = "pavise-", .where = Where::Below, .count = 9, .size = 1.3f}}}},
+    {.things =
+         {{{.name = "pavise-", .where = Where::Below, .count = 9, .size = 1.3f, .topples = true}}}},
     // 7 A rain of arrows
-    {.volley = &kArrows},
+    {.volley = &kArrows, .falls = true},
     // 8 A challenge
     {.guests = {.kind = kRiders,
                 .count = 1,
@@ -91,20 +92,27 @@ constexpr Scene kScenes[] = {
      .field = kNight},
     // 10 Poisoned water
     {.things =
-         {{{.name = "venom", .where = Where::Below},
+         {{{.name = "venom", .where = Where::Below, .topples = true},
            {.name = "smoke", .where = Where::Above, .count = 4, .pace = 0.7f, .tint = kFumes}}}},
     // 11 War drums
-    {.things = {{{.name = "great-drum-", .where = Where::Below, .size = 1.35f, .pace = 2.2f}}}},
+    {.things = {{{.name = "great-drum-",
+                  .where = Where::Below,
+                  .size = 1.35f,
+                  .pace = 2.2f,
+                  .topples = true}}}},
     // 12 Trench and palisade
-    {.things = {{{.name = "palisade", .where = Where::Below, .count = 2}}}},
+    {.things = {{{.name = "palisade", .where = Where::Below, .count = 2, .topples = true}}}},
     // 13 Fog
     {.things = {{{.name = "mist", .count = 14, .uneven = 0.5f}}}},
     // 14 Stakes in the river
-    {.things = {{kFlood, {.name = "iron-stake", .count = 6, .size = 0.85f}, kWading}},
+    {.things = {{kFlood,
+                 {.name = "iron-stake", .count = 6, .size = 0.85f, .topples = true},
+                 kWading}},
      .trace = &kPuddles},
     // 15 Thunder
     {.things = {{{.name = "lightning", .count = 7, .size = 1.35f, .shines = true, .lasts = 0.45f}}},
-     .field = kStorm},
+     .field = kStorm,
+     .falls = true},
     // 16 An empty city
     {.things = {{{.name = "city", .where = Where::Home, .size = 1.2f}}}},
     // 17 Fire
@@ -115,13 +123,12 @@ constexpr Scene kScenes[] = {
                   .pace = 1.7f,
                   .shines = true,
                   .uneven = 0.5f},
-                 {.name = "smoke",
+                 {.name = "soot",
                   .where = Where::Above,
-                  .count = 5,
-                  .size = 2.6f,
+                  .count = 4,
+                  .size = 2.1f,
                   .pace = 1.05f,
-                  .tint = kSoot,
-                  .uneven = 0.6f},
+                  .uneven = 0.8f},
                  {.name = "fire",
                   .where = Where::Below,
                   .count = 5,
@@ -130,7 +137,8 @@ constexpr Scene kScenes[] = {
                   .uneven = 0.8f}}},
      .volley = &kFireArrows,
      .field = kFirelight,
-     .trace = &kEmbers},
+     .trace = &kEmbers,
+     .falls = true},
     // 18 Elephants charge: they come on their own way
     {},
     // 19 An ambush
@@ -140,15 +148,19 @@ constexpr Scene kScenes[] = {
     {.things = {{{.name = "cart", .where = Where::Below, .pace = 3}}},
      .guests = {.count = 4, .where = Where::Behind, .ahead = -0.8f}},
     // 21 A call to surrender
-    {.things = {{{.name = "proclamation", .where = Where::Below}}}, .volley = &kLetters},
+    {.things = {{{.name = "proclamation", .where = Where::Below, .topples = true}}},
+     .volley = &kLetters,
+     .falls = true},
     // 22 Spies
-    {.things = {{{.name = "treason", .where = Where::Below, .size = 1.4f},
+    {.things = {{{.name = "treason", .where = Where::Below, .size = 1.4f, .topples = true},
                  {.name = "clash", .count = 6, .size = 0.8f, .pace = 2, .lasts = 0.5f}}}},
     // 23 A chain across the river
-    {.things = {{kFlood, {.name = "boom", .where = Where::Below, .size = 1.3f}, kWading}},
+    {.things = {{kFlood,
+                 {.name = "boom", .where = Where::Below, .size = 1.3f, .topples = true},
+                 kWading}},
      .trace = &kPuddles},
     // 24 A bribe
-    {.things = {{{.name = "treasure", .where = Where::Below, .size = 1.6f}}}},
+    {.things = {{{.name = "treasure", .where = Where::Below, .size = 1.6f, .topples = true}}}},
 };
 static_assert(std::size(kScenes) == 24);
 

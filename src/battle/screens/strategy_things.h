@@ -32,8 +32,9 @@ struct SceneThings {
   float pace = 0;  // how often a second its pictures go round
   bool shines = false;
   Color tint;
-  float lasts = 0;   // seconds that each is seen; 0: until all go
-  float uneven = 0;  // in size
+  float lasts = 0;       // seconds that each is seen; 0: until all go
+  float uneven = 0;      // in size
+  bool topples = false;  // when the strategy fails; others are gone then
 };
 
 // Soldiers of the army whose idea it is.
@@ -76,6 +77,7 @@ struct Scene {
   const SceneVolley* volley = nullptr;
   Color field;  // the light on all the land
   const SceneTrace* trace = nullptr;
+  bool falls = false;  // through the air: behind them all when it fails
 };
 
 // By its id in the tables.
