@@ -326,6 +326,29 @@ TEST_F(BattleParts, FewMenAreSeenFromCloserAndWhole) {
   }
 }
 
+TEST_F(BattleParts, TheLandStandsCloseBehindWhoFightsLow) {
+  constexpr float kRiver = 2;
+  FocusCamera camera(1280, 720);
+  camera.IsFollowing = true;
+  std::deque<SoldierUnit> men(2);
+  men[0].at = {-2, -3};
+  men[1].at = {2, -4};
+  CloseUp view;
+  view.Follow(camera, men, true, 0);
+  const float top = view.Middle().y + view.Height() / 2;
+  EXPECT_LT(kRiver - view.Sinks(kRiver), top);
+  EXPECT_EQ(view.Sinks(men[0].at.y), 0);
+  // Who stands farther off is still seen farther off.
+  float seen = -10;
+  for (float y = -5; y < 5; y += 0.1f) {
+    EXPECT_GT(y - view.Sinks(y), seen);
+    seen = y - view.Sinks(y);
+  }
+  men[1].at.y = 0.5f;  // nobody is drawn over the river
+  for (int i = 0; i < 1000; ++i) view.Follow(camera, men, true, 0.05f);
+  EXPECT_NEAR(view.Sinks(kRiver), 0, 0.01f);
+}
+
 TEST_F(BattleParts, TheFogHidesWhoIsFar) {
   FogManager fog;
   SoldierGroup& own = Group(kAttacker, SoldierGroupId::TP, 1, {0, 0});

@@ -8,10 +8,16 @@
 namespace battle {
 namespace {
 
-// The land worth seeing, and up to where it is always seen behind the men; over heads below the low
-// row that is the hills.
+// The land worth seeing, and up to where it is always seen behind the men: where three lanes fight
+// that is the shore.
 constexpr float kLowest = -5.4f, kHighest = 5, kEdge = 12.8f;
-constexpr float kShore = 1.5f, kLowRow = -1, kHills = 3;
+constexpr float kShore = 1.5f, kHills = 3;
+constexpr float kTwoRows = 2.9f;  // three lanes need more room
+
+// What a piece of ground behind the men loses of its length.
+float Shortened(float length) {
+  return length * 0.75f;
+}
 
 // Parts of the picture's height.
 struct Margins {
@@ -29,6 +35,7 @@ struct Crowd {
   std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
 
   bool IsEmpty() const { return low.x >= high.x; }
+  bool IsWide() const { return highest_feet - low.y > kTwoRows; }
   void Add(const SoldierUnit& man) {
     constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;
     constexpr float kAhead = 0.8f, kBehind = 1.6f;  // there flies their standard
@@ -71,22 +78,28 @@ Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
   return crowd;
 }
 
-float ShoreBehind(const Crowd& crowd) {
-  return crowd.high.y < kLowRow ? kHills : kShore;
+// From where the ground behind them is seen shorter.
+float NearEnd(const Crowd& crowd, const FocusCamera& camera) {
+  constexpr float kBehind = 0.4f;
+  if (crowd.IsEmpty() || !camera.IsFollowing) return CloseUp::kFar;
+  return std::min(crowd.highest_feet + kBehind, CloseUp::kFar);
 }
 
-float HeightFor(const Crowd& crowd, const Margins& margins, const FocusCamera& camera) {
+float ShoreBehind(const Crowd& crowd, float near) {
+  return (crowd.IsWide() ? kShore : kHills) - Shortened(CloseUp::kFar - near);
+}
+
+float HeightFor(const Crowd& crowd, float near, const Margins& margins, const FocusCamera& camera) {
   constexpr float kClosest = 1.6f, kFarthest = 1.05f;
-  constexpr float kTwoRows = 2.9f, kWider = 1.2f;  // three lanes need more room
+  constexpr float kWider = 1.2f;
   const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
   if (crowd.IsEmpty() || !camera.IsFollowing) return height;
   const float aspect = camera.ViewWidth() / height;
-  const bool wide = crowd.highest_feet - crowd.low.y > kTwoRows;
-  const float full = !crowd.fights ? height : wide ? usual * kWider : usual;
+  const float full = !crowd.fights ? height : crowd.IsWide() ? usual * kWider : usual;
   const Vec2 size = crowd.high - crowd.low;
   const float needed =
       std::max({size.y / (1 - margins.above - margins.below),
-                (ShoreBehind(crowd) - crowd.low.y) / (1 - margins.below), size.x / aspect});
+                (ShoreBehind(crowd, near) - crowd.low.y) / (1 - margins.below), size.x / aspect});
   return std::clamp(needed, usual / kClosest, full / kFarthest);
 }
 
@@ -103,9 +116,9 @@ float MiddleAcross(const Crowd& crowd, float width, const FocusCamera& camera) {
   return std::clamp(camera.X(), centre - aside, centre + aside);
 }
 
-float MiddleUpwards(const Crowd& crowd, float height, const Margins& margins) {
+float MiddleUpwards(const Crowd& crowd, float near, float height, const Margins& margins) {
   if (crowd.IsEmpty()) return (kLowest + kHighest) / 2;
-  const float shore = ShoreBehind(crowd);
+  const float shore = ShoreBehind(crowd, near);
   const float below_words = crowd.high.y - (0.5f - margins.above) * height;
   const float above_words = crowd.low.y + (0.5f - margins.below) * height;
   const float under_sky = shore - (0.5f - kSky) * height;
@@ -116,14 +129,19 @@ float MiddleUpwards(const Crowd& crowd, float height, const Margins& margins) {
 
 }  // namespace
 
+float CloseUp::Sinks(float y) const {
+  return Shortened(std::clamp(y - near_, 0.0f, kFar - near_));
+}
+
 void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, bool told,
                      float seconds) {
   constexpr float kPace = 1.4f;
   const Crowd crowd = WhoCounts(men);
   const Margins& margins = told ? kTold : kBefore;
-  const float height = HeightFor(crowd, margins, camera);
+  const float near = NearEnd(crowd, camera);
+  const float height = HeightFor(crowd, near, margins, camera);
   const float width = height * camera.ViewWidth() / (2 * camera.OrthographicSize());
-  Vec2 middle{MiddleAcross(crowd, width, camera), MiddleUpwards(crowd, height, margins)};
+  Vec2 middle{MiddleAcross(crowd, width, camera), MiddleUpwards(crowd, near, height, margins)};
 
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;
@@ -134,6 +152,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   const float part = follows_ ? std::clamp(seconds * kPace, 0.0f, 1.0f) : 1;
   follows_ = true;
   height_ += (height - height_) * part;
+  near_ += (near - near_) * part;
   middle_.y += (middle.y - middle_.y) * part;
   // A finger that draws the land has it at once.
   middle_.x += (middle.x - middle_.x) * (camera.IsFollowing ? part : 1);

@@ -59,9 +59,16 @@ class CloseUp {
   Vec2 Middle() const { return middle_; }
   float Height() const { return height_; }
 
+  // The eye sinks with those who fight in a low row, so that the land stands close behind them:
+  // between `Near` and `kFar`, where the fields begin, the ground is seen shorter.
+  static constexpr float kFar = 0.3f;
+  float Near() const { return near_; }
+  float Sinks(float y) const;  // so much lower is seen what stands there
+
  private:
   Vec2 middle_{0, -0.6f};
   float height_ = 7.2f;
+  float near_ = kFar;
   bool follows_ = false;
 };
 

@@ -130,7 +130,10 @@ void BattlePicture::DrawSprite(draw::Canvas& canvas, const Affine2& view, const 
   const draw::Sprite& sprite = *item.sprite;
   const Rect rect{-sprite.pivot.x * sprite.size.x, (sprite.pivot.y - 1) * sprite.size.y,
                   sprite.size.x, sprite.size.y};
-  canvas.Draw(sprite, rect, view * Affine2::Place(item.at, item.turn, item.scale * kUnit),
+  // What lies flat has its order in `y`, what stands or rises has its ground there.
+  const float ground = item.y > kBeneath / 2 ? item.at.y : item.y;
+  const Vec2 at = item.at - Vec2{0, battle_->GetView().Sinks(ground)};
+  canvas.Draw(sprite, rect, view * Affine2::Place(at, item.turn, item.scale * kUnit),
               item.shines ? item.color : Lit(item.color));
 }
 
@@ -138,9 +141,17 @@ void BattlePicture::DrawSprite(draw::Canvas& canvas, const Affine2& view, const 
 void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const {
   if (ground_ == nullptr) return;
   const float side = battle_->PlayerTeam() == kAttacker ? 1 : -1;
-  canvas.Draw(*ground_,
-              {kMapCorner.x, kMapCorner.y, ground_->size.x * kUnit, ground_->size.y * kUnit},
-              view * Affine2{side, 0, 0, 1}, light_);
+  const CloseUp& seen = battle_->GetView();
+  const Vec2 size = ground_->size * kUnit;
+  const float top = kMapCorner.y + size.y;
+  const auto draw = [&](float low, float high) {
+    const float from = low - seen.Sinks(low), to = high - seen.Sinks(high);
+    canvas.Draw(Between(*ground_, (top - high) / size.y, (top - low) / size.y),
+                {kMapCorner.x, from, size.x, to - from}, view * Affine2{side, 0, 0, 1}, light_);
+  };
+  draw(kMapCorner.y, seen.Near());
+  if (seen.Near() < CloseUp::kFar) draw(seen.Near(), CloseUp::kFar);
+  draw(CloseUp::kFar, top);
 }
 
 // While a turn is about some troops, the others step back into the shade. Of two elephants side by
@@ -195,7 +206,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     const float flight = unit.Flight();
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow) {
       const Vec2 size = flight > 0 ? kInTheAir : Vec2{1, 1};
-      DrawSprite(canvas, view, {0, shadow, at, size, 0, Color()});
+      DrawSprite(canvas, view, {kBeneath, shadow, at, size, 0, Color()});
     }
     if (unit.Hides()) {
       CollectHidden(unit, sprite, number);
@@ -318,7 +329,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   CollectMen(canvas, view);
   CollectEffects();
   CollectCamps();
-  standards_.Collect(battle_->Avatars(), left_, right_);
+  standards_.Collect(battle_->Avatars(), battle_->GetView(), left_, right_);
   for (const StandardsPicture::Pole& pole : standards_.Poles()) {
     items_.push_back(
         {pole.foot.y, pole.sprite, pole.foot, pole.size / kUnit, 0, Faded({}, pole.seen)});

@@ -24,7 +24,8 @@ Color Faded(Color color, float alpha) {
   return color;
 }
 
-// What of a picture lies between these parts of its height, from above.
+}  // namespace
+
 draw::Sprite Between(const draw::Sprite& whole, float from, float to) {
   draw::Sprite part = whole;
   part.part.y += whole.part.h * from;
@@ -33,8 +34,6 @@ draw::Sprite Between(const draw::Sprite& whole, float from, float to) {
   part.pivot.y = (whole.pivot.y - from) / (to - from);
   return part;
 }
-
-}  // namespace
 
 void StandardsPicture::LoadPictures() {
   constexpr const char* kArmies[] = {"indigo", "red"};
@@ -49,7 +48,8 @@ void StandardsPicture::LoadPictures() {
   }
 }
 
-void StandardsPicture::Collect(const SoldierGroupHeroManager& all, float left, float right) {
+void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
+                               float right) {
   constexpr float kCloth = 112, kFront = 1.6f, kPole = 0.1f;
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
@@ -74,7 +74,8 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, float left, f
     Vec2 foot = hero->Foot();
     foot.x = std::clamp(foot.x, left + (hero->forward > 0 ? cloth : kPole),
                         right - (hero->forward > 0 ? kPole : cloth));
-    standards_.push_back({hero.get(), foot, &picture.cloth, size, seen});
+    const Vec2 seen_at = foot - Vec2{0, view.Sinks(foot.y)};
+    standards_.push_back({hero.get(), seen_at, &picture.cloth, size, seen});
     poles_.push_back({&picture.pole, foot, Vec2{hero->forward, 1} * size, seen});
   }
 }

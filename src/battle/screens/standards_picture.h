@@ -7,6 +7,9 @@
 #include "battle/playback/view.h"
 #include "platform/draw/canvas.h"
 
+// What of a picture lies between these parts of its height, from above.
+draw::Sprite Between(const draw::Sprite& whole, float from, float to);
+
 // The standards of the troops: a cloth of the army's colour in the wind, on it the face of who
 // leads, and below how many of his men still stand. They are larger while the turn is about him.
 // Cloths fly over all men, poles stand among them.
@@ -22,7 +25,8 @@ class StandardsPicture {
   void LoadPictures();
   // An enemy's comes out of the mist with who bears it. Whose front is seen shows his standard
   // whole, however long his ranks: within these ends of the field's picture.
-  void Collect(const battle::SoldierGroupHeroManager& all, float left, float right);
+  void Collect(const battle::SoldierGroupHeroManager& all, const battle::CloseUp& view, float left,
+               float right);
   const std::vector<Pole>& Poles() const { return poles_; }
   // Where on the field his cloth hangs, if it is seen.
   std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;

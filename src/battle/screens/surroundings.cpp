@@ -66,7 +66,7 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   };
   for (const Vec2 middle : battle_->Map().Thickets()) {
     if (thicket_floor_ != nullptr) {
-      DrawSprite(canvas, view, {0, thicket_floor_, middle, {0.95f, 1.2f}, 0, Color()});
+      DrawSprite(canvas, view, {kBeneath, thicket_floor_, middle, {0.95f, 1.2f}, 0, Color()});
     }
     if (middle.y > kNobodyBehind) {
       grow(middle, kBamboo, groves_);
@@ -163,9 +163,13 @@ void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) {
           (edge + bank.size.x * kUnit / 2 + uneven + static_cast<float>(i) * kStep) * ahead +
               kDrift * std::sin(time * 0.5f + number),
           y};
-      DrawSprite(
-          canvas, view,
-          {0, &bank, at, {(row + i) % 2 == 0 ? 1.0f : -1.0f, 1}, 0, Faded({}, 1 - mist_gone_)});
+      DrawSprite(canvas, view,
+                 {kBeneath,
+                  &bank,
+                  at,
+                  {(row + i) % 2 == 0 ? 1.0f : -1.0f, 1},
+                  0,
+                  Faded({}, 1 - mist_gone_)});
     }
   }
 }
