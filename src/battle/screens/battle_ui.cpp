@@ -12,6 +12,7 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
+#include "platform/text/format.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 
@@ -23,6 +24,13 @@ namespace {
 
 // What happened stands there until it could be read, and not for long once the next turn begins.
 constexpr float kStays = 5, kMakesRoom = 1.2f;
+
+// Six of these stand side by side: 9,999, 14.6k, 146k.
+std::string Short(int64_t soldiers) {
+  if (soldiers < 10'000) return StringHelper::FormatNumber(soldiers);
+  const auto thousands = static_cast<double>(soldiers) / 1000;
+  return text::Format(soldiers < 100'000 ? "{0:0.#}k" : "{0:#,0}k", thousands);
+}
 
 }  // namespace
 
@@ -45,7 +53,7 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
     kinds_[type] = shown.Get<BattleKindView>();
     kinds_[type]->icon->SetSprite(GameAssets::GetSoldierSign(type));
     kinds_[type]->soldiers = count;
-    ShowNumber(*kinds_[type]->count, count, StringHelper::FormatNumber);
+    ShowNumber(*kinds_[type]->count, count, Short);
   }
   room_ = 0;
   remainSoldiers = totalSolders;
@@ -73,7 +81,7 @@ void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
   ShowNumber(*HP, remainSoldiers, StringHelper::FormatNumber);
   if (const auto known = kinds_.find(soldierType); known != kinds_.end()) {
     BattleKindView& shown = *known->second;
-    ShowNumber(*shown.count, shown.soldiers -= dmg, StringHelper::FormatNumber);
+    ShowNumber(*shown.count, shown.soldiers -= dmg, Short);
   }
   lostBar->SetFillAmount(lost_shown_);
   HPBar->SetFillAmount(
