@@ -316,10 +316,10 @@ TEST_F(BattleParts, FewMenAreSeenFromCloserAndWhole) {
   men[0].at = {-2, 0};
   men[1].at = {3, -1.5f};
   CloseUp near;
-  near.Follow(camera, men, true, 0);
+  near.Follow(camera, men, 0);
   EXPECT_LT(near.Height(), 6);
   men[1].at = {3.8f, -3};
-  for (int i = 0; i < 1000; ++i) near.Follow(camera, men, true, 0.05f);
+  for (int i = 0; i < 1000; ++i) near.Follow(camera, men, 0.05f);
   for (const SoldierUnit& man : men) {
     EXPECT_LT(std::abs(man.at.x - near.Middle().x), near.Height() * 16 / 9 / 2);
     EXPECT_LT(std::abs(man.at.y - near.Middle().y), near.Height() / 2);
@@ -334,7 +334,7 @@ TEST_F(BattleParts, TheLandStandsCloseBehindWhoFightsLow) {
   men[0].at = {-2, -3};
   men[1].at = {2, -4};
   CloseUp view;
-  view.Follow(camera, men, true, 0);
+  view.Follow(camera, men, 0);
   const float top = view.Middle().y + view.Height() / 2;
   EXPECT_LT(kRiver - view.Sinks(kRiver), top);
   EXPECT_EQ(view.Sinks(men[0].at.y), 0);
@@ -345,7 +345,7 @@ TEST_F(BattleParts, TheLandStandsCloseBehindWhoFightsLow) {
     seen = y - view.Sinks(y);
   }
   men[1].at.y = 0.5f;  // nobody is drawn over the river
-  for (int i = 0; i < 1000; ++i) view.Follow(camera, men, true, 0.05f);
+  for (int i = 0; i < 1000; ++i) view.Follow(camera, men, 0.05f);
   EXPECT_NEAR(view.Sinks(kRiver), 0, 0.01f);
 }
 

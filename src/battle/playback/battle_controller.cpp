@@ -257,7 +257,7 @@ void BattleController::PointView() {
   for (const SoldierGroupId id : kFogOrder) {
     if (teams_[other - 1].Find(id) != nullptr) fog_.AddEnemy(map_->Group(other, id));
   }
-  view_.Follow(camera_, soldiers_, false, 0);
+  view_.Follow(camera_, soldiers_, 0);
 }
 
 // --- What the parts ask for ---
@@ -357,7 +357,7 @@ void BattleController::OnFrame() {
   if (state_ != State::Playing) return;
   const float seconds = clocks::FrameSeconds();
   ++frames_;
-  since_told_ += HasTold() ? seconds : 0;
+  since_told_ += seconds;
   StartQueuedRoutes(seconds);
   if (!ended_) MoveAll(seconds);
   for (SoldierUnit& unit : soldiers_) {
@@ -376,7 +376,7 @@ void BattleController::OnLateFrame() {
   camera_.Resize(ui::Screen::Instance().width, ui::Screen::Instance().height);
   camera_.HandleInput(ui::Input::Instance(), seconds);
   camera_.Focus(seconds, true);
-  view_.Follow(camera_, soldiers_, HasTold(), seconds);
+  view_.Follow(camera_, soldiers_, seconds);
 }
 
 void BattleController::StartQueuedRoutes(float seconds) {

@@ -35,7 +35,6 @@ class BattleController final : public Component, public Field {
   bool LooksAround() const { return !camera_.IsFollowing; }  // where a finger leads him
   const FogManager& GetFog() const { return fog_; }
   const FieldMap& Map() const { return *map_; }
-  bool HasTold() const { return since_told_ < kNever; }  // the line of events is in use
 
   // Field.
   BattleEffects& Effects() override { return effects_; }
@@ -104,8 +103,7 @@ class BattleController final : public Component, public Field {
   std::vector<TaskHandle> shows_;
   State state_ = State::Init;
   bool ended_ = false;
-  static constexpr float kNever = 1e9f;
-  float since_told_ = kNever;
+  float since_told_ = 1e9f;
   int turns_asked_ = 0, turns_told_ = 0;
   bool hurries_ = false;  // nobody else comes to the centre
   float resting_ = 0;

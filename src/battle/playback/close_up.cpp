@@ -19,11 +19,8 @@ float Shortened(float length) {
   return length * 0.75f;
 }
 
-// Parts of the picture's height.
-struct Margins {
-  float above, below;  // taken by words and buttons
-};
-constexpr Margins kBefore{0.13f, 0.08f}, kTold{0.25f, 0.15f};
+// Parts of the picture's height, taken by words and buttons.
+constexpr float kWordsAbove = 0.25f, kWordsBelow = 0.15f;
 constexpr float kLand = 0.08f;  // before the lowest men, when there is room
 constexpr float kSky = 0.4f;    // at most, when there is room
 
@@ -89,17 +86,17 @@ float ShoreBehind(const Crowd& crowd, float near) {
   return (crowd.IsWide() ? kShore : kHills) - Shortened(CloseUp::kFar - near);
 }
 
-float HeightFor(const Crowd& crowd, float near, const Margins& margins, const FocusCamera& camera) {
+float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
   constexpr float kClosest = 1.6f, kFarthest = 1.05f;
-  constexpr float kWider = 1.2f;
+  constexpr float kWider = 1.24f;
   const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
   if (crowd.IsEmpty() || !camera.IsFollowing) return height;
   const float aspect = camera.ViewWidth() / height;
   const float full = !crowd.fights ? height : crowd.IsWide() ? usual * kWider : usual;
   const Vec2 size = crowd.high - crowd.low;
   const float needed =
-      std::max({size.y / (1 - margins.above - margins.below),
-                (ShoreBehind(crowd, near) - crowd.low.y) / (1 - margins.below), size.x / aspect});
+      std::max({size.y / (1 - kWordsAbove - kWordsBelow),
+                (ShoreBehind(crowd, near) - crowd.low.y) / (1 - kWordsBelow), size.x / aspect});
   return std::clamp(needed, usual / kClosest, full / kFarthest);
 }
 
@@ -116,11 +113,13 @@ float MiddleAcross(const Crowd& crowd, float width, const FocusCamera& camera) {
   return std::clamp(camera.X(), centre - aside, centre + aside);
 }
 
-float MiddleUpwards(const Crowd& crowd, float near, float height, const Margins& margins) {
+float MiddleUpwards(const Crowd& crowd, float near, float height) {
   if (crowd.IsEmpty()) return (kLowest + kHighest) / 2;
   const float shore = ShoreBehind(crowd, near);
-  const float below_words = crowd.high.y - (0.5f - margins.above) * height;
-  const float above_words = crowd.low.y + (0.5f - margins.below) * height;
+  const float above_words = crowd.low.y + (0.5f - kWordsBelow) * height;
+  float below_words = crowd.high.y - (0.5f - kWordsAbove) * height;
+  // When there isn't room for both, as little as can be is covered of heads and of feet.
+  below_words = std::min(below_words, (below_words + above_words) / 2);
   const float under_sky = shore - (0.5f - kSky) * height;
   // What is told below never lies on the men, whatever is seen behind them.
   const float shows_shore = std::min(shore - height / 2, above_words);
@@ -133,15 +132,13 @@ float CloseUp::Sinks(float y) const {
   return Shortened(std::clamp(y - near_, 0.0f, kFar - near_));
 }
 
-void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, bool told,
-                     float seconds) {
+void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
   constexpr float kPace = 1.4f;
   const Crowd crowd = WhoCounts(men);
-  const Margins& margins = told ? kTold : kBefore;
   const float near = NearEnd(crowd, camera);
-  const float height = HeightFor(crowd, near, margins, camera);
+  const float height = HeightFor(crowd, near, camera);
   const float width = height * camera.ViewWidth() / (2 * camera.OrthographicSize());
-  Vec2 middle{MiddleAcross(crowd, width, camera), MiddleUpwards(crowd, near, height, margins)};
+  Vec2 middle{MiddleAcross(crowd, width, camera), MiddleUpwards(crowd, near, height)};
 
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
   const float land = (kLowest + kHighest) / 2;

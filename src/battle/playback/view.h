@@ -52,9 +52,8 @@ class FocusCamera {
 // above and below leave free.
 class CloseUp {
  public:
-  // Slowly, but for the first time. Once something was `told`, its line stands below.
-  void Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, bool told,
-              float seconds);
+  // Slowly, but for the first time.
+  void Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds);
 
   Vec2 Middle() const { return middle_; }
   float Height() const { return height_; }
