@@ -18,7 +18,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 
-UI_BIND(PaymentCell, heap, PackName, PackCash, PackCashBonus)
+UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
 UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, Exchange, Close)
@@ -51,9 +51,9 @@ void PaymentCell::Show(const std::string& packId) {
   const int64_t bonus = amount - Number(packId, "cash");
   PackCashBonus->GetObject().Parent()->SetActive(bonus != 0);
   PackCashBonus->SetText(text::Format("+{0}", FormatNumberDecimal(bonus)));
-  // Twice as much makes the next larger heap.
+  // Twice as much fills the next larger one: from a purse to a store.
   const int size = std::bit_width(static_cast<uint64_t>(std::max<int64_t>(0, amount / 100)));
-  heap->SetSprite(text::Format("jade-heap-{0}", std::clamp(size, 1, 6)));
+  pack->SetSprite(text::Format("jade-pack-{0}", std::clamp(size, 1, 6)));
 }
 
 void PaymentUI::OnCreated() {

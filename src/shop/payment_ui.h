@@ -12,7 +12,7 @@
 class PaymentCell : public Component {
  public:
   void Show(const std::string& packId);
-  Ref<ui::Image> heap;
+  Ref<ui::Image> pack;
   Ref<ui::Label> PackName, PackCash, PackCashBonus;
 };
 

@@ -8,10 +8,10 @@ import random
 import castle
 import conquest
 import strongholds
-from brush import BRONZE, EARTH, INK, LACQUER, PARCHMENT, STONE, WOOD, group, path, smooth, svg
+from brush import BRONZE, EARTH, INK, PARCHMENT, STONE, WOOD, group, path, smooth, svg
 from buildings import BRICK
 from campaign import boulder
-from realm import THATCH, bamboo, banner, elephant, hall, mix, palm, season, tree
+from realm import THATCH, bamboo, hall, mix, palm, season, tree
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
 
@@ -31,9 +31,9 @@ CELLS = 19
 LEFT, TOP, SIZE = 200, 75, 0.8
 RIVER = (*castle.RIVER[4:-1], (1846, 1130, 130), (1880, 1300, 150))
 CITADEL = (1660, 650)
-FIELDS = ((330, 480, 4, 2), (620, 492, 4, 2), (560, 742, 5, 2), (860, 508, 2, 2), (-230, 470, 4, 4), (-160, 800, 3, 3), (380, 262, 4, 2), (800, 262, 4, 2), (330, 1070, 6, 3), (800, 1100, 5, 3),
+FIELDS = ((470, 500, 4, 2), (560, 772, 4, 2), (-230, 470, 4, 4), (-160, 800, 3, 3), (380, 262, 4, 2), (800, 262, 4, 2), (330, 1070, 6, 3), (800, 1100, 5, 3),
           (-200, 1090, 5, 3), (1180, 1180, 6, 2), (2040, 520, 3, 4), (2060, 980, 3, 4))   # x, y, columns, rows
-HAMLETS = ((520, 560, 5), (850, 770, 5), (590, 1010, 4), (640, 270, 4), (700, 1190, 7), (-120, 650, 4), (2110, 760, 6), (1560, 1250, 5))     # x, y, houses
+HAMLETS = ((820, 770, 4), (640, 270, 4), (700, 1190, 7), (-120, 650, 4), (2110, 760, 6), (1560, 1250, 5))     # x, y, houses
 TURF = (mix(EARTH[0], INK, 0.2), mix(EARTH[0], EARTH[1], 0.35), EARTH[1])
 #           reach across and down, height, thickness, what it is built of
 RAMPARTS = ((690, 430, 30, 28, TURF), (478, 336, 34, 26, tuple(mix(a, b, 0.5) for a, b in zip(TURF, STONE))), (280, 232, 40, 24, BRICK))
@@ -108,9 +108,6 @@ def rampart(rx, ry, high, thick, tones):
         for i in range(pieces):
             piece = [start + (stop - start) * (i + step / 4) / pieces for step in range(5)]
             rows.append((max(ring(rx, ry, degrees)[1] for degrees in piece), wall_piece(rx, ry, high, thick, tones, piece, i == 0 and start != first)))
-            if i % 3 == 1:
-                x, y = ring(rx, ry, piece[2], -thick / 2, high)
-                rows.append((y + high + 20, group(banner(46, LACQUER), x, y)))
     towers = [gate + side * half * 1.1 for gate in gates for side in (-1, 1)] + [first, last]
     for degrees in towers:
         x, y = ring(rx, ry, degrees, -thick / 2)
@@ -174,7 +171,7 @@ def greenery():
     for _ in range(2400):
         x, y = dice.uniform(-240, 2240), dice.uniform(250, 1270)
         walled = math.hypot((x - CITADEL[0]) / 690, (y - CITADEL[1]) / 430) < 1.2
-        gap, share = (42, 0.3) if walled else (110, 0.06)
+        gap, share = (64, 0) if walled else (190, 0.06)
         if any(abs(math.hypot((x - CITADEL[0]) / rx, (y - CITADEL[1]) / ry) - 1.03) < 66 / ry for rx, ry, *_ in RAMPARTS) or math.hypot((x - CITADEL[0]) / 280, (y - CITADEL[1]) / 232) < 1:
             continue
         if conquest.in_fields(x, y, FIELDS) or any(abs(x - hx) < 100 and -50 < y - hy < 80 for hx, hy, _ in HAMLETS) or any(abs(x - lane[0][0]) < 170 and abs(y - lane[0][1]) < 150 for lane in LANES):
@@ -203,7 +200,6 @@ def land():
     places = lane_cells()
     ends = {lane * CELLS + end for lane in range(3) for end in (0, CELLS - 1)}
     standing = [row for ramp in RAMPARTS for row in rampart(*ramp)] + greenery() + conquest.hamlets(HAMLETS)
-    standing += [(y, group(elephant(LACQUER, first), x, y, 0.5)) for first, x, y in ((True, 330, 748), (False, 266, 758), (False, 208, 750))]
     standing += [row for lane in LANES for row in siege(*lane[0])]
     standing.append((CITADEL[1] + 40, group(strongholds.home(BRONZE), CITADEL[0] + 8, CITADEL[1] - 10, 1.05)))
     war = (conquest.fields(FIELDS) + "".join(moat(rx, ry) for rx, ry, *_ in RAMPARTS) + castle.river(course=RIVER) + "".join(trodden(smooth(lane), 22) for lane in LANES)

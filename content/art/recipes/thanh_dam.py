@@ -15,14 +15,14 @@ from realm import THATCH, bamboo, boat, buffalo, hall, lotus, mix, palm, person,
 
 CELL = 78
 WIDE, HIGH = 1600, 960          # as much as the widest and the highest screens show, the tiles in the middle
-# r rice, w flooded and g ripe fields, m meadow, b woods, v hamlet, h crags, p pond; . is trodden: a camp, a store, a tower or a boss
-TILES = ("hbrwrgrbpmr..",
-         "b.rvg.rrbhm..",
-         "mr.grrvwrgrrb",
-         "gwr.rg.rw.rgr",
-         "vpgbrrrpgr.wm",
-         "..mhbrr.gvr.h",
-         "..rmbpgrwrrbh")
+# r rice, m meadow, b woods; . is trodden: a camp, a store, a tower or a boss
+TILES = ("bmmrmmmrbmm..",
+         "m.rmm.mmmrm..",
+         "mr.mmrmmmrmmb",
+         "mmr.mm.mm.rmm",
+         "bmmrmmmrmm.rm",
+         "..mrmmm.mmr.m",
+         "..mmbrmmmrmmb")
 LEFT, TOP = (WIDE - len(TILES[0]) * CELL) / 2, (HIGH - len(TILES) * CELL) / 2
 STREAM = ((-60, 370, 70), (90, 420, 62), (220, 448, 44), (330, 440, 30), (430, 446, 28), (530, 437, 28), (640, 443, 28), (718, 446, 28), (754, 472, 28), (764, 524, 28), (772, 572, 28),
           (812, 597, 28), (910, 602, 28), (1010, 593, 28), (1110, 601, 28), (1230, 594, 30), (1320, 606, 44), (1430, 634, 62), (1540, 620, 74), (1680, 600, 90))
@@ -39,23 +39,11 @@ def tiles():
             yield kind, LEFT + column * CELL, TOP + row * CELL, random.Random(row * 31 + column)
 
 
-def paddies(kind, x, y, dice):
-    """A tile of rice: three or four plots between low dykes, no two alike."""
-    crop, water = season["crop"], season["water"]
-    wet, ripe = mix(mix(water[2], water[1], 0.3), crop[1], 0.34), mix(crop[2], GOLD[2], 0.4)
-    tones = {"r": (crop[1], mix(crop[1], crop[2], 0.4), mix(crop[0], crop[1], 0.55), wet), "w": (wet, mix(wet, crop[1], 0.4), wet, crop[1]), "g": (ripe, mix(ripe, crop[2], 0.5), mix(ripe, EARTH[1], 0.2), crop[1])}[kind]
-    across, left, right = dice.uniform(30, 48), dice.uniform(26, 52), dice.uniform(26, 52)
-    lean = dice.uniform(-4, 4)
-    body = ""
-    for i, (x0, x1, y0, y1) in enumerate(((0, across, 0, left), (across, CELL, 0, right), (0, across, left, CELL), (across, CELL, right, CELL))):
-        a, b, c, d = x + x0 + 3, x + x1 - 3, y + y0 + 3, y + y1 - 3
-        colour = tones[i] if dice.random() < 0.8 else tones[0]
-        bend = lambda at: at + (lean if x0 <= at - x + 3 and 10 < at - x < CELL - 10 else 0)
-        plot = f"M{bend(a):.1f} {c:.1f}L{bend(b):.1f} {c:.1f}L{b:.1f} {d:.1f}L{a:.1f} {d:.1f}Z"
-        body += path(plot, colour, mix(colour, INK, 0.25), 1) + path(f"M{bend(a):.1f} {c + 1.5:.1f}L{bend(b):.1f} {c + 1.5:.1f}", "none", INK, 3, opacity=0.16)
-        rows = "".join(f"M{a + 4:.1f} {line:.1f}H{b - 4:.1f}" for line in (c + 7 + step * 6 for step in range(int((d - c - 6) / 6))))
-        body += path(rows, "none", water[2] if colour == wet else mix(colour, crop[0], 0.6), 2.2, opacity=0.55, stroke_dasharray="1.5 4")
-    return body
+def paddy(x, y):
+    """A tile of rice. It is seen as one from afar: whoever stands there is to be read first."""
+    crop = mix(season["crop"][1], season["grass"][1], 0.45)
+    rows = "".join(f"M{x + 12} {line}H{x + CELL - 12}" for line in range(round(y) + 14, round(y) + CELL - 8, 10))
+    return path(f"M{x + 5} {y + 5}h{CELL - 10}v{CELL - 10}h{10 - CELL}Z", crop, mix(crop, INK, 0.12), 1) + path(rows, "none", mix(crop, season["crop"][2], 0.5), 2.2, opacity=0.6, stroke_dasharray="2 5")
 
 
 def trodden(x, y, dice):
@@ -84,30 +72,13 @@ def stream():
             + path(castle.ribbon(STREAM, -0.16, 0.02), water[1], filter="url(#wash)") + path(ripples, "none", water[2], 1.5, opacity=0.85))
 
 
-def pond(x, y):
-    water = season["water"]
-    shore = smooth([(x - 24, y + 2), (x - 10, y - 11), (x + 12, y - 10), (x + 25, y), (x + 12, y + 12), (x - 12, y + 12)], True)
-    return path(shore, EARTH[2], EARTH[2], 5) + path(shore, water[1], water[0], 2) + "".join(group(lotus(0.8), x + dx, y + dy) for dx, dy in ((-9, 2), (8, -3), (6, 7)))
-
-
 def growth(kind, x, y, dice):
-    """What stands on a tile, as (x, y, drawing)."""
-    plant = lambda: dice.choice((tree(11, seed=dice.randint(1, 999)), tree(13, seed=dice.randint(1, 999)), tree(12, seed=dice.randint(1, 999)), palm(28, dice.randint(1, 99)), bamboo(25, dice.randint(1, 99))))
-    at = lambda dx, dy, drawing, size=1.0: (x + dx, y + dy, group(drawing, x + dx, y + dy, size))
+    """What stands on a tile, as (x, y, drawing): low, and along its lower edge."""
+    plant = lambda size: tree(size, seed=dice.randint(1, 999))
+    at = lambda dx, dy, drawing: (x + dx, y + dy, group(drawing, x + dx, y + dy))
     if kind == "b":
-        return [at(dx + dice.uniform(-3, 3), dy + dice.uniform(-2, 2), plant()) for dx, dy in ((68, 40), (54, 52), (70, 58), (36, 66), (54, 70), (18, 72), (70, 74))]
-    if kind == "h":
-        return [at(48, 68, vista.massif(dice.randint(1, 99), 52, 44, 3)), at(12, 72, plant())]
-    if kind == "v":
-        home = lambda: hall(0, 0, dice.uniform(24, 30), 17, 9, 13, bays=3, wall="clay", plinth=1, eaves=5, **THATCH)
-        return [at(58, 40, home(), 0.8), at(36, 56, home(), 0.8), at(62, 64, home(), 0.8), at(74, 34, palm(32, dice.randint(1, 99))), at(14, 70, haystack(11), 0.8)]
-    if kind == "p":
-        return [(x + 44, y + 44, pond(x + 44, y + 54)), at(70, 36, plant())]
-    if kind == "m":
-        return [at(56, 64, buffalo(), 0.3)] + [at(dx, 74, plant()) for dx in (14, 72)]
-    if kind in "rwg" and dice.random() < 0.5:
-        return [at(dice.uniform(58, 70), dice.uniform(56, 70), person(INDIGO if dice.random() < 0.5 else EARTH, "cone", ""), 0.9)] if dice.random() < 0.6 else [at(72, 74, plant())]
-    return []
+        return [at(dx, dy, plant(size)) for dx, dy, size in ((66, 56, 11), (52, 68, 12), (70, 72, 12), (14, 72, 10))]
+    return [at(dice.choice((12, 68)), 73, plant(9))] if kind == "m" and dice.random() < 0.3 else []
 
 
 def on_tiles(x, y, room=0):
@@ -121,7 +92,7 @@ def frame():
     sign = lambda word, x, y: ui.text(x, y, word, "number", GOLD[2], "middle", 13)
     names = "".join(sign(column + 1, LEFT + (column + 0.5) * CELL, TOP - 12) for column in range(len(TILES[0])))
     names += "".join(sign("ABCDEFG"[row], LEFT - 12, TOP + (row + 0.5) * CELL) for row in range(len(TILES)))
-    return (path(f"M0 0H{WIDE}V{HIGH}H0Z" + outer, INK, opacity=0.16, fill_rule="evenodd") + path(outer + inner, mix(LACQUER[0], INK, 0.35), INK, 3, fill_rule="evenodd")
+    return (path(f"M0 0H{WIDE}V{HIGH}H0Z" + outer, INK, opacity=0.38, fill_rule="evenodd") + path(outer + inner, mix(LACQUER[0], INK, 0.35), INK, 3, fill_rule="evenodd")
             + path(outer, "none", GOLD[1], 2) + path(inner, "none", GOLD[1], 2) + names)
 
 
@@ -150,7 +121,7 @@ def land():
     dice, grass = random.Random(11), season["grass"]
     patches = lambda count: "".join(f'<ellipse cx="{dice.uniform(0, WIDE):.0f}" cy="{dice.uniform(0, HIGH):.0f}" rx="{dice.uniform(90, 240):.0f}" ry="{dice.uniform(40, 90):.0f}"'
                                     f' fill="url(#{dice.choice(("sunny", "shady"))})"/>' for _ in range(count))
-    ground = "".join(paddies(kind, x, y, dice) if kind in "rwg" else trodden(x, y, dice) if kind == "." else "" for kind, x, y, dice in tiles())
+    ground = "".join(paddy(x, y) if kind == "r" else trodden(x, y, dice) if kind == "." else "" for kind, x, y, dice in tiles())
     standing = greenery() + conquest.hamlets(HAMLETS) + [(y, group(vista.massif(seed, wide, high, count), x, y)) for x, y, wide, high, count, seed in CRAGS]
     standing += [(y, text) for tile in tiles() for x, y, text in growth(*tile) if not on_stream(x, y, 6)]
     standing += [(y, group(boat(sail, 0.8), x, y, mirror=turned)) for x, y, sail, turned in ((110, 430, LACQUER, False), (1440, 640, GOLD, True), (1530, 622, INDIGO, False))]

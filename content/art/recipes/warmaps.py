@@ -11,12 +11,10 @@ CELL = 78
 
 
 def tile(ramp, ours):
-    """Whose a tile is shows without colour, too: ours is ruled along the edge, the enemy's is hatched. The land is seen through it."""
+    """Whose a tile is shows without colour, too: the enemy's is hatched."""
     side = f"M3 3H{CELL - 3}V{CELL - 3}H3Z"
-    inner = (path(f"M9 9H{CELL - 9}V{CELL - 9}H9Z", "none", ramp[2], 2, opacity=0.9) if ours else
-             "".join(path(f"M{4 + max(0, i)} {4 + max(0, -i)}L{CELL - 4 + min(0, i)} {CELL - 4 - max(0, i)}", "none", ramp[2], 2, opacity=0.45) for i in range(-56, 57, 14)))
-    corners = "".join(path(f"M{x} {y}m{-5 if x > 30 else 5} 0h{-9 if x > 30 else 9}M{x} {y}m0 {-5 if y > 30 else 5}v{-9 if y > 30 else 9}", "none", GOLD[2], 2.4) for x in (5, CELL - 5) for y in (5, CELL - 5))
-    return svg(CELL, CELL, path(side, ramp[1], opacity=0.5) + inner + path(side, "none", ramp[0], 3) + corners)
+    hatching = "".join(path(f"M{4 + max(0, i)} {4 + max(0, -i)}L{CELL - 4 + min(0, i)} {CELL - 4 - max(0, i)}", "none", ramp[2], 3, opacity=0.3) for i in range(-56, 57, 14))
+    return svg(CELL, CELL, path(side, ramp[1], opacity=0.84) + ("" if ours else hatching) + path(side, "none", ramp[0], 3) + path(f"M6 6H{CELL - 6}V{CELL - 6}H6Z", "none", ramp[2], 2))
 
 
 def standing(body, size=1.0):

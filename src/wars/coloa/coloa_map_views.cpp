@@ -2,36 +2,31 @@
 
 #include <cmath>
 
+#include "framework/ui_helper.h"
 #include "models/coloa_war.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "wars/coloa/coloa_war_map.h"
 
-UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, playerName, transDir)
+UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, namePlate, playerName, transDir)
 UI_BIND(CoLoaBattleCell, isReadyCell, numPlayers, flag)
 UI_BIND(CoLoaArrowEffect, transRoot, arrow)
 UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 
+// Those who attack have their names below them and those who defend above: where two fight, neither
+// covers the other's.
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
-  constexpr Color kOwn{0, 255, 0, 255}, kEnemy{255, 0, 0, 255}, kFriend{255, 255, 255, 255};
+  constexpr float kBelow = -18, kAbove = 86, kMark = 26, kMarkOverName = 54;
+  constexpr Color kOwn = UIHelper::ToColor(0x5E1512E0), kEnemy = UIHelper::ToColor(0x1D2A40E0);
   objArrowMyPlayer->SetActive(isMyPlayer);
+  objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});
   playerName->SetText(name);
-  playerName->SetColor(isMyPlayer ? kOwn : isAttacker == playerIsDef ? kEnemy : kFriend);
+  namePlate->SetColor(isAttacker == playerIsDef ? kEnemy : kOwn);
+  namePlate->GetObject().Place().SetAnchoredPosition({0, isAttacker ? kBelow : kAbove});
   IsAttacker = isAttacker;
   const Vec2 scale = transDir->Place().Scale();
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
-}
-
-void CoLoaBattlePlayer::SetNameLine(NameLine line) {
-  constexpr float kNames[] = {0, 94, -22, 116}, kMarks[] = {0, 24, 0, 46};  // how high they lie
-  const NameLine before = std::exchange(name_line_, line);
-  const auto lift = [before, line](Object& object, const float* heights) {
-    Transform& place = object.Place();
-    place.SetAnchoredPosition(place.AnchoredPosition() + Vec2{0, heights[line] - heights[before]});
-  };
-  lift(playerName->GetObject(), kNames);
-  lift(*objArrowMyPlayer, kMarks);
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,
@@ -54,7 +49,6 @@ void CoLoaBattleCell::SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay) {
   figure.SetActive(true);
   figure.SetParent(GetObject(), Object::Keep::WorldPlace);
   if (!stay) figure.Place().SetPosition({0, 0});
-  newPlayer->SetNameLine(nameLine);
 }
 
 void CoLoaArrowEffect::ShowAt(const CoLoaBattlePlayer& player, bool isAttacker) {

@@ -19,24 +19,19 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_WALK = "walking_red";
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
-  // Where the name lies: neighbours would cover each other's.
-  enum NameLine { Below, Above, FarBelow, FarAbove, kNameLines };
-
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
-  void SetNameLine(NameLine line);
+  bool IsMine() const { return objArrowMyPlayer->IsActive(); }
 
   Ref<anim::Animator> animPlayer;
   Ref<Object> objArrowMyPlayer;
+  Ref<ui::Image> namePlate;
   Ref<ui::Label> playerName;
   Ref<Object> transDir;  // looks to the right: that is where attackers go
 
   bool IsAttacker = false;
   int32_t PlayerId = 0;  // 0 while nobody is shown
-
- private:
-  NameLine name_line_ = Below;
 };
 
 // A place on the map. At a lane's end warriors wait, all others hold one at most.
@@ -47,7 +42,6 @@ class CoLoaBattleCell : public Component {
   void SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay = false);
 
   bool isReadyCell = false;
-  CoLoaBattlePlayer::NameLine nameLine = CoLoaBattlePlayer::Below;
   Maybe<ui::Label> numPlayers;
   Maybe<ui::Image> flag;  // whose camp it is
   Ref<CoLoaBattlePlayer> Player;

@@ -18,9 +18,9 @@
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
         _2ndGuildPoints, online, defGuildIcon, defHPBar, defHP, hpDLMBonus, strengthPlate,
-        rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
-        objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
-        ShowHelp, Close)
+        leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk,
+        objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop,
+        ShowRank, ShowLog, ShowHelp, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -170,6 +170,7 @@ void CoLoaWarBattleUI::RefreshPlayerInfo() {
 void CoLoaWarBattleUI::RefreshBattle2TopPoints() {
   const auto& leaders = _battleData->Top2AttGuilds();
   topVersion = leaders.Version();
+  leadersRow->SetActive(!leaders.empty());
   const auto show = [&](size_t place, ui::Image& icon, ui::Label& points) {
     icon.GetObject().Parent()->SetActive(place < leaders.size());
     if (place >= leaders.size()) return;

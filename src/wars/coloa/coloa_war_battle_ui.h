@@ -39,6 +39,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<ui::Slider> defHPBar;
   Ref<ui::Label> defHP;
   Refs<ui::Label> hpDLMBonus;
+  Ref<Object> leadersRow;
   Ref<Object> strengthPlate;  // with both the player's strength and the bonus
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;

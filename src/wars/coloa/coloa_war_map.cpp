@@ -23,13 +23,9 @@ bool IsLastStep(int cell, bool ascending) {
   return cell % kLane == (ascending ? kLane - 2 : 1);
 }
 
-// Between two roads there is room for three lines; the middle road has two of them. Beside a camp a
-// name lies above: below is the camp's count.
-CoLoaBattlePlayer::NameLine NameLineAt(int cell) {
-  using Figure = CoLoaBattlePlayer;
-  const bool middle = cell / kLane == 1;
-  return static_cast<Figure::NameLine>(middle ? (cell + 1) % Figure::kNameLines
-                                              : cell % Figure::FarBelow);
+// How many wait in the camp stands there.
+bool IsBesideCamp(int cell) {
+  return cell % kLane == 1 || cell % kLane == kLane - 2;
 }
 
 Vec2 ReadPoint(const json::Value& json) {
@@ -56,7 +52,6 @@ void CoLoaWarMap::OnCreated() {
     const Vec2 at = ReadPoint(place);  // from the upper left corner
     const Vec2 middle{(at.x / painted.x - 0.5f) * map.x, (0.5f - at.y / painted.y) * map.y};
     cells[cell]->GetObject().Place().SetAnchoredPosition(middle);
-    cells[cell]->nameLine = NameLineAt(cell);
     if (cells[cell]->isReadyCell) {
       cells[cell]->GetObject().SetSiblingIndex(ground->GetObject().SiblingIndex() + 1);
     }
@@ -86,6 +81,11 @@ void CoLoaWarMap::Refresh() {
     SyncMap(true);
   }
   if (_battleData->BuffBaoHo().Version() != versionBuffProtect) RefreshDefenseAuraEffects();
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
+      player->namePlate->GetObject().SetActive(IsNamed(cell));
+    }
+  }
 }
 
 bool CoLoaWarMap::IsEnemyCell(const models::ColoaCell& cell) const {
@@ -212,6 +212,23 @@ void CoLoaWarMap::UpdateTitle(int cell) {
     if (held) PutAt(PlayerAt(cell)->GetObject(), PlaceOf(cell));
   }
   UpdatePlayerStandAnim(cell);
+}
+
+// A troop has its leader's name, or the player's: there is no room for all.
+bool CoLoaWarMap::IsNamed(int cell) const {
+  constexpr int kNameReach = 2;
+  const CoLoaBattlePlayer& player = *PlayerAt(cell);
+  if (player.IsMine()) return true;
+  if (IsBesideCamp(cell)) return false;
+  const int ahead = player.IsAttacker ? 1 : -1;
+  for (int step = -kNameReach; step <= kNameReach; ++step) {
+    const int near = cell + step * ahead;
+    if (step == 0 || near < 0 || near / kLane != cell / kLane) continue;
+    const CoLoaBattlePlayer* other = PlayerAt(near);
+    const bool together = other && other->IsAttacker == player.IsAttacker;
+    if (together && (step > 0 || other->IsMine())) return false;
+  }
+  return true;
 }
 
 CoLoaBattlePlayer& CoLoaWarMap::SpawnPlayer(int cell) {

@@ -76,6 +76,7 @@ class CoLoaWarMap : public Component {
   void RefreshReadyCell(int cell);
   void UpdateTiles();
   void UpdateTitle(int cell);
+  bool IsNamed(int cell) const;
   CoLoaBattlePlayer& SpawnPlayer(int cell);
   void MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay);
   CoLoaBattlePlayer* EmptyCell(int cell);
