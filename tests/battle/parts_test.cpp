@@ -120,11 +120,13 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
         order.Add(Group(team, static_cast<SoldierGroupId>(i), 20, {x, -1.5f}));
       }
     }
-    // Men who stand on somebody of another troop.
+    // Men who stand on somebody of another troop where one looks.
     const auto crowded = [&] {
+      constexpr float kStage = 5;
       int count = 0;
       for (size_t i = 0; i < soldiers.size(); ++i) {
         const Vec2 at = soldiers[i].Seen();
+        if (std::abs(at.x) > kStage) continue;
         count += std::ranges::any_of(soldiers, [&](const SoldierUnit& other) {
           const Vec2 apart = other.Seen() - at;
           return &other != &soldiers[i] && std::abs(apart.x) < 0.1f && std::abs(apart.y) < 0.08f;

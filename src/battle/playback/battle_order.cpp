@@ -13,8 +13,8 @@ constexpr float kTall = 3;      // what each row costs by which elephants stand 
 constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.08f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
-constexpr float kMarch = 1.3f, kHurry = 2.1f;  // of the common speed
-constexpr float kNever = 100;                  // an effort that nobody makes
+constexpr float kMarch = 1.3f, kHurry = 2.1f, kRun = 2.7f, kUnseen = 6;  // of the common speed
+constexpr float kNever = 100;  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
 constexpr float kStage = 3.4f, kTallStage = 4.5f;
 constexpr float kSeen = 4.9f, kOutOfSight = 7.2f;
@@ -285,6 +285,8 @@ void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
   constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
+  if (Leaves(place)) return place.troop.GoAround(from.y);  // nobody comes before it has gone
+  if (IsAway(place)) return place.troop.GoAround(to.y);    // changes its row where nobody looks
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
   // With whom it changes places.
@@ -338,6 +340,25 @@ Vec2 BattleOrder::Post(const Place& place) const {
   return post;
 }
 
+bool BattleOrder::IsAway(const Place& place) const {
+  return std::abs(place.troop.At().x - front_) > kSeen;
+}
+
+bool BattleOrder::Leaves(const Place& place) const {
+  return std::abs(Post(place).x - front_) > kSeen && !IsAway(place);
+}
+
+// Beyond the screen's edge, until those of his army who leave are on their way, so that they don't
+// crowd.
+bool BattleOrder::WaitsForRoom(const Place& place) const {
+  constexpr float kNearlyGone = 0.8f;
+  if (!IsAway(place)) return false;
+  return std::ranges::any_of(places_, [&](const Place& other) {
+    return other.troop.Group().Team == place.troop.Group().Team && Leaves(other) &&
+           std::abs(other.troop.At().x - front_) < kNearlyGone;
+  });
+}
+
 TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
   constexpr float kShot = 5;
   const int team = place.troop.Group().Team;
@@ -380,8 +401,10 @@ void BattleOrder::Move(float seconds, float speed) {
   blows_.clear();
   for (Place& place : places_) Attack(place, seconds);
   for (Place& place : places_) {
-    const float pace = speed * (place.hurries ? kHurry : kMarch);
-    place.troop.Walk(Post(place), pace * seconds);
+    const bool runs = IsAway(place) || Leaves(place);
+    const bool unseen = std::abs(place.troop.At().x - front_) > kOutOfSight;
+    const float pace = speed * (unseen ? kUnseen : runs ? kRun : place.hurries ? kHurry : kMarch);
+    place.troop.Walk(Post(place), WaitsForRoom(place) ? 0 : pace * seconds);
     place.troop.MoveMen(OrdersFor(place), seconds, pace * 1.15f);
     const float stage = place.troop.IsTall() ? kTallStage : kStage;
     for (SoldierUnit* unit : place.troop.Group().Units) {

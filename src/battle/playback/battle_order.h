@@ -65,6 +65,9 @@ class BattleOrder {
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
   Vec2 Post(const Place& place) const;
+  bool IsAway(const Place& place) const;  // beyond the screen's edge
+  bool Leaves(const Place& place) const;  // for there
+  bool WaitsForRoom(const Place& place) const;
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place);
 

@@ -123,7 +123,7 @@ bool BattleGround::LineUpFor(int blow, bool now) {
 }
 
 Task BattleGround::AwaitTroops(const SoldierGroup* first, const SoldierGroup* second) {
-  constexpr float kLongest = 5.5f;
+  constexpr float kLongest = 6;
   for (float time = 0; time < kLongest; time += clocks::FrameSeconds()) {
     co_await NextFrame();  // in which they are told to come
     if (order_.HasCome(first) && order_.HasCome(second)) co_return;
@@ -354,7 +354,10 @@ Task BattleGround::Clash(const SoldierGroup* first, const SoldierGroup* second) 
   const Rect& left = one->Center().x < other->Center().x ? *one : *other;
   const Rect& right = &left == &*one ? *other : *one;
   if (right.x - (left.x + left.w) > kFar) co_return;  // arrows, not blades
-  const float line = (left.x + left.w + right.x) / 2;
+  // Some have run in among the enemy: who stands face to face meets at the front.
+  constexpr float kNear = 1.5f;
+  const float between = (left.x + left.w + right.x) / 2;
+  const float line = std::abs(between - order_.Front()) < kNear ? order_.Front() : between;
   for (const SoldierGroup* group : {first, second}) {
     for (SoldierUnit* unit : group->Units) {
       if (std::abs(unit->Seen().x - line) < kStaggers) unit->Suffer(SoldierUnit::Struck, 0, 0.6f);

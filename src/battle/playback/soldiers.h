@@ -119,7 +119,9 @@ struct SoldierUnit {
   bool IsMounted() const { return SoldierType == kRiders || SoldierType == kElephants; }
   bool Lies() const;  // on the ground, dead or not
   // Falls, lies, or gets up again.
-  bool IsDown() const { return (clip == Felled || clip == Tossed) && Progress() < 1; }
+  bool IsDown() const {
+    return (clip == Felled || clip == Tossed) && SoldierType != kElephants && Progress() < 1;
+  }
   bool IsWalking() const { return clip == Run || clip == March || clip == March2 || clip == Flee; }
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
   // How often the clip has run.

@@ -11,12 +11,14 @@ namespace battle {
 namespace {
 
 constexpr float kThere = 0.05f;
-constexpr float kStarts = 0.14f, kHalts = 0.04f;  // so far from his post a man walks, and stops
-constexpr float kStagger = 0.5f;                  // of a step, every other file
-constexpr float kNarrow = 0.6f;                   // of the files' room, on the way past others
-constexpr float kTallLower = 0.3f;                // so that riders are seen below the headers
-constexpr float kBehind = 0.15f;                  // the standard, so that it hides nobody
-constexpr float kTurns = 0.25f;                   // so far a man steps back before he turns away
+constexpr float kStarts = 0.14f, kHalts = 0.04f;   // so far from his post a man walks, and stops
+constexpr float kStagger = 0.5f;                   // of a step, every other file
+constexpr float kTallStagger = 2.6f;               // so far the second elephant is behind the first
+constexpr float kNarrow = 0.6f;                    // of the files' room, on the way past others
+constexpr float kTallLower = 0.3f;                 // so that riders are seen below the headers
+constexpr float kBehind = 0.15f;                   // the standard, so that it hides nobody
+constexpr float kTurns = 0.25f;                    // so far a man steps back before he turns away
+constexpr float kStraggles = 1.3f, kSpurt = 1.7f;  // who is so far from his troop runs after it
 
 // Who is thrown flies backward, each another way, so that they don't lie in a heap.
 Vec2 Thrown(const SoldierUnit& man) {
@@ -129,7 +131,8 @@ void TroopBlock::Walk(Vec2 place, float step) {
 
 Vec2 TroopBlock::Post(const Man& man) const {
   const Vec2 size = FormationOf(*group_).Room;
-  const float back = size.x * (static_cast<float>(man.rank) + (man.file % 2 ? kStagger : 0));
+  const float stagger = man.file % 2 == 0 ? 0 : IsTall() ? kTallStagger : kStagger * size.x;
+  const float back = size.x * static_cast<float>(man.rank) + stagger;
   const float above = static_cast<float>(files_ - 1) / 2 - static_cast<float>(man.file);
   Vec2 post{-Forward() * back, above * size.y * (around_ ? kNarrow : 1)};
   if (IsTall()) post.y -= kTallLower;
@@ -177,12 +180,14 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - man.seen;
     const float length = way.Length();
     if (walks_) unit.StopCheering();
+    if (walks_ && unit.IsDown()) unit.time += seconds;  // he hurries to get up
     if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
     // Who is ahead of his place waits until the others have come.
     const bool ahead = advances_ && way.x * Forward() < 0;
     const bool stays = ahead || (unit.Suffers() && (unit.GetMood() == SoldierUnit::Pelted ||
                                                     unit.GetMood() == SoldierUnit::Cheers));
-    const float step = stays ? 0 : speed * man.pace * seconds;
+    const float catches_up = length > kStraggles ? kSpurt : 1;
+    const float step = stays ? 0 : speed * man.pace * catches_up * seconds;
     const Vec2 gone = unit.IsDown()    ? Thrown(unit) * seconds
                       : length <= step ? way
                                        : way * (step / length);

@@ -60,6 +60,7 @@ class BattlePicture final : public ui::Graphic {
     float stays;   // seconds
     float lay = 0;
   };
+  static float Left(const Fallen& fallen);  // of his body, 0..1
   void CollectFallen();
   void CollectBody(const Fallen& fallen);
   const draw::Sprite* LyingPicture(const battle::SoldierUnit& unit,

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kLands = 0.6f;                  // of the fall: he strikes the ground
 constexpr float kLies = 12, kGoes = 0.2f;       // seconds; some lie twice as long
-constexpr float kTrodden = 1.2f;                // no longer where others stand
+constexpr float kTrodden = 1.2f, kAvoided = 4;  // no longer where others stand; an elephant
 constexpr Vec2 kBody{0.5f, 0.18f};              // the ground that one takes
 constexpr float kShade = 0.85f, kWider = 1.1f;  // of a horse's height and width
 constexpr Vec2 kManShade{1.8f, 2.4f};           // beside that of one who stands
@@ -86,19 +86,19 @@ void BattlePicture::CollectFallen() {
     if (fallen.unit->Progress() < 1) continue;
     // Whoever lay there before is covered by him and his dust.
     for (Fallen& other : fallen_) {
-      if (fallen.lay > 0 || other.lay == 0 || !LiesAt(*other.unit, fallen.unit->Seen())) continue;
-      other.lay = other.stays + kGoes;
+      if (fallen.lay > 0 || other.lay == 0 || other.unit->SoldierType == kElephants) continue;
+      if (LiesAt(*other.unit, fallen.unit->Seen())) other.lay = other.stays + kGoes;
     }
     fallen.lay += clocks::FrameSeconds();
-    if (fallen.lay < kTrodden || fallen.lay > fallen.stays) continue;
-    if (fallen.unit->SoldierType == kElephants) continue;  // one walks around it
+    const float avoided = fallen.unit->SoldierType == kElephants ? kAvoided : kTrodden;
+    if (fallen.lay < avoided || fallen.lay > fallen.stays) continue;
     const bool trodden = std::ranges::any_of(men, [&](const SoldierUnit& unit) {
       return unit.shown && !unit.lost && LiesAt(*fallen.unit, unit.Seen());
     });
     if (trodden) fallen.stays = fallen.lay;
   }
   std::erase_if(fallen_, [this](const Fallen& fallen) {
-    const bool gone = fallen.lay >= fallen.stays + kGoes;
+    const bool gone = Left(fallen) <= 0;
     if (gone) LeaveRelic(*fallen.unit, fallen.man);
     return gone;
   });
@@ -137,21 +137,25 @@ void BattlePicture::PutLying(const SoldierUnit& unit, float y, Color color, floa
   PutMan(unit, body);
 }
 
+float BattlePicture::Left(const Fallen& fallen) {
+  return std::clamp((fallen.stays + kGoes - fallen.lay) / kGoes, 0.0f, 1.0f);
+}
+
 void BattlePicture::CollectBody(const Fallen& fallen) {
   const SoldierUnit& unit = *fallen.unit;
   const bool is_elephant = unit.SoldierType == kElephants;
   const Vec2 at = unit.Seen();
   float y = at.y;
   if (unit.Lies() && !is_elephant) {
-    // The ground takes him: nobody fades.
     y += kBeneath;
-    PutLying(unit, y, kInDust, std::min((fallen.stays + kGoes - fallen.lay) / kGoes, 1.0f));
+    PutLying(unit, y, kInDust, Left(fallen));
   } else if (const draw::Sprite* sprite = Picture(unit)) {
     if (unit.Lies()) y += kHidesNobody;
+    const Vec2 facing = Vec2{unit.faces_left ? -1.0f : 1.0f, 1} * unit.height;
+    const Color color = Faded({}, Left(fallen));
     if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow)
-      items_.push_back({y + kBehind, shadow, at, {1, 1}, 0, Color()});
-    PutMan(unit,
-           {y, sprite, at, Vec2{unit.faces_left ? -1.0f : 1.0f, 1} * unit.height, 0, Color()});
+      items_.push_back({y + kBehind, shadow, at, {1, 1}, 0, color});
+    PutMan(unit, {y, sprite, at, facing, 0, color});
   }
   const float dust = (unit.Progress() - kLands) / kDustLasts;
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
