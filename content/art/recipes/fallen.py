@@ -84,13 +84,17 @@ def thrown(army, index):
     return f"{animal.draw()}<g{place}>{rider.draw()}</g>"
 
 
-# Sunk onto its belly, the legs under it and the head on the ground: like rows of `poses.HORSE`.
-HORSE = {"Die": (0, 54, 3, 66, 50, 26, 0, 34, 0, -14, 0, -4, 0, 0), "Die_2": (0, 54, -2, 74, 54, 40, 0, 44, 0, 16, -3, -30, 0, 0)}
+# Horses on the ground, their heads on it, like rows of `poses.HORSE`: two sunk onto their bellies, two on their sides.
+SUNK, SLUMPED = (0, 54, 3, 66, 50, 26, 0, 34, 0, -14, 0, -4, 0, 0), (0, 54, -2, 74, 54, 40, 0, 44, 0, 16, -3, -30, 0, 0)
+SIDEWAYS, TURNED = (0, 54, 4, 84, 30, 6, -16, 26, -10, 20, -18, 40, -12, 0), (0, 54, -3, 58, 66, -14, -14, 8, -8, 34, -16, 10, -20, 0)
+RIDERS = {  # the horse, how its rider lies, and where: thrown over its neck, or off its back
+    "Lies": [(SUNK, FACE[1], 40, 30), (SIDEWAYS, FACE[2], 66, -2), (SLUMPED, BACK[3], 16, 38), (TURNED, FACE[0], 34, 34)],
+    "Lies_2": [(SLUMPED, BACK[1], -66, 18), (TURNED, BACK[0], -70, 14), (SIDEWAYS, BACK[2], -30, 34)],
+}
 
 
-def with_horse(army, animation, index):
-    """The horse lies there, its rider is thrown over its neck or off its back."""
-    animal, rider, forward = Figure(), Figure(), animation == "Die"
-    horse(animal, army, HORSE[animation], False)
-    lying(rider, "cavalry", army, FACE[1] if forward else BACK[1])
-    return f'{animal.draw()}<g transform="translate({40 if forward else -66} {30 if forward else 18})">{rider.draw()}</g>'
+def with_horse(army, pose, how, x, y):
+    animal, rider = Figure(), Figure()
+    horse(animal, army, pose, False)
+    lying(rider, "cavalry", army, how)
+    return f'{animal.draw()}<g transform="translate({x} {y})">{rider.draw()}</g>'

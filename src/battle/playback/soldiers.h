@@ -54,7 +54,7 @@ struct SoldierUnit {
     Struck,  // from here on he can do nothing else
     Pelted,
     Daunted,
-    Burns,
+    Burns,  // runs about, beats the flames, shields his face or rolls on the ground
     Flooded,
     Lured,     // runs after those who seem to flee
     Searches,  // sees nobody

@@ -46,14 +46,15 @@ void LieOver(BattleEffectObject& scene) {
   std::tie(scene.at.y, scene.reach.y) = Spread(along);
 }
 
-// Men answer what comes over them, each in his own time, and a few keep their heads.
+// Men answer what comes over them, each in his own time. Some see it coming and draw back.
 void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
   constexpr float kFirst = 0.3f, kLast = 0.8f, kShortest = 1, kLongest = 1.7f;
-  constexpr int kSteady = 12;  // of a hundred
+  constexpr int kEscape = 16;  // of a hundred
   if (plight == SoldierUnit::Stands) return;
   for (SoldierUnit* man : troop.Units) {
-    if (chance::Int(0, 100) < kSteady) continue;
-    man->Suffer(plight, chance::Real(kFirst, kLast), chance::Real(kShortest, kLongest));
+    const bool escapes = plight != SoldierUnit::Cheers && chance::Int(0, 100) < kEscape;
+    man->Suffer(escapes ? SoldierUnit::Daunted : plight, chance::Real(kFirst, kLast),
+                chance::Real(kShortest, kLongest));
   }
 }
 

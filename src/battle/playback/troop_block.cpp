@@ -29,6 +29,13 @@ Vec2 Thrown(const SoldierUnit& man) {
   return {man.faces_left ? speed : -speed, kBack + kAside * std::sin(own)};
 }
 
+// Whatever befalls him, he doesn't leave his place.
+bool StaysPut(const SoldierUnit& man) {
+  const SoldierUnit::Mood mood = man.GetMood();
+  return mood == SoldierUnit::Pelted || mood == SoldierUnit::Cheers ||
+         (mood == SoldierUnit::Burns && !man.IsWalking());
+}
+
 const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
   return BattleConfigs::Instance().GetFormation(group.SoldierType);
 }
@@ -184,8 +191,7 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
     // Who is ahead of his place waits until the others have come.
     const bool ahead = advances_ && way.x * Forward() < 0;
-    const bool stays = ahead || (unit.Suffers() && (unit.GetMood() == SoldierUnit::Pelted ||
-                                                    unit.GetMood() == SoldierUnit::Cheers));
+    const bool stays = ahead || (unit.Suffers() && StaysPut(unit));
     const float catches_up = length > kStraggles ? kSpurt : 1;
     const float step = stays ? 0 : speed * man.pace * catches_up * seconds;
     const Vec2 gone = unit.IsDown()    ? Thrown(unit) * seconds

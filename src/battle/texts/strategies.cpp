@@ -61,7 +61,7 @@ constexpr Strategy kStrategies[] = {
      {Actor, Target, TargetArmour, TargetHealth, TargetSkill, TargetStratagem, TargetAccuracy,
       Name}},
     {Strategy::TargetEnemy, Daunted, {Actor, Target, TargetAccuracy, TargetArmour, Name}},
-    {Strategy::FireStorm, Daunted, kLosses},
+    {Strategy::FireStorm, Burns, kLosses},
     {Strategy::TargetEnemy, Flung, kLosses},
     {Strategy::TargetEnemy, Daunted, kLosses},
     {Strategy::TargetEnemy,
