@@ -157,7 +157,7 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
 // While a turn is about some troops, the others step back into the shade. Of two elephants side by
 // side one is darker, so that each stands clear of the other.
 Color BattlePicture::InShade(const SoldierUnit& unit, float told) {
-  constexpr float kDarker = 0.22f, kDarkHide = 0.84f;
+  constexpr float kDarker = 0.32f, kDarkHide = 0.84f;
   const float own = unit.standard ? unit.standard->acting : 0;
   const bool dark = unit.SoldierType == kElephants && unit.look == SoldierUnit::Veteran;
   const float light = (dark ? kDarkHide : 1) * (1 - kDarker * std::max(told - own, 0.0f));
@@ -178,8 +178,22 @@ BattlePicture::Item BattlePicture::Flying(Item man, float part) {
   return man;
 }
 
+// The sky may grow dark: those whom the turn is about stay in the light.
+Color BattlePicture::LitFor(const SoldierUnit& unit, Color color) const {
+  constexpr float kSpared = 0.85f;
+  const float spared = unit.standard ? kSpared * unit.standard->acting : 0;
+  const Color lit = Lit(color);
+  const auto mix = [spared](uint8_t dark, uint8_t light) {
+    return static_cast<uint8_t>(static_cast<float>(dark) +
+                                static_cast<float>(light - dark) * spared);
+  };
+  return {mix(lit.r, color.r), mix(lit.g, color.g), mix(lit.b, color.b), color.a};
+}
+
 void BattlePicture::PutMan(const SoldierUnit& unit, Item man) {
   constexpr float kBefore = 0.0001f;
+  man.color = LitFor(unit, man.color);
+  man.shines = true;
   items_.push_back(man);
   if (unit.look == SoldierUnit::Plain) return;
   man.sprite = Picture(unit, unit.look);

@@ -98,6 +98,7 @@ class BattlePicture final : public ui::Graphic {
   const draw::Sprite* Picture(const battle::SoldierUnit& unit,
                               battle::SoldierUnit::Look look = battle::SoldierUnit::Plain) const;
   static Item Flying(Item man, float part);
+  Color LitFor(const battle::SoldierUnit& unit, Color color) const;
   void PutMan(const battle::SoldierUnit& unit, Item man);
   float Seen(Vec2 at) const;  // 0 in the fog, 1 in sight
 
