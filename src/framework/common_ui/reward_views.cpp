@@ -15,7 +15,7 @@
 UI_BIND(EquipOverview)
 UI_BIND(EquipCell, border, icon, level, enchant, stars)
 UI_BIND(HeroCardView, TalentBg, Avatar, Quanlity)
-UI_BIND(RewardHeroExpView, avatar, heroExpBar, heroName, heroLevel, expBonus, loyal)
+UI_BIND(RewardHeroExpView, avatar, heroExpBar, heroName, heroLevel, expBonus, loyal, risen)
 
 void EquipCell::ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) {
   const auto* row = tables::EquipInfo::mapInfo.Find(equip.EquipId());
@@ -92,6 +92,7 @@ void RewardHeroExpView::Show(const models::UpdateHeroCell& updateInfo) {
   const int32_t level = DataHelper::HeroLevelFromExp(updateInfo.BeforeExp());
   const int64_t value = updateInfo.BeforeExp() - ExpAt(level);
   running_.Stop();
+  if (risen) risen->SetActive(false);
   ShowBar(level, value);
   running_ = StartTask(BonusExp(level, value, updateInfo.GainExp()));
 }
@@ -108,6 +109,7 @@ Task RewardHeroExpView::BonusExp(int32_t level, int64_t value, int64_t gain) {
     if (value >= span) {
       value = 0;
       span = SpanOf(++level);
+      if (risen) risen->SetActive(true);
     }
     ShowBar(level, value);
     co_await Seconds(kPause);

@@ -55,6 +55,7 @@ class RewardHeroExpView : public Component {
   Ref<ui::Image> avatar, heroExpBar;
   Ref<ui::Label> heroName, heroLevel, expBonus;
   Maybe<ui::Label> loyal;
+  Maybe<Object> risen;  // shown from his first new level on
 
  private:
   Task BonusExp(int32_t level, int64_t value, int64_t gain);
