@@ -14,7 +14,7 @@ from joints import mix
 DEEP = mix(mix(PADDY[0], BRONZE[0], 0.55), INK, 0.15)      # what is in the shade between the stems
 LEAF = (mix(PADDY[0], BRONZE[0], 0.45), mix(PADDY[0], BRONZE[1], 0.15), mix(PADDY[1], PADDY[0], 0.25), mix(PADDY[2], PADDY[1], 0.35))
 CULM = (mix(PADDY[0], BRONZE[0], 0.3), mix(PADDY[1], GOLD[1], 0.25), mix(PADDY[2], GOLD[2], 0.3))
-FAR_LEAF, FAR_CULM = (tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.54) for colour in colours)   # bamboo stands behind all troops
+FAR_LEAF, FAR_CULM = (tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.42) for colour in colours)   # bamboo stands behind all troops
                       for colours in ((mix(DEEP, LEAF[0], 0.5), *LEAF[1:]), CULM))
 GROVE = dict(size=(230, 220), foot=(115, 206))
 REEDS = dict(size=(210, 124), foot=(105, 108))

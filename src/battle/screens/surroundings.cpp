@@ -17,11 +17,11 @@ struct Plant {
   Vec2 at;  // from the middle of its thicket
   float size;
 };
-constexpr Plant kBamboo[] = {{{-1.75f, 0.36f}, 0.72f},
-                             {{-0.95f, 0.46f}, 0.92f},
-                             {{-0.1f, 0.42f}, 0.82f},
-                             {{0.75f, 0.5f}, 0.98f},
-                             {{1.6f, 0.38f}, 0.76f}};
+constexpr Plant kBamboo[] = {{{0.1f, 0.36f}, 0.72f},
+                             {{1, 0.46f}, 0.92f},
+                             {{1.9f, 0.42f}, 0.82f},
+                             {{2.8f, 0.5f}, 0.98f},
+                             {{3.7f, 0.38f}, 0.76f}};
 constexpr Plant kReeds[] = {{{-1.5f, -0.4f}, 0.74f},
                             {{-0.55f, -0.46f}, 0.82f},
                             {{0.5f, -0.44f}, 0.78f},
@@ -37,7 +37,8 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   const auto time = static_cast<float>(clocks::GameSeconds());
   const auto grow = [&](Vec2 middle, std::span<const Plant> plants, const Sprites& kinds) {
     for (size_t i = 0; i < plants.size() && !kinds.empty(); ++i) {
-      const Vec2 at = middle + plants[i].at;
+      const float outward = middle.x < 0 ? -1.0f : 1.0f;
+      const Vec2 at = middle + Vec2{plants[i].at.x * outward, plants[i].at.y};
       // Whoever breaks out shakes what grows around him; reeds lie flat where men stand openly.
       float shake = 0, trodden = 0;
       for (const SoldierUnit& unit : battle_->Soldiers()) {
@@ -60,7 +61,7 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
            turn,
            Color()});
       if (shake > 0 && plants[i].at.y > 0) {
-        CollectLeaves(items_.back(), plants[i].at.x, 1 - shake);
+        CollectLeaves(items_.back(), at.x - middle.x, 1 - shake);
       }
     }
   };
