@@ -205,7 +205,12 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
   constexpr Vec2 kInTheAir{1.7f, 1.8f};  // his shadow, so that one sees where he is
   int number = 0;
   float told = 0;
-  for (const auto& avatar : battle_->Avatars().Avatars()) told = std::max(told, avatar->acting);
+  for (const auto& avatar : battle_->Avatars().Avatars()) {
+    if (avatar->LeadingUnit == nullptr) continue;
+    const float front = avatar->LeadingUnit->Seen().x;  // he may still be on his way
+    const float seen = std::clamp(std::min(front - left_, right_ - front), 0.0f, 1.0f);
+    told = std::max(told, avatar->acting * seen);
+  }
   for (const SoldierUnit& unit : battle_->Soldiers()) {
     ++number;
     if (!unit.shown || unit.GetState() == SoldierUnit::DIE) continue;
