@@ -7,7 +7,7 @@ picture, how many there are, the size of one and where its point on the ground l
 import math
 import random
 
-from brush import EARTH, GOLD, INK, LACQUER, PADDY, PARCHMENT, WATER, WOOD, group, path, smooth, star, svg
+from brush import EARTH, GOLD, INK, LACQUER, MIST, PADDY, PARCHMENT, WATER, WOOD, group, path, smooth, star, svg
 from battle_effects import DUST, cloud
 from joints import ARMIES, CONTOUR, CREAM, STEEL, STRAW, Figure, Joint, dot, mix, tones
 from realm import light_defs
@@ -17,6 +17,7 @@ EMBER = (LACQUER[1], "#E0662B", GOLD[2], GOLD[3])
 SOIL = mix(EARTH[0], INK, 0.3), mix(EARTH[0], EARTH[1], 0.55), EARTH[2]
 FOAM = (mix(WATER[0], INK, 0.35), WATER[1], PARCHMENT[2])
 SOOT = mix(INK, WOOD[1], 0.4), mix(WOOD[1], "#8E8373", 0.5), "#A89A86"
+FOG = mix(MIST, WATER[1], 0.25), MIST, mix(MIST, WATER[2], 0.3)
 CLOUD = ("#8E8373", "#E6DDCB", "#FBF6E8")    # light, so that the game can make smoke, steam or fumes of it
 
 
@@ -159,6 +160,20 @@ def soot(t):
     return text
 
 
+def haze(t):
+    """A bank of fog that lies low, so that men look out of it; its ends curl as lacquer painters have them."""
+    dice = random.Random(int(t * 3) + 31)
+    text = soft(0, -46, 182, 56, FOG[1], 0.8)
+    for n, (y, left, right, high) in enumerate(((-78, -80, 110, 24), (-46, -168, 100, 30), (-16, -110, 166, 26))):
+        left, right = left + dice.uniform(-14, 14), right + dice.uniform(-14, 14)
+        wave = [(left + (right - left) * i / 6, y - high * math.sin(i / 6 * math.pi) ** 0.5 * dice.uniform(0.75, 1.1)) for i in range(1, 6)]
+        text += path(smooth([(left, y), *wave, (right, y), ((left + right) / 2, y + high * 0.45)], True), FOG[n], opacity=0.6)
+        for x, side in (((left + 20, 1),), ((right - 24, -1),), ())[n]:
+            text += path(f"M{x + side * 34:.0f} {y - high * 0.9:.0f}C{x:.0f} {y - high * 1.2:.0f} {x - side * 14:.0f} {y - 2:.0f} {x + side * 4:.0f} {y - 1:.0f}C{x + side * 15:.0f} {y:.0f} {x + side * 14:.0f} {y - high * 0.65:.0f} {x + side * 4:.0f} {y - high * 0.5:.0f}",
+                         "none", mix(FOG[0], INK, 0.25), 2.6)
+    return text
+
+
 # ---------------------------------------------------------------- water
 
 def spilt(dice, wide, high, wild):
@@ -270,7 +285,7 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 4, (190, 270), (60, 256)), "soot": (soot, 6, (230, 290), (90, 276)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 4, (190, 270), (60, 256)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (soot, 6, (230, 290), (90, 276)),
     "water": (water, 1, (400, 160), (200, 80)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }

@@ -42,7 +42,8 @@ constexpr SceneTrace kPuddles{
             .pace = 1.3f,
             .shines = true};
 
-constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188};
+constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188},
+    kFog{206, 214, 214};
 constexpr Color kFumes{150, 214, 140};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
@@ -103,7 +104,7 @@ constexpr Scene kScenes[] = {
     // 12 Trench and palisade
     {.things = {{{.name = "palisade", .where = Where::Below, .count = 2, .topples = true}}}},
     // 13 Fog
-    {.things = {{{.name = "mist", .count = 14, .uneven = 0.5f}}}},
+    {.things = {{{.name = "haze", .count = 9, .size = 1.35f, .uneven = 0.4f}}}, .field = kFog},
     // 14 Stakes in the river
     {.things = {{kFlood,
                  {.name = "iron-stake", .count = 6, .size = 0.85f, .topples = true},
