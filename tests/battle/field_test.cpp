@@ -285,10 +285,11 @@ TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
   }
 }
 
-// Elephants toss those whom they reach, and nobody who stands firm.
+// Elephants toss those whom they reach, and nobody who stands firm: he laughs.
 TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
   constexpr int kCharge = 18;
   constexpr float kAmongThem = kChargeReaches + 0.6f;
+  std::ptrdiff_t laughing = 0;
   Begun begun(realm::Fight("roles").script);
   auto& [world, script, hud, controller] = begun;
   std::map<bool, std::ptrdiff_t> tossed;  // by whether it works
@@ -299,8 +300,12 @@ TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
       tossed.try_emplace(scene.works,
                          std::ranges::count(scene.troop->Units, SoldierUnit::Tossed,
                                             [](const SoldierUnit* man) { return man->clip; }));
+      if (scene.works) continue;
+      laughing = std::max(laughing, std::ranges::count(scene.troop->Units, SoldierUnit::Cheers,
+                                                       &SoldierUnit::GetMood));
     }
   }
   EXPECT_GT(tossed[true], 5);
   EXPECT_EQ(tossed[false], 0);
+  EXPECT_GT(laughing, 3);
 }

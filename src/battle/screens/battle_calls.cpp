@@ -28,9 +28,12 @@ float Part(float time) {
 
 void HeroTalkPopup::ShowTalk(const std::string& message) {
   constexpr float kAround = 62;  // with the tail
-  GetObject().SetActive(!message.empty());
   Message->SetText(message);
   GetObject().Place().SetWidth(Message->PreferredWidth() + kAround);
+}
+
+void HeroTalkPopup::LetSpeak(bool speaks) {
+  GetObject().SetActive(speaks && !Message->Text().empty());
 }
 
 void HeroCall::Show(const Words& words) {
@@ -99,6 +102,7 @@ void BattleCalls::Step(Side& side, const Side& other) {
   Object& ribbon = side.call->GetObject();
   ribbon.SetActive(!side.IsGone());
   ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in + out), 0});
+  side.call->talk->LetSpeak(in >= 1 && out <= 0);  // his words would stick out on the way
 }
 
 void BattleCalls::OnLateFrame() {

@@ -12,7 +12,8 @@
 // What a hero says: a bubble as long as its line.
 class HeroTalkPopup : public Component {
  public:
-  void ShowTalk(const std::string& message);  // none: he is silent
+  void ShowTalk(const std::string& message);
+  void LetSpeak(bool speaks);  // who has nothing to say is silent
   Ref<ui::Label> Message;
 };
 

@@ -262,15 +262,20 @@ void BattlePicture::Topple(Item& thing, float since) {
 void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneThings& things,
                                  Vec2 at, int number, float looks) {
   constexpr float kApart = 0.4f, kComes = 0.16f, kSprings = 0.2f, kBefore = 0.01f, kPuff = 0.6f,
-                  kWidest = 1.5f, kAtOnce = 0.05f;
+                  kWidest = 1.5f, kAtOnce = 0.05f, kDiesDown = 0.5f;
   const bool large = things.count <= 3;
   const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
   const float begins = kFirst + apart * Scattered(number, 0.5698403f);
   const float ends = things.lasts > 0 ? begins + things.lasts
                      : things.topples ? kShown
                                       : Ends(effect);
-  const float there =
-      Lasts(effect.time, begins, ends, large ? kAtOnce : kComes, large ? kAtOnce : kGoes);
+  const bool burns = things.shines && things.pace > 0;
+  const float gone = ends + things.lingers;
+  const float there = Lasts(effect.time, begins, gone, large ? kAtOnce : kComes,
+                            large   ? kAtOnce
+                            : burns ? kDiesDown
+                                    : kGoes);
+  const float clear = things.lingers > 0 ? (gone - effect.time) / things.lingers : 1;
   const Sprites& series = Pictures(things.name, ColorOfUser(effect));
   if (there <= 0 || series.empty()) return;
   const bool flashes = things.shines && things.pace == 0;
@@ -281,8 +286,9 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   const draw::Sprite* picture =
       things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
                       : series[static_cast<size_t>(number) % series.size()];
-  Item thing{at.y - kBefore, picture,      at, Vec2{looks * high, high} * size, 0,
-             things.tint,    things.shines};
+  Item thing{
+      at.y - kBefore, picture, at, Vec2{looks * high, high} * size, 0, Faded(things.tint, clear),
+      things.shines};
   if (things.topples && !effect.works)
     Topple(thing, effect.time - kBlow - apart * Scattered(number, 0.31f));
   items_.push_back(thing);

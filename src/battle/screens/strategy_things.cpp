@@ -104,7 +104,8 @@ constexpr Scene kScenes[] = {
     // 12 Trench and palisade
     {.things = {{{.name = "palisade", .where = Where::Below, .count = 2, .topples = true}}}},
     // 13 Fog
-    {.things = {{{.name = "haze", .count = 9, .size = 1.35f, .uneven = 0.4f}}}, .field = kFog},
+    {.things = {{{.name = "haze", .count = 9, .size = 1.35f, .uneven = 0.4f, .lingers = 0.4f}}},
+     .field = kFog},
     // 14 Stakes in the river
     {.things = {{kFlood,
                  {.name = "iron-stake", .count = 6, .size = 0.85f, .topples = true},
@@ -126,10 +127,11 @@ constexpr Scene kScenes[] = {
                   .uneven = 0.5f},
                  {.name = "soot",
                   .where = Where::Above,
-                  .count = 4,
+                  .count = 3,
                   .size = 2.1f,
                   .pace = 1.05f,
-                  .uneven = 0.8f},
+                  .uneven = 0.8f,
+                  .lingers = 0.9f},
                  {.name = "fire",
                   .where = Where::Below,
                   .count = 5,

@@ -34,6 +34,7 @@ struct SceneThings {
   Color tint;
   float lasts = 0;       // seconds that each is seen; 0: until all go
   float uneven = 0;      // in size
+  float lingers = 0;     // seconds that it still hangs in the air
   bool topples = false;  // when the strategy fails; others are gone then
 };
 
