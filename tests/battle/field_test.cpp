@@ -261,6 +261,27 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirTroop) {
   EXPECT_EQ(seen.size(), 10);
 }
 
+// However many have to change places before it: nothing comes over a troop that still marches in.
+TEST_F(BattleField, StrategiesWaitForTheirTroops) {
+  constexpr float kStands = 2;  // from the middle of the field to its front
+  for (const std::string_view name : {"host", "raid", "ambush-won"}) {
+    Begun begun(realm::Fight(name).script);
+    auto& [world, script, hud, controller] = begun;
+    int latest = 0, seen = 0;
+    while (hud.skips == 0) {
+      world.Frame(1 / 30.0f);
+      const int before = latest;
+      for (const BattleEffectObject& scene : controller.Effects().All()) {
+        if (scene.number <= before || scene.EffectId != BattleEffectObject::EFF_SCENE) continue;
+        latest = std::max(latest, scene.number);
+        ++seen;
+        EXPECT_LT(std::abs(scene.troop->Front().x), kStands) << name << ' ' << scene.TacticsId;
+      }
+    }
+    EXPECT_GT(seen, 0) << name;
+  }
+}
+
 // Whose standard says that men fell, he has lost them.
 TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
   for (const std::string_view name : {"roles", "host"}) {

@@ -285,8 +285,8 @@ void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
   constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  if (Leaves(place)) return place.troop.GoAround(from.y);  // nobody comes before it has gone
-  if (IsAway(place)) return place.troop.GoAround(to.y);    // changes its row where nobody looks
+  if (Leaves(place)) return place.troop.GoAlong(from.y);  // nobody comes before it has gone
+  if (IsAway(place)) return place.troop.GoAlong(to.y);    // changes its row where nobody looks
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
   // With whom it changes places.

@@ -35,15 +35,21 @@ constexpr Vec2 kTall[] = {{0, 0}, {0.1f, -0.6f}};
 // them. The first two look it in the eye.
 constexpr Vec2 kAround[] = {{1.2f, -0.05f}, {1.25f, -0.02f}, {0.75f, -0.36f}, {0.7f, -0.4f},
                             {1.6f, -0.08f}, {1.1f, -0.3f},   {1.5f, -0.35f},  {1.55f, -0.26f}};
+// Horses need more room.
+constexpr Vec2 kRidersAround[] = {{1.45f, -0.02f}, {1.5f, -0.04f}, {0.85f, -0.5f}, {0.9f, -0.54f}};
 
 bool IsTall(const SoldierUnit& man) {
   return man.SoldierType == kElephants;
 }
 
 std::span<const Vec2> SpotsFor(const SoldierUnit& one, const SoldierUnit& other) {
-  if (IsTall(one) != IsTall(other)) return kAround;
+  const bool rides = one.SoldierType == kRiders || other.SoldierType == kRiders;
+  if (IsTall(one) != IsTall(other)) {
+    if (rides) return kRidersAround;
+    return kAround;
+  }
   if (IsTall(one)) return kTall;
-  if (one.SoldierType == kRiders || other.SoldierType == kRiders) return kMounted;
+  if (rides) return kMounted;
   return kOnFoot;
 }
 

@@ -141,7 +141,7 @@ Vec2 TroopBlock::Post(const Man& man) const {
   const float stagger = man.file % 2 == 0 ? 0 : IsTall() ? kTallStagger : kStagger * size.x;
   const float back = size.x * static_cast<float>(man.rank) + stagger;
   const float above = static_cast<float>(files_ - 1) / 2 - static_cast<float>(man.file);
-  Vec2 post{-Forward() * back, above * size.y * (around_ ? kNarrow : 1)};
+  Vec2 post{-Forward() * back, above * size.y * (around_ && narrow_ ? kNarrow : 1)};
   if (IsTall()) post.y -= kTallLower;
   if (IsBearer(man)) post.x -= Forward() * kBehind;
   post += Driven(man);
