@@ -50,7 +50,7 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
-  constexpr float kCloth = 112, kFront = 1.6f, kPole = 0.1f;
+  constexpr float kCloth = 112, kFront = 0.8f, kPole = 0.1f;
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
