@@ -97,12 +97,18 @@ TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
   EXPECT_EQ(screen->Opponents[0]->RemainSoldiers(), 2900);
   Frames(10);  // the number runs there
   EXPECT_EQ(screen->Opponents[1]->HP->Text(), "2,250");
-  std::string kinds;
-  for (const BattleKindView* kind :
-       screen->Opponents[1]->GetObject().GetAllBelow<BattleKindView>()) {
-    if (kind->GetObject().IsActive()) kinds += kind->count->Text() + " ";
-  }
-  EXPECT_EQ(kinds, "900 500 850 ");
+  const auto kinds = [&] {
+    std::string counts;
+    for (const BattleKindView* kind :
+         screen->Opponents[1]->GetObject().GetAllBelow<BattleKindView>()) {
+      if (kind->GetObject().IsActive()) counts += kind->count->Text() + " ";
+    }
+    return counts;
+  };
+  EXPECT_EQ(kinds(), "900 500 850 ");
+  screen->TakeDamge(2, -13'190, 6);  // of so many, hundreds are enough to know
+  Frames(10);
+  EXPECT_EQ(kinds(), "900 500 14.0k ");
   End();
 }
 
@@ -171,6 +177,11 @@ TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
   result->Hurry();
   Frames(3);
   EXPECT_THAT(shown(), testing::ElementsAre("Khuông Việt", "Ỷ Lan", "Tông Đản", "Từ Đạo Hạnh"));
+  // All of them began at the first level and have reached another one.
+  const auto* hero = result->GetObject().GetBelow<RewardHeroExpView>();
+  EXPECT_FALSE(hero->risen->IsActive());
+  Frames(100);
+  EXPECT_TRUE(hero->risen->IsActive());
   End();
 }
 

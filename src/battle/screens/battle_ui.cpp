@@ -25,11 +25,11 @@ namespace {
 // What happened stands there until it could be read, and not for long once the next turn begins.
 constexpr float kStays = 5, kMakesRoom = 1.2f;
 
-// Six of these stand side by side: 9,999, 14.6k, 146k.
+// Six of these stand side by side, and none grows longer by a loss: 9,999, 14.0k, 146k.
 std::string Short(int64_t soldiers) {
   if (soldiers < 10'000) return StringHelper::FormatNumber(soldiers);
   const auto thousands = static_cast<double>(soldiers) / 1000;
-  return text::Format(soldiers < 100'000 ? "{0:0.#}k" : "{0:#,0}k", thousands);
+  return text::Format(soldiers < 100'000 ? "{0:0.0}k" : "{0:#,0}k", thousands);
 }
 
 }  // namespace
