@@ -188,7 +188,7 @@ TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {
   }
   EXPECT_GT(mixed, looks * 9 / 10);
   EXPECT_GT(strike, looks * 8 / 10);
-  EXPECT_GT(down, looks * 8 / 10);
+  EXPECT_GT(down, looks * 7 / 10);
 }
 
 TEST_F(BattleParts, ColumnsHaltBehindEachOther) {

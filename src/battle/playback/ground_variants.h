@@ -94,7 +94,7 @@ class TQ_BattleGround final : public BattleGround {
   // Vanguards and wings have the field first, with their standards behind them; the centre waits
   // beyond the screen's edge.
   float KeepsBack(int team) const override {
-    constexpr float kBehind = 3.5f;
+    constexpr float kBehind = 4.4f;
     const float taken = closes_in_ ? 0 : field_.RoomTaken(team);
     return taken > 0 ? taken + kBehind : 0;
   }

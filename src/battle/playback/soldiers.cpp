@@ -168,7 +168,7 @@ void SoldierUnit::Choose() {
       {{{Press, 34}, {Idle, 14}, {Call, 14}, {Rest, 10}, {Win, 12}, {Guard, 10}, {Idle, 6, true}}},
       {{{Attack, 32}, {Attack2, 32}, {Guard, 22}, {Press, 8}, {Reel, 6}}},
       {{{Attack, 44}, {Attack2, 44}, {Press, 12}}},
-      {{{Win, 76}, {Press, 12}, {Idle, 12, true}}},
+      {{{Win, 50}, {Guard, 16}, {Call, 14}, {Rest, 10}, {Idle, 10, true}}},
       {{{Reel, 80}, {Guard, 20}}},
       {{{Cover, 52}, {Guard, 18}, {Reel, 14}, {Stumble, 8}, {Felled, 8}}},
       {{{Guard, 50}, {Reel, 25}, {Press, 15}, {Idle, 10, true}}},
