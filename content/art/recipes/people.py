@@ -131,7 +131,7 @@ HEROES = [
          belly=0.4, tilt=14),
     dict(name="Yết Kiêu", age=28, shape="square", mood="keen", skin="brown", knot="wet", dress="bare", colour="indigo", trim="wood",
          over="beads", near="hold", holds="trident", turn=22, tilt=7),
-    dict(name="Nguyễn Bỉnh Khiêm", age=78, shape="gaunt", mood="weary", brows="long", nose="hooked", hair="white", beard="long",
+    dict(name="Phan Huy Ích", age=66, shape="gaunt", mood="weary", brows="long", nose="hooked", hair="white", beard="long",
          hat="square cap", hat_colour="bronze", hat_more=dict(fold=True, ribbons=True), colour="bronze", trim="black", near="hold",
          holds="fan", far="muse"),
     dict(name="Quang Trung", age=36, shape="broad", mood="bold", brows="swept", skin="brown", knot="mane", beard="moustache",
