@@ -23,18 +23,22 @@ def ellipse(x, y, wide, high):
 
 
 def boulder(t):
-    """Higher than a man; the light stays where it is while its faces turn."""
-    turn, outer, inner = t * math.tau, (78, 86, 74, 86, 80, 72, 87, 78), (34, 44, 28, 40)
+    """Higher than a man, broken out of a hillside; the light stays where it is while the stone turns."""
+    turn, outer = t * math.tau, (78, 88, 76, 84, 90, 74, 86, 72, 82)
     at = lambda part, r: (r * math.cos(turn + part * math.tau), r * math.sin(turn + part * math.tau) * 0.94 - 76)
-    line = lambda points: "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in points) + "Z"
-    rim, core = [at(i / 8, r) for i, r in enumerate(outer)], [at(i / 4 + 0.06, r) for i, r in enumerate(inner)]
-    figure = drawn((line(rim), STONE))
-    for i in range(4):
-        for face in ((rim[2 * i], rim[2 * i + 1], core[i]), (rim[2 * i + 1], rim[(2 * i + 2) % 8], core[(i + 1) % 4], core[i])):
-            x, y = sum(point[0] for point in face) / len(face), sum(point[1] for point in face) / len(face) + 76
-            lit = max(0, min(1, 0.5 - (x * 0.6 + y) / 110))
-            figure.part(line(face), mix(STONE[0], STONE[2], lit), line=1.6, outlined=False)
-    figure.part(line(core), mix(STONE[1], STONE[2], 0.45), line=1.6, outlined=False)
+    rim = [at(i / 9, r) for i, r in enumerate(outer)]
+    edge = lambda part, left, up: "M" + "L".join(f"{x * part - left:.1f} {(y + 76) * part - 76 - up:.1f}" for i in range(9) for x, y in
+                                                 (rim[i], ((rim[i][0] + rim[(i + 1) % 9][0]) * 0.53, (rim[i][1] + rim[(i + 1) % 9][1] + 152) * 0.53 - 76))) + "Z"
+    dark, base, light = mix(STONE[0], EARTH[0], 0.35), mix(STONE[1], EARTH[0], 0.3), mix(STONE[2], EARTH[2], 0.25)
+    figure = drawn((edge(1, 0, 0), dark))
+    figure.mark(edge(0.83, 9, 11), base)
+    figure.mark(edge(0.5, 24, 28), light)
+    for start, far, to, depth in ((0.04, 73, 0.14, 34), (0.4, 73, 0.33, 26), (0.72, 73, 0.8, 40)):
+        (x1, y1), (x2, y2), (x3, y3) = at(start, far), at((start + to) / 2 + 0.02, (far + depth) / 2), at(to, depth)
+        figure.mark(f"M{x1:.1f} {y1:.1f}L{x2:.1f} {y2:.1f}L{x3:.1f} {y3:.1f}", mix(dark, INK, 0.35), 3)
+    for part, far in ((0.2, 58), (0.24, 50), (0.52, 62), (0.55, 52), (0.6, 60), (0.9, 56), (0.94, 64)):
+        x, y = at(part, far)
+        figure.mark(f"M{x - 5:.1f} {y:.1f}h9", mix(dark, INK, 0.2), 3)
     return shade(88, 8, 2) + figure.draw()
 
 

@@ -7,7 +7,7 @@ picture, how many there are, the size of one and where its point on the ground l
 import math
 import random
 
-from brush import EARTH, GOLD, INK, LACQUER, MIST, PADDY, PARCHMENT, WATER, WOOD, group, path, smooth, star, svg
+from brush import EARTH, GOLD, INK, JADE, LACQUER, MIST, PADDY, PARCHMENT, STONE, WATER, WOOD, group, path, smooth, star, svg
 from battle_effects import DUST, cloud
 from joints import ARMIES, CONTOUR, CREAM, STEEL, STRAW, Figure, Joint, dot, mix, tones
 from realm import light_defs
@@ -16,9 +16,9 @@ import weapons
 EMBER = (LACQUER[1], "#E0662B", GOLD[2], GOLD[3])
 SOIL = mix(EARTH[0], INK, 0.3), mix(EARTH[0], EARTH[1], 0.55), EARTH[2]
 FOAM = (mix(WATER[0], INK, 0.35), WATER[1], PARCHMENT[2])
-SOOT = mix(INK, WOOD[1], 0.4), mix(WOOD[1], "#8E8373", 0.5), "#A89A86"
+SOOT = mix(INK, WOOD[1], 0.4), mix(WOOD[1], STONE[1], 0.4), "#A89A86"
 FOG = mix(MIST, WATER[1], 0.25), MIST, mix(MIST, WATER[2], 0.3)
-CLOUD = ("#8E8373", "#E6DDCB", "#FBF6E8")    # light, so that the game can make smoke, steam or fumes of it
+FUMES = mix(JADE[1], PADDY[0], 0.5), mix(JADE[2], PADDY[2], 0.55), mix(PADDY[2], PARCHMENT[2], 0.6)
 
 
 def ease(t):
@@ -128,20 +128,9 @@ def fire(t):
     return burnt + tongues(t)
 
 
-def smoke(t):
-    """A column that leans with the wind: what leaves it above has grown small, and begins anew below."""
-    puffs, dice = [], random.Random(6)
-    for n in range(16):
-        side, wild = dice.uniform(-1, 1), dice.uniform(0.8, 1.2)
-        rise = (n + t) / 16
-        size = (13 + 24 * rise) * min(1, rise * 9) * min(1, (1 - rise) * 3.2) * wild
-        puffs.append((-8 + 62 * rise ** 1.5 + side * (7 + 24 * rise), -6 - 200 * rise, size))
-    return cloud(puffs, CLOUD)
-
-
-def soot(t):
-    """What a great fire sends up: billows one behind the other, lit by the flames from below and by the sky from the left, with air
-    between them; the wind tears the highest apart."""
+def billows(t, ramp, below):
+    """What rises from a great fire or from poison, one behind the other, with air between them: lit from below in a colour of its own and
+    by the sky from the left. The wind tears the highest apart."""
     puffs, dice, count = [], random.Random(16), 11
     for n in range(count):
         side, wild = dice.uniform(-1, 1), dice.uniform(0.8, 1.25)
@@ -153,7 +142,7 @@ def soot(t):
         if r < 2:
             continue
         glow, see = max(0, 1 - rise * 2.6), min(1, 0.6 + (1 - rise) * 1.3)
-        dark, base, light = (mix(mix(colour, PARCHMENT[0], 0.3 * rise), EMBER[1], share * glow) for colour, share in zip(SOOT, (0.35, 0.5, 0.5)))
+        dark, base, light = (mix(mix(colour, PARCHMENT[0], 0.3 * rise), below, share * glow) for colour, share in zip(ramp, (0.35, 0.5, 0.5)))
         heads = [(x, y, r), (x - r * 0.72, y + r * 0.3, r * 0.62), (x + r * 0.7, y + r * 0.16, r * 0.66), (x + r * 0.2, y - r * 0.62, r * 0.6)]
         blob = lambda grow, left, up, part: "".join(dot(round(a - c * left, 1), round(b - c * up, 1), round(c * part + grow, 1)) for a, b, c in heads)
         text += f'<g opacity="{see:.2f}">' + path(blob(1.8, 0, 0, 1), mix(dark, INK, 0.35)) + path(blob(0, 0, 0, 1), dark) + path(blob(0, 0.16, 0.2, 0.8), base) + path("".join(dot(round(a - c * 0.3, 1), round(b - c * 0.36, 1), round(c * 0.5, 1)) for a, b, c in heads[::3]), light) + "</g>"
@@ -285,7 +274,7 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "smoke": (smoke, 4, (190, 270), (60, 256)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (soot, 6, (230, 290), (90, 276)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1]), 6, (230, 290), (90, 276)),
     "water": (water, 1, (400, 160), (200, 80)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }

@@ -80,6 +80,7 @@ class BattlePicture final : public ui::Graphic {
   Vec2 HomeOf(const battle::BattleEffectObject& effect) const;
   void CollectHome(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   static void Topple(Item& thing, float since);
+  void CollectPuff(const Item& thing, float since, float left);
   void CollectThings(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   void CollectThing(const battle::BattleEffectObject& effect, const battle::SceneThings& things,
                     Vec2 at, int number, float looks);

@@ -13,6 +13,7 @@ namespace {
 // In seconds; the blow falls in the middle.
 constexpr float kFirst = 0.25f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
 constexpr int kElephantCharge = 18;
+constexpr float kBefore = 0.01f;  // whoever stands at the same place
 
 // Always the same for a number, anywhere from 0 to 1.
 float Scattered(int number, float step) {
@@ -50,6 +51,27 @@ Vec2 Missed(const BattleEffectObject& scene, Vec2 aim) {
   constexpr float kPast = 0.5f;
   const float side = scene.mirrored ? -1 : 1;
   return aim + Vec2{side * (2 * scene.reach.x + kPast), 0};
+}
+
+// Stands alone among the men, and is no weather.
+bool IsLarge(const SceneThings& things) {
+  return things.count <= 3 && things.lingers == 0;
+}
+
+// When one of them is seen.
+struct Stay {
+  float begins, ends, comes, goes;
+
+  float There(float time) const { return Lasts(time, begins, ends, comes, goes); }
+};
+Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int number) {
+  constexpr float kApart = 0.4f, kComes = 0.16f, kAtOnce = 0.05f, kDiesDown = 0.5f;
+  const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
+  const float begins = kFirst + apart * Scattered(number, 0.5698403f);
+  if (things.lasts > 0) return {begins, begins + things.lasts, kComes, kGoes};
+  const float ends = (things.topples ? kShown : Ends(scene)) + things.lingers;
+  if (IsLarge(things)) return {begins, ends, kAtOnce, kAtOnce};
+  return {begins, ends, kComes, things.shines ? kDiesDown : kGoes};
 }
 
 // A place for one of so many.
@@ -216,8 +238,8 @@ void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThi
   const Sprites& series = Pictures(things.name);
   if (there <= 0 || series.empty()) return;
   const float outward = Forward(effect);
-  items_.push_back({home_.y, series.front(), home_, Vec2{-outward, 1} * things.size, 0,
-                    Faded(things.tint, there)});
+  items_.push_back(
+      {home_.y, series.front(), home_, Vec2{-outward, 1} * things.size, 0, Faded({}, there)});
   // No standard hides who sits in its tower.
   (outward > 0 ? right_ : left_) = home_.x - outward * kTower;
 }
@@ -257,25 +279,12 @@ void BattlePicture::Topple(Item& thing, float since) {
   thing.at += edge - Affine2::Place({}, thing.turn, {1, 1}) * edge;
 }
 
-// Each comes in its own time: it grows out of the ground, and sinks back. What is large is there
-// and gone at once, in dust.
+// Each comes in its own time: it grows out of the ground, and sinks back.
 void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneThings& things,
                                  Vec2 at, int number, float looks) {
-  constexpr float kApart = 0.4f, kComes = 0.16f, kSprings = 0.2f, kBefore = 0.01f, kPuff = 0.6f,
-                  kWidest = 1.5f, kAtOnce = 0.05f, kDiesDown = 0.5f;
-  const bool large = things.count <= 3;
-  const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
-  const float begins = kFirst + apart * Scattered(number, 0.5698403f);
-  const float ends = things.lasts > 0 ? begins + things.lasts
-                     : things.topples ? kShown
-                                      : Ends(effect);
-  const bool burns = things.shines && things.pace > 0;
-  const float gone = ends + things.lingers;
-  const float there = Lasts(effect.time, begins, gone, large ? kAtOnce : kComes,
-                            large   ? kAtOnce
-                            : burns ? kDiesDown
-                                    : kGoes);
-  const float clear = things.lingers > 0 ? (gone - effect.time) / things.lingers : 1;
+  constexpr float kSprings = 0.2f;
+  const Stay stay = StayOf(effect, things, number);
+  const float there = stay.There(effect.time);
   const Sprites& series = Pictures(things.name, ColorOfUser(effect));
   if (there <= 0 || series.empty()) return;
   const bool flashes = things.shines && things.pace == 0;
@@ -283,21 +292,26 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   const float high =
       flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
   const float size = things.size * (1 + things.uneven * (Scattered(number, 0.31f) - 0.6f));
+  const float clear = things.lingers > 0 ? (stay.ends - effect.time) / things.lingers : 1;
   const draw::Sprite* picture =
       things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
                       : series[static_cast<size_t>(number) % series.size()];
-  Item thing{
-      at.y - kBefore, picture, at, Vec2{looks * high, high} * size, 0, Faded(things.tint, clear),
-      things.shines};
-  if (things.topples && !effect.works)
-    Topple(thing, effect.time - kBlow - apart * Scattered(number, 0.31f));
+  Item thing{at.y - kBefore,   picture,      at, Vec2{looks * high, high} * size, 0,
+             Faded({}, clear), things.shines};
+  if (things.topples && !effect.works) Topple(thing, effect.time - kBlow - stay.begins + kFirst);
   items_.push_back(thing);
-  const float since = effect.time - begins, left = ends - effect.time;
-  const float puff = (left < kPuff / 2 ? kPuff / 2 - left : since) / kPuff;
+  if (IsLarge(things)) CollectPuff(thing, effect.time - stay.begins, stay.ends - effect.time);
+}
+
+// What is large is there and gone at once, in dust.
+void BattlePicture::CollectPuff(const Item& thing, float since, float left) {
+  constexpr float kPuff = 0.6f, kWidest = 1.5f;
+  const float part = (left < kPuff / 2 ? kPuff / 2 - left : since) / kPuff;
   const Sprites& clouds = Pictures("impact");
-  if (!large || puff >= 1 || clouds.empty()) return;
-  const float wide = std::min(size * picture->size.x / clouds.front()->size.x, kWidest);
-  items_.push_back({at.y - 2 * kBefore, Turning(clouds, puff), at, {wide, wide}, 0, Color()});
+  if (part >= 1 || clouds.empty()) return;
+  const float wide =
+      std::min(std::abs(thing.scale.x) * thing.sprite->size.x / clouds.front()->size.x, kWidest);
+  items_.push_back({thing.y - kBefore, Turning(clouds, part), thing.at, {wide, wide}, 0, Color()});
 }
 
 // They run up out of a cloud of dust, do what they came for, and are gone in another. Those who

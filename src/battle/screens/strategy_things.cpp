@@ -44,7 +44,6 @@ constexpr SceneTrace kPuddles{
 
 constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188},
     kFog{206, 214, 214};
-constexpr Color kFumes{150, 214, 140};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
     kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f};
@@ -92,9 +91,14 @@ constexpr Scene kScenes[] = {
      .guests = {.kind = kSwordsmen, .count = 8, .where = Where::Around, .outward = 1.2f},
      .field = kNight},
     // 10 Poisoned water
-    {.things =
-         {{{.name = "venom", .where = Where::Below, .topples = true},
-           {.name = "smoke", .where = Where::Above, .count = 4, .pace = 0.7f, .tint = kFumes}}}},
+    {.things = {{{.name = "venom", .where = Where::Below, .topples = true},
+                 {.name = "fumes",
+                  .where = Where::Above,
+                  .count = 3,
+                  .size = 1.3f,
+                  .pace = 0.7f,
+                  .uneven = 0.6f,
+                  .lingers = 0.6f}}}},
     // 11 War drums
     {.things = {{{.name = "great-drum-",
                   .where = Where::Below,

@@ -31,7 +31,6 @@ struct SceneThings {
   float size = 1;
   float pace = 0;  // how often a second its pictures go round
   bool shines = false;
-  Color tint;
   float lasts = 0;       // seconds that each is seen; 0: until all go
   float uneven = 0;      // in size
   float lingers = 0;     // seconds that it still hangs in the air
