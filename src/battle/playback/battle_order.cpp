@@ -200,6 +200,7 @@ void BattleOrder::BringUp(const SoldierGroup* group) {
   Place* const place = Find(group);
   if (place == nullptr || place->troop.InBack()) return;
   place->called = ++calls_;
+  place->hurries = true;
   if (place->line == 0) return;
   const auto cost = [&](int row) {
     const Place* front = At(group->Team, row, 0);
@@ -210,7 +211,7 @@ void BattleOrder::BringUp(const SoldierGroup* group) {
     if (cost(next) < cost(row)) row = next;
   }
   Step(*place, row);
-  place->hurries = changed_ = true;
+  changed_ = true;
 }
 
 void BattleOrder::FindDistances() {
@@ -230,7 +231,7 @@ void BattleOrder::FindDistances() {
       place.ahead =
           reach(place.troop.Group().Team, place.row, line) + kBetweenLines + place.troop.Lead();
       if (line > 0 && place.ahead + place.troop.Depth() > kSeen) {
-        place.ahead = std::max(place.ahead, kOutOfSight);
+        place.ahead = std::max(place.ahead, kOutOfSight + place.troop.Lead());
       }
     }
   }
@@ -351,11 +352,14 @@ bool BattleOrder::Leaves(const Place& place) const {
 // Beyond the screen's edge, until those of his army who leave are on their way, so that they don't
 // crowd.
 bool BattleOrder::WaitsForRoom(const Place& place) const {
-  constexpr float kNearlyGone = 0.8f;
-  if (!IsAway(place)) return false;
+  constexpr float kNearlyGone = 1.9f, kTallNearlyGone = 3, kPatience = 3;
+  if (!IsAway(place) || std::abs(Post(place).x - front_) > kSeen) return false;
+  // Nobody called him, and soon somebody may take his place.
+  if (stage_ >= 0 && !place.hurries && calm_ < kPatience) return true;
   return std::ranges::any_of(places_, [&](const Place& other) {
     return other.troop.Group().Team == place.troop.Group().Team && Leaves(other) &&
-           std::abs(other.troop.At().x - front_) < kNearlyGone;
+           std::abs(other.troop.At().x - front_) <
+               (other.troop.IsTall() ? kTallNearlyGone : kNearlyGone);
   });
 }
 
@@ -396,7 +400,9 @@ void BattleOrder::Move(float seconds, float speed) {
     std::erase_if(places_, [](const Place& place) { return place.troop.Count() == 0; });
     Arrange();
     changed_ = false;
+    calm_ = 0;
   }
+  calm_ += seconds;
   LeanFront(seconds);
   blows_.clear();
   for (Place& place : places_) Attack(place, seconds);

@@ -85,6 +85,7 @@ class BattleOrder {
   std::array<int, 2> joined_{};  // men, by team
   std::array<float, 2> room_{};
   bool changed_ = false;
+  float calm_ = 0;  // seconds since the last change
   bool complete_ = false;
   int calls_ = 0;
   int stage_ = -1;  // the row of those who fight now, once somebody said who
