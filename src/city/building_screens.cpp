@@ -15,6 +15,7 @@
 #include "data/rules/resources.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_job_management.h"
@@ -59,13 +60,12 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
   return data;
 }
 
-namespace {
-
-// Closes a screen that was opened by path.
-template <class T>
-std::function<void()> Releases(T& screen) {
-  return [shown = Ref<T>(&screen)] { GameUI::Instance().ReleaseUI(shown.Get(), true); };
+std::array<std::pair<int32_t, int64_t>, 3> UpgradeData::Prices() const {
+  return {
+      {{resource::kGold, costGold}, {resource::kFood, costFood}, {resource::kHoaCuong, hoacuong}}};
 }
+
+namespace {
 
 // What the buildings' screens ask and open; it keeps nothing between two calls.
 class BuildingDataSource : public IBuildingUIDataSource {
@@ -81,17 +81,17 @@ class BuildingDataSource : public IBuildingUIDataSource {
                        BuildingUI& buildingUI) override {
     const buildings::Row* row = buildings::Find(buildingType);
     if (row == nullptr || !row->land) return;
-    Open<BuildingExploreLandUI>(
+    GameUI::Instance().Open<BuildingExploreLandUI>(
         "UI/BuildingExploreLandUI",
-        [=, &castle, building = Ref<BuildingUI>(&buildingUI)](BuildingExploreLandUI& dialog) {
-          dialog.Show(
-              castle, buildingType,
-              [&dialog, building, buildingType](int64_t land, int32_t heroId, int64_t turns) {
-                NET_ManageLand(buildingType, land, heroId, static_cast<int32_t>(turns),
-                               WhenDone(dialog, building));
-              },
-              Releases(dialog));
-        });
+        OpenedBy(&buildingUI, [buildingType, &castle, &buildingUI](BuildingExploreLandUI& dialog,
+                                                                   std::function<void()> close) {
+          const auto explore = [&dialog, &buildingUI, buildingType](int64_t land, int32_t heroId,
+                                                                    int64_t turns) {
+            NET_ManageLand(buildingType, land, heroId, static_cast<int32_t>(turns),
+                           WhenDone(dialog, buildingUI));
+          };
+          dialog.Show(castle, buildingType, explore, std::move(close));
+        }));
   }
 
   void ShowUpgradeBuilding(const models::Castle& castle, int buildingType,
@@ -99,52 +99,55 @@ class BuildingDataSource : public IBuildingUIDataSource {
     const auto data = CalculateUpgradeBuildingData(castle, buildingType);
     if (!data) return;
     const int level = DataHelper::LevelOf(castle, buildingType);
-    Open<BuildingUpgradeUI>("UI/BuildingUpgradeUI", [=, building = Ref<BuildingUI>(&buildingUI)](
-                                                        BuildingUpgradeUI& dialog) {
-      const auto upgrade = [&dialog, building, buildingType, level, data] {
-        const PlayerModel& player = PlayerModel::Instance();
-        const std::pair<int32_t, int64_t> costs[] = {{resource::kGold, data->costGold},
-                                                     {resource::kFood, data->costFood},
-                                                     {resource::kHoaCuong, data->hoacuong}};
-        for (const auto& [resource, cost] : costs) {
-          const int64_t owned = player.GetResource(resource);
-          if (!UIHelper::CheckRequireResources(cost, owned, resource, true)) return;
-        }
-        const OnSuccess done = WhenDone(dialog, building);
-        NET_UpgradeBuilding(buildingType, level + 1, [done](bool success) {
-          done(success);
-          if (success) SceneSound::Instance().PlayBuildingUpgradeSfx();
-        });
-      };
-      dialog.Show(buildingType, level, *data, upgrade, Releases(dialog));
-    });
+    GameUI::Instance().Open<BuildingUpgradeUI>(
+        "UI/BuildingUpgradeUI",
+        OpenedBy(&buildingUI, [buildingType, level, data = *data, &buildingUI](
+                                  BuildingUpgradeUI& dialog, std::function<void()> close) {
+          const auto upgrade = [&dialog, &buildingUI, buildingType, level, data] {
+            if (!CanPay(data)) return;
+            const OnSuccess done = WhenDone(dialog, buildingUI);
+            NET_UpgradeBuilding(buildingType, level + 1, [done](bool success) {
+              done(success);
+              if (success) SceneSound::Instance().PlayBuildingUpgradeSfx();
+            });
+          };
+          dialog.Show(buildingType, level, data, upgrade, std::move(close));
+        }));
   }
 
-  void ShowInfoDetail(const models::Castle& castle, int buildingType, BuildingUI&) override {
+  void ShowInfoDetail(const models::Castle& castle, int buildingType,
+                      BuildingUI& buildingUI) override {
     const buildings::Row* row = buildings::Find(buildingType);
     if (row == nullptr) return;
-    Open<BuildingInfoDetailUI>("UI/BuildingInfoDetailUI",
-                               [row, &castle](BuildingInfoDetailUI& dialog) {
-                                 dialog.ShowInfo(*row, castle, Releases(dialog));
-                               });
+    GameUI::Instance().Open<BuildingInfoDetailUI>(
+        "UI/BuildingInfoDetailUI",
+        OpenedBy(&buildingUI,
+                 [row, &castle](BuildingInfoDetailUI& dialog, std::function<void()> close) {
+                   dialog.ShowInfo(*row, castle, std::move(close));
+                 }));
   }
 
   void ShowAssignHero(const models::Castle&, int, BuildingUI&) override {
-    Open<HeroJobManagementUI>("UI/HeroJobManagementUI",
-                              [](HeroJobManagementUI& dialog) { dialog.Show(Releases(dialog)); });
+    GameUI::Instance().Open<HeroJobManagementUI>(
+        "UI/HeroJobManagementUI", [](HeroJobManagementUI& dialog, std::function<void()> close) {
+          dialog.Show(std::move(close));
+        });
   }
 
  private:
-  template <class T>
-  static void Open(const char* path, std::function<void(T&)> show) {
-    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<T>(path, std::move(show));
+  static bool CanPay(const UpgradeData& data) {
+    return std::ranges::all_of(data.Prices(), [](const auto& price) {
+      const auto& [resource, cost] = price;
+      return UIHelper::CheckRequireResources(cost, PlayerModel::Instance().GetResource(resource),
+                                             resource, true);
+    });
   }
-  // A request that worked closes its dialog; the building behind it shows what came of it.
-  template <class T>
-  static OnSuccess WhenDone(T& dialog, Ref<BuildingUI> building) {
-    return WhileAlive(&dialog, [&dialog, building](bool success) {
+  // A request that worked closes its dialog; the building behind it, with which the dialog would
+  // have closed, shows what came of it.
+  static OnSuccess WhenDone(UIController& dialog, BuildingUI& building) {
+    return WhileAlive(&dialog, [&dialog, &building](bool success) {
       if (!success) return;
-      if (building) building->Refresh(true);
+      building.Refresh(true);
       dialog.Close();
     });
   }
@@ -156,16 +159,28 @@ void ShowBuilding(int32_t buildingId) {
   const buildings::Row* row = buildings::Find(buildingId);
   if (row == nullptr) return;
   static BuildingDataSource source;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<BuildingUI>(
-      row->screen, [buildingId](BuildingUI& building) {
-        building.Show(PlayerModel::Instance().Castle(), buildingId, source, Releases(building));
+  GameUI::Instance().Open<BuildingUI>(
+      row->screen, [buildingId](BuildingUI& building, std::function<void()> close) {
+        building.Show(PlayerModel::Instance().Castle(), buildingId, source, std::move(close));
       });
 }
 
 void ShowResearch(int32_t type) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResearchCategoriesUI>(
+  GameUI::Instance().Open<ResearchCategoriesUI>(
       "UI/ResearchCategoriesUI",
-      [type](ResearchCategoriesUI& research) { research.ShowTab(type, Releases(research)); });
+      [type](ResearchCategoriesUI& research, std::function<void()> close) {
+        research.ShowTab(type, std::move(close));
+      });
+}
+
+void OfferResearch(const std::string& title, const std::string& message, ResearchType type) {
+  GameUI::Instance().ShowMessageAction(
+      title, message,
+      [](MessageActionUI& question) { question.SetNameActions({texts::ToResearch()}); },
+      [type](MessageActionUI& question, int) {
+        ShowResearch(type);
+        question.Cancel();
+      });
 }
 
 void BuyUpgradeSlot() {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "models/forward.h"
@@ -15,13 +17,21 @@ struct UpgradeData {
   int32_t playerLevel = 0, requireLevel = 0;
   std::vector<std::string> effectName, currentEffect, nextEffect;
   std::string textRequire;  // for `requireLevel`
+
+  // Gold, food and stone with their resource ids.
+  std::array<std::pair<int32_t, int64_t>, 3> Prices() const;
 };
 // None at the top level.
 std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& castle,
                                                         int32_t buildingId);
 
 void ShowBuilding(int32_t buildingId);
+
+enum ResearchType : int32_t { kEconomy = 1, kArmy, kEquipment, kOffices, kCity };
 void ShowResearch(int32_t type);
+// Says that something has to be studied first, and leads there.
+void OfferResearch(const std::string& title, const std::string& message, ResearchType type);
+
 void BuyUpgradeSlot();
 void SkipUpgrade(int32_t buildingId);
 

@@ -197,14 +197,11 @@ void BuildingUI::RefreshGrowth() {
   if (!growthCost) return;
   growthCost->SetActive(next.has_value());
   if (!next) return;
-  const std::pair<int32_t, int64_t> prices[] = {{resource::kGold, next->costGold},
-                                                {resource::kFood, next->costFood},
-                                                {resource::kHoaCuong, next->hoacuong}};
-  for (int i = 0; i < growthPrices.Count(); ++i) {
-    const auto& [resource, price] = prices[i];
-    growthPrices[i]->GetObject().SetActive(price > 0);
-    growthPrices[i]->ShowResourceCost(resource, price,
-                                      PlayerModel::Instance().GetResource(resource));
+  int place = 0;
+  for (const auto& [resource, price] : next->Prices()) {
+    ItemView& shown = *growthPrices[place++];
+    shown.GetObject().SetActive(price > 0);
+    shown.ShowResourceCost(resource, price, PlayerModel::Instance().GetResource(resource));
   }
   growthTime->SetText(UIHelper::RunningTimer(next->buildTime));
 }

@@ -55,10 +55,6 @@ namespace {
 PlayerModel& Player() {
   return PlayerModel::Instance();
 }
-template <class T>
-std::function<void()> Releases(T& screen) {
-  return [shown = Ref<T>(&screen)] { GameUI::Instance().ReleaseUI(shown.Get(), true); };
-}
 void WatchCastle(const Component& view, std::function<void()> redraw) {
   ModelWatch::On(view).Watch([](PlayerModel& player) { return Objects{&player.Castle()}; },
                              std::move(redraw));
@@ -108,33 +104,26 @@ void SkipRecruiting(int soldierType, std::function<void()> done) {
       });
 }
 
-static void AskToResearch(int soldierType) {
-  constexpr int kArmy = 2;
-  const std::string name =
-      GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name);
-  GameUI::Instance().ShowMessageAction(
-      fmt::format("{} - {}", texts::RecruitTitle(), name), texts::SoldiersNeedResearch(),
-      [](MessageActionUI& message) { message.SetNameActions({texts::ToResearch()}); },
-      [](MessageActionUI& message, int) {
-        building_screens::ShowResearch(kArmy);
-        message.Cancel();
-      });
-}
-
 void OpenRecruiting(int soldierType) {
-  if (At(Player().Battle().SoldierLevel(), soldierType) == 0) return AskToResearch(soldierType);
+  if (At(Player().Battle().SoldierLevel(), soldierType) == 0) {
+    const std::string name =
+        GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name);
+    return building_screens::OfferResearch(fmt::format("{} - {}", texts::RecruitTitle(), name),
+                                           texts::SoldiersNeedResearch(), building_screens::kArmy);
+  }
   const auto* barracks =
       tables::BarracksInfo::mapInfo.Find(LevelOf(DataHelper::building::kBarracks));
   const int64_t range = barracks ? barracks->SoldierProfit : 0;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<RecruitSoldierUI>(
-      "UI/RecruitSoldierUI", [soldierType, range](RecruitSoldierUI& dialog) {
+  GameUI::Instance().Open<RecruitSoldierUI>(
+      "UI/RecruitSoldierUI",
+      [soldierType, range](RecruitSoldierUI& dialog, std::function<void()> close) {
         const auto recruit = [&dialog](int type, int64_t soldiers, int32_t heroId) {
           NET_RecruitSoldier(type, static_cast<int32_t>(soldiers), heroId,
                              WhileAlive(&dialog, [&dialog, type](bool success) {
                                if (success) dialog.RefreshCurrent(type);
                              }));
         };
-        dialog.Show(soldierType, range, recruit, Releases(dialog));
+        dialog.Show(soldierType, range, recruit, std::move(close));
       });
 }
 
@@ -198,15 +187,16 @@ void MilitaryAcademyDetailView::TrainSoldierMorale() {
   const auto* academy =
       tables::MilitaryAcademyInfo::mapInfo.Find(LevelOf(DataHelper::building::kMilitaryAcademy));
   const int64_t range = academy ? academy->NhietHuyetProfit : 0;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TrainSoldierMoraleUI>(
-      "UI/TrainSoldierMoraleUI", [morale, range](TrainSoldierMoraleUI& dialog) {
+  GameUI::Instance().Open<TrainSoldierMoraleUI>(
+      "UI/TrainSoldierMoraleUI",
+      [morale, range](TrainSoldierMoraleUI& dialog, std::function<void()> close) {
         const auto train = [&dialog](int64_t points, int32_t heroId) {
           NET_EncourageSoldierMorale(static_cast<int32_t>(points), heroId,
                                      WhileAlive(&dialog, [&dialog](bool success) {
                                        if (success) dialog.Close();
                                      }));
         };
-        dialog.Show(morale, range, train, Releases(dialog));
+        dialog.Show(morale, range, train, std::move(close));
       });
 }
 
@@ -267,8 +257,8 @@ void TuongPhuDetailView::RefreshLand() {
 }
 
 void TuongPhuDetailView::PhatChan() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<PhatChanUI>(
-      "UI/PhatChanUI", [](PhatChanUI& dialog) {
+  GameUI::Instance().Open<PhatChanUI>(
+      "UI/PhatChanUI", [](PhatChanUI& dialog, std::function<void()> close) {
         const auto relieve = [&dialog](int64_t points, int32_t heroId) {
           NET_PhatChan(static_cast<int32_t>(points), heroId,
                        WhileAlive(&dialog, [&dialog](bool success) {
@@ -276,7 +266,7 @@ void TuongPhuDetailView::PhatChan() {
                        }));
         };
         const models::Castle& castle = Player().Castle();
-        dialog.Show(castle.Popularity(), castle.MaxPopularity(), relieve, Releases(dialog));
+        dialog.Show(castle.Popularity(), castle.MaxPopularity(), relieve, std::move(close));
       });
 }
 
@@ -370,9 +360,11 @@ void SpyCenterDetailView::OnStart() {
 }
 
 void SpyCenterDetailView::ShowInfo() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SpyCenterBenefitUI>(
+  GameUI::Instance().Open<SpyCenterBenefitUI>(
       "UI/SpyCenterBenefitUI",
-      [level = currentLevel](SpyCenterBenefitUI& dialog) { dialog.Show(level, Releases(dialog)); });
+      [level = currentLevel](SpyCenterBenefitUI& dialog, std::function<void()> close) {
+        dialog.Show(level, std::move(close));
+      });
 }
 
 void SpyBenefitCell::Show(int level, bool current, bool isLast) {

@@ -284,13 +284,8 @@ void HomeUI::ShowBuilding(int buildingId) {
                         texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start,
                         550);
   } else if (!IsBuildingUnlocked(buildingId, Player())) {
-    screens.ShowMessageAction(
-        texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
-        [](MessageActionUI& message) { message.SetNameActions({texts::ToResearch()}); },
-        [](MessageActionUI& message, int) {
-          building_screens::ShowResearch(1);
-          message.Cancel();
-        });
+    building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
+                                    building_screens::kEconomy);
   } else {
     building_screens::ShowBuilding(buildingId);
   }
@@ -327,9 +322,9 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
   if (!upgrading && freeSlot && IsBuildingUnlocked(buildingId, Player())) {
     const auto upgrade = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
     grows = upgrade && upgrade->playerLevel >= upgrade->requireLevel;
-    affordable = grows && Player().GetResource(resource::kGold) >= upgrade->costGold &&
-                 Player().GetResource(resource::kFood) >= upgrade->costFood &&
-                 Player().GetResource(resource::kHoaCuong) >= upgrade->hoacuong;
+    affordable = grows && std::ranges::all_of(upgrade->Prices(), [](const auto& price) {
+                   return Player().GetResource(price.first) >= price.second;
+                 });
   }
   shown.upgrade->GetObject().SetActive(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");

@@ -146,13 +146,10 @@ void ResearchCategoryView::ShowCellDetail(ResearchCell& cell) {
                    if (success) dialog.Close();
                  }));
   };
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResearchUpgradeDetailUI>(
-      "UI/ResearchUpgradeDetailUI", [pos, level, research](ResearchUpgradeDetailUI& dialog) {
-        dialog.Show(
-            pos, level, [&dialog, research] { research(dialog); },
-            [shown = Ref<ResearchUpgradeDetailUI>(&dialog)] {
-              GameUI::Instance().ReleaseUI(shown.Get(), true);
-            });
+  GameUI::Instance().Open<ResearchUpgradeDetailUI>(
+      "UI/ResearchUpgradeDetailUI",
+      [pos, level, research](ResearchUpgradeDetailUI& dialog, std::function<void()> close) {
+        dialog.Show(pos, level, [&dialog, research] { research(dialog); }, std::move(close));
       });
 }
 

@@ -139,10 +139,9 @@ void ResearchUpgradeProgressUI::OnFreeSkip() {
 }
 
 void OpenResearchProgress(int researchId) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResearchUpgradeProgressUI>(
-      "UI/ResearchUpgradeProgressUI", [researchId](ResearchUpgradeProgressUI& dialog) {
-        dialog.Show(researchId, [shown = Ref<ResearchUpgradeProgressUI>(&dialog)] {
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        });
+  GameUI::Instance().Open<ResearchUpgradeProgressUI>(
+      "UI/ResearchUpgradeProgressUI",
+      [researchId](ResearchUpgradeProgressUI& dialog, std::function<void()> close) {
+        dialog.Show(researchId, std::move(close));
       });
 }

@@ -54,7 +54,7 @@ void ResearchProgressTimer::ShowProgressDetail() {
   const tables::BuildingInfo& lab = tables::BuildingInfo::mapInfo[DataHelper::building::kLab];
   if (DataHelper::LevelOf(PlayerModel::Instance().Castle(), DataHelper::building::kHeadquarters) >=
       lab.RequireHQLevel) {
-    return building_screens::ShowResearch(1);
+    return building_screens::ShowResearch(building_screens::kEconomy);
   }
   GameUI::Instance().ShowMessage(GameAssets::GetLocalizeText(lab.Name),
                                  texts::BuildingNeedsHeadquarters(lab.RequireHQLevel),

@@ -76,8 +76,8 @@ void AskToBuy(SkipTimeItemUI& dialog, const SpeedUpTarget& target, int32_t shopI
 }  // namespace
 
 void OpenSpeedUp(const SpeedUpTarget& target) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SkipTimeItemUI>(
-      "UI/SkipTimeItemUI", [target](SkipTimeItemUI& dialog) {
+  GameUI::Instance().Open<SkipTimeItemUI>(
+      "UI/SkipTimeItemUI", [target](SkipTimeItemUI& dialog, std::function<void()> close) {
         const auto use = [&dialog, target](int32_t item, int32_t count,
                                            std::function<void()> used) {
           NET_BuyReduceCooldown(0, 0, target.researchId, target.buildingId, item, count,
@@ -97,8 +97,6 @@ void OpenSpeedUp(const SpeedUpTarget& target) {
               const auto* hold = dialog.GetObject().Get<FastUseTimeItemsUI>();
               if (!hold->IsHolding()) dialog.Refresh(target.FinishedAt(), true);
             });
-        dialog.Show(target.FinishedAt(), use, buy, [shown = Ref<SkipTimeItemUI>(&dialog)] {
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        });
+        dialog.Show(target.FinishedAt(), use, buy, std::move(close));
       });
 }

@@ -24,10 +24,8 @@ template <class Screen>
 bool RegisterWindow(const std::string& name,
                     void (Screen::*show)(std::function<void()> onClose) = &Screen::Show) {
   return RegisterWindow(name, [path = "UI/" + name.substr(0, name.find('.')), show] {
-    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<Screen>(path, [show](Screen& screen) {
-      (screen.*
-       show)([shown = Ref<Screen>(&screen)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
-    });
+    GameUI::Instance().Open<Screen>(
+        path.c_str(), [show](Screen& screen, auto close) { (screen.*show)(std::move(close)); });
   });
 }
 

@@ -63,10 +63,9 @@ void Ask(const std::string& title, const std::string& question, const std::strin
 
 void StrategyDetailUI::ShowReadOnly(int32_t strategyId) {
   constexpr int32_t kLevels = 7;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<StrategyDetailUI>(
-      "UI/StrategyDetailUI", [strategyId](StrategyDetailUI& card) {
-        card.Show(strategyId, 1, kLevels, 0, false, true, 0, {}, {}, {},
-                  [shown = Ref(&card)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+  GameUI::Instance().Open<StrategyDetailUI>(
+      "UI/StrategyDetailUI", [strategyId](StrategyDetailUI& card, std::function<void()> close) {
+        card.Show(strategyId, 1, kLevels, 0, false, true, 0, {}, {}, {}, std::move(close));
       });
 }
 

@@ -94,8 +94,9 @@ void WriteMail(
     std::function<void(MailSendMessageUI&, MailSendMessageUI::OnSend, MailSendMessageUI::OnClose)>
         show,
     const std::string& to) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<MailSendMessageUI>(
-      "UI/MailSendMessageUI", [show = std::move(show), to](MailSendMessageUI& letter) {
+  GameUI::Instance().Open<MailSendMessageUI>(
+      "UI/MailSendMessageUI",
+      [show = std::move(show), to](MailSendMessageUI& letter, std::function<void()> close) {
         const Ref<MailSendMessageUI> shown = &letter;
         const auto send = [shown, to](const std::string& title, const std::string& receiver,
                                       const std::string& content) {
@@ -103,6 +104,6 @@ void WriteMail(
             if (success && shown) shown->Close();
           });
         };
-        show(letter, send, [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+        show(letter, send, std::move(close));
       });
 }

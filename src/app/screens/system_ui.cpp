@@ -33,11 +33,6 @@ PlayerModel& Player() {
   return PlayerModel::Instance();
 }
 
-// Closes by being released, as all dialogs do that come from templates.
-std::function<void()> Releasing(UIController& screen) {
-  return [shown = Ref(&screen)] { GameUI::Instance().ReleaseUI(shown.Get(), true); };
-}
-
 }  // namespace
 
 void SystemUI::Show(std::function<void(int idx)> onClickedButton, std::function<void()> onClose) {
@@ -119,14 +114,16 @@ void SystemUI::CopyId() {
 }
 
 void SystemUI::UpdatePersonalInfo() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UpdatePlayerInfoUI>(
-      "UI/UpdatePlayerInfoUI", [](UpdatePlayerInfoUI& form) { form.Show(Releasing(form)); });
+  GameUI::Instance().Open<UpdatePlayerInfoUI>(
+      "UI/UpdatePlayerInfoUI",
+      [](UpdatePlayerInfoUI& form, std::function<void()> close) { form.Show(std::move(close)); });
 }
 
 void SystemUI::ShowNotiSettings() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<NotiSettingsUI>(
-      "UI/NotiSettingsUI",
-      [](NotiSettingsUI& dialog) { dialog.Show(PlayerModel::Notifications(), Releasing(dialog)); });
+  GameUI::Instance().Open<NotiSettingsUI>(
+      "UI/NotiSettingsUI", [](NotiSettingsUI& dialog, std::function<void()> close) {
+        dialog.Show(PlayerModel::Notifications(), std::move(close));
+      });
 }
 
 void SystemUI::ShowHelp() {
@@ -160,27 +157,27 @@ void StartAnew(void (GameFlow::*leave)()) {
 }
 
 void AskReset() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResetAccountUI>(
-      "UI/ResetAccountUI", [](ResetAccountUI& dialog) {
+  GameUI::Instance().Open<ResetAccountUI>(
+      "UI/ResetAccountUI", [](ResetAccountUI& dialog, std::function<void()> close) {
         const auto confirm = [](const std::string& typed) {
           constexpr int32_t kResetPrice = 1;
           NET_ResetAccount(typed, Player().GetPrice(kResetPrice), [](bool success) {
             if (success) StartAnew(&GameFlow::DropLogin);
           });
         };
-        dialog.Show(confirm, Releasing(dialog));
+        dialog.Show(confirm, std::move(close));
       });
 }
 
 void AskDelete() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<DeleteAccountUI>(
-      "UI/DeleteAccountUI", [](DeleteAccountUI& dialog) {
+  GameUI::Instance().Open<DeleteAccountUI>(
+      "UI/DeleteAccountUI", [](DeleteAccountUI& dialog, std::function<void()> close) {
         const auto confirm = [](const std::string& typed) {
           NET_DeleteAccount(typed, [](bool success) {
             if (success) StartAnew(&GameFlow::DropLogin);
           });
         };
-        dialog.Show(confirm, Releasing(dialog));
+        dialog.Show(confirm, std::move(close));
       });
 }
 
@@ -211,9 +208,9 @@ void Clicked(const Screen& system, int idx) {
 
 // Opens it, and does what its buttons ask for.
 const bool window = RegisterWindow("SystemUI", [] {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SystemUI>(
-      "UI/SystemUI", [](SystemUI& system) {
-        system.Show([shown = Ref(&system)](int idx) { Clicked(shown, idx); }, Releasing(system));
+  GameUI::Instance().Open<SystemUI>(
+      "UI/SystemUI", [](SystemUI& system, std::function<void()> close) {
+        system.Show([shown = Ref(&system)](int idx) { Clicked(shown, idx); }, std::move(close));
       });
 });
 

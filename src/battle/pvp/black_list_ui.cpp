@@ -72,11 +72,11 @@ void Remove(const Policy& policy, const Ref<BlackListUI>& shown, const std::stri
 }
 
 void Open(const Policy& policy) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<BlackListUI>(
-      policy.screen, [&policy](BlackListUI& screen) {
-        const Ref shown = &screen;
-        screen.Show(policy.list(), [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
-        screen.OnUpdateBlackList = [&policy, shown](const std::string& userId, bool add) {
+  GameUI::Instance().Open<BlackListUI>(
+      policy.screen, [&policy](BlackListUI& screen, std::function<void()> close) {
+        screen.Show(policy.list(), std::move(close));
+        screen.OnUpdateBlackList = [&policy, shown = Ref(&screen)](const std::string& userId,
+                                                                   bool add) {
           (add ? Add : Remove)(policy, shown, userId);
         };
       });

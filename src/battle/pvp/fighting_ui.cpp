@@ -18,6 +18,7 @@
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
@@ -27,6 +28,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/log.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "platform/files/files.h"
 
 UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
@@ -254,21 +256,19 @@ bool FightingUI::VerifyInput(const std::string& text) {
 }
 
 void FightingUI::SearchOpponent() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
-      "UI/InputDialogUI", [found = Ref(this)](InputDialogUI& dialog) {
-        const Ref asked = &dialog;
-        const auto search = [found, asked](const std::string& id) {
-          NET_FetchOpponentInfo(
-              id, [found, asked](const std::shared_ptr<FetchOpponentInfoResponse>& reply) {
-                if (!reply->Success() || !found) return;
-                found->ShowOpponentDetail(*reply->UserInfo);
-                if (asked) asked->Close();
-              });
+  GameUI::Instance().Open<InputDialogUI>(
+      "UI/InputDialogUI",
+      OpenedBy(this, [this](InputDialogUI& dialog, std::function<void()> close) {
+        const auto search = [this, asked = Ref(&dialog)](const std::string& id) {
+          NET_FetchOpponentInfo(id, WhileAlive(this, [this, asked](const auto& reply) {
+                                  if (!reply->Success()) return;
+                                  ShowOpponentDetail(*reply->UserInfo);
+                                  if (asked) asked->Close();
+                                }));
         };
-        dialog.Show(
-            texts::SearchOpponentTitle(), texts::SearchOpponentMessage(), search,
-            [asked] { GameUI::Instance().ReleaseUI(asked.Get(), true); }, found.Get());
-      });
+        dialog.Show(texts::SearchOpponentTitle(), texts::SearchOpponentMessage(), search,
+                    std::move(close), this);
+      }));
 }
 
 void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {
@@ -278,9 +278,9 @@ void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {
 }
 
 void FightingUI::ShowOpponentDetail(const models::Index& opponent) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<OpponentInfoUI>(
-      "UI/OpponentInfoUI",
-      [screen = Ref(this), kept = Shared<const models::Index>(opponent)](OpponentInfoUI& card) {
+  GameUI::Instance().Open<OpponentInfoUI>(
+      "UI/OpponentInfoUI", [screen = Ref(this), kept = Shared<const models::Index>(opponent)](
+                               OpponentInfoUI& card, std::function<void()> close) {
         const Ref shown = &card;
         const auto attack = [screen, shown, id = kept->UserId()] {
           if (!screen) return;
@@ -288,7 +288,7 @@ void FightingUI::ShowOpponentDetail(const models::Index& opponent) {
             if (shown) shown->Close();
           });
         };
-        card.Show(*kept, attack, [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+        card.Show(*kept, attack, std::move(close));
       });
 }
 
@@ -313,12 +313,12 @@ void FightingUI::DoAttack(const std::string& opponentId, std::function<void()> o
 
 // Another army on watch is told to the server when the screen closes.
 void FightingUI::SetupDefense() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupDefenseUI>(
-      "UI/SetupDefenseUI", [](SetupDefenseUI& setup) {
-        setup.ShowDefense([shown = Ref(&setup)] {
+  GameUI::Instance().Open<SetupDefenseUI>(
+      "UI/SetupDefenseUI", [](SetupDefenseUI& setup, std::function<void()> close) {
+        setup.ShowDefense([shown = Ref(&setup), close = std::move(close)] {
           const int chosen = shown->SelectedDefForceIndex();
-          const auto release = [shown](bool success) {
-            if (success) GameUI::Instance().ReleaseUI(shown.Get(), true);
+          const auto release = [close](bool success) {
+            if (success) close();
           };
           if (chosen == Player().Battle().SelectedDefForce()) return release(true);
           NET_BoPhong_Forces(shown->GetForcesDataList(), chosen, release);
@@ -327,9 +327,9 @@ void FightingUI::SetupDefense() {
 }
 
 void FightingUI::ShowBattleHistory() {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<FightingReportsUI>(
-      "UI/FightingReportsUI", [](FightingReportsUI& reports) {
-        reports.Show([shown = Ref(&reports)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+  GameUI::Instance().Open<FightingReportsUI>(
+      "UI/FightingReportsUI", [](FightingReportsUI& reports, std::function<void()> close) {
+        reports.Show(std::move(close));
       });
 }
 

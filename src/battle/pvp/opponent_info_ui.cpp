@@ -3,7 +3,7 @@
 #include "battle/pvp/people.h"
 #include "battle/pvp/scout_report_ui.h"
 #include "calls/fights.h"
-#include "city/research_categories_ui.h"
+#include "city/building_screens.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
@@ -105,25 +105,13 @@ void OpponentInfoUI::DoAttack() {
 }
 
 void OpponentInfoUI::DoSpy() {
-  if (Player().IsGameFeatureLocked(kSpies)) return OfferResearch();
+  if (Player().IsGameFeatureLocked(kSpies)) {
+    return building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
+                                           building_screens::kEconomy);
+  }
   NET_Scout(_opponentInfo->UserId(), [](const std::shared_ptr<ScoutResponse>& reply) {
     if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult);
   });
-}
-
-void OpponentInfoUI::OfferResearch() {
-  GameUI::Instance().ShowMessageAction(
-      texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
-      [](MessageActionUI& question) { question.SetNameActions({texts::ToResearch()}); },
-      [](MessageActionUI& question, int) {
-        GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ResearchCategoriesUI>(
-            "UI/ResearchCategoriesUI", [](ResearchCategoriesUI& research) {
-              research.ShowTab(1, [shown = Ref(&research)] {
-                GameUI::Instance().ReleaseUI(shown.Get(), false);
-              });
-            });
-        question.Cancel();
-      });
 }
 
 void OpponentInfoUI::AddFriend() {

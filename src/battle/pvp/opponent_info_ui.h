@@ -38,7 +38,6 @@ class OpponentInfoUI : public UIController {
   void ShowWho();
   void ShowWhatCanBeDone();
   void RefreshTimer();
-  void OfferResearch();
 
   Ref<DialogAnim> dialogAnim;
   int64_t preSec = -1;

@@ -17,10 +17,9 @@ UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, Oppon
 
 void ScoutReportUI::Open(const Shared<models::ScoutResult>& result) {
   if (!result) return;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ScoutReportUI>(
-      "UI/ScoutReportUI", [result](ScoutReportUI& report) {
-        report.Show(*result,
-                    [shown = Ref(&report)] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+  GameUI::Instance().Open<ScoutReportUI>(
+      "UI/ScoutReportUI", [result](ScoutReportUI& report, std::function<void()> close) {
+        report.Show(*result, std::move(close));
       });
 }
 

@@ -239,11 +239,9 @@ void QuestTabDaily::GetReward(DailyQuestCell& cell) {
 void QuestTabDaily::ShowBonusRewards(int chest) {
   const BonusChest& bonus = kChests[chest];
   if (Activity().QuestDaily().ListOpenedChestId().Contains(bonus.id)) return;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<DailyRewardBonusUI>(
-      "UI/DailyRewardBonusUI", [&bonus, finished = finished_ >= bonus.needed](auto& dialog) {
-        const auto close = [shown = Ref<DailyRewardBonusUI>(&dialog)] {
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        };
+  GameUI::Instance().Open<DailyRewardBonusUI>(
+      "UI/DailyRewardBonusUI", [&bonus, finished = finished_ >= bonus.needed](
+                                   DailyRewardBonusUI& dialog, std::function<void()> close) {
         const auto open = [close, id = bonus.id] {
           NET_GetDailyQuestRewardsBonus(id, [close](const auto& reply) {
             if (!reply->Success()) return;

@@ -96,11 +96,9 @@ void QuestTabTimeLimit::SkipDelayTime() {
 
 void QuestTabTimeLimit::DoQuest(TimeLimitQuestCell& cell) {
   const Timed& timed = quests_.Of(cell);
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<QuestAssignHeroUI>(
-      "UI/QuestAssignHeroUI", [timed, line = questLineId](QuestAssignHeroUI& dialog) {
-        const auto close = [shown = Ref<QuestAssignHeroUI>(&dialog)] {
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        };
+  GameUI::Instance().Open<QuestAssignHeroUI>(
+      "UI/QuestAssignHeroUI",
+      [timed, line = questLineId](QuestAssignHeroUI& dialog, std::function<void()> close) {
         const int32_t group = tables::QuestInfo::mapInfo[timed.quest->QuestId()].Group;
         const auto send = [close, line, group](int32_t heroId) {
           NET_DoQuestDelay(heroId, group, line, [close](const auto& reply) {

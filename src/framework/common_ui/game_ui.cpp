@@ -185,9 +185,8 @@ void GameUI::ShowMessageTimer(const std::string& title, const std::string& messa
 void GameUI::ShowTemplateAction(const char* path, const std::string& title,
                                 const std::string& message, OnDialog onInstanceCreated,
                                 MessageActionUI::OnActionCallback onAction) {
-  ShowUIWithOverlayBackgroundAsync<MessageActionUI>(path, [=, this](MessageActionUI& dialog) {
-    dialog.Show(title, message, onAction,
-                [this, shown = Ref<MessageActionUI>(&dialog)] { ReleaseUI(shown.Get(), true); });
+  Open<MessageActionUI>(path, [=](MessageActionUI& dialog, std::function<void()> close) {
+    dialog.Show(title, message, onAction, std::move(close));
     if (onInstanceCreated) onInstanceCreated(dialog);
   });
 }
@@ -215,26 +214,23 @@ void GameUI::ShowConfirmCash(const std::string& title, const std::string& messag
 void GameUI::ShowConfirmCost(const std::string& title, const std::string& message, int32_t resource,
                              int64_t cost, int64_t total, OnCost onInstanceCreated,
                              OnCost onConfirm) {
-  ShowUIWithOverlayBackgroundAsync<ConfirmCostUI>(
-      "UI/ConfirmCostUI", [=, this](ConfirmCostUI& dialog) {
-        const Ref<ConfirmCostUI> shown(&dialog);
-        dialog.ShowResourceCost(
-            title, message, resource, cost, total, [shown, onConfirm] { onConfirm(*shown); },
-            [this, shown] { ReleaseUI(shown.Get(), true); });
-        if (onInstanceCreated) onInstanceCreated(dialog);
-      });
+  Open<ConfirmCostUI>("UI/ConfirmCostUI", [=](ConfirmCostUI& dialog, std::function<void()> close) {
+    dialog.ShowResourceCost(
+        title, message, resource, cost, total, [&dialog, onConfirm] { onConfirm(dialog); },
+        std::move(close));
+    if (onInstanceCreated) onInstanceCreated(dialog);
+  });
 }
 
 void GameUI::ShowConfirmCash2(const std::string& title, const std::string& message, int64_t cash,
                               std::function<void(ConfirmCash2UI&)> onInstanceCreated,
                               std::function<void(ConfirmCash2UI&, bool)> onConfirm, bool useCash) {
-  ShowUIWithOverlayBackgroundAsync<ConfirmCash2UI>(
-      "UI/ConfirmCash2UI", [=, this](ConfirmCash2UI& dialog) {
-        const Ref<ConfirmCash2UI> shown(&dialog);
+  Open<ConfirmCash2UI>(
+      "UI/ConfirmCash2UI", [=](ConfirmCash2UI& dialog, std::function<void()> close) {
         dialog.Show(
             title, message, cash,
-            [shown, onConfirm](bool noAskAgain) { onConfirm(*shown, noAskAgain); },
-            [this, shown] { ReleaseUI(shown.Get(), true); }, useCash);
+            [&dialog, onConfirm](bool noAskAgain) { onConfirm(dialog, noAskAgain); },
+            std::move(close), useCash);
         if (onInstanceCreated) onInstanceCreated(dialog);
       });
 }
@@ -248,8 +244,8 @@ void GameUI::ShowBuyMoreCurrency(bool isCash) {
       },
       [this](MessageActionUI& dialog, int) {
         dialog.Cancel();
-        ShowUIWithOverlayBackgroundAsync<PlainDialogUI>("UI/PaymentUI", [this](PlainDialogUI& ui) {
-          ui.Show([this, shown = Ref<PlainDialogUI>(&ui)] { ReleaseUI(shown.Get(), true); });
+        Open<PlainDialogUI>("UI/PaymentUI", [](PlainDialogUI& ui, std::function<void()> close) {
+          ui.Show(std::move(close));
         });
       });
 }

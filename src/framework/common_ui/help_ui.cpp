@@ -146,10 +146,10 @@ void OpenHelp() {
     ui.ShowLoading("");
     co_await GameAssets::ReadAsync(GameAssets::GetTextPathLocalize("HelpText"), texts);
     ui.HideLoading();
-    ui.ShowUIWithOverlayBackgroundAsync<HelpUI>(
-        "UI/HelpUI", [&ui, texts = std::move(texts)](HelpUI& help) {
-          help.Show(texts, [&ui, shown = Ref<HelpUI>(&help)] { ui.ReleaseUI(shown.Get(), true); });
-        });
+    ui.Open<HelpUI>("UI/HelpUI",
+                    [texts = std::move(texts)](HelpUI& help, std::function<void()> close) {
+                      help.Show(texts, std::move(close));
+                    });
   };
   GameUI::Instance().StartTask(open());
 }

@@ -47,17 +47,6 @@ void ChooseHero(std::vector<HeroPtr> heroes, int order, bool removes, OnChosen r
       });
 }
 
-void AskForResearch() {
-  constexpr int32_t kOffices = 4;  // ResearchTypeInfo
-  GameUI::Instance().ShowMessageAction(
-      texts::TitleLockedTitle(), texts::TitleLocked(),
-      [](MessageActionUI& question) { question.SetNameActions({texts::ToResearch()}); },
-      [](MessageActionUI& question, int) {
-        question.Cancel();
-        building_screens::ShowResearch(kOffices);
-      });
-}
-
 }  // namespace
 
 void GeneralTitleCell::ShowHolder(bool active, const models::Hero* hero) {
@@ -110,7 +99,10 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
   const PlayerModel& player = PlayerModel::Instance();
   const auto& titles = player.Heroes().Titles();
   const int32_t title = cell.titleId;
-  if (!titles.ContainsKey(title)) return AskForResearch();
+  if (!titles.ContainsKey(title)) {
+    return building_screens::OfferResearch(texts::TitleLockedTitle(), texts::TitleLocked(),
+                                           building_screens::kOffices);
+  }
   const tables::GeneralTitleInfo& info = tables::GeneralTitleInfo::mapInfo[title];
   std::vector<HeroPtr> heroes = HeroesByPower();
   std::erase_if(heroes, [warlord = player.Index().Warlord()](const HeroPtr& hero) {

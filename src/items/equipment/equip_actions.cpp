@@ -40,13 +40,8 @@ constexpr int32_t kTopLimit = 60;
 // Says so, and leads to the research.
 bool IsLocked(Feature feature, const std::string& title) {
   if (!PlayerModel::Instance().IsGameFeatureLocked(feature)) return false;
-  GameUI::Instance().ShowMessageAction(
-      title, texts::EquipmentNeedsResearch(),
-      [](MessageActionUI& message) { message.SetNameActions({texts::ToResearch()}); },
-      [](MessageActionUI& message, int) {
-        building_screens::ShowResearch(3);
-        message.Cancel();
-      });
+  building_screens::OfferResearch(title, texts::EquipmentNeedsResearch(),
+                                  building_screens::kEquipment);
   return true;
 }
 

@@ -85,14 +85,12 @@ void OpenChests(const tables::ItemInfo& item, int32_t count, Ref<UIController> a
 }
 
 void AskHowMany(const tables::ItemInfo& item, int32_t count) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UseMultiItemUI>(
-      "UI/UseMultiItemUI", [&item, count](UseMultiItemUI& dialog) {
+  GameUI::Instance().Open<UseMultiItemUI>(
+      "UI/UseMultiItemUI", [&item, count](UseMultiItemUI& dialog, std::function<void()> close) {
         dialog.ShowUseItem(
             item.id, std::min(count, kMostAtOnce), count,
             [&item, &dialog](int32_t chosen) { OpenChests(item, chosen, &dialog); },
-            [shown = Ref<UseMultiItemUI>(&dialog)] {
-              GameUI::Instance().ReleaseUI(shown.Get(), true);
-            });
+            std::move(close));
       });
 }
 
@@ -102,8 +100,8 @@ struct AnyName : IInputDialogVerify {
 
 void Rename() {
   static AnyName any;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
-      "UI/InputDialogUI", [](InputDialogUI& dialog) {
+  GameUI::Instance().Open<InputDialogUI>(
+      "UI/InputDialogUI", [](InputDialogUI& dialog, std::function<void()> close) {
         dialog.Show(
             texts::RealmNameTitle(), texts::RealmNameMessage(),
             [&dialog](const std::string& name) {
@@ -111,10 +109,7 @@ void Rename() {
                            if (success) dialog.Close();
                          }));
             },
-            [shown = Ref<InputDialogUI>(&dialog)] {
-              GameUI::Instance().ReleaseUI(shown.Get(), true);
-            },
-            &any);
+            std::move(close), &any);
         dialog.SetTextPlaceholder(texts::RealmNamePlaceholder());
       });
 }
