@@ -237,6 +237,7 @@ Task UIManager::Capture(std::string path, Finder find, std::function<void(UICont
   if (!Guarded("opening " + path, [&] { created(*shown); })) co_return;
   // The caller may have closed it again: a message whose time is up, say.
   if (shown && is_new && IsShown(*shown)) shown->UIStart();
+  if (SceneDirector::Instance().IsRunningTransition()) co_return;  // it has covered what was there
   const Ref<ui::RawImage>& before = TopFrame(UI_LAYER_NORMAL).Background;
   if (shown && IsActive(*shown) && before) pictures_.FadeBehind(*before);
 }

@@ -23,6 +23,7 @@
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "items/equipment/equipment_view_ui.h"
+#include "messages/chat.h"
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/guild.h"
@@ -307,12 +308,16 @@ void ChatUI::SubmitChat() {
   }
   const std::string text =
       UIHelper::RemoveRichTextFormat(word_filter::GetFilteredInputString(typed));
+  // What was refused may be said again, or elsewhere.
+  const auto give_back = WhileAlive(this, [this, typed](const auto& reply) {
+    if (!reply->Success() && inputChat->Value().empty()) inputChat->SetValue(typed);
+  });
   if (selectedChannelIdx == kWorld) {
-    game.CHAT_SendWorld(text);
+    game.CHAT_SendWorld(text, give_back);
   } else if (selectedChannelIdx == kGuild) {
-    game.CHAT_SendGuild(text);
+    game.CHAT_SendGuild(text, give_back);
   } else {
-    game.CHAT_SendPrivate(text, Selected().id, Selected().name);
+    game.CHAT_SendPrivate(text, Selected().id, Selected().name, give_back);
   }
   inputChat->SetValue("");
 }

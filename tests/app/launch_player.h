@@ -8,6 +8,7 @@
 #include "app/game_flow.h"
 #include "app/screens/login_master_account_ui.h"
 #include "app/screens/select_character_ui.h"
+#include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/scene_director.h"
@@ -29,7 +30,7 @@
 #include "support/local_realm.h"
 
 // A player who taps the icon and then whatever leads on. The game's clock runs ahead of the real
-// one, and the realm's goes by it, however few processors there are.
+// one, and the realm's goes by it, also in how late it answers, however few processors there are.
 class LaunchPlayer {
  public:
   // `prepare` runs in every new world, before the game is launched.
@@ -62,17 +63,18 @@ class LaunchPlayer {
     constexpr float kFrame = 0.05f;
     for (double left = seconds; left > 0; left -= double{kFrame}) {
       world_->Frame(kFrame);
-      usleep(1000);
-      if (++frames_ % 8 == 0) TellTheTime();
+      usleep(IsConnecting() ? 20'000 : 1000);
+      TellTheTime();
     }
   }
-  // The threads of a connection may have to wait for a processor, too.
+  // For long enough by the game's time and by the real one: a connection has threads, too.
   template <class Holds>
   bool RunUntil(const Holds& holds) {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + std::chrono::seconds(30);
+    const double late = clocks::RealSeconds() + 60;
     while (!holds()) {  // the realm's time goes on: what has held once may not hold again
-      if (Clock::now() >= end) return false;
+      if (Clock::now() >= end && clocks::RealSeconds() >= late) return false;
       Run(0.1);
     }
     return true;
@@ -164,11 +166,16 @@ class LaunchPlayer {
   }
 
  private:
+  // Threads of the game do it, which may have to wait for a processor.
+  static bool IsConnecting() {
+    return GameUI::Exists() && IsWaiting() &&
+           GameUI::Instance().loadingUI->Message->Text() == texts::Connecting();
+  }
+
   // Waits for its answer, so that the game doesn't leave a slow realm behind.
-  void TellTheTime() const { realm_.Tell(fmt::format("clock at {:.0f}", clocks::DeviceUtc())); }
+  void TellTheTime() const { realm_.Tell(fmt::format("clock at {:.2f}", clocks::DeviceUtc())); }
 
   const LocalRealm& realm_;
   std::function<void()> prepare_;
   std::unique_ptr<World> world_;
-  int frames_ = 0;
 };

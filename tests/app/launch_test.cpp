@@ -281,8 +281,7 @@ TEST(Launch, DocumentsOfAServerMayComeWhenItIsNoLongerChosen) {
   player.Run(0.1);
   realm.Tell("at servers refuse 500");
   GameFlow::Instance().States().ChangeState(GameFlow::Init);
-  const auto come = std::chrono::steady_clock::now() + std::chrono::milliseconds(1200);
-  player.RunUntil([come] { return std::chrono::steady_clock::now() > come; });
+  player.Run(1.2);  // it has come
   realm.Tell("at 1 nothing");
   EXPECT_TRUE(player.Play().ends_with("castle"));
 }

@@ -76,7 +76,7 @@ TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
     return active ? active->QuestId() : 0;
   };
   ASSERT_EQ(quest(), 1);
-  realm.Tell("late 0.05");  // of its own time, which passes more slowly
+  realm.Tell("late 2.5");
   constexpr int kLast = 14, kBreak = 3;
   int steps = 0;
   for (int before = 0; GameFlow::Instance().CurrentState() != GameFlow::Battle; ++steps) {

@@ -126,11 +126,19 @@ void Network::SendDatagram(uint16_t to, wire::BytesView datagram) const {
 }
 
 void Network::After(double seconds, std::function<void()> then) {
-  later_.push_back({Now() + seconds, std::move(then)});
+  later_.push_back({Time() + seconds, std::move(then)});
+}
+
+void Network::StandAt(std::optional<double> time) {
+  const double before = Time();
+  const bool other_clock = time.has_value() != stands_at_.has_value();
+  stands_at_ = time;
+  if (!other_clock) return;
+  for (Later& later : later_) later.at += Time() - before;
 }
 
 void Network::RunDue() {
-  const double now = Now();
+  const double now = Time();
   for (size_t i = 0; i < later_.size();) {
     if (later_[i].at > now) {
       ++i;
@@ -170,7 +178,9 @@ void Network::Turn() {
     waited.push_back({stream->socket_, static_cast<short>(POLLIN | (writes ? POLLOUT : 0)), 0});
   }
   double patience = 1;
-  for (const Later& later : later_) patience = std::min(patience, later.at - Now());
+  if (!stands_at_) {  // else who tells the time is heard
+    for (const Later& later : later_) patience = std::min(patience, later.at - Now());
+  }
   const int ready = poll(waited.data(), waited.size(),
                          static_cast<int>(std::ceil(std::max(0.0, patience) * 1000)));
   if (ready > 0) {

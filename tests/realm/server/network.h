@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,8 @@ class Network {
   void SendDatagram(uint16_t to, wire::BytesView datagram) const;
 
   void After(double seconds, std::function<void()> then);
+  // What is to come later waits for this time, and for no other until there is none.
+  void StandAt(std::optional<double> time);
   // Waits until something happens, and lets it happen.
   void Turn();
 
@@ -66,6 +69,7 @@ class Network {
     std::function<void()> then;
   };
   uint16_t Open(int kind, Door door);
+  double Time() const { return stands_at_.value_or(Now()); }
   void RunDue();
   static void TakeDatagram(const Door& door);
   void LetIn(const Door& door);
@@ -73,6 +77,7 @@ class Network {
   std::vector<Door> doors_;
   std::vector<std::shared_ptr<Stream>> streams_;
   std::vector<Later> later_;
+  std::optional<double> stands_at_;
   int datagrams_ = -1;
 };
 

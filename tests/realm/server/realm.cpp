@@ -159,7 +159,7 @@ void Realm::Run(const std::function<bool()>& goes_on) {
 
 int64_t Realm::Clock() const {
   using namespace std::chrono;
-  if (stands_at_) return *stands_at_;
+  if (stands_at_) return static_cast<int64_t>(*stands_at_);
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count() + ahead_;
 }
 

@@ -179,7 +179,7 @@ class Realm {
   Network network_;
   std::vector<VisitPtr> visits_;
   int64_t ahead_ = 0;
-  std::optional<int64_t> stands_at_;  // for tests whose own time is told to the realm
+  std::optional<double> stands_at_;  // for tests whose own time is told to the realm
   uint16_t web_port_ = 0;
   uint16_t account_port_ = 0;
   uint16_t chat_port_ = 0;

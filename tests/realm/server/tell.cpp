@@ -77,11 +77,12 @@ class Realm::Order {
   std::string Clock() {
     const std::string time = Word();
     if (time == "at") {
-      realm_.stands_at_ = std::stoll(Word());
+      realm_.stands_at_ = std::stod(Word());
     } else {
       realm_.stands_at_.reset();
       realm_.ahead_ = std::stoll(time);
     }
+    realm_.network_.StandAt(realm_.stands_at_);
     return kDone;
   }
 
