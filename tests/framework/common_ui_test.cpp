@@ -75,6 +75,13 @@ TEST_F(CommonDialogs, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   EXPECT_TRUE(is_told());
   Frames(10 * 60);
   EXPECT_FALSE(is_told());
+  World::Instance().AddScene("battle");
+  ui_->ShowBinhLoanInformBoss(until + 2, nullptr);
+  Frames(60);
+  EXPECT_FALSE(is_told()) << "it waits for the end of a battle";
+  World::Instance().RemoveScene("battle");
+  Frames(1);
+  EXPECT_TRUE(is_told());
 }
 
 TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {

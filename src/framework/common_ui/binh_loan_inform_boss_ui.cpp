@@ -5,22 +5,42 @@
 
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/receive_reward_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/world.h"
 #include "platform/ui/camera.h"
 #include "platform/ui/input.h"
 
 UI_BIND(BinhLoanInformBossUI, timerText, news, seal, DoInform, DrawBack)
 
+namespace {
+
+// Nobody is interrupted in a battle, or where he looks at what he got.
+bool IsWelcome() {
+  return World::Instance().FindScene("battle") == nullptr &&
+         !GameUI::Instance().rewardsUI->GetObject().IsActive();
+}
+
+}  // namespace
+
 void BinhLoanInformBossUI::Show(int64_t expiredAt, std::function<void()> onExpired,
                                 std::function<void()> onInform) {
-  constexpr double kNewsSeconds = 8;
-  news->GetObject().SetActive(expiredAt != std::exchange(expired_at_, expiredAt));
-  drawn_back_at_ = clocks::GameSeconds() + kNewsSeconds;
+  news->GetObject().SetActive(false);
+  is_new_ = expiredAt != std::exchange(expired_at_, expiredAt);
   on_expired_ = std::move(onExpired);
   on_inform_ = std::move(onInform);
+  TellNews();
   Draw();
+}
+
+void BinhLoanInformBossUI::TellNews() {
+  constexpr double kNewsSeconds = 8;
+  if (!is_new_ || !IsWelcome()) return;
+  is_new_ = false;
+  news->GetObject().SetActive(true);
+  drawn_back_at_ = clocks::GameSeconds() + kNewsSeconds;
 }
 
 void BinhLoanInformBossUI::Draw() {
@@ -35,6 +55,7 @@ void BinhLoanInformBossUI::Draw() {
 }
 
 void BinhLoanInformBossUI::OnUIRefresh() {
+  TellNews();
   if (news->GetObject().IsActiveSelf() &&
       (clocks::GameSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
     DrawBack();

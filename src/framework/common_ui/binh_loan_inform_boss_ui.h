@@ -8,8 +8,8 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// The rebels' chief may be called to battle, for as long as this shows. The news is told once; then
-// it draws back to a seal, which gives way to windows.
+// The rebels' chief may be called to battle, for as long as this shows. The news is told once, when
+// it interrupts nothing; then it draws back to a seal, which gives way to windows.
 class BinhLoanInformBossUI : public UIController {
  public:
   void Show(int64_t expiredAt, std::function<void()> onExpired, std::function<void()> onInform);
@@ -24,11 +24,13 @@ class BinhLoanInformBossUI : public UIController {
   void OnUIRefresh() override;
 
  private:
+  void TellNews();
   void Draw();
   bool IsTouchedBeside() const;
 
   int64_t expired_at_ = 0;
   int64_t second_ = 0;
   double drawn_back_at_ = 0;
+  bool is_new_ = false;
   std::function<void()> on_expired_, on_inform_;
 };
