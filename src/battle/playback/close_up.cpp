@@ -65,7 +65,8 @@ Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
   const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
   Crowd crowd{.fights = fights(0) && fights(1)};
   for (const SoldierUnit& man : men) {
-    if (!man.shown || man.lost || man.in_fog || man.aside) continue;
+    // Of a troop that comes out of the mist, the rear will be seen as well.
+    if (!man.shown || man.lost || (man.in_fog && !met) || man.aside) continue;
     const float away = std::abs(man.Seen().x);
     const bool comes = !man.IsWaiting() && !man.leaves && away < kNear;
     const bool rests = man.IsWaiting() && met && !man.Hides();
@@ -92,7 +93,7 @@ float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
   const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
   if (crowd.IsEmpty() || !camera.IsFollowing) return height;
   const float aspect = camera.ViewWidth() / height;
-  const float full = !crowd.fights ? height : crowd.IsWide() ? usual * kWider : usual;
+  const float full = crowd.fights && !crowd.IsWide() ? usual : usual * kWider;
   const Vec2 size = crowd.high - crowd.low;
   const float needed =
       std::max({size.y / (1 - kWordsAbove - kWordsBelow),
