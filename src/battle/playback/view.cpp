@@ -146,15 +146,19 @@ void FogManager::UpdateVisibility(SoldierGroup& group) const {
 }
 
 // Half transparent men would look like ghosts: they are there or not.
-void FogManager::StepOut(SoldierUnit& unit) const {
+void FogManager::StepOut(SoldierUnit& unit, Vec2 at) const {
   constexpr float kComes = 0.9f, kGoes = 0.97f;
-  unit.seen = Density(unit.Seen()) < (unit.seen ? kGoes : kComes);
+  unit.seen = Density(at) < (unit.seen ? kGoes : kComes);
 }
 
 void FogManager::Update(float seconds) {
   for (SoldierGroup* group : EnemyGroups) {
     UpdateVisibility(*group);
-    for (SoldierUnit* unit : group->Units) StepOut(*unit);
+    // Of those who wait, no first rank stands alone before the mist.
+    const Vec2 middle = group->Middle();
+    for (SoldierUnit* unit : group->Units) {
+      StepOut(*unit, unit->aside || unit->IsWaiting() ? middle : unit->Seen());
+    }
   }
   for (Reveal& reveal : reveals_) {
     if (reveal.group != nullptr) {

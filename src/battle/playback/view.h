@@ -96,7 +96,7 @@ class FogManager {
 
  private:
   void UpdateVisibility(SoldierGroup& group) const;
-  void StepOut(SoldierUnit& unit) const;
+  void StepOut(SoldierUnit& unit, Vec2 at) const;
 
   std::vector<SoldierGroup*> EnemyGroups;
   std::vector<Reveal> reveals_;
