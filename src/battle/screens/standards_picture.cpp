@@ -50,7 +50,7 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
-  constexpr float kCloth = 112, kFront = 0.8f, kPole = 0.1f;
+  constexpr float kFront = 0.8f, kPole = 0.1f;
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
@@ -70,7 +70,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     const float front = hero->LeadingUnit->Seen().x;
     if (hero->LeadingUnit->aside || front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.
-    const float cloth = kCloth * size;
+    const float cloth = picture.cloth.pivot.x * picture.cloth.size.x * size;
     Vec2 foot = hero->Foot();
     foot.x = std::clamp(foot.x, left + (hero->forward > 0 ? cloth : kPole),
                         right - (hero->forward > 0 ? kPole : cloth));
