@@ -102,7 +102,7 @@ float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
 }
 
 float MiddleAcross(const Crowd& crowd, float width, const FocusCamera& camera) {
-  constexpr float kAside = 0.3f;  // of the free room: so far from its middle they may be
+  constexpr float kAside = 0.1f;  // of the free room: so far from its middle they may be
   if (crowd.IsEmpty() || !camera.IsFollowing) return camera.X();
   const float spare = (width - (crowd.high.x - crowd.low.x)) / 2;
   float centre = (crowd.low.x + crowd.high.x) / 2;
