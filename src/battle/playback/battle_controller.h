@@ -32,7 +32,7 @@ class BattleController final : public Component, public Field {
   const std::deque<SoldierUnit>& Soldiers() const { return soldiers_; }
   const SoldierGroupHeroManager& Avatars() const { return avatars_; }
   const CloseUp& GetView() const { return view_; }
-  bool LooksAround() const { return !camera_.IsFollowing; }  // where a finger leads him
+  bool LooksAround() const { return camera_.IsLed(); }
   const FogManager& GetFog() const { return fog_; }
   const FieldMap& Map() const { return *map_; }
 

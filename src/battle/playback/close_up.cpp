@@ -79,7 +79,7 @@ Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
 // From where the ground behind them is seen shorter.
 float NearEnd(const Crowd& crowd, const FocusCamera& camera) {
   constexpr float kBehind = 0.4f;
-  if (crowd.IsEmpty() || !camera.IsFollowing) return CloseUp::kFar;
+  if (crowd.IsEmpty() || camera.IsLed()) return CloseUp::kFar;
   return std::min(crowd.highest_feet + kBehind, CloseUp::kFar);
 }
 
@@ -91,7 +91,7 @@ float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
   constexpr float kClosest = 1.6f, kFarthest = 1.05f;
   constexpr float kWider = 1.24f;
   const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
-  if (crowd.IsEmpty() || !camera.IsFollowing) return height;
+  if (crowd.IsEmpty() || camera.IsLed()) return height;
   const float aspect = camera.ViewWidth() / height;
   const float full = crowd.fights && !crowd.IsWide() ? usual : usual * kWider;
   const Vec2 size = crowd.high - crowd.low;
@@ -103,7 +103,7 @@ float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
 
 float MiddleAcross(const Crowd& crowd, float width, const FocusCamera& camera) {
   constexpr float kAside = 0.1f;  // of the free room: so far from its middle they may be
-  if (crowd.IsEmpty() || !camera.IsFollowing) return camera.X();
+  if (crowd.IsEmpty() || camera.IsLed()) return camera.X();
   const float spare = (width - (crowd.high.x - crowd.low.x)) / 2;
   float centre = (crowd.low.x + crowd.high.x) / 2;
   // When not all have room, the player's own rear is left out.
@@ -153,7 +153,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   near_ += (near - near_) * part;
   middle_.y += (middle.y - middle_.y) * part;
   // A finger that draws the land has it at once.
-  middle_.x += (middle.x - middle_.x) * (camera.IsFollowing ? part : 1);
+  middle_.x += (middle.x - middle_.x) * (camera.IsLed() ? 1 : part);
 }
 
 }  // namespace battle

@@ -61,6 +61,7 @@ void FocusCamera::Focus(float seconds, bool lerp) {
 
 void FocusCamera::TakeOver() {
   IsFollowing = false;
+  led_ = true;
   resumeTime = 0;
 }
 
@@ -91,7 +92,9 @@ void FocusCamera::HandleInput(const ui::Input& input, float seconds) {
     }
   } else if (touches.empty() && !IsFollowing) {
     resumeTime += seconds;
-    if (resumeTime > kResume) IsFollowing = true;
+    if (resumeTime <= kResume) return;
+    IsFollowing = true;
+    led_ = false;
   }
 }
 

@@ -20,6 +20,7 @@ class FocusCamera {
   const SoldierGroup* Back = nullptr;
   std::vector<const SoldierGroup*> Front;  // the first that still has men counts
   bool IsFollowing = false;
+  bool IsLed() const { return led_; }  // by a finger, until some time after it
 
   void Focus(float seconds, bool lerp);
   void HandleInput(const ui::Input& input, float seconds);
@@ -42,6 +43,7 @@ class FocusCamera {
   float xMin = 0, xMax = 0;
   float orthographicSizeMin = 3.6f, orthographicSizeMax = 5.4f;
   float resumeTime = 0;
+  bool led_ = false;
   Vec2 lastDragPosition;
   int lastDragTouchId = 0;
   Vec2 lastZoomPositions[2];
