@@ -83,15 +83,17 @@ def wall(figure, left, right, high, dice):
     battlements(figure, left, right, high)
 
 
-def flank(figure, left, right, high, back):
-    """The side away from the light: the wall turns here and runs back into the land."""
-    dark = mix(BRICK[0], INK, 0.22)
-    figure.part(f"M{left} 6V{-high}L{right} {-high - back * 0.4:.0f}V{6 - back}Z", dark)
-    figure.mark("".join(f"M{left + 4} {-y}L{right - 4} {-y - back * (1 - y / high * 0.6):.0f}" for y in range(24, high - 20, 32)), mix(dark, INK, 0.3), 2.4)
-    figure.part(f"M{left} {-high + 14}V{-high - 2}L{right} {-high - back * 0.4 - 2:.0f}v13Z", BRICK[0])
+def flank(figure, near, far, high, back, colour):
+    """Here the wall turns and runs back into the land."""
+    along = lambda part: near + (far - near) * part
+    dark = mix(colour, INK, 0.3)
+    figure.part(f"M{near} 6V{-high}L{far} {-high - back * 0.4:.0f}V{6 - back}Z", colour)
+    figure.mark("".join(f"M{along(0.06):.0f} {-y}L{along(0.94):.0f} {-y - back * (1 - y / high * 0.6):.0f}" for y in range(24, high - 20, 32)), dark, 2.4)
+    figure.part(f"M{near} {-high + 14}V{-high - 2}L{far} {-high - back * 0.4 - 2:.0f}v13Z", mix(colour, BRICK[2], 0.3))
     for i in range(3):
-        x, up = left + 8 + i * 28, high + back * 0.4 * (8 + i * 28) / (right - left)
-        figure.part(f"M{x} {-up:.0f}v-24l16-3v24Z", dark)
+        x, up = along(0.1 + 0.35 * i), high + back * 0.4 * (0.1 + 0.35 * i)
+        wide = (far - near) * 0.2
+        figure.part(f"M{x:.0f} {-up:.0f}v-24l{wide:.0f}{-back * 0.08:+.0f}v24Z", colour)
 
 
 def grown(dice, left, right, rise=0.0):
@@ -144,7 +146,7 @@ def roof(figure):
 
 def trodden(dice):
     """Bare earth before the gate, and the way that leads out of it into the grass."""
-    text = soft(-60, 8, 330, 26, INK, 0.5) + soft(150, -2, 150, 30, INK, 0.55) + soft(0, 18, 200, 38, EARTH[1], 0.95) + soft(6, 26, 120, 30, EARTH[2], 0.9)
+    text = soft(0, 6, 236, 24, INK, 0.5) + soft(150, -4, 130, 28, INK, 0.55) + soft(0, 18, 200, 38, EARTH[1], 0.95) + soft(6, 26, 120, 30, EARTH[2], 0.9)
     for _ in range(46):
         x, y = dice.gauss(0, 95), dice.uniform(10, 52)
         if abs(x) < 190 - y:
@@ -153,16 +155,17 @@ def trodden(dice):
 
 
 def city(_):
-    """Its gate is in the middle; one wall runs on to the left, on the right it ends at a corner."""
+    """Its gate is in the middle; on both sides the walls run back into the land."""
     dice, walls, house, top = random.Random(7), Figure(), Figure(), Figure()
-    flank(walls, 172, 246, 158, 34)
-    wall(walls, -352, -130, 158, dice)
+    flank(walls, -174, -236, 158, 34, mix(BRICK[1], BRICK[2], 0.45))
+    flank(walls, 174, 236, 158, 34, mix(BRICK[0], INK, 0.22))
+    wall(walls, -174, -130, 158, dice)
     wall(walls, 130, 174, 158, dice)
     tower(house)
     wall(house, -142, 142, 206, dice)
     gate(house)
     roof(top)
-    grass = grown(dice, -350, -112) + grown(dice, 108, 176) + grown(dice, 176, 250, 0.45)
-    men = group(sweeper("Attack", 6), -196, 22) + group(sweeper("Attack", 5), 190, 20, mirror=True)
-    return (trodden(dice) + walls.draw() + house.draw() + group(general(), 2, -248, 0.76) + group(top.draw(), 0, -26) + grass
-            + soft(-196, 24, 30, 7, INK, 0.5) + soft(190, 22, 30, 7, INK, 0.5) + men)
+    grass = grown(dice, 108, 176) + grown(dice, 176, 240, 0.5) + group(grown(dice, 108, 176) + grown(dice, 176, 240, 0.5), mirror=True)
+    men = group(sweeper("Attack", 6), -186, 22, 0.92) + group(sweeper("Attack", 5), 184, 20, 0.92, mirror=True)
+    return (trodden(dice) + walls.draw() + house.draw() + group(general(), 2, -242, 0.62) + group(top.draw(), 0, -26) + grass
+            + soft(-186, 24, 30, 7, INK, 0.5) + soft(184, 22, 30, 7, INK, 0.5) + men)

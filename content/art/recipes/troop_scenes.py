@@ -8,7 +8,7 @@ import math
 import random
 
 from brush import EARTH, GOLD, INK, JADE, LACQUER, MIST, PADDY, PARCHMENT, STONE, WATER, WOOD, group, path, smooth, star, svg
-from battle_effects import DUST, cloud
+from battle_effects import DUST, cloud, gleam
 from joints import ARMIES, CONTOUR, CREAM, STEEL, STRAW, Figure, Joint, dot, mix, tones
 from realm import light_defs
 import weapons
@@ -260,7 +260,7 @@ def clash(t):
     """Iron on iron: a flash, and sparks that fly to both sides."""
     dice, burst, text = random.Random(12), ease(t / 0.2), impact(t)
     if t < 0.4:
-        text += group(path(star(7, 54 * burst, 13), GOLD[2], INK, 2.4) + path(star(7, 36 * burst, 11), "#FFFDF0"), 0, -72, 1, 30 * t)
+        text += group(gleam(46 * burst, 1), 0, -72, 1, 30 * t)
     for _ in range(18):
         angle, fast = dice.uniform(-2.9, -0.25), dice.uniform(110, 210)
         x, y = fast * t * math.cos(angle) * 1.2, fast * t * math.sin(angle) + 170 * t * t - 72

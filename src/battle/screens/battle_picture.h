@@ -24,6 +24,8 @@ class BattlePicture final : public ui::Graphic {
   // Where a place of the field is on this picture, relative to its middle, in its own units.
   Vec2 FromField(Vec2 place) const;
   const StandardsPicture& Standards() const { return standards_; }
+  // On the field, while a strategy shows one.
+  const std::optional<Rect>& City() const { return city_; }
 
   void OnCreated() override;
   void OnDestroyed() override;
@@ -137,6 +139,7 @@ class BattlePicture final : public ui::Graphic {
   Color light_;                                                   // on all the land
   Vec2 home_;                                                     // of who uses a strategy
   int home_of_ = 0;                                               // which, by its effect's number
+  std::optional<Rect> city_;
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;
   struct Standing {

@@ -89,18 +89,18 @@ Rect BattleTexts::PlaceOf(const Shown& shown) const {
   return {middle.x - shown.size.x / 2, middle.y - shown.size.y / 2, shown.size.x, shown.size.y};
 }
 
-// Jumps up, stands, and is gone at once: what fades over men can't be told from them.
+// Jumps up, stands, and is gone at once: what fades or shrinks over men can't be read. It makes
+// room for a city that comes.
 void BattleTexts::Move(const Shown& shown) const {
-  constexpr float kJump = 0.14f, kLeave = 0.08f, kDepth = 20;
+  constexpr float kJump = 0.14f, kDepth = 20, kSmall = 0.85f;
   const float jump = std::min(shown.time / kJump, 1.0f);
-  const float leave = std::clamp(shown.Left() / kLeave, 0.0f, 1.0f);
   const Rect rect = PlaceOf(shown);
   const Vec2 at{rect.x + rect.w / 2, rect.y + rect.h / 2 - kDepth * (1 - jump) * (1 - jump)};
-  const float scale = (0.7f + 0.3f * jump) * (0.4f + 0.6f * leave);
   Transform& place = shown.object->Place();
   place.SetAnchoredPosition(at);
-  place.SetScale(scale);
-  shown.object->SetActive(leave > 0);
+  place.SetScale(kSmall + (1 - kSmall) * jump);
+  const std::optional<Rect>& city = picture_->City();
+  shown.object->SetActive(shown.Left() > 0 && !(city && Meet(rect, OnPicture(*city))));
 }
 
 Rect BattleTexts::OnPicture(const Rect& field) const {

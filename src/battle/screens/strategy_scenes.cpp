@@ -140,6 +140,7 @@ Color BattlePicture::Lit(Color color) const {
 }
 
 void BattlePicture::CollectScenes() {
+  city_.reset();
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
     if (Seen(effect.at) <= 0) continue;
@@ -220,10 +221,9 @@ void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTr
   }
 }
 
-// At the edge of what is seen, where its outer wall goes on, and where neither its words nor the
-// line of events cover it.
+// At the edge of what is seen, where neither its words nor the line of events cover it.
 Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
-  constexpr float kFromEdge = 1.15f, kLowest = -1.9f, kHighest = -0.8f;
+  constexpr float kFromEdge = 1.3f, kLowest = -1.9f, kHighest = -0.8f;
   const float row = effect.by != nullptr ? effect.by->Front().y : effect.at.y;
   return {Forward(effect) > 0 ? right_ - kFromEdge : left_ + kFromEdge,
           std::clamp(row, kLowest, kHighest)};
@@ -231,17 +231,19 @@ Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
 
 // A city comes out of the haze, and is gone in it.
 void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kClears = 0.15f, kTower = 0.7f;
+  constexpr float kClears = 0.15f, kRoof = 1.05f;
   if (home_of_ != effect.number) home_ = HomeOf(effect);  // it stays where it was built
   home_of_ = effect.number;
   const float there = Lasts(effect.time, kFirst, Ends(effect), kClears, kClears);
   const Sprites& series = Pictures(things.name);
   if (there <= 0 || series.empty()) return;
   const float outward = Forward(effect);
+  const Vec2 size = series.front()->size * (things.size * kUnit);
+  city_ = {home_.x - size.x / 2, home_.y, size.x, size.y};
   items_.push_back(
       {home_.y, series.front(), home_, Vec2{-outward, 1} * things.size, 0, Faded({}, there)});
-  // No standard hides who sits in its tower.
-  (outward > 0 ? right_ : left_) = home_.x - outward * kTower;
+  // No standard hangs over its roof.
+  (outward > 0 ? right_ : left_) = home_.x - outward * kRoof;
 }
 
 void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneThings& things) {
@@ -453,6 +455,6 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
     }
     const anim::Clip* clip = clips[rears ? SoldierUnit::Cover : SoldierUnit::Run];
     items_.push_back(
-        {at.y, clip->frames.front().At(step - std::floor(step)), at, looks, 0, Color()});
+        {at.y, clip->frames.front().At(step - std::floor(step)), at, looks, 0, Color(), true});
   }
 }

@@ -43,7 +43,7 @@ constexpr SceneTrace kPuddles{
             .shines = true};
 
 constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188},
-    kFog{206, 214, 214};
+    kFog{206, 214, 214}, kDusk{204, 194, 184};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
     kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f};
@@ -120,7 +120,7 @@ constexpr Scene kScenes[] = {
      .field = kStorm,
      .falls = true},
     // 16 An empty city
-    {.things = {{{.name = "city", .where = Where::Home, .size = 1.2f}}}},
+    {.things = {{{.name = "city", .where = Where::Home, .size = 1.05f}}}},
     // 17 Fire
     {.things = {{{.name = "blaze",
                   .where = Where::Above,
@@ -146,8 +146,8 @@ constexpr Scene kScenes[] = {
      .field = kFirelight,
      .trace = &kEmbers,
      .falls = true},
-    // 18 Elephants charge: they come on their own way
-    {},
+    // 18 Elephants charge: they come on their own way, in brighter light than those who stand
+    {.field = kDusk},
     // 19 An ambush
     {.things = {{{.name = "reeds", .where = Where::Around, .count = 10, .size = 0.7f}}},
      .guests = {.count = 8, .where = Where::Around, .outward = 0.35f}},
