@@ -7,7 +7,7 @@ import math
 import random
 
 from battle_effects import blade
-from battlefield import blob, halo
+from battlefield import GRASS, blob, halo
 from brush import BRONZE, EARTH, GOLD, INK, MIST, PADDY, PARCHMENT, WATER, group, path, svg
 from joints import mix
 
@@ -60,20 +60,24 @@ def grove(seed):
 
 def reeds(seed):
     """A clump of reeds, as high as a man's chest: dark behind, light before, plumes above. It is highest in its middle, and
-    its foot is round, as the ground is seen from above."""
-    rng, text = random.Random(seed), ""
+    its foot is round, as the ground is seen from above, in its own shade and among the field's grass."""
+    rng, text = random.Random(seed), blob(5, 3, 100, 13, "url(#shade)")
     for _ in range(6):
         x = rng.gauss(0, 26)
         high, lean = rng.uniform(70, 86) - abs(x) * 0.25, x * 0.16 + rng.uniform(-6, 6)
         text += path(f"M{x:.1f} 2Q{x:.1f} {-high * 0.6:.1f} {x + lean:.1f} {-high:.1f}", "none", LEAF[0], 2)
         text += group(path("M0 4C-5-2-5-12 0-20C5-12 5-2 0 4Z", EARTH[0]) + path("M-1 3C-5-2-4-11 0-19C1-11 1-4-1 3Z", EARTH[2]), x + lean, -high + 2, 1, lean * 1.6)
-    for row, (colour, most, count) in enumerate(((DEEP, 66, 32), (LEAF[0], 64, 32), (LEAF[1], 55, 30), (LEAF[2], 42, 26), (LEAF[3], 27, 17))):
+    for row, (colour, most, count) in enumerate(((DEEP, 66, 32), (LEAF[0], 64, 32), (mix(LEAF[1], GRASS[0], 0.25), 55, 30), (mix(LEAF[2], GRASS[1], 0.3), 42, 26),
+                                                (mix(LEAF[3], GRASS[2], 0.45), 27, 17))):
         for number in range(count):
             part = number / (count - 1) * 2 - 1
             x = 84 * part + rng.uniform(-6, 6)
             high = most * rng.uniform(0.55, 1.08) * (1 - 0.72 * abs(part) ** 1.7)
             foot = (row - 1.4) * 4.2 * math.sqrt(max(1 - part * part, 0)) + rng.uniform(-2, 2)
             text += blade(x, foot, high, x * 0.26 + rng.uniform(-11, 11), 3.3 - row * 0.3, colour)
+    for _ in range(44):
+        turn = rng.uniform(-0.2, math.pi + 0.2)
+        text += blade(98 * math.cos(turn) * rng.uniform(0.75, 1), 11 * math.sin(turn) + rng.uniform(-3, 2), rng.uniform(7, 17), rng.uniform(-7, 7), 2, rng.choice((GRASS[0], GRASS[1], GRASS[2])))
     return text
 
 
