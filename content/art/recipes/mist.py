@@ -7,7 +7,7 @@ import conquest
 import strongholds
 import ui
 import vista
-from brush import BRONZE, GOLD, INDIGO, INK, LACQUER, PARCHMENT, STONE, gradient, group, path
+from brush import BRONZE, GOLD, INDIGO, INK, LACQUER, PARCHMENT, gradient, group, path
 from realm import drum_disc, light_defs, mix
 
 PALE = mix(PARCHMENT[2], PARCHMENT[1], 0.25)

@@ -121,7 +121,7 @@ def battle_signs():
     """name: width, height, drawing; signs of soldiers, rays that go out from behind who calls, and the ground below a face"""
     for number, sign in enumerate(kinds(), 1):
         yield f"kind{number}", 34, 34, group(sign, 1, 1)
-    for army, (dark, base, light) in (("red", LACQUER), ("indigo", INDIGO)):
+    for army, (dark, base, _) in (("red", LACQUER), ("indigo", INDIGO)):
         rays = path("".join(f"M0 0L{200 * math.cos(a - .09):.1f} {200 * math.sin(a - .09):.1f}L{200 * math.cos(a + .09):.1f} {200 * math.sin(a + .09):.1f}Z"
                             for a in (i * math.tau / 18 for i in range(18))), blend(base, GOLD[2], .4), opacity=.55)
         rays += disc(0, 0, 50, line=GOLD[2], width=1.5, opacity=.8) + disc(0, 0, 78, line=GOLD[2], width=1, opacity=.5)

@@ -10,8 +10,7 @@ import conquest
 import ui
 import vista
 from brush import EARTH, GOLD, INDIGO, INK, LACQUER, group, path, smooth
-from buildings import haystack
-from realm import THATCH, bamboo, boat, buffalo, hall, lotus, mix, palm, person, season, tree
+from realm import bamboo, boat, mix, palm, season, tree
 
 CELL = 78
 WIDE, HIGH = 1600, 960          # as much as the widest and the highest screens show, the tiles in the middle
