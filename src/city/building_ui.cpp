@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "app/sound/scene_sound.h"
 #include "calls/city.h"
@@ -127,8 +128,11 @@ int64_t BuildingUI::MaxWorkersOfBuilding() const {
   return DataHelper::MaxWorkersOfBuilding(DataHelper::BuildingLands(*Castle, Id()));
 }
 
+// The number must fit into the request.
 int64_t BuildingUI::MostWorkers() const {
-  return std::min(Castle->FreePop() + _buildingData->CurWorker(), MaxWorkersOfBuilding());
+  constexpr int64_t kMostAsked = std::numeric_limits<int32_t>::max();
+  return std::min(
+      {Castle->FreePop() + _buildingData->CurWorker(), MaxWorkersOfBuilding(), kMostAsked});
 }
 
 void BuildingUI::RefreshLand() {

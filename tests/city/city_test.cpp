@@ -191,6 +191,15 @@ TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {
   EXPECT_EQ(workshop.workers->Value(), 300);
   workshop.workers->Minus();
   EXPECT_EQ(workshop.workers->Value(), 100);
+
+  // With more people than a request can count, it asks for what is shown.
+  castle.FreePop = castle.Land.LandWorkshop = 50'000'000'000;
+  Show();
+  courier.asked.clear();
+  workshop.workers->field->SetValue("4000000000");
+  EXPECT_EQ(workshop.workers->Value(), 2'147'483'647);
+  workshop.workers->end(workshop.workers->Value());
+  ASSERT_EQ(courier.asked.size(), 1u);
 }
 
 TEST_F(City, ANumberIsHandedOverBeforeItsWindowFallsApart) {

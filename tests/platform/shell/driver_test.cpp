@@ -65,6 +65,20 @@ void OpenPage(const std::vector<std::string>&) {
   Make<ui::InputField>("name", page, {0, -300}, {300, 60});
 }
 
+// A standard stream that goes elsewhere for a while.
+class Redirected {
+ public:
+  Redirected(std::ios& stream, std::ios& other) : stream_(stream), before_(stream.rdbuf()) {
+    stream_.rdbuf(other.rdbuf());
+  }
+  Redirected(const Redirected&) = delete;
+  ~Redirected() { stream_.rdbuf(before_); }
+
+ private:
+  std::ios& stream_;
+  std::streambuf* before_;
+};
+
 // Runs the lines as tools/drive does, and returns the answers.
 std::vector<Value> Drive(const std::string& lines) {
   static const bool registered = shell::RegisterOpening("page", OpenPage);
@@ -72,11 +86,10 @@ std::vector<Value> Drive(const std::string& lines) {
   shell::RegisterReport("waited", [] { return World::Instance().Find<Counter>()->longest; });
   std::istringstream in(lines);
   std::ostringstream out;
-  auto* before_in = std::cin.rdbuf(in.rdbuf());
-  auto* before_out = std::cout.rdbuf(out.rdbuf());
-  EXPECT_EQ(shell::Drive(shell::ReadOptions({"--drive", "--size", "640x360", "page"})), 0);
-  std::cin.rdbuf(before_in);
-  std::cout.rdbuf(before_out);
+  {
+    const Redirected input(std::cin, in), output(std::cout, out);
+    EXPECT_EQ(shell::Drive(shell::ReadOptions({"--drive", "--size", "640x360", "page"})), 0);
+  }
   std::vector<Value> answers;
   std::istringstream read(out.str());
   for (std::string line; std::getline(read, line);) answers.push_back(json::Parse(line));
