@@ -54,7 +54,7 @@ def fortress(number):
 def camp(number):
     """Where a camp has its castle, its five chests, and the names of the five who lead the forces beside them."""
     guarded = [spots(number)[index] for index in LEADERS]
-    return {"castle": [fortress(number)], "chests": [(x + 52, y - 34) for x, y in guarded], "names": [(x, y + 40) for x, y in guarded]}
+    return {"castle": [fortress(number)], "chests": [(x + 72, y - 26) for x, y in guarded], "names": [(x, y + 40) for x, y in guarded]}
 
 
 def boulder(x, y, size, dice):
@@ -102,4 +102,4 @@ def map_of(number):
     rows += [(y, text) for x, y, text in ((castle.to_picture(*row[:2])[0], castle.to_picture(*row[:2])[1], group(row[2], *castle.CENTRE)) for row in castle.villages())
              if all(math.hypot(x - px, (y - py) * 1.5) > 60 for px, py in spots(number))]
     body = castle.sky_and_hills() + castle.country(with_roads=False) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
-    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
+    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>' + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')

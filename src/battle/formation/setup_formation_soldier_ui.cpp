@@ -76,7 +76,7 @@ void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSo
 
 Task SetupFormationSoldierUI::ScrollToSelected() {
   while (m_tableView->IsReloading()) co_await NextFrame();
-  m_tableView->ScrollToRow(selectedSoldierIdx);
+  m_tableView->ScrollToRow(std::max(0, selectedSoldierIdx - 1));  // the list fades at its edge
 }
 
 int64_t SetupFormationSoldierUI::Most(int32_t type) const {

@@ -5,6 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
+#include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
@@ -16,13 +17,15 @@
 #include "platform/text/format.h"
 #include "tables/guild.h"
 
-UI_BIND(GuildResearchCell, researchName, researchExp, researchLevel, researchEffect,
+UI_BIND(GuildResearchCell, picture, researchName, researchExp, researchLevel, researchEffect,
         researchNextEffect, researchExpBar, btnAction)
 UI_BIND(GuildResearchUI, guildPoints, guildCoins, m_tableView, m_cellTemplate, Close)
 
 using StringHelper::FormatNumberDecimal;
 
 namespace {
+
+constexpr GameAssets::Family kStudyPicture{"guildStudy"};
 
 const bool kWindow = RegisterWindow<GuildResearchUI>("GuildResearchUI");
 
@@ -73,6 +76,7 @@ void GuildResearchCell::EndUseItem(int, int count) {
 void GuildResearchCell::Show(GuildResearchUI& screen, int32_t type) {
   screen_ = &screen;
   researchType = type;
+  picture->SetSprite(kStudyPicture(type));
   GetObject().Get<FastUseExpItemsUI>()->SetDelegate(this);
   const int level = Level();
   const tables::LMResearchInfo* row = Row(type, level);

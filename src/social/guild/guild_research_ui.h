@@ -8,6 +8,7 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
+#include "platform/ui/image.h"
 #include "platform/ui/slider.h"
 
 class GuildResearchUI;
@@ -28,6 +29,7 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   void EndUseItem(int itemId, int count) override;
   void RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) override;
 
+  Ref<ui::Image> picture;
   Ref<ui::Label> researchName, researchExp, researchLevel, researchEffect, researchNextEffect;
   Ref<ui::Slider> researchExpBar;
   Ref<GrayscaleButton> btnAction;

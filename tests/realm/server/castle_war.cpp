@@ -372,7 +372,9 @@ std::vector<TopRecord> War::GuildRanking() {
   }
   std::vector<TopRecord> ranking;
   for (const auto& [id, guild] : guilds) ranking.push_back(guild);
-  std::ranges::sort(ranking, std::greater(), &TopRecord::Power);
+  std::ranges::sort(ranking, std::greater(), [](const TopRecord& guild) {
+    return std::pair(guild.Power, guild.KingdomId);  // of equal merit, the strongest
+  });
   return ranking;
 }
 
