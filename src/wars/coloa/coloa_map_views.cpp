@@ -17,7 +17,7 @@ UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 // covers the other's.
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
-  constexpr float kBelow = -18, kAbove = 86, kMark = 26, kMarkOverName = 54;
+  constexpr float kBelow = -18, kAbove = 80, kMark = 26, kMarkOverName = 48;
   constexpr Color kOwn = UIHelper::ToColor(0x5E1512E0), kEnemy = UIHelper::ToColor(0x1D2A40E0);
   objArrowMyPlayer->SetActive(isMyPlayer);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});

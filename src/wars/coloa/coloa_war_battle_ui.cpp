@@ -87,7 +87,7 @@ void CoLoaWarBattleUI::ShowSides() {
 
 // It covers the field on any screen, also once that has been turned, and all roads are in view.
 void CoLoaWarBattleUI::FitMap() {
-  constexpr float kBelowRoads = 712;
+  constexpr float kBelowRoads = 702;
   const Vec2 view = field->GetObject().Place().Size();
   if (std::exchange(view_, view) == view) return;
   Transform& place = map->GetObject().Place();
