@@ -5,6 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
+#include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -20,8 +21,8 @@
 UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo,
         Skill)
 UI_BIND(RebornEffect, transRotateObject, content, groupOverlay, SpeedIdle, Acc)
-UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, rebornEffect,
-        Confirm, Close)
+UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, figure,
+        rebornEffect, Confirm, Close)
 
 namespace {
 
@@ -100,6 +101,7 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   _onReborn = std::move(onReborn);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo[_hero->Id()];
+  figure->SetSprite(GameAssets::GetHeroFigure(_hero->Id()));
   CurrentInfo->Show(info, _hero->Power(), _hero->Level(), _hero->Exp(), _hero->RebornCount());
   NextInfo->Show(info, rebornPower, rebornLevel, rebornExp, _hero->RebornCount() + 1);
   const PlayerModel& player = PlayerModel::Instance();

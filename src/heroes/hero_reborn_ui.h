@@ -45,6 +45,7 @@ class HeroRebornUI : public UIController {
   Ref<HeroRebonInfo> CurrentInfo, NextInfo;
   Ref<HeroCardView> costHeroCard;
   Ref<ItemView> costGold, costGoldCard;
+  Ref<ui::Image> figure;
   Ref<RebornEffect> rebornEffect;
 
  protected:

@@ -1,9 +1,8 @@
-"""Pictures that fill the screen: the places of the intro's story, and the four seasons."""
+"""Pictures that fill the screen: the places of the intro's story."""
 import math
 import random
 
 import battlefield
-import castle
 import soldiers
 import title
 import ui
@@ -23,13 +22,6 @@ def hour(colour, *lamps):
                      f'<stop offset="1" stop-color="{GOLD[1]}" stop-opacity="0"/></radialGradient>'
                      f'<rect width="{WIDE}" height="{HIGH}" fill="url(#lamp{i})"/>' for i, (x, y, reach) in enumerate(lamps))
     return f'<g style="mix-blend-mode:multiply"><rect width="{WIDE}" height="{HIGH}" fill="{colour}"/>{lights}</g>'
-
-
-def in_castle(x, y, season, size=2.0):
-    """A part of the city, seen from nearer; x, y is its middle."""
-    castle.use_season(season)
-    body = f'<g transform="translate({WIDE / 2 - x * size} {HIGH / 2 - y * size}) scale({size})">{castle.city()}</g>'
-    return svg(WIDE, HIGH, body, castle.light() + soldiers.tones())
 
 
 def river():
@@ -101,4 +93,3 @@ def camp_at_night():
 
 
 INTRO = {"river": river, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "citadel": title.title}
-SEASONS = {number: (lambda season=season: in_castle(380, 760, season)) for number, season in enumerate(("spring", "summer", "autumn", "winter"), 1)}

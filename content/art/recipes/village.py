@@ -193,9 +193,9 @@ def fence(x, z, to_x, to_z, high=1.1):
 
 # ---------------------------------------------------------------- the land
 
-def fields():
+def fields(rice=PADDY):
     """Young rice and water between dykes, as far as the hills."""
-    dice, body = random.Random(12), block(0, HORIZON - 1, WIDE, 110, tone(blend(PADDY[2], MIST, 0.6), PADDY[1]))
+    dice, body = random.Random(12), block(0, HORIZON - 1, WIDE, 110, tone(blend(rice[2], MIST, 0.6), rice[1]))
     rows = (260, 150, 100, 72, 54, 42, 33, 26, 20)
     for back, front in zip(rows, rows[1:]):
         x = -back * 0.9 + dice.uniform(0, 10)
@@ -203,8 +203,8 @@ def fields():
             wide = dice.uniform(0.16, 0.34) * back
             far = min(0.75, back / 240)
             flooded = dice.random() < 0.36
-            colour = blend(WATER[2], GOLD[3], 0.45) if flooded else dice.choice((PADDY[1], PADDY[2], blend(PADDY[1], PADDY[2], 0.5)))
-            body += face([(x, 0, back), (x + wide, 0, back), (x + wide, 0, front), (x, 0, front)], blend(colour, MIST, far), blend(blend(EARTH[0], PADDY[0], 0.5), MIST, far), 1 + 50 / front)
+            colour = blend(WATER[2], GOLD[3], 0.45) if flooded else dice.choice((rice[1], rice[2], blend(rice[1], rice[2], 0.5)))
+            body += face([(x, 0, back), (x + wide, 0, back), (x + wide, 0, front), (x, 0, front)], blend(colour, MIST, far), blend(blend(EARTH[0], rice[0], 0.5), MIST, far), 1 + 50 / front)
             blades = ""
             for k in range(1, 6):
                 depth = 1 / (1 / back + (1 / front - 1 / back) * k / 6)
@@ -212,7 +212,7 @@ def fields():
                 while px < x + wide - 0.5:
                     blades += line([(px, 0, depth), (px + dice.uniform(-0.1, 0.1), 0.38, depth)])
                     px += step * dice.uniform(0.7, 1.3)
-            body += path(blades, "none", blend(PADDY[0], MIST, far), 1 + 12 / front, opacity=0.35 if flooded else 0.6)
+            body += path(blades, "none", blend(rice[0], MIST, far), 1 + 12 / front, opacity=0.35 if flooded else 0.6)
             x += wide
     return body
 
@@ -220,10 +220,10 @@ def fields():
 GRASS = blend(PADDY[1], PADDY[2], 0.2), blend(PADDY[0], PADDY[1], 0.6), blend(PADDY[0], BRONZE[0], 0.25), blend(PADDY[0], BRONZE[0], 0.65)
 
 
-def meadow():
+def meadow(grass=GRASS):
     """Grass from the fields to the eye; calm there, where words lie."""
     dice = random.Random(7)
-    body = path(smooth([(x, 500 + dice.uniform(-3, 3)) for x in range(-40, 1340, 60)]) + f"V{HIGH}H-40Z", tone(*GRASS))
+    body = path(smooth([(x, 500 + dice.uniform(-3, 3)) for x in range(-40, 1340, 60)]) + f"V{HIGH}H-40Z", tone(*grass))
     for _ in range(60):
         z = 1 / dice.uniform(1 / 13, 1 / 5)
         x, y = at(dice.uniform(-0.7, 0.7) * z, 0, z)
@@ -248,14 +248,14 @@ def street():
     return body + tufts(46, lambda x, z: abs(x - way(z)) > 1.9)
 
 
-def tufts(count, grows):
+def tufts(count, grows, grass=GRASS):
     """Families of grass, where `grows` says so."""
     dice, body = random.Random(5), ""
     for _ in range(count):
         z = 1 / dice.uniform(1 / 18, 1 / 8.5)
         x = dice.uniform(-0.68, 0.68) * z
         if grows(x, z):
-            body += "".join(tuft(*at(x + dice.gauss(0, 0.25), 0, z + dice.uniform(-0.2, 0.2)), 11 / z * dice.uniform(0.7, 1.2), (GRASS[2], PADDY[1])) for _ in range(dice.randrange(2, 5)))
+            body += "".join(tuft(*at(x + dice.gauss(0, 0.25), 0, z + dice.uniform(-0.2, 0.2)), 11 / z * dice.uniform(0.7, 1.2), (grass[2], grass[0])) for _ in range(dice.randrange(2, 5)))
     return body
 
 
@@ -283,10 +283,10 @@ def hills(haze=blend(MIST, GOLD[3], 0.4)):
     return body + mist(360, 78, haze, 0.95)
 
 
-def hedge():
+def hedge(leaf=PADDY):
     """Trees where the fields end."""
     dice = random.Random(21)
-    ramp = [blend(colour, MIST, 0.35) for colour in (blend(PADDY[0], BRONZE[0], 0.5), PADDY[0], PADDY[1])]
+    ramp = [blend(colour, MIST, 0.35) for colour in (blend(leaf[0], BRONZE[0], 0.5), leaf[0], leaf[1])]
     return "".join(far_tree(x + dice.uniform(-12, 12), HORIZON + 4, dice.uniform(6, 13), ramp, dice) for x in range(-10, 1300, 26) if dice.random() < 0.7)
 
 
