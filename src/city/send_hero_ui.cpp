@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "city/building_rows.h"
+#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
@@ -14,8 +15,8 @@
 #include "models/heroes.h"
 #include "platform/core/object.h"
 
-UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, costTime, costFood,
-        SelectHeroCell, Confirm, Close)
+UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, mostNow, costTime,
+        costFood, confirm, SelectHeroCell, Confirm, Close)
 UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
 
 using StringHelper::FormatNumber;
@@ -49,6 +50,10 @@ void SendHeroUI::ShowAssignHero(HeroPtr hero) {
 void SendHeroUI::ShowLimits() {
   minAmount->SetText(FormatNumber(limits_.slider_from));
   maxAmount->SetText("+" + FormatNumber(limits_.ability));
+  if (mostNow) {
+    const bool short_of_stores = hero_ && limits_.most < limits_.ability;
+    mostNow->SetText(short_of_stores ? texts::MostNow(FormatNumber(limits_.most)) : "");
+  }
   amount->SetValue(0);
   amount->SetRange(limits_.least, limits_.most, limits_.slider_from, limits_.ability);
   amount->SetValue(limits_.preset);
@@ -58,6 +63,7 @@ void SendHeroUI::Refresh() {
   ShowResult(Chosen());
   costTime->ShowResourceCost(resource::kTurns, Turns(Chosen(), limits_.ability),
                              PlayerModel::Instance().RealTurns());
+  if (confirm) confirm->SetEnableButton(hero_ && (!amount || Chosen() != 0));
   if (!costFood) return;
   const bool eats = Food(1, hero_.Get()) > 0;
   costFood->GetObject().SetActive(eats);

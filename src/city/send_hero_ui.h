@@ -3,6 +3,7 @@
 #include "city/building_dialogs.h"
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/item_view.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_assign_view.h"
 #include "heroes/hero_execute_list.h"
@@ -18,8 +19,10 @@ class SendHeroUI : public UIController {
   Ref<HeroExecuteList> heroSelectList;
   Maybe<CountEntry> amount;  // without it he simply goes
   Maybe<ui::Label> minAmount, maxAmount;
+  Maybe<ui::Label> mostNow;  // said when the stores allow less than the hero
   Ref<ItemView> costTime;
   Maybe<ItemView> costFood;  // of those that eat
+  Maybe<GrayscaleButton> confirm;  // grey while nobody goes or nothing is to be done
 
  protected:
   struct Limits {

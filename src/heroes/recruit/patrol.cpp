@@ -26,7 +26,7 @@
 UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider,
         send, DoPatrol, RefreshSend)
 UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, questDelaySeconds,
-        questExpReward, SelectHeroCell, Confirm, Close)
+        questExpReward, confirm, SelectHeroCell, Confirm, Close)
 
 namespace {
 
@@ -126,13 +126,19 @@ void PatrolAssignHeroUI::Show(std::vector<HeroPtr> heroes, std::function<void(in
       StringHelper::FormatNumberDecimal(DataHelper::HeroJobExp(task.Exp, player)));
   heroSelectList->Show(std::move(heroes), HeroExecuteList::FILTER_INT, false, false);
   heroSelectList->Choose(nullptr);
-  heroExecute->ShowHero(nullptr);
+  ShowChosen();
 }
 
 void PatrolAssignHeroUI::SelectHeroCell(HeroExecuteView& selectCell) {
   const HeroPtr hero = heroSelectList->GetHero(selectCell.Index);
   heroSelectList->Choose(hero == heroSelectList->Chosen() ? nullptr : hero);
-  heroExecute->ShowHero(heroSelectList->Chosen().Get());
+  ShowChosen();
+}
+
+void PatrolAssignHeroUI::ShowChosen() {
+  const HeroPtr& hero = heroSelectList->Chosen();
+  heroExecute->ShowHero(hero.Get());
+  confirm->SetEnableButton(static_cast<bool>(hero));
 }
 
 void PatrolAssignHeroUI::Confirm() {

@@ -44,7 +44,10 @@ class PatrolAssignHeroUI : public UIController {
   Ref<HeroAssignView> heroExecute;
   Ref<HeroExecuteList> heroSelectList;
   Ref<ui::Label> questDelaySeconds, questExpReward;
+  Ref<GrayscaleButton> confirm;  // grey while nobody is chosen
 
  private:
+  void ShowChosen();
+
   std::function<void(int32_t heroId)> _onConfirm;
 };

@@ -128,9 +128,10 @@ int64_t LevelUpGemUI::Cost() const {
 }
 
 void LevelUpGemUI::Refresh() {
-  cellTo->SetQuanlity(inputCount->Value());
+  cellTo->quanlity->SetText(texts::NewOnes(FormatNumberDecimal(inputCount->Value())));
   join->SetInteractable(inputCount->Value() > 0);
-  cellFrom->SetQuanlity(fromCount - inputCount->Value() * need_material_);
+  cellFrom->quanlity->SetText(
+      texts::LeftAfter(FormatNumberDecimal(fromCount - inputCount->Value() * need_material_)));
   costGold->ShowResourceCost(resource::kGold, Cost(),
                              PlayerModel::Instance().GetResource(resource::kGold));
 }
