@@ -304,10 +304,14 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     auto& dialog =
         *GameUI::Instance().ShowUIOnTop<RecruitSoldierUI>("UI/RecruitSoldierUI", true, 0);
     dialog.Show(2, 5000, nullptr, nullptr);
+    const auto& confirm = *dialog.confirm->GetObject().Get<ui::Button>();
     EXPECT_EQ(dialog.amount->Value(), 0) << "nobody leads it yet";
+    EXPECT_TRUE(confirm.IsGreyed());
     Frames(2);
     dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
     EXPECT_EQ(dialog.amount->Value(), c.preset) << c.shields << " " << c.peasants;
+    EXPECT_EQ(confirm.IsGreyed(), c.preset == 0);
+    EXPECT_EQ(dialog.mostNow->Text().empty(), c.shields == c.peasants) << "what stops the slider";
     GameUI::Instance().ReleaseUI(&dialog, true);
     Frames(2);
   }

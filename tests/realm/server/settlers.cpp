@@ -146,7 +146,7 @@ void OpenQuests(Activity& activity, bool newcomer) {
   activity.QuestGuild.LineId = 6;
   if (newcomer) OpenQuest(activity.QuestTutor, 1);
   OpenQuest(activity.QuestMain, newcomer ? 20 : 28);
-  if (!newcomer) OpenQuest(activity.QuestMain, 41, 32);
+  if (!newcomer) OpenQuest(activity.QuestMain, 41, 25);
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
       OpenQuest(activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
@@ -158,7 +158,7 @@ void OpenQuests(Activity& activity, bool newcomer) {
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle.RecruitSoldierTime.Infantry = now + 2 * kHour;
-  player.Activity.Summon = {.PatrolDailyCount = 2, .PatrolFreeAt = now + kHour / 4};
+  player.Activity.Summon = {.PatrolFreeAt = now + kHour / 4};
   player.Activity.QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
   player.Activity.QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
