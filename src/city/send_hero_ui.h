@@ -21,7 +21,7 @@ class SendHeroUI : public UIController {
   Maybe<ui::Label> minAmount, maxAmount;
   Maybe<ui::Label> mostNow;  // said when the stores allow less than the hero
   Ref<ItemView> costTime;
-  Maybe<ItemView> costFood;  // of those that eat
+  Maybe<ItemView> costFood;        // of those that eat
   Maybe<GrayscaleButton> confirm;  // grey while nobody goes or nothing is to be done
 
  protected:
