@@ -17,7 +17,7 @@ constexpr float kMarch = 1.3f, kHurry = 2.1f, kRun = 2.7f, kUnseen = 6;  // of t
 constexpr float kNever = 100;  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
 constexpr float kStage = 3.9f, kTallStage = 4.5f;
-constexpr float kSeen = 4.9f, kOutOfSight = 7.2f;
+constexpr float kSeen = 4.9f, kOutOfSight = 9;
 
 }  // namespace
 
