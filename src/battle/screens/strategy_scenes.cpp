@@ -418,6 +418,7 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
   constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.9f, kBeside = 0.06f, kStride = 1.7f;
   constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.75f, kSettles = 0.9f;
   constexpr float kNear = 1.15f;  // larger than who stands behind them
+  constexpr float kVeers = 0.45f;
   const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
   const auto& clips = figure.clips[SoldierUnit::Plain];
   const Sprites& clouds = Pictures("impact");
@@ -431,6 +432,11 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
   const auto reached = [&](float way) {
     return kChargeReaches + way / (way < 0 ? pace : kChargeSpeed);
   };
+  // Behind the last rank they turn off, clear of who stands farther back.
+  const auto place = [&](float way, float lane) {
+    const float past = std::max(way - 2 * effect.reach.x, 0.0f);
+    return Vec2{front + forward * way, effect.at.y + lane - kVeers * past};
+  };
   for (const float lane : {effect.reach.y + kBeside, -effect.reach.y - kBeside}) {
     const float behind = kHead + (lane > 0 ? 0 : kApart);
     const float since = effect.time - kChargeReaches;
@@ -443,12 +449,12 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
       const float cloud = static_cast<float>(i) * kCloud;
       const float age = (effect.time - reached(cloud + behind)) / kSettles;
       if (age < 0 || age >= 1) continue;
-      const Vec2 at{front + forward * cloud, effect.at.y + lane};
+      const Vec2 at = place(cloud, lane);
       items_.push_back({at.y - 0.02f, Turning(clouds, age), at, {forward, 1}, 0, Color()});
     }
     const bool rears = stops && back == 0;
     const float step = rears ? effect.time * 2 : way / kStride;
-    const Vec2 at{front + forward * way, effect.at.y + lane};
+    const Vec2 at = place(way, lane);
     const Vec2 looks = Vec2{back > 0 ? -forward : forward, 1} * kNear;
     if (figure.shadow != nullptr) {
       items_.push_back({at.y + 0.01f, figure.shadow, at, looks, 0, Color()});
