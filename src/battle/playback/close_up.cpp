@@ -134,7 +134,7 @@ float CloseUp::Sinks(float y) const {
 }
 
 void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
-  constexpr float kPace = 1.4f;
+  constexpr float kPace = 1.4f, kCloses = 0.65f;
   const Crowd crowd = WhoCounts(men);
   const float near = NearEnd(crowd, camera);
   const float height = HeightFor(crowd, near, camera);
@@ -147,13 +147,17 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   const float reach = std::max(kEdge - width / 2, 0.0f);
   middle.x = std::clamp(middle.x, -reach, reach);
 
-  const float part = follows_ ? std::clamp(seconds * kPace, 0.0f, 1.0f) : 1;
-  follows_ = true;
-  height_ += (height - height_) * part;
-  near_ += (near - near_) * part;
-  middle_.y += (middle.y - middle_.y) * part;
+  const auto part = [&](float pace) {
+    return follows_ ? std::clamp(seconds * pace, 0.0f, 1.0f) : 1;
+  };
+  // Closer it comes slowly: those who fell are still to be seen.
+  const float rises = part(height < height_ ? kCloses : kPace);
+  height_ += (height - height_) * rises;
+  near_ += (near - near_) * rises;
+  middle_.y += (middle.y - middle_.y) * rises;
   // A finger that draws the land has it at once.
-  middle_.x += (middle.x - middle_.x) * (camera.IsLed() ? 1 : part);
+  middle_.x += (middle.x - middle_.x) * (camera.IsLed() ? 1 : part(kPace));
+  follows_ = true;
 }
 
 }  // namespace battle
