@@ -190,7 +190,7 @@ void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneTh
 }
 
 void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTrace& trace) {
-  constexpr float kComes = 1.2f, kGrowsOver = 1.5f, kShortest = 0.4f, kSinks = 0.5f;
+  constexpr float kComes = 1.2f, kGrowsOver = 3.2f, kShortest = 0.6f, kSinks = 0.5f;
   constexpr Vec2 kFarther{0.4f, 0.3f};
   const Sprites &soil = Pictures("soil"), &series = Pictures(trace.name);
   if (soil.empty() || series.empty()) return;
@@ -203,7 +203,7 @@ void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTr
                     0,
                     Faded(trace.soil, there)});
   for (int i = 0; i < trace.count; ++i) {
-    const float lasts = effect.duration - kGrowsOver - kShown;
+    const float lasts = effect.duration - kShown - kSinks;
     const float ends = kShown + lasts * (kShortest + (1 - kShortest) * Scattered(i, 0.5698403f));
     const float size = trace.size * Lasts(effect.time, kShown, ends, kSinks, kSinks) *
                        (1 - 0.5f * Scattered(i, 0.31f));

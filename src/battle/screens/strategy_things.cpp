@@ -34,7 +34,7 @@ constexpr SceneVolley kArrows{.flies = "arrow-flies",
            .uneven = 0.5f};
 
 constexpr SceneTrace kPuddles{
-    .soil = {122, 112, 62}, .name = "puddle", .count = 11, .size = 1.1f, .flat = true},
+    .soil = {136, 126, 74}, .name = "puddle", .count = 11, .size = 1.1f, .flat = true},
     kEmbers{.soil = {52, 40, 34},
             .name = "fire",
             .count = 8,
