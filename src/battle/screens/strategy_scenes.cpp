@@ -231,7 +231,7 @@ Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
 
 // A city comes out of the haze, and is gone in it.
 void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kClears = 0.15f, kRoof = 1.05f;
+  constexpr float kClears = 0.08f, kRoof = 1.05f;
   if (home_of_ != effect.number) home_ = HomeOf(effect);  // it stays where it was built
   home_of_ = effect.number;
   const float there = Lasts(effect.time, kFirst, Ends(effect), kClears, kClears);
