@@ -75,8 +75,8 @@ void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
     }
     const float apart = opposite != nullptr && opposite->row != row ? kApart : 0;
     const Place* front = At(group.Team, row, 0);
-    const bool displaces =
-        front != nullptr && front->troop.IsTall() && !IsBefore(*front, troop, row);
+    const bool displaces = front != nullptr && front->troop.IsTall() && !IsAway(*front) &&
+                           !IsBefore(*front, troop, row);
     const float tall = troop.IsTall() ? kTall * static_cast<float>(row) : displaces ? kTall : 0;
     return std::abs(Height(row) - middle.y) * change + apart + tall + kCrowded * length * length;
   };
@@ -352,7 +352,7 @@ bool BattleOrder::Leaves(const Place& place) const {
 // Beyond the screen's edge, until those of his army who leave are on their way, so that they don't
 // crowd.
 bool BattleOrder::WaitsForRoom(const Place& place) const {
-  constexpr float kNearlyGone = 1.9f, kTallNearlyGone = 3, kPatience = 3;
+  constexpr float kNearlyGone = 1.4f, kTallNearlyGone = 3, kPatience = 3;
   if (!IsAway(place) || std::abs(Post(place).x - front_) > kSeen) return false;
   // Nobody called him, and soon somebody may take his place.
   if (stage_ >= 0 && !place.hurries && calm_ < kPatience) return true;
