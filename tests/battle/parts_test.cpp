@@ -328,6 +328,18 @@ TEST_F(BattleParts, FewMenAreSeenFromCloserAndWhole) {
   }
 }
 
+TEST_F(BattleParts, AnEnemyWhoCanBeSeenInTheMistIsShownWhole) {
+  FocusCamera camera(1280, 720);
+  std::deque<SoldierUnit> men(2);
+  men[0].colorIdx = 1;
+  men[0].at = {-2, 0};
+  men[1].at = {2, -3};
+  men[1].in_fog = men[1].seen = true;
+  CloseUp view;
+  view.Follow(camera, men, 0);
+  EXPECT_LT(view.Middle().y - view.Height() / 2, men[1].at.y);
+}
+
 TEST_F(BattleParts, TheLandStandsCloseBehindWhoFightsLow) {
   constexpr float kRiver = 2;
   FocusCamera camera(1280, 720);

@@ -21,7 +21,7 @@ float Shortened(float length) {
 
 // Parts of the picture's height, taken by words and buttons.
 constexpr float kWordsAbove = 0.25f, kWordsBelow = 0.15f;
-constexpr float kLand = 0.08f;  // before the lowest men, when there is room
+constexpr float kLand = 0.11f;  // before the lowest men, when there is room
 constexpr float kSky = 0.4f;    // at most, when there is room
 
 // The men whom the picture shall have, with their standards.
@@ -48,13 +48,18 @@ struct Crowd {
   }
 };
 
+// The mist veils men before it hides them.
+bool IsHidden(const SoldierUnit& man) {
+  return man.in_fog && !man.seen;
+}
+
 // Once the enemy is near, those count who have to do with him.
 Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
   constexpr float kMapEdge = FocusCamera::mapW / 2;
   constexpr float kNear = 4;  // to the field's middle: he comes into the fight
   const auto any = [&](const auto& is) {
     return std::ranges::any_of(
-        men, [&](const SoldierUnit& man) { return !man.lost && !man.in_fog && is(man); });
+        men, [&](const SoldierUnit& man) { return !man.lost && !IsHidden(man) && is(man); });
   };
   const auto fights = [&](int color) {
     return any(
@@ -66,7 +71,7 @@ Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
   Crowd crowd{.fights = fights(0) && fights(1)};
   for (const SoldierUnit& man : men) {
     // Of a troop that comes out of the mist, the rear will be seen as well.
-    if (!man.shown || man.lost || (man.in_fog && !met) || man.aside) continue;
+    if (!man.shown || man.lost || (IsHidden(man) && !met) || man.aside) continue;
     const float away = std::abs(man.Seen().x);
     const bool comes = !man.IsWaiting() && !man.leaves && away < kNear;
     const bool rests = man.IsWaiting() && met && !man.Hides();
@@ -134,7 +139,7 @@ float CloseUp::Sinks(float y) const {
 }
 
 void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds) {
-  constexpr float kPace = 1.4f, kCloses = 0.65f;
+  constexpr float kPace = 1.8f, kCloses = 0.65f;
   const Crowd crowd = WhoCounts(men);
   const float near = NearEnd(crowd, camera);
   const float height = HeightFor(crowd, near, camera);
