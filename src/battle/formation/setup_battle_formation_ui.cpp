@@ -23,9 +23,9 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
         objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
         SoldierLevel, BattlePosition)
-UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, dropdownFormations, numDeployedHeroes,
-        numDeployedSoldiers, OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation,
-        ChangeTactics, Auto, Confirm, ShowHelp, Close)
+UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, dropdownFormations,
+        numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged, SelectHero,
+        ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
 
@@ -108,6 +108,7 @@ void SetupBattleFormationUI::Show(const std::vector<ForceData>& listForcesData, 
   dropdownFormations->SetValueSilently(forceIndex);
   dropdownFormations->GetObject().SetActive(listForcesData.size() > 1);
   draft_.UniteCentre();
+  nobody->SetActive(draft_.Candidates().empty());
   m_tableView->SetDataSource(this);
   RefreshNumDeployedUnits();
 }

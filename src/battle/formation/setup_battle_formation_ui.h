@@ -55,6 +55,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   Ref<TableView> m_tableView;
   Ref<SetupBattleFormationCell> m_cellTemplate;
+  Ref<Object> nobody;  // said while no hero can be chosen
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 

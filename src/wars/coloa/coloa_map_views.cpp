@@ -18,11 +18,12 @@ UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
   constexpr float kBelow = -18, kAbove = 80, kMark = 26, kMarkOverName = 48;
-  constexpr Color kOwn = UIHelper::ToColor(0x5E1512E0), kEnemy = UIHelper::ToColor(0x1D2A40E0);
+  constexpr Color kMe = UIHelper::ToColor(0x1F5A41F0), kOwn = UIHelper::ToColor(0x5E1512E0),
+                  kEnemy = UIHelper::ToColor(0x1D2A40E0);
   objArrowMyPlayer->SetActive(isMyPlayer);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});
   playerName->SetText(name);
-  namePlate->SetColor(isAttacker == playerIsDef ? kEnemy : kOwn);
+  namePlate->SetColor(isMyPlayer ? kMe : isAttacker == playerIsDef ? kEnemy : kOwn);
   namePlate->GetObject().Place().SetAnchoredPosition({0, isAttacker ? kBelow : kAbove});
   IsAttacker = isAttacker;
   const Vec2 scale = transDir->Place().Scale();
