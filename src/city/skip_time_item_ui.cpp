@@ -23,8 +23,6 @@ UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
 
 namespace {
 
-using DataHelper::kSkipTimeItems;
-
 int ItemOf(int shopId) {
   const tables::IntLists& reward = tables::ShopInfo::mapInfo[shopId].Reward;
   return reward.empty() || reward[0].size() < 2 ? 0 : reward[0][1];
@@ -32,8 +30,7 @@ int ItemOf(int shopId) {
 
 }  // namespace
 
-void SkipTimeItemRow::Show(int row, int shopId, int amount, bool showLine) {
-  Index = row;
+void SkipTimeItemRow::Show(int shopId, int amount, bool showLine) {
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
   const int item = ItemOf(shopId);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item));
@@ -53,8 +50,11 @@ void SkipTimeItemUI::Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onB
   _onUseItem = std::move(onUseItem);
   _onBuyItem = std::move(onBuyUtem);
   GetObject().Get<FastUseTimeItemsUI>()->SetDelegate(this);
-  m_tableView->SetDataSource(this);
+  offers_.Bind(*m_tableView, *rowTemplate, [this](SkipTimeItemRow& row, int32_t shopId, int at) {
+    row.Show(shopId, GetItemCount(ItemOf(shopId)), at + 1 < offers_.Count());
+  });
   Refresh(finishedAt, false);
+  offers_.Show({DataHelper::kSkipTimeItems.begin(), DataHelper::kSkipTimeItems.end()});
 }
 
 void SkipTimeItemUI::Refresh(int64_t finishedAt, bool reloadVisible) {
@@ -80,29 +80,13 @@ void SkipTimeItemUI::RefreshTimer() {
 }
 
 void SkipTimeItemUI::BuyItem(SkipTimeItemRow& row) {
-  const int shopId = kSkipTimeItems[static_cast<size_t>(row.Index)];
+  const int shopId = offers_.Of(row);
   _onBuyItem(shopId, CheckConfirmSkip(TimePerItem(ItemOf(shopId))));
 }
 
 bool SkipTimeItemUI::CheckConfirmSkip(int seconds) const {
   return static_cast<double>(seconds) * 0.7 >
          static_cast<double>(_finishedAt - PlayerModel::ServerNow());
-}
-
-int SkipTimeItemUI::GetNumberOfRowsForTableView(TableView&) {
-  return static_cast<int>(kSkipTimeItems.size());
-}
-
-float SkipTimeItemUI::GetHeightForRowInTableView(TableView&, int) {
-  return rowTemplate->GetObject().Place().Height();
-}
-
-TableViewCell* SkipTimeItemUI::GetCellForRowInTableView(TableView& table, int row) {
-  SkipTimeItemRow& cell = *table.GetReusableCell(*rowTemplate);
-  const int shopId = kSkipTimeItems[static_cast<size_t>(row)];
-  cell.Show(row, shopId, GetItemCount(ItemOf(shopId)),
-            row + 1 < GetNumberOfRowsForTableView(table));
-  return &cell;
 }
 
 int SkipTimeItemUI::GetItemCount(int itemId) {
@@ -119,7 +103,7 @@ int SkipTimeItemUI::StartUseItem(Object& button) {
   const auto* row = button.GetAbove<SkipTimeItemRow>();
   if (row == nullptr) return 0;
   autoClose = false;
-  return ItemOf(kSkipTimeItems[static_cast<size_t>(row->Index)]);
+  return ItemOf(offers_.Of(*row));
 }
 
 void SkipTimeItemUI::EndUseItem(int itemId, int count) {

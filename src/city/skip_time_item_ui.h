@@ -5,15 +5,14 @@
 
 #include "framework/common_ui/fast_use_time_items_ui.h"
 #include "framework/common_ui/item_view.h"
-#include "framework/table_view.h"
+#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 
 // An offer of the shop that shortens a wait: used when there is one, else bought.
 class SkipTimeItemRow : public TableViewCell {
  public:
-  void Show(int row, int shopId, int amount, bool showLine);
+  void Show(int shopId, int amount, bool showLine);
 
-  int Index = 0;
   Ref<ui::Image> itemIcon;
   Ref<ui::Label> itemDesc, itemAmount, itemEffect;
   Ref<Object> objBtnUse, objBtnBuy;
@@ -23,9 +22,7 @@ class SkipTimeItemRow : public TableViewCell {
 
 // Shortens any wait with time items. It does not know which: whoever opens it sends the requests
 // and feeds the new end back. It closes by itself when there is nothing left to wait for.
-class SkipTimeItemUI : public UIController,
-                       public ITableViewDataSource,
-                       public FastUseTimeItemsDelegate {
+class SkipTimeItemUI : public UIController, public FastUseTimeItemsDelegate {
  public:
   using OnUseItem = std::function<void(int32_t itemId, int32_t count, std::function<void()> used)>;
   using OnBuyItem = std::function<void(int32_t shopId, bool isWarning)>;
@@ -36,10 +33,6 @@ class SkipTimeItemUI : public UIController,
   void BuyItem(SkipTimeItemRow& row);
   // More than 30 % of the item's time would be lost.
   bool CheckConfirmSkip(int seconds) const;
-
-  int GetNumberOfRowsForTableView(TableView& table) override;
-  float GetHeightForRowInTableView(TableView& table, int row) override;
-  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
 
   int64_t FinishedAt() override { return _finishedAt; }
   int GetItemCount(int itemId) override;
@@ -59,6 +52,7 @@ class SkipTimeItemUI : public UIController,
  private:
   void RefreshTimer();
 
+  ListRows<int32_t, SkipTimeItemRow> offers_;  // by their ids in the shop
   int64_t _finishedAt = 0;
   int64_t preSec = -1;
   bool autoClose = true;

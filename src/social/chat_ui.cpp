@@ -106,9 +106,7 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
 
 }  // namespace
 
-void ChatChannelRow::Show(int index, const std::string& name, bool isPrivate, bool isNew,
-                          bool selected) {
-  Index = index;
+void ChatChannelRow::Show(const std::string& name, bool isPrivate, bool isNew, bool selected) {
   channleName->SetText(name);
   objClose->SetActive(isPrivate);
   SetNew(isNew);
@@ -121,13 +119,12 @@ void ChatChannelRow::SetSelected(bool isSelected) {
   background->SetSprite(isSelected ? look.SpriteTabChatOn : look.SpriteTabChatOff);
 }
 
-void ChatLine::Show(int index, int h, const std::string& content, ClickHref clickHREF) {
-  Index = index;
-  kind_ = fmt::to_string(h);
+void ChatLine::Show(int height, const std::string& content, ClickHref clickHREF) {
+  kind_ = fmt::to_string(height);
   click_ = std::move(clickHREF);
   textLine->SetText(content);
-  const auto height = static_cast<float>(h);
-  textLine->GetObject().Place().SetSize({textLine->GetObject().Place().Width(), height});
+  Transform& place = textLine->GetObject().Place();
+  place.SetSize({place.Width(), static_cast<float>(height)});
 }
 
 void ChatLine::OnPointerClick(const ui::PointerEvent& event) {
@@ -196,7 +193,7 @@ void ChatUI::SelectChatChannel(int channelIdx) {
 }
 
 void ChatUI::SelectChatChannel(ChatChannelRow& row) {
-  SelectChatChannel(row.Index);
+  SelectChatChannel(m_tableViewChanels->LineOf(row));
   m_tableViewChanels->ReloadVisible();
 }
 
@@ -280,9 +277,9 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
   if (&table == m_tableViewChat.Get()) {
     const models::ChatRecord& record = *lines_[at];
     const int height = static_cast<int>(table.LengthAt(row));
-    m_cellTemplateChat->Show(row, height, "", nullptr);  // so that one of this height is found
+    m_cellTemplateChat->Show(height, "", nullptr);  // so that one of this height is found
     ChatLine* line = table.GetReusableCell(*m_cellTemplateChat);
-    line->Show(row, height, Content(record),
+    line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });
     return line;
   }
@@ -292,8 +289,8 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
   const ChatChannel* channel = Player().FindChannel(chatChannels[at].id);
   const bool selected = row == selectedChannelIdx;
   ChatChannelRow* shown = table.GetReusableCell(*m_cellTemplateChannel);
-  shown->Show(row, chatChannels[at].name, row >= kFirstPrivate,
-              channel && channel->IsNew && !selected, selected);
+  shown->Show(chatChannels[at].name, row >= kFirstPrivate, channel && channel->IsNew && !selected,
+              selected);
   return shown;
 }
 
@@ -368,7 +365,7 @@ void ChatUI::AddPrivateChat() {
 }
 
 void ChatUI::ClosePrivateChat(ChatChannelRow& row) {
-  const std::string id = chatChannels[static_cast<size_t>(row.Index)].id;
+  const std::string id = chatChannels[static_cast<size_t>(m_tableViewChanels->LineOf(row))].id;
   GameUI::Instance().ShowMessageAction(
       texts::CloseChatTitle(), texts::CloseChatQuestion(),
       [](MessageActionUI& question) { question.SetNameActions({texts::CloseChatTitle()}); },

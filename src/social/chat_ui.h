@@ -18,14 +18,13 @@ using ClickHref = std::function<void(const std::string& href, const ui::PointerE
 // A channel in the list: the world, the guild, or a talk with one player.
 class ChatChannelRow : public TableViewCell {
  public:
-  void Show(int index, const std::string& name, bool isPrivate, bool isNew, bool selected);
+  void Show(const std::string& name, bool isPrivate, bool isNew, bool selected);
   void SetSelected(bool isSelected);
   void SetNew(bool isNew) { objNew->SetActive(isNew); }
 
   Ref<ui::Label> channleName;
   Ref<Object> objNew, objClose;
   Ref<ui::Image> background;
-  int Index = 0;
 };
 
 // What else the list of channels offers; each of them serves only itself.
@@ -37,13 +36,12 @@ class ChatActionRow : public TableViewCell {
 // A line of a talk; the names in it can be tapped. Lines of one height serve each other.
 class ChatLine : public TableViewCell, public ui::PointerTarget {
  public:
-  void Show(int index, int h, const std::string& content, ClickHref clickHREF);
+  void Show(int height, const std::string& content, ClickHref clickHREF);
   std::string_view reuseIdentifier() const override { return kind_; }
   unsigned Takes() const override { return click_ ? Click : 0; }
   void OnPointerClick(const ui::PointerEvent& event) override;
 
   Ref<ui::Label> textLine;
-  int Index = 0;
 
  private:
   std::string kind_ = "0";

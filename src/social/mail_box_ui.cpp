@@ -49,8 +49,8 @@ void MailBoxUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   mails_.Bind(
       *m_tableView, *m_cellTemplate,
-      [this](MailCell& cell, const Mail& mail, int row) {
-        cell.Show(row, *mail, Selected().contains(mail->Id()));
+      [this](MailCell& cell, const Mail& mail) {
+        cell.Show(*mail, Selected().contains(mail->Id()));
       },
       empty.Get());
   news_.Bind(*newsView, *m_newsTemplate, [](NewsCell& cell, int id) {
@@ -104,7 +104,7 @@ void MailBoxUI::Reload(bool fromTop) {
 }
 
 void MailBoxUI::SelectMail(MailCell& cell) {
-  const int32_t id = mails_.At(cell.Index)->Id();
+  const int32_t id = mails_.Of(cell)->Id();
   std::set<int32_t>& selected = Selected();
   if (selected.erase(id) == 0) selected.insert(id);
   cell.ShowSelected(selected.contains(id));
@@ -140,7 +140,7 @@ void MailBoxUI::DeleteSelectedMails() {
 }
 
 void MailBoxUI::ShowMail(MailCell& cell) {
-  const Mail mail = mails_.At(cell.Index);
+  const Mail mail = mails_.Of(cell);
   const auto open = [this, mail] {
     GameUI::Instance().Open<MailInboxDetailUI>(
         "UI/MailInboxDetailUI",

@@ -24,8 +24,7 @@ std::string SenderOf(const models::Gift& gift) {
 
 }  // namespace mail
 
-void MailCell::Show(int row, const models::Gift& gift, bool selected) {
-  Index = row;
+void MailCell::Show(const models::Gift& gift, bool selected) {
   const bool waiting = !DataHelper::IsEmptyGift(gift) && gift.GotAt() == 0;
   readStatus->SetSprite(gift.IsNew() ? "mail_new" : "mail_old");
   toggleSelected->GetObject().SetActive(!waiting);  // what still has a gift can't be thrown away

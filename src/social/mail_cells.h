@@ -19,7 +19,7 @@ std::string SenderOf(const models::Gift& gift);
 // A mail in the list.
 class MailCell : public TableViewCell {
  public:
-  void Show(int row, const models::Gift& gift, bool selected);
+  void Show(const models::Gift& gift, bool selected);
   void ShowSelected(bool selected) { toggleSelected->SetOnSilently(selected); }
 
   Ref<ui::Image> readStatus;
@@ -27,7 +27,6 @@ class MailCell : public TableViewCell {
   Ref<Object> objReward;
   Ref<ui::Label> title, sender, date;
   Ref<CountdownLabel> deleteTimer;
-  int Index = 0;
 };
 
 // An item of the news.

@@ -63,9 +63,8 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   objMoraleReady->SetActive(!known);
 }
 
-void ArenaDuelRow::Show(int row, const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
+void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
                         const models::Warrior* teamB, const ArenaRoundNow& now) {
-  Index = row;
   warriorA->Show(teamA, arenaDuel.TeamAVote(), now);
   warriorB->Show(teamB, arenaDuel.TeamBVote(), now);
   const bool decided = !arenaDuel.Winner().empty();

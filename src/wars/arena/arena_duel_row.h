@@ -31,10 +31,9 @@ class ArenaWarriorDuel : public Component {
 // Two warriors of a knockout round and what became of their duel.
 class ArenaDuelRow : public TableViewCell {
  public:
-  void Show(int row, const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
+  void Show(const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
             const models::Warrior* teamB, const ArenaRoundNow& now);
 
-  int Index = 0;
   Ref<ArenaWarriorDuel> warriorA, warriorB;
   Ref<ui::Label> numWinA, numWinB, winnerName, winnerId, resultMoraleBonus, myMoraleBonus;
   Ref<ui::Image> winnerLeader;

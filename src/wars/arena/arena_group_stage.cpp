@@ -57,15 +57,12 @@ std::string UIHelper::GetCombatReport3(const models::CombatReport& report) {
               Colored("FF8503", report.DefenderName()));
 }
 
-void ArenaGroupStageLogRow::Show(int index, int h, const std::string& content) {
-  Index = index;
-  contentHeight = h;
-  kind_ = std::to_string(h);
+void ArenaGroupStageLogRow::Show(int height, const std::string& content) {
+  kind_ = std::to_string(height);
   textLine->SetText(content);
 }
 
-void ArenaGroupStageReportRow::Show(int index, const models::CombatReport& combatReport) {
-  Index = index;
+void ArenaGroupStageReportRow::Show(const models::CombatReport& combatReport) {
   const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
   ReportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport3(*Log, combatReport);
@@ -75,9 +72,7 @@ void ArenaGroupStageReportRow::Show(int index, const models::CombatReport& comba
 void ArenaTabGroupStage::OnCreated() {
   playerReports.Bind(
       *m_tableViewHistory, *m_cellTemplateHistory,
-      [](ArenaGroupStageReportRow& cell, const Report& report, int row) {
-        cell.Show(row, *report);
-      },
+      [](ArenaGroupStageReportRow& cell, const Report& report) { cell.Show(*report); },
       emptyHistory.Get());
 }
 
@@ -139,11 +134,11 @@ void ArenaTabGroupStage::SkipCooldown() {
 }
 
 void ArenaTabGroupStage::PlayReport(ArenaGroupStageReportRow& cell) {
-  const Report& report = playerReports.At(cell.Index);
+  const Report& report = playerReports.Of(cell);
   PlayArenaFight({.attackerId = report->AttackerId(), .scriptId = report->Id()});
 }
 void ArenaTabGroupStage::ShowReport(ArenaGroupStageReportRow& cell) {
-  const Report& report = playerReports.At(cell.Index);
+  const Report& report = playerReports.Of(cell);
   ReportArenaFight({.attackerId = report->AttackerId(), .scriptId = report->Id()});
 }
 
@@ -172,9 +167,9 @@ float ArenaTabGroupStage::GetHeightForRowInTableView(TableView&, int row) {
 
 TableViewCell* ArenaTabGroupStage::GetCellForRowInTableView(TableView& table, int row) {
   const int height = static_cast<int>(std::ceil(table.LengthAt(row)));
-  m_cellTemplate->Show(row, height, "");  // so that one of this height is found
+  m_cellTemplate->Show(height, "");  // so that one of this height is found
   auto* cell = table.GetReusableCell(*m_cellTemplate);
-  cell->Show(row, height, UIHelper::GetCombatReport3(*arenaReports[static_cast<size_t>(row)]));
+  cell->Show(height, UIHelper::GetCombatReport3(*arenaReports[static_cast<size_t>(row)]));
   return cell;
 }
 

@@ -17,12 +17,10 @@ std::string GetCombatReport3(const models::CombatReport& report);
 // A line of what is told of the whole arena. Lines of one height serve each other.
 class ArenaGroupStageLogRow : public TableViewCell {
  public:
-  void Show(int index, int h, const std::string& content);
+  void Show(int height, const std::string& content);
   std::string_view reuseIdentifier() const override { return kind_; }
 
   Ref<ui::Label> textLine;
-  int Index = 0;
-  int contentHeight = 0;
 
  private:
   std::string kind_ = "0";
@@ -31,11 +29,10 @@ class ArenaGroupStageLogRow : public TableViewCell {
 // One of the player's own fights.
 class ArenaGroupStageReportRow : public TableViewCell {
  public:
-  void Show(int index, const models::CombatReport& combatReport);
+  void Show(const models::CombatReport& combatReport);
 
   Ref<ui::Label> Log, Timer;
   Ref<ui::Image> ReportType;
-  int Index = 0;
 };
 
 // Before the knockout rounds: the player challenges others, rests, and gathers strength. The best

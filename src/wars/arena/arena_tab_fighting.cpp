@@ -36,9 +36,9 @@ void ArenaPhase::Choose() {
 // --- The way through them ---
 
 void ArenaTabFighting::OnCreated() {
-  duels.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel, int at) {
+  duels.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel) {
     const int64_t now = PlayerModel::ServerNow();
-    row.Show(at, *duel, Find(duel->TeamA()), Find(duel->TeamB()),
+    row.Show(*duel, Find(duel->TeamA()), Find(duel->TeamB()),
              {selectedRoundId, latestRoundId, IsVoteOpen(now),
               DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId) < now});
   });
@@ -136,11 +136,11 @@ void ArenaTabFighting::RefreshCurrentRound(bool reload) {
 }
 
 void ArenaTabFighting::VoteA(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.At(duelRow.Index);
+  const Duel& duel = duels.Of(duelRow);
   Vote(*duel, duel->TeamA());
 }
 void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.At(duelRow.Index);
+  const Duel& duel = duels.Of(duelRow);
   Vote(*duel, duel->TeamB());
 }
 
@@ -169,7 +169,7 @@ void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& wa
 }
 
 void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.At(duelRow.Index);
+  const Duel& duel = duels.Of(duelRow);
   if (duel->TeamA().empty() || duel->TeamB().empty()) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::DuelNotDrawn());
   }
@@ -185,7 +185,7 @@ void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.At(duelRow.Index);
+  const Duel& duel = duels.Of(duelRow);
   const models::Warrior *a = Find(duel->TeamA()), *b = Find(duel->TeamB());
   if (a == nullptr || b == nullptr) return;
   GameUI::Instance().Open<ArenaDuelReportUI>(

@@ -47,7 +47,7 @@ void TileWarScreen::UpdateLatestChat() {
   const PlayerModel& player = PlayerModel::Instance();
   const models::ChatRecord* said = player.LatestChat();
   const bool own = said && said->UserId() == player.Index().UserId();
-  latestChat->Show(0, kHeight, said ? UIHelper::ChatLineContent(*said, false, own) : "", nullptr);
+  latestChat->Show(kHeight, said ? UIHelper::ChatLineContent(*said, false, own) : "", nullptr);
 }
 
 void TileWarScreen::RefreshLog(const Logs& logs) {
