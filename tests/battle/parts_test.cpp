@@ -374,6 +374,9 @@ TEST_F(BattleParts, TheFogHidesWhoIsFar) {
   fog.Update(0.1f);
   EXPECT_FALSE(near.Units[0]->in_fog);
   EXPECT_TRUE(far.Units[0]->in_fog);
+  own.Units[0]->at.x = -9;  // he draws back, and still sees what he saw
+  fog.Update(0.1f);
+  EXPECT_FALSE(near.Units[0]->in_fog);
   fog.RemoveGroup(own);  // what it saw closes within some seconds
   fog.Update(0.4f);
   EXPECT_TRUE(fog.IsVisible({1, 0}));

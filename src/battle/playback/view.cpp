@@ -149,9 +149,9 @@ void FogManager::UpdateVisibility(SoldierGroup& group) const {
 }
 
 // Half transparent men would look like ghosts: they are there or not.
-void FogManager::StepOut(SoldierUnit& unit, Vec2 at) const {
+void FogManager::StepOut(SoldierUnit& unit, Vec2 comes_from) const {
   constexpr float kComes = 0.9f, kGoes = 0.97f;
-  unit.seen = Density(at) < (unit.seen ? kGoes : kComes);
+  unit.seen = unit.seen ? Density(unit.Seen()) < kGoes : Density(comes_from) < kComes;
 }
 
 void FogManager::Update(float seconds) {
@@ -165,7 +165,10 @@ void FogManager::Update(float seconds) {
   }
   for (Reveal& reveal : reveals_) {
     if (reveal.group != nullptr) {
-      reveal.at = reveal.group->Middle();
+      // Who draws back still sees what he saw: enemies don't vanish before everybody's eyes.
+      const Vec2 now = reveal.group->Middle();
+      const float forward = reveal.group->Team == kAttacker ? 1 : -1;
+      reveal.at = {std::max(now.x * forward, reveal.at.x * forward) * forward, now.y};
       continue;
     }
     reveal.fading += seconds;

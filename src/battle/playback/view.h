@@ -98,7 +98,7 @@ class FogManager {
 
  private:
   void UpdateVisibility(SoldierGroup& group) const;
-  void StepOut(SoldierUnit& unit, Vec2 at) const;
+  void StepOut(SoldierUnit& unit, Vec2 comes_from) const;
 
   std::vector<SoldierGroup*> EnemyGroups;
   std::vector<Reveal> reveals_;
