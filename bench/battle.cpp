@@ -31,7 +31,7 @@ constexpr float kFrame = 1.0f / 60;
 struct Quiet : battle::Hud {
   void Announce(const std::string&) override {}
   void ShowLog(const std::string&) override {}
-  void TakeDamge(int, int) override {}
+  void TakeDamge(int, int, int) override {}
   void Skip() override { over = true; }
   bool over = false;
 };

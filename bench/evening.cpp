@@ -32,7 +32,7 @@ struct Section {
 struct Hud : battle::Hud {
   void Announce(const std::string&) override {}
   void ShowLog(const std::string&) override {}
-  void TakeDamge(int, int) override {}
+  void TakeDamge(int, int, int) override {}
   void Skip() override { over = true; }
   bool over = false;
 };
