@@ -10,7 +10,7 @@ import village
 import vista
 from activities import smoke
 from battle_effects import FLAME, fire, tongue
-from brush import GOLD, INDIGO, INK, LACQUER, MIST, blend, group, path, svg
+from brush import GOLD, INDIGO, INK, LACQUER, MIST, blend, group, path
 
 WIDE, HIGH = 1280, 720
 

@@ -8,7 +8,7 @@ import ui
 import vista
 import village
 from battle_effects import fire
-from brush import BRONZE, EARTH, GOLD, INDIGO, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, TILE, WOOD, blend, group, path
+from brush import EARTH, GOLD, INDIGO, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, TILE, WOOD, blend, group, path
 from realm import foliage, season, use_season
 from thickets import grove
 from ui import block, tone
@@ -18,10 +18,10 @@ RAISED = 104                     # words lie over the lower third: all stands hi
 RED = battlefield.ARMIES["red"]
 
 
-def men(rows, army="red"):
-    """Soldiers as (x, z, kind, animation, picture); who has a seventh value looks to the left."""
+def men(rows):
+    """Soldiers as (x, z, kind, animation, picture); who has a sixth value looks to the left."""
     return [(z, ground_shadow(x, z, 1.5 if kind == "elephant" else 0.9 if kind == "cavalry" else 0.4)
-             + standing(soldiers.soldier(kind, army, animation, picture), x, z, 128, 1.7, bool(left))) for x, z, kind, animation, picture, *left in rows]
+             + standing(soldiers.soldier(kind, "red", animation, picture), x, z, 128, 1.7, bool(left))) for x, z, kind, animation, picture, *left in rows]
 
 
 def ground_shadow(x, z, wide):
@@ -71,12 +71,9 @@ def spring():
               + [(-4.6 + i * 1.12, 12.4, ("infantry", "swordsman")[i % 2], "Win", (i * 2) % 6) for i in range(9)]
               + [(-5.0 + i * 1.2, 11.0, ("archer", "infantry", "swordsman")[i % 3], "Win", (i * 5 + 1) % 6) for i in range(9)])
         + flags((-5.6, 13.4, 1), (-0.4, 15.6, 2.5), (5.9, 13.2, 4)))
+    petals = [blend(LACQUER[2], PARCHMENT[2], share) for share in (0.45, 0.65, 0.85)]
     return scene("spring", (blend(LACQUER[2], PARCHMENT[2], 0.35), blend(LACQUER[2], PARCHMENT[2], 0.62), PARCHMENT[2], MIST), blend(MIST, LACQUER[2], 0.12),
-                 PADDY, village.GRASS, things, adrift(season_petals(), 90, 3))
-
-
-def season_petals():
-    return [blend(LACQUER[2], PARCHMENT[2], share) for share in (0.45, 0.65, 0.85)]
+                 PADDY, village.GRASS, things, adrift(petals, 90, 3))
 
 
 def summer():
@@ -119,7 +116,7 @@ def autumn():
 
 def wall(left, right, z, high):
     """The city's wall from outside, with its merlons."""
-    brick = tuple(blend(tone_, MIST, 0.12) for tone_ in TILE)
+    brick = tuple(blend(shade, MIST, 0.12) for shade in TILE)
     body = face([(left, 0, z), (right, 0, z), (right, high, z), (left, high, z)], brick[1])
     courses = "".join(village.line([(left, high * k / 9, z), (right, high * k / 9, z)]) for k in range(1, 9))
     dice = random.Random(3)
@@ -142,14 +139,16 @@ def scaffold(left, right, z, high):
 
 def winter():
     """Cold haze: the wall is mended, iron is forged, and nobody marches."""
-    frost = tuple(blend(tone_, STONE[1], 0.45) for tone_ in village.GRASS)
+    frost = tuple(blend(shade, STONE[1], 0.45) for shade in village.GRASS)
     haze = blend(MIST, INDIGO[2], 0.22)
     x, y = village.at(0.3, 0, 11.6)
+    tent = battlefield.tent(0, 0, 1, RED["coat"], RED["trim"])
+    on_planks = [(18.3, group(soldiers.soldier("peasant", "red", pose, 2), *village.at(px, level, 18.3), village.LENS / 18.3 * 1.7 / 128))
+                 for px, level, pose in ((-8.2, 1.65, "Attack"), (-5.6, 3.35, "March"))]
     things = lambda: (
-        [(19, wall(-26, -2.4, 19, 4.2)), (18.4, scaffold(-9.4, -4.2, 18.4, 4.6))] + [(18.3, group(soldiers.soldier("peasant", "red", pose, 2), *village.at(px, level, 18.3), village.LENS / 18.3 * 1.7 / 128))
-                                                                                for px, level, pose in ((-8.2, 1.65, "Attack"), (-5.6, 3.35, "March"))]
+        [(19, wall(-26, -2.4, 19, 4.2)), (18.4, scaffold(-9.4, -4.2, 18.4, 4.6))] + on_planks
         + trees(leafy, (8.2, 15, 4.6, 4), (12.6, 20, 6, 8), (4.4, 28, 6, 3), (-8.2, 13.4, 4.4, 5))
-        + [(24, standing(battlefield.tent(0, 0, 1, RED["coat"], RED["trim"]), 5.4, 24, 92, 3.4)), (21, standing(battlefield.tent(0, 0, 1, RED["coat"], RED["trim"]), 9.2, 21, 92, 3.4))]
+        + [(z, standing(tent, px, z, 92, 3.4)) for px, z in ((5.4, 24), (9.2, 21))]
         + [(z, standing(grove(seed), px, z, 180, 8)) for px, z, seed in ((14, 30, 2), (2, 40, 3))]
         + men([(-4.6, 12.6, "peasant", "Attack", 2), (-2.9, 12.2, "peasant", "March", 1, 1), (-1.4, 11.7, "infantry", "Idle", 1), (-0.7, 12.7, "swordsman", "Idle", 3),
                (1.9, 11.8, "archer", "Idle", 2, 1), (2.9, 12.4, "infantry", "Idle", 0, 1), (4.9, 12, "peasant", "Attack", 4)]))
@@ -158,7 +157,7 @@ def winter():
     veil = vista.mist(250, 190, MIST, 0.45)
     dice = random.Random(9)
     drizzle = path("".join(f"M{px:.0f} {py:.0f}l-5 {long:.0f}" for px, py, long in ((dice.uniform(0, WIDE), dice.uniform(0, HIGH), dice.uniform(14, 30)) for _ in range(150))), "none", MIST, 1.3, opacity=0.5)
-    return scene("winter", (blend(INDIGO[1], MIST, 0.3), blend(INDIGO[2], MIST, 0.45), haze, MIST), haze, tuple(blend(tone_, STONE[1], 0.5) for tone_ in PADDY), frost, things,
+    return scene("winter", (blend(INDIGO[1], MIST, 0.3), blend(INDIGO[2], MIST, 0.45), haze, MIST), haze, tuple(blend(shade, STONE[1], 0.5) for shade in PADDY), frost, things,
                  cold + veil + glow + group(fire(2), x, y - RAISED, 1.25) + drizzle)
 
 
