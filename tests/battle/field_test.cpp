@@ -282,6 +282,30 @@ TEST_F(BattleField, StrategiesWaitForTheirTroops) {
   }
 }
 
+// However troops change places: neither army is missing in the middle for longer than the next ones
+// need to run there.
+TEST_F(BattleField, TheMiddleIsNeverLeftEmpty) {
+  constexpr float kMiddle = 2.5f, kLongest = 2.2f;
+  Begun begun(realm::Fight("host").script);
+  auto& [world, script, hud, controller] = begun;
+  const size_t turns = TurnCount(realm::Fight("host").script);
+  bool met = false;
+  float longest = 0, empty = 0;
+  while (hud.lines.size() < turns) {
+    world.Frame(1 / 30.0f);
+    const auto is_there = [&](int army) {
+      return std::ranges::any_of(controller.Soldiers(), [&](const SoldierUnit& man) {
+        return man.army == army && man.shown && !man.lost && std::abs(man.Seen().x) < kMiddle;
+      });
+    };
+    const bool meet = is_there(kAttacker) && is_there(kDefender);
+    met |= meet;
+    empty = meet || !met ? 0 : empty + 1 / 30.0f;
+    longest = std::max(longest, empty);
+  }
+  EXPECT_LT(longest, kLongest);
+}
+
 // Whose standard says that men fell, he has lost them.
 TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
   for (const std::string_view name : {"roles", "host"}) {

@@ -13,11 +13,11 @@ constexpr float kTall = 3;      // what each row costs by which elephants stand 
 constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.08f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
-constexpr float kMarch = 1.3f, kHurry = 2.1f, kRun = 2.7f, kUnseen = 6;  // of the common speed
+constexpr float kMarch = 1.3f, kHurry = 2.1f, kRun = 3.2f, kUnseen = 16;  // of the common speed
 constexpr float kNever = 100;  // an effort that nobody makes
 // From the front: whom the screen can't show whole waits beyond its edge.
 constexpr float kStage = 3.9f, kTallStage = 4.5f;
-constexpr float kSeen = 4.9f, kOutOfSight = 9;
+constexpr float kSeen = 4.9f, kBeyondEdge = 7.8f, kOutOfSight = 9;
 
 }  // namespace
 
@@ -180,10 +180,18 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
   Place* const own = Find(first);
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return true;
-  for (const Place* place : {own, other}) {
-    if (place->row == stage_ && place->line == 0) return false;
+  const auto fights = [&](const Place* place) { return place->row == stage_ && place->line == 0; };
+  const int next = (stage_ + 1) % kRows;
+  if (fights(own) || fights(other)) {
+    // His next enemy comes near meanwhile.
+    Place* const free = !fights(own) ? own : !fights(other) ? other : nullptr;
+    if (free != nullptr && !(free->troop.IsTall() && next > 0)) {
+      Step(*free, next);
+      free->hurries = changed_ = true;
+    }
+    return false;
   }
-  stage_ = (stage_ + 1) % kRows;
+  stage_ = next;
   LineUp(*own, *other, stage_);
   return true;
 }
@@ -286,8 +294,11 @@ void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
   constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  if (Leaves(place)) return place.troop.GoAlong(from.y);  // nobody comes before it has gone
-  if (IsAway(place)) return place.troop.GoAlong(to.y);    // changes its row where nobody looks
+  if (Leaves(place)) {
+    if (!AwaitsRelief(place)) return place.troop.GoAlong(from.y);
+    return place.troop.GoAround(from.y + (place.row == 0 ? kHalf : -kHalf));
+  }
+  if (IsAway(place)) return place.troop.GoAlong(to.y);  // changes its row where nobody looks
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
   // With whom it changes places.
@@ -349,6 +360,25 @@ bool BattleOrder::Leaves(const Place& place) const {
   return std::abs(Post(place).x - front_) > kSeen && !IsAway(place);
 }
 
+// Whoever takes its place is still on the way. Elephants make room first.
+bool BattleOrder::AwaitsRelief(const Place& place) {
+  if (place.troop.IsTall() || place.troop.InBack() || !Leaves(place)) return false;
+  const Place* next = At(place.troop.Group().Team, place.row, 0);
+  return next != nullptr && IsAway(*next);
+}
+
+// Whom it fights: until others have come, those who wait for them.
+BattleOrder::Place* BattleOrder::Opponent(const Place& place) {
+  constexpr float kReach = 2;
+  const int enemy = BattleHelper::EnemyTeamId(place.troop.Group().Team);
+  const auto holds = std::ranges::find_if(places_, [&](const Place& other) {
+    if (other.troop.Group().Team != enemy || !(place.holds || other.holds)) return false;
+    const Vec2 apart = other.troop.At() - place.troop.At();
+    return std::abs(apart.x) < kReach && std::abs(apart.y) < kRowHeight / 2;
+  });
+  return holds != places_.end() ? &*holds : place.holds ? nullptr : At(enemy, place.row, 0);
+}
+
 // Beyond the screen's edge, until those of his army who leave are on their way, so that they don't
 // crowd.
 bool BattleOrder::WaitsForRoom(const Place& place) const {
@@ -357,7 +387,7 @@ bool BattleOrder::WaitsForRoom(const Place& place) const {
   // Nobody called him, and soon somebody may take his place.
   if (stage_ >= 0 && !place.hurries && calm_ < kPatience) return true;
   return std::ranges::any_of(places_, [&](const Place& other) {
-    return other.troop.Group().Team == place.troop.Group().Team && Leaves(other) &&
+    return other.troop.Group().Team == place.troop.Group().Team && Leaves(other) && !other.holds &&
            std::abs(other.troop.At().x - front_) <
                (other.troop.IsTall() ? kTallNearlyGone : kNearlyGone);
   });
@@ -369,21 +399,22 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
   if (place.troop.Walks()) return {};
   if (place.troop.InBack()) return {.strikes = true};
   if (room_[team - 1] > 0) return {};
-  const Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
+  const Place* enemy = Opponent(place);
   const bool meets = enemy != nullptr && !enemy->troop.Walks();
   if (place.troop.Group().SoldierType == kArchers) {
-    return {.shoots = meets && place.ahead < kShot ? place.ahead + 1.2f : 0};
+    const float away = std::abs(place.troop.At().x - front_);
+    return {.shoots = meets && away < kShot ? away + 1.2f : 0};
   }
   const bool crowds = meets && enemy->troop.IsTall() && !place.troop.IsTall();
-  return {.strikes = meets && place.line == 0, .crowds = crowds};
+  return {.strikes = meets && (place.line == 0 || place.holds), .crowds = crowds};
 }
 
 // Who comes from behind, and of those who face each other the attacker, runs into the enemy.
 void BattleOrder::Attack(Place& place, float seconds) {
   const int team = place.troop.Group().Team;
   const bool in_back = place.troop.InBack();
-  if (!in_back && (team == kDefender || place.line > 0)) return;
-  Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
+  if (!in_back && (team == kDefender || (place.line > 0 && !place.holds))) return;
+  Place* enemy = in_back ? At(BattleHelper::EnemyTeamId(team), place.row, 0) : Opponent(place);
   if (enemy == nullptr || !(OrdersFor(place).strikes || OrdersFor(*enemy).strikes)) return;
   const float forward = place.troop.Forward();
   const Vec2 middle{place.troop.At().x + forward * (place.troop.Lead() + kBetweenFronts / 2),
@@ -405,12 +436,17 @@ void BattleOrder::Move(float seconds, float speed) {
   calm_ += seconds;
   LeanFront(seconds);
   blows_.clear();
+  for (Place& place : places_) place.holds = AwaitsRelief(place);
   for (Place& place : places_) Attack(place, seconds);
   for (Place& place : places_) {
     const bool runs = IsAway(place) || Leaves(place);
-    const bool unseen = std::abs(place.troop.At().x - front_) > kOutOfSight;
+    const bool unseen = std::abs(place.troop.At().x - front_) > kBeyondEdge;
     const float pace = speed * (unseen ? kUnseen : runs ? kRun : place.hurries ? kHurry : kMarch);
-    place.troop.Walk(Post(place), WaitsForRoom(place) ? 0 : pace * seconds);
+    if (place.holds) {
+      place.troop.Stay();
+    } else {
+      place.troop.Walk(Post(place), WaitsForRoom(place) ? 0 : pace * seconds);
+    }
     place.troop.MoveMen(OrdersFor(place), seconds, pace * 1.15f);
     const float stage = place.troop.IsTall() ? kTallStage : kStage;
     for (SoldierUnit* unit : place.troop.Group().Units) {

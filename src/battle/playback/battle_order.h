@@ -48,8 +48,9 @@ class BattleOrder {
     int line = 0;     // from the front
     float ahead = 0;  // from the front to its first rank
     bool hurries = false;
-    int called = 0;  // when the turn was about it
-    Melee melee;     // with those whom it attacks
+    bool holds = false;  // until those are here who relieve it
+    int called = 0;      // when the turn was about it
+    Melee melee;         // with those whom it attacks
   };
 
   void Arrange();
@@ -67,7 +68,9 @@ class BattleOrder {
   Vec2 Post(const Place& place) const;
   bool IsAway(const Place& place) const;  // beyond the screen's edge
   bool Leaves(const Place& place) const;  // for there
+  bool AwaitsRelief(const Place& place);
   bool WaitsForRoom(const Place& place) const;
+  Place* Opponent(const Place& place);
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place);
 

@@ -12,8 +12,8 @@ namespace battle {
 namespace {
 
 constexpr float kBetweenTactics = 2, kGetUp = 1.2f, kAfterTactics = 1.5f, kBetweenBlows = 1.5f;
-constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 1;
-constexpr float kFallDelay = 0.9f, kLiesSeconds = 1;
+constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 0.3f, kAfterFlight = 0.7f;
+constexpr float kFallDelay = 0.6f, kTallFallDelay = 0.1f, kLiesSeconds = 1;
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
 
 std::string LossText(int lost) {
@@ -342,6 +342,7 @@ Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResu
   if (info.WinTeamId != kAttacker) {
     SoldierGroupSurrenderAndRunAway(info.Atk.GroupId, kAttacker, !isLastResult);
   }
+  co_await Seconds(kAfterFlight);
   if (isLastResult) OnBattleFinished(info.WinTeamId);
 }
 
@@ -412,6 +413,7 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   if (info.WinTeamId <= 0) co_return;
   co_await Seconds(kBeforeFlight);
   SoldierGroupSurrenderAndRunAway(info.GroupId, info.TeamId, !isLastResult);
+  co_await Seconds(kAfterFlight);
   if (isLastResult) OnBattleFinished(info.WinTeamId);
 }
 
@@ -429,7 +431,8 @@ void BattleGround::PlayDeadUnits(const std::vector<FightUnit*>& units) {
 }
 
 Task BattleGround::PlayDeadUnit(FightUnit& unit) {
-  co_await Seconds(chance::Real(0, kFallDelay));
+  const bool tall = unit.Unit->SoldierType == kElephants;
+  co_await Seconds(chance::Real(0, tall ? kTallFallDelay : kFallDelay));
   unit.IsFadedDead = true;
   unit.Unit->ChangeState(SoldierUnit::DIE);
   while (unit.Unit->Progress() < 1) co_await NextFrame();

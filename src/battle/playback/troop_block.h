@@ -37,6 +37,7 @@ class TroopBlock {
   }
   std::optional<float> WayAround() const { return around_; }
   void Walk(Vec2 place, float step);
+  void Stay() { walks_ = advances_ = false; }
   // Its front strikes when it meets somebody; archers shoot at who is so far away.
   struct Orders {
     bool strikes = false;
