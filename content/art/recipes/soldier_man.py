@@ -9,12 +9,12 @@ from weapons import WEAPONS, arrow, bow, flail, quiver, shield, spear
 
 # kind: dress, weapon, frame (width, height, ground line, middle)
 KINDS = {
-    "peasant": dict(dress="shirt", weapon="hoe", frame=(348, 276, 214, 176)),
-    "infantry": dict(dress="coat", weapon="spear", frame=(348, 276, 214, 176)),
-    "archer": dict(dress="coat", weapon="bow", frame=(348, 276, 214, 176)),
+    "peasant": dict(dress="shirt", weapon="hoe", frame=(348, 296, 214, 176)),
+    "infantry": dict(dress="coat", weapon="spear", frame=(348, 296, 214, 176)),
+    "archer": dict(dress="coat", weapon="bow", frame=(348, 296, 214, 176)),
     "elephant": dict(dress="armour", weapon="flail", frame=(624, 470, 450, 268)),
-    "cavalry": dict(dress="armour", weapon="lance", frame=(424, 380, 320, 180)),
-    "swordsman": dict(dress="armour", weapon="sword", frame=(348, 276, 214, 176)),
+    "cavalry": dict(dress="armour", weapon="lance", frame=(464, 450, 320, 220)),
+    "swordsman": dict(dress="armour", weapon="sword", frame=(348, 296, 214, 176)),
     "drummer": dict(dress="coat", weapon="mallet"),
     "unarmed": dict(dress="coat", weapon="nothing"),
 }
