@@ -7,6 +7,7 @@
 #include "calls/shops.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -15,6 +16,7 @@
 #include "framework/ui_helper.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/shops.h"
+#include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -27,8 +29,8 @@ UI_BIND(MarketItemRow, itemCells)
 UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pager, empty,
         m_tableView, m_cellTemplate, NextPage, PrevPage, OnFilterChanged, OnTabChanged,
         SelectMarketCell)
-UI_BIND(ShopTabMerchant, currentSellingCount, empty, m_tableView, m_cellTemplate, gridEquip,
-        ShowHelp)
+UI_BIND(ShopTabMerchant, currentSellingCount, empty, objMaySell, objSellRequireLevel, m_tableView,
+        m_cellTemplate, gridEquip, ShowHelp)
 UI_BIND(ConfirmSellToMarketUI, inputPrice, leastPrice, Confirm, Close)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
@@ -202,6 +204,9 @@ void ShopTabMerchant::OnSwitch(bool active) {
 void ShopTabMerchant::Refresh() {
   constexpr int32_t kMostOffers = 5;
   const PlayerModel& player = PlayerModel::Instance();
+  const bool allowed = DataHelper::PlayerCanSellEquipToMarket(player.Game().Level());
+  objMaySell->SetActive(allowed);
+  objSellRequireLevel->SetActive(!allowed);
   std::vector<TradePtr> offers;
   for (const auto& record : player.Trade().Records()) offers.emplace_back(record);
   currentSellingCount->SetText(texts::OffersCount(offers.size(), kMostOffers));

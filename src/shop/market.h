@@ -81,7 +81,7 @@ class ShopTabMerchant : public UIGroup {
   void OnCreated() override;
 
   Ref<ui::Label> currentSellingCount;
-  Ref<Object> empty;
+  Ref<Object> empty, objMaySell, objSellRequireLevel;
   Ref<TableView> m_tableView;
   Ref<MarketItemRow> m_cellTemplate;
   Ref<InventoryGridEquipView> gridEquip;

@@ -10,6 +10,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
@@ -137,7 +138,8 @@ void GuildResearchUI::Refresh() {
 
 // What others give in the meantime shows afterwards.
 bool GuildResearchUI::Begin() {
-  flowing_ = availablePoints > 0 && awaited_.expired();
+  flowing_ = awaited_.expired() &&
+             UIHelper::CheckRequireResources(1, availablePoints, resource::kGuildPoints, true);
   return flowing_;
 }
 

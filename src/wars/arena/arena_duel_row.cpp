@@ -7,6 +7,7 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "platform/view/theme.h"
 
 UI_BIND(ArenaWarriorDuel, objContent, objNone, objVoteInThisRound, warriorLeader, imageVote,
         warriorName, warriorId, numVote, strength, power, btnVote, objVote, objVoted,
@@ -31,7 +32,7 @@ std::string Bonus(int32_t round) {
 
 void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
                             const ArenaRoundNow& now) {
-  constexpr Color kWhite{255, 255, 255, 255}, kVoted{0, 255, 0, 255};
+  constexpr Color kWhite{255, 255, 255, 255};
   objNone->SetActive(warrior == nullptr);
   objContent->SetActive(warrior != nullptr);
   if (warrior == nullptr) return;
@@ -50,7 +51,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote);
   btnVote->GetObject().SetActive(has_vote || !now.isVoteTimeUp);
-  imageVote->SetColor(has_vote ? kVoted : kWhite);
+  imageVote->SetColor(has_vote ? view::ThemeColor("jade-light") : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);
 
   // That others were cheered in this very round is not told yet.
