@@ -156,6 +156,22 @@ TEST_F(CoLoaWar, AStepWithoutMovesIsGuessed) {
   EXPECT_LT(goes(10), -1);
 }
 
+// Names of neighbours would cover each other, and the count of a camp beside them.
+TEST_F(CoLoaWar, ATroopHasItsLeadersName) {
+  Stand(4, 1, kAttacks), Stand(5, 2, kAttacks), Stand(7, 3, kAttacks);
+  Stand(8, 4, kDefends), Stand(9, 5, kDefends);
+  Stand(18 + 2, 6, kAttacks), Stand(18 + 5, 7, kAttacks);  // another road
+  Tell({}, 4);
+  Open();
+  Pass(0.1f);
+  std::vector<int> named;
+  for (int cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) {
+    const auto player = map->cells[cell]->Player;
+    if (player && player->namePlate->GetObject().IsActive()) named.push_back(cell);
+  }
+  EXPECT_EQ(named, (std::vector{7, 8, 23}));
+}
+
 // A move that makes no sense must not hold back what comes later.
 TEST_F(CoLoaWar, MovesThatCannotBeShownAreLeftOut) {
   Stand(3, 7, kAttacks);
