@@ -17,6 +17,7 @@
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/shell/openings.h"
+#include "platform/text/format.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
@@ -107,6 +108,7 @@ Stores::Stores(std::string folder) : folder_(std::move(folder)), temporary_(fold
     if (mkdtemp(folder_.data()) == nullptr) throw std::runtime_error("no room for settings");
   }
   Device::Use(Device::Desktop(folder_));
+  text::WriteNumbersIn(Device::Instance().identity->Language());
 }
 
 Stores::~Stores() {

@@ -1,5 +1,6 @@
 #include "platform/text/format.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 
@@ -7,6 +8,8 @@ namespace text {
 namespace {
 
 constexpr int kMostDecimals = 15;
+
+char group_mark = ',', decimal_mark = '.';
 
 // A number as its digits: 0.digits times 10 to the power of `point`.
 struct Digits {
@@ -89,7 +92,7 @@ std::string Shape(Digits number, std::string_view pattern) {
   length = std::max(length, whole_min);
   for (int left = length; left > 0; --left) {
     whole += digit(-left);
-    if (groups && left > 1 && left % 3 == 1) whole += ',';
+    if (groups && left > 1 && left % 3 == 1) whole += group_mark;
   }
   std::string decimals;
   for (int i = 0; i < decimals_max; ++i) decimals += digit(i);
@@ -100,12 +103,19 @@ std::string Shape(Digits number, std::string_view pattern) {
   if (number.negative && !number.IsZero()) result += '-';
   result += pattern.substr(0, first);
   result += whole;
-  if (!decimals.empty()) result += '.' + decimals;
+  if (!decimals.empty()) result += decimal_mark + decimals;
   result += pattern.substr(end);
   return result;
 }
 
 }  // namespace
+
+void WriteNumbersIn(std::string_view language) {
+  constexpr std::string_view kPointsGroup[] = {"vi", "id", "de", "es", "it", "nl", "pt", "tr"};
+  const bool points = std::ranges::find(kPointsGroup, language) != std::end(kPointsGroup);
+  group_mark = points ? '.' : ',';
+  decimal_mark = points ? ',' : '.';
+}
 
 std::string FormatNumber(int64_t value, std::string_view pattern) {
   return pattern.empty() ? fmt::format("{}", value) : Shape(Split(value), pattern);

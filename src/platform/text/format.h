@@ -15,6 +15,9 @@ namespace text {
 std::string FormatNumber(int64_t value, std::string_view pattern = {});
 std::string FormatNumber(double value, std::string_view pattern = {});
 
+// Numbers are written as this language does (ISO 639): 1,234.5 or, in "vi" and others, 1.234,5.
+void WriteNumbersIn(std::string_view language);
+
 // An argument: a text, or a number that takes the place's pattern.
 class Argument {
  public:

@@ -39,6 +39,13 @@ TEST(Format, ShapesNumbersByTheirPattern) {
   EXPECT_EQ(FormatNumber(std::numeric_limits<int64_t>::min()), "-9223372036854775808");
 }
 
+TEST(Format, WritesNumbersAsThePlayersLanguageDoes) {
+  WriteNumbersIn("vi");
+  EXPECT_EQ(Format("{0:#,##} {1:0.##k} {2}", 1234567, 165.75, 0.5), "1.234.567 165,75k 0,5");
+  WriteNumbersIn("en");
+  EXPECT_EQ(Format("{0:#,##} {1:0.##k} {2}", 1234567, 165.75, 0.5), "1,234,567 165.75k 0.5");
+}
+
 TEST(Format, FillsPlacesAndNeverFails) {
   EXPECT_EQ(Format("{0}:{1:00}:{2:00}", 1, 2, 30), "1:02:30");
   EXPECT_EQ(Format("{1} {0} {1}", "một", std::string("hai")), "hai một hai");
