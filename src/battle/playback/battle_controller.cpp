@@ -331,6 +331,12 @@ bool BattleController::IsCentreEarly() const {
   });
 }
 
+bool BattleController::IsFightOn() const {
+  return std::ranges::any_of(map_->Grounds(), [](const BattleGround* ground) {
+    return ground->IsFightMatched() && !ground->IsFinished() && ground->HasTurnsLeft();
+  });
+}
+
 float BattleController::RoomTaken(int teamId) const {
   float taken = 0;
   for (const BattleGround* ground : map_->Grounds()) {

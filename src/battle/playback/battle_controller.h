@@ -55,6 +55,7 @@ class BattleController final : public Component, public Field {
   void SetFollowing(bool following) override { camera_.IsFollowing = following; }
   BattleGround& CentreGround() override { return *map_->Ground(BattleObjectId::TQ_BATTLE); }
   bool IsCentreEarly() const override;
+  bool IsFightOn() const override;
   float RoomTaken(int teamId) const override;
   std::vector<SoldierGroup*> DisbandIdle() override;
   bool IsBattleEnded() const override { return ended_; }

@@ -363,8 +363,9 @@ bool BattleOrder::Leaves(const Place& place) const {
 // Whoever takes its place is still on the way. Elephants make room first.
 bool BattleOrder::AwaitsRelief(const Place& place) {
   if (place.troop.IsTall() || place.troop.InBack() || !Leaves(place)) return false;
+  constexpr float kComes = 6.8f;  // so that they pass each other at the edge
   const Place* next = At(place.troop.Group().Team, place.row, 0);
-  return next != nullptr && IsAway(*next);
+  return next != nullptr && std::abs(next->troop.At().x - front_) > kComes;
 }
 
 // Whom it fights: until others have come, those who wait for them.

@@ -46,6 +46,8 @@ class Field {
   virtual BattleGround& CentreGround() = 0;
   // Whether something that comes before the centre's decision is still to be seen.
   virtual bool IsCentreEarly() const = 0;
+  // Whether anywhere men fight whose turns are still to be seen.
+  virtual bool IsFightOn() const = 0;
   // How far the fights of others reach from the field's middle on a team's side.
   virtual float RoomTaken(int teamId) const = 0;
   // Ends the fights around the centre that no turn decides any more; returns who was in them.

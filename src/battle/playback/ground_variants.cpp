@@ -1,6 +1,7 @@
 #include "battle/playback/ground_variants.h"
 
 #include "data/client_texts.h"
+#include "platform/core/clock.h"
 
 namespace battle {
 
@@ -32,7 +33,13 @@ Task TH1_BattleGround::PlayWinBattle(int winTeamId) {
   SoldierGroup* winner = FindWinner(winTeamId);
   if (winner == nullptr) co_return;
   Cheer(*winner);
-  co_await Seconds(TacticsCount() == 1 ? 9.5f : CombatCount() > 0 ? 6.5f : 8.0f);
+  // Others are looked at meanwhile; when nobody fights any more, he sets out soon.
+  constexpr float kCheers = 2.5f;
+  const float longest = TacticsCount() == 1 ? 9.5f : CombatCount() > 0 ? 6.5f : 8.0f;
+  for (float time = 0; time < longest; time += clocks::FrameSeconds()) {
+    if (time >= kCheers && !field_.IsFightOn()) break;
+    co_await NextFrame();
+  }
   winner->CleanDeadUnits();
   field_.PlaySoldierMoveSfx(*winner);
   field_.AddActiveRoute(*winner, winTeamId == kAttacker ? *NextRouteAtk : *NextRouteDef);
