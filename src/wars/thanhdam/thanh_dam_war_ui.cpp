@@ -186,7 +186,8 @@ void ThanhDamWarUI::Enter() {
 
 void ThanhDamWarUI::ChooseRoom() {
   GameUI::Instance().Open<TDCRegisterRoomUI>(
-      "UI/TDCRegisterRoomUI", OpenedBy(this, [this](TDCRegisterRoomUI& choice, auto close) {
+      "UI/TDCRegisterRoomUI",
+      OpenedBy(this, [this, room = chosenRoomId](TDCRegisterRoomUI& choice, auto close) {
         choice.Show(WhileAlive(this,
                                [this, shown = Ref(&choice)](int32_t roomId) {
                                  NET_TDCRegister(roomId, WhileAlive(this, [this, shown](bool done) {
@@ -196,7 +197,7 @@ void ThanhDamWarUI::ChooseRoom() {
                                                  }));
                                }),
                     std::move(close));
-        choice.Choose(chosenRoomId);
+        choice.Choose(room);
       }));
 }
 
