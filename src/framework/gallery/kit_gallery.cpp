@@ -33,11 +33,6 @@ class AnyName : public IInputDialogVerify {
   bool VerifyInput(const std::string& text) override { return !text.empty(); }
 } any_name;
 
-template <class T>
-std::function<void()> Closing(T& dialog) {
-  return [shown = Ref<T>(&dialog)] { GameUI::Instance().ReleaseUI(shown.Get(), true); };
-}
-
 std::vector<DailyGift> SomeGifts() {
   return {{0, "Ngọc Tây Hồ", "Điểm danh ngày thứ bảy", {5, 54, 120}, 1, 1, false},
           {0, "Thóc lộc điền", "Thu thuế ba làng", {1, 3, 5000}, 3, 3, false},
@@ -69,15 +64,15 @@ Shared<const models::Gift> SampleGift() {
   return made;
 }
 
-void OpenGifts(GiftsUI& gifts) {
-  gifts.Show(SomeGifts(), ServerClock::ServerNow() + 20530, Closing(gifts));
+void ShowGifts(GiftsUI& gifts, std::function<void()> close) {
+  gifts.Show(SomeGifts(), ServerClock::ServerNow() + 20530, std::move(close));
 }
 
-void OpenShop(BuyShopItemUI& shop) {
+void ShowShop(BuyShopItemUI& shop, std::function<void()> close) {
   const int32_t reward[] = {2, 1, 1};
   shop.ShowBuyItem(
-      "Nén nhang ngắn", {10, 20, 40}, 1, 5, 1000, shop,
-      [close = Closing(shop)](int32_t, int32_t) { close(); }, Closing(shop), reward);
+      "Nén nhang ngắn", {10, 20, 40}, 1, 5, 1000, shop, [close](int32_t, int32_t) { close(); },
+      close, reward);
 }
 
 template <class T>
@@ -126,21 +121,16 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
     {"more-cash", [](GameUI& ui) { ui.ShowBuyMoreCurrency(); }},
     {"input",
      [](GameUI& ui) {
-       ui.ShowUIWithOverlayBackgroundAsync<InputDialogUI>(
-           "UI/InputDialogUI", [](InputDialogUI& input) {
-             input.Show(
-                 texts::RealmNameTitle(), texts::RealmNameMessage(),
-                 [close = Closing(input)](const std::string&) { close(); }, Closing(input),
-                 &any_name);
-             input.SetTextPlaceholder(texts::RealmNamePlaceholder());
-           });
+       ui.Open<InputDialogUI>("UI/InputDialogUI",
+                              [](InputDialogUI& input, std::function<void()> close) {
+                                input.Show(
+                                    texts::RealmNameTitle(), texts::RealmNameMessage(),
+                                    [close](const std::string&) { close(); }, close, &any_name);
+                                input.SetTextPlaceholder(texts::RealmNamePlaceholder());
+                              });
      }},
-    {"shop",
-     [](GameUI& ui) {
-       ui.ShowUIWithOverlayBackgroundAsync<BuyShopItemUI>("UI/BuyShopItemUI", OpenShop);
-     }},
-    {"gifts",
-     [](GameUI& ui) { ui.ShowUIWithOverlayBackgroundAsync<GiftsUI>("UI/GiftsUI", OpenGifts); }},
+    {"shop", [](GameUI& ui) { ui.Open<BuyShopItemUI>("UI/BuyShopItemUI", ShowShop); }},
+    {"gifts", [](GameUI& ui) { ui.Open<GiftsUI>("UI/GiftsUI", ShowGifts); }},
     {"coin-shop", [](GameUI& ui) { Open<KitShopUI>(ui, "UI/KitShopUI"); }},
     {"rankings", [](GameUI& ui) { Open<KitRankingUI>(ui, "UI/KitRankingUI"); }},
     {"help", [](GameUI&) { OpenHelp(); }},
