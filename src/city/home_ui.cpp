@@ -14,6 +14,7 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
+#include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/copy_id.h"
@@ -188,6 +189,7 @@ void HomeUI::OnUIRemoved() {
 }
 
 void HomeUI::OnUIRefresh() {
+  GameUI::Instance().binhloanInfoBossUI->sealGivesWay = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
   FitCastle();
   if (bigCash != Player().BigJackpotCash) RefreshBigCash();

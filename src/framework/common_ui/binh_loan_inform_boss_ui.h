@@ -19,6 +19,7 @@ class BinhLoanInformBossUI : public UIController {
   Refs<ui::Label> timerText;
   Ref<ui::Image> news;
   Ref<Object> seal;
+  bool sealGivesWay = false;  // to what the castle shows in its place
 
  protected:
   void OnUIRefresh() override;
