@@ -117,6 +117,22 @@ TEST_F(ScreensOfTheGame, OpeningTwiceShowsOneOnItsOldPicture) {
   EXPECT_EQ(ui_->PooledBackgrounds(), 1u);
 }
 
+TEST_F(ScreensOfTheGame, WhatOpensInTheDarkDoesNotShowTheOldViewAgain) {
+  const auto pictures = [] {
+    return std::ranges::count_if(
+        GameUI::Instance().GetObject().GetAllBelow<ui::RawImage>(),
+        [](const ui::RawImage* picture) { return picture->IsActiveAndEnabled(); });
+  };
+  for (const bool dark : {false, true}) {
+    if (dark) SceneDirector::Instance().Transtion(std::make_shared<TransitionFade>(1));
+    ui_->ShowUIWithOverlayBackgroundAsync<DiaryUI>("UI/DiaryUI", nullptr);
+    Frames(3);
+    EXPECT_EQ(pictures(), dark ? 1 : 2) << "the ground, and what fades before it";
+    ui_->ReleaseUI(ui_->GetLoadedUI("UI/DiaryUI"), true);
+    Frames(80);
+  }
+}
+
 // A war may end while the player chooses in a dialog what to do in it.
 TEST_F(ScreensOfTheGame, WhatActsForAScreenClosesWithIt) {
   auto* below = ui_->ShowUIOnTop<OtherUI>("UI/OtherUI", 0);
