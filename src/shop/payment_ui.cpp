@@ -21,7 +21,7 @@
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
 UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
-UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, Exchange, Close)
+UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -112,6 +112,7 @@ void HungBaoCashExchangeUI::Show(std::function<void()> onClose) {
 
 void HungBaoCashExchangeUI::Refresh() {
   hungbaoText->SetText(FormatNumberDecimal(owned_ - inputCash->Value()));
+  btnExchange->SetEnableButton(inputCash->Value() > 0);
 }
 
 void HungBaoCashExchangeUI::Exchange() {

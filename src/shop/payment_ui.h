@@ -6,6 +6,7 @@
 
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/kit/cell_rows.h"
 
 // A pack of cash, as the server's list describes it.
@@ -45,6 +46,7 @@ class HungBaoCashExchangeUI : public UIController {
   std::function<void(int32_t amount)> OnExchange;
   Ref<CountEntry> inputCash;
   Ref<ui::Label> hungbaoText;
+  Ref<GrayscaleButton> btnExchange;
 
  private:
   void Refresh();
