@@ -40,14 +40,14 @@
 
 UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
-        playerGloryBar, vipIcon, buildingsGroup, scrollRect, backgroundWorld, listBuildings,
-        upgradingIcon, ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer,
-        tdcViewTimer, coloaViewTimer, binhloanTimer, RootEventIcons, eventIcon,
-        objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
-        objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
-        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
-        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
-        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        playerGloryBar, vipIcon, scrollRect, backgroundWorld, listBuildings, upgradingIcon,
+        ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcViewTimer,
+        coloaViewTimer, binhloanTimer, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
+        timerTimeLimitSaleOff, percentSaleOff, numberRun, objNotifyMailBox, objNotifyFriends,
+        objNotifyRecruit, objNotifyGuild, objNotifyJackpot, objNotifyRewards, objNotiCampaignReward,
+        objNotiSoldiers, objNotifyQuest, festivals, more, objNotifyFestivals, objNotifyMore,
+        festivalShelf, tutorialQuest, latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon,
+        ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -191,7 +191,6 @@ void HomeUI::OnUIRemoved() {
 void HomeUI::OnUIRefresh() {
   GameUI::Instance().binhloanInfoBossUI->sealGivesWay = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
-  FitCastle();
   if (bigCash != Player().BigJackpotCash) RefreshBigCash();
   const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (second == prevSec) return;
@@ -214,7 +213,6 @@ void HomeUI::OnUIDeactive() {
   needRunTimer = true;
   more->SetOn(false);  // the festivals stay: one is visited after the other
   scrollRect->SetEnabled(false);
-  buildingsGroup->alpha = 0;
 }
 
 void HomeUI::OnUIActive() {
@@ -225,7 +223,6 @@ void HomeUI::OnUIActive() {
   RefreshVip();
   UpdateNotifyRewards();
   UpdateNotices();
-  buildingsGroup->alpha = 1;
   scrollRect->SetEnabled(true);
 }
 

@@ -80,7 +80,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
 
   Ref<ui::Label> serverTime, playerName, playerId, playerLevel, vipLevel;
   Ref<ui::Image> TalentBg, playerAvatar, playerGloryBar, vipIcon;
-  Ref<ui::CanvasGroup> buildingsGroup;
   Ref<ui::ScrollView> scrollRect;
   Ref<CityPicture> backgroundWorld;
   Refs<CastleBuilding> listBuildings;
@@ -109,6 +108,7 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   void OnUIActive() override;
   void OnUIDeactive() override;
   void OnUIRefresh() override;
+  void OnFrame() override { FitCastle(); }  // also while a dialog lies over it
   void OnUIRemoved() override;
   bool OnBackKey() override;
 
