@@ -30,7 +30,7 @@ constexpr float kLunge = 0.1f;
 constexpr Vec2 kOnFoot[] = {
     {-0.66f, 0.36f}, {0.7f, 0.33f}, {0.03f, 0}, {-0.7f, -0.34f}, {0.64f, -0.37f}};
 constexpr Vec2 kMounted[] = {{0.14f, 0.5f}, {-0.2f, 0.03f}, {0.16f, -0.45f}};
-constexpr Vec2 kTall[] = {{0, 0}, {0.1f, -0.6f}};
+constexpr Vec2 kTall[] = {{0, -0.1f}};  // the first ones; whoever is with them would hide them
 // Around an elephant that others fight: ahead of it and beside, never behind, where it would hide
 // them. The first two look it in the eye.
 constexpr Vec2 kAround[] = {{1.2f, -0.05f}, {1.25f, -0.02f}, {0.75f, -0.36f}, {0.7f, -0.4f},
@@ -54,7 +54,7 @@ std::span<const Vec2> SpotsFor(const SoldierUnit& one, const SoldierUnit& other)
 }
 
 float ArmOf(const SoldierUnit& man) {
-  return IsTall(man) ? 0.98f : man.SoldierType == kRiders ? 0.46f : 0.24f;
+  return IsTall(man) ? 1.14f : man.SoldierType == kRiders ? 0.46f : 0.24f;
 }
 
 }  // namespace
@@ -84,7 +84,7 @@ void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<Soldi
     std::array<SoldierUnit*, 2> men;
     for (const size_t side : {0, 1}) {
       const std::vector<SoldierUnit*>& own = side == 0 ? left : right;
-      men[side] = around && IsTall(*own.front()) ? own[spot % own.size()] : AnyFree(own, side);
+      men[side] = !IsTall(*own.front()) ? AnyFree(own, side) : own[spot % own.size()];
     }
     if (men[0] == nullptr || men[1] == nullptr) return;
     duels_.push_back({men, spot, chance::Int(kShortest, kLongest), chance::Real(0.85f, 1.15f)});
