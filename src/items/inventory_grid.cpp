@@ -9,7 +9,8 @@
 
 UI_BIND(InventoryGridEquipView, listView, rowTemplate, ShowSelectedEquip)
 UI_BIND(InventoryGridUI, title, filter, gridEquip, OnFilterChanged, Close)
-UI_BIND(InventoryGridBreakUI, gridEquip, tabToggles, toggleGroup, OnTabChanged, Confirm, Close)
+UI_BIND(InventoryGridBreakUI, gridEquip, tabToggles, toggleGroup, choose, OnTabChanged, Confirm,
+        Close)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
@@ -104,6 +105,7 @@ void InventoryGridBreakUI::Show(int maxSlots, Equips equips, OnSelectEquips onSe
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   MaxSlots = maxSlots;
   _onSelectEquips = std::move(onSelectEquips);
+  choose->SetInteractable(false);
   gridEquip->Init([this](const EquipPtr& equip) { SelectedEquip(equip); }, this);
   gridEquip->Reload(std::move(equips), false, true, activeFilter);
 }
@@ -131,6 +133,7 @@ void InventoryGridBreakUI::SelectedEquip(const EquipPtr& equip) {
   } else if (static_cast<int>(_listSelected.size()) < MaxSlots) {
     _listSelected.push_back(equip);
   }
+  choose->SetInteractable(!_listSelected.empty());
   gridEquip->Refresh(true, false, activeFilter);
 }
 

@@ -5,6 +5,7 @@
 
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_cell.h"
+#include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/toggle.h"
 
@@ -81,6 +82,7 @@ class InventoryGridBreakUI : public UIController, public IEquipGridViewFilter {
   Ref<InventoryGridEquipView> gridEquip;
   Refs<ui::Toggle> tabToggles;
   Ref<ui::ToggleGroup> toggleGroup;
+  Ref<ui::Button> choose;
 
  private:
   void SelectedEquip(const DataHelper::EquipPtr& equip);

@@ -48,6 +48,7 @@ void CountEntry::SetRange(int64_t least, int64_t most, int64_t slider_from, int6
   const bool choice = most_ > least_;
   if (slider) slider->SetInteractable(choice);
   if (field) field->SetInteractable(choice);
+  ShowClosed();
   SetValue(value_);
 }
 
@@ -96,6 +97,17 @@ void CountEntry::ShowSlider() {
   const double span = static_cast<double>(to_ - from_);
   slider->SetValueSilently(
       span == 0 ? 0 : static_cast<float>(static_cast<double>(value_ - from_) / span));
+}
+
+void CountEntry::ShowClosed() {
+  Object* closed = slider ? slider->GetObject().FindBelow("closed") : nullptr;
+  if (!closed) return;
+  closed->SetActive(most_ < to_);
+  if (most_ >= to_) return;
+  const auto open =
+      static_cast<float>(static_cast<double>(most_ - from_) / static_cast<double>(to_ - from_));
+  Transform& place = closed->Place();
+  place.SetAnchors({open, place.AnchorMin().y}, {1, place.AnchorMax().y});
 }
 
 void CountEntry::ShowField() {

@@ -15,7 +15,8 @@ class CountEntry : public Component {
   Event<int64_t> end;     // and has let go of it
 
   // What can be chosen; a value outside moves to the next bound, silently. The slider's ends are
-  // the same unless they are given: it then stops at the bounds. Without any choice it is locked.
+  // the same unless they are given: it then stops at the bounds, and an object "closed" in it
+  // covers the way beyond the upper one. Without any choice it is locked.
   void SetRange(int64_t least, int64_t most) { SetRange(least, most, least, most); }
   void SetRange(int64_t least, int64_t most, int64_t slider_from, int64_t slider_to);
   void SetValue(int64_t value);  // silently
@@ -38,6 +39,7 @@ class CountEntry : public Component {
   void Step(int64_t by);
   void Choose(int64_t value);
   void ShowSlider();
+  void ShowClosed();
   void ShowField();
   void ShowButtons();
 

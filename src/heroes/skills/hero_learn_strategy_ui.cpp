@@ -11,7 +11,7 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Quanlity)
+UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
 UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail, Close)
 
 namespace {
@@ -43,6 +43,7 @@ void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Name->SetText(GameAssets::GetLocalizeText(strategy.Name));
   Type->SetText(strategy.HeroClazz == kOfMind ? texts::StrategyOfMind() : texts::StrategyOfSword());
+  Effect->SetText(GameAssets::GetLocalizeText(strategy.ActiveEffectDesc));
   Quanlity->SetText(texts::InStock(StringHelper::FormatNumberDecimal(quanlity)));
 }
 

@@ -14,7 +14,7 @@ class HeroLearnStrategyCell : public TableViewCell {
 
   int Index = 0;
   Ref<ui::Image> Icon;
-  Ref<ui::Label> Name, Type, Quanlity;
+  Ref<ui::Label> Name, Type, Effect, Quanlity;
 };
 
 // Books of strategies: to teach a hero, or to choose from a pack.
