@@ -295,7 +295,8 @@ void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
   if (Leaves(place)) {
-    if (!AwaitsRelief(place)) return place.troop.GoAlong(from.y);
+    // Beside those who come.
+    if (place.troop.IsTall()) return place.troop.GoAlong(from.y);
     return place.troop.GoAround(from.y + (place.row == 0 ? kHalf : -kHalf));
   }
   if (IsAway(place)) return place.troop.GoAlong(to.y);  // changes its row where nobody looks
@@ -380,17 +381,16 @@ BattleOrder::Place* BattleOrder::Opponent(const Place& place) {
   return holds != places_.end() ? &*holds : place.holds ? nullptr : At(enemy, place.row, 0);
 }
 
-// Beyond the screen's edge, until those of his army who leave are on their way, so that they don't
-// crowd.
+// Beyond the screen's edge, until elephants of his army who leave are on their way: nobody else
+// needs all the room.
 bool BattleOrder::WaitsForRoom(const Place& place) const {
-  constexpr float kNearlyGone = 1.4f, kTallNearlyGone = 3, kPatience = 3;
+  constexpr float kNearlyGone = 3, kPatience = 3;
   if (!IsAway(place) || std::abs(Post(place).x - front_) > kSeen) return false;
   // Nobody called him, and soon somebody may take his place.
   if (stage_ >= 0 && !place.hurries && calm_ < kPatience) return true;
   return std::ranges::any_of(places_, [&](const Place& other) {
-    return other.troop.Group().Team == place.troop.Group().Team && Leaves(other) && !other.holds &&
-           std::abs(other.troop.At().x - front_) <
-               (other.troop.IsTall() ? kTallNearlyGone : kNearlyGone);
+    return other.troop.Group().Team == place.troop.Group().Team && other.troop.IsTall() &&
+           Leaves(other) && std::abs(other.troop.At().x - front_) < kNearlyGone;
   });
 }
 
