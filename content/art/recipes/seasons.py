@@ -19,9 +19,12 @@ RED = battlefield.ARMIES["red"]
 
 
 def men(rows):
-    """Soldiers as (x, z, kind, animation, picture); who has a sixth value looks to the left."""
+    """Soldiers as (x, z, kind, animation, picture); who has a sixth value looks to the left. No two neighbours have the same head."""
+    def drawn(number, kind, animation, picture):
+        looks = soldiers.looks(kind, "red")
+        return soldiers.soldier(kind, looks[number % len(looks)], animation, picture)
     return [(z, ground_shadow(x, z, 1.5 if kind == "elephant" else 0.9 if kind == "cavalry" else 0.4)
-             + standing(soldiers.soldier(kind, "red", animation, picture), x, z, 128, 1.7, bool(left))) for x, z, kind, animation, picture, *left in rows]
+             + standing(drawn(number, kind, animation, picture), x, z, 128, 1.7, bool(left))) for number, (x, z, kind, animation, picture, *left) in enumerate(rows)]
 
 
 def ground_shadow(x, z, wide):
@@ -68,8 +71,9 @@ def spring():
     things = lambda: (
         trees(village.blossoming, (-7.6, 13, 5.2, 4), (7.4, 12.6, 5.0, 8), (-10.5, 19, 5.6, 3), (11.4, 19, 5.6, 5), (4.5, 30, 5, 6), (-6, 32, 5, 7))
         + men([(x, 14.6, "elephant", "Win", 1) for x in (-3.2,)] + [(4.4, 14.4, "cavalry", "Win", 1), (2.4, 15.2, "cavalry", "Win", 2)]
-              + [(-4.6 + i * 1.12, 12.4, ("infantry", "swordsman")[i % 2], "Win", (i * 2) % 6) for i in range(9)]
-              + [(-5.0 + i * 1.2, 11.0, ("archer", "infantry", "swordsman")[i % 3], "Win", (i * 5 + 1) % 6) for i in range(9)])
+              + [(-4.6 + i * 1.12, 12.4, ("infantry", "swordsman")[i % 2], ("Win", "Win", "Idle", "Call", "Win")[i % 5], (i * 2) % 4) for i in range(9)]
+              + [(-5.0 + i * 1.2, 11.0, ("archer", "infantry", "swordsman")[i % 3], ("Win", "Rest", "Win", "Idle", "Call")[i % 5], (i * 5 + 1) % 4, *back)
+                 for i, back in enumerate(((), (), (), (), (1,), (), (), (), ()))])
         + flags((-5.6, 13.4, 1), (-0.4, 15.6, 2.5), (5.9, 13.2, 4)))
     petals = [blend(LACQUER[2], PARCHMENT[2], share) for share in (0.45, 0.65, 0.85)]
     return scene("spring", (blend(LACQUER[2], PARCHMENT[2], 0.35), blend(LACQUER[2], PARCHMENT[2], 0.62), PARCHMENT[2], MIST), blend(MIST, LACQUER[2], 0.12),

@@ -9,7 +9,7 @@ from battlefield import straw, stroke, tuft
 from battlefield import tree as far_tree
 from brush import BRONZE, EARTH, GOLD, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, TILE, WATER, WOOD, blend, group, path, smooth
 from buildings import jar
-from realm import buffalo, foliage, person, season, use_season
+from realm import buffalo, dabs, person, season, use_season
 from thickets import grove
 from ui import bird, block, disc, drum, tone
 from vista import cloud, mist, range_of, scatter
@@ -170,12 +170,24 @@ def areca(high, seed):
 
 
 def blossoming(high, seed):
-    """A peach tree in the first warm days; its size is in pixels, as thin lines stay thin."""
+    """A peach tree in the first warm days: thin boughs in a cloud of flowers, which are drawn one by one."""
     dice = random.Random(seed)
-    crown = [(high * 0.42 * math.cos(a) * r, -high * 0.66 + high * 0.27 * math.sin(a) * r, high * dice.uniform(0.05, 0.085))
-             for a, r in ((dice.uniform(0, math.tau), dice.uniform(0.1, 1) ** 0.6) for _ in range(44))]
-    boughs = "".join(f"M0 0Q{dice.uniform(-3, 3):.1f} {-high * 0.3:.1f} {reach * high:.1f} {-high * 0.62:.1f}" for reach in (-0.26, -0.08, 0.1, 0.27))
-    return path(boughs, "none", INK, high * 0.05 + 2.5) + path(boughs, "none", WOOD[1], high * 0.05) + path(boughs, "none", WOOD[2], high * 0.015) + foliage(sorted(crown, key=lambda clump: clump[1]), season["flower"], 0.9, seed)
+    dark, flower, light = season["flower"]
+    boughs = [(reach * high, -high * dice.uniform(0.72, 0.92)) for reach in (-0.36, -0.2, -0.03, 0.15, 0.34)]
+    wood = "".join(f"M0 0C{x * 0.1:.1f} {y * 0.35:.1f} {x * 0.4:.1f} {y * 0.5:.1f} {x:.1f} {y:.1f}" for x, y in boughs)
+    clouds = [(x * part + dice.uniform(-0.07, 0.07) * high, y * (0.5 + part * 0.5) + dice.uniform(-0.06, 0.06) * high, high * dice.uniform(0.06, 0.1))
+              for x, y in boughs for part in (0.55, 0.75, 0.9, 1.05)]
+    layer = lambda grown, up, colour: "".join(dabs([(x - up, y - up)], colour, 2 * (r + grown)) for x, y, r in clouds)
+    body = layer(high * 0.02, 0, blend(dark, INK, 0.55)) + layer(high * 0.012, 0, blend(dark, flower, 0.45)) + layer(-high * 0.01, high * 0.01, blend(dark, flower, 0.8))
+    body += path(wood, "none", WOOD[0], high * 0.014, opacity=0.7)
+    for tone, share in ((flower, 0.2), (blend(flower, light, 0.5), 0.14), (light, 0.04)):
+        for x, y, r in clouds:
+            for _ in range(13):
+                turn, far, size = dice.uniform(0, math.tau), r * dice.uniform(0, 1) ** 0.5, high * 0.0095
+                px, py = x + far * math.cos(turn) - r * (0.16 - share), y + far * math.sin(turn) - r * (0.2 - share)
+                body += dabs([(px + size * math.cos(turn + k * math.tau / 5), py + size * math.sin(turn + k * math.tau / 5)) for k in range(5)], tone, size * 1.5)
+                body += dabs([(px, py)], dark, size * 0.8)
+    return path(wood, "none", INK, high * 0.035 + 2) + path(wood, "none", WOOD[1], high * 0.034) + path(wood, "none", WOOD[2], high * 0.01) + body
 
 
 def fence(x, z, to_x, to_z, high=1.1):
