@@ -183,9 +183,11 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
   const auto fights = [&](const Place* place) { return place->row == stage_ && place->line == 0; };
   const int next = (stage_ + 1) % kRows;
   if (fights(own) || fights(other)) {
-    // His next enemy comes near meanwhile.
+    // His next enemy comes near meanwhile, when there is room.
     Place* const free = !fights(own) ? own : !fights(other) ? other : nullptr;
-    if (free != nullptr && !(free->troop.IsTall() && next > 0)) {
+    if (free == nullptr || (free->troop.IsTall() && next > 0)) return false;
+    const Place* const front = At(free->troop.Group().Team, next, 0);
+    if (front == nullptr || IsAway(*front)) {
       Step(*free, next);
       free->hurries = changed_ = true;
     }
@@ -287,6 +289,16 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   });
 }
 
+// Beside those who come: behind the upper row, or before the lower one, and whoever stands there
+// makes room. Elephants go straight; nobody comes before they have gone.
+float BattleOrder::WayOut(const Place& place) const {
+  constexpr float kBehind = 0.6f, kBefore = 0.85f, kBeforeAll = 2.3f, kThere = 0.2f;
+  const float lowest = Height(kRows - 1), from = place.troop.At().y;
+  if (place.troop.IsTall()) return from;
+  if (place.row == 0) return Height(0) + kBehind;
+  return lowest - (from > lowest - kBefore - kThere ? kBefore : kBeforeAll);
+}
+
 // Two who change places in the upper row both step a little aside; in the lower one who goes back
 // passes below the other, and whoever is farther down already stays there. So four troops do it
 // without meeting. Elephants keep to their row, and all pass below them.
@@ -294,11 +306,7 @@ void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
   constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  if (Leaves(place)) {
-    // Beside those who come.
-    if (place.troop.IsTall()) return place.troop.GoAlong(from.y);
-    return place.troop.GoAround(from.y + (place.row == 0 ? kHalf : -kHalf));
-  }
+  if (Leaves(place)) return place.troop.GoAround(WayOut(place));
   if (IsAway(place)) return place.troop.GoAlong(to.y);  // changes its row where nobody looks
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;

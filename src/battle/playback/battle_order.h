@@ -62,6 +62,7 @@ class BattleOrder {
   void Step(Place& place, int row);  // to the front of this row; who stands there makes room
   float Effort(const Place& place, int row);
   void FindDistances();
+  float WayOut(const Place& place) const;
   void GoAroundOthers(Place& place);
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
