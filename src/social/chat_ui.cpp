@@ -32,7 +32,7 @@
 #include "platform/device/device.h"
 #include "platform/ui/layout.h"
 
-UI_BIND(ChatChannelRow, channleName, objNew, objClose, background)
+UI_BIND(ChatChannelRow, channleName, objNew, objClose, background, sign)
 UI_BIND(ChatActionRow)
 UI_BIND(ChatLine, textLine)
 UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, m_tableViewChat,
@@ -111,6 +111,11 @@ void ChatChannelRow::Show(const std::string& name, bool isPrivate, bool isNew, b
   objClose->SetActive(isPrivate);
   SetNew(isNew);
   SetSelected(selected);
+}
+
+void ChatChannelRow::SetSign(const char* picture) {
+  sign->GetObject().SetActive(picture != nullptr);
+  if (picture != nullptr) sign->SetSprite(picture);
 }
 
 void ChatChannelRow::SetSelected(bool isSelected) {
@@ -291,6 +296,8 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
   ChatChannelRow* shown = table.GetReusableCell(*m_cellTemplateChannel);
   shown->Show(chatChannels[at].name, row >= kFirstPrivate, channel && channel->IsNew && !selected,
               selected);
+  constexpr const char* kSigns[kFirstPrivate] = {"flat-world", "flat-guild"};
+  shown->SetSign(row < kFirstPrivate ? kSigns[row] : nullptr);
   return shown;
 }
 

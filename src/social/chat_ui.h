@@ -19,12 +19,13 @@ using ClickHref = std::function<void(const std::string& href, const ui::PointerE
 class ChatChannelRow : public TableViewCell {
  public:
   void Show(const std::string& name, bool isPrivate, bool isNew, bool selected);
+  void SetSign(const char* picture);  // none: who is talked to has no sign
   void SetSelected(bool isSelected);
   void SetNew(bool isNew) { objNew->SetActive(isNew); }
 
   Ref<ui::Label> channleName;
   Ref<Object> objNew, objClose;
-  Ref<ui::Image> background;
+  Ref<ui::Image> background, sign;
 };
 
 // What else the list of channels offers; each of them serves only itself.

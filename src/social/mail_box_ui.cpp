@@ -17,7 +17,7 @@
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
 
-UI_BIND(MailBoxUI, tabStrip, totalMails, objDelete, objGroupInbox, tabNews, objNotifyAll,
+UI_BIND(MailBoxUI, tabStrip, totalMails, objDelete, write, objGroupInbox, tabNews, objNotifyAll,
         objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate, m_newsTemplate,
         Close, ShowTab, MailEnds, SelectMail, ShowMail, DeleteSelectedMails, NewMessage)
 
@@ -71,6 +71,7 @@ void MailBoxUI::ShowTab(int tab) {
   objGroupInbox->SetActive(tab_ != News);
   tabNews->SetActive(tab_ == News);
   totalMails->GetObject().SetActive(tab_ != News);
+  write->SetActive(tab_ != News);
   if (tab_ != News) return Reload(true);
   PlayerSettings::ReadNews();
   ShowNotifyDots();

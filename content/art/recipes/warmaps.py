@@ -11,10 +11,10 @@ CELL = 78
 
 
 def tile(ramp, ours):
-    """Whose a tile is shows without colour, too: the enemy's is hatched."""
-    side = f"M3 3H{CELL - 3}V{CELL - 3}H3Z"
-    hatching = "".join(path(f"M{4 + max(0, i)} {4 + max(0, -i)}L{CELL - 4 + min(0, i)} {CELL - 4 - max(0, i)}", "none", ramp[2], 3, opacity=0.3) for i in range(-56, 57, 14))
-    return svg(CELL, CELL, path(side, ramp[1], opacity=0.84) + ("" if ours else hatching) + path(side, "none", ramp[0], 3) + path(f"M6 6H{CELL - 6}V{CELL - 6}H6Z", "none", ramp[2], 2))
+    """The land shows through. Whose it is can be told without colour, too: the enemy's is hatched."""
+    side = f"M4 4H{CELL - 4}V{CELL - 4}H4Z"
+    hatching = "".join(path(f"M{4 + max(0, i)} {4 + max(0, -i)}L{CELL - 4 + min(0, i)} {CELL - 4 - max(0, i)}", "none", ramp[0], 3.5, opacity=0.5) for i in range(-56, 57, 14))
+    return svg(CELL, CELL, path(side, ramp[2 if ours else 1], opacity=0.6) + ("" if ours else hatching) + path(side, "none", ramp[0], 6) + path(side, "none", ramp[2], 2.5))
 
 
 def standing(body, size=1.0):

@@ -20,9 +20,9 @@
 #include "tables/heroes.h"
 
 UI_BIND(AnhHungHoiTuEventUI, gifts, timer, heroGoalCardText, eventInfoText, drawsText,
-        promotionHeroImages, objSaleOffChieu10, saleOffChieu10PercentTexts, saleOffChieu10Inc,
-        saleOffRemainingInfoText, saleOffRemainingCountText, costx1, costx10, m_tableView,
-        m_cellTemplate, Chieux1, Chieux10, Close)
+        promotionHeroImages, cards, objSaleOffChieu10, saleOffChieu10PercentTexts,
+        saleOffChieu10Inc, saleOffRemainingInfoText, saleOffRemainingCountText, fullPriceOfTen,
+        costx1, costx10, m_tableView, m_cellTemplate, Chieux1, Chieux10, Close)
 
 namespace {
 
@@ -69,14 +69,17 @@ void AnhHungHoiTuEventUI::Refresh() {
   const auto& promoted = event.PromotionSubIds();
   for (int i = 0; i < promotionHeroImages.Count(); ++i) {
     const bool there = static_cast<size_t>(i) < promoted.size();
-    promotionHeroImages[i]->SetSprite(
-        there ? GameAssets::GetHeroImage(promoted[static_cast<size_t>(i)]) : nullptr);
+    const int32_t id = there ? promoted[static_cast<size_t>(i)] : 0;
+    const auto* shown = tables::HeroInfo::mapInfo.Find(id);
+    promotionHeroImages[i]->SetSprite(there ? GameAssets::GetHeroImage(id) : nullptr);
+    cards[i]->SetSprite(GameAssets::GetHeroCardTalentBg(shown ? shown->Talent : 0));
   }
 
   const int32_t percent = event.Chieu10SaleoffPercent(), left = event.Chieu10SaleoffRemain();
   objSaleOffChieu10->SetActive(left > 0);
   saleOffRemainingInfoText->SetText(texts::TenSale(percent));
   saleOffRemainingCountText->SetText(texts::SaleTimesLeft(left));
+  fullPriceOfTen->SetText(text::Format("{0}", event.PriceChieuX10()));
   // Ten at the full price bring tickets for the lower one.
   saleOffChieu10Inc->GetObject().Parent()->SetActive(left <= 0);
   saleOffChieu10Inc->SetText(text::Format("+{0}", event.Chieu10SaleoffInc()));

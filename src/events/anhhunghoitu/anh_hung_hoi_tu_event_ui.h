@@ -20,10 +20,11 @@ class AnhHungHoiTuEventUI : public UIController {
   Ref<Treasures> gifts;
   Ref<CountdownLabel> timer;
   Ref<ui::Label> heroGoalCardText, eventInfoText, drawsText;
-  Refs<ui::Image> promotionHeroImages;
+  Refs<ui::Image> promotionHeroImages, cards;  // each on its card
   Ref<Object> objSaleOffChieu10;
   Refs<ui::Label> saleOffChieu10PercentTexts;
-  Ref<ui::Label> saleOffChieu10Inc, saleOffRemainingInfoText, saleOffRemainingCountText;
+  Ref<ui::Label> saleOffChieu10Inc, saleOffRemainingInfoText, saleOffRemainingCountText,
+      fullPriceOfTen;
   Ref<ItemView> costx1, costx10;
   Ref<TableView> m_tableView;
   Ref<ChieuHienRewardCell> m_cellTemplate;

@@ -22,7 +22,7 @@
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
 
-UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus)
+UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own)
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
         JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)
@@ -51,6 +51,7 @@ void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   guildName->SetText(text::Format("《{0}》", guild->Name()));
   glory->SetText(FormatNumberDecimal(guild->Glory()));
   numMembers->SetText(text::Format("{0}/{1}", guild->NumOfMember(), guild->MaxNumOfMember()));
+  if (own) own->SetActive(guild->Id() == PlayerModel::Instance().Communication().GuildId());
   if (btnJoin) btnJoin->SetEnableButton(!requestSent);
   if (joinStatus) joinStatus->SetText(requestSent ? texts::WithdrawApplication() : texts::Apply());
 }
@@ -63,6 +64,10 @@ void GuildRow::ShowTop(int index, const models::TopRecord& top) {
   guildName->SetText(text::Format("《{0}》", top.UserName()));
   glory->SetText(FormatNumberDecimal(top.KingdomId()));
   numMembers->SetText(FormatNumberDecimal(top.Power()));
+  const PlayerModel& player = PlayerModel::Instance();
+  const bool mine =
+      player.Communication().GuildId() > 0 && top.UserName() == player.GuildData().Name();
+  if (own) own->SetActive(mine);
 }
 
 // --- All guilds ---

@@ -26,6 +26,7 @@ class GuildRow : public TableViewCell {
   Ref<ui::Label> rank, guildName, glory, numMembers;
   Maybe<GrayscaleButton> btnJoin;
   Maybe<ui::Label> joinStatus;
+  Maybe<Object> own;  // marks the player's own guild
 };
 
 // All guilds, page by page, in the server's order. One may ask to be let in, or found another.

@@ -9,8 +9,8 @@
 
 UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, orderMark,
         highlightCell, baseGroundA, baseGroundB, AMembers, BMembers, objCurrentPosition,
-        objPlayerSelected, objAnimArrows, arrowLeft, arrowRight, arrowUp, arrowDown, arrowLeftTop,
-        arrowLeftBot, arrowRightTop, arrowRightBot, playerAnim)
+        objPlayerSelected, objMe, objAnimArrows, arrowLeft, arrowRight, arrowUp, arrowDown,
+        arrowLeftTop, arrowLeftBot, arrowRightTop, arrowRightBot, playerAnim)
 
 namespace {
 
@@ -182,6 +182,7 @@ void TileBoard::PlacePlayer(int position, bool canGo) {
 void TileBoard::SelectPlayer(bool selected) {
   objPlayerSelected->SetActive(selected);
   objAnimArrows->SetActive(selected);
+  objMe->SetActive(!selected);
 }
 
 // --- Where items can be aimed ---

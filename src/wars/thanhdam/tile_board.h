@@ -42,7 +42,7 @@ class TileBoard : public Component, public TileGrid {
   Ref<ui::Image> landmark, orderMark, highlightCell;
   Refs<ui::Image> baseGroundA, baseGroundB;
   Ref<ui::Label> AMembers, BMembers;
-  Ref<Object> objCurrentPosition, objPlayerSelected, objAnimArrows;
+  Ref<Object> objCurrentPosition, objPlayerSelected, objMe, objAnimArrows;
   Ref<Object> arrowLeft, arrowRight, arrowUp, arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop,
       arrowRightBot;
   Ref<anim::SkeletalAnimation> playerAnim;
