@@ -17,9 +17,10 @@
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
 
-UI_BIND(MailBoxUI, tabStrip, totalMails, objDelete, write, objGroupInbox, tabNews, objNotifyAll,
-        objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate, m_newsTemplate,
-        Close, ShowTab, MailEnds, SelectMail, ShowMail, DeleteSelectedMails, NewMessage)
+UI_BIND(MailBoxUI, tabStrip, totalMails, paper, objDelete, write, objGroupInbox, tabNews,
+        objNotifyAll, objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate,
+        m_newsTemplate, Close, ShowTab, MailEnds, SelectMail, ShowMail, DeleteSelectedMails,
+        NewMessage)
 
 namespace {
 
@@ -72,6 +73,10 @@ void MailBoxUI::ShowTab(int tab) {
   tabNews->SetActive(tab_ == News);
   totalMails->GetObject().SetActive(tab_ != News);
   write->SetActive(tab_ != News);
+  // News need no buttons; their page takes the room.
+  constexpr float kEdge = 32, kButtons = 84;
+  Transform& page = paper->Place();
+  page.SetOffsets({page.OffsetMin().x, tab_ == News ? kEdge : kEdge + kButtons}, page.OffsetMax());
   if (tab_ != News) return Reload(true);
   PlayerSettings::ReadNews();
   ShowNotifyDots();

@@ -25,8 +25,8 @@ class MailBoxUI : public UIController {
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> totalMails;
-  Ref<Object> objDelete, write, objGroupInbox, tabNews, objNotifyAll, objNotifyMsg, objNotifyNews,
-      empty;
+  Ref<Object> paper, objDelete, write, objGroupInbox, tabNews, objNotifyAll, objNotifyMsg,
+      objNotifyNews, empty;
   Ref<TableView> m_tableView, newsView;
   Ref<MailCell> m_cellTemplate;
   Ref<NewsCell> m_newsTemplate;

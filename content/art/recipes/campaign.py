@@ -39,7 +39,7 @@ def along(way, count, shares=None):
 
 def spots(number):
     """Leaders have more room than others, for their chests and names; most of it the three who stand together."""
-    room = [(1.7 if i > 16 else 1.25) if i in LEADERS else 1 for i in range(SPOTS)]
+    room = [(2.5 if i > 16 else 2) if i in LEADERS else 1 for i in range(SPOTS)]
     whole = 2 * sum(room) + 0.4
     return along(MAPS[number][1], SPOTS, [(2 * sum(room[:i]) + room[i]) / whole for i in range(SPOTS)])
 
