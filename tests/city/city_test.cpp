@@ -312,6 +312,8 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     EXPECT_EQ(dialog.amount->Value(), c.preset) << c.shields << " " << c.peasants;
     EXPECT_EQ(confirm.IsGreyed(), c.preset == 0);
     EXPECT_EQ(dialog.mostNow->Text().empty(), c.shields == c.peasants) << "what stops the slider";
+    EXPECT_EQ(dialog.amount->slider->GetObject().FindBelow("closed")->IsActive(),
+              c.shields != c.peasants);
     GameUI::Instance().ReleaseUI(&dialog, true);
     Frames(2);
   }

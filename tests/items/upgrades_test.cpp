@@ -73,6 +73,20 @@ TEST_F(Upgrades, TheLastStepOfAPieceClosesAllThatAskedForIt) {
   ExpectDone("UI/EquipmentLimitBreakUI");
 }
 
+TEST_F(Upgrades, NothingIsTakenApartUnchosen) {
+  auto* window = ui_->ShowUIOnTop<EquipmentViewUI>("UI/EquipmentViewUI", 0);
+  window->ShowEquipment({.equip = Piece(1)}, [] {});
+  window->equipBreak->OnAddEquip();
+  Frames(3);
+  auto& picker = dynamic_cast<InventoryGridBreakUI&>(*ui_->GetLoadedUI("UI/InventoryGridBreakUI"));
+  InventoryGridEquipView& grid = *picker.gridEquip;
+  for (const bool chosen : {false, true, false}) {
+    EXPECT_EQ(picker.choose->IsInteractable(), chosen);
+    grid.ShowSelectedEquip(
+        *dynamic_cast<InventoryEquipRow&>(*grid.listView->GetCellAtRow(0)).Cells[0]);
+  }
+}
+
 TEST_F(Upgrades, TheLastStepOfASealClosesAllThatAskedForIt) {
   auto* window = ui_->ShowUIOnTop<SealViewUI>("UI/SealViewUI", 0);
   window->ShowSeal(Piece(3), nullptr, nullptr, false, nullptr, [] {});
