@@ -306,6 +306,24 @@ TEST_F(BattleField, TheMiddleIsNeverLeftEmpty) {
   EXPECT_LT(longest, kLongest);
 }
 
+// Wherever his first men stood when he won: a wing goes around the enemy before it strikes.
+TEST_F(BattleField, AWingStrikesTheCentresBack) {
+  for (const int seed : {1, 2, 4}) {
+    Begun begun(realm::Fight("ambush-lost").script);
+    auto& [world, script, hud, controller] = begun;
+    chance::Seed(seed);
+    const SoldierGroupHero* wing = nullptr;
+    while (hud.skips == 0 && wing == nullptr) {
+      world.Frame(1 / 60.0f);
+      for (const BattleEffectObject& effect : controller.Effects().All()) {
+        if (effect.active && effect.Text == texts::AssaultCalled()) wing = effect.over;
+      }
+    }
+    ASSERT_TRUE(wing);
+    EXPECT_GT(wing->at.x, 2) << "seed " << seed;
+  }
+}
+
 // Whose standard says that men fell, he has lost them.
 TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
   for (const std::string_view name : {"roles", "host"}) {

@@ -355,13 +355,18 @@ void FieldMap::NoticeGroups() {
     if (field_.CentreGround().HasJoined(group)) continue;
     const SoldierFormationConfig& formation =
         BattleConfigs::Instance().GetFormation(group.SoldierType);
-    const float reach = formation.ColliderRadius;
+    const auto touches = [&](Vec2 at, float reach) {
+      const Vec2 nearest{std::clamp(at.x, trigger.area.x, trigger.area.x + trigger.area.w),
+                         std::clamp(at.y, trigger.area.y, trigger.area.y + trigger.area.h)};
+      return (nearest - at).Length() <= reach;
+    };
+    constexpr float kWhole = 0.5f;
     const bool entered =
         std::ranges::any_of(group.LeadingUnits, [&](const SoldierGroup::LeadingUnit& leading) {
-          const Vec2 at = leading.unit->at + formation.ColliderOffset;
-          const Vec2 nearest{std::clamp(at.x, trigger.area.x, trigger.area.x + trigger.area.w),
-                             std::clamp(at.y, trigger.area.y, trigger.area.y + trigger.area.h)};
-          return leading.noticed && !leading.unit->lost && (nearest - at).Length() <= reach;
+          if (!leading.noticed || leading.unit->lost) return false;
+          // A wing's first men may have fought there; it is all of them who fall upon the centre.
+          if (trigger.does == Does::Assault) return touches(group.Middle(), kWhole);
+          return touches(leading.unit->at + formation.ColliderOffset, formation.ColliderRadius);
         });
     if (!entered) continue;
     trigger.armed = false;

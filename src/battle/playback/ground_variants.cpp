@@ -4,6 +4,18 @@
 #include "platform/core/clock.h"
 
 namespace battle {
+namespace {
+
+// Others are looked at meanwhile; when nobody fights any more, who has won sets out soon.
+Task Celebrate(const Field& field, float longest) {
+  constexpr float kCheers = 1.8f;
+  for (float time = 0; time < longest; time += clocks::FrameSeconds()) {
+    if (time >= kCheers && !field.IsFightOn()) break;
+    co_await NextFrame();
+  }
+}
+
+}  // namespace
 
 Task HideAmbushers(Field& field, SoldierRoute& route) {
   SoldierGroup& group = *route.SoldierGroup();
@@ -33,13 +45,7 @@ Task TH1_BattleGround::PlayWinBattle(int winTeamId) {
   SoldierGroup* winner = FindWinner(winTeamId);
   if (winner == nullptr) co_return;
   Cheer(*winner);
-  // Others are looked at meanwhile; when nobody fights any more, he sets out soon.
-  constexpr float kCheers = 2.5f;
-  const float longest = TacticsCount() == 1 ? 9.5f : CombatCount() > 0 ? 6.5f : 8.0f;
-  for (float time = 0; time < longest; time += clocks::FrameSeconds()) {
-    if (time >= kCheers && !field_.IsFightOn()) break;
-    co_await NextFrame();
-  }
+  co_await Celebrate(field_, TacticsCount() == 1 ? 9.5f : CombatCount() > 0 ? 6.5f : 8.0f);
   winner->CleanDeadUnits();
   field_.PlaySoldierMoveSfx(*winner);
   field_.AddActiveRoute(*winner, winTeamId == kAttacker ? *NextRouteAtk : *NextRouteDef);
@@ -84,7 +90,8 @@ Task TH1_AmbushBattleGround::PlayWinBattle(int winTeamId) {
     field_.Run(HideAmbushers(field_, *TH1_RouteAmbushing));
     co_return;
   }
-  co_await Seconds((TacticsCount() == 1 ? 4.0f : 1.0f) + (CombatCount() == 0 ? 1.5f : 0.0f));
+  const float longest = (TacticsCount() == 1 ? 4.0f : 1.0f) + (CombatCount() == 0 ? 1.5f : 0.0f);
+  co_await Celebrate(field_, longest);
   field_.PlaySoldierMoveSfx(*winner);
   field_.AddActiveRoute(*winner, *TH1_RouteAmbushed);
 }

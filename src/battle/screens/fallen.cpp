@@ -47,7 +47,7 @@ bool LeavesSomething(const SoldierUnit& unit, uint32_t man) {
 
 bool LiesAt(const SoldierUnit& fallen, Vec2 at) {
   const float size = fallen.SoldierType == kElephants ? 3.0f
-                     : fallen.SoldierType == kRiders  ? 2.0f
+                     : fallen.SoldierType == kRiders  ? 2.7f
                                                       : 1.0f;
   const Vec2 apart = fallen.Seen() - at;
   return Vec2{apart.x / kBody.x, apart.y / kBody.y}.Length() < size;
