@@ -289,14 +289,13 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   });
 }
 
-// Beside those who come: behind the upper row, or before the lower one, and whoever stands there
-// makes room. Elephants go straight; nobody comes before they have gone.
+// Behind those who come, so that nothing covers them. Elephants go straight; nobody comes before
+// they have gone.
 float BattleOrder::WayOut(const Place& place) const {
-  constexpr float kBehind = 0.6f, kBefore = 0.85f, kBeforeAll = 2.3f, kThere = 0.2f;
-  const float lowest = Height(kRows - 1), from = place.troop.At().y;
-  if (place.troop.IsTall()) return from;
-  if (place.row == 0) return Height(0) + kBehind;
-  return lowest - (from > lowest - kBefore - kThere ? kBefore : kBeforeAll);
+  constexpr float kBehind = 0.6f;
+  const float from = place.troop.At().y;
+  const bool meets = from > Height(place.row) - kBehind;
+  return place.troop.IsTall() || !meets ? from : Height(place.row) + kBehind;
 }
 
 // Two who change places in the upper row both step a little aside; in the lower one who goes back
