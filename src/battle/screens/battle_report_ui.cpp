@@ -1,5 +1,7 @@
 #include "battle/screens/battle_report_ui.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "app/battle_state.h"
@@ -318,12 +320,20 @@ void BattleReportUI::ShowSides(bool isDefender) {
 
 void BattleReportUI::ShowLog() {
   const models::FightingScript& script = *_fightingScript;
+  const struct {
+    const battle::Step& step;
+    std::string name;
+  } phases[] = {{script.Step1(), texts::RoleVanguard()},
+                {script.Step2(), texts::PhaseWings()},
+                {script.Step3(), texts::TacticAmbush()},
+                {script.Step4(), texts::RoleSupply()},
+                {script.Step5(), texts::RoleCentre()}};
   std::string log;
-  for (const battle::Step* step :
-       {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4()}) {
-    UIHelper::GetBattleLogs(script, *step, log, true);
+  for (const auto& [step, name] : phases) {
+    if (step.empty()) continue;
+    log += fmt::format("<b>{}</b>\n", UIHelper::Colored("F0C765", name));
+    UIHelper::GetBattleLogs(script, step, log, &step != &script.Step5());
   }
-  UIHelper::GetBattleLogs(script, script.Step5(), log, false);
   log.erase(log.find_last_not_of('\n') + 1);
   scriptDetail->SetText(UIHelper::OnLacquer(std::move(log)));
 }

@@ -25,7 +25,8 @@
 #include "tables/quests.h"
 #include "tables/shops.h"
 
-UI_BIND(EventSealQuestRow, description, progress, rewardViews, objGetReward, objNotFinished)
+UI_BIND(EventSealQuestRow, questName, description, progress, rewardViews, objGetReward,
+        objNotFinished)
 UI_BIND(EventSealTabMain, eventTimer, m_tableView, m_cellTemplate, empty, GetRewards)
 UI_BIND(EventSealShopRow, shopName, shopCount, costSaleOff, rewardViews, costCash, objPaid,
         objFreeAvailable, objFreeReceived, buy)
@@ -53,11 +54,13 @@ bool IsFinished(const models::Quest& quest) {
 // --- Quests ---
 
 void EventSealQuestRow::Show(const models::Quest& quest) {
+  const tables::QuestInfo& info = tables::QuestInfo::mapInfo[quest.QuestId()];
+  questName->SetText(GameAssets::GetLocalizeText(info.Name));
   description->SetText(UIHelper::GetSealEventQuestDesc(quest));
   progress->SetText(text::Format("{0}/{1}", quest.Done(), quest.Need()));
   objGetReward->SetActive(IsFinished(quest));
   objNotFinished->SetActive(!IsFinished(quest));
-  rewardViews->Show(tables::QuestInfo::mapInfo[quest.QuestId()].Reward);
+  rewardViews->Show(info.Reward);
 }
 
 void EventSealTabMain::OnCreated() {

@@ -16,7 +16,7 @@ class EventSealQuestRow : public TableViewCell {
  public:
   void Show(const models::Quest& quest);
 
-  Ref<ui::Label> description, progress;
+  Ref<ui::Label> questName, description, progress;
   Ref<RewardStrip> rewardViews;
   Ref<Object> objGetReward, objNotFinished;
 };

@@ -64,10 +64,8 @@ void GuildRow::ShowTop(int index, const models::TopRecord& top) {
   guildName->SetText(text::Format("《{0}》", top.UserName()));
   glory->SetText(FormatNumberDecimal(top.KingdomId()));
   numMembers->SetText(FormatNumberDecimal(top.Power()));
-  const PlayerModel& player = PlayerModel::Instance();
-  const bool mine =
-      player.Communication().GuildId() > 0 && top.UserName() == player.GuildData().Name();
-  if (own) own->SetActive(mine);
+  const std::string& mine = PlayerModel::Instance().Index().GuildName();
+  if (own) own->SetActive(!mine.empty() && top.UserName() == mine);
 }
 
 // --- All guilds ---

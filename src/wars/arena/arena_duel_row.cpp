@@ -70,8 +70,7 @@ void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrio
   warriorB->Show(teamB, arenaDuel.TeamBVote(), now);
   const bool decided = !arenaDuel.Winner().empty();
   const bool fought = decided || arenaDuel.TeamAWin() + arenaDuel.TeamBWin() > 0;
-  btnReports->GetObject().SetActive(teamA != nullptr && teamB != nullptr);
-  btnReports->SetEnableButton(fought);
+  btnReports->SetActive(fought && teamA != nullptr && teamB != nullptr);
   objGroupWiner->SetActive(decided);
   objWaiting->SetActive(!decided);
   groupMyMorale->SetActive(false);

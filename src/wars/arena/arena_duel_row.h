@@ -37,9 +37,9 @@ class ArenaDuelRow : public TableViewCell {
   Ref<ArenaWarriorDuel> warriorA, warriorB;
   Ref<ui::Label> numWinA, numWinB, winnerName, winnerId, resultMoraleBonus, myMoraleBonus;
   Ref<ui::Image> winnerLeader;
-  Ref<Object> objGroupWiner, objWaiting, resultActivatedMorale;
+  Ref<Object> objGroupWiner, objWaiting, btnReports, resultActivatedMorale;
   Ref<Object> groupMyMorale, objActivated;
-  Ref<GrayscaleButton> btnActivateMyMorale, btnReports;
+  Ref<GrayscaleButton> btnActivateMyMorale;
 
  private:
   void ShowMyMorale(const models::Warrior& own, const ArenaRoundNow& now);

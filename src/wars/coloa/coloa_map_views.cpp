@@ -17,7 +17,7 @@ UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 // covers the other's.
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
-  constexpr float kBelow = -18, kAbove = 80, kMark = 26, kMarkOverName = 48;
+  constexpr float kBelow = -18, kAbove = 74, kMark = 14, kMarkOverName = 42;
   constexpr Color kMe = UIHelper::ToColor(0x1F5A41F0), kOwn = UIHelper::ToColor(0x5E1512E0),
                   kEnemy = UIHelper::ToColor(0x1D2A40E0);
   objArrowMyPlayer->SetActive(isMyPlayer);
