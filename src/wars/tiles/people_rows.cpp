@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/arena.h"
 #include "models/guild.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "tables/guild.h"
@@ -35,6 +37,11 @@ void TileBattleTopRow::ShowRank(int index) {
   rank->SetText(UIHelper::Colored(kColors[std::clamp(index, 0, 3)], std::to_string(index + 1)));
 }
 
+void TileBattleTopRow::MarkOwn(bool own) {
+  if (objBgNormal) objBgNormal->SetActive(!own);
+  if (objBgMyRow) objBgMyRow->SetActive(own);
+}
+
 void TileBattleTopRow::Show(int index, const models::GMember& memberData) {
   ShowRank(index);
   heroIcon->SetSprite(GameAssets::GetHeroAvatar(memberData.Warlord()));
@@ -45,6 +52,7 @@ void TileBattleTopRow::Show(int index, const models::GMember& memberData) {
   }
   memberPower->SetText(StringHelper::FormatNumberDecimal(memberData.Power()));
   memberPoint->SetText(StringHelper::FormatNumberDecimal(memberData.TileBattleCongHuan()));
+  MarkOwn(memberData.UserId() == PlayerModel::Instance().Index().UserId());
 }
 
 void TileBattleTopRow::ShowTop(int index, const models::TopRecord& topData, bool isMyRow) {
@@ -53,6 +61,5 @@ void TileBattleTopRow::ShowTop(int index, const models::TopRecord& topData, bool
   memberName->SetText(text::Format("{0}\n({1})", topData.UserName(), topData.UserId()));
   memberPower->SetText(StringHelper::FormatNumberDecimal(topData.KingdomId()));
   memberPoint->SetText(StringHelper::FormatNumberDecimal(topData.Power()));
-  if (objBgNormal) objBgNormal->SetActive(!isMyRow);
-  if (objBgMyRow) objBgMyRow->SetActive(isMyRow);
+  MarkOwn(isMyRow);
 }

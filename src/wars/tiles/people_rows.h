@@ -36,4 +36,5 @@ class TileBattleTopRow : public TableViewCell {
 
  private:
   void ShowRank(int index);
+  void MarkOwn(bool own);
 };
