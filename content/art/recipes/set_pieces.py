@@ -244,17 +244,6 @@ def surrender(army):
     return shade(40, -4, 4) + group(figure.draw(), mirror=True)
 
 
-def wall_of_water(t):
-    """The wave behind a broken dike; it runs to the right and is higher than those before it."""
-    beat = math.sin(t * math.tau)
-    figure = drawn((f"M-230 12C-176-4-140-90-70-{150 + 6 * beat:.1f}C-10-{196 + 6 * beat:.1f} 84-186 112-{118 + 8 * beat:.1f}C78-138 30-112 36-60C42-20 96-4 156 12C60 26-120 28-230 12Z", (WATER[0], WATER[1], WATER[2])))
-    for d, wide in (("M-186 2C-128-24-100-98-44-138", 8), ("M-126 6C-82-20-64-88-14-124", 8), ("M-64 10C-30-20-30-74 8-104", 7), ("M-6 12C10-10 12-32 22-52", 6)):
-        figure.mark(d, WATER[2], wide)
-    foam = [(-52, -160, 15), (-22, -172, 20), (14, -176, 23), (50, -164, 24), (84, -144, 21), (108, -118, 16), (114, -92, 10), (70, -8, 16), (104, 0, 18), (136, 6, 14)]
-    spray = "".join(path(dot(round(x + 9 * beat * (-1) ** i, 1), round(y + 6 * beat, 1), r), FOAM[2], FOAM[0], 2) for i, (x, y, r) in enumerate(((134, -140, 8), (150, -104, 6), (116, -176, 7), (78, -200, 7), (30, -208, 5), (160, -40, 7))))
-    return figure.draw() + cloud([(x, y - beat * 4, r + 1.6 * beat * (-1) ** i) for i, (x, y, r) in enumerate(foam)], (FOAM[0], WATER[2], FOAM[2])) + spray
-
-
 def lightning(_):
     """It strikes the ground with a burst; the light is as hard as the ink around it."""
     dice, steps = random.Random(32), 11
@@ -291,7 +280,7 @@ PIECES = {
     "treasure": (treasure, 1, (350, 230), (165, 196)), "venom": (venom, 1, (330, 310), (165, 266)),
     "palisade": (palisade, 1, (380, 180), (188, 146)), "iron-stake": (iron_stake, 1, (130, 270), (56, 240)),
     "boom": (boom, 1, (540, 180), (270, 150)), 
-    "lightning": (lightning, 1, (300, 640), (122, 606)), "wall-of-water": (wall_of_water, 3, (430, 260), (240, 226)),
+    "lightning": (lightning, 1, (300, 640), (122, 606)),
 }
 for army in ("red", "indigo"):
     PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 3, (400, 300), (230, 268)),

@@ -16,7 +16,10 @@ import weapons
 EMBER = (LACQUER[1], "#E0662B", GOLD[2], GOLD[3])
 SOIL = mix(EARTH[0], INK, 0.3), mix(EARTH[0], EARTH[1], 0.55), EARTH[2]
 FOAM = (mix(WATER[0], INK, 0.35), WATER[1], PARCHMENT[2])
+MUD = mix(EARTH[0], PADDY[0], 0.4)
+FLOOD = mix(WATER[0], EARTH[0], 0.25), mix(WATER[1], EARTH[1], 0.2), mix(WATER[2], EARTH[2], 0.2)
 SOOT = mix(INK, WOOD[1], 0.4), mix(WOOD[1], STONE[1], 0.4), "#A89A86"
+CHAR = mix(EARTH[0], INK, 0.62), mix(EARTH[0], INK, 0.3), mix(EARTH[1], STONE[1], 0.6)
 FOG = mix(MIST, WATER[1], 0.25), MIST, mix(MIST, WATER[2], 0.3)
 FUMES = mix(JADE[1], PADDY[0], 0.5), mix(JADE[2], PADDY[2], 0.55), mix(PADDY[2], PARCHMENT[2], 0.6)
 
@@ -166,29 +169,71 @@ def haze(t):
 # ---------------------------------------------------------------- water
 
 def spilt(dice, wide, high, wild):
-    """The edge of what has run over the ground: long fingers to both sides, short ones before and behind."""
+    """The edge of what has run over the ground to the left: broad where it arrives, with long fingers where it came from."""
     points = []
-    for i in range(34):
-        angle, far = i / 34 * math.tau, dice.uniform(1 - wild, 1) if i % 2 else 1 - wild * dice.uniform(0.6, 1)
-        points.append((wide * far * math.cos(angle), high * far * math.sin(angle)))
+    for i in range(44):
+        angle, far = i / 44 * math.tau, dice.uniform(1 - wild, 1) if i % 2 else 1 - wild * dice.uniform(0.5, 1)
+        x, y = math.cos(angle), math.sin(angle)
+        if x < 0:
+            x, y = -abs(x) ** 0.6, math.copysign(abs(y) ** 0.6, y)
+        else:
+            far = far if i % 2 else far * (1 - 0.22 * x)
+        points.append((wide * far * x, high * far * y))
     return points
 
 
 def water(_):
-    """Lies under a whole troop, and runs on."""
+    """Lies under a whole troop, brown from the fields it has come over; the earth around it drinks."""
     dice = random.Random(9)
-    edge = spilt(dice, 192, 72, 0.16)
-    within = lambda part, down=0: path(smooth([(x * part, y * part + down) for x, y in edge], True), "{}")
-    text = path(smooth(edge, True), FOAM[2], FOAM[0], 2) + within(0.95, 1).format(WATER[1]) + within(0.8, 3).format(mix(WATER[0], WATER[1], 0.6))
-    for _ in range(22):
-        x, y, long = dice.uniform(-130, 70), dice.uniform(-44, 46), dice.uniform(24, 60)
-        text += path(f"M{x:.0f} {y:.0f}q{long / 4:.0f}-5 {long / 2:.0f} 0t{long / 2:.0f} 0", "none", dice.choice((WATER[2], WATER[2], FOAM[2])), 2.6)
+    edge = spilt(dice, 186, 70, 0.15)
+    within = lambda part, colour, see=1: path(smooth([(x * part, y * part) for x, y in edge], True), colour, opacity=see)
+    text = within(1.06, MUD, 0.3) + within(1.025, MUD, 0.5) + within(1, FLOOD[2]) + within(0.965, FLOOD[1])
+    for _ in range(16):  # silt, and deeper water
+        x, y, wide = dice.uniform(-120, 120), dice.uniform(-46, 48), dice.uniform(24, 58)
+        text += path(f"M{x - wide:.0f} {y:.0f}Q{x - wide * 0.3:.0f} {y - 7:.0f} {x + wide:.0f} {y - 1:.0f}Q{x + wide * 0.2:.0f} {y + 7:.0f} {x - wide:.0f} {y:.0f}Z", dice.choice((MUD, EARTH[1], FLOOD[0])), opacity=0.35)
+    for _ in range(34):
+        x, y, long = dice.uniform(-160, 110), dice.uniform(-54, 56), dice.uniform(20, 60)
+        text += path(f"M{x:.0f} {y:.0f}q{long / 4:.0f}-4 {long / 2:.0f} 0t{long / 2:.0f} 0", "none", dice.choice((FLOOD[2], FLOOD[2], FLOOD[0], FOAM[2])), 2.2, opacity=0.75)
     return text
 
 
+def breaker(t):
+    """One of many that make the front of a flood, chest-high: it rolls to the right, its back runs out into the water behind it."""
+    beat = math.sin(t * math.tau)
+    lip, top = 26 + 5 * beat, -74 - 5 * beat
+    back = f"C-120 2-88-26-62-52C-44-{70 + 3 * beat:.0f}-14 {top - 6:.0f} {lip:.0f} {top + 22:.0f}"
+    text = path(f"M-166 8{back}C4 {top + 26:.0f}-8-30 20 6C-30 16-120 16-166 8Z", FLOOD[1])
+    text += path(f"M{lip:.0f} {top + 22:.0f}C2 {top + 22:.0f}-14-28 20 6C-16 8-34-20-22-42C-14-56 4-60 {lip:.0f} {top + 22:.0f}Z", FLOOD[0])
+    for d, wide in (("M-116-2C-84-16-66-44-36-60", 4), ("M-84 4C-58-10-46-34-24-48", 4), ("M-50 6C-38-6-34-20-28-32", 3)):
+        text += path(d, "none", FLOOD[2], wide)
+    text += path(f"M-104-14C-86-28-76-40-62-52C-44-{70 + 3 * beat:.0f}-14 {top - 6:.0f} {lip:.0f} {top + 22:.0f}", "none", FOAM[0], 2.4)
+    crest = [(-40, -63, 8), (-20, -71, 13), (4, top + 3, 16), (lip, top + 18, 13), (lip + 11, top + 35, 7)]
+    foot = [(4, 2, 10), (24, -4, 15), (46, 1, 11)]
+    whites = FOAM[0], FLOOD[2], FOAM[2]
+    text += cloud([(x, y, r + 1.4 * beat * (-1) ** i) for i, (x, y, r) in enumerate(foot)], whites) + cloud([(x, y, r - beat * (-1) ** i) for i, (x, y, r) in enumerate(crest)], whites)
+    for i, (x, y, r) in enumerate(((46, -52, 4), (58, -32, 3), (34, -84, 4), (68, -12, 3.4))):
+        text += path(dot(round(x + 5 * beat * (-1) ** i, 1), round(y - 5 * beat, 1), r), FOAM[2], FOAM[0], 1.4)
+    return text
+
+
+def flotsam(t):
+    """What a flood takes along, half under water: a plank, reeds, a hat."""
+    number = int(t * 3)
+    figure = Figure()
+    if number == 0:
+        figure.part("M-40-4L28-19L34-10L-34 6Z", (WOOD[1], WOOD[2], EARTH[1]))
+        figure.mark("M-30-2L20-13", WOOD[0], 2)
+    elif number == 1:
+        for x, y, far in ((-34, 0, 60), (-28, 5, 56), (-38, -5, 52)):
+            figure.rod(f"M{x} {y}Q{x + far / 2:.0f} {y - 10} {x + far} {y - 6}", (PADDY[0], PADDY[1], PADDY[2]), 3.6)
+    else:
+        figure.part("M-27 2C-16-10-8-19 2-23C10-17 20-8 28 0C12 7-12 8-27 2Z", STRAW)
+        figure.mark("M-14-2Q-4-12 2-20M6 0Q6-12 3-20", STRAW[0], 1.8)
+    return figure.draw() + path("M-44 6C-30-2-18 4-6 1C8-3 22 4 44 2C36 14-32 16-44 6Z", FLOOD[1]) + path("M-42 5C-30-2-18 4-6 1C8-3 22 4 42 2", "none", FOAM[2], 2.6)
+
+
 def soil(_):
-    """What water, fire or many feet leave of the grass, in the strokes of the field's own ground; light, so that the game can make it
-    wet or burnt."""
+    """What water leaves of the grass, in the strokes of the field's own ground; light, so that the game gives it a colour."""
     dice = random.Random(21)
     text = soft(0, 0, 170, 58, "#FFFFFF", 0.75)
     for _ in range(120):
@@ -197,6 +242,29 @@ def soil(_):
         high = wide * dice.uniform(0.1, 0.2)
         text += path(f"M{x - wide:.0f} {y:.1f}Q{x - wide * 0.3:.0f} {y - high * 2:.1f} {x + wide:.0f} {y - high * 0.3:.1f}Q{x + wide * 0.2:.0f} {y + high * 2:.1f} {x - wide:.0f} {y:.1f}Z",
                      "#FFFFFF", opacity=round(0.3 + 0.4 * (1 - far), 2))
+    return text
+
+
+def burnt(_):
+    """What fire leaves of the grass: black patches with its blades at their edge, ash in the wind's direction, stubble."""
+    dice, patches = random.Random(5), []
+    for x, y, wide in ((-118, -8, 52), (-62, -34, 50), (-44, 14, 66), (22, -16, 62), (40, 34, 58), (94, -30, 46), (120, 8, 50), (-92, 38, 40), (164, -14, 18), (-176, 14, 14), (-6, 58, 26)):
+        edge, teeth = [], round(wide * 0.7)
+        for i in range(teeth):
+            angle = i / teeth * math.tau
+            far = dice.uniform(0.98, 1.16) if i % 2 else dice.uniform(0.82, 0.94)
+            edge.append((wide * far * math.cos(angle), wide * 0.36 * far * math.sin(angle) - (dice.uniform(1, 5) if i % 2 else 0)))
+        patches.append((x, y, edge))
+    within = lambda part: "".join("M" + "L".join(f"{x + a * part:.1f} {y + b * part:.1f}" for a, b in edge) + "Z" for x, y, edge in patches)
+    text = path(within(1.06), mix(EARTH[1], PADDY[0], 0.5)) + path(within(0.95), CHAR[1]) + path(within(0.66), CHAR[0])
+    for _ in range(46):  # ash
+        x, y, edge = dice.choice(patches)
+        x, y, long = x + dice.uniform(-0.6, 0.4) * edge[0][0], y + dice.uniform(-0.22, 0.22) * edge[0][0], dice.uniform(8, 24)
+        text += path(f"M{x:.0f} {y:.1f}q{long / 2:.0f}-3 {long:.0f} 0q{-long / 2:.0f} 2.6 {-long:.0f} 0Z", dice.choice((SOOT[2], CHAR[2], CHAR[2])))
+    for _ in range(70):  # stubble
+        x, y, edge = dice.choice(patches)
+        x, y = x + dice.uniform(-0.9, 0.9) * edge[0][0], y + dice.uniform(-0.26, 0.26) * edge[0][0]
+        text += path(f"M{x - 3:.1f} {y:.1f}l-2-{dice.uniform(4, 8):.1f}M{x:.1f} {y:.1f}l1-{dice.uniform(6, 10):.1f}M{x + 3:.1f} {y:.1f}l3-{dice.uniform(3, 7):.1f}", "none", dice.choice((INK, INK, CHAR[2])), 1.7)
     return text
 
 
@@ -212,14 +280,12 @@ def puddle(t):
 
 
 def wading(t):
-    """Water that breaks around somebody's shins."""
+    """Water that reaches somebody's waist, and runs past him."""
     beat = math.sin(t * math.tau)
-    text = path(f"M-33 1C-30-14-14-19 0-18C15-19 30-14 33 1C22 10-22 10-33 1Z", WATER[1], FOAM[0], 1.8)
-    text += path(f"M-27-4C-18-{14 + beat:.1f}-8-16 0-15C10-16 20-{13 - beat:.1f} 28-4C18-9 8-10 0-10C-9-10-18-9-27-4Z", FOAM[2])
-    for i in range(4):
-        x, up = -30 + 20 * i, abs(math.sin((t + i * 0.31) * math.pi))
-        text += path(dot(x, round(-13 - 15 * up, 1), 3.4), FOAM[2], FOAM[0], 1.3)
-    return text + path(f"M-{22 + 3 * beat:.1f} 3Q-12 {6 + beat:.1f} 0 4T22 3", "none", WATER[2], 2)
+    line = f"M-36-36C-26-{44 + beat:.1f}-18-36-8-39C2-42 10-35 20-40C26-43 32-40 38-35"
+    text = path(line + "C46-20 44 2 30 8C10 13-14 13-30 8C-44 2-46-18-36-36Z", FLOOD[1])
+    text += path(f"M-30-37C-22-{47 + 2 * beat:.1f}-12-{41 - beat:.1f}-4-43C6-{48 - beat:.1f} 16-{40 + beat:.1f} 30-38C18-31 8-35-2-33C-12-31-20-32-30-37Z", FOAM[2], FOAM[0], 1.4)
+    return text + path(f"M-{24 + 3 * beat:.1f}-20q10-4 20 0t20 0M-14-4q8-4 16 0t14 0", "none", FLOOD[2], 2.2)
 
 
 # ---------------------------------------------------------------- what stands in the ground
@@ -275,7 +341,8 @@ SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
     "fire": (fire, 8, (110, 120), (55, 102)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1]), 6, (230, 290), (90, 276)),
-    "water": (water, 1, (400, 160), (200, 80)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "wading": (wading, 6, (80, 54), (40, 40)),
+    "water": (water, 1, (400, 160), (200, 80)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
+    "breaker": (breaker, 4, (250, 120), (168, 102)), "flotsam": (flotsam, 3, (96, 44), (48, 28)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }
 for army in ARMIES:

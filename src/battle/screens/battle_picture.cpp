@@ -242,7 +242,7 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     if (unit.shot < kFlight) CollectArrow(unit);
     // Feet raise dust, hoofs more of it.
     const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
-    if (unit.IsWalking() && !dust_.empty() && (heavy || number % 3 == 0)) {
+    if (unit.IsWalking() && !dust_.empty() && (heavy || number % 3 == 0) && !IsUnderWater(at)) {
       const float part = unit.Progress() * 0.5f + unit.at.y * 3;
       const auto frame =
           static_cast<size_t>((part - std::floor(part)) * static_cast<float>(dust_.size()));
@@ -294,6 +294,7 @@ void BattlePicture::CollectEffects() {
     const Vec2 at = effect.Place();
     const float seen = Seen(at);
     if (seen <= 0) continue;
+    if (effect.EffectId == BattleEffectObject::EFF_SMOKE && IsUnderWater(at)) continue;
     items_.push_back({flies ? -100 : at.y - 0.05f,
                       series[static_cast<size_t>(part * count)],
                       at,

@@ -83,6 +83,8 @@ class BattlePicture final : public ui::Graphic {
   void CollectHome(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   static void Topple(Item& thing, float since);
   void CollectPuff(const Item& thing, float since, float left);
+  bool IsUnderWater(Vec2 at) const;
+  void CollectWading(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   void CollectThings(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   void CollectThing(const battle::BattleEffectObject& effect, const battle::SceneThings& things,
                     Vec2 at, int number, float looks);

@@ -55,7 +55,7 @@ Vec2 Missed(const BattleEffectObject& scene, Vec2 aim) {
 
 // Stands alone among the men, and is no weather.
 bool IsLarge(const SceneThings& things) {
-  return things.count <= 3 && things.lingers == 0;
+  return things.count <= 3 && things.lingers == 0 && things.where != Where::AtFeet;
 }
 
 // When one of them is seen.
@@ -72,6 +72,32 @@ Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int numb
   const float ends = (things.topples ? kShown : Ends(scene)) + things.lingers;
   if (IsLarge(things)) return {begins, ends, kAtOnce, kAtOnce};
   return {begins, ends, kComes, things.shines ? kDiesDown : kGoes};
+}
+
+constexpr Vec2 kWaterFarther{0.65f, 0.42f};
+
+// How much of the troop's ground the water has run over; it comes fast.
+float Flowed(const BattleEffectObject& scene) {
+  constexpr float kRuns = 1.7f, kFails = 0.3f;
+  const float came = std::clamp((scene.time - kFirst) / kRuns, 0.0f, 1.0f);
+  return std::min(came * (2 - came), scene.works ? 1 : kFails);
+}
+
+// What fails is a narrow stream.
+float Breadth(const BattleEffectObject& scene) {
+  return scene.works ? 1 : 0.4f;
+}
+
+float WaterFront(const BattleEffectObject& scene) {
+  return scene.at.x + Forward(scene) * (scene.reach.x + kWaterFarther.x) * (1 - 2 * Flowed(scene));
+}
+
+bool IsWet(const BattleEffectObject& scene, Vec2 at) {
+  constexpr float kShore = 0.3f, kTapers = 0.4f;
+  const float forward = Forward(scene), out = (at.x - scene.at.x) * forward;
+  const float aside = std::abs(at.y - scene.at.y) / (scene.reach.y + kWaterFarther.y);
+  return (at.x - WaterFront(scene)) * forward > 0 && aside < 0.8f &&
+         out < scene.reach.x + kWaterFarther.x - kShore - kTapers * aside * aside;
 }
 
 // A place for one of so many.
@@ -92,6 +118,12 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
       return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
     case Where::Above:
       return scene.at + Vec2{forward * across * reach.x, reach.y + kOutside};
+    case Where::Front: {
+      constexpr float kBulges = 0.3f, kBehind = 0.1f, kBeside = 0.22f;
+      const float ahead = kBulges * (1 - across * across) - kBehind - kApart * Scattered(i, 0.77f);
+      return {WaterFront(scene) - forward * ahead,
+              scene.at.y - across * Breadth(scene) * (reach.y + kBeside)};
+    }
     default:
       return scene.at + Vec2{(Scattered(i, 0.6180340f) * 2 - 1) * (reach.x + kOutside),
                              (Scattered(i, 0.7548777f) * 2 - 1) * (reach.y + kOutside)};
@@ -99,6 +131,15 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
 }
 
 }  // namespace
+
+// Where no dust rises.
+bool BattlePicture::IsUnderWater(Vec2 at) const {
+  return std::ranges::any_of(battle_->Effects().All(), [at](const BattleEffectObject& effect) {
+    return effect.active && effect.EffectId == BattleEffectObject::EFF_SCENE && effect.works &&
+           effect.time < kShown && SceneOf(effect.TacticsId).things[0].where == Where::Under &&
+           IsWet(effect, at);
+  });
+}
 
 // The picture of a series that goes round.
 const draw::Sprite* BattlePicture::Turning(const Sprites& series, float part) {
@@ -170,21 +211,21 @@ int BattlePicture::ColorOfUser(const BattleEffectObject& scene) const {
 // Water runs over the troop's ground from its first rank to the last, and the ground drinks it; or
 // it hardly wets their feet.
 void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kComes = 0.7f, kSeepsAway = 0.9f, kShallow = 0.15f, kFails = 0.2f;
-  constexpr Vec2 kFarther{0.5f, 0.35f};
+  constexpr float kSeepsAway = 0.9f, kShallow = 0.15f, kBroad = 5;
   const Sprites& series = Pictures(things.name);
-  const float came =
-      std::clamp((effect.time - kFirst) / kComes, 0.0f, effect.works ? 1.0f : kFails);
+  const float run = Flowed(effect);
   const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
-  if (series.empty() || came <= 0 || went >= 1) return;
-  const Vec2 reach = effect.reach + kFarther, whole = series.front()->size * (kUnit / 2);
-  const float run = came * (2 - came), left = 1 - kShallow * went;
-  const Vec2 size{reach.x / whole.x * run * left, reach.y / whole.y * std::sqrt(run) * left};
-  const float back = -Forward(effect) * reach.x;
+  if (series.empty() || run <= 0 || went >= 1) return;
+  const Vec2 reach = effect.reach + kWaterFarther, whole = series.front()->size * (kUnit / 2);
+  const float left = 1 - kShallow * went;
+  const Vec2 size{
+      reach.x / whole.x * run * left,
+      reach.y / whole.y * std::sqrt(std::min(run * kBroad, 1.0f)) * Breadth(effect) * left};
+  const float forward = Forward(effect);
   items_.push_back({2 * kBeneath,
                     series.front(),
-                    effect.at + Vec2{back * (run - 1), 0},
-                    {back < 0 ? -size.x : size.x, size.y},
+                    effect.at + Vec2{forward * reach.x * (1 - run), 0},
+                    {forward * size.x, size.y},
                     0,
                     Faded({}, 1 - went)});
 }
@@ -192,7 +233,7 @@ void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneTh
 void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTrace& trace) {
   constexpr float kComes = 1.2f, kGrowsOver = 3.2f, kShortest = 0.6f, kSinks = 0.5f;
   constexpr Vec2 kFarther{0.4f, 0.3f};
-  const Sprites &soil = Pictures("soil"), &series = Pictures(trace.name);
+  const Sprites &soil = Pictures(trace.ground), &series = Pictures(trace.name);
   if (soil.empty() || series.empty()) return;
   const float there = Lasts(effect.time, kFirst, effect.duration, kComes, kGrowsOver);
   const Vec2 reach = effect.reach + kFarther, whole = soil.front()->size * (kUnit / 2);
@@ -246,24 +287,30 @@ void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThi
   (outward > 0 ? right_ : left_) = home_.x - outward * kRoof;
 }
 
+// Whoever stands in the water, friend or foe.
+void BattlePicture::CollectWading(const BattleEffectObject& effect, const SceneThings& things) {
+  constexpr float kHorse = 1.6f, kElephant = 2.2f;
+  for (const SoldierUnit& man : battle_->Soldiers()) {
+    if (!man.shown || man.lost || man.Lies() || man.Flight() > 0) continue;
+    if (!IsWet(effect, man.Seen())) continue;
+    SceneThings water = things;
+    if (man.SoldierType == kRiders) water.size *= kHorse;
+    if (man.SoldierType == kElephants) water.size *= kElephant;
+    CollectThing(effect, water, man.Seen(), Number(man), Forward(effect));
+  }
+}
+
 void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kPast = 0.5f, kDriesUp = 0.3f;
   const float forward = Forward(effect);
   if (things.where == Where::AtFeet) {
-    if (!effect.works) return;  // it doesn't reach them
-    for (const SoldierUnit* man : effect.troop->Units) {
-      if (!man->lost) CollectThing(effect, things, man->Seen(), Number(*man), forward);
-    }
+    if (effect.works) CollectWading(effect, things);
     return;
   }
-  const bool runs = things.where == Where::Through;
-  const float part = (effect.time - kFirst) / (kShown - kFirst);
-  const float way =
-      runs ? (effect.works ? part : std::min(part, kDriesUp)) * 2 * (effect.reach.x + kPast) : 0;
   for (int i = 0; i < things.count; ++i) {
-    Vec2 spot = Spot(effect, runs ? Where::Before : things.where, i, things.count);
+    Vec2 spot = Spot(effect, things.where, i, things.count);
+    if (things.where == Where::Afloat && !IsWet(effect, spot)) continue;
     if (Misses(effect)) spot = Missed(effect, spot);
-    CollectThing(effect, things, spot - Vec2{forward * way, 0}, i, runs ? -forward : forward);
+    CollectThing(effect, things, spot, i, things.where == Where::Front ? -forward : forward);
   }
 }
 

@@ -33,14 +33,14 @@ constexpr SceneVolley kArrows{.flies = "arrow-flies",
            .rolls = 1.3f,
            .uneven = 0.5f};
 
-constexpr SceneTrace kPuddles{
-    .soil = {136, 126, 74}, .name = "puddle", .count = 11, .size = 1.1f, .flat = true},
-    kEmbers{.soil = {52, 40, 34},
-            .name = "fire",
-            .count = 8,
-            .size = 0.45f,
-            .pace = 1.3f,
-            .shines = true};
+constexpr SceneTrace kPuddles{.ground = "soil",
+                              .soil = {136, 126, 74},
+                              .name = "puddle",
+                              .count = 11,
+                              .size = 1.1f,
+                              .flat = true},
+    kEmbers{
+        .ground = "burnt", .name = "fire", .count = 8, .size = 0.45f, .pace = 1.3f, .shines = true};
 
 constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188},
     kFog{206, 214, 214}, kDusk{204, 194, 184};
@@ -62,11 +62,8 @@ constexpr Scene kScenes[] = {
     // 5 A broken dyke
     {.things = {{kFlood,
                  kWading,
-                 {.name = "wall-of-water",
-                  .where = Where::Through,
-                  .count = 3,
-                  .size = 1.1f,
-                  .pace = 2}}},
+                 {.name = "flotsam", .where = Where::Afloat, .count = 9},
+                 {.name = "breaker", .where = Where::Front, .count = 7, .pace = 2}}},
      .trace = &kPuddles},
     // 6 A wall of shields
     {.things =

@@ -13,15 +13,16 @@ namespace battle {
 // Where on the troop's ground.
 enum class Where : uint8_t {
   Among,   // anywhere between the men
-  AtFeet,  // before each of them
+  AtFeet,  // before each of them whom the water has reached
   Around,  // in an arc at their back
   Before,  // along the first rank
   Behind,  // along the last
   Below,   // side by side, nearest to whoever looks on
   Above,
-  Home,     // behind those who use it
-  Under,    // flat, as wide as the troop
-  Through,  // runs from the first rank to the last
+  Home,    // behind those who use it
+  Under,   // water, which runs from the first rank to the last
+  Afloat,  // anywhere on that water
+  Front,   // side by side where it runs
 };
 
 struct SceneThings {
@@ -62,6 +63,7 @@ struct SceneVolley {
 
 // What it leaves on the ground of the troop, until grass is over it.
 struct SceneTrace {
+  const char* ground;
   Color soil;
   const char* name;  // small ones, which go one by one
   int count;
@@ -72,7 +74,7 @@ struct SceneTrace {
 };
 
 struct Scene {
-  std::array<SceneThings, 3> things;
+  std::array<SceneThings, 4> things;
   SceneGuests guests;
   const SceneVolley* volley = nullptr;
   Color field;  // the light on all the land
