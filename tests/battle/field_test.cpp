@@ -324,6 +324,47 @@ TEST_F(BattleField, AWingStrikesTheCentresBack) {
   }
 }
 
+// Until it strikes, nobody sees it stand among those whom it doesn't fight yet.
+TEST_F(BattleField, AWingGoesAroundTheCentreOutOfSight) {
+  constexpr float kSeen = 4.5f, kAmong = 0.3f, kLongest = 0.2f;
+  for (const std::string_view name : {"assault", "ambush-lost"}) {
+    Begun begun(realm::Fight(name).script);
+    auto& [world, script, hud, controller] = begun;
+    std::vector<const SoldierUnit*> wing, centre;
+    for (const SoldierGroupId id : {SoldierGroupId::TH1, SoldierGroupId::TH2}) {
+      if (const auto* group = controller.GetSoldierGroup(kAttacker, id)) {
+        wing.insert(wing.end(), group->Units.begin(), group->Units.end());
+      }
+    }
+    for (const SoldierGroupId id :
+         {SoldierGroupId::TQ1, SoldierGroupId::TQ2, SoldierGroupId::TQ3}) {
+      if (const auto* group = controller.GetSoldierGroup(kDefender, id)) {
+        centre.insert(centre.end(), group->Units.begin(), group->Units.end());
+      }
+    }
+    ASSERT_FALSE(wing.empty() || centre.empty());
+    const auto is_seen = [&](const SoldierUnit* man) {
+      return man->shown && !man->lost && std::abs(man->Seen().x) < kSeen;
+    };
+    const auto is_among = [&](const SoldierUnit* man) {
+      return is_seen(man) && std::ranges::any_of(centre, [&](const SoldierUnit* enemy) {
+               return is_seen(enemy) && (enemy->Seen() - man->Seen()).Length() < kAmong;
+             });
+    };
+    bool strikes = false;
+    float among = 0;
+    while (hud.skips == 0 && !strikes) {
+      world.Frame(1 / 60.0f);
+      if (std::ranges::any_of(wing, is_among)) among += 1 / 60.0f;
+      for (const BattleEffectObject& effect : controller.Effects().All()) {
+        strikes |= effect.active && effect.Text == texts::AssaultCalled();
+      }
+    }
+    EXPECT_TRUE(strikes) << name;
+    EXPECT_LT(among, kLongest) << name;
+  }
+}
+
 // Whose standard says that men fell, he has lost them.
 TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
   for (const std::string_view name : {"roles", "host"}) {

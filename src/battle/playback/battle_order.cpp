@@ -84,7 +84,7 @@ void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
   for (int other = 1; other < kRows; ++other) {
     if (effort(other) < effort(row)) row = other;
   }
-  int line = 0;
+  int line = in_back ? 1 : 0;
   if (!in_back) {
     const auto before = [&](const Place& place) { return IsBefore(place, troop, row); };
     line = static_cast<int>(std::ranges::count_if(places_, before));
@@ -113,7 +113,7 @@ void BattleOrder::CloseLines(int team) {
 
 // What it takes to bring a troop to the front of a row.
 float BattleOrder::Effort(const Place& place, int row) {
-  if (place.troop.InBack()) return place.row == row ? 0 : kNever;
+  if (place.troop.InBack()) return place.line > 0 || place.row == row ? 0 : kNever;
   if (place.line == 0 && place.row == row) return 0;
   const int team = place.troop.Group().Team;
   const int rows = std::abs(place.row - row);
@@ -124,7 +124,12 @@ float BattleOrder::Effort(const Place& place, int row) {
 }
 
 void BattleOrder::Step(Place& place, int row) {
-  if (place.troop.InBack() || (place.line == 0 && place.row == row)) return;
+  if (place.line == 0 && (place.troop.InBack() || place.row == row)) return;
+  if (place.troop.InBack()) {
+    place.row = row;
+    place.line = 0;
+    return;
+  }
   const int team = place.troop.Group().Team;
   place.line = -1;
   for (Place& other : places_) {
@@ -205,10 +210,27 @@ bool BattleOrder::HasCome(const SoldierGroup* group) const {
   return !changed_ && !place->troop.Walks() && room_[place->troop.Group().Team - 1] <= 0;
 }
 
+// Behind its enemy, unless another wing is there already.
+void BattleOrder::Strike(const SoldierGroup* wing, const SoldierGroup* enemy) {
+  Place* const place = Find(wing);
+  const Place* const target = Find(enemy);
+  if (place == nullptr || !place->troop.InBack()) return BringUp(wing);
+  if (place->line == 0) return;
+  int row = target != nullptr ? target->row : place->row;
+  const bool taken = std::ranges::any_of(places_, [&](const Place& other) {
+    return other.troop.Forward() == place->troop.Forward() && other.troop.InBack() &&
+           other.line == 0 && other.row == row;
+  });
+  if (taken) row = (row + 1) % kRows;
+  Step(*place, row);
+  place->hurries = changed_ = true;
+}
+
 // Who had no turn for the longest time makes room.
 void BattleOrder::BringUp(const SoldierGroup* group) {
   Place* const place = Find(group);
-  if (place == nullptr || place->troop.InBack()) return;
+  if (place == nullptr) return;
+  if (place->troop.InBack()) return Strike(group, nullptr);
   place->called = ++calls_;
   place->hurries = true;
   if (place->line == 0) return;
@@ -249,6 +271,7 @@ void BattleOrder::FindDistances() {
     if (!place.troop.InBack()) continue;
     place.ahead = reach(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, 1) +
                   kBetweenFronts + place.troop.Lead();
+    if (place.line > 0 || !place.around) place.ahead = kOutOfSight + place.troop.Lead();
   }
 }
 
@@ -294,8 +317,9 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
 float BattleOrder::WayOut(const Place& place) const {
   constexpr float kBehind = 0.6f;
   const float from = place.troop.At().y;
-  const bool meets = from > Height(place.row) - kBehind;
-  return place.troop.IsTall() || !meets ? from : Height(place.row) + kBehind;
+  const float row = Height(place.troop.InBack() ? 0 : place.row);  // wings keep to their lane
+  const bool meets = from > row - kBehind;
+  return place.troop.IsTall() || !meets ? from : row + kBehind;
 }
 
 // Two who change places in the upper row both step a little aside; in the lower one who goes back
@@ -305,7 +329,8 @@ void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
   constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  if (Leaves(place)) return place.troop.GoAround(WayOut(place));
+  const bool goes_around = place.troop.InBack() && !place.around;
+  if (goes_around || Leaves(place)) return place.troop.GoAround(WayOut(place));
   if (IsAway(place)) return place.troop.GoAlong(to.y);  // changes its row where nobody looks
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
@@ -393,6 +418,13 @@ BattleOrder::Place* BattleOrder::Opponent(const Place& place) {
 bool BattleOrder::WaitsForRoom(const Place& place) const {
   constexpr float kNearlyGone = 3, kPatience = 3;
   if (!IsAway(place) || std::abs(Post(place).x - front_) > kSeen) return false;
+  // An enemy wing rides out through the upper row.
+  const bool wing_passes = std::ranges::any_of(places_, [&](const Place& other) {
+    return other.troop.InBack() && !other.around && !IsAway(other) && place.row == 0 &&
+           other.troop.Group().Team != place.troop.Group().Team &&
+           other.troop.At().y > Height(0) - kRowHeight / 2;
+  });
+  if (wing_passes) return true;
   // Nobody called him, and soon somebody may take his place.
   if (stage_ >= 0 && !place.hurries && calm_ < kPatience) return true;
   return std::ranges::any_of(places_, [&](const Place& other) {
@@ -405,7 +437,7 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
   constexpr float kShot = 5;
   const int team = place.troop.Group().Team;
   if (place.troop.Walks()) return {};
-  if (place.troop.InBack()) return {.strikes = true};
+  if (place.troop.InBack()) return {.strikes = place.line == 0};
   if (room_[team - 1] > 0) return {};
   const Place* enemy = Opponent(place);
   const bool meets = enemy != nullptr && !enemy->troop.Walks();
@@ -423,7 +455,8 @@ void BattleOrder::Attack(Place& place, float seconds) {
   const bool in_back = place.troop.InBack();
   if (!in_back && (team == kDefender || (place.line > 0 && !place.holds))) return;
   Place* enemy = in_back ? At(BattleHelper::EnemyTeamId(team), place.row, 0) : Opponent(place);
-  if (enemy == nullptr || !(OrdersFor(place).strikes || OrdersFor(*enemy).strikes)) return;
+  if (enemy == nullptr) return;
+  if (!OrdersFor(place).strikes && (in_back || !OrdersFor(*enemy).strikes)) return;
   const float forward = place.troop.Forward();
   const Vec2 middle{place.troop.At().x + forward * (place.troop.Lead() + kBetweenFronts / 2),
                     Height(place.row)};
@@ -449,6 +482,7 @@ void BattleOrder::Move(float seconds, float speed) {
   for (Place& place : places_) {
     const bool runs = IsAway(place) || Leaves(place);
     const bool unseen = std::abs(place.troop.At().x - front_) > kBeyondEdge;
+    if (place.troop.InBack() && !place.around && unseen) place.around = changed_ = true;
     const float pace = speed * (unseen ? kUnseen : runs ? kRun : place.hurries ? kHurry : kMarch);
     if (place.holds) {
       place.troop.Stay();

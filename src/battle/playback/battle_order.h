@@ -32,6 +32,8 @@ class BattleOrder {
   bool HasCome(const SoldierGroup* group) const;
   // The turn is about this one: from far behind it comes to the front.
   void BringUp(const SoldierGroup* group);
+  // The wing, who waits out of sight, falls upon this enemy's back.
+  void Strike(const SoldierGroup* wing, const SoldierGroup* enemy);
   void Move(float seconds, float speed);
   const std::vector<Melee::Blow>& Blows() const { return blows_; }  // of this frame
   void Dissolve();  // everybody stays where he is seen
@@ -44,9 +46,10 @@ class BattleOrder {
   static constexpr int kRows = 2;
   struct Place {
     TroopBlock troop;
-    int row = 0;      // from the top
-    int line = 0;     // from the front
-    float ahead = 0;  // from the front to its first rank
+    int row = 0;          // from the top
+    int line = 0;         // from the front; a wing that isn't called yet has 1
+    float ahead = 0;      // from the front to its first rank
+    bool around = false;  // a wing that has got behind the enemy, out of sight
     bool hurries = false;
     bool holds = false;  // until those are here who relieve it
     int called = 0;      // when the turn was about it

@@ -392,6 +392,7 @@ void FieldMap::Fire(const Trigger& trigger, SoldierGroup& group) {
       static_cast<VL_BattleGround*>(trigger.ground)->BattleTriggerred(group);
       break;
     case Does::Assault:
+      go("TH1_AROUND");
       Ground<TQ_BattleGround>(BattleObjectId::TQ_BATTLE).AddAssaultSoldierGroup(group);
       break;
     case Does::Hide:

@@ -50,7 +50,8 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<f
   }
   unit.Face(to - from);
   const float first = (turn - from).Length(), whole = first + (to - turn).Length();
-  const float seconds = whole / (speed * 1.25f);
+  constexpr float kOnFoot = 1.25f, kRiding = 1.8f;
+  const float seconds = whole / (speed * (unit.SoldierType == kRiders ? kRiding : kOnFoot));
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
     const float part = time / seconds, gone = part * whole;
     if (!unit.leaves) co_return;  // somebody called him back
@@ -230,6 +231,13 @@ float BattleGround::RoomTaken(int team) const {
     }
   }
   return taken;
+}
+
+bool BattleGround::IsFledFrom() const {
+  constexpr float kEdge = 4.8f;
+  return std::ranges::any_of(fleeing_, [](const SoldierUnit* man) {
+    return man->shown && man->leaves && std::abs(man->Seen().x) < kEdge;
+  });
 }
 
 // --- The fight between the turns ---
@@ -464,6 +472,7 @@ void BattleGround::PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, Sold
     field_.RunShow(RunToLine(*unit, RunAwayLines[group.Team - 1],
                              BattleConfigs::Instance().SpeedRunAway(),
                              order_.GapNear(unit->Seen().y)));
+    fleeing_.push_back(unit);
   }
   group.CleanDeadUnits();
 }

@@ -42,6 +42,8 @@ class BattleGround {
 
   // How far from the field's middle the men reach on a team's side who fight here or cheer.
   float RoomTaken(int team) const;
+  // Men who flee from here are still in the picture.
+  bool IsFledFrom() const;
   // Ends a fight that no turn decides any more; returns who was in it.
   std::vector<SoldierGroup*> Disband();
   bool HasJoined(const SoldierGroup& group) const {
@@ -71,6 +73,7 @@ class BattleGround {
   void SoldierGroupSurrenderAndRunAway(SoldierGroupId groupId, int teamId, bool isContinue);
 
   Field& field_;
+  BattleOrder order_;
   std::vector<SoldierGroup*> joined_;  // as they arrived
   bool should_play_ = false;
   bool closes_in_ = false;  // its turns begin
@@ -120,10 +123,10 @@ class BattleGround {
   void ShowBlow(const Melee::Blow& blow);
 
   Fights fights_;
-  BattleOrder order_;
   std::array<std::set<SoldierGroupId>, 2> expected_;
   std::vector<SoldierGroup*> waiting_;  // their units are not all in place
-  std::vector<SoldierGroup*> moving_;   // of the side that came first
+  std::vector<const SoldierUnit*> fleeing_;
+  std::vector<SoldierGroup*> moving_;  // of the side that came first
   bool matched_ = false;
   bool ready_ = false;
   bool played_ = false;

@@ -171,6 +171,9 @@ Task TQ_BattleGround::PlayAssaultResults() {
     const SoldierGroup* const target = Call(strike.TeamId, strike.GroupId);
     const SoldierGroup* const wing =
         Call(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
+    order_.BringUp(target);
+    co_await AwaitTroops(target, nullptr);
+    order_.Strike(wing, target);
     co_await AwaitTroops(wing, target);
     co_await field_.Announce(strike.Log);
     CallOut(field_, wing, texts::AssaultCalled());
