@@ -23,7 +23,8 @@ def ellipse(x, y, wide, high):
 
 
 def boulder(t):
-    """Higher than a man, broken out of a hillside; the light stays where it is while the stone turns."""
+    """Higher than a man, broken out of a hillside; the light stays where it is while the stone turns, and its shadow on the
+    ground is the game's."""
     turn, outer = t * math.tau, (78, 88, 76, 84, 90, 74, 86, 72, 82)
     at = lambda part, r: (r * math.cos(turn + part * math.tau), r * math.sin(turn + part * math.tau) * 0.94 - 76)
     rim = [at(i / 9, r) for i, r in enumerate(outer)]
@@ -39,7 +40,7 @@ def boulder(t):
     for part, far in ((0.2, 58), (0.24, 50), (0.52, 62), (0.55, 52), (0.6, 60), (0.9, 56), (0.94, 64)):
         x, y = at(part, far)
         figure.mark(f"M{x - 5:.1f} {y:.1f}h9", mix(dark, INK, 0.2), 3)
-    return shade(88, 8, 2) + figure.draw()
+    return figure.draw()
 
 
 def cauldron(t):

@@ -131,6 +131,13 @@ def fire(t):
     return burnt + tongues(t)
 
 
+def torch(t):
+    """In the hand that is free; it ends at (0, 0)."""
+    stick = Figure()
+    stick.rod("M-2 16L7-44", WOOD, 6)
+    return stick.draw() + group(tongues(t, 50), 8, -46)
+
+
 def billows(t, ramp, below):
     """What rises from a great fire or from poison, one behind the other, with air between them: lit from below in a colour of its own and
     by the sky from the left. The wind tears the highest apart."""
@@ -340,7 +347,7 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1]), 6, (230, 290), (90, 276)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1]), 6, (230, 290), (90, 276)),
     "water": (water, 1, (400, 160), (200, 80)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
     "breaker": (breaker, 4, (250, 120), (168, 102)), "flotsam": (flotsam, 3, (96, 44), (48, 28)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),

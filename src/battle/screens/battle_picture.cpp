@@ -133,8 +133,9 @@ void BattlePicture::DrawSprite(draw::Canvas& canvas, const Affine2& view, const 
   // What lies flat has its order in `y`, what stands or rises has its ground there.
   const float ground = item.y > kBeneath / 2 ? item.at.y : item.y;
   const Vec2 at = item.at - Vec2{0, battle_->GetView().Sinks(ground)};
+  constexpr float kGlimmer = 0.3f;  // of a fire on what is no man
   canvas.Draw(sprite, rect, view * Affine2::Place(at, item.turn, item.scale * kUnit),
-              item.shines ? item.color : Lit(item.color));
+              item.shines ? item.color : LitAt(item.at, item.color, 0, kGlimmer));
 }
 
 // The player's own camp is the red one, wherever he stands.
@@ -178,16 +179,12 @@ BattlePicture::Item BattlePicture::Flying(Item man, float part) {
   return man;
 }
 
-// The sky may grow dark: those whom the turn is about stay in the light.
+// The sky may grow dark: those whom the turn is about stay in the light, but for the night.
 Color BattlePicture::LitFor(const SoldierUnit& unit, Color color) const {
   constexpr float kSpared = 0.85f;
-  const float spared = unit.standard ? kSpared * unit.standard->acting : 0;
-  const Color lit = Lit(color);
-  const auto mix = [spared](uint8_t dark, uint8_t light) {
-    return static_cast<uint8_t>(static_cast<float>(dark) +
-                                static_cast<float>(light - dark) * spared);
-  };
-  return {mix(lit.r, color.r), mix(lit.g, color.g), mix(lit.b, color.b), color.a};
+  const float acting = unit.standard ? kSpared * unit.standard->acting : 0;
+  const float spared = night_.a > 0 ? kMoonlit : acting;
+  return LitAt(unit.Seen(), color, spared);
 }
 
 void BattlePicture::PutMan(const SoldierUnit& unit, Item man) {
@@ -341,6 +338,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   items_.clear();
   FindLight();
   DrawGround(canvas, view);
+  DrawNight(canvas, view);
   // Some battles are over before they begin.
   if (battle_->GetState() != BattleController::State::Playing) return;
   CollectThickets(canvas, view);

@@ -16,6 +16,7 @@ struct SceneThings;
 struct SceneGuests;
 struct SceneVolley;
 struct SceneTrace;
+enum class Where : uint8_t;
 }  // namespace battle
 
 // The field as the player sees it. Reads the battle and changes nothing of it.
@@ -45,6 +46,7 @@ class BattlePicture final : public ui::Graphic {
 
   static constexpr float kUnit = 0.01f;    // a picture's pixel on the field
   static constexpr float kBeneath = 1000;  // added to `y`: lies flat, below all that stands
+  static constexpr float kMoonlit = 0.4f;  // of the men's own colours at night
   static constexpr const char* kArmies[] = {"indigo", "red"};
 
   static Sprites Series(std::string_view name);
@@ -75,7 +77,13 @@ class BattlePicture final : public ui::Graphic {
   static const draw::Sprite* Turning(const Sprites& series, float part);
   const Sprites& Pictures(std::string_view name, int army = 0);
   void FindLight();
+  void DrawNight(draw::Canvas& canvas, const Affine2& view);
+  void CollectFirelight();
   Color Lit(Color color) const;
+  Color LitAt(Vec2 at, Color color, float spared, float reached = 1) const;
+  float Firelight(Vec2 at) const;  // 0..1
+  Vec2 PlaceOf(const battle::BattleEffectObject& effect, battle::Where where, int i,
+               int count) const;
   int ColorOfUser(const battle::BattleEffectObject& scene) const;
   void CollectScenes();
   void CollectUnder(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
@@ -89,6 +97,9 @@ class BattlePicture final : public ui::Graphic {
   void CollectThing(const battle::BattleEffectObject& effect, const battle::SceneThings& things,
                     Vec2 at, int number, float looks);
   void CollectGuests(const battle::BattleEffectObject& effect, const battle::SceneGuests& guests);
+  void CollectTorch(Vec2 at, Vec2 facing, float part);
+  void CollectRock(Vec2 aim, const battle::SceneVolley& volley, float side, float since, float size,
+                   float turned);
   void CollectVolley(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
   void CollectTrace(const battle::BattleEffectObject& effect, const battle::SceneTrace& trace);
   void CollectStuck(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
@@ -139,8 +150,15 @@ class BattlePicture final : public ui::Graphic {
   Sprites dust_, arrows_, near_grass_;
   std::map<std::pair<std::string_view, int>, Sprites> pictures_;  // of what strategies bring along
   Color light_;                                                   // on all the land
-  Vec2 home_;                                                     // of who uses a strategy
-  int home_of_ = 0;                                               // which, by its effect's number
+  Color night_;                                                   // over sky and land
+  draw::Mesh night_sky_;
+  struct Fire {
+    Vec2 at;
+    float strength;
+  };
+  std::vector<Fire> fires_;  // that shine in the night
+  Vec2 home_;                // of who uses a strategy
+  int home_of_ = 0;          // which, by its effect's number
   std::optional<Rect> city_;
   Sprites groves_, reeds_, leaves_, mist_;
   const draw::Sprite* thicket_floor_ = nullptr;

@@ -102,7 +102,7 @@ bool IsWet(const BattleEffectObject& scene, Vec2 at) {
 
 // A place for one of so many.
 Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
-  constexpr float kOutside = 0.12f, kApart = 0.3f, kArc = 1.9f;
+  constexpr float kOutside = 0.12f, kApart = 0.3f, kArc = 1.9f, kStandard = 1.3f, kDeep = 2;
   const Vec2 reach = scene.reach;
   const float across = static_cast<float>(2 * i + 1) / static_cast<float>(count) - 1;
   const float forward = Forward(scene);
@@ -113,7 +113,8 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
     case Where::Before:
       return scene.at + Vec2{forward * (reach.x + kApart), -across * reach.y};
     case Where::Behind:
-      return scene.at + Vec2{-forward * (reach.x + kApart), -across * reach.y};
+      return scene.at + Vec2{-forward * (reach.x + kApart * static_cast<float>(1 + i % 3 * 2)),
+                             -across * reach.y};
     case Where::Below:
       return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
     case Where::Above:
@@ -124,6 +125,9 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
       return {WaterFront(scene) - forward * ahead,
               scene.at.y - across * Breadth(scene) * (reach.y + kBeside)};
     }
+    case Where::Camp:
+      return scene.at + Vec2{-forward * (reach.x + kStandard + kDeep * Scattered(i, 0.6180340f)),
+                             -across * reach.y};
     default:
       return scene.at + Vec2{(Scattered(i, 0.6180340f) * 2 - 1) * (reach.x + kOutside),
                              (Scattered(i, 0.7548777f) * 2 - 1) * (reach.y + kOutside)};
@@ -160,9 +164,12 @@ const BattlePicture::Sprites& BattlePicture::Pictures(std::string_view name, int
 void BattlePicture::FindLight() {
   constexpr float kFalls = 0.3f, kLifts = 0.5f;
   light_ = {};
+  night_ = {0, 0, 0, 0};
+  fires_.clear();
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
-    const Color field = SceneOf(effect.TacticsId).field;
+    const Scene& scene = SceneOf(effect.TacticsId);
+    const Color field = scene.field;
     const float strength = Lasts(effect.time, 0, Ends(effect), kFalls, kLifts) * Seen(effect.at);
     const auto darken = [strength](uint8_t& light, uint8_t to) {
       light = static_cast<uint8_t>(light * (1 - strength * static_cast<float>(255 - to) / 255));
@@ -170,7 +177,79 @@ void BattlePicture::FindLight() {
     darken(light_.r, field.r);
     darken(light_.g, field.g);
     darken(light_.b, field.b);
+    const Color night = Faded(scene.night, strength * static_cast<float>(scene.night.a) / 255);
+    if (night.a == 0) continue;
+    if (night.a > night_.a) night_ = night;
+    if (!effect.works) continue;  // nothing caught fire
+    for (const SceneThings& things : scene.things) {
+      for (int i = 0; things.shines && i < things.count; ++i) {
+        fires_.push_back({PlaceOf(effect, things.where, i, things.count),
+                          StayOf(effect, things, i).There(effect.time)});
+      }
+    }
   }
+}
+
+// Deepest in the sky: the land keeps some moonlight, and around its fires a warm one.
+void BattlePicture::DrawNight(draw::Canvas& canvas, const Affine2& view) {
+  constexpr float kLow = 0.6f;
+  if (night_.a == 0) return;
+  const CloseUp& seen = battle_->GetView();
+  const float half = seen.Height() / 2;
+  night_sky_.Clear();
+  night_sky_.AddSolid({left_, seen.Middle().y - half, right_ - left_, 2 * half}, night_);
+  for (const size_t below : {0, 3}) {
+    night_sky_.vertices[below].color = Faded(night_, kLow * static_cast<float>(night_.a) / 255);
+  }
+  canvas.Draw(night_sky_, view);
+}
+
+// On the grass around each fire.
+void BattlePicture::CollectFirelight() {
+  constexpr float kWide = 0.85f;
+  constexpr Color kGlow{255, 146, 58, 170};
+  const Sprites& pool = Pictures("soil");
+  if (pool.empty()) return;
+  for (const Fire& fire : fires_) {
+    for (const float part : {1.0f, 0.6f}) {
+      const float size = kWide * part * fire.strength;
+      items_.push_back({2 * kBeneath, pool.front(), fire.at, {size, size}, 0, kGlow, true});
+    }
+  }
+}
+
+float BattlePicture::Firelight(Vec2 at) const {
+  constexpr float kReaches = 3, kDeeper = 1.6f;
+  float light = 0;
+  for (const Fire& fire : fires_) {
+    const Vec2 way = at - fire.at;
+    const float near = 1 - Vec2{way.x, way.y * kDeeper}.Length() / kReaches;
+    light = std::max(light, near * fire.strength);
+  }
+  return light;
+}
+
+// Who is spared stays in the light of day, and who is near a fire in its own.
+Color BattlePicture::LitAt(Vec2 at, Color color, float spared, float reached) const {
+  constexpr float kBright = 1.5f;
+  constexpr Color kWarm{255, 226, 186};
+  const float fire = reached * std::min(Firelight(at) * kBright, 1.0f);
+  const float part = std::max(spared, fire);
+  const auto mix = [part, fire](uint8_t dark, uint8_t light, uint8_t warm) {
+    const float lit = static_cast<float>(light) * (1 - fire * static_cast<float>(255 - warm) / 255);
+    return static_cast<uint8_t>(static_cast<float>(dark) + (lit - static_cast<float>(dark)) * part);
+  };
+  const Color lit = Lit(color);
+  return {mix(lit.r, color.r, kWarm.r), mix(lit.g, color.g, kWarm.g), mix(lit.b, color.b, kWarm.b),
+          color.a};
+}
+
+// A camp stands where it is seen.
+Vec2 BattlePicture::PlaceOf(const BattleEffectObject& effect, Where where, int i, int count) const {
+  constexpr float kFromEdge = 0.6f;
+  Vec2 spot = Spot(effect, where, i, count);
+  if (where == Where::Camp) spot.x = std::clamp(spot.x, left_ + kFromEdge, right_ - kFromEdge);
+  return spot;
 }
 
 Color BattlePicture::Lit(Color color) const {
@@ -182,6 +261,7 @@ Color BattlePicture::Lit(Color color) const {
 
 void BattlePicture::CollectScenes() {
   city_.reset();
+  CollectFirelight();
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
     if (Seen(effect.at) <= 0) continue;
@@ -306,8 +386,9 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
     if (effect.works) CollectWading(effect, things);
     return;
   }
+  if (things.where == Where::Camp && !effect.works) return;  // it never burns
   for (int i = 0; i < things.count; ++i) {
-    Vec2 spot = Spot(effect, things.where, i, things.count);
+    Vec2 spot = PlaceOf(effect, things.where, i, things.count);
     if (things.where == Where::Afloat && !IsWet(effect, spot)) continue;
     if (Misses(effect)) spot = Missed(effect, spot);
     CollectThing(effect, things, spot, i, things.where == Where::Front ? -forward : forward);
@@ -367,7 +448,7 @@ void BattlePicture::CollectPuff(const Item& thing, float since, float left) {
 // were expected turn back at once.
 void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneGuests& guests) {
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
-  constexpr float kPuff = 0.4f;
+  constexpr float kPuff = 0.4f, kTorchlit = 0.85f;
   const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
   const bool on_foot = users != kElephants && users != kArchers;
   const int kind = guests.kind > 0 ? guests.kind : on_foot ? users : kSwordsmen;
@@ -378,14 +459,15 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     const float ends = begins + Ends(effect) - kSets - kApart;
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
-    const Vec2 spot = Spot(effect, guests.where, i, guests.count);
+    const Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
     const Vec2 outward = spot - effect.at;
     const Vec2 way = Vec2{forward * guests.ahead, 0} +
                      outward * (guests.outward / std::max(outward.Length(), 0.1f));
     const float away =
         std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
     const bool runs = away > 0, returns = effect.time > ends - kBack;
-    const Vec2 at = spot + way * std::max(away, 0.0f);
+    Vec2 at = spot + way * std::max(away, 0.0f);
+    at.y = std::min(at.y, CloseUp::kFar);  // nobody walks on the river
     const float looks = runs ? (returns ? way.x : -way.x) : effect.at.x - at.x;
     const anim::Clip* clip =
         figure.clips[SoldierUnit::Plain][runs ? SoldierUnit::Run : guests.busy];
@@ -394,19 +476,66 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     const Vec2 facing{looks < 0 ? -guests.size : guests.size, guests.size};
     if (figure.shadow != nullptr)
       items_.push_back({at.y + 0.01f, figure.shadow, at, facing, 0, Color()});
-    items_.push_back(
-        {at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0, Color()});
+    items_.push_back({at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0,
+                      LitAt(at, {}, guests.torches ? kTorchlit : 0), true});
+    if (guests.torches) CollectTorch(at, facing, part);
     if (seen < kPuff && !dust_.empty()) {
       items_.push_back({at.y - 0.01f, Turning(dust_, seen / kPuff), at, {1.3f, 1.3f}, 0, Color()});
     }
   }
 }
 
+void BattlePicture::CollectTorch(Vec2 at, Vec2 facing, float part) {
+  constexpr Vec2 kHand{0.13f, 0.26f};
+  const Sprites& torch = Pictures("torch");
+  if (torch.empty()) return;
+  const Vec2 hand = at + Vec2{kHand.x * facing.x, kHand.y * facing.y};
+  items_.push_back({at.y - kBefore, Turning(torch, part), hand, facing, 0, Color(), true});
+}
+
+// Down from the hills at the meadow's edge and on among the men, in lower and lower leaps, and in
+// dust wherever it strikes; there it lies.
+void BattlePicture::CollectRock(Vec2 aim, const SceneVolley& volley, float side, float since,
+                                float size, float turned) {
+  constexpr float kPuff = 0.6f, kRolls = 1.1f, kRound = 2, kCloud = 1.3f, kFainter = 0.5f;
+  constexpr float kLeap = 0.3f, kHigh = 0.32f, kLower = 0.55f;
+  constexpr Vec2 kShadow{1.15f, 1.5f};
+  const Sprites &rocks = Pictures(volley.flies), &clouds = Pictures("impact");
+  const Vec2 edge{aim.x - volley.way.x * side, std::min(aim.y - volley.way.y, CloseUp::kFar)};
+  const auto slower = [](float time) {
+    const float part = std::min(time / kRolls, 1.0f);
+    return part * (2 - part);
+  };
+  const auto place = [&](float time) {
+    return time < 0 ? aim + (edge - aim) * (-time / volley.flight)
+                    : aim + Vec2{side * volley.rolls * slower(time), 0};
+  };
+  const float leaps = (since + volley.flight) / kLeap, leap = leaps - std::floor(leaps);
+  const float above = 4 * kHigh * std::pow(kLower, std::floor(leaps)) * leap * (1 - leap);
+  const Vec2 ground = place(since);
+  const float rounds = kRound * (since < 0 ? since : slower(since) * kRolls / 2);
+  if (const draw::Sprite* shadow = figures_[0][kRiders].shadow) {
+    for (const float part : {1.0f, 0.85f, 0.7f}) {  // darkest in its middle
+      const Vec2 wide = kShadow * (size * part * (1 - kFainter * above));
+      items_.push_back({ground.y + kBeneath, shadow, ground, wide, 0, Color()});
+    }
+  }
+  items_.push_back(
+      {ground.y, Turning(rocks, rounds + turned), ground + Vec2{0, above}, {size, size}, 0, {}});
+  for (int i = 0; i < 4 && !clouds.empty(); ++i) {
+    const float struck = static_cast<float>(i) * kLeap - volley.flight;
+    const float age = (since - struck) / kPuff;
+    if (age < 0 || age >= 1) continue;
+    const Vec2 at = place(struck);
+    const float wide = kCloud * size;
+    items_.push_back({at.y - kBefore, Turning(clouds, age), at, {wide, wide}, 0, Color()});
+  }
+}
+
 void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneVolley& volley) {
-  constexpr float kPuff = 0.6f, kAstray = 12, kRolling = 0.7f, kRound = 2;
+  constexpr float kAstray = 12, kRound = 2;
   const Sprites &flies = Pictures(volley.flies), &lands = Pictures(volley.lands);
-  const Sprites& clouds = Pictures("impact");
-  if (flies.empty() || lands.empty() || clouds.empty()) return;
+  if (flies.empty() || lands.empty()) return;
   const float side = effect.mirrored ? -1 : 1;
   const Vec2 way{volley.way.x * side, volley.way.y};
   const float falls = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
@@ -414,26 +543,25 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
     const float ends = kShown + (effect.duration - kShown) * Scattered(i, 0.43f);
     const float there = Lasts(effect.time, 0, ends, kGoes, kGoes);
     const Vec2 target = Spot(effect, Where::Among, i, volley.count);
-    const Vec2 aim = Misses(effect) ? Missed(effect, target) : target;
+    // What rolls comes to rest there.
+    const Vec2 aim =
+        Misses(effect) ? Missed(effect, target) : target - Vec2{side * volley.rolls, 0};
     const float since = effect.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
     if (since < -volley.flight) continue;
-    const float size = 1 + volley.uneven * (Scattered(i, 0.31f) - 0.6f);
-    const draw::Sprite* turning = Turning(flies, effect.time * kRound + Scattered(i, 0.77f));
+    const float size = volley.size * (1 + volley.uneven * (Scattered(i, 0.31f) - 0.6f));
+    if (volley.rolls > 0) {
+      if (there > 0) CollectRock(aim, volley, side, since, size * there, Scattered(i, 0.77f));
+      continue;
+    }
     if (since < 0) {
-      const float turn = volley.rolls > 0 ? 0 : falls + kAstray * (Scattered(i, 0.77f) - 0.5f);
+      const draw::Sprite* turning = Turning(flies, effect.time * kRound + Scattered(i, 0.77f));
+      const float turn = falls + kAstray * (Scattered(i, 0.77f) - 0.5f);
       items_.push_back(
           {-100, turning, aim + way * (since / volley.flight), {size, size}, turn, Color()});
       continue;
     }
-    const float rolled = std::min(since / kRolling, 1.0f);
-    const Vec2 at = aim + Vec2{side * volley.rolls * rolled * (2 - rolled), 0};
-    if (volley.rolls > 0 && rolled < 1) {
-      items_.push_back({at.y, turning, at, {size, size}, 0, Color()});
-    } else if (i % volley.stays == 0) {
-      items_.push_back({at.y, lands.front(), at, {side * size, size * there}, 0, Color()});
-    }
-    if (volley.rolls > 0 && since < kPuff) {
-      items_.push_back({aim.y - 0.01f, Turning(clouds, since / kPuff), aim, {side, 1}, 0, Color()});
+    if (i % volley.stays == 0) {
+      items_.push_back({aim.y, lands.front(), aim, {side * size, size * there}, 0, Color()});
     }
   }
   if (volley.sticks && effect.works) CollectStuck(effect, volley);

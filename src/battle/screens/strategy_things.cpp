@@ -27,10 +27,11 @@ constexpr SceneVolley kArrows{.flies = "arrow-flies",
     kRocks{.flies = "boulder",
            .lands = "boulder",
            .count = 7,
-           .lasts = 0.7f,
-           .flight = 0.5f,
-           .way = {2.4f, -2.2f},
-           .rolls = 1.3f,
+           .lasts = 0.8f,
+           .flight = 0.6f,
+           .way = {1, -1.3f},
+           .size = 0.72f,
+           .rolls = 1.5f,
            .uneven = 0.5f};
 
 constexpr SceneTrace kPuddles{.ground = "soil",
@@ -42,8 +43,8 @@ constexpr SceneTrace kPuddles{.ground = "soil",
     kEmbers{
         .ground = "burnt", .name = "fire", .count = 8, .size = 0.45f, .pace = 1.3f, .shines = true};
 
-constexpr Color kNight{136, 150, 208}, kStorm{140, 146, 170}, kFirelight{232, 204, 188},
-    kFog{206, 214, 214}, kDusk{204, 194, 184};
+constexpr Color kNight{86, 102, 160}, kNightSky{18, 32, 92, 120}, kStorm{140, 146, 170},
+    kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{204, 194, 184};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
     kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f};
@@ -78,15 +79,16 @@ constexpr Scene kScenes[] = {
                 .busy = SoldierUnit::Win,
                 .size = 1.7f}},
     // 9 A camp is raided by night
-    {.things = {{{.name = "tent", .where = Where::Below, .count = 2, .pace = 3, .shines = true},
-                 {.name = "fire",
-                  .where = Where::Around,
-                  .count = 5,
-                  .size = 0.5f,
-                  .pace = 1.8f,
+    {.things = {{{.name = "tent",
+                  .where = Where::Camp,
+                  .count = 3,
+                  .size = 0.8f,
+                  .pace = 3,
                   .shines = true}}},
-     .guests = {.kind = kSwordsmen, .count = 8, .where = Where::Around, .outward = 1.2f},
-     .field = kNight},
+     .guests =
+         {.kind = kSwordsmen, .count = 6, .where = Where::Behind, .ahead = -2.8f, .torches = true},
+     .field = kNight,
+     .night = kNightSky},
     // 10 Poisoned water
     {.things = {{{.name = "venom", .where = Where::Below, .topples = true},
                  {.name = "fumes",

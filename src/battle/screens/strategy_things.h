@@ -19,6 +19,7 @@ enum class Where : uint8_t {
   Behind,  // along the last
   Below,   // side by side, nearest to whoever looks on
   Above,
+  Camp,    // behind their standard
   Home,    // behind those who use it
   Under,   // water, which runs from the first rank to the last
   Afloat,  // anywhere on that water
@@ -46,6 +47,7 @@ struct SceneGuests {
   float ahead = 0, outward = 0;  // how far from there they come
   SoldierUnit::Clip busy = SoldierUnit::Attack;
   float size = 1;  // who comes alone is seen from nearer
+  bool torches = false;
 };
 
 // What comes down over all of them, and lies or stands where it hits.
@@ -55,8 +57,9 @@ struct SceneVolley {
   int count;
   float lasts, flight;  // seconds
   Vec2 way;
+  float size = 1;
   int stays = 1;     // one in so many
-  float rolls = 0;   // so far, once it is down
+  float rolls = 0;   // so far, from where it strikes
   float uneven = 0;  // in size
   bool sticks = false;
 };
@@ -77,7 +80,8 @@ struct Scene {
   std::array<SceneThings, 4> things;
   SceneGuests guests;
   const SceneVolley* volley = nullptr;
-  Color field;  // the light on all the land
+  Color field;              // the light on all the land
+  Color night{0, 0, 0, 0};  // lies over sky and land; only fires light up who is near them
   const SceneTrace* trace = nullptr;
   bool falls = false;  // through the air: behind them all when it fails
 };
