@@ -19,7 +19,7 @@ FOAM = (mix(WATER[0], INK, 0.35), WATER[1], PARCHMENT[2])
 MUD = mix(EARTH[0], PADDY[0], 0.4)
 FLOOD = mix(WATER[0], EARTH[0], 0.25), mix(WATER[1], EARTH[1], 0.2), mix(WATER[2], EARTH[2], 0.2)
 SOOT = mix(INK, WOOD[1], 0.4), mix(WOOD[1], STONE[1], 0.4), "#A89A86"
-CHAR = mix(EARTH[0], INK, 0.62), mix(EARTH[0], INK, 0.3), mix(EARTH[1], STONE[1], 0.6)
+CHAR = mix(STONE[0], INK, 0.5), mix(mix(STONE[0], EARTH[0], 0.5), INK, 0.15), mix(EARTH[2], STONE[1], 0.55)
 FOG = mix(MIST, WATER[1], 0.25), MIST, mix(MIST, WATER[2], 0.3)
 FUMES = mix(JADE[1], PADDY[0], 0.5), mix(JADE[2], PADDY[2], 0.55), mix(PADDY[2], PARCHMENT[2], 0.6)
 
@@ -253,25 +253,17 @@ def soil(_):
 
 
 def burnt(_):
-    """What fire leaves of the grass: black patches with its blades at their edge, ash in the wind's direction, stubble."""
-    dice, patches = random.Random(5), []
-    for x, y, wide in ((-118, -8, 52), (-62, -34, 50), (-44, 14, 66), (22, -16, 62), (40, 34, 58), (94, -30, 46), (120, 8, 50), (-92, 38, 40), (164, -14, 18), (-176, 14, 14), (-6, 58, 26)):
-        edge, teeth = [], round(wide * 0.7)
-        for i in range(teeth):
-            angle = i / teeth * math.tau
-            far = dice.uniform(0.98, 1.16) if i % 2 else dice.uniform(0.82, 0.94)
-            edge.append((wide * far * math.cos(angle), wide * 0.36 * far * math.sin(angle) - (dice.uniform(1, 5) if i % 2 else 0)))
-        patches.append((x, y, edge))
-    within = lambda part: "".join("M" + "L".join(f"{x + a * part:.1f} {y + b * part:.1f}" for a, b in edge) + "Z" for x, y, edge in patches)
-    text = path(within(1.06), mix(EARTH[1], PADDY[0], 0.5)) + path(within(0.95), CHAR[1]) + path(within(0.66), CHAR[0])
-    for _ in range(46):  # ash
-        x, y, edge = dice.choice(patches)
-        x, y, long = x + dice.uniform(-0.6, 0.4) * edge[0][0], y + dice.uniform(-0.22, 0.22) * edge[0][0], dice.uniform(8, 24)
-        text += path(f"M{x:.0f} {y:.1f}q{long / 2:.0f}-3 {long:.0f} 0q{-long / 2:.0f} 2.6 {-long:.0f} 0Z", dice.choice((SOOT[2], CHAR[2], CHAR[2])))
-    for _ in range(70):  # stubble
-        x, y, edge = dice.choice(patches)
-        x, y = x + dice.uniform(-0.9, 0.9) * edge[0][0], y + dice.uniform(-0.26, 0.26) * edge[0][0]
-        text += path(f"M{x - 3:.1f} {y:.1f}l-2-{dice.uniform(4, 8):.1f}M{x:.1f} {y:.1f}l1-{dice.uniform(6, 10):.1f}M{x + 3:.1f} {y:.1f}l3-{dice.uniform(3, 7):.1f}", "none", dice.choice((INK, INK, CHAR[2])), 1.7)
+    """What fire leaves of the grass: black strokes that run out into the field's own, ash along them, and stubble."""
+    dice, strokes = random.Random(5), []
+    for _ in range(74):
+        far, angle = dice.random() ** 0.55, dice.uniform(0, math.tau)
+        strokes.append((156 * far * math.cos(angle), 60 * far * math.sin(angle), dice.uniform(18, 44) * (1.25 - 0.5 * far)))
+    within = lambda part, high: "".join(f"M{x - wide * part:.0f} {y:.1f}Q{x - wide * 0.3:.0f} {y - wide * high:.1f} {x + wide * part:.0f} {y - 1:.1f}Q{x + wide * 0.2:.0f} {y + wide * high:.1f} {x - wide * part:.0f} {y:.1f}Z" for x, y, wide in strokes)
+    text = path(within(1.1, 0.42), mix(EARTH[1], PADDY[0], 0.5)) + path(within(1, 0.32), CHAR[1]) + path(within(0.62, 0.16), CHAR[0])
+    for x, y, wide in strokes[::2]:
+        text += path(f"M{x - wide * 0.3:.0f} {y + 2:.1f}q{wide * 0.3:.0f}-4 {wide * 0.7:.0f} 0q{-wide * 0.3:.0f} 3 {-wide * 0.7:.0f} 0Z", dice.choice((SOOT[2], CHAR[2])))
+    for x, y, wide in sorted(strokes[1::2], key=lambda stroke: stroke[1]):
+        text += path("".join(f"M{x + side:.1f} {y + dice.uniform(-1, 2):.1f}l{side * 0.5 + dice.uniform(-1, 1):.1f}-{dice.uniform(5, 11):.1f}" for side in (-6, -2, 2, 5)), "none", INK, 1.8)
     return text
 
 
