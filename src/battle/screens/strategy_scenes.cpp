@@ -83,9 +83,10 @@ float Flowed(const BattleEffectObject& scene) {
   return std::min(came * (2 - came), scene.works ? 1 : kFails);
 }
 
-// What fails is a narrow stream.
+// It spreads to both sides as it comes; what fails is a narrow stream.
 float Breadth(const BattleEffectObject& scene) {
-  return scene.works ? 1 : 0.4f;
+  constexpr float kSpreads = 1.5f, kStream = 0.5f;
+  return std::min(kSpreads * std::sqrt(Flowed(scene)), 1.0f) * (scene.works ? 1 : kStream);
 }
 
 float WaterFront(const BattleEffectObject& scene) {
@@ -93,10 +94,10 @@ float WaterFront(const BattleEffectObject& scene) {
 }
 
 bool IsWet(const BattleEffectObject& scene, Vec2 at) {
-  constexpr float kShore = 0.3f, kTapers = 0.4f;
+  constexpr float kShore = 0.3f, kTapers = 0.4f, kBroad = 0.8f;
   const float forward = Forward(scene), out = (at.x - scene.at.x) * forward;
   const float aside = std::abs(at.y - scene.at.y) / (scene.reach.y + kWaterFarther.y);
-  return (at.x - WaterFront(scene)) * forward > 0 && aside < 0.8f &&
+  return (at.x - WaterFront(scene)) * forward > 0 && aside < kBroad * Breadth(scene) &&
          out < scene.reach.x + kWaterFarther.x - kShore - kTapers * aside * aside;
 }
 
@@ -291,16 +292,14 @@ int BattlePicture::ColorOfUser(const BattleEffectObject& scene) const {
 // Water runs over the troop's ground from its first rank to the last, and the ground drinks it; or
 // it hardly wets their feet.
 void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kSeepsAway = 0.9f, kShallow = 0.15f, kBroad = 5;
+  constexpr float kSeepsAway = 0.9f, kShallow = 0.15f;
   const Sprites& series = Pictures(things.name);
   const float run = Flowed(effect);
   const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
   if (series.empty() || run <= 0 || went >= 1) return;
   const Vec2 reach = effect.reach + kWaterFarther, whole = series.front()->size * (kUnit / 2);
   const float left = 1 - kShallow * went;
-  const Vec2 size{
-      reach.x / whole.x * run * left,
-      reach.y / whole.y * std::sqrt(std::min(run * kBroad, 1.0f)) * Breadth(effect) * left};
+  const Vec2 size{reach.x / whole.x * run * left, reach.y / whole.y * Breadth(effect) * left};
   const float forward = Forward(effect);
   items_.push_back({2 * kBeneath,
                     series.front(),
