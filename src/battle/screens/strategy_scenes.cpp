@@ -114,8 +114,10 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
     case Where::Before:
       return scene.at + Vec2{forward * (reach.x + kApart), -across * reach.y};
     case Where::Behind:
-      return scene.at + Vec2{-forward * (reach.x + kApart * static_cast<float>(1 + i % 3 * 2)),
-                             -across * reach.y};
+      return scene.at +
+             Vec2{-forward *
+                      (reach.x + kApart * static_cast<float>(1 + i % std::max(count / 2, 1) * 2)),
+                  -across * reach.y};
     case Where::Below:
       return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
     case Where::Above:
@@ -485,7 +487,7 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
 }
 
 void BattlePicture::CollectTorch(Vec2 at, Vec2 facing, float part) {
-  constexpr Vec2 kHand{0.13f, 0.26f};
+  constexpr Vec2 kHand{0.21f, 0.25f};
   const Sprites& torch = Pictures("torch");
   if (torch.empty()) return;
   const Vec2 hand = at + Vec2{kHand.x * facing.x, kHand.y * facing.y};

@@ -86,7 +86,7 @@ constexpr Scene kScenes[] = {
                   .pace = 3,
                   .shines = true}}},
      .guests =
-         {.kind = kSwordsmen, .count = 6, .where = Where::Behind, .ahead = -2.8f, .torches = true},
+         {.kind = kSwordsmen, .count = 8, .where = Where::Behind, .ahead = -2.8f, .torches = true},
      .field = kNight,
      .night = kNightSky},
     // 10 Poisoned water
