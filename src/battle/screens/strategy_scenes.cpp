@@ -94,10 +94,10 @@ float WaterFront(const BattleEffectObject& scene) {
 }
 
 bool IsWet(const BattleEffectObject& scene, Vec2 at) {
-  constexpr float kShore = 0.3f, kTapers = 0.4f, kBroad = 0.8f;
+  constexpr float kShore = 0.3f, kFoam = 0.15f, kTapers = 0.4f, kBroad = 0.8f;
   const float forward = Forward(scene), out = (at.x - scene.at.x) * forward;
   const float aside = std::abs(at.y - scene.at.y) / (scene.reach.y + kWaterFarther.y);
-  return (at.x - WaterFront(scene)) * forward > 0 && aside < kBroad * Breadth(scene) &&
+  return (at.x - WaterFront(scene)) * forward > kFoam && aside < kBroad * Breadth(scene) &&
          out < scene.reach.x + kWaterFarther.x - kShore - kTapers * aside * aside;
 }
 
