@@ -320,7 +320,7 @@ bool BattleController::IsCentreEarly() const {
   if (hurries_) return false;
   auto& centre = map_->Ground<TQ_BattleGround>(BattleObjectId::TQ_BATTLE);
   for (const BattleGround* ground : map_->Grounds()) {
-    if (ground != &centre && (ground->HasTurnsLeft() || ground->IsFledFrom())) return true;
+    if (ground != &centre && (ground->HasTurnsLeft() || ground->IsBeingLeft())) return true;
   }
   // A wing that strikes the centre is on its way.
   return std::ranges::any_of(centre.AssaultResults, [&](const BattleAssaultDmgInfo& assault) {

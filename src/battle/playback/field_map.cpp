@@ -289,7 +289,7 @@ void FieldMap::MakeGrounds(const json::Value& file) {
       const int other = BattleHelper::EnemyTeamId(team);
       auto ground = std::make_unique<TH1_AmbushBattleGround>(field_, at);
       ground->TH1_Ambusher = &Group(other, lane);
-      ground->TH1_RouteAmbushing = &Route("TH1_HIDE", other, lane);
+      ground->TH1_RouteAmbushing = &Route("TH1_BACK", other, lane);
       ground->TH1_RouteAmbushed = &Route("TH1_NEXT", team, lane);
       return ground;
     }

@@ -233,10 +233,16 @@ float BattleGround::RoomTaken(int team) const {
   return taken;
 }
 
-bool BattleGround::IsFledFrom() const {
-  constexpr float kEdge = 4.8f;
-  return std::ranges::any_of(fleeing_, [](const SoldierUnit* man) {
-    return man->shown && man->leaves && std::abs(man->Seen().x) < kEdge;
+void BattleGround::GoesAway(SoldierUnit& man) {
+  man.leaves = true;
+  leaving_.push_back(&man);
+}
+
+bool BattleGround::IsBeingLeft() const {
+  constexpr float kEdge = 4.8f, kThicket = 2.6f;  // into which the others go
+  return std::ranges::any_of(leaving_, [](const SoldierUnit* man) {
+    const float way = man->lost ? kEdge : kThicket;
+    return man->shown && man->leaves && std::abs(man->Seen().x) < way;
   });
 }
 
@@ -472,7 +478,7 @@ void BattleGround::PlayRunAwayUnits(const std::vector<SoldierUnit*>& units, Sold
     field_.RunShow(RunToLine(*unit, RunAwayLines[group.Team - 1],
                              BattleConfigs::Instance().SpeedRunAway(),
                              order_.GapNear(unit->Seen().y)));
-    fleeing_.push_back(unit);
+    GoesAway(*unit);
   }
   group.CleanDeadUnits();
 }

@@ -42,8 +42,8 @@ class BattleGround {
 
   // How far from the field's middle the men reach on a team's side who fight here or cheer.
   float RoomTaken(int team) const;
-  // Men who flee from here are still in the picture.
-  bool IsFledFrom() const;
+  // Men who flee from here, or go back into hiding, are still in the picture.
+  bool IsBeingLeft() const;
   // Ends a fight that no turn decides any more; returns who was in it.
   std::vector<SoldierGroup*> Disband();
   bool HasJoined(const SoldierGroup& group) const {
@@ -70,6 +70,7 @@ class BattleGround {
   Task PlayStrike(BattleStrikeInfo info, bool isLastResult);
 
   void TakeDamage(int deadCount, SoldierGroupId groupId, int teamId);
+  void GoesAway(SoldierUnit& man);
   void SoldierGroupSurrenderAndRunAway(SoldierGroupId groupId, int teamId, bool isContinue);
 
   Field& field_;
@@ -125,7 +126,7 @@ class BattleGround {
   Fights fights_;
   std::array<std::set<SoldierGroupId>, 2> expected_;
   std::vector<SoldierGroup*> waiting_;  // their units are not all in place
-  std::vector<const SoldierUnit*> fleeing_;
+  std::vector<const SoldierUnit*> leaving_;
   std::vector<SoldierGroup*> moving_;  // of the side that came first
   bool matched_ = false;
   bool ready_ = false;

@@ -28,6 +28,7 @@ Task HideAmbushers(Field& field, SoldierRoute& route) {
         all = false;
       } else {
         route.Unit(i).ambushes = true;
+        route.Unit(i).leaves = false;
         route.Unit(i).faces_left = group.Team != kAttacker;
       }
     }
@@ -87,6 +88,7 @@ Task TH1_AmbushBattleGround::PlayWinBattle(int winTeamId) {
   if (field_.CentreGround().HasJoined(*winner)) co_return;
   if (winner == TH1_Ambusher) {
     field_.AddActiveRoute(*winner, *TH1_RouteAmbushing);
+    for (SoldierUnit* man : winner->Units) GoesAway(*man);
     field_.Run(HideAmbushers(field_, *TH1_RouteAmbushing));
     co_return;
   }
