@@ -269,9 +269,13 @@ void BattleOrder::FindDistances() {
   }
   for (Place& place : places_) {
     if (!place.troop.InBack()) continue;
-    place.ahead = reach(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, 1) +
-                  kBetweenFronts + place.troop.Lead();
-    if (place.line > 0 || !place.around) place.ahead = kOutOfSight + place.troop.Lead();
+    const int enemy = BattleHelper::EnemyTeamId(place.troop.Group().Team);
+    if (place.line > 0 || !place.around) {
+      place.ahead = kOutOfSight + place.troop.Lead();
+    } else if (At(enemy, place.row, 0) != nullptr || place.ahead > kOutOfSight) {
+      // Who has come, and won, stays there.
+      place.ahead = reach(enemy, place.row, 1) + kBetweenFronts + place.troop.Lead();
+    }
   }
 }
 
@@ -437,7 +441,10 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
   constexpr float kShot = 5;
   const int team = place.troop.Group().Team;
   if (place.troop.Walks()) return {};
-  if (place.troop.InBack()) return {.strikes = place.line == 0};
+  if (place.troop.InBack()) {
+    const bool meets = At(BattleHelper::EnemyTeamId(team), place.row, 0) != nullptr;
+    return {.strikes = place.line == 0 && meets};
+  }
   if (room_[team - 1] > 0) return {};
   const Place* enemy = Opponent(place);
   const bool meets = enemy != nullptr && !enemy->troop.Walks();

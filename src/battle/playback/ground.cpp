@@ -16,6 +16,13 @@ constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 0.3f, kAfterFlight = 0.7f;
 constexpr float kFallDelay = 0.6f, kTallFallDelay = 0.1f, kLiesSeconds = 1;
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
 
+// Who flees is so until he is out of sight, others until they are in their thicket.
+bool IsInTheWay(const SoldierUnit& leaving) {
+  constexpr float kEdge = 5.8f, kThicket = 2.6f;
+  const float way = leaving.lost ? kEdge : kThicket;
+  return leaving.shown && leaving.leaves && std::abs(leaving.Seen().x) < way;
+}
+
 std::string LossText(int lost) {
   return fmt::format("<color=red><size=3>{}</size></color>",
                      text::FormatNumber(int64_t{-lost}, "#,0"));
@@ -50,7 +57,7 @@ Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<f
   }
   unit.Face(to - from);
   const float first = (turn - from).Length(), whole = first + (to - turn).Length();
-  constexpr float kOnFoot = 1.25f, kRiding = 1.8f;
+  constexpr float kOnFoot = 1.25f, kRiding = 2.3f;
   const float seconds = whole / (speed * (unit.SoldierType == kRiders ? kRiding : kOnFoot));
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
     const float part = time / seconds, gone = part * whole;
@@ -239,11 +246,7 @@ void BattleGround::GoesAway(SoldierUnit& man) {
 }
 
 bool BattleGround::IsBeingLeft() const {
-  constexpr float kEdge = 4.8f, kThicket = 2.6f;  // into which the others go
-  return std::ranges::any_of(leaving_, [](const SoldierUnit* man) {
-    const float way = man->lost ? kEdge : kThicket;
-    return man->shown && man->leaves && std::abs(man->Seen().x) < way;
-  });
+  return std::ranges::any_of(leaving_, [](const SoldierUnit* man) { return IsInTheWay(*man); });
 }
 
 // --- The fight between the turns ---

@@ -1,5 +1,7 @@
 #include "battle/playback/ground_variants.h"
 
+#include <algorithm>
+
 #include "data/client_texts.h"
 #include "platform/core/clock.h"
 
@@ -84,6 +86,8 @@ Task TH1_AmbushBattleGround::PlayWinBattle(int winTeamId) {
   Cheer(*winner);
   co_await Seconds(1);
   winner->CleanDeadUnits();
+  // The last turn back first, so that nobody runs through the others.
+  if (winner == TH1_Ambusher) std::ranges::reverse(winner->Units);
   winner->CreateLeadingUnits();
   if (field_.CentreGround().HasJoined(*winner)) co_return;
   if (winner == TH1_Ambusher) {
