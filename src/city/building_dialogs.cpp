@@ -57,7 +57,7 @@ void BuildingUpgradeUI::Show(int buildingId, int level, const building_screens::
                              std::function<void()> onConfirm, std::function<void()> onClose) {
   _onConfirm = std::move(onConfirm);
   for (const Ref<ui::Image> image : buildingImages) {
-    image->SetSprite(GameAssets::GetBuildingImage(buildingId));
+    image->SetSprite(GameAssets::GetBuildingView(buildingId));
   }
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   levelForm->SetText(text::Format("Lv.{0}", level));

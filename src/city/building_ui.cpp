@@ -55,7 +55,7 @@ void BuildingUI::Show(const models::Castle& castle, int type, IBuildingUIDataSou
   _buildingData = Shared<const models::Building>(castle.Buildings()[type]);
   _dataSource = &source;
   const tables::BuildingInfo& info = InfoOf(type);
-  Image->SetSprite(GameAssets::GetBuildingImage(type));
+  Image->SetSprite(GameAssets::GetBuildingView(type));
   BuildingName->SetText(GameAssets::GetLocalizeText(info.Name));
   if (const tables::JobInfo* job = tables::JobInfo::mapInfo.Find(info.Staff)) {
     FuncName->SetText(GameAssets::GetLocalizeText(job->Name));

@@ -90,6 +90,10 @@ draw::TexturePtr GetPainting(std::string_view name) {
   return draw::Texture::FromPng(path, [path] { return files::Read(path); });
 }
 
+Sprite GetBuildingView(int building) {
+  return Kept(fmt::format("Building/{}", building));
+}
+
 Sprite GetHeroImage(int hero) {
   return Kept(fmt::format("Hero/{}", Portrait(hero)));
 }

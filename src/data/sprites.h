@@ -56,6 +56,9 @@ Sprite GetResearchIcon(int type, int row, int column);
 // A picture that is too large for an atlas, such as "Festival/heroes".
 draw::TexturePtr GetPainting(std::string_view name);
 
+// From close by, for a building's own window; GetBuildingImage is how it stands in the city.
+Sprite GetBuildingView(int building);
+
 // Heroes that have no picture of their own share one. The figure stands without a ground.
 Sprite GetHeroImage(int hero);
 Sprite GetHeroFigure(int hero);
