@@ -4,7 +4,7 @@ Places are figure units on the picture: what lies farther back is higher. (0, 0)
 """
 import soldier_poses as poses
 from joints import Figure, Joint
-from mounts import horse
+from mounts import CURLED, THROWN, dead_horse, horse
 from soldier_dress import HATS, arm, dressed_leg, fist, head, skirt, trunk
 from soldier_man import KINDS, man
 from weapons import WEAPONS, bow, spear
@@ -84,17 +84,14 @@ def thrown(army, index):
     return f"{animal.draw()}<g{place}>{rider.draw()}</g>"
 
 
-# Horses on the ground, their heads on it, like rows of `poses.HORSE`: two sunk onto their bellies, two on their sides.
-SUNK, SLUMPED = (0, 54, 3, 66, 50, 26, 0, 34, 0, -14, 0, -4, 0, 0), (0, 54, -2, 74, 54, 40, 0, 44, 0, 16, -3, -30, 0, 0)
-SIDEWAYS, TURNED = (0, 54, 4, 84, 30, 6, -16, 26, -10, 20, -18, 40, -12, 0), (0, 54, -3, 58, 66, -14, -14, 8, -8, 34, -16, 10, -20, 0)
-RIDERS = {  # the horse, how its rider lies, and where: thrown over its neck, or off its back
-    "Lies": [(SUNK, FACE[1], 40, 30), (SIDEWAYS, FACE[2], 66, -2), (SLUMPED, BACK[3], 16, 38), (TURNED, FACE[0], 34, 34)],
-    "Lies_2": [(SLUMPED, BACK[1], -66, 18), (TURNED, BACK[0], -70, 14), (SIDEWAYS, BACK[2], -30, 34)],
+RIDERS = {  # how the horse lies and is turned, how its rider lies, and where: thrown over its neck, or off its back
+    "Lies": [(THROWN, -6, FACE[1], 46, 60), (CURLED, 4, FACE[2], 62, 56), (THROWN, 10, BACK[3], 0, 64), (CURLED, -12, FACE[0], 40, 58)],
+    "Lies_2": [(CURLED, -4, BACK[1], -40, 60), (THROWN, 6, BACK[0], -52, 56), (THROWN, -14, BACK[2], 20, 64)],
 }
 
 
-def with_horse(army, pose, how, x, y):
+def with_horse(army, way, turn, how, x, y):
     animal, rider = Figure(), Figure()
-    horse(animal, army, pose, False)
+    dead_horse(animal, army, way, turn)
     lying(rider, "cavalry", army, how)
     return f'{animal.draw()}<g transform="translate({x} {y})">{rider.draw()}</g>'
