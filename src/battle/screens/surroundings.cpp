@@ -34,6 +34,7 @@ constexpr Plant kReedsBehind[] = {
 void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
   constexpr float kTrodden = 2, kWide = 0.6f, kDeep = 0.45f, kFlat = 0.6f;
+  constexpr float kElephant = 2;  // so much broader than a man
   const auto time = static_cast<float>(clocks::GameSeconds());
   const auto grow = [&](Vec2 middle, std::span<const Plant> plants, const Sprites& kinds) {
     for (size_t i = 0; i < plants.size() && !kinds.empty(); ++i) {
@@ -48,6 +49,14 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
         }
         if (unit.sprung >= kBurst || std::abs(unit.lair.x - at.x) > kNear) continue;
         if (std::abs(unit.lair.y - at.y) < kNear) shake = 1 - unit.sprung / kBurst;
+      }
+      // Below the fallen they stay pressed down as long as those lie there.
+      for (const Fallen& fallen : fallen_) {
+        if (&kinds != &reeds_ || !fallen.unit->Lies()) continue;
+        const float broad = fallen.unit->SoldierType == kElephants ? kElephant : 1;
+        const Vec2 apart = fallen.unit->Seen() - at;
+        const float near = Vec2{apart.x / (kWide * broad), apart.y / (kDeep * broad)}.Length();
+        trodden = std::max(trodden, (kTrodden - near) * Left(fallen));
       }
       const float turn = kSway * std::sin(time * 1.1f + at.x * 1.7f) +
                          kShake * shake * std::sin(time * 24 + at.x * 5);
