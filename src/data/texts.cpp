@@ -103,7 +103,12 @@ std::string GetTextPathLocalize(std::string_view table) {
 }
 
 Task ReadAsync(std::string path, TextMap& texts) {
-  co_await Load(std::move(path), texts);
+  // The file may still come when the task, and with it `texts`, has gone.
+  const auto read = std::make_shared<TextMap>();
+  co_await files::ReadAsync(path, [path, read](std::optional<std::string> bytes) {
+    if (bytes) read->Read(path, std::move(*bytes));
+  });
+  texts = std::move(*read);
 }
 
 void ReadInitialTexts() {

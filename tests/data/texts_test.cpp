@@ -27,8 +27,8 @@ class Texts : public testing::Test {
     std::filesystem::create_directories((folder_ / path).parent_path());
     std::ofstream(folder_ / path, std::ios::binary) << bytes;
   }
-  void ReadAll() {
-    const TaskHandle task = world_.Tasks().Start(world_.Root(), GameAssets::ReadAllTexts());
+  void ReadAll() { RunUntilEnd(world_.Tasks().Start(world_.Root(), GameAssets::ReadAllTexts())); }
+  void RunUntilEnd(const TaskHandle& task) {
     for (int i = 0; i < 1000 && task.IsRunning(); ++i) {
       world_.Frame(0.01f);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -63,6 +63,21 @@ TEST_F(Texts, AreFoundByNumberAndShowWhatIsMissing) {
   ReadAll();
   EXPECT_EQ(GameAssets::SupportedCharacters(),
             (std::unordered_set<char16_t>{u'\u1ebf', 0xD840, 0xDC00}));
+}
+
+TEST_F(Texts, OfAScreenThatHasClosedAreReadForNobody) {
+  Write("Texts/HelpText_VI.bytes", std::string_view("\0\0\0\x01\0\x02Hi", 8));
+  bool read = false;
+  const auto open = [](bool& done) -> Task {
+    GameAssets::TextMap texts;
+    co_await GameAssets::ReadAsync(GameAssets::GetTextPathLocalize("HelpText"), texts);
+    done = texts.Find(1) == "Hi";
+  };
+  world_.Tasks().Start(Object::Create("closing", world_.Root()), open(read));
+  world_.Root().FindChild("closing")->Destroy();
+  const TaskHandle stays = world_.Tasks().Start(world_.Root(), open(read));
+  RunUntilEnd(stays);
+  EXPECT_TRUE(read);
 }
 
 TEST_F(Texts, ExtraOnesFollowTheLanguage) {
