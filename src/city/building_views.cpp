@@ -52,9 +52,6 @@ using Objects = ModelWatch::Objects;
 
 namespace {
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
 void WatchCastle(const Component& view, std::function<void()> redraw) {
   ModelWatch::On(view).Watch([](PlayerModel& player) { return Objects{&player.Castle()}; },
                              std::move(redraw));

@@ -29,9 +29,6 @@ namespace {
 
 constexpr int kFirstSoldier = 2;  // peasants need no recruiting
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
 int32_t RealTurns() {
   return static_cast<int32_t>(Player().RealTurns());
 }

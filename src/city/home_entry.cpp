@@ -22,10 +22,6 @@ UI_BIND(HomeEntry, Open)
 
 namespace {
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 // --- What is asked of the server first ---
 
 void FetchOpponents(const OnSuccess& then) {

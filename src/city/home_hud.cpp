@@ -23,10 +23,6 @@ namespace {
 
 using DataHelper::Span;
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 // A war, the arena or the boss: its timer, and when it takes place.
 struct Activity {
   Ref<HomeActivityTimer> HomeUI::* timer;

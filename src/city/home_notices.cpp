@@ -26,9 +26,6 @@
 
 namespace {
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
 bool IsInGuild() {
   return Player().Communication().GuildId() > 0;
 }

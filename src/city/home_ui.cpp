@@ -57,10 +57,6 @@ constexpr int kTopPlayerLevel = 15;
 constexpr int kUpgradeBuildingAction = 21;  // of quests
 constexpr float kFocusSeconds = 0.3f;
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 std::string BuildingName(int buildingId) {
   return GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[buildingId].Name);
 }

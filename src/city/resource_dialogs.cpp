@@ -42,10 +42,6 @@ const bool windows =
 
 constexpr int64_t kMostTurns = 600, kSecondsPerTurn = 180;
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 // Red is lost, amber can be taken in a raid.
 const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
   return amount > capacity ? "E83838" : amount > safe ? "FFC103" : "12FF4D";

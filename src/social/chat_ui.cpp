@@ -51,10 +51,6 @@ constexpr int kFriend = 1, kAskTeacher = 2, kTakeStudent = 3;  // of a request b
 
 const bool window = RegisterWindow<ChatUI>("ChatUI");
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 std::string Content(const models::ChatRecord& record) {
   return UIHelper::ChatLineContent(record, true, record.UserId() == Player().Index().UserId());
 }

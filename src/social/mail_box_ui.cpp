@@ -28,10 +28,6 @@ constexpr int kRoom = 50;  // mails that a box is meant for
 
 const bool window = RegisterWindow<MailBoxUI>("MailBoxUI");
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 // Those that go by themselves come first, the latest end before the others, which are the newest;
 // of one end the oldest. Of those that stay, the newest.
 auto Place(const Shared<const models::Gift>& mail) {

@@ -29,9 +29,9 @@ struct FullStore : ProtectedStore {
 };
 
 // The castle is not this test's.
-class Player : public LaunchPlayer {
+class Newcomer : public LaunchPlayer {
  public:
-  explicit Player(
+  explicit Newcomer(
       const LocalRealm& realm, std::function<void()> prepare = [] {})
       : LaunchPlayer(realm, CONTENT_FOLDER, [prepare = std::move(prepare)] {
           view::Prepare("UI/HomeUI");  // the text comes after the file, which it replaces
@@ -54,7 +54,7 @@ constexpr Service kServices[] = {{"facebook", &AccountSignIn::Account_LoginFB},
 
 TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   EXPECT_EQ(player.Play(), "castle");
   const std::string id = PlayerModel::Instance().Index().UserId();
   EXPECT_FALSE(id.empty());
@@ -72,7 +72,7 @@ TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
 // by hand.
 TEST(Launch, TheRealmSpeaksTheServersBytes) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
 
   sockaddr_in address{};
@@ -94,7 +94,7 @@ TEST(Launch, TheRealmSpeaksTheServersBytes) {
 
 TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
   std::set<std::string> people = {PlayerModel::Instance().Index().UserId()};
   for (const Service& service : kServices) {
@@ -102,8 +102,8 @@ TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
     for (const auto answer : {DesktopAccount::Cancels, DesktopAccount::Fails}) {
       service.Account().answer = answer;
       (AccountSignIn::Find()->*service.sign_in)();
-      ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; })) << service.name;
-      Player::Message()->Confirm();
+      ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; })) << service.name;
+      Newcomer::Message()->Confirm();
     }
     service.Account().answer = DesktopAccount::Accepts;
     (AccountSignIn::Find()->*service.sign_in)();
@@ -116,7 +116,7 @@ TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
 // then must not take him away.
 TEST(Launch, AServiceThatAnswersTooLateIsNotHeard) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
   constexpr double kLate = 20;
   const std::tuple<Service, DesktopAccount::Answer, void (AccountSignIn::*)()> cases[] = {
@@ -141,7 +141,7 @@ TEST(Launch, AServiceThatAnswersTooLateIsNotHeard) {
 
 TEST(Launch, LogsTellNoSecrets) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   logging::TakeRecent();
   std::set<std::string> secrets = {"0123456789012", "+84 90 555 0199", "an@example.vn", "Lê Bí Mật",
                                    "hẹn ở bến sông"};
@@ -184,7 +184,7 @@ TEST(Launch, LogsTellNoSecrets) {
 // The line broke after his name was given, and before the story knew it.
 TEST(Launch, NobodyIsAskedForANameThatHeBears) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
   const auto steps = ReadIntroSteps();
   const auto before = std::ranges::find_if(steps, [&](const auto& entry) {
@@ -221,7 +221,7 @@ TEST_P(Fault, LeadsOn) {
   const LocalRealm realm(REALM_PROGRAM);
   for (const char* fault : {"refuse 500 Không được", "cut", "silence", "garbage"}) {
     realm.Tell(fmt::format("at {} {}", at, fault));
-    Player player(realm);
+    Newcomer player(realm);
     const std::string story = player.Play();
     std::cout << fmt::format("{:12} {:32} {}\n", step, fault, story);
     EXPECT_TRUE(story.ends_with("castle")) << step << ", " << fault << ": " << story;
@@ -231,7 +231,7 @@ TEST_P(Fault, LeadsOn) {
 
 TEST(Launch, AFullDiskKeepsNobodyOut) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   Device::Instance().secrets = std::make_unique<FullStore>();
   EXPECT_EQ(player.Play(), "castle");
   identity::SetAccountSession("");
@@ -240,14 +240,14 @@ TEST(Launch, AFullDiskKeepsNobodyOut) {
 // Meanwhile nothing goes on behind the message, and one answer to it leads back.
 TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
   const LocalRealm realm(REALM_PROGRAM);
-  Player player(realm);
+  Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
   for (const char* fault : {"refuse 5 disconnect Không được", "refuse 5 Không được"}) {
     realm.Tell(fmt::format("at 206 {}", fault));
     realm.Tell("cut");
-    ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
-    Player::Message()->Confirm();
-    ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
+    ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
+    Newcomer::Message()->Confirm();
+    ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
     player.Run(5);
     EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Home);
     EXPECT_EQ(player.AnswerWhatIsShown(), "\"Không được (5)\"") << fault;
@@ -261,11 +261,11 @@ TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
 TEST(Launch, WhoMustUpdateIsToldSoAgain) {
   const LocalRealm realm(REALM_PROGRAM);
   realm.Tell("at 206 refuse 230 disconnect Cũ quá");
-  Player player(realm);
+  Newcomer player(realm);
   for (int back = 0; back < 2; ++back) {
-    ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
-    EXPECT_EQ(Player::Message()->textTitle->Text(), "UPDATE CLIENT!!");
-    Player::Message()->Confirm();
+    ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
+    EXPECT_EQ(Newcomer::Message()->textTitle->Text(), "UPDATE CLIENT!!");
+    Newcomer::Message()->Confirm();
   }
 }
 
@@ -274,7 +274,7 @@ TEST(Launch, DocumentsOfAServerMayComeWhenItIsNoLongerChosen) {
   const LocalRealm realm(REALM_PROGRAM);
   realm.Tell("at words delay 1");
   realm.Tell("at 1 always silence");
-  Player player(realm);
+  Newcomer player(realm);
   PlayerSettings::SelectedRemoteServerId = "1";
   const GameFlow& game = GameFlow::Instance();
   ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::AccountLogin; }));
@@ -310,7 +310,7 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     const std::string servers = realm.ServerList();
     return servers.substr(0, servers.rfind('/')) + "/updates";
   }();
-  Player player(realm, [&] { downloads::Setup(site, folder / "client"); });
+  Newcomer player(realm, [&] { downloads::Setup(site, folder / "client"); });
   const std::string failed = "\"" + GameAssets::GetExtraText("download_error") + "\", ";
 
   struct Case {
@@ -335,7 +335,7 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
 
   publish("");
   player.Start();
-  ASSERT_TRUE(player.RunUntil([] { return Player::Message() != nullptr; }));
+  ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
   EXPECT_EQ(texts::Notice(), "Thông báo") << "the built-in texts serve again";
   publish("Tin moi so4");
   EXPECT_EQ(player.Play(), failed + "castle");

@@ -27,14 +27,6 @@ UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingo
         btnDeleteAccount, btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount,
         ClickedButton, ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic)
 
-namespace {
-
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
-}  // namespace
-
 void SystemUI::Show(std::function<void(int idx)> onClickedButton, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onClickedButton = std::move(onClickedButton);

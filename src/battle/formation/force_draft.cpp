@@ -20,10 +20,6 @@ constexpr int32_t kPeasants = 1;
 enum Role { Vanguard, LeftWing, RightWing, Supply, Centre, LastCentre = 6 };
 enum Tactic { March = 1, DefendCamp };
 
-const PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 bool IsCentre(const Troop& troop) {
   return troop[kRole] >= Centre && troop[kRole] <= LastCentre;
 }

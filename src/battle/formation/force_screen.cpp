@@ -16,10 +16,6 @@ using namespace DataHelper::troop;
 
 namespace {
 
-const PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 const models::Hero* LeaderOf(const battle::Troop& troop) {
   const bool placed = troop[kSoldierType] > 0 && troop[kRole] >= 0;
   return placed ? Player().GetHero(troop[kLeaderId]) : nullptr;

@@ -41,9 +41,6 @@ namespace {
 
 constexpr const char* kCapitals = "art/capitals";
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
 const std::string& OwnId() {
   return Player().Index().UserId();
 }

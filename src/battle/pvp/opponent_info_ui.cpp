@@ -28,10 +28,6 @@ namespace {
 
 constexpr int kSpies = 32;  // the feature
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 }  // namespace
 
 void OpponentInfoUI::Show(const models::Index& opponentInfo, std::function<void()> onAttack,

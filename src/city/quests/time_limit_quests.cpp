@@ -24,10 +24,6 @@ namespace {
 
 constexpr int32_t kTurnsOfAQuest = 10, kGuildLine = 6;
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 }  // namespace
 
 void QuestTabTimeLimit::Init(int refreshCost, int resetItem, int questLine) {

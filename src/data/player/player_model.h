@@ -213,3 +213,8 @@ template <class Event>
 const Event& PlayerModel::GetEventData(int32_t eventId) {
   return static_cast<const Event&>(*EventView(eventId, typeid(Event), MakeSynced<Event>));
 }
+
+// Who plays here, as the screens say it.
+inline PlayerModel& Player() {
+  return PlayerModel::Instance();
+}

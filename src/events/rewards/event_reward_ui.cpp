@@ -26,10 +26,6 @@ constexpr bool (PlayerModel::* kToClaim[kGroups])() = {
     &PlayerModel::IsNotifyGetRewardEvents, &PlayerModel::IsNotifyGetPaidEvents,
     &PlayerModel::IsNotifyGetSpecialEvents, &PlayerModel::IsNotifyGetMonthlyEvents};
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 std::vector<int32_t> EventsOf(int group) {
   std::vector<const tables::EventInfo*> events;
   for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {

@@ -35,10 +35,6 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-const PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 int32_t CardsNeeded(const tables::HeroInfo& hero) {
   return tables::HeroSubIDInfo::mapInfo[hero.SubID].NeedCard;
 }

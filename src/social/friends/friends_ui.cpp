@@ -38,9 +38,6 @@ const bool kWindow = RegisterWindow<FriendsUI>("FriendsUI");
 // What a member is to the player. The last one only names the list of requests.
 enum FriendType : int32_t { kFriend = 1, kTeacher = 2, kStudent = 3, kRequest = 4 };
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
 bool Teaches() {
   return DataHelper::IsTeacher(Player().Game().Level());
 }

@@ -31,9 +31,6 @@ UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
 
 namespace {
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
 const models::BinhLoan& State() {
   return Player().Battle().Binhloan();
 }

@@ -36,14 +36,6 @@ UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, 
         cellTemplateLeaderboard, cellTemplateLog, AttackBoss, ShowForce, ShowBuyBuffItem,
         ShowTopChampion, ShowAttackReward, ShowAttackReportRow, PlayAttackLogRow)
 
-namespace {
-
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
-}  // namespace
-
 // --- Rows ---
 
 void BinhLoanAttackLogRow::ShowLog(const std::string& playerName,

@@ -26,10 +26,6 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 const bool kShown = RegisterStateScreen<CoLoaWarBattleUI>(
     GameFlow::CoLoaWar, [](CoLoaWarBattleUI& war, std::function<void()> onClose) {
       war.Show(Player().CoLoaBattleData, std::make_unique<CoLoaBattleDataSource>(Player()),

@@ -33,10 +33,6 @@ Vec2 ReadPoint(const json::Value& json) {
   return {static_cast<float>(numbers.at(0).Number()), static_cast<float>(numbers.at(1).Number())};
 }
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 }  // namespace
 
 // --- The map ---

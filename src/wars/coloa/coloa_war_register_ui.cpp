@@ -39,10 +39,6 @@ const bool kShown = RegisterStateScreen<ColoaWarRegisterUI>(
       lobby.Show(std::move(onClose));
     });
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
-
 std::string Framed(const std::string& guild) {
   return text::Format("《{0}》", guild);
 }

@@ -39,9 +39,6 @@ constexpr Color kGreen{0, 255, 0, 255}, kRed{255, 0, 0, 255}, kWhite{255, 255, 2
 
 const bool window = RegisterWindow<ThanhDamWarUI>("ThanhDamWarUI");
 
-PlayerModel& Player() {
-  return PlayerModel::Instance();
-}
 const models::TileBattle& Tdc() {
   return Player().Battle().Tdc();
 }

@@ -49,18 +49,18 @@ wire::Bytes Line(const char* sender, int at) {
   return line.Take();
 }
 
-struct Player : testing::Test {
-  Player() {
+struct PlayersState : testing::Test {
+  PlayersState() {
     files::SetFolders({CONTENT_FOLDER});
     Device::Use(Device::InMemory());
   }
-  ~Player() override { files::SetFolders({}); }
+  ~PlayersState() override { files::SetFolders({}); }
   PlayerModel player;
 };
 
 }  // namespace
 
-TEST_F(Player, TellsEachListenerOnceAfterTheWholeMessage) {
+TEST_F(PlayersState, TellsEachListenerOnceAfterTheWholeMessage) {
   Screen castle, battle;
   int heard = 0, seen_guild = 0;
   player.SubscribeTrackingListener(player.Index(), &castle, [&](const auto&, const auto&) {
@@ -78,7 +78,7 @@ TEST_F(Player, TellsEachListenerOnceAfterTheWholeMessage) {
   EXPECT_EQ(player.Index().Glory(), 7);
 }
 
-TEST_F(Player, ListenersMayEndEachOtherAndNothingIsLeftOver) {
+TEST_F(PlayersState, ListenersMayEndEachOtherAndNothingIsLeftOver) {
   const size_t own = player.TrackedCount();
   auto first = std::make_unique<Screen>(), second = std::make_unique<Screen>();
   Screen third;
@@ -102,7 +102,7 @@ TEST_F(Player, ListenersMayEndEachOtherAndNothingIsLeftOver) {
   EXPECT_EQ(player.TrackedCount(), own);
 }
 
-TEST_F(Player, AListenerMayMergeMoreAndNoChangeGoesUntold) {
+TEST_F(PlayersState, AListenerMayMergeMoreAndNoChangeGoesUntold) {
   const auto index = [](int key, int number) {
     return Message([&](FieldWriter& fields) {
       fields.Block(models::Index::ROOT, Numbers({{key, number}}));
@@ -130,7 +130,7 @@ TEST_F(Player, AListenerMayMergeMoreAndNoChangeGoesUntold) {
   EXPECT_EQ(rank, 8);
 }
 
-TEST_F(Player, AnUnreadableRootHoldsBackNoneOfTheOthers) {
+TEST_F(PlayersState, AnUnreadableRootHoldsBackNoneOfTheOthers) {
   const MsgReceiveResponse broken = Message([](FieldWriter& fields) {
     fields.Int(models::Index::ROOT, 7);                        // no model at all
     fields.Block(models::Game::ROOT, wire::Bytes{1, 99, 99});  // cut off
@@ -146,7 +146,7 @@ TEST_F(Player, AnUnreadableRootHoldsBackNoneOfTheOthers) {
 }
 
 // Screens come and go in every order, also while others hear of a change; the game connects anew.
-TEST_F(Player, NoSubscriptionIsLeftOverWhateverScreensDo) {
+TEST_F(PlayersState, NoSubscriptionIsLeftOverWhateverScreensDo) {
   PlayerModel* model = &PlayerModel::Renew();
   const size_t own = model->TrackedCount();
   std::vector<std::unique_ptr<Screen>> screens;
@@ -196,7 +196,7 @@ TEST_F(Player, NoSubscriptionIsLeftOverWhateverScreensDo) {
   PlayerModel::Renew();
 }
 
-TEST_F(Player, LeavingAGuildForgetsIt) {
+TEST_F(PlayersState, LeavingAGuildForgetsIt) {
   const auto join = [&](int guild) {
     player.Sync(Message([&](FieldWriter& fields) {
       fields.Block(models::Communication::ROOT,
@@ -211,7 +211,7 @@ TEST_F(Player, LeavingAGuildForgetsIt) {
   EXPECT_EQ(player.GuildData().Version(), 0);
 }
 
-TEST_F(Player, WhatAScreenHoldsOutlivesTheModel) {
+TEST_F(PlayersState, WhatAScreenHoldsOutlivesTheModel) {
   Shared<const models::Index> held;
   {
     PlayerModel old;
@@ -223,7 +223,7 @@ TEST_F(Player, WhatAScreenHoldsOutlivesTheModel) {
   EXPECT_EQ(held->Glory(), 7);
 }
 
-TEST_F(Player, TheServersClockFollowsTheDeviceButItsWallClockDoesNot) {
+TEST_F(PlayersState, TheServersClockFollowsTheDeviceButItsWallClockDoesNot) {
   clocks::Freeze(100, 1'000'090.5);
   player.TimeZoneShiftSeconds = 7 * 3600;
   player.SetServerTime(1'000'000);
@@ -240,7 +240,7 @@ TEST_F(Player, TheServersClockFollowsTheDeviceButItsWallClockDoesNot) {
   PlayerModel::DiffClientServerTime = 0;
 }
 
-TEST_F(Player, ChatsFindTheirChannelAndKeepTheLatestLine) {
+TEST_F(PlayersState, ChatsFindTheirChannelAndKeepTheLatestLine) {
   std::string told;
   player.ChatContentUpdated.Add(nullptr, [&](const std::string& id) { told += id + " "; });
   player.ChatChannelsUpdated.Add(nullptr, [&] { told += "channels "; });
