@@ -10,6 +10,7 @@
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
+#include "heroes/recruit/patrol.h"
 #include "messages/boss.h"
 #include "messages/quests.h"
 #include "models/activity.h"
@@ -34,12 +35,12 @@ bool IsInGuild() {
 
 // A free hero, or a patrol that costs nothing.
 bool CanRecruit() {
-  constexpr int32_t kTicket = 53, kBetterTicket = 54, kPatrolLevel = 6, kPatrolsADay = 9;
+  constexpr int32_t kTicket = 53, kBetterTicket = 54;
   if (Player().GetItemCount(kTicket) > 0 || Player().GetItemCount(kBetterTicket) > 0) return true;
   const models::Summon& patrols = Player().Activity().Summon();
-  if (Player().Game().Level() < kPatrolLevel || patrols.empty()) return false;
-  return patrols.PatrolDailyCount() <= kPatrolsADay &&
-         patrols.PatrolFreeAt() < PlayerModel::ServerNow();
+  return Player().Game().Level() >= patrol::kFromLevel &&
+         patrol::DoneToday(patrols) < patrol::kDaily &&
+         patrol::FreeAt(patrols) <= PlayerModel::ServerNow();
 }
 
 bool GuildWaits() {

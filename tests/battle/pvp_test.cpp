@@ -105,6 +105,23 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
   }
 }
 
+TEST_F(Fighting, TurnsThatCameWhileWaitingCount) {
+  const auto shown_cost = [this](int waited) {
+    Fill(PlayerModel::Instance().Game(),
+         realm::Game{.Turn = 2,
+                     .LastUpdateTurn = static_cast<int32_t>(PlayerModel::ServerNow()) - waited,
+                     .Level = 10});
+    auto* card = GameUI::Instance().ShowUIOnTop<OpponentInfoUI>("UI/OpponentInfoUI", true, 0);
+    card->Show(*Opponent({.Level = 10}), [] {}, [] {});
+    const std::string text = card->costAttack->Quanlity->Text();
+    GameUI::Instance().ReleaseUI(card, true);
+    world.Frame(0.02f);
+    return text;
+  };
+  EXPECT_NE(shown_cost(60), "10") << "red: there are 2";
+  EXPECT_EQ(shown_cost(8 * 180), "10");
+}
+
 TEST_F(Fighting, PagesJoinWithoutShowingAnybodyTwice) {
   auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
   FightingUI::Opponents first;

@@ -371,6 +371,20 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
   EXPECT_FALSE(seen());
 }
 
+TEST_F(City, ADotTellsOfAFreePatrol) {
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const auto seen = [&](const realm::Summon& patrols) {
+    activity.Summon = patrols;
+    Show();
+    Frames(2);
+    return home.objNotifyRecruit->IsActiveSelf();
+  };
+  EXPECT_TRUE(seen({})) << "nobody has ridden out yet";
+  EXPECT_FALSE(seen({.PatrolDailyCount = 1, .PatrolFreeAt = now + 60}));
+  EXPECT_TRUE(seen({.PatrolDailyCount = 9, .PatrolFreeAt = now - 60}));
+  EXPECT_FALSE(seen({.PatrolDailyCount = 10, .PatrolFreeAt = now - 60}));
+}
+
 TEST_F(City, TheSealOfTheRebelsStaysInTheCastle) {
   GameUI& ui = GameUI::Instance();
   ui.ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);

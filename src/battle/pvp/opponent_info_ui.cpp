@@ -61,7 +61,7 @@ void OpponentInfoUI::ShowWho() {
 
 void OpponentInfoUI::ShowWhatCanBeDone() {
   constexpr int kCostSpy = 3, kCostAttack = 10;
-  const int64_t turns = Player().Game().Turn();
+  const int64_t turns = Player().RealTurns();
   costSpy->ShowResourceCost(resource::kTurns, kCostSpy, turns);
   costAttack->ShowResourceCost(resource::kTurns, kCostAttack, turns);
 

@@ -33,11 +33,11 @@ void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::stri
   if (created) {
     channel.ChannelId = id;
     channel.ChannelName = channelName.empty() ? chatRecord.UserName() : channelName;
-    channel.IsNew = true;
   } else if (const auto kept = static_cast<size_t>(GameSettings::Instance().HistoryChatCount);
              !channel.ChatRecords.empty() && channel.ChatRecords.size() >= kept) {
     channel.ChatRecords.erase(channel.ChatRecords.begin());
   }
+  channel.IsNew = true;
   channel.UpdateAt = chatRecord.CreateAt();
   channel.ChatRecords.emplace_back(chatRecord);
   UpdateLatestChat(chatRecord);

@@ -257,6 +257,10 @@ TEST_F(PlayersState, ChatsFindTheirChannelAndKeepTheLatestLine) {
   ASSERT_NE(channel, nullptr);
   EXPECT_TRUE(channel->IsNew);
   EXPECT_EQ(player.LatestChat()->CreateAt(), 20);
+  player.ReadChatChannel("an");
+  EXPECT_FALSE(channel->IsNew);
+  player.ReceivePrivateChat("", "", say("an", 30));
+  EXPECT_TRUE(channel->IsNew) << "what came later has not been read";
   player.SetupChat();
   EXPECT_EQ(player.FindChannel("an"), nullptr);
   player.ReadChatChannel("an");  // its screen may still be open
