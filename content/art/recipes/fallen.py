@@ -1,36 +1,38 @@
-"""Who lies on the field, seen from above like the ground he lies on: limbs loose, his weapon and his hat beside him.
+"""Who lies on the field: flat on the ground, limbs loose, his weapon and his hat beside him.
 
-Places are figure units on the picture: what lies farther back is higher. (0, 0) is where he stood.
+Places are figure units; (0, 0) is where he stood, what lies nearer is lower.
 """
 import soldier_poses as poses
+from brush import INK
 from joints import Figure, Joint
-from mounts import CURLED, THROWN, dead_horse, horse
+from mounts import SLUMPED, STRETCHED, horse
 from soldier_dress import HATS, arm, dressed_leg, fist, head, skirt, trunk
 from soldier_man import KINDS, man
 from weapons import WEAPONS, bow, spear
 
 # hip, turn and length of the torso, turn of the head, knee, ankle and sole of the near leg and of the far one, the hands,
 # weapon, hat
-BACK = [   # thrown on his back, the head away from the enemy
-    dict(hip=(4, -8), turn=-66, size=0.86, nod=-84, near=((24, 4), (44, 2), -40), far=((22, -26), (36, -8), 10),
-         hands=((-14, 15), (-30, -42)), weapon=(18, 16, 12), hat=(-62, 22, -40)),
-    dict(hip=(0, -6), turn=-112, size=0.88, nod=-128, near=((18, -22), (30, 0), 6), far=((22, -10), (44, -16), -50),
-         hands=((-50, 30), (-22, -22)), weapon=(-8, -24, -162), hat=(-76, 0, -50)),
-    # across, the head toward who looks on
-    dict(hip=(4, -10), turn=-146, size=0.82, nod=-136, near=((20, -26), (38, -28), -90), far=((18, -34), (30, -48), -120),
-         hands=((-42, -2), (14, 18)), weapon=(22, 8, -8), hat=(-54, 20, 20)),
-    # curled up on his side
-    dict(hip=(-6, -6), turn=-82, size=0.84, nod=-50, near=((10, -26), (24, -4), -10), far=((14, -16), (32, -14), -20),
-         hands=((-22, 6), (-8, -22)), weapon=(-24, 22, 8), hat=(-66, -26, -70)),
+BACK = [   # on his back, the head away from the enemy
+    # one knee up, an arm flung past his head
+    dict(hip=(-8, -9), turn=-91, size=0.94, nod=-74, near=((15, -21), (29, -4), 4), far=((15, -9), (38, -5), -64),
+         hands=((-74, 2), (-26, -17)), weapon=(-8, 12, 4), hat=(-80, 20, -20)),
+    # stretched out
+    dict(hip=(-10, -9), turn=-89, size=0.94, nod=-98, near=((14, -7), (36, -2), -48), far=((13, -12), (35, -8), -72),
+         hands=((-12, 5), (-70, -8)), weapon=(16, 12, 176), hat=(-84, 16, -32)),
+    # on his side, the knees drawn up
+    dict(hip=(-8, -10), turn=-84, size=0.94, nod=-70, near=((14, -13), (24, 1), 10), far=((17, -17), (33, -5), 0),
+         hands=((-20, 4), (-16, -8)), weapon=(-22, 15, -3), hat=(-76, 18, -12)),
 ]
-FACE = [   # forward, into the grass
-    dict(hip=(-2, -8), turn=68, size=0.86, nod=98, near=((-20, 2), (-42, 4), 120), far=((-22, -14), (-44, -20), 130),
-         hands=((52, 4), (38, -34)), weapon=(26, 12, 16), hat=(76, -22, 30)),
-    dict(hip=(0, -10), turn=112, size=0.88, nod=126, near=((-16, 2), (-36, -6), 130), far=((-22, -18), (-46, -14), 110),
-         hands=((14, 20), (52, -10)), weapon=(34, -18, -14), hat=(74, 26, 40)),
-    # flat, all limbs away from him
-    dict(hip=(0, -4), turn=96, size=0.88, nod=70, near=((-18, 10), (-38, 18), 100), far=((-16, -20), (-36, -30), 130),
-         hands=((62, 18), (56, -30)), weapon=(38, 26, -170), hat=(86, -18, 10)),
+FACE = [   # on his face, the head toward the enemy
+    # the weapon before him
+    dict(hip=(4, -11), turn=93, size=0.94, nod=84, near=((-19, -5), (-41, -2), 128), far=((-17, -12), (-38, -7), 120),
+         hands=((66, 0), (58, -10)), weapon=(70, 1, 4), hat=(76, 8, 15)),
+    # an arm along his side, a leg drawn up
+    dict(hip=(4, -11), turn=88, size=0.94, nod=104, near=((-12, 1), (-35, 1), 124), far=((-19, -10), (-42, -6), 118),
+         hands=((14, 4), (66, -8)), weapon=(28, 13, -3), hat=(74, 18, 24)),
+    # sunk over his knees
+    dict(hip=(-8, -21), turn=108, size=0.94, nod=96, near=((7, -5), (-17, -1), 96), far=((9, -9), (-14, -6), 92),
+         hands=((52, 2), (44, -4)), weapon=(52, 9, 6), hat=(64, 10, 12)),
 ]
 ENDS = {"Lies": BACK, "Lies_2": FACE}   # of the two falls, "Die" and "Die_2"
 
@@ -84,14 +86,40 @@ def thrown(army, index):
     return f"{animal.draw()}<g{place}>{rider.draw()}</g>"
 
 
-RIDERS = {  # how the horse lies and is turned, how its rider lies, and where: thrown over its neck, or off its back
-    "Lies": [(THROWN, -6, FACE[1], 46, 60), (CURLED, 4, FACE[2], 62, 56), (THROWN, 10, BACK[3], 0, 64), (CURLED, -12, FACE[0], 40, 58)],
-    "Lies_2": [(CURLED, -4, BACK[1], -40, 60), (THROWN, 6, BACK[0], -52, 56), (THROWN, -14, BACK[2], 20, 64)],
+# His horse sinks down below him, and he lies before it: how both lie, and how far he is from where it stood.
+HORSE = dict(Lies=(8, 51, 1, 92, 26), Lies_2=(-8, 51, -1, 90, 28))
+RIDERS = {
+    "Lies": [(SLUMPED, FACE[1], 12, 19), (STRETCHED, FACE[0], -6, 20), (SLUMPED, BACK[2], 4, 20)],
+    "Lies_2": [(STRETCHED, BACK[1], 0, 20), (SLUMPED, BACK[0], -8, 19), (STRETCHED, FACE[2], 30, 18)],
 }
 
 
-def with_horse(army, way, turn, how, x, y):
-    animal, rider = Figure(), Figure()
-    dead_horse(animal, army, way, turn)
-    lying(rider, "cavalry", army, how)
-    return f'{animal.draw()}<g transform="translate({x} {y})">{rider.draw()}</g>'
+def shade(left, right, ground, deep):
+    """Where a body touches the ground."""
+    return "".join(f'<ellipse cx="{(left + right) / 2:.1f}" cy="{ground}" rx="{(right - left) / 2 + more}" ry="{deep + more * 0.4:.1f}" fill="{INK}" opacity="0.15"/>' for more in (3, 9))
+
+
+def fallen(kind, army, animation, index):
+    figure = Figure()
+    if kind == "cavalry":
+        limp, pose, x, y = RIDERS[animation][index]
+        body, _, skull = horse(figure, army, (*HORSE[animation], *[0] * 9), limp)
+        under = shade(body.x - 62, skull.x + 34, 3, 8)
+        return f'{under}{figure.draw()}<g transform="translate({x} {y})">{on_foot(kind, army, pose)}</g>'
+    return on_foot(kind, army, ENDS[animation][index])
+
+
+def slides(army, animation):
+    """The last picture before that: he comes down from its back."""
+    figure = Figure()
+    horse(figure, army, poses.horse(animation, poses.DOWN - 1))
+    _, pose, x, y = RIDERS[animation.replace("Die", "Lies")][0]
+    turn = 14 if animation == "Die" else -14
+    return f'{figure.draw()}<g transform="translate({x} {y - 28}) rotate({turn})">{on_foot("cavalry", army, pose, False)}</g>'
+
+
+def on_foot(kind, army, pose, on_ground=True):
+    figure = Figure()
+    lying(figure, kind, army, pose)
+    head, *ankles = Joint(*pose["hip"], pose["turn"]).at(0, -46)[0], pose["near"][1][0], pose["far"][1][0]
+    return (shade(min(head, *ankles), max(head, *ankles), 3, 6) if on_ground else "") + figure.draw()

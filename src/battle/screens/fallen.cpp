@@ -14,11 +14,9 @@ constexpr float kLands = 0.6f;                  // of the fall: he strikes the g
 constexpr float kLies = 12, kGoes = 0.2f;       // seconds; some lie twice as long
 constexpr float kTrodden = 1.2f, kAvoided = 4;  // no longer where others stand; an elephant
 constexpr Vec2 kBody{0.5f, 0.18f};              // the ground that one takes
-constexpr float kShade = 0.85f, kWider = 1.1f;  // of a horse's height and width
-constexpr Vec2 kManShade{1.8f, 2.4f};           // beside that of one who stands
+constexpr ptrdiff_t kMost = 9;                  // lie there at a time
 constexpr float kBehind = 0.005f;
 constexpr float kHidesNobody = 0.4f;     // behind an elephant: who fights there stands before it
-constexpr float kAskew = 15;             // degrees: no two lie alike
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
 constexpr float kDustLasts = 0.9f;       // in falls
 constexpr Vec2 kApart{0.75f, 0.34f};     // things lie at least so far from each other
@@ -97,6 +95,17 @@ void BattlePicture::CollectFallen() {
     });
     if (trodden) fallen.stays = fallen.lay;
   }
+  // The longest there go first.
+  const auto lies = [](const Fallen& fallen) {
+    return fallen.lay > 0 && fallen.lay < fallen.stays;
+  };
+  auto lying = std::ranges::count_if(fallen_, lies);
+  for (Fallen& fallen : fallen_) {
+    if (lying <= kMost) break;
+    if (!lies(fallen)) continue;
+    fallen.stays = fallen.lay;
+    --lying;
+  }
   std::erase_if(fallen_, [this](const Fallen& fallen) {
     const bool gone = Left(fallen) <= 0;
     if (gone) LeaveRelic(*fallen.unit, fallen.man);
@@ -120,21 +129,9 @@ const draw::Sprite* BattlePicture::LyingPicture(const SoldierUnit& unit,
 
 void BattlePicture::PutLying(const SoldierUnit& unit, float y, Color color, float left) {
   const draw::Sprite* sprite = Picture(unit);
-  const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow;
-  if (sprite == nullptr || shadow == nullptr) return;
+  if (sprite == nullptr) return;
   const float side = unit.faces_left ? -1.0f : 1.0f;
-  const float askew = unit.IsMounted() ? 0 : kAskew * (2 * Roll(OwnNumber(unit), 1) - 1);
-  Item body{y, sprite, unit.Seen(), Vec2{side, left} * unit.height, askew, color};
-  // Below a man, not what lies beside him; below a horse and its rider.
-  Item shade{y + kBehind, shadow, body.at, {kManShade.x, left * kManShade.y}, askew, Color()};
-  if (unit.IsMounted()) {
-    const Vec2 size = sprite->size * kUnit, pivot = sprite->pivot;
-    shade.at += {(0.5f - pivot.x) * side * size.x, (pivot.y - 0.5f) * size.y};
-    shade.scale = {kWider * size.x / (shadow->size.x * kUnit),
-                   left * kShade * size.y / (shadow->size.y * kUnit)};
-  }
-  items_.push_back(shade);
-  PutMan(unit, body);
+  PutMan(unit, {y, sprite, unit.Seen(), Vec2{side, left} * unit.height, 0, color});
 }
 
 float BattlePicture::Left(const Fallen& fallen) {
