@@ -1,5 +1,5 @@
-// The chat server: joined once the role is loaded, and again after each loss.
-#include "messages/chat.h"
+#include "app/chat.h"
+
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "app/identity.h"
@@ -7,72 +7,109 @@
 #include "data/client_texts.h"
 #include "data/player/word_filter.h"
 #include "framework/common_ui/game_ui.h"
+#include "messages/account.h"
+#include "messages/chat.h"
 #include "models/player.h"
+#include "platform/core/clock.h"
 #include "platform/text/unicode.h"
 
-void GameFlow::ConnectChatServer() {
-  // Overlapping calls share one task, so that one login goes out.
-  if (chat_client_->Connected() || connecting_chat_.IsRunning()) return;
-  chat_logged_in_ = false;
-  connecting_chat_ = StartTask(ConnectChat());
+void GameChat::Setup(const ClientSettings::ServerConfig& server, std::shared_ptr<Session> session) {
+  constexpr int kHeartBeat = 10;
+  constexpr float kReplyTime = 60;
+  connecting_.Stop();
+  lost_ = false;  // the new login's role joins it
+  session_ = std::move(session);
+  client_ = std::make_unique<NetUDPClient2>(server.ChatIP, server.ChatPort, session_);
+  client_->SetHeartBeatRate(kHeartBeat);
+  client_->SetSendTimeout(kReplyTime);
 }
 
-Task GameFlow::ConnectChat() {
+void GameChat::Follow(const JoinGameResponse& reply) {
+  client_->SetEnablePingPong(reply.EnableChatPingPong);
+  if (reply.ChatHeartBeat > 0) client_->SetHeartBeatRate(reply.ChatHeartBeat);
+  if (reply.ChatReconnectLostPingCount > 0) {
+    client_->SetPingLostCountToReconnect(reply.ChatReconnectLostPingCount);
+  }
+}
+
+void GameChat::KeepConnected() {
+  constexpr double kFirstRetry = 3, kNextRetry = 5;
+  if (client_->Disconnected() && !lost_) {
+    client_->Disconnect();
+    lost_ = true;
+    next_attempt_ = clocks::RealSeconds() + kFirstRetry;
+  }
+  // It knows the player by his session: one that the game server has not accepted is refused there,
+  // and that message would take the place of the game server's own.
+  if (lost_ && session_->Status() == Session::STATUS_VALID &&
+      clocks::RealSeconds() > next_attempt_) {
+    ConnectChatServer();
+    next_attempt_ = clocks::RealSeconds() + kNextRetry;
+  }
+}
+
+void GameChat::ConnectChatServer() {
+  // Overlapping calls share one task, so that one login goes out.
+  if (client_->Connected() || connecting_.IsRunning()) return;
+  logged_in_ = false;
+  connecting_ = game_.StartTask(ConnectChat());
+}
+
+Task GameChat::ConnectChat() {
   const auto failed = std::make_shared<bool>(false);
-  chat_client_->Connect([failed] { *failed = true; });
-  while (!chat_client_->Connected()) {
-    if (*failed || chat_client_->Disconnected() || net_client_->Disconnected()) co_return;
+  client_->Connect([failed] { *failed = true; });
+  while (!client_->Connected()) {
+    if (*failed || client_->Disconnected() || game_.NetClient()->Disconnected()) co_return;
     co_await NextFrame();
   }
-  chat_client_->SetDisconnectedDelegate(nullptr);
-  should_reconnect_chat_ = false;
-  if (!chat_logged_in_) CHAT_Login();
+  client_->SetDisconnectedDelegate(nullptr);
+  lost_ = false;
+  if (!logged_in_) CHAT_Login();
 }
 
-void GameFlow::CHAT_Login() {
+void GameChat::CHAT_Login() {
   PlayerModel& player = PlayerModel::Instance();
   player.SetupChat();
-  chat_client_->SendRequest(
+  client_->SendRequest(
       ChatLoginRequest::Create(ClientSettings::Instance().DeviceID(), identity::Version(),
                                player.Index().UserId()),
       GameRequestRoad::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
-        if (!history->Success()) return road_->CheckReply(nullptr, history, nullptr);
-        chat_logged_in_ = true;
+        if (!history->Success()) return game_.Road().CheckReply(nullptr, history, nullptr);
+        logged_in_ = true;
         PlayerModel::Instance().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *history);
       }),
       false);
 }
 
 template <class Reply, class Store>
-void GameFlow::SendChat(Request request, const std::string& message, OnReply<Reply> onResponse,
+void GameChat::SendChat(Request request, const std::string& message, OnReply<Reply> onResponse,
                         Store store) {
   constexpr size_t kLongest = 128;  // 16-bit units
   if (text::Utf16Length(message) > kLongest) return;
-  chat_client_->SendRequest(std::move(request),
-                            GameRequestRoad::Handler<Reply>(
-                                [this, store, onResponse](const std::shared_ptr<Reply>& reply) {
-                                  if (reply->Success()) store(PlayerModel::Instance(), *reply);
-                                  road_->CheckReply(nullptr, reply,
-                                                    [onResponse, reply](const auto&) {
-                                                      if (onResponse) onResponse(reply);
-                                                    });
-                                }),
-                            true);
+  client_->SendRequest(std::move(request),
+                       GameRequestRoad::Handler<Reply>([this, store, onResponse](
+                                                           const std::shared_ptr<Reply>& reply) {
+                         if (reply->Success()) store(PlayerModel::Instance(), *reply);
+                         game_.Road().CheckReply(nullptr, reply, [onResponse, reply](const auto&) {
+                           if (onResponse) onResponse(reply);
+                         });
+                       }),
+                       true);
 }
 
-void GameFlow::CHAT_SendWorld(const std::string& message, OnReply<WorldChatResponse> onResponse) {
+void GameChat::CHAT_SendWorld(const std::string& message, OnReply<WorldChatResponse> onResponse) {
   SendChat<WorldChatResponse>(
       WorldChatRequest::Create(message), message, std::move(onResponse),
       [](PlayerModel& player, const WorldChatResponse& reply) { player.ReceiveWorldChat(reply); });
 }
 
-void GameFlow::CHAT_SendGuild(const std::string& message, OnReply<GuildChatResponse> onResponse) {
+void GameChat::CHAT_SendGuild(const std::string& message, OnReply<GuildChatResponse> onResponse) {
   SendChat<GuildChatResponse>(
       GuildChatRequest::Create(message), message, std::move(onResponse),
       [](PlayerModel& player, const GuildChatResponse& reply) { player.ReceiveGuildChat(reply); });
 }
 
-void GameFlow::CHAT_SendPrivate(const std::string& message, const std::string& userId,
+void GameChat::CHAT_SendPrivate(const std::string& message, const std::string& userId,
                                 const std::string& userName,
                                 OnReply<PrivateChatResponse> onResponse) {
   SendChat<PrivateChatResponse>(
@@ -86,7 +123,7 @@ void SayToWorld(const std::string& line, const Component* from) {
   if (const int64_t wait = word_filter::TakeChatWorldTurn(); wait > 0) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatWait(wait));
   }
-  GameFlow::Instance().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
+  GameFlow::Instance().Chat().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
     if (!from || !reply->Success()) return;
     GameUI::Instance().ShowToast(GameAssets::GetExtraText("told_the_world"),
                                  from->GetObject().Place().WorldPosition());

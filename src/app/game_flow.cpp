@@ -57,6 +57,11 @@ void GameFlow::OnCreated() {
   GameControl::Set(this);
   road_ = std::make_unique<GameRequestRoad>(*this);
   RequestRoad::Set(road_.get());
+  chat_ = std::make_unique<GameChat>(*this);
+  Handlers().try_emplace(
+      Login, [](GameFlow& game, GSMachine::StateEvent event) { game.GameLogin(event); });
+  Handlers().try_emplace(Home,
+                         [](GameFlow& game, GSMachine::StateEvent event) { game.GameHome(event); });
   clocks::SetTargetFrameRate(GameSettings::Instance().TargetFramerate);
   ui::Input::Instance().SetMultiTouch(false);
   GetObject().Add<LocalNotifications>();
@@ -64,13 +69,7 @@ void GameFlow::OnCreated() {
 }
 
 void GameFlow::OnDestroyed() {
-  // Closed without their callbacks: no error and no retry while the game ends.
-  for (::NetClient* client : {static_cast<::NetClient*>(net_client_.get()),
-                              static_cast<::NetClient*>(chat_client_.get())}) {
-    if (client == nullptr) continue;
-    client->SetDisconnectedDelegate(nullptr);
-    client->Disconnect("Exit game!");
-  }
+  HangUp("Exit game!");
   if (states_) states_->Shutdown();
   RequestRoad::Set(nullptr);
   GameControl::Set(nullptr);
@@ -99,16 +98,9 @@ Task GameFlow::MainLoop() {
   states_ = std::make_unique<GSMachine>(
       [](GSMachine::State state) { return std::string_view(kStateNames[state]); });
   const auto handler_of = [this](GSMachine::State state) -> GSMachine::UpdateStateDelegate {
-    using Handler = void (GameFlow::*)(GSMachine::StateEvent);
-    static const std::map<int, Handler> own = {
-        {Init, &GameFlow::GameInit}, {Login, &GameFlow::GameLogin}, {Home, &GameFlow::GameHome}};
-    if (const auto found = Handlers().find(state); found != Handlers().end()) {
-      return [this, run = found->second](GSMachine::StateEvent event) { run(*this, event); };
-    }
-    if (const auto found = own.find(state); found != own.end()) {
-      return [this, run = found->second](GSMachine::StateEvent event) { (this->*run)(event); };
-    }
-    return nullptr;
+    const auto found = Handlers().find(state);
+    if (found == Handlers().end()) return nullptr;
+    return [this, run = found->second](GSMachine::StateEvent event) { run(*this, event); };
   };
   states_->Init(handler_of, Init);
   for (;;) {
@@ -132,7 +124,7 @@ static const bool report = shell::RegisterReport("game", [] {
   state.Set("state", GameFlow::kStateNames[game->CurrentState()]);
   state.Set("role", game->IsRoleLoaded());
   state.Set("connected", game->NetClient() != nullptr && game->NetClient()->Connected());
-  state.Set("chat", game->NetChatClient() != nullptr && game->NetChatClient()->Connected());
+  state.Set("chat", game->Chat().IsConnected());
   state.Set("player", player.Index().UserName());
   return state;
 });

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/chat.h"
 #include "app/sign_in_services.h"
 #include "data/player/player_model.h"
 #include "framework/game_control.h"
@@ -15,7 +16,6 @@
 #include "platform/core/component.h"
 #include "platform/core/event.h"
 #include "protocol/wire/net_tcp_client2.h"
-#include "protocol/wire/net_udp_client2.h"
 
 class GameRequestRoad;
 class JoinGameResponse;
@@ -78,7 +78,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
 
   // --- Connections and session ---
   NetTCPClient2* NetClient() const { return net_client_.get(); }
-  NetUDPClient2* NetChatClient() const { return chat_client_.get(); }
+  GameChat& Chat() const { return *chat_; }
   Session& NetSession() const { return *session_; }
   bool IsRoleLoaded() const override { return role_loaded_; }
   bool TakeNetworkRetryOK();  // once after each retry that rejoined the game
@@ -103,16 +103,6 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void ChangeAccount();
   void ShowStartUI();  // behind every sign-in
 
-  // --- Chat ---
-  void ConnectChatServer();
-  template <class Reply>
-  using OnReply = std::function<void(const std::shared_ptr<Reply>& reply)>;
-  void CHAT_SendWorld(const std::string& message, OnReply<WorldChatResponse> onResponse = nullptr);
-  void CHAT_SendGuild(const std::string& message, OnReply<GuildChatResponse> onResponse = nullptr);
-  void CHAT_SendPrivate(const std::string& message, const std::string& userId,
-                        const std::string& userName,
-                        OnReply<PrivateChatResponse> onResponse = nullptr);
-
   // The first page of the guild list, for players without a guild; fetched anew when it is gone.
   struct GuildPage {
     std::vector<Shared<const models::Guild>> guilds;
@@ -134,18 +124,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void OnDestroyed() override;
 
  private:
-  friend class GameRequestRoad;
-
   Task MainLoop();
-
-  // Init: content, tables, servers.
-  void GameInit(GSMachine::StateEvent event);
-  Task InitFlow();
-  Task LoadGameData();
-  Task CheckServerStatus();
-  Task CheckUpdateChatFilter(int version);
-  Task CheckNews();
-  Task LoadPaymentInfo();
 
   // Login on the game server.
   void GameLogin(GSMachine::StateEvent event);
@@ -157,7 +136,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   struct JoinForm {
     std::string account_token, server_id, email, password, character_id;
   };
-  void Join(const JoinForm& form, OnReply<JoinGameResponse> cb);
+  using OnJoined = std::function<void(const std::shared_ptr<JoinGameResponse>& reply)>;
+  void Join(const JoinForm& form, OnJoined cb);
   void StartGame(const std::string& serverId, const JoinForm& form, Step onConnectError);
   void ReceiveJoinGameResponse(const JoinGameResponse& reply);
   void HandleJoinGameResponse(const JoinGameResponse& reply);
@@ -172,6 +152,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
 
   // Each frame, and after a loss.
   void UpdateNetwork();
+  void HangUp(const std::string& why);  // without callbacks: no error and no retry
   void ShowNetErrorAndRetry();
   void NetworkRetry();
   void RegisterCommands();
@@ -185,23 +166,17 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   void ReleaseHome();
   void LeaveHome(Step enter, std::shared_ptr<SceneLoader> sceneLoader, bool captureHome,
                  Step onStepOut, Step onStepIn);
-  Task ConnectChat();
-  void CHAT_Login();
-  template <class Reply, class Store>
-  void SendChat(Request request, const std::string& message, OnReply<Reply> onResponse,
-                Store store);
 
   std::unique_ptr<GSMachine> states_;
   std::unique_ptr<GameRequestRoad> road_;
   std::shared_ptr<Session> session_;
   std::unique_ptr<NetTCPClient2> net_client_;
-  std::unique_ptr<NetUDPClient2> chat_client_;
+  std::unique_ptr<GameChat> chat_;
 
   Ref<UIController> start_ui_;
   Ref<SelectCharacterUI> select_character_ui_;
   Ref<UIController> home_ui_;
 
-  bool game_data_loaded_ = false;
   bool role_loaded_ = false;
   bool did_show_role_loaded_ = false;
   bool entered_ = false;  // the join reply has been followed to its end
@@ -214,10 +189,5 @@ class GameFlow : public Component, public GameControl, public SignInServices {
 
   bool should_update_network_ = false;
   bool net_connected_ = false;
-  bool chat_logged_in_ = false;
-  bool should_reconnect_chat_ = false;
-  double next_chat_connect_ = 0;
   TaskHandle connecting_;
-  TaskHandle connecting_chat_;
-  TaskHandle chat_filter_;
 };

@@ -18,6 +18,10 @@
 #include "platform/core/clock.h"
 #include "platform/device/device.h"
 
+void GameFlow::ShowStartUI() {
+  if (!start_ui_) start_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/StartUI", 0);
+}
+
 void GameFlow::GameLogin(GSMachine::StateEvent event) {
   switch (event) {
     case GSMachine::StateEvent::Enter:
@@ -161,7 +165,7 @@ void GameFlow::StartGame(const std::string& serverId, const JoinForm& form, Step
       [this] { DisconnectedWhileLoggingIn(); });
 }
 
-void GameFlow::Join(const JoinForm& form, OnReply<JoinGameResponse> cb) {
+void GameFlow::Join(const JoinForm& form, OnJoined cb) {
   constexpr float kReplyTime = 30;
   net_client_->SetSendTimeout(kReplyTime);
   const auto answered = [this, cb = std::move(cb)](const RequestRoad::Response& reply) {
@@ -190,11 +194,7 @@ void GameFlow::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
   PlayerSettings::EnableUpdateAccount = reply.EnableUpdateAccount;
   if (GameUI::Instance().ageSign) GameUI::Instance().ageSign->SetActive(reply.ShowAgeRating);
   net_client_->SetSendTimeout(kPlayReplyTime);
-  chat_client_->SetEnablePingPong(reply.EnableChatPingPong);
-  if (reply.ChatHeartBeat > 0) chat_client_->SetHeartBeatRate(reply.ChatHeartBeat);
-  if (reply.ChatReconnectLostPingCount > 0) {
-    chat_client_->SetPingLostCountToReconnect(reply.ChatReconnectLostPingCount);
-  }
+  chat_->Follow(reply);
   session_->SetUserId(reply.UserId);
   session_->SetValue(reply.Token);
   session_->SetStatus(Session::STATUS_VALID);
@@ -261,12 +261,7 @@ void GameFlow::PlayGame() {
 void GameFlow::Relogin() {
   role_loaded_ = false;
   SignOutOfServices();
-  for (::NetClient* client : {static_cast<::NetClient*>(net_client_.get()),
-                              static_cast<::NetClient*>(chat_client_.get())}) {
-    if (client == nullptr) continue;
-    client->SetDisconnectedDelegate(nullptr);
-    client->Disconnect("User relogin!");
-  }
+  HangUp("User relogin!");
   if (session_) session_->Invalidate();
   SetupNetwork();
 }

@@ -10,8 +10,7 @@
 #include "platform/device/device.h"
 
 void GameFlow::SetupNetwork() {
-  constexpr int kGameHeartBeat = 180, kChatHeartBeat = 10;
-  constexpr float kChatReplyTime = 60;
+  constexpr int kHeartBeat = 180;
   if (!PlayerSettings::SelectedServerConfigInfo) {
     throw std::logic_error("no server has been chosen to connect to");
   }
@@ -20,35 +19,30 @@ void GameFlow::SetupNetwork() {
   PlayerModel::Renew();
   session_ = std::make_shared<Session>(*Device::Instance().secrets);
   net_client_ = std::make_unique<NetTCPClient2>(server.GameIP, server.GamePort);
-  net_client_->SetHeartBeatRate(kGameHeartBeat);
-  chat_client_ = std::make_unique<NetUDPClient2>(server.ChatIP, server.ChatPort, session_);
-  chat_client_->SetHeartBeatRate(kChatHeartBeat);
-  chat_client_->SetSendTimeout(kChatReplyTime);
-  should_reconnect_chat_ = false;  // the new login's role joins it
-  connecting_chat_.Stop();
+  net_client_->SetHeartBeatRate(kHeartBeat);
+  chat_->Setup(server, session_);
   RegisterCommands();
 }
 
 void GameFlow::UpdateNetwork() {
-  constexpr double kFirstChatRetry = 3, kNextChatRetry = 5;
   if (!should_update_network_) return;
   net_client_->ProcessMessages();
-  chat_client_->ProcessMessages();
+  chat_->NetChatClient()->ProcessMessages();
   if (!net_connected_) return;
   if (net_client_->Disconnected()) {
     should_update_network_ = net_connected_ = false;
     net_client_->Disconnect();
-  } else if (role_loaded_ && chat_client_->Disconnected() && !should_reconnect_chat_) {
-    chat_client_->Disconnect();
-    should_reconnect_chat_ = true;
-    next_chat_connect_ = clocks::RealSeconds() + kFirstChatRetry;
+  } else if (role_loaded_) {
+    chat_->KeepConnected();
   }
-  // It knows the player by his session: one that the game server has not accepted is refused there,
-  // and that message would take the place of the game server's own.
-  if (should_reconnect_chat_ && session_->Status() == Session::STATUS_VALID &&
-      clocks::RealSeconds() > next_chat_connect_) {
-    ConnectChatServer();
-    next_chat_connect_ = clocks::RealSeconds() + kNextChatRetry;
+}
+
+void GameFlow::HangUp(const std::string& why) {
+  for (::NetClient* client :
+       std::initializer_list<::NetClient*>{net_client_.get(), chat_->NetChatClient()}) {
+    if (client == nullptr) continue;
+    client->SetDisconnectedDelegate(nullptr);
+    client->Disconnect(why);
   }
 }
 
@@ -89,7 +83,7 @@ Task GameFlow::DoConnectServer(Step connectOK, Step onError, Step onDisconnected
 }
 
 void GameFlow::ShowNetErrorAndRetry() {
-  chat_client_->Disconnect("TCP ERROR!");  // also one that is still connecting
+  chat_->NetChatClient()->Disconnect("TCP ERROR!");  // also one that is still connecting
   GameUI::Instance().ShowNetError(texts::ConnectionLostTitle(), net_client_->NetErrorCode(),
                                   net_client_->NetError(), [this] { NetworkRetry(); });
 }

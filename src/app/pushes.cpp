@@ -57,7 +57,7 @@ bool GameFlow::RegisterListener(std::function<void(::NetClient& game)> listener)
 void GameFlow::RegisterCommands() {
   HearGame(*net_client_);
   HearWars(*net_client_);
-  HearChat(*chat_client_);
+  HearChat(*chat_->NetChatClient());
   for (const auto& hear : Listeners()) hear(*net_client_);
 }
 
@@ -87,9 +87,9 @@ void GameFlow::HearGame(::NetClient& game) {
 }
 
 void GameFlow::HearChat(::NetClient& chat) {
-  Hear(chat, push::kWorldHistory, [this](const auto& push) {
+  Hear(chat, push::kWorldHistory, [&chat](const auto& push) {
     constexpr float kReplyTime = 30;
-    chat_client_->SetSendTimeout(kReplyTime);
+    chat.SetSendTimeout(kReplyTime);
     PlayerModel::Instance().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *push);
   });
   Hear(chat, push::kGuildHistory, [](const auto& push) {
@@ -115,5 +115,5 @@ void GameFlow::RoleLoaded(int coloaFlagIcon) {
   role_loaded_ = true;
   net_client_->SetDisconnectedDelegate([this] { ShowNetErrorAndRetry(); });
   GameUI::Instance().PlayerReset();
-  ConnectChatServer();
+  chat_->ConnectChatServer();
 }

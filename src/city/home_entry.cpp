@@ -42,8 +42,7 @@ void FetchFriends(const OnSuccess& then) {
 }
 
 void CheckChat(const OnSuccess& then) {
-  const auto* chat = GameFlow::Instance().NetChatClient();
-  if (chat != nullptr && chat->Connected()) return then(true);
+  if (GameFlow::Instance().Chat().IsConnected()) return then(true);
   GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
 }
 

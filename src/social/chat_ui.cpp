@@ -302,8 +302,8 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
 void ChatUI::SubmitChat() {
   const std::string typed = inputChat->Value();
   if (typed.empty()) return;
-  GameFlow& game = GameFlow::Instance();
-  if (!game.NetChatClient()->Connected()) {
+  GameChat& chat = GameFlow::Instance().Chat();
+  if (!chat.IsConnected()) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
   }
   const std::string text =
@@ -313,11 +313,11 @@ void ChatUI::SubmitChat() {
     if (!reply->Success() && inputChat->Value().empty()) inputChat->SetValue(typed);
   });
   if (selectedChannelIdx == kWorld) {
-    game.CHAT_SendWorld(text, give_back);
+    chat.CHAT_SendWorld(text, give_back);
   } else if (selectedChannelIdx == kGuild) {
-    game.CHAT_SendGuild(text, give_back);
+    chat.CHAT_SendGuild(text, give_back);
   } else {
-    game.CHAT_SendPrivate(text, Selected().id, Selected().name, give_back);
+    chat.CHAT_SendPrivate(text, Selected().id, Selected().name, give_back);
   }
   inputChat->SetValue("");
 }

@@ -164,8 +164,8 @@ TEST(Launch, LogsTellNoSecrets) {
   }
   NET_UpdateAccInfo("Lê Bí Mật", "0123456789012", "+84 90 555 0199", "an@example.vn");
   NET_OpenUpgradeSlot(5);
-  player.RunUntil([] { return GameFlow::Instance().NetChatClient()->Connected(); });
-  GameFlow::Instance().CHAT_SendWorld("hẹn ở bến sông");
+  player.RunUntil([] { return GameFlow::Instance().Chat().IsConnected(); });
+  GameFlow::Instance().Chat().CHAT_SendWorld("hẹn ở bến sông");
   player.Play(10);
   realm.Tell("cut");
   player.Run(1);

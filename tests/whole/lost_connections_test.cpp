@@ -62,7 +62,7 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
     player.Run(0.5);
     const UIController* shown = top();
     for (int asked = draw(4); asked > 0; --asked) NET_FillWorkers(building, draw(20));
-    if (draw(3) == 0) GameFlow::Instance().CHAT_SendWorld("ai ở đó?");
+    if (draw(3) == 0) GameFlow::Instance().Chat().CHAT_SendWorld("ai ở đó?");
     player.Run(draw(4) * 0.05);
     realm.Tell("cut");
     // Meanwhile some of what he has falls to nothing, and some goes.

@@ -1,5 +1,5 @@
-// From the first picture to the choice of a sign-in: content, tables and texts, the list of
-// servers.
+#include "app/startup.h"
+
 #include "app/game_flow.h"
 #include "app/sound/scene_sound.h"
 #include "data/client_texts.h"
@@ -80,20 +80,22 @@ Task UpdateContent(bool& updated) {
   }
 }
 
+const bool registered =
+    GameFlow::RegisterState(GameFlow::Init, [](GameFlow& game, GSMachine::StateEvent event) {
+      if (event == GSMachine::StateEvent::Enter) Startup::Begin(game);
+    });
+
 }  // namespace
 
-void GameFlow::ShowStartUI() {
-  if (!start_ui_) start_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/StartUI", 0);
-}
-
-void GameFlow::GameInit(GSMachine::StateEvent event) {
-  if (event != GSMachine::StateEvent::Enter) return;
+void Startup::Begin(GameFlow& game) {
   GameAssets::ReadInitialTexts();
-  ShowStartUI();
-  StartTask(InitFlow());
+  game.ShowStartUI();
+  auto& startup = game.GetObject().GetOrAdd<Startup>();
+  startup.game_ = &game;
+  startup.StartTask(startup.InitFlow());
 }
 
-Task GameFlow::InitFlow() {
+Task Startup::InitFlow() {
   GameUI::Instance().ShowLoading(GameAssets::GetExtraText("checking_update"));
   co_await downloads::Initialize();
   for (;;) {
@@ -111,14 +113,14 @@ Task GameFlow::InitFlow() {
   co_await CheckServerStatus();
 }
 
-Task GameFlow::LoadGameData() {
+Task Startup::LoadGameData() {
   if (game_data_loaded_) co_return;
   game_data_loaded_ = true;
   co_await GameAssets::ReadAllTexts();
   co_await GameAssets::ReadAllExcels();
 }
 
-Task GameFlow::CheckServerStatus() {
+Task Startup::CheckServerStatus() {
   GameUI::Instance().ShowLoading(texts::FetchingServers());
   chat_filter_.Stop();  // it asks the server that is no longer chosen
   PlayerSettings::ResetServerConfigs();
@@ -137,15 +139,16 @@ Task GameFlow::CheckServerStatus() {
     co_return;
   }
   const Session stored(*Device::Instance().secrets);
-  if (!PlayerSettings::SelectedServerConfigInfo || stored.Value().empty() || account.ask_who) {
-    states_->ChangeState(AccountLogin);
+  if (!PlayerSettings::SelectedServerConfigInfo || stored.Value().empty() ||
+      game_->account.ask_who) {
+    game_->States().ChangeState(GameFlow::AccountLogin);
   } else {
-    SetupNetwork();
-    states_->ChangeState(Login);
+    game_->SetupNetwork();
+    game_->States().ChangeState(GameFlow::Login);
   }
 }
 
-Task GameFlow::CheckUpdateChatFilter(int version) {
+Task Startup::CheckUpdateChatFilter(int version) {
   co_await Until([] { return PlayerSettings::SelectedServerConfigInfo.has_value(); });
   const int stored = PlayerSettings::ChatFilterVersion;
   bool renewed = false;
@@ -163,7 +166,7 @@ Task GameFlow::CheckUpdateChatFilter(int version) {
   co_await LoadPaymentInfo();
 }
 
-Task GameFlow::CheckNews() {
+Task Startup::CheckNews() {
   PlayerSettings::LoadReadNews();
   PlayerSettings::IsNewsLoaded = false;
   const auto news = http::Get(PlayerSettings::SelectedServerConfigInfo->NewsURL + "?id=0");
@@ -180,7 +183,7 @@ Task GameFlow::CheckNews() {
   });
 }
 
-Task GameFlow::LoadPaymentInfo() {
+Task Startup::LoadPaymentInfo() {
   std::string address = PlayerSettings::SelectedServerConfigInfo->PurchaseInfoURL;
   if (const auto* by_default = PlayerSettings::DefaultServerConfigInfo();
       address.empty() && by_default) {
@@ -188,15 +191,15 @@ Task GameFlow::LoadPaymentInfo() {
   }
   const auto packs = http::Get(fmt::format("{}?pf={}", address, ClientSettings::Platform));
   co_await packs;
-  mNativePacks.clear();
+  game_->mNativePacks.clear();
   if (!packs->Ok()) co_return;
   Guarded("pack list", [&] {
     const json::Value document = json::Parse(packs->Body());
     for (const json::Value& pack : document.Items()) {
       const std::string id = pack["id"].Text();
-      if (id.empty() || mNativePacks.contains(id))
+      if (id.empty() || game_->mNativePacks.contains(id))
         throw json::Error("a pack without an id of its own");
-      mNativePacks[id] = pack;
+      game_->mNativePacks[id] = pack;
     }
   });
 }

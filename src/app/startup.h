@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/core/component.h"
+
+class GameFlow;
+
+// The state Init, from the first picture to the choice of a sign-in: newer content, tables and
+// texts, the list of servers. Then, beside the sign-in, what the chosen server tells everybody: bad
+// words, news and packs on sale.
+class Startup : public Component {
+ public:
+  static void Begin(GameFlow& game);  // at each entry to the state
+
+ private:
+  Task InitFlow();
+  Task LoadGameData();
+  Task CheckServerStatus();
+  Task CheckUpdateChatFilter(int version);
+  Task CheckNews();
+  Task LoadPaymentInfo();
+
+  GameFlow* game_ = nullptr;
+  bool game_data_loaded_ = false;
+  TaskHandle chat_filter_;  // and all that follows it
+};
