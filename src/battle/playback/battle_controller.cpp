@@ -35,16 +35,14 @@ float CalculateBattleDelayTimes(float delay, const BattleTeamData& team, const F
   return delay;
 }
 
-// Who begins in the same row stands behind those who begin before him; who sets out later waits
-// beyond the screen's edge.
-void MakeRoom(SoldierGroup& group, const BattleTroop& troop, bool waits,
-              std::array<float, 3>& taken) {
-  constexpr float kRow = -1.35f, kBetween = 0.3f, kOutOfSight = 10;
+// Who begins in the same row stands behind those who begin before him.
+void MakeRoom(SoldierGroup& group, const BattleTroop& troop, std::array<float, 3>& taken) {
+  constexpr float kRow = -1.35f, kBetween = 0.3f;
   const SoldierFormationConfig& formation =
       BattleConfigs::Instance().GetFormation(troop.SoldierType);
   const int columns = (troop.NumUnits + formation.Lanes - 1) / formation.Lanes;
   float& row = taken[std::clamp(static_cast<int>(std::lround(group.anchor.y / kRow)), 0, 2)];
-  const float least = waits ? kOutOfSight : std::abs(group.anchor.x);
+  const float least = std::abs(group.anchor.x);
   const float ahead = std::max(least, row + kBetween);
   group.anchor.x = std::copysign(ahead, group.anchor.x);
   row = ahead + static_cast<float>(columns) * formation.Size.x;
@@ -84,37 +82,47 @@ void BattleController::BuildMap(const BattleResult& result) {
   battles_ = map_->Grounds();
 }
 
-// Elephants are in the highest rows, where they hide nobody. The rest of the enemy's centre stands
-// as the player drew up his own: before each troop the one that fights it first.
+// Elephants have the middle row, where they hide the fewest. Of the others those whom the first
+// turns are about stand in the lowest one, before everybody's eyes, and face each other.
 void BattleController::LineUpCentre(const BattleGroundResult& centre) {
   using enum SoldierGroupId;
   using Rows = std::array<SoldierGroupId, 3>;  // who stands in each
   std::array<Rows, 2> rows{Rows{TQ1, TQ2, TQ3}, {TQ1, TQ2, TQ3}};
+  std::array<std::array<bool, 3>, 2> taken{};
   const auto row_of = [&](int team, SoldierGroupId id) {
     return std::ranges::find(rows[team - 1], id) - rows[team - 1].begin();
   };
-  std::array<std::array<bool, 3>, 2> placed{};
+  const auto is_placed = [&](int team, SoldierGroupId id) {
+    return id < TQ1 || id > TQ3 || taken[team - 1][row_of(team, id)];
+  };
   const auto put = [&](int team, SoldierGroupId id, std::ptrdiff_t row) {
     Rows& own = rows[team - 1];
+    if (is_placed(team, id) || taken[team - 1][row]) return;
     map_->ChangeRows(team, id, own[row]);
     std::swap(own[row_of(team, id)], own[row]);
-    placed[team - 1][row] = true;
+    taken[team - 1][row] = true;
   };
   for (const int team : {kAttacker, kDefender}) {
-    int highest = 0;
     for (const SoldierGroupId id : {TQ1, TQ2, TQ3}) {
       const BattleTroop* troop = teams_[team - 1].Find(id);
-      if (troop != nullptr && troop->SoldierType == kElephants) put(team, id, highest++);
+      if (troop == nullptr || troop->SoldierType != kElephants) continue;
+      for (const int row : {1, 2, 0}) put(team, id, row);
     }
   }
-  const int enemy = BattleHelper::EnemyTeamId(player_team_);
+  const auto face = [&](SoldierGroupId attacker, SoldierGroupId defender) {
+    if (is_placed(kAttacker, attacker) && is_placed(kDefender, defender)) return;
+    for (const int row : {2, 0, 1}) {
+      put(kAttacker, attacker, row);
+      put(kDefender, defender, row);
+    }
+  };
+  for (const BattleTacticsDmgInfo& turn : centre.TacticsResult) {
+    const bool attacks = turn.TeamId == kDefender;
+    face(attacks ? turn.AttackerGroupId : turn.GroupId,
+         attacks ? turn.GroupId : turn.AttackerGroupId);
+  }
   for (const BattleCombatDmgInfo& blow : centre.CombatResult) {
-    const bool attacks = player_team_ == kAttacker;
-    const auto own = row_of(player_team_, (attacks ? blow.Atk : blow.Def).GroupId);
-    const SoldierGroupId rival = (attacks ? blow.Def : blow.Atk).GroupId;
-    const auto now = row_of(enemy, rival);
-    if (own > 2 || now > 2 || placed[enemy - 1][own] || placed[enemy - 1][now]) continue;
-    put(enemy, rival, own);
+    face(blow.Atk.GroupId, blow.Def.GroupId);
   }
 }
 
@@ -127,9 +135,7 @@ void BattleController::CreateTeam(int teamId, float centreTime) {
     const BattleTroop* troop = team.Find(id);
     if (troop == nullptr) return;
     SoldierGroup& group = map_->Group(teamId, id);
-    const bool waits = delay > start;
-    MakeRoom(group, *troop, waits, taken);
-    if (waits) map_->JoinOutOfSight(teamId, id);
+    MakeRoom(group, *troop, taken);
     SetupFormation(group, *troop);
     SoldierRoute& route = map_->StartRoute(teamId, id);
     route.Init(group);

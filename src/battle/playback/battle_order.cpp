@@ -6,18 +6,21 @@
 namespace battle {
 namespace {
 
-constexpr float kRowHeight = 1.7f;
+constexpr float kRowHeight = 1.4f;
 constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.5f;
 constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
-constexpr float kTall = 3;      // what each row costs by which elephants stand lower
+constexpr float kTall = 3;      // what it costs elephants to leave the middle row
 constexpr float kNearFront = 3;
-constexpr float kCrowded = 0.08f;  // what a long row costs, by the square of its length
+constexpr float kCrowded = 0.2f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
-constexpr float kMarch = 1.3f, kHurry = 2.1f, kRun = 3.2f, kUnseen = 16;  // of the common speed
-constexpr float kNever = 100;  // an effort that nobody makes
-// From the front: whom the screen can't show whole waits beyond its edge.
-constexpr float kStage = 3.9f, kTallStage = 4.5f;
-constexpr float kSeen = 4.9f, kBeyondEdge = 7.8f, kOutOfSight = 9;
+constexpr float kMarch = 1.3f, kHurry = 2.1f, kUnseen = 16;  // of the common speed
+constexpr float kNever = 100;                                // an effort that nobody makes
+constexpr float kStage = 5.6f;  // from the front: who is farther behind needn't be in the picture
+constexpr float kBeyondEdge = 8.2f, kOutOfSight = 9;
+
+float TallCost(int row) {
+  return kTall * std::abs(static_cast<float>(row - 1));
+}
 
 }  // namespace
 
@@ -54,8 +57,8 @@ bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row)
          (other.At().x - troop.At().x) * troop.Forward() > 0;
 }
 
-// Into the nearest row that has room, behind those who stand before it. Elephants go to the
-// highest, where they hide nobody.
+// Into the nearest row that has room, behind those who stand before it. Elephants go to the middle
+// one, where they hide the fewest.
 void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
   const std::vector<SoldierUnit*> men = group.AliveUnits();
   if (men.empty()) return;
@@ -74,10 +77,7 @@ void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
       if (in_back ? enemy : IsBefore(place, troop, row)) length += place.troop.Depth();
     }
     const float apart = opposite != nullptr && opposite->row != row ? kApart : 0;
-    const Place* front = At(group.Team, row, 0);
-    const bool displaces = front != nullptr && front->troop.IsTall() && !IsAway(*front) &&
-                           !IsBefore(*front, troop, row);
-    const float tall = troop.IsTall() ? kTall * static_cast<float>(row) : displaces ? kTall : 0;
+    const float tall = troop.IsTall() ? TallCost(row) : 0;
     return std::abs(Height(row) - middle.y) * change + apart + tall + kCrowded * length * length;
   };
   int row = 0;
@@ -119,7 +119,7 @@ float BattleOrder::Effort(const Place& place, int row) {
   const int rows = std::abs(place.row - row);
   const bool is_free = At(team, row, 0) == nullptr;
   float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : 1.5f);
-  if (place.troop.IsTall()) effort += kTall * static_cast<float>(row);
+  if (place.troop.IsTall()) effort += TallCost(row);
   return effort;
 }
 
@@ -190,9 +190,9 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
   if (fights(own) || fights(other)) {
     // His next enemy comes near meanwhile, when there is room.
     Place* const free = !fights(own) ? own : !fights(other) ? other : nullptr;
-    if (free == nullptr || (free->troop.IsTall() && next > 0)) return false;
+    if (free == nullptr || (free->troop.IsTall() && next != 1)) return false;
     const Place* const front = At(free->troop.Group().Team, next, 0);
-    if (front == nullptr || IsAway(*front)) {
+    if (front == nullptr) {
       Step(*free, next);
       free->hurries = changed_ = true;
     }
@@ -262,9 +262,6 @@ void BattleOrder::FindDistances() {
       if (place.troop.InBack() || place.line != line) continue;
       place.ahead =
           reach(place.troop.Group().Team, place.row, line) + kBetweenLines + place.troop.Lead();
-      if (line > 0 && place.ahead + place.troop.Depth() > kSeen) {
-        place.ahead = std::max(place.ahead, kOutOfSight + place.troop.Lead());
-      }
     }
   }
   for (Place& place : places_) {
@@ -316,16 +313,6 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   });
 }
 
-// Behind those who come, so that nothing covers them. Elephants go straight; nobody comes before
-// they have gone.
-float BattleOrder::WayOut(const Place& place) const {
-  constexpr float kBehind = 0.6f;
-  const float from = place.troop.At().y;
-  const float row = Height(place.troop.InBack() ? 0 : place.row);  // wings keep to their lane
-  const bool meets = from > row - kBehind;
-  return place.troop.IsTall() || !meets ? from : row + kBehind;
-}
-
 // Two who change places in the upper row both step a little aside; in the lower one who goes back
 // passes below the other, and whoever is farther down already stays there. So four troops do it
 // without meeting. Elephants keep to their row, and all pass below them.
@@ -333,9 +320,11 @@ void BattleOrder::GoAroundOthers(Place& place) {
   constexpr float kHalf = kRowHeight / 2;
   constexpr float kBelowAll = 0.8f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  const bool goes_around = place.troop.InBack() && !place.around;
-  if (goes_around || Leaves(place)) return place.troop.GoAround(WayOut(place));
-  if (IsAway(place)) return place.troop.GoAlong(to.y);  // changes its row where nobody looks
+  if (place.troop.InBack() && !place.around) {  // above the upper row, behind all who fight there
+    constexpr float kAbove = 0.6f;
+    const bool meets = from.y > Height(0) - kAbove;
+    return place.troop.GoAround(meets ? Height(0) + kAbove : from.y);
+  }
   const std::optional<float> now = place.troop.WayAround();
   if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
   // With whom it changes places.
@@ -389,54 +378,6 @@ Vec2 BattleOrder::Post(const Place& place) const {
   return post;
 }
 
-bool BattleOrder::IsAway(const Place& place) const {
-  return std::abs(place.troop.At().x - front_) > kSeen;
-}
-
-bool BattleOrder::Leaves(const Place& place) const {
-  return std::abs(Post(place).x - front_) > kSeen && !IsAway(place);
-}
-
-// Whoever takes its place is still on the way. Elephants make room first.
-bool BattleOrder::AwaitsRelief(const Place& place) {
-  if (place.troop.IsTall() || place.troop.InBack() || !Leaves(place)) return false;
-  constexpr float kComes = 6.8f;  // so that they pass each other at the edge
-  const Place* next = At(place.troop.Group().Team, place.row, 0);
-  return next != nullptr && std::abs(next->troop.At().x - front_) > kComes;
-}
-
-// Whom it fights: until others have come, those who wait for them.
-BattleOrder::Place* BattleOrder::Opponent(const Place& place) {
-  constexpr float kReach = 2;
-  const int enemy = BattleHelper::EnemyTeamId(place.troop.Group().Team);
-  const auto holds = std::ranges::find_if(places_, [&](const Place& other) {
-    if (other.troop.Group().Team != enemy || !(place.holds || other.holds)) return false;
-    const Vec2 apart = other.troop.At() - place.troop.At();
-    return std::abs(apart.x) < kReach && std::abs(apart.y) < kRowHeight / 2;
-  });
-  return holds != places_.end() ? &*holds : place.holds ? nullptr : At(enemy, place.row, 0);
-}
-
-// Beyond the screen's edge, until elephants of his army who leave are on their way: nobody else
-// needs all the room.
-bool BattleOrder::WaitsForRoom(const Place& place) const {
-  constexpr float kNearlyGone = 3, kPatience = 3;
-  if (!IsAway(place) || std::abs(Post(place).x - front_) > kSeen) return false;
-  // An enemy wing rides out through the upper row.
-  const bool wing_passes = std::ranges::any_of(places_, [&](const Place& other) {
-    return other.troop.InBack() && !other.around && !IsAway(other) && place.row == 0 &&
-           other.troop.Group().Team != place.troop.Group().Team &&
-           other.troop.At().y > Height(0) - kRowHeight / 2;
-  });
-  if (wing_passes) return true;
-  // Nobody called him, and soon somebody may take his place.
-  if (stage_ >= 0 && !place.hurries && calm_ < kPatience) return true;
-  return std::ranges::any_of(places_, [&](const Place& other) {
-    return other.troop.Group().Team == place.troop.Group().Team && other.troop.IsTall() &&
-           Leaves(other) && std::abs(other.troop.At().x - front_) < kNearlyGone;
-  });
-}
-
 TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
   constexpr float kShot = 5;
   const int team = place.troop.Group().Team;
@@ -446,22 +387,22 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
     return {.strikes = place.line == 0 && meets};
   }
   if (room_[team - 1] > 0) return {};
-  const Place* enemy = Opponent(place);
+  const Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
   const bool meets = enemy != nullptr && !enemy->troop.Walks();
   if (place.troop.Group().SoldierType == kArchers) {
     const float away = std::abs(place.troop.At().x - front_);
     return {.shoots = meets && away < kShot ? away + 1.2f : 0};
   }
   const bool crowds = meets && enemy->troop.IsTall() && !place.troop.IsTall();
-  return {.strikes = meets && (place.line == 0 || place.holds), .crowds = crowds};
+  return {.strikes = meets && place.line == 0, .crowds = crowds};
 }
 
 // Who comes from behind, and of those who face each other the attacker, runs into the enemy.
 void BattleOrder::Attack(Place& place, float seconds) {
   const int team = place.troop.Group().Team;
   const bool in_back = place.troop.InBack();
-  if (!in_back && (team == kDefender || (place.line > 0 && !place.holds))) return;
-  Place* enemy = in_back ? At(BattleHelper::EnemyTeamId(team), place.row, 0) : Opponent(place);
+  if (!in_back && (team == kDefender || place.line > 0)) return;
+  Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
   if (enemy == nullptr) return;
   if (!OrdersFor(place).strikes && (in_back || !OrdersFor(*enemy).strikes)) return;
   const float forward = place.troop.Forward();
@@ -479,27 +420,18 @@ void BattleOrder::Move(float seconds, float speed) {
     std::erase_if(places_, [](const Place& place) { return place.troop.Count() == 0; });
     Arrange();
     changed_ = false;
-    calm_ = 0;
   }
-  calm_ += seconds;
   LeanFront(seconds);
   blows_.clear();
-  for (Place& place : places_) place.holds = AwaitsRelief(place);
   for (Place& place : places_) Attack(place, seconds);
   for (Place& place : places_) {
-    const bool runs = IsAway(place) || Leaves(place);
     const bool unseen = std::abs(place.troop.At().x - front_) > kBeyondEdge;
     if (place.troop.InBack() && !place.around && unseen) place.around = changed_ = true;
-    const float pace = speed * (unseen ? kUnseen : runs ? kRun : place.hurries ? kHurry : kMarch);
-    if (place.holds) {
-      place.troop.Stay();
-    } else {
-      place.troop.Walk(Post(place), WaitsForRoom(place) ? 0 : pace * seconds);
-    }
+    const float pace = speed * (unseen ? kUnseen : place.hurries ? kHurry : kMarch);
+    place.troop.Walk(Post(place), pace * seconds);
     place.troop.MoveMen(OrdersFor(place), seconds, pace * 1.15f);
-    const float stage = place.troop.IsTall() ? kTallStage : kStage;
     for (SoldierUnit* unit : place.troop.Group().Units) {
-      unit->aside = std::abs(unit->Seen().x - front_) > stage;
+      unit->aside = std::abs(unit->Seen().x - front_) > kStage;
     }
   }
 }

@@ -8,13 +8,13 @@
 
 namespace battle {
 
-// Where the troops of a ground are seen while they fight: in two rows that face each other, each
-// troop a block, the others waiting beyond the screen's edge until their turn comes. Wings strike
-// the enemy's back. Who fights whom is up to Fights; the front only leans to the side that has lost
+// Where the troops of a ground are seen while they fight: two armies in three rows, each troop a
+// block, the first of each row facing the enemy's and the others behind them. Wings strike the
+// enemy's back. Who fights whom is up to Fights; the front only leans to the side that has lost
 // more.
 class BattleOrder {
  public:
-  // The middle of the upper row; the other one is below it.
+  // The middle of the upper row; the others are below it.
   explicit BattleOrder(Vec2 middle) : middle_(middle), front_(middle.x) {}
 
   // Near its first rival, when he is there already.
@@ -25,7 +25,7 @@ class BattleOrder {
   void KeepBack(int team, float room) { room_[team - 1] = room; }
   // These two fight each other now: they come to the front of the same row.
   void Face(const SoldierGroup* first, const SoldierGroup* second);
-  // These two are next: they come together in the row that those who fight now leave free. False
+  // These two are next: they come together in a row that those who fight now leave free. False
   // when one of them fights now.
   bool Prepare(const SoldierGroup* first, const SoldierGroup* second);
   // Stands where the others can reach him, or is not here.
@@ -43,7 +43,7 @@ class BattleOrder {
   float GapNear(float height) const;  // the way below the upper row or the lower one
 
  private:
-  static constexpr int kRows = 2;
+  static constexpr int kRows = 3;
   struct Place {
     TroopBlock troop;
     int row = 0;          // from the top
@@ -51,9 +51,8 @@ class BattleOrder {
     float ahead = 0;      // from the front to its first rank
     bool around = false;  // a wing that has got behind the enemy, out of sight
     bool hurries = false;
-    bool holds = false;  // until those are here who relieve it
-    int called = 0;      // when the turn was about it
-    Melee melee;         // with those whom it attacks
+    int called = 0;  // when the turn was about it
+    Melee melee;     // with those whom it attacks
   };
 
   void Arrange();
@@ -65,16 +64,10 @@ class BattleOrder {
   void Step(Place& place, int row);  // to the front of this row; who stands there makes room
   float Effort(const Place& place, int row);
   void FindDistances();
-  float WayOut(const Place& place) const;
   void GoAroundOthers(Place& place);
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
   Vec2 Post(const Place& place) const;
-  bool IsAway(const Place& place) const;  // beyond the screen's edge
-  bool Leaves(const Place& place) const;  // for there
-  bool AwaitsRelief(const Place& place);
-  bool WaitsForRoom(const Place& place) const;
-  Place* Opponent(const Place& place);
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place);
 
@@ -92,7 +85,6 @@ class BattleOrder {
   std::array<int, 2> joined_{};  // men, by team
   std::array<float, 2> room_{};
   bool changed_ = false;
-  float calm_ = 0;  // seconds since the last change
   bool complete_ = false;
   int calls_ = 0;
   int stage_ = -1;  // the row of those who fight now, once somebody said who

@@ -263,11 +263,6 @@ FieldMap::Trigger& FieldMap::Arrival(int team, SoldierGroupId id) {
   });
 }
 
-void FieldMap::JoinOutOfSight(int team, SoldierGroupId id) {
-  constexpr float kFarther = 2.7f;
-  Arrival(team, id).area.x += team == kAttacker ? -kFarther : kFarther;
-}
-
 void FieldMap::MakeGrounds(const json::Value& file) {
   const Mirror mirror(file);
   const auto make = [&](const std::string& name, Vec2 at, int team,

@@ -92,9 +92,9 @@ class TQ_BattleGround final : public BattleGround {
   // Who has not come by his turn comes now.
   SoldierGroup* Call(int team, SoldierGroupId group) override;
   // Vanguards and wings have the field first, with their standards behind them; the centre waits
-  // beyond the screen's edge.
+  // behind them.
   float KeepsBack(int team) const override {
-    constexpr float kBehind = 4.4f;
+    constexpr float kBehind = 1;
     const float taken = closes_in_ ? 0 : field_.RoomTaken(team);
     return taken > 0 ? taken + kBehind : 0;
   }

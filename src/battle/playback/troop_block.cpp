@@ -114,7 +114,7 @@ void TroopBlock::CloseRanks() {
     std::swap(bearer->rank, place->rank);
     std::iter_swap(bearer, place);
   }
-  constexpr float kDeepest = 5.8f;  // whoever is farther behind is out of sight
+  constexpr float kDeepest = 4.4f;  // whoever is farther behind is out of sight
   depth_ =
       std::min(FormationOf(*group_).Room.x * static_cast<float>(men_.back().rank + 1), kDeepest);
 }
@@ -141,9 +141,11 @@ Vec2 TroopBlock::Post(const Man& man) const {
   const float stagger = man.file % 2 == 0 ? 0 : IsTall() ? kTallStagger : kStagger * size.x;
   const float back = size.x * static_cast<float>(man.rank) + stagger;
   const float above = static_cast<float>(files_ - 1) / 2 - static_cast<float>(man.file);
-  Vec2 post{-Forward() * back, above * size.y * (around_ && narrow_ ? kNarrow : 1)};
+  Vec2 post{-Forward() * back, above * size.y * (around_ ? kNarrow : 1)};
   if (IsTall()) post.y -= kTallLower;
-  if (IsBearer(man)) post.x -= Forward() * kBehind;
+  if (IsBearer(man) && !IsTall()) {
+    post = {-Forward() * (depth_ - size.x + kBehind), -static_cast<float>(files_ - 1) / 2 * size.y};
+  }
   post += Driven(man);
   return at_ + post + man.loose;
 }
@@ -222,7 +224,7 @@ SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) const {
   if (man.walks) return walks_ ? SoldierUnit::Marches : SoldierUnit::Walks;
   if (orders.shoots > 0) return SoldierUnit::Shoots;
   if (!orders.strikes) {
-    return man.unit->GetState() == SoldierUnit::WIN ? SoldierUnit::Cheers : SoldierUnit::Stands;
+    return man.unit->GetState() == SoldierUnit::WIN ? SoldierUnit::Cheers : SoldierUnit::Presses;
   }
   return IsTall() && man.rank == 0 ? SoldierUnit::Strikes : SoldierUnit::Presses;
 }

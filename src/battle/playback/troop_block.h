@@ -26,18 +26,10 @@ class TroopBlock {
 
   // Forgets the dead and the fled; true when there were some. The others close the ranks.
   bool ForgetLost();
-  // The next way leads along this height. Past others the files close up.
-  void GoAlong(float height) {
-    around_ = height;
-    narrow_ = false;
-  }
-  void GoAround(float height) {
-    around_ = height;
-    narrow_ = true;
-  }
+  // The next way leads along this height, past others: the files close up.
+  void GoAround(float height) { around_ = height; }
   std::optional<float> WayAround() const { return around_; }
   void Walk(Vec2 place, float step);
-  void Stay() { walks_ = advances_ = false; }
   // Its front strikes when it meets somebody; archers shoot at who is so far away.
   struct Orders {
     bool strikes = false;
@@ -78,7 +70,6 @@ class TroopBlock {
   float time_ = 0;
   Vec2 at_;
   std::optional<float> around_;
-  bool narrow_ = false;
   bool walks_ = false;
   bool advances_ = false;
   bool strikes_ = false;
