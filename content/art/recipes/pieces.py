@@ -77,7 +77,7 @@ def menu_shelf(width, height):
 
 def ribbon(colours):
     """A stroke of silk from the edge of the screen; its swallowtail keeps its shape."""
-    return silk(colours, "M-4 4H60L158 0L128 42L158 84L60 80H-4Z", "M-4 11H60L144 7M-4 73H60L144 77", 112)
+    return silk(colours, "M-4 4H60L158 0L128 42L158 84L60 80H-4Z", "M-4 11H60L144 7M-4 73H60L144 77")
 
 
 def double_ribbon(colours):
@@ -96,7 +96,7 @@ def silk(colours, cloth, seams, *stars):
 def ribbons():
     """name: width, height, borders that keep their size, drawing; what hangs over a battle"""
     for army, colours in (("red", LACQUER), ("indigo", INDIGO)):
-        yield f"ribbon-{army}", 160, 84, (16, 41, 110, 41), ribbon(colours)
+        yield f"ribbon-{army}", 160, 84, (16, 41, 104, 41), ribbon(colours)
     yield "ribbon-won", 280, 84, (110, 41, 110, 41), double_ribbon(LACQUER)
     yield "ribbon-lost", 280, 84, (110, 41, 110, 41), double_ribbon((INK, WOOD[0], blend(WOOD[1], STONE[0], .5)))
     yield "army-plate", 64, 32, (24, 8, 24, 8), path("M0 0H64L48 32H16Z", INK, opacity=.76) + path("M0 0L16 31H48L64 0", line=GOLD[1], width=1.5, opacity=.8)

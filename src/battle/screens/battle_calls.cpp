@@ -17,7 +17,7 @@ UI_BIND(BattleCalls, left, right)
 
 namespace {
 
-constexpr float kStrike = 0.18f, kHold = 1.2f, kSpeaks = 2.2f, kLeave = 0.2f;
+constexpr float kStrike = 0.18f, kHold = 3, kLeave = 0.2f;
 constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
 float Part(float time) {
@@ -37,11 +37,13 @@ void HeroTalkPopup::LetSpeak(bool speaks) {
 }
 
 void HeroCall::Show(const Words& words) {
+  constexpr float kBeside = 200;  // his picture, and the ribbon's tail
   ribbon->SetSprite(words.own ? "ribbon-red" : "ribbon-indigo");
   ground->SetSprite(words.own ? "caller-red" : "caller-indigo");
   figure->SetSprite(GameAssets::GetHeroCaller(words.id));
   Hero->SetText(words.hero);
   Deed->SetText(words.deed);
+  GetObject().Place().SetWidth(kBeside + std::max(Hero->PreferredWidth(), Deed->PreferredWidth()));
   talk->ShowTalk(words.speech);
 }
 
@@ -49,7 +51,8 @@ void BattleCalls::OnCreated() {
   constexpr float kAway = 560;  // also where a notch is
   battle_ = World::Instance().Find<battle::BattleController>();
   for (const auto& [call, away] : {std::pair(left, -kAway), {right, kAway}}) {
-    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kStrike + kLeave});
+    sides_.push_back(
+        {call, call->GetObject().Place().AnchoredPosition(), away, kStrike + kHold + kLeave});
   }
 }
 
@@ -63,15 +66,15 @@ void BattleCalls::Listen() {
     latest = &effect;
   }
   if (latest == nullptr) return;
-  for (Side& side : sides_) {
-    side.leaves = true;
-    side.next.reset();
-  }
   if (!battle_->IsVisible(latest->Place())) return;  // in the fog
   const bool own = latest->over->colorIdx == 1;
   const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
-  sides_[from_left ? 0 : 1].next = {latest->over->hero, own, latest->Hero,
-                                    text::PlainText(latest->Text), SpeechOf(*latest)};
+  Side &calls = sides_[from_left ? 0 : 1], &other = sides_[from_left ? 1 : 0];
+  calls.next = {latest->over->hero, own, latest->Hero, text::PlainText(latest->Text),
+                SpeechOf(*latest)};
+  calls.leaves = true;
+  // Between two ribbons there is no room for what one says.
+  other.leaves = other.leaves || other.speaks || !calls.next->speech.empty();
 }
 
 std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
@@ -83,22 +86,22 @@ std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
 }
 
 bool BattleCalls::Side::IsGone() const {
-  return time >= kStrike + hold + kLeave;
+  return time >= kStrike + kHold + kLeave;
 }
 
 void BattleCalls::Step(Side& side, const Side& other) {
   side.time += clocks::FrameSeconds();
-  if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + side.hold);
-  if (side.next && side.IsGone() && other.IsGone()) {
+  if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
+  if (side.next && side.IsGone() && (!other.leaves || other.IsGone())) {
     side.call->Show(*side.next);
-    side.hold = side.next->speech.empty() ? kHold : kSpeaks;
+    side.speaks = !side.next->speech.empty();
     side.next.reset();
     side.leaves = false;
     side.time = 0;
   }
   const float in = TweenFunc::tweenTo(Part(side.time / kStrike), TweenFunc::Cubic_EaseOut);
   const float out =
-      TweenFunc::tweenTo(Part((side.time - kStrike - side.hold) / kLeave), TweenFunc::Cubic_EaseIn);
+      TweenFunc::tweenTo(Part((side.time - kStrike - kHold) / kLeave), TweenFunc::Cubic_EaseIn);
   Object& ribbon = side.call->GetObject();
   ribbon.SetActive(!side.IsGone());
   ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in + out), 0});

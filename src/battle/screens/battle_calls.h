@@ -17,8 +17,8 @@ class HeroTalkPopup : public Component {
   Ref<ui::Label> Message;
 };
 
-// A hero calls out what his troop does: he stands before a ribbon of his army's colour. What he
-// says of it stands at its end, in the sky, where it covers nobody.
+// A hero calls out what his troop does, on a ribbon of his army's colour. What he says of it stands
+// at its end.
 class HeroCall : public Component {
  public:
   struct Words {
@@ -33,7 +33,7 @@ class HeroCall : public Component {
   Ref<HeroTalkPopup> talk;
 };
 
-// The calls of both armies, each from the edge where it stands. Only the latest hangs there: the
+// The calls of both armies, each from the edge where it stands. The latest of each hangs there; the
 // one before leaves as soon as it could be read.
 class BattleCalls : public Component {
  public:
@@ -48,7 +48,7 @@ class BattleCalls : public Component {
     Vec2 place;  // where it hangs
     float away;  // from there, beyond the edge
     float time;  // since it came
-    float hold = 0;
+    bool speaks = false;
     bool leaves = false;
     std::optional<HeroCall::Words> next;
 
