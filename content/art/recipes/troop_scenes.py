@@ -8,7 +8,7 @@ import math
 import random
 
 from brush import EARTH, GOLD, INK, JADE, LACQUER, MIST, PADDY, PARCHMENT, STONE, WATER, WOOD, group, path, smooth, star, svg
-from battle_effects import DUST, cloud, gleam
+from battle_effects import DUST, cloud, drifting, gleam
 from joints import ARMIES, CONTOUR, CREAM, STEEL, STRAW, Figure, Joint, dot, mix, tones
 from realm import light_defs
 import weapons
@@ -312,13 +312,13 @@ def clods(t, seed=1, wide=80, high=110, count=9):
 
 
 def impact(t):
-    """Dust and earth where something heavy strikes, or men stagger."""
-    dice, puffs = random.Random(12), []
-    for n in range(13):
-        side = n / 6 - 1
-        size = (22 - 9 * side * side) * math.sin(math.pi * min(1, 0.3 + t * 0.7)) * dice.uniform(0.75, 1.15)
-        puffs.append((side * 104 * (0.45 + 0.55 * t ** 0.5), -8 - (1 - side * side) * 52 * t ** 0.7 * dice.uniform(0.2, 1), size))
-    return cloud(puffs, DUST) + clods(t * 1.1, 5)
+    """A low bank of dust, and earth, where something heavy strikes, or men stagger."""
+    dice, puffs, grown = random.Random(12), [], math.sin(math.pi * min(0.6, 0.2 + t * 0.8))
+    for n in range(22):
+        side = n / 10.5 - 1
+        size = (20 - 13 * side * side) * grown * dice.uniform(0.6, 1.15)
+        puffs.append((side * 112 * (0.6 + 0.4 * t ** 0.5) + dice.uniform(-5, 5), -size * dice.uniform(0.4, 1.1) - 5 * t, size))
+    return drifting(puffs, 0.92 - 0.75 * t * t) + clods(t * 1.1, 5)
 
 
 def clash(t):
