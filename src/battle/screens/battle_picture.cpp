@@ -183,7 +183,7 @@ BattlePicture::Item BattlePicture::Flying(Item man, float part) {
 Color BattlePicture::LitFor(const SoldierUnit& unit, Color color) const {
   constexpr float kSpared = 0.85f;
   const float acting = unit.standard ? kSpared * unit.standard->acting : 0;
-  const float spared = night_.a > 0 ? kMoonlit : acting;
+  const float spared = night_.a > 0 ? kMoonlit : std::max(acting, BreaksOut(unit));
   return LitAt(unit.Seen(), color, spared);
 }
 
@@ -228,7 +228,8 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
       CollectHidden(unit, sprite, number);
       continue;
     }
-    const float side = unit.faces_left != unit.looks_back ? -1.0f : 1.0f;
+    const bool looks_back = unit.looks_back || TurnsRound(unit);
+    const float side = unit.faces_left != looks_back ? -1.0f : 1.0f;
     const Vec2 facing = Vec2{side, 1} * unit.height;
     const Color color = InShade(unit, told);
     if (flight > 0) {

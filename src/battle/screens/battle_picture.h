@@ -76,6 +76,8 @@ class BattlePicture final : public ui::Graphic {
   // In strategy_scenes.cpp.
   static const draw::Sprite* Turning(const Sprites& series, float part);
   const Sprites& Pictures(std::string_view name, int army = 0);
+  static float BreaksOut(const battle::SoldierUnit& man);  // 0..1
+  void Darken(Color to, float strength);
   void FindLight();
   void DrawNight(draw::Canvas& canvas, const Affine2& view);
   void CollectFirelight();
@@ -84,6 +86,7 @@ class BattlePicture final : public ui::Graphic {
   float Firelight(Vec2 at) const;  // 0..1
   Vec2 PlaceOf(const battle::BattleEffectObject& effect, battle::Where where, int i,
                int count) const;
+  bool TurnsRound(const battle::SoldierUnit& unit) const;
   int ColorOfUser(const battle::BattleEffectObject& scene) const;
   void CollectScenes();
   void CollectUnder(const battle::BattleEffectObject& effect, const battle::SceneThings& things);

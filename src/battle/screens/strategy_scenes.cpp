@@ -11,8 +11,8 @@ using namespace battle;
 namespace {
 
 // In seconds; the blow falls in the middle.
-constexpr float kFirst = 0.25f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
-constexpr int kElephantCharge = 18;
+constexpr float kFirst = 0.03f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
+constexpr int kElephantCharge = 18, kAmbush = 19;
 constexpr float kBefore = 0.01f;  // whoever stands at the same place
 
 // Always the same for a number, anywhere from 0 to 1.
@@ -74,32 +74,44 @@ Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int numb
   return {begins, ends, kComes, things.shines ? kDiesDown : kGoes};
 }
 
-constexpr Vec2 kWaterFarther{0.65f, 0.42f};
+// The ground that water takes: the troop's, and far behind it.
+struct Flood {
+  Vec2 middle, reach;
+};
+Flood FloodOf(const BattleEffectObject& scene) {
+  constexpr float kAhead = 0.65f, kBehind = 2.2f, kAside = 0.5f;
+  const Vec2 reach = scene.reach + Vec2{(kAhead + kBehind) / 2, kAside};
+  return {scene.at - Vec2{Forward(scene) * (kBehind - kAhead) / 2, 0}, reach};
+}
 
-// How much of the troop's ground the water has run over; it comes fast.
+// How much of it the water has run over: a wave is there at once, and comes fast.
 float Flowed(const BattleEffectObject& scene) {
-  constexpr float kRuns = 1.7f, kFails = 0.3f;
-  const float came = std::clamp((scene.time - kFirst) / kRuns, 0.0f, 1.0f);
+  constexpr float kRuns = 1.9f, kWave = 0.09f, kFails = 0.2f;
+  const float came = std::clamp(kWave + scene.time / kRuns, 0.0f, 1.0f);
   return std::min(came * (2 - came), scene.works ? 1 : kFails);
 }
 
 // It spreads to both sides as it comes; what fails is a narrow stream.
 float Breadth(const BattleEffectObject& scene) {
-  constexpr float kSpreads = 1.5f, kStream = 0.5f;
+  constexpr float kSpreads = 1.7f, kStream = 0.5f;
   return std::min(kSpreads * std::sqrt(Flowed(scene)), 1.0f) * (scene.works ? 1 : kStream);
 }
 
 float WaterFront(const BattleEffectObject& scene) {
-  return scene.at.x + Forward(scene) * (scene.reach.x + kWaterFarther.x) * (1 - 2 * Flowed(scene));
+  const Flood flood = FloodOf(scene);
+  return flood.middle.x + Forward(scene) * flood.reach.x * (1 - 2 * Flowed(scene));
 }
 
 bool IsWet(const BattleEffectObject& scene, Vec2 at) {
   constexpr float kShore = 0.3f, kFoam = 0.15f, kTapers = 0.4f, kBroad = 0.8f;
-  const float forward = Forward(scene), out = (at.x - scene.at.x) * forward;
-  const float aside = std::abs(at.y - scene.at.y) / (scene.reach.y + kWaterFarther.y);
+  const Flood flood = FloodOf(scene);
+  const float forward = Forward(scene), out = (at.x - flood.middle.x) * forward;
+  const float aside = std::abs(at.y - flood.middle.y) / flood.reach.y;
   return (at.x - WaterFront(scene)) * forward > kFoam && aside < kBroad * Breadth(scene) &&
-         out < scene.reach.x + kWaterFarther.x - kShore - kTapers * aside * aside;
+         out < flood.reach.x - kShore - kTapers * aside * aside;
 }
+
+constexpr float kLairBehind = 1.5f;
 
 // A place for one of so many.
 Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
@@ -113,11 +125,16 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
                              std::sin(across * kArc) * (reach.y + kOutside)};
     case Where::Before:
       return scene.at + Vec2{forward * (reach.x + kApart), -across * reach.y};
-    case Where::Behind:
-      return scene.at +
-             Vec2{-forward *
-                      (reach.x + kApart * static_cast<float>(1 + i % std::max(count / 2, 1) * 2)),
-                  -across * reach.y};
+    case Where::Behind: {
+      constexpr int kAbreast = 4;
+      constexpr float kRank = 0.42f, kOutOfLine = 0.14f, kBroad = 1.15f;
+      const auto rank = static_cast<float>(i / kAbreast), row = static_cast<float>(i % kAbreast);
+      return scene.at + Vec2{-forward * (reach.x + kApart + rank * kRank + row * kOutOfLine),
+                             (1 - row * 2 / (kAbreast - 1)) * reach.y * kBroad};
+    }
+    case Where::Lair:
+      return Spot(scene, Where::Behind, i, count) -
+             Vec2{forward * (kLairBehind + kApart * Scattered(i, 0.77f)), 0};
     case Where::Below:
       return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
     case Where::Above:
@@ -163,23 +180,37 @@ const BattlePicture::Sprites& BattlePicture::Pictures(std::string_view name, int
   return found->second;
 }
 
+// Where he did, he stays in the light while others step back.
+float BattlePicture::BreaksOut(const SoldierUnit& man) {
+  constexpr float kLit = 2.6f, kComes = 0.25f, kFades = 0.6f;
+  return Lasts(man.sprung, 0, kLit, kComes, kFades);
+}
+
+void BattlePicture::Darken(Color to, float strength) {
+  const auto darken = [strength](uint8_t& light, uint8_t part) {
+    light = static_cast<uint8_t>(light * (1 - strength * static_cast<float>(255 - part) / 255));
+  };
+  darken(light_.r, to.r);
+  darken(light_.g, to.g);
+  darken(light_.b, to.b);
+}
+
 // Night and storm lie on everything.
 void BattlePicture::FindLight() {
   constexpr float kFalls = 0.3f, kLifts = 0.5f;
   light_ = {};
   night_ = {0, 0, 0, 0};
   fires_.clear();
+  float breaks_out = 0;
+  for (const SoldierUnit& man : battle_->Soldiers()) {
+    if (man.shown) breaks_out = std::max(breaks_out, BreaksOut(man));
+  }
+  Darken(SceneOf(kAmbush).field, breaks_out);
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
     const Scene& scene = SceneOf(effect.TacticsId);
-    const Color field = scene.field;
     const float strength = Lasts(effect.time, 0, Ends(effect), kFalls, kLifts) * Seen(effect.at);
-    const auto darken = [strength](uint8_t& light, uint8_t to) {
-      light = static_cast<uint8_t>(light * (1 - strength * static_cast<float>(255 - to) / 255));
-    };
-    darken(light_.r, field.r);
-    darken(light_.g, field.g);
-    darken(light_.b, field.b);
+    Darken(scene.field, strength);
     const Color night = Faded(scene.night, strength * static_cast<float>(scene.night.a) / 255);
     if (night.a == 0) continue;
     if (night.a > night_.a) night_ = night;
@@ -247,12 +278,27 @@ Color BattlePicture::LitAt(Vec2 at, Color color, float spared, float reached) co
           color.a};
 }
 
-// A camp stands where it is seen.
+// A camp stands, and an ambush breaks out, where it is seen.
 Vec2 BattlePicture::PlaceOf(const BattleEffectObject& effect, Where where, int i, int count) const {
   constexpr float kFromEdge = 0.6f;
-  Vec2 spot = Spot(effect, where, i, count);
-  if (where == Where::Camp) spot.x = std::clamp(spot.x, left_ + kFromEdge, right_ - kFromEdge);
-  return spot;
+  const Vec2 spot = Spot(effect, where, i, count);
+  const auto inside = [&](float x) { return std::clamp(x, left_ + kFromEdge, right_ - kFromEdge); };
+  if (where == Where::Camp) return {inside(spot.x), spot.y};
+  if (where != Where::Behind && where != Where::Lair) return spot;
+  const float last = Spot(effect, Where::Behind, count - 1, count).x;
+  return spot + Vec2{inside(last) - last, 0};
+}
+
+// Whoever is attacked from behind turns round.
+bool BattlePicture::TurnsRound(const SoldierUnit& unit) const {
+  constexpr float kSees = 0.35f;
+  return std::ranges::any_of(battle_->Effects().All(), [&](const BattleEffectObject& effect) {
+    if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE || !effect.works)
+      return false;
+    return effect.time > kSees && effect.time < kShown && effect.troop->Hero == unit.standard &&
+           SceneOf(effect.TacticsId).guests.from_behind &&
+           (unit.Seen().x - effect.at.x) * Forward(effect) < 0;
+  });
 }
 
 Color BattlePicture::Lit(Color color) const {
@@ -299,13 +345,14 @@ void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneTh
   const float run = Flowed(effect);
   const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
   if (series.empty() || run <= 0 || went >= 1) return;
-  const Vec2 reach = effect.reach + kWaterFarther, whole = series.front()->size * (kUnit / 2);
+  const auto [middle, reach] = FloodOf(effect);
+  const Vec2 whole = series.front()->size * (kUnit / 2);
   const float left = 1 - kShallow * went;
   const Vec2 size{reach.x / whole.x * run * left, reach.y / whole.y * Breadth(effect) * left};
   const float forward = Forward(effect);
   items_.push_back({2 * kBeneath,
                     series.front(),
-                    effect.at + Vec2{forward * reach.x * (1 - run), 0},
+                    middle + Vec2{forward * reach.x * (1 - run), 0},
                     {forward * size.x, size.y},
                     0,
                     Faded({}, 1 - went)});
@@ -451,8 +498,9 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
   constexpr float kPuff = 0.4f, kTorchlit = 0.85f;
   const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
-  const bool on_foot = users != kElephants && users != kArchers;
-  const int kind = guests.kind > 0 ? guests.kind : on_foot ? users : kSwordsmen;
+  const bool can_come =
+      users != kElephants && users != kArchers && !(guests.from_behind && users == kRiders);
+  const int kind = guests.kind > 0 ? guests.kind : can_come ? users : kSwordsmen;
   const Figure& figure = figures_[ColorOfUser(effect)][kind];
   const float forward = Forward(effect);
   for (int i = 0; i < guests.count; ++i) {
@@ -478,7 +526,11 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     if (figure.shadow != nullptr)
       items_.push_back({at.y + 0.01f, figure.shadow, at, facing, 0, Color()});
     items_.push_back({at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0,
-                      LitAt(at, {}, guests.torches ? kTorchlit : 0), true});
+                      LitAt(at, {},
+                            night_.a == 0    ? 1
+                            : guests.torches ? kTorchlit
+                                             : 0),
+                      true});
     if (guests.torches) CollectTorch(at, facing, part);
     if (seen < kPuff && !dust_.empty()) {
       items_.push_back({at.y - 0.01f, Turning(dust_, seen / kPuff), at, {1.3f, 1.3f}, 0, Color()});

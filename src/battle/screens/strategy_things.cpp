@@ -64,7 +64,7 @@ constexpr Scene kScenes[] = {
     {.things = {{kFlood,
                  kWading,
                  {.name = "flotsam", .where = Where::Afloat, .count = 9},
-                 {.name = "breaker", .where = Where::Front, .count = 7, .pace = 2}}},
+                 {.name = "breaker", .where = Where::Front, .count = 7, .size = 1.3f, .pace = 2}}},
      .trace = &kPuddles},
     // 6 A wall of shields
     {.things =
@@ -148,8 +148,9 @@ constexpr Scene kScenes[] = {
     // 18 Elephants charge: they come on their own way, in brighter light than those who stand
     {.field = kDusk},
     // 19 An ambush
-    {.things = {{{.name = "reeds", .where = Where::Around, .count = 10, .size = 0.7f}}},
-     .guests = {.count = 8, .where = Where::Around, .outward = 0.35f}},
+    {.things = {{{.name = "reeds", .where = Where::Lair, .count = 8, .size = 0.36f}}},
+     .guests = {.count = 12, .where = Where::Behind, .ahead = -1.5f, .from_behind = true},
+     .field = kDusk},
     // 20 Supplies are cut
     {.things = {{{.name = "cart", .where = Where::Below, .pace = 3}}},
      .guests = {.count = 4, .where = Where::Behind, .ahead = -0.8f}},

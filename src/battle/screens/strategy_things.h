@@ -16,7 +16,8 @@ enum class Where : uint8_t {
   AtFeet,  // before each of them whom the water has reached
   Around,  // in an arc at their back
   Before,  // along the first rank
-  Behind,  // along the last
+  Behind,  // in ranks of their own along the last
+  Lair,    // where those hid who come from there
   Below,   // side by side, nearest to whoever looks on
   Above,
   Camp,    // behind their standard
@@ -48,6 +49,7 @@ struct SceneGuests {
   SoldierUnit::Clip busy = SoldierUnit::Attack;
   float size = 1;  // who comes alone is seen from nearer
   bool torches = false;
+  bool from_behind = false;
 };
 
 // What comes down over all of them, and lies or stands where it hits.

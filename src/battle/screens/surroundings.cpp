@@ -33,7 +33,8 @@ constexpr Plant kReedsBehind[] = {
 
 void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
-  constexpr float kTrodden = 2, kWide = 0.6f, kDeep = 0.45f, kFlat = 0.6f;
+  constexpr float kTrodden = 2, kWide = 0.6f, kDeep = 0.45f, kFlat = 0.7f;
+  constexpr float kLow = 0.72f;   // reeds: who hides there is seen over them
   constexpr float kElephant = 2;  // so much broader than a man
   const auto time = static_cast<float>(clocks::GameSeconds());
   const auto grow = [&](Vec2 middle, std::span<const Plant> plants, const Sprites& kinds) {
@@ -62,11 +63,12 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
                          kShake * shake * std::sin(time * 24 + at.x * 5);
       const size_t kind = i + static_cast<size_t>(middle.x > 0 ? 1 : 0);
       const float size = plants[i].size * (0.88f + 0.06f * static_cast<float>(kind * 3 % 5));
+      const float high = &kinds == &reeds_ ? size * kLow : size;
       items_.push_back(
           {at.y,
            kinds[kind % kinds.size()],
            at,
-           {kind % 2 == 0 ? size : -size, size * (1 - kFlat * std::min(trodden, 1.0f))},
+           {kind % 2 == 0 ? size : -size, high * (1 - kFlat * std::min(trodden, 1.0f))},
            turn,
            Color()});
       if (shake > 0 && plants[i].at.y > 0) {
