@@ -61,7 +61,7 @@ void AccountSignIn::DoAccountLogin() {
         GameUI::Instance().ShowLoading(texts::CheckingSession(), false, false);
         SendAccountLogin(identity::MasterAccountId(), "", "", false, {});
       },
-      [this] { ShowAccountNetError(9, [this] { DoAccountLogin(); }); });
+      [this] { ShowAccountNetError(texts::Notice(), [this] { DoAccountLogin(); }); });
 }
 
 void AccountSignIn::ShowAccountLogin() {
@@ -83,19 +83,21 @@ void AccountSignIn::GuestLogin(bool createAcc) {
         SendAccountLogin("", test ? settings.AccEmail : "", test ? settings.AccPassword : "",
                          createAcc && !test, {});
       },
-      [this, createAcc] { ShowAccountNetError(9, [this, createAcc] { GuestLogin(createAcc); }); });
+      [this, createAcc] {
+        ShowAccountNetError(texts::Notice(), [this, createAcc] { GuestLogin(createAcc); });
+      });
 }
 
 // A service's button: what the player reads meanwhile, and when it did not work.
 struct AccountSignIn::ServiceButton {
-  int waiting, failed;
+  ClientText<0> waiting, failed;
   void (*sign_in)(SignInServices& services, SignInServices::OnVouched done);
   void (*sign_out)(SignInServices& services);
   SocialLogin (*form)(const SignInServices::Vouched& who);
 };
 
 void AccountSignIn::Account_LoginFB() {
-  LoginWith({509, 510,
+  LoginWith({texts::SigningInFacebook, texts::FacebookFailed,
              [](SignInServices& services, SignInServices::OnVouched done) {
                services.FacebookLogin(std::move(done));
              },
@@ -107,7 +109,7 @@ void AccountSignIn::Account_LoginFB() {
 
 void AccountSignIn::Account_LoginGoogle() {
   LoginWith(
-      {513, 514,
+      {texts::SigningInGoogle, texts::GoogleFailed,
        [](SignInServices& services, SignInServices::OnVouched done) {
          services.GGSignIn(std::move(done));
        },
@@ -116,7 +118,7 @@ void AccountSignIn::Account_LoginGoogle() {
 }
 
 void AccountSignIn::Account_LoginApple() {
-  LoginWith({512, 58,
+  LoginWith({texts::SigningIn, texts::ConnectionLostTitle,
              [](SignInServices& services, SignInServices::OnVouched done) {
                services.AppleSignIn(std::move(done));
              },
@@ -130,7 +132,7 @@ void AccountSignIn::Account_LoginApple() {
 }
 
 void AccountSignIn::LoginWith(const ServiceButton& service) {
-  GameUI::Instance().ShowLoading(GameAssets::GetClientText(service.waiting), false, true);
+  GameUI::Instance().ShowLoading(service.waiting(), false, true);
   game_.SignOutOfServices();  // so that the service asks again whom to sign in
   const int attempt = ++attempt_;
   const auto answered = [=, this](const std::optional<SignInServices::Vouched>& who) {
@@ -138,14 +140,13 @@ void AccountSignIn::LoginWith(const ServiceButton& service) {
     if (who) return LoginSocial(service.form(*who));
     GameUI::Instance().HideLoading(WhileAlive(this, [this, service] {
       service.sign_out(game_);
-      GameUI::Instance().ShowMessage(texts::Notice(), GameAssets::GetClientText(service.failed));
+      GameUI::Instance().ShowMessage(texts::Notice(), service.failed());
     }));
   };
   service.sign_in(game_, WhileAlive(this, answered));
 }
 
 void AccountSignIn::LoginSocial(const SocialLogin& with) {
-  constexpr int kConnectionLost = 58;
   GameUI::Instance().ShowLoading(texts::CreatingGuest(), false, true);
   ConnectAccountServer(
       [this, with] {
@@ -154,7 +155,7 @@ void AccountSignIn::LoginSocial(const SocialLogin& with) {
       },
       [this, with] {
         GameUI::Instance().HideLoading(WhileAlive(this, [this, with] {
-          ShowAccountNetError(kConnectionLost, [this, with] { LoginSocial(with); });
+          ShowAccountNetError(texts::ConnectionLostTitle(), [this, with] { LoginSocial(with); });
         }));
       });
 }
@@ -180,7 +181,7 @@ Task AccountSignIn::WaitForAccountServer(Step connectOK) {
   }
   connected_ = true;
   client_->SetDisconnectedDelegate([this] {
-    ShowAccountNetError(9, [this] {
+    ShowAccountNetError(texts::Notice(), [this] {
       GameUI::Instance().HideLoading();
       // With the choice of accounts open, the player says who signs in.
       if (!screen_) DoAccountLogin();
@@ -232,7 +233,7 @@ void AccountSignIn::HandleAccountLoginResponse(const LoginResponse& reply) {
   game_.States().ChangeState(GameFlow::Login);
 }
 
-void AccountSignIn::ShowAccountNetError(int title, Step onConfirm) {
-  GameUI::Instance().ShowNetError(GameAssets::GetClientText(title), client_->NetErrorCode(),
-                                  client_->NetError(), WhileAlive(this, std::move(onConfirm)));
+void AccountSignIn::ShowAccountNetError(const std::string& title, Step onConfirm) {
+  GameUI::Instance().ShowNetError(title, client_->NetErrorCode(), client_->NetError(),
+                                  WhileAlive(this, std::move(onConfirm)));
 }

@@ -48,7 +48,7 @@ class AccountSignIn : public Component {
                         const std::string& password, bool isRegister, const SocialLogin& with);
   void ReceiveAccountLoginResponse(const LoginResponse& reply);
   void HandleAccountLoginResponse(const LoginResponse& reply);
-  void ShowAccountNetError(int title, Step onConfirm);
+  void ShowAccountNetError(const std::string& title, Step onConfirm);
 
   GameFlow& game_ = GameFlow::Instance();
   std::unique_ptr<NetTCPClient2> client_;

@@ -26,9 +26,9 @@ struct Row {  // NOLINT(clang-analyzer-optin.performance.Padding): in the order 
   State state;
   const char* screen;
   enum How { OverPicture, OnTop } how = OverPicture;
-  std::optional<LiveScreen> live;  // what its close tells the server to stop
+  std::optional<LiveScreen> live = {};  // what its close tells the server to stop
   // Closing leads to the state below when one of these is in the stack, else to the castle.
-  std::vector<State> below;
+  std::vector<State> below = {};
   bool keeps_screen = false;                // for the next visit
   void (*refetch)(PlayerModel&) = nullptr;  // after the connection was lost and found
 };
@@ -55,40 +55,37 @@ void RefetchBoss(PlayerModel& player) {
 }
 
 const Row kRows[] = {
-    {GameFlow::ListHeroes, "UI/HeroListUI"},
-    {GameFlow::Guild, "UI/GuildSceneUI", Row::OverPicture, {}, {}, true},
-    {GameFlow::Fighting, "UI/FightingUI", Row::OnTop, {}, {}, true},
-    {GameFlow::Campaign, "UI/CampaignUI", Row::OnTop},
-    {GameFlow::Activity, "UI/ActivityUI"},
-    {GameFlow::Arena,
-     "UI/ArenaUI",
-     Row::OverPicture,
-     LiveScreen::Arena,
-     {GameFlow::Activity},
-     false,
-     RefetchArena},
-    {GameFlow::ThanhDamWar,
-     "UI/TileBattleUI",
-     Row::OverPicture,
-     LiveScreen::ThanhDamWar,
-     {GameFlow::Activity},
-     false,
-     RefetchThanhDam},
-    {GameFlow::CoLoaWar,
-     "UI/CoLoaWarBattleUI",
-     Row::OverPicture,
-     LiveScreen::CoLoaWar,
-     {GameFlow::Activity, GameFlow::CoLoaCastle},
-     false,
-     RefetchCoLoa},
-    {GameFlow::CoLoaCastle, "UI/ColoaWarRegisterUI", Row::OverPicture, LiveScreen::CoLoaCastle},
-    {GameFlow::BinhLoan,
-     "UI/BinhLoanUI",
-     Row::OverPicture,
-     LiveScreen::BinhLoan,
-     {GameFlow::Activity},
-     false,
-     RefetchBoss},
+    {.state = GameFlow::ListHeroes, .screen = "UI/HeroListUI"},
+    {.state = GameFlow::Guild, .screen = "UI/GuildSceneUI", .keeps_screen = true},
+    {.state = GameFlow::Fighting,
+     .screen = "UI/FightingUI",
+     .how = Row::OnTop,
+     .keeps_screen = true},
+    {.state = GameFlow::Campaign, .screen = "UI/CampaignUI", .how = Row::OnTop},
+    {.state = GameFlow::Activity, .screen = "UI/ActivityUI"},
+    {.state = GameFlow::Arena,
+     .screen = "UI/ArenaUI",
+     .live = LiveScreen::Arena,
+     .below = {GameFlow::Activity},
+     .refetch = RefetchArena},
+    {.state = GameFlow::ThanhDamWar,
+     .screen = "UI/TileBattleUI",
+     .live = LiveScreen::ThanhDamWar,
+     .below = {GameFlow::Activity},
+     .refetch = RefetchThanhDam},
+    {.state = GameFlow::CoLoaWar,
+     .screen = "UI/CoLoaWarBattleUI",
+     .live = LiveScreen::CoLoaWar,
+     .below = {GameFlow::Activity, GameFlow::CoLoaCastle},
+     .refetch = RefetchCoLoa},
+    {.state = GameFlow::CoLoaCastle,
+     .screen = "UI/ColoaWarRegisterUI",
+     .live = LiveScreen::CoLoaCastle},
+    {.state = GameFlow::BinhLoan,
+     .screen = "UI/BinhLoanUI",
+     .live = LiveScreen::BinhLoan,
+     .below = {GameFlow::Activity},
+     .refetch = RefetchBoss},
 };
 
 // One that was opened over the state's own: its state doesn't run.

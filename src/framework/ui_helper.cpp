@@ -52,7 +52,7 @@ constexpr Color kRed{255, 0, 0}, kOrange{255, 165, 0}, kWhite{255, 255, 255}, kG
     kYellow{255, 235, 4};
 
 std::string OrDays(int64_t s, int64_t from) {
-  return s >= from ? GameAssets::GetClientText(312, s / kDay) : RunningTimer(s);
+  return s >= from ? texts::DaysLeft(s / kDay) : RunningTimer(s);
 }
 
 std::chrono::sys_seconds Local(int64_t seconds) {

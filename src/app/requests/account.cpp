@@ -9,9 +9,9 @@
 
 namespace {
 
-void TellOfFailedSignIn(int text) {
+void TellOfFailedSignIn(const std::string& text) {
   GameUI::Instance().HideLoading();
-  GameUI::Instance().ShowMessage(texts::Notice(), GameAssets::GetClientText(text));
+  GameUI::Instance().ShowMessage(texts::Notice(), text);
 }
 
 void Listen(LiveScreen uiType, bool isListen, int attempts) {
@@ -30,31 +30,29 @@ void NET_CreateRole(int32_t kingdomId, OnSuccess onResponse) {
 }
 
 void NET_GetFacebookReward(OnReply<GiftResponse> onResponse) {
-  constexpr int kSigningIn = 509, kFailed = 510;
   if (PlayerModel::Instance().Game().HasFacebook()) {
     return Ask(GetFacebookRegisterRewardRequest::Create("", "", true), std::move(onResponse));
   }
-  GameUI::Instance().ShowLoading(GameAssets::GetClientText(kSigningIn), false, true);
+  GameUI::Instance().ShowLoading(texts::SigningInFacebook(), false, true);
   GameFlow::Instance().FacebookLogin([onResponse = std::move(onResponse)](const auto& who) {
     if (who) {
       return Ask(GetFacebookRegisterRewardRequest::Create(who->user_id, who->token, false),
                  onResponse);
     }
     GameFlow::Instance().FacebookLogOut();
-    TellOfFailedSignIn(kFailed);
+    TellOfFailedSignIn(texts::FacebookFailed());
   });
 }
 
 void NET_GetGoogleReward(OnReply<GiftResponse> onResponse) {
-  constexpr int kSigningIn = 513, kFailed = 514;
   if (PlayerModel::Instance().Game().HasEmail()) {
     return Ask(GetGoogleRegisterRewardRequest::Create("", true), std::move(onResponse));
   }
-  GameUI::Instance().ShowLoading(GameAssets::GetClientText(kSigningIn), false, true);
+  GameUI::Instance().ShowLoading(texts::SigningInGoogle(), false, true);
   GameFlow::Instance().GGSignIn([onResponse = std::move(onResponse)](const auto& who) {
     if (who) return Ask(GetGoogleRegisterRewardRequest::Create(who->token, false), onResponse);
     GameFlow::Instance().GGSignOut();
-    TellOfFailedSignIn(kFailed);
+    TellOfFailedSignIn(texts::GoogleFailed());
   });
 }
 

@@ -1,6 +1,7 @@
 #include "app/requests/events.h"
 
 #include "app/live_data.h"
+#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "messages/arena.h"
 #include "messages/boss.h"
@@ -93,15 +94,14 @@ void NET_COLOA_FetchRegisteredData(OnSuccess onResponse, bool showLoading) {
 
 void NET_Jackpot(int32_t type, int32_t cash, int32_t delayMiliseconds,
                  OnReply<BuyJackpotResponse> onResponse, bool needCheck) {
-  constexpr int32_t kTitle = 283;
   if (needCheck && cash > 0) {
     if (!RequestRoad::Get().CheckCash(cash)) {
       if (onResponse) onResponse(nullptr);
       return;
     }
-    return RequestRoad::Get().ConfirmCash(cash, BuyJackpotRequest::kCommand, kTitle, [=] {
-      NET_Jackpot(type, cash, delayMiliseconds, onResponse, false);
-    });
+    return RequestRoad::Get().ConfirmCash(
+        cash, BuyJackpotRequest::kCommand, texts::LuckyDrawTitle.id,
+        [=] { NET_Jackpot(type, cash, delayMiliseconds, onResponse, false); });
   }
   Ask(BuyJackpotRequest::Create(type, cash), std::move(onResponse),
       {.delayMiliseconds = delayMiliseconds});

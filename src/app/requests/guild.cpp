@@ -2,6 +2,7 @@
 
 #include "app/game_flow.h"
 #include "calls/guild.h"
+#include "data/client_texts.h"
 #include "data/rules/resources.h"
 #include "framework/ui_helper.h"
 #include "messages/guild.h"
@@ -58,7 +59,6 @@ void NET_QuitGuild(OnSuccess onResponse) {
 }
 
 void NET_GuildDonate(int32_t donateId, OnSuccess onResponse, bool needCheck) {
-  constexpr int32_t kTitle = 332;
   const tables::LMDonationInfo* donation = tables::LMDonationInfo::mapInfo.Find(donateId);
   if (donation == nullptr) return;
   if (needCheck) {
@@ -72,7 +72,7 @@ void NET_GuildDonate(int32_t donateId, OnSuccess onResponse, bool needCheck) {
     }
     if (donation->NeedCash > 0) {
       return road.ConfirmCash(
-          donation->NeedCash, DonateGuildRequest::kCommand, kTitle,
+          donation->NeedCash, DonateGuildRequest::kCommand, texts::DonateTitle.id,
           [donateId, onResponse] { NET_GuildDonate(donateId, onResponse, false); });
     }
   }

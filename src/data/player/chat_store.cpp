@@ -1,17 +1,16 @@
 #include "data/player/chat_store.h"
 
+#include "data/client_texts.h"
 #include "data/player/server_clock.h"
 #include "data/settings.h"
-#include "data/texts.h"
 #include "messages/chat.h"
 
 void ChatStore::SetupChat() {
-  constexpr int kWorldName = 236, kGuildName = 237;
   channels_.clear();
   latest_ = nullptr;
-  for (const auto& [id, name] :
-       {std::pair(CHAT_CHANNEL_WORLD, kWorldName), std::pair(CHAT_CHANNEL_GUILD, kGuildName)}) {
-    channels_[id] = {.ChannelId = id, .ChannelName = GameAssets::GetClientText(name)};
+  for (const auto& [id, name] : {std::pair(CHAT_CHANNEL_WORLD, texts::ChannelWorld),
+                                 {CHAT_CHANNEL_GUILD, texts::ChannelGuild}}) {
+    channels_[id] = {.ChannelId = id, .ChannelName = name()};
   }
 }
 
