@@ -16,7 +16,6 @@ LEAF = (mix(PADDY[0], BRONZE[0], 0.45), mix(PADDY[0], BRONZE[1], 0.15), mix(PADD
 CULM = (mix(PADDY[0], BRONZE[0], 0.3), mix(PADDY[1], GOLD[1], 0.25), mix(PADDY[2], GOLD[2], 0.3))
 FAR_LEAF, FAR_CULM = (tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.42) for colour in colours)   # bamboo stands behind all troops
                       for colours in ((mix(DEEP, LEAF[0], 0.5), *LEAF[1:]), CULM))
-GROVE = dict(size=(230, 220), foot=(115, 206))
 REEDS = dict(size=(210, 124), foot=(105, 108))
 FLOOR = dict(size=(520, 110), foot=(260, 55))
 MIST_BANK = dict(size=(460, 170), foot=(230, 150))
@@ -149,7 +148,7 @@ def drawing(body, size, foot):
 
 def add_to(atlas, density):
     """Everything but the burst, which is a strip."""
-    for name, kind, bodies in (("grove", GROVE, [grove(seed) for seed in (3, 8, 21)]), ("reeds", REEDS, [reeds(seed) for seed in (5, 17, 29)]),
+    for name, kind, bodies in (("reeds", REEDS, [reeds(seed) for seed in (5, 17, 29)]),
                                ("thicket-floor", FLOOR, [floor()]), ("mist", MIST_BANK, [mist_bank(seed) for seed in (2, 6, 13)])):
         (wide, high), (x, y) = kind["size"], kind["foot"]
         for number, body in enumerate(bodies):

@@ -90,7 +90,8 @@ void BattlePicture::LoadPictures() {
   }
   for (const auto& [id, name] : kEffectPictures) effects_[id] = Series(name);
   dust_ = Series("effect-dust");
-  groves_ = Series("grove");
+  campfire_ = Series("effect-campfire");
+  smoke_ = Series("effect-smoke");
   reeds_ = Series("reeds");
   leaves_ = Series("leaves");
   mist_ = Series("mist");
@@ -306,7 +307,7 @@ void BattlePicture::CollectEffects() {
 // At the feet of whoever looks on: it passes faster than the field.
 void BattlePicture::DrawNearGrass(draw::Canvas& canvas, const Affine2& place) const {
   constexpr float kNearer = 1.5f, kApart = 250, kUneven = 90, kDeep = 16, kSway = 1.2f;
-  constexpr float kSize = 1.35f, kWhole = 7.2f;  // when so much of the field's height is seen
+  constexpr float kSize = 1, kWhole = 7.2f;  // when so much of the field's height is seen
   const float size = kSize * std::sqrt(kWhole / battle_->GetView().Height());
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const auto time = static_cast<float>(clocks::GameSeconds());
@@ -348,6 +349,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   CollectMen(canvas, view);
   CollectEffects();
   CollectCamps();
+  CollectCampfires();
   standards_.Collect(battle_->Avatars(), battle_->GetView(), left_, right_);
   for (const StandardsPicture::Pole& pole : standards_.Poles()) {
     items_.push_back(

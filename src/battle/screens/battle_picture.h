@@ -108,7 +108,9 @@ class BattlePicture final : public ui::Graphic {
   void CollectStuck(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
   void CollectCharge(const battle::BattleEffectObject& effect);
   // In surroundings.cpp.
+  void CollectCampfires();
   void CollectCamps();
+  std::vector<Vec2> Thickets() const;  // the middles of those that have grown
   void CollectThickets(draw::Canvas& canvas, const Affine2& view);
   void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* stands, int number);
   void CollectLeaves(Item plant, float outward, float part);
@@ -163,7 +165,7 @@ class BattlePicture final : public ui::Graphic {
   Vec2 home_;                // of who uses a strategy
   int home_of_ = 0;          // which, by its effect's number
   std::optional<Rect> city_;
-  Sprites groves_, reeds_, leaves_, mist_;
+  Sprites reeds_, leaves_, mist_, campfire_, smoke_;
   const draw::Sprite* thicket_floor_ = nullptr;
   struct Standing {
     bool stands = false;

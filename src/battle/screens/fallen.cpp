@@ -13,8 +13,8 @@ namespace {
 constexpr float kLands = 0.6f;                  // of the fall: he strikes the ground
 constexpr float kLies = 12, kGoes = 0.2f;       // seconds; some lie twice as long
 constexpr float kTrodden = 1.2f, kAvoided = 4;  // no longer where others stand; an elephant
-constexpr Vec2 kBody{0.5f, 0.18f};              // the ground that one takes
-constexpr ptrdiff_t kMost = 9;                  // lie there at a time
+constexpr Vec2 kBody{0.62f, 0.24f};             // the ground that one takes
+constexpr ptrdiff_t kMost = 7;                  // lie there at a time
 constexpr float kBehind = 0.005f;
 constexpr float kHidesNobody = 0.4f;     // behind an elephant: who fights there stands before it
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
@@ -45,7 +45,7 @@ bool LeavesSomething(const SoldierUnit& unit, uint32_t man) {
 
 bool LiesAt(const SoldierUnit& fallen, Vec2 at) {
   const float size = fallen.SoldierType == kElephants ? 3.0f
-                     : fallen.SoldierType == kRiders  ? 2.7f
+                     : fallen.SoldierType == kRiders  ? 2.0f
                                                       : 1.0f;
   const Vec2 apart = fallen.Seen() - at;
   return Vec2{apart.x / kBody.x, apart.y / kBody.y}.Length() < size;
@@ -62,7 +62,7 @@ void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
     const Vec2 apart = other.at - at;
     return Vec2{apart.x / kApart.x, apart.y / kApart.y}.Length() < 1;
   });
-  const bool overgrown = std::ranges::any_of(battle_->Map().Thickets(), [&](Vec2 middle) {
+  const bool overgrown = std::ranges::any_of(Thickets(), [&](Vec2 middle) {
     return std::abs(middle.x - at.x) < kThicket.x && std::abs(middle.y - at.y) < kThicket.y;
   });
   if (crowded || overgrown) return;

@@ -4,24 +4,19 @@
 #include "battle/screens/battle_picture.h"
 #include "platform/core/clock.h"
 
-// The battlefield's thickets, those who break out of them, its camps, and the mist beyond.
+// The battlefield's camps and their fires, the reeds where wings lie in wait, those who break out
+// of them, and the mist beyond.
 using namespace battle;
 
 namespace {
 
 constexpr float kBurst = 0.9f;                // seconds that leaves fly
 constexpr Color kBelowLeaves{196, 212, 168};  // the light there
-constexpr float kNobodyBehind = 0;            // above it, bamboo hides no troops
 
 struct Plant {
   Vec2 at;  // from the middle of its thicket
   float size;
 };
-constexpr Plant kBamboo[] = {{{0.1f, 0.36f}, 0.72f},
-                             {{1, 0.46f}, 0.92f},
-                             {{1.9f, 0.42f}, 0.82f},
-                             {{2.8f, 0.5f}, 0.98f},
-                             {{3.7f, 0.38f}, 0.76f}};
 constexpr Plant kReeds[] = {{{-1.5f, -0.4f}, 0.74f},
                             {{-0.55f, -0.46f}, 0.82f},
                             {{0.5f, -0.44f}, 0.78f},
@@ -29,7 +24,22 @@ constexpr Plant kReeds[] = {{{-1.5f, -0.4f}, 0.74f},
 constexpr Plant kReedsBehind[] = {
     {{-1.2f, 0.34f}, 0.8f}, {{0, 0.38f}, 0.85f}, {{1.2f, 0.35f}, 0.8f}};
 
+// The wing of this side and lane lies in wait.
+bool HidesWing(const FieldMap& map, Vec2 thicket) {
+  using enum BattleObjectId;
+  const bool first = thicket.y > 0;
+  return map.IsOn(thicket.x < 0 ? (first ? TH1_ATK_AMBUHSING : TH2_ATK_AMBUHSING)
+                                : (first ? TH1_DEF_AMBUHSING : TH2_DEF_AMBUHSING));
+}
+
 }  // namespace
+
+// Reeds grow high only where somebody needs them.
+std::vector<Vec2> BattlePicture::Thickets() const {
+  std::vector<Vec2> thickets = battle_->Map().Thickets();
+  std::erase_if(thickets, [this](Vec2 middle) { return !HidesWing(battle_->Map(), middle); });
+  return thickets;
+}
 
 void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
@@ -37,14 +47,14 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kLow = 0.72f;   // reeds: who hides there is seen over them
   constexpr float kElephant = 2;  // so much broader than a man
   const auto time = static_cast<float>(clocks::GameSeconds());
-  const auto grow = [&](Vec2 middle, std::span<const Plant> plants, const Sprites& kinds) {
-    for (size_t i = 0; i < plants.size() && !kinds.empty(); ++i) {
+  const auto grow = [&](Vec2 middle, std::span<const Plant> plants) {
+    for (size_t i = 0; i < plants.size() && !reeds_.empty(); ++i) {
       const float outward = middle.x < 0 ? -1.0f : 1.0f;
       const Vec2 at = middle + Vec2{plants[i].at.x * outward, plants[i].at.y};
       // Whoever breaks out shakes what grows around him; reeds lie flat where men stand openly.
       float shake = 0, trodden = 0;
       for (const SoldierUnit& unit : battle_->Soldiers()) {
-        if (&kinds == &reeds_ && unit.shown && !unit.lost && !unit.Hides()) {
+        if (unit.shown && !unit.lost && !unit.Hides()) {
           const Vec2 apart = unit.Seen() - at;
           trodden = std::max(trodden, kTrodden - Vec2{apart.x / kWide, apart.y / kDeep}.Length());
         }
@@ -53,7 +63,7 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
       }
       // Below the fallen they stay pressed down as long as those lie there.
       for (const Fallen& fallen : fallen_) {
-        if (&kinds != &reeds_ || !fallen.unit->Lies()) continue;
+        if (!fallen.unit->Lies()) continue;
         const float broad = fallen.unit->SoldierType == kElephants ? kElephant : 1;
         const Vec2 apart = fallen.unit->Seen() - at;
         const float near = Vec2{apart.x / (kWide * broad), apart.y / (kDeep * broad)}.Length();
@@ -66,7 +76,7 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
       const float high = &kinds == &reeds_ ? size * kLow : size;
       items_.push_back(
           {at.y,
-           kinds[kind % kinds.size()],
+           reeds_[kind % reeds_.size()],
            at,
            {kind % 2 == 0 ? size : -size, high * (1 - kFlat * std::min(trodden, 1.0f))},
            turn,
@@ -76,16 +86,12 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
       }
     }
   };
-  for (const Vec2 middle : battle_->Map().Thickets()) {
+  for (const Vec2 middle : Thickets()) {
     if (thicket_floor_ != nullptr) {
       DrawSprite(canvas, view, {kBeneath, thicket_floor_, middle, {0.95f, 1.2f}, 0, Color()});
     }
-    if (middle.y > kNobodyBehind) {
-      grow(middle, kBamboo, groves_);
-    } else {
-      grow(middle, kReedsBehind, reeds_);
-    }
-    grow(middle, kReeds, reeds_);
+    grow(middle, kReedsBehind);
+    grow(middle, kReeds);
   }
 }
 
@@ -116,6 +122,27 @@ void BattlePicture::CollectLeaves(Item plant, float outward, float part) {
   plant.turn = 0;
   plant.color = Faded({}, Seen(plant.at));
   items_.push_back(plant);
+}
+
+// One burns before each army's camp, at the sides of the picture.
+void BattlePicture::CollectCampfires() {
+  constexpr Vec2 kPlace{5.4f, 0.02f};
+  constexpr float kBehind = 0.01f, kTurns = 1.5f, kDrifts = 0.4f, kFlames = 0.3f, kWide = 1.8f;
+  if (campfire_.empty() || smoke_.empty()) return;
+  const auto time = static_cast<float>(clocks::GameSeconds());
+  for (const float side : {-1.0f, 1.0f}) {
+    const Vec2 at{kPlace.x * side, kPlace.y};
+    const Vec2 above = at + Vec2{0, kFlames};
+    const float aside = side > 0 ? kDrifts : 0;  // they don't burn in step
+    items_.push_back({at.y + kBehind,
+                      Turning(smoke_, time * kDrifts + aside),
+                      above,
+                      {kWide, kWide},
+                      0,
+                      Color()});
+    items_.push_back(
+        {at.y, Turning(campfire_, time * kTurns + aside), at, {1, 1}, 0, Color(), true});
+  }
 }
 
 // A camp stands and is gone at once, in dust.
