@@ -69,7 +69,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectBody(const Fallen& fallen);
   const draw::Sprite* LyingPicture(const battle::SoldierUnit& unit,
                                    battle::SoldierUnit::Look look) const;
-  void PutLying(const battle::SoldierUnit& unit, float y, Color color, float left = 1);
+  void PutLying(const battle::SoldierUnit& unit, float y, Color color);
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
   void CollectArrow(const battle::SoldierUnit& archer);
   void CollectEffects();

@@ -11,7 +11,7 @@ using namespace battle;
 namespace {
 
 constexpr float kLands = 0.6f;                  // of the fall: he strikes the ground
-constexpr float kLies = 12, kGoes = 0.2f;       // seconds; some lie twice as long
+constexpr float kLies = 12, kGoes = 0.5f;       // seconds; some lie twice as long
 constexpr float kTrodden = 1.2f, kAvoided = 4;  // no longer where others stand; an elephant
 constexpr Vec2 kBody{0.62f, 0.24f};             // the ground that one takes
 constexpr ptrdiff_t kMost = 7;                  // lie there at a time
@@ -82,10 +82,10 @@ void BattlePicture::CollectFallen() {
   }
   for (Fallen& fallen : fallen_) {
     if (fallen.unit->Progress() < 1) continue;
-    // Whoever lay there before is covered by him and his dust.
+    // Whoever lay there before goes in his dust.
     for (Fallen& other : fallen_) {
       if (fallen.lay > 0 || other.lay == 0 || other.unit->SoldierType == kElephants) continue;
-      if (LiesAt(*other.unit, fallen.unit->Seen())) other.lay = other.stays + kGoes;
+      if (LiesAt(*other.unit, fallen.unit->Seen())) other.stays = std::min(other.stays, other.lay);
     }
     fallen.lay += clocks::FrameSeconds();
     const float avoided = fallen.unit->SoldierType == kElephants ? kAvoided : kTrodden;
@@ -127,11 +127,11 @@ const draw::Sprite* BattlePicture::LyingPicture(const SoldierUnit& unit,
   return ends[static_cast<size_t>(Roll(OwnNumber(unit), 0) * static_cast<float>(ends.size()))];
 }
 
-void BattlePicture::PutLying(const SoldierUnit& unit, float y, Color color, float left) {
+void BattlePicture::PutLying(const SoldierUnit& unit, float y, Color color) {
   const draw::Sprite* sprite = Picture(unit);
   if (sprite == nullptr) return;
   const float side = unit.faces_left ? -1.0f : 1.0f;
-  PutMan(unit, {y, sprite, unit.Seen(), Vec2{side, left} * unit.height, 0, color});
+  PutMan(unit, {y, sprite, unit.Seen(), Vec2{side, 1} * unit.height, 0, color});
 }
 
 float BattlePicture::Left(const Fallen& fallen) {
@@ -145,7 +145,7 @@ void BattlePicture::CollectBody(const Fallen& fallen) {
   float y = at.y;
   if (unit.Lies() && !is_elephant) {
     y += kBeneath;
-    PutLying(unit, y, kInDust, Left(fallen));
+    PutLying(unit, y, Faded(kInDust, Left(fallen)));
   } else if (const draw::Sprite* sprite = Picture(unit)) {
     if (unit.Lies()) y += kHidesNobody;
     const Vec2 facing = Vec2{unit.faces_left ? -1.0f : 1.0f, 1} * unit.height;
