@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "battle/screens/battle_picture.h"
@@ -11,10 +12,11 @@ using namespace battle;
 namespace {
 
 constexpr float kLands = 0.6f;                  // of the fall: he strikes the ground
-constexpr float kLies = 12, kGoes = 0.5f;       // seconds; some lie twice as long
+constexpr float kLies = 12, kGoes = 0.35f;      // seconds; some lie twice as long
 constexpr float kTrodden = 1.2f, kAvoided = 4;  // no longer where others stand; an elephant
 constexpr Vec2 kBody{0.62f, 0.24f};             // the ground that one takes
-constexpr ptrdiff_t kMost = 7;                  // lie there at a time
+constexpr int kRoom = 7;                        // a field has a few bodies, not heaps of them
+constexpr std::array<int, 7> kTakes{0, 1, 1, 1, 0, 2, 1};  // of it, by kind; elephants are few
 constexpr float kBehind = 0.005f;
 constexpr float kHidesNobody = 0.4f;     // behind an elephant: who fights there stands before it
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
@@ -95,16 +97,19 @@ void BattlePicture::CollectFallen() {
     });
     if (trodden) fallen.stays = fallen.lay;
   }
-  // The longest there go first.
-  const auto lies = [](const Fallen& fallen) {
-    return fallen.lay > 0 && fallen.lay < fallen.stays;
+  // When there is no more room, the longest there go first.
+  const auto takes = [](const Fallen& fallen) {
+    const bool lies = fallen.lay > 0 && fallen.lay < fallen.stays;
+    return lies ? kTakes.at(fallen.unit->SoldierType) : 0;
   };
-  auto lying = std::ranges::count_if(fallen_, lies);
+  int taken = 0;
+  for (const Fallen& fallen : fallen_) taken += takes(fallen);
   for (Fallen& fallen : fallen_) {
-    if (lying <= kMost) break;
-    if (!lies(fallen)) continue;
+    if (taken <= kRoom) break;
+    const int freed = takes(fallen);
+    if (freed == 0) continue;
     fallen.stays = fallen.lay;
-    --lying;
+    taken -= freed;
   }
   std::erase_if(fallen_, [this](const Fallen& fallen) {
     const bool gone = Left(fallen) <= 0;
