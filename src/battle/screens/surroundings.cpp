@@ -44,7 +44,7 @@ std::vector<Vec2> BattlePicture::Thickets() const {
 void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
   constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
   constexpr float kTrodden = 2, kWide = 0.6f, kDeep = 0.45f, kFlat = 0.7f;
-  constexpr float kLow = 0.72f;   // reeds: who hides there is seen over them
+  constexpr float kLow = 0.72f;   // who hides there is seen over them
   constexpr float kElephant = 2;  // so much broader than a man
   const auto time = static_cast<float>(clocks::GameSeconds());
   const auto grow = [&](Vec2 middle, std::span<const Plant> plants) {
@@ -73,12 +73,11 @@ void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
                          kShake * shake * std::sin(time * 24 + at.x * 5);
       const size_t kind = i + static_cast<size_t>(middle.x > 0 ? 1 : 0);
       const float size = plants[i].size * (0.88f + 0.06f * static_cast<float>(kind * 3 % 5));
-      const float high = &kinds == &reeds_ ? size * kLow : size;
       items_.push_back(
           {at.y,
            reeds_[kind % reeds_.size()],
            at,
-           {kind % 2 == 0 ? size : -size, high * (1 - kFlat * std::min(trodden, 1.0f))},
+           {kind % 2 == 0 ? size : -size, kLow * size * (1 - kFlat * std::min(trodden, 1.0f))},
            turn,
            Color()});
       if (shake > 0 && plants[i].at.y > 0) {
@@ -124,9 +123,9 @@ void BattlePicture::CollectLeaves(Item plant, float outward, float part) {
   items_.push_back(plant);
 }
 
-// One burns before each army's camp, at the sides of the picture.
+// One burns before the palisade of each army, behind all men.
 void BattlePicture::CollectCampfires() {
-  constexpr Vec2 kPlace{5.4f, 0.02f};
+  constexpr Vec2 kPlace{6.1f, 0.38f};
   constexpr float kBehind = 0.01f, kTurns = 1.5f, kDrifts = 0.4f, kFlames = 0.3f, kWide = 1.8f;
   if (campfire_.empty() || smoke_.empty()) return;
   const auto time = static_cast<float>(clocks::GameSeconds());
