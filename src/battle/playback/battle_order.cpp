@@ -6,8 +6,8 @@
 namespace battle {
 namespace {
 
-constexpr float kRowHeight = 1.4f;
-constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.5f;
+constexpr float kRowHeight = 1.5f;
+constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.75f;
 constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
 constexpr float kTall = 3;      // what it costs elephants to leave the middle row
 constexpr float kNearFront = 3;
@@ -118,7 +118,7 @@ float BattleOrder::Effort(const Place& place, int row) {
   const int team = place.troop.Group().Team;
   const int rows = std::abs(place.row - row);
   const bool is_free = At(team, row, 0) == nullptr;
-  float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : 1.5f);
+  float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : 3);
   if (place.troop.IsTall()) effort += TallCost(row);
   return effort;
 }

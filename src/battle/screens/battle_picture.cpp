@@ -159,7 +159,7 @@ void BattlePicture::DrawGround(draw::Canvas& canvas, const Affine2& view) const 
 // While a turn is about some troops, the others step back into the shade. Of two elephants side by
 // side one is darker, so that each stands clear of the other.
 Color BattlePicture::InShade(const SoldierUnit& unit, float told) {
-  constexpr float kDarker = 0.1f, kDarkHide = 0.84f;
+  constexpr float kDarker = 0.04f, kDarkHide = 0.84f;
   const float own = unit.standard ? unit.standard->acting : 0;
   const bool dark = unit.SoldierType == kElephants && unit.look == SoldierUnit::Veteran;
   const float light = (dark ? kDarkHide : 1) * (1 - kDarker * std::max(told - own, 0.0f));
