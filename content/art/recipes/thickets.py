@@ -1,5 +1,5 @@
-"""What grows and drifts on the battlefield: bamboo and tall reeds in which men lie in wait, the leaves that fly when they
-break out, and the banks of river mist behind which nobody is seen.
+"""What grows and drifts on the battlefield: tall reeds in which men lie in wait, the leaves that fly when they break out, and
+the banks of river mist behind which nobody is seen; and old bamboo for the scenes.
 
 Bamboo and reeds stand on (0, 0), light comes from the top left.
 """
@@ -14,7 +14,7 @@ from joints import mix
 DEEP = mix(mix(PADDY[0], BRONZE[0], 0.55), INK, 0.15)      # what is in the shade between the stems
 LEAF = (mix(PADDY[0], BRONZE[0], 0.45), mix(PADDY[0], BRONZE[1], 0.15), mix(PADDY[1], PADDY[0], 0.25), mix(PADDY[2], PADDY[1], 0.35))
 CULM = (mix(PADDY[0], BRONZE[0], 0.3), mix(PADDY[1], GOLD[1], 0.25), mix(PADDY[2], GOLD[2], 0.3))
-FAR_LEAF, FAR_CULM = (tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.42) for colour in colours)   # bamboo stands behind all troops
+FAR_LEAF, FAR_CULM = (tuple(mix(colour, mix(MIST, EARTH[2], 0.35), 0.42) for colour in colours)   # bamboo stands far back
                       for colours in ((mix(DEEP, LEAF[0], 0.5), *LEAF[1:]), CULM))
 REEDS = dict(size=(210, 124), foot=(105, 108))
 FLOOR = dict(size=(520, 110), foot=(260, 55))

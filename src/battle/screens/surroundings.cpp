@@ -17,10 +17,10 @@ struct Plant {
   Vec2 at;  // from the middle of its thicket
   float size;
 };
-constexpr Plant kReeds[] = {{{-1.5f, -0.4f}, 0.74f},
-                            {{-0.55f, -0.46f}, 0.82f},
-                            {{0.5f, -0.44f}, 0.78f},
-                            {{1.45f, -0.39f}, 0.72f}};
+constexpr Plant kReeds[] = {{{-1.5f, -0.5f}, 0.74f},
+                            {{-0.55f, -0.56f}, 0.82f},
+                            {{0.5f, -0.54f}, 0.78f},
+                            {{1.45f, -0.49f}, 0.72f}};
 constexpr Plant kReedsBehind[] = {
     {{-1.2f, 0.34f}, 0.8f}, {{0, 0.38f}, 0.85f}, {{1.2f, 0.35f}, 0.8f}};
 
@@ -131,6 +131,8 @@ void BattlePicture::CollectCampfires() {
   const auto time = static_cast<float>(clocks::GameSeconds());
   for (const float side : {-1.0f, 1.0f}) {
     const Vec2 at{kPlace.x * side, kPlace.y};
+    // Nobody lies in wait around a fire.
+    if (HidesWing(battle_->Map(), at)) continue;
     const Vec2 above = at + Vec2{0, kFlames};
     const float aside = side > 0 ? kDrifts : 0;  // they don't burn in step
     items_.push_back({at.y + kBehind,
