@@ -275,6 +275,8 @@ void BattlePicture::CollectArrow(const SoldierUnit& archer) {
                     {kSize, kSize},
                     turn * 180 / std::numbers::pi_v<float>,
                     Color()});
+  const bool lands = archer.shot + clocks::FrameSeconds() >= kFlight;
+  if (lands) LeaveArrow(archer, archer.Seen() + way + Vec2{0, kHand}, way.x < 0);
 }
 
 void BattlePicture::CollectEffects() {

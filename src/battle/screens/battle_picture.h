@@ -70,7 +70,15 @@ class BattlePicture final : public ui::Graphic {
   const draw::Sprite* LyingPicture(const battle::SoldierUnit& unit,
                                    battle::SoldierUnit::Look look) const;
   void PutLying(const battle::SoldierUnit& unit, float y, Color color);
+  struct Relic {
+    const draw::Sprite* sprite;
+    Vec2 at;
+    bool mirrored;
+    bool stands = false;  // others lie flat
+  };
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
+  void LeaveArrow(const battle::SoldierUnit& archer, Vec2 at, bool to_left);
+  void Leave(const Relic& relic);
   void CollectArrow(const battle::SoldierUnit& archer);
   void CollectEffects();
   // In strategy_scenes.cpp.
@@ -141,11 +149,6 @@ class BattlePicture final : public ui::Graphic {
     const draw::Sprite* kneels = nullptr;  // in ambush; none of elephants
   };
   std::array<std::array<Figure, 7>, 2> figures_;
-  struct Relic {
-    const draw::Sprite* sprite;
-    Vec2 at;
-    bool mirrored;
-  };
   std::array<std::array<Sprites, 7>, 2> relics_of_;  // as the figures
   std::vector<Relic> relics_;
   std::vector<Fallen> fallen_;

@@ -13,8 +13,9 @@ namespace {
 
 constexpr float kLands = 0.6f;                  // of the fall: he strikes the ground
 constexpr float kLies = 12, kGoes = 0.35f;      // seconds; some lie twice as long
-constexpr float kTrodden = 1.2f, kAvoided = 4;  // no longer where others stand; an elephant
+constexpr float kTrodden = 2.5f, kAvoided = 4;  // no longer where others stand; an elephant
 constexpr Vec2 kBody{0.62f, 0.24f};             // the ground that one takes
+constexpr Vec2 kUnderfoot{0.3f, 0.12f};         // who stands there treads on him
 constexpr int kRoom = 7;                        // a field has a few bodies, not heaps of them
 constexpr std::array<int, 7> kTakes{0, 1, 1, 1, 0, 2, 1};  // of it, by kind; elephants are few
 constexpr float kBehind = 0.005f;
@@ -45,12 +46,12 @@ bool LeavesSomething(const SoldierUnit& unit, uint32_t man) {
                                                         : 0.4f);
 }
 
-bool LiesAt(const SoldierUnit& fallen, Vec2 at) {
+bool LiesAt(const SoldierUnit& fallen, Vec2 at, Vec2 body = kBody) {
   const float size = fallen.SoldierType == kElephants ? 3.0f
                      : fallen.SoldierType == kRiders  ? 2.0f
                                                       : 1.0f;
   const Vec2 apart = fallen.Seen() - at;
-  return Vec2{apart.x / kBody.x, apart.y / kBody.y}.Length() < size;
+  return Vec2{apart.x / body.x, apart.y / body.y}.Length() < size;
 }
 
 }  // namespace
@@ -60,6 +61,25 @@ void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
   if (things.empty() || !LeavesSomething(unit, man)) return;
   const Vec2 at =
       unit.Seen() + Vec2{kRolls.x * (2 * Roll(man, 1) - 1), kRolls.y * (2 * Roll(man, 2) - 1)};
+  const auto which = static_cast<size_t>(Roll(man, 3) * static_cast<float>(things.size()));
+  Leave({things[which], at, Roll(man, 4) < 0.5f});
+}
+
+// Some of those that fell short stand in the grass; the oldest make room for others.
+void BattlePicture::LeaveArrow(const SoldierUnit& archer, Vec2 at, bool to_left) {
+  constexpr float kFew = 0.12f;
+  constexpr ptrdiff_t kMost = 12;
+  const Sprites& arrow = Pictures("arrow-stands");
+  if (arrow.empty() || Roll(OwnNumber(archer), static_cast<uint32_t>(at.x * 100)) > kFew) return;
+  Leave({arrow.front(), at, to_left, true});
+  if (std::ranges::count_if(relics_, &Relic::stands) > kMost) {
+    relics_.erase(std::ranges::find_if(relics_, &Relic::stands));
+  }
+}
+
+// Where nothing lies yet, and somebody sees it.
+void BattlePicture::Leave(const Relic& relic) {
+  const Vec2 at = relic.at;
   const bool crowded = std::ranges::any_of(relics_, [&](const Relic& other) {
     const Vec2 apart = other.at - at;
     return Vec2{apart.x / kApart.x, apart.y / kApart.y}.Length() < 1;
@@ -67,9 +87,7 @@ void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
   const bool overgrown = std::ranges::any_of(Thickets(), [&](Vec2 middle) {
     return std::abs(middle.x - at.x) < kThicket.x && std::abs(middle.y - at.y) < kThicket.y;
   });
-  if (crowded || overgrown) return;
-  const auto which = static_cast<size_t>(Roll(man, 3) * static_cast<float>(things.size()));
-  relics_.push_back({things[which], at, Roll(man, 4) < 0.5f});
+  if (!crowded && !overgrown) relics_.push_back(relic);
 }
 
 void BattlePicture::CollectFallen() {
@@ -90,10 +108,11 @@ void BattlePicture::CollectFallen() {
       if (LiesAt(*other.unit, fallen.unit->Seen())) other.stays = std::min(other.stays, other.lay);
     }
     fallen.lay += clocks::FrameSeconds();
-    const float avoided = fallen.unit->SoldierType == kElephants ? kAvoided : kTrodden;
-    if (fallen.lay < avoided || fallen.lay > fallen.stays) continue;
+    const bool large = fallen.unit->SoldierType == kElephants;
+    if (fallen.lay < (large ? kAvoided : kTrodden) || fallen.lay > fallen.stays) continue;
     const bool trodden = std::ranges::any_of(men, [&](const SoldierUnit& unit) {
-      return unit.shown && !unit.lost && LiesAt(*fallen.unit, unit.Seen());
+      return unit.shown && !unit.lost &&
+             LiesAt(*fallen.unit, unit.Seen(), large ? kBody : kUnderfoot);
     });
     if (trodden) fallen.stays = fallen.lay;
   }
@@ -119,7 +138,8 @@ void BattlePicture::CollectFallen() {
   for (const Fallen& fallen : fallen_) CollectBody(fallen);
   for (const Relic& relic : relics_) {
     const float side = relic.mirrored ? -1.0f : 1.0f;
-    items_.push_back({relic.at.y + kBeneath, relic.sprite, relic.at, {side, 1}, 0, Color()});
+    const float y = relic.at.y + (relic.stands ? 0 : kBeneath);
+    items_.push_back({y, relic.sprite, relic.at, {side, 1}, 0, Color()});
   }
 }
 
