@@ -129,7 +129,8 @@ Rect BattleTexts::StandOf(const BattleEffectObject& effect) const {
 // At the standard, where no man stands: losses right below the cloth, changes in a column behind
 // it. What finds no room there takes the other place.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
-  constexpr float kAbove = 175, kBelow = 125;  // what ribbons and the line of events take
+  constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
+  constexpr Vec2 kRibbons{470, 245};           // in both upper corners
   constexpr float kStep = 6, kMost = 25, kGap = 3;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect cloth = OnPicture(StandOf(effect));
@@ -141,8 +142,10 @@ std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2
   const bool loss = effect.Text.find(kLoss) != std::string::npos;
   for (const Vec2 top : {loss ? below : behind, loss ? behind : below}) {
     if (std::abs(top.x) + half.x > room.x) continue;
+    const bool aside = std::abs(top.x) + half.x > room.x - kRibbons.x;
+    const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
     for (float step = 0; step < kMost; ++step) {
-      const Vec2 at{top.x, std::min(top.y, room.y - kAbove) - step * kStep};
+      const Vec2 at{top.x, std::min(top.y, highest) - step * kStep};
       if (at.y < kBelow - room.y) break;
       if (IsFree({at.x - half.x, at.y - half.y, size.x, size.y})) return at - cloth.Center();
     }

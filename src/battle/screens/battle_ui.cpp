@@ -140,19 +140,18 @@ void BattleUI::Tell(const std::string& lines) {
   log->Place().SetSize(BattleLog->Preferred({}) + kAround);
 }
 
-// It comes as a dialog does, and sinks below the screen: men never show through what is read.
+// It comes as a dialog does, and is gone almost at once: men never show through what is read.
 void BattleUI::OnFrame() {
-  constexpr float kComes = 0.22f, kGoes = 0.14f, kSmall = 0.92f, kFades = 4, kAbove = 10;
+  constexpr float kComes = 0.18f, kGoes = 0.07f, kSmall = 0.92f, kFades = 8;
   const float frame = clocks::FrameSeconds();
   board_stays_ -= frame;
   const bool stays = board_stays_ > 0;
   board_seen_ = std::clamp(board_seen_ + (stays ? frame / kComes : -frame / kGoes), 0.0f, 1.0f);
   log->SetActive(board_seen_ > 0);
-  log->GetOrAdd<ui::CanvasGroup>().alpha = stays ? std::min(board_seen_ * kFades, 1.0f) : 1;
+  log->GetOrAdd<ui::CanvasGroup>().alpha =
+      stays ? std::min(board_seen_ * kFades, 1.0f) : board_seen_;
   const float grown = stays ? TweenFunc::tweenTo(board_seen_, TweenFunc::Back_EaseOut) : 1;
   log->Place().SetScale(kSmall + (1 - kSmall) * grown);
-  const float sunk = stays ? 0 : 1 - board_seen_;
-  log->Place().SetAnchoredPosition({0, kAbove - sunk * (log->Place().Height() + kAbove)});
 }
 
 void BattleUI::TakeDamge(int teamId, int damage, int soldierType) {

@@ -111,7 +111,11 @@ bool IsWet(const BattleEffectObject& scene, Vec2 at) {
          out < flood.reach.x - kShore - kTapers * aside * aside;
 }
 
-constexpr float kLairBehind = 1.5f;
+// Those who lay in ambush come from both sides, and from nearer than the troop.
+Vec2 FromLair(const BattleEffectObject& scene, int i) {
+  constexpr Vec2 kAway{1.7f, -0.4f};
+  return {(i % 2 == 0 ? 1 : -1) * Forward(scene) * kAway.x, kAway.y};
+}
 
 // A place for one of so many.
 Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
@@ -132,9 +136,15 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
       return scene.at + Vec2{-forward * (reach.x + kApart + rank * kRank + row * kOutOfLine),
                              (1 - row * 2 / (kAbreast - 1)) * reach.y * kBroad};
     }
+    case Where::Flanks: {
+      constexpr float kFromMiddle = 0.3f, kFile = 0.4f, kRank = 0.17f, kOutOfLine = 0.15f;
+      const float side = i % 2 == 0 ? forward : -forward;
+      const auto file = static_cast<float>(i / 4), rank = static_cast<float>(i / 2 % 2);
+      return scene.at + Vec2{side * (kFromMiddle + file * kFile + rank * kOutOfLine),
+                             -reach.y - kOutside - rank * kRank};
+    }
     case Where::Lair:
-      return Spot(scene, Where::Behind, i, count) -
-             Vec2{forward * (kLairBehind + kApart * Scattered(i, 0.77f)), 0};
+      return Spot(scene, Where::Flanks, i, count) + FromLair(scene, i);
     case Where::Below:
       return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
     case Where::Above:
@@ -278,25 +288,22 @@ Color BattlePicture::LitAt(Vec2 at, Color color, float spared, float reached) co
           color.a};
 }
 
-// A camp stands, and an ambush breaks out, where it is seen.
+// A camp stands where it is seen.
 Vec2 BattlePicture::PlaceOf(const BattleEffectObject& effect, Where where, int i, int count) const {
   constexpr float kFromEdge = 0.6f;
-  const Vec2 spot = Spot(effect, where, i, count);
-  const auto inside = [&](float x) { return std::clamp(x, left_ + kFromEdge, right_ - kFromEdge); };
-  if (where == Where::Camp) return {inside(spot.x), spot.y};
-  if (where != Where::Behind && where != Where::Lair) return spot;
-  const float last = Spot(effect, Where::Behind, count - 1, count).x;
-  return spot + Vec2{inside(last) - last, 0};
+  Vec2 spot = Spot(effect, where, i, count);
+  if (where == Where::Camp) spot.x = std::clamp(spot.x, left_ + kFromEdge, right_ - kFromEdge);
+  return spot;
 }
 
-// Whoever is attacked from behind turns round.
+// Whoever is attacked from both sides turns round.
 bool BattlePicture::TurnsRound(const SoldierUnit& unit) const {
   constexpr float kSees = 0.35f;
   return std::ranges::any_of(battle_->Effects().All(), [&](const BattleEffectObject& effect) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE || !effect.works)
       return false;
     return effect.time > kSees && effect.time < kShown && effect.troop->Hero == unit.standard &&
-           SceneOf(effect.TacticsId).guests.from_behind &&
+           SceneOf(effect.TacticsId).guests.where == Where::Flanks &&
            (unit.Seen().x - effect.at.x) * Forward(effect) < 0;
   });
 }
@@ -498,8 +505,8 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
   constexpr float kPuff = 0.4f, kTorchlit = 0.85f;
   const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
-  const bool can_come =
-      users != kElephants && users != kArchers && !(guests.from_behind && users == kRiders);
+  const bool can_come = users != kElephants && users != kArchers &&
+                        !(guests.where == Where::Flanks && users == kRiders);
   const int kind = guests.kind > 0 ? guests.kind : can_come ? users : kSwordsmen;
   const Figure& figure = figures_[ColorOfUser(effect)][kind];
   const float forward = Forward(effect);
@@ -510,8 +517,10 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     if (seen <= 0) continue;
     const Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
     const Vec2 outward = spot - effect.at;
-    const Vec2 way = Vec2{forward * guests.ahead, 0} +
-                     outward * (guests.outward / std::max(outward.Length(), 0.1f));
+    const Vec2 way = guests.where == Where::Flanks
+                         ? FromLair(effect, i)
+                         : Vec2{forward * guests.ahead, 0} +
+                               outward * (guests.outward / std::max(outward.Length(), 0.1f));
     const float away =
         std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
     const bool runs = away > 0, returns = effect.time > ends - kBack;
@@ -644,13 +653,13 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
 // one edge of what is seen to the other; from those who stand firm they turn away.
 void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
   constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.9f, kBeside = 0.06f, kStride = 1.7f;
-  constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.75f, kSettles = 0.9f;
-  constexpr float kNear = 1.15f;  // larger than who stands behind them
+  constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.8f, kSettles = 0.6f;
+  constexpr float kUneven = 0.2f, kLarge = 1.2f;  // clouds of dust beside a man's
+  constexpr float kNear = 1.15f;                  // larger than who stands behind them
   constexpr float kVeers = 0.45f;
   const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
   const auto& clips = figure.clips[SoldierUnit::Plain];
-  const Sprites& clouds = Pictures("impact");
-  if (clips[SoldierUnit::Run] == nullptr || clips[SoldierUnit::Cover] == nullptr || clouds.empty())
+  if (clips[SoldierUnit::Run] == nullptr || clips[SoldierUnit::Cover] == nullptr || dust_.empty())
     return;
   // The way begins at the enemy's first rank; before it they run as fast as they must.
   const float forward = effect.mirrored ? -1 : 1;
@@ -677,8 +686,10 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
       const float cloud = static_cast<float>(i) * kCloud;
       const float age = (effect.time - reached(cloud + behind)) / kSettles;
       if (age < 0 || age >= 1) continue;
-      const Vec2 at = place(cloud, lane);
-      items_.push_back({at.y - 0.02f, Turning(clouds, age), at, {forward, 1}, 0, Color()});
+      const Vec2 at = place(cloud, lane) + Vec2{0, kUneven * (Scattered(i, 0.57f) - 0.5f)};
+      const float large = kLarge * (1 + Scattered(i, 0.31f));
+      items_.push_back(
+          {at.y - kBefore, Turning(dust_, age), at, {forward * large, large}, 0, Color()});
     }
     const bool rears = stops && back == 0;
     const float step = rears ? effect.time * 2 : way / kStride;

@@ -44,7 +44,7 @@ constexpr SceneTrace kPuddles{.ground = "soil",
         .ground = "burnt", .name = "fire", .count = 8, .size = 0.45f, .pace = 1.3f, .shines = true};
 
 constexpr Color kNight{86, 102, 160}, kNightSky{18, 32, 92, 120}, kStorm{140, 146, 170},
-    kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{204, 194, 184};
+    kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{216, 207, 198};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
     kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f};
@@ -74,7 +74,7 @@ constexpr Scene kScenes[] = {
     // 8 A challenge
     {.guests = {.kind = kRiders,
                 .count = 1,
-                .where = Where::Below,
+                .where = Where::Before,
                 .ahead = 0.8f,
                 .busy = SoldierUnit::Win,
                 .size = 1.7f}},
@@ -149,7 +149,7 @@ constexpr Scene kScenes[] = {
     {.field = kDusk},
     // 19 An ambush
     {.things = {{{.name = "reeds", .where = Where::Lair, .count = 8, .size = 0.36f}}},
-     .guests = {.count = 12, .where = Where::Behind, .ahead = -1.5f, .from_behind = true},
+     .guests = {.count = 12, .where = Where::Flanks},
      .field = kDusk},
     // 20 Supplies are cut
     {.things = {{{.name = "cart", .where = Where::Below, .pace = 3}}},

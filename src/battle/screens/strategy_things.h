@@ -17,7 +17,8 @@ enum class Where : uint8_t {
   Around,  // in an arc at their back
   Before,  // along the first rank
   Behind,  // in ranks of their own along the last
-  Lair,    // where those hid who come from there
+  Flanks,  // from both sides, nearer than they
+  Lair,    // where those hid who come so
   Below,   // side by side, nearest to whoever looks on
   Above,
   Camp,    // behind their standard
@@ -49,7 +50,6 @@ struct SceneGuests {
   SoldierUnit::Clip busy = SoldierUnit::Attack;
   float size = 1;  // who comes alone is seen from nearer
   bool torches = false;
-  bool from_behind = false;
 };
 
 // What comes down over all of them, and lies or stands where it hits.
