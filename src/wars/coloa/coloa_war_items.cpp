@@ -1,13 +1,11 @@
 #include "wars/coloa/coloa_war_items.h"
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 
 UI_BIND(CoLoaWarItems, itemNhanSam, itemCoVu, itemXaTien, itemBaoHo, btnNhanSam, btnCoVu,
-        itemTimers, itemReadyTimers, objSelectedItem, objItemXaTien, objItemBaoHo, UseItem)
+        itemReadyTimers, objItemXaTien, objItemBaoHo)
 
 namespace {
 
@@ -20,34 +18,19 @@ Cycle CycleOf(int32_t itemId) {
   return {params[0], params[1]};
 }
 
-bool IsFree(int64_t lockedUntil) {
-  if (lockedUntil < PlayerModel::ServerNow()) return true;
-  GameUI::Instance().ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), lockedUntil);
-  return false;
-}
-
 }  // namespace
 
 void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
-  _source = &source;
   _map = &map;
   itemXaTien->SetSprite(GameAssets::GetItemIcon(XaTien));
   itemBaoHo->SetSprite(GameAssets::GetItemIcon(BaoHo));
-  RefreshUsableItems();
+  Begin(source);
 }
 
-void CoLoaWarItems::RefreshUsableItems() {
-  const bool watches = _source->ViewOnly();
-  inventoryVersion = _source->Items().Version();
-  delayItemVersion = _source->DelayItems().Version();
-  const auto show = [&](int32_t item, ItemView& view, GrayscaleButton& button) {
-    const int32_t count = watches ? 0 : _source->Items().ValueOr(item, 0);
-    view.ShowItem(item, count);
-    button.SetEnableButton(count > 0);
-  };
-  show(NhanSam, *itemNhanSam, *btnNhanSam);
-  show(CoVu, *itemCoVu, *btnCoVu);
-  if (watches) {
+void CoLoaWarItems::ShowUsableItems() {
+  ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
+  ShowItem(CoVu, *itemCoVu, *btnCoVu);
+  if (_source->ViewOnly()) {
     for (const auto timer : itemTimers) timer->GetObject().SetActive(false);
     return;
   }
@@ -67,43 +50,24 @@ void CoLoaWarItems::Refresh() {
       if (selectedItemId == timer->TimerId && timer->RunningTimer()) CancelUseItem();
     }
   }
-  if (_source->DelayItems().Version() != delayItemVersion ||
-      _source->Items().Version() != inventoryVersion) {
-    RefreshUsableItems();
-  }
+  TileWarItems::Refresh();
 }
 
-void CoLoaWarItems::RefreshEachSecond() {
-  for (const auto timer : itemTimers) {
-    if (timer->RunningTimer) timer->RefreshTimer(false);
-  }
+const Object* CoLoaWarItems::PlaceOfAimed(int32_t itemId) const {
+  return itemId == XaTien ? objItemXaTien.Get() : itemId == BaoHo ? objItemBaoHo.Get() : nullptr;
 }
 
-// --- Using them ---
-
-void CoLoaWarItems::UseItem(int32_t itemId) {
-  GameUI& screens = GameUI::Instance();
-  if (_source->ViewOnly()) return screens.ShowMessage(texts::Notice(), texts::OnlyWatching());
-  if (_source->Items().ValueOr(itemId, 0) == 0) {
-    if (selectedItemId > 0) return CancelUseItem();
-    return screens.ShowMessage(texts::ItemTitle(), texts::ItemMissing());
+void CoLoaWarItems::ShowTargets() {
+  if (selectedItemId == BaoHo) {
+    _map->HighLightAllies();
+  } else {
+    _map->HighLightEnemies();
   }
-  if (!started_) return;
-  if (itemId == CoVu || itemId == NhanSam) {
-    if (selectedItemId == 0 && CheckCanUseItem(itemId)) {
-      _source->UseItem(itemId, {}, WhileAlive(this, [this](bool success) {
-                         if (!success) return;
-                         RefreshUsableItems();
-                         used();
-                       }));
-    }
-    return CancelUseItem();
-  }
-  if (selectedItemId > 0 || CheckCanUseReadyItem(itemId)) SelectItem(itemId);
 }
 
 bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) const {
-  return IsFree(LockedUntil(itemId));
+  return PlaceOfAimed(itemId) ? CheckCanUseReadyItem(itemId)
+                              : TileWarItems::CheckCanUseItem(itemId);
 }
 
 bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
@@ -115,28 +79,8 @@ bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
   return now <= ends || IsFree(ends + cycle.rest);
 }
 
-// The same item again is put back.
-void CoLoaWarItems::SelectItem(int32_t itemId) {
-  if (selectedItemId == itemId) return CancelUseItem();
-  selectedItemId = itemId;
-  const Object& place = itemId == BaoHo ? *objItemBaoHo : *objItemXaTien;
-  objSelectedItem->SetActive(true);
-  objSelectedItem->Place().SetWorldPosition(place.Place().WorldPosition());
-  if (itemId == BaoHo) {
-    _map->HighLightAllies();
-  } else {
-    _map->HighLightEnemies();
-  }
-}
-
-void CoLoaWarItems::CancelUseItem() {
-  selectedItemId = 0;
-  objSelectedItem->SetActive(false);
-  _map->HideHighLightPlayers();
-}
-
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
-  if (selectedItemId == 0) return;
+  if (!IsItemSelected()) return;
   _source->UseItem(
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {

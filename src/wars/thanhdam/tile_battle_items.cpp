@@ -6,88 +6,32 @@
 #include "platform/core/while_alive.h"
 
 UI_BIND(TileBattleItems, itemNhanSam, itemThanHanh, itemChatDoc, itemDongHo, btnNhanSam,
-        btnThanHanh, btnChatDoc, btnDongHo, itemTimers, objSelectedItem, UseItem)
+        btnThanHanh, btnChatDoc, btnDongHo)
 
 void TileBattleItems::Show(ITileBattleDataSource& source, TileBoard& board) {
-  _source = &source;
   _board = &board;
-  objSelectedItem->SetActive(false);
-  RefreshUsableItems();
+  Begin(source);
 }
 
-void TileBattleItems::RefreshUsableItems() {
-  inventoryVersion = _source->Items().Version();
-  delayItemVersion = _source->DelayItems().Version();
-  const auto show = [&](int32_t item, ItemView& view, GrayscaleButton& button) {
-    const int32_t count = GetItemCount(item);
-    view.ShowItem(item, count);
-    button.SetEnableButton(count > 0);
-  };
-  show(NhanSam, *itemNhanSam, *btnNhanSam);
-  show(ThanHanh, *itemThanHanh, *btnThanHanh);
-  show(ChatDoc, *itemChatDoc, *btnChatDoc);
-  show(DongHo, *itemDongHo, *btnDongHo);
-  for (const auto timer : itemTimers) timer->ShowTimer(GetDelayItemTime(timer->TimerId));
+void TileBattleItems::ShowUsableItems() {
+  ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
+  ShowItem(ThanHanh, *itemThanHanh, *btnThanHanh);
+  ShowItem(ChatDoc, *itemChatDoc, *btnChatDoc);
+  ShowItem(DongHo, *itemDongHo, *btnDongHo);
+  for (const auto timer : itemTimers) timer->ShowTimer(LockedUntil(timer->TimerId));
 }
 
-void TileBattleItems::Refresh() {
-  if (_source->DelayItems().Version() != delayItemVersion ||
-      _source->Items().Version() != inventoryVersion) {
-    RefreshUsableItems();
+const Object* TileBattleItems::PlaceOfAimed(int32_t itemId) const {
+  switch (itemId) {
+    case ThanHanh:
+      return &itemThanHanh->GetObject();
+    case ChatDoc:
+      return &itemChatDoc->GetObject();
+    case DongHo:
+      return &itemDongHo->GetObject();
+    default:
+      return nullptr;
   }
-}
-
-void TileBattleItems::RefreshEachSecond() {
-  for (const auto timer : itemTimers) {
-    if (timer->RunningTimer) timer->RefreshTimer(false);
-  }
-}
-
-void TileBattleItems::UseItem(int32_t itemId) {
-  GameUI& screens = GameUI::Instance();
-  if (_source->ViewOnly()) return screens.ShowMessage(texts::Notice(), texts::OnlyWatching());
-  if (GetItemCount(itemId) == 0) {
-    if (IsItemSelected()) return CancelUseItem();
-    return screens.ShowMessage(texts::ItemTitle(), texts::ItemMissing());
-  }
-  if (!started_) return;
-  if (itemId != NhanSam) {
-    if (IsItemSelected() || CheckCanUseItem(itemId)) SelectItem(itemId);
-    return;
-  }
-  if (!IsItemSelected() && CheckCanUseItem(itemId)) {
-    _source->UseItem(itemId, {}, WhileAlive(this, [this](bool success) {
-                       if (!success) return;
-                       RefreshUsableItems();
-                       used();
-                     }));
-  }
-  CancelUseItem();
-}
-
-bool TileBattleItems::CheckCanUseItem(int32_t itemId) const {
-  const int64_t until = GetDelayItemTime(itemId);
-  if (until < PlayerModel::ServerNow()) return true;
-  GameUI::Instance().ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), until);
-  return false;
-}
-
-// The same item again is put back.
-void TileBattleItems::SelectItem(int32_t itemId) {
-  if (selectedItemId == itemId) return CancelUseItem();
-  selectedItemId = itemId;
-  const ItemView& view = itemId == DongHo    ? *itemDongHo
-                         : itemId == ChatDoc ? *itemChatDoc
-                                             : *itemThanHanh;
-  objSelectedItem->SetActive(true);
-  objSelectedItem->Place().SetWorldPosition(view.GetObject().Place().WorldPosition());
-  RefreshTargets();
-}
-
-void TileBattleItems::CancelUseItem() {
-  selectedItemId = 0;
-  objSelectedItem->SetActive(false);
-  _board->HideHighLightCells();
 }
 
 TileBoard::Cells TileBattleItems::Targets() const {
@@ -96,7 +40,7 @@ TileBoard::Cells TileBattleItems::Targets() const {
 }
 
 void TileBattleItems::RefreshTargets() {
-  if (started_ && IsItemSelected()) _board->HighLightCells(Targets());
+  if (started_ && IsItemSelected()) ShowTargets();
 }
 
 void TileBattleItems::CastOn(int tile) {

@@ -1,0 +1,87 @@
+#include "wars/tiles/war_items.h"
+
+#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
+#include "platform/core/while_alive.h"
+
+UI_BIND(TileWarItems, itemTimers, objSelectedItem, UseItem)
+
+void TileWarItems::Begin(ITileBattleDataSource& source) {
+  _source = &source;
+  objSelectedItem->SetActive(false);
+  RefreshUsableItems();
+}
+
+void TileWarItems::RefreshUsableItems() {
+  inventoryVersion = _source->Items().Version();
+  delayItemVersion = _source->DelayItems().Version();
+  ShowUsableItems();
+}
+
+void TileWarItems::Refresh() {
+  if (_source->DelayItems().Version() != delayItemVersion ||
+      _source->Items().Version() != inventoryVersion) {
+    RefreshUsableItems();
+  }
+}
+
+void TileWarItems::RefreshEachSecond() {
+  for (const auto timer : itemTimers) {
+    if (timer->RunningTimer) timer->RefreshTimer(false);
+  }
+}
+
+int32_t TileWarItems::GetItemCount(int32_t itemId) const {
+  return _source->ViewOnly() ? 0 : _source->Items().ValueOr(itemId, 0);
+}
+
+void TileWarItems::ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& button) const {
+  const int32_t count = GetItemCount(itemId);
+  view.ShowItem(itemId, count);
+  button.SetEnableButton(count > 0);
+}
+
+bool TileWarItems::IsFree(int64_t lockedUntil) {
+  if (lockedUntil < PlayerModel::ServerNow()) return true;
+  GameUI::Instance().ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), lockedUntil);
+  return false;
+}
+
+// With an item in hand, the buttons of those used at once only put it back.
+void TileWarItems::UseItem(int32_t itemId) {
+  GameUI& screens = GameUI::Instance();
+  if (_source->ViewOnly()) return screens.ShowMessage(texts::Notice(), texts::OnlyWatching());
+  if (GetItemCount(itemId) == 0) {
+    if (IsItemSelected()) return CancelUseItem();
+    return screens.ShowMessage(texts::ItemTitle(), texts::ItemMissing());
+  }
+  if (!started_) return;
+  if (const Object* place = PlaceOfAimed(itemId)) {
+    if (IsItemSelected() || CheckCanUseItem(itemId)) SelectItem(itemId, *place);
+    return;
+  }
+  if (!IsItemSelected() && CheckCanUseItem(itemId)) {
+    _source->UseItem(itemId, {}, WhileAlive(this, [this](bool success) {
+                       if (!success) return;
+                       RefreshUsableItems();
+                       used();
+                     }));
+  }
+  CancelUseItem();
+}
+
+// The same item again is put back.
+void TileWarItems::SelectItem(int32_t itemId, const Object& place) {
+  if (selectedItemId == itemId) return CancelUseItem();
+  selectedItemId = itemId;
+  objSelectedItem->SetActive(true);
+  objSelectedItem->Place().SetWorldPosition(place.Place().WorldPosition());
+  ShowTargets();
+}
+
+void TileWarItems::CancelUseItem() {
+  selectedItemId = 0;
+  objSelectedItem->SetActive(false);
+  HideTargets();
+}

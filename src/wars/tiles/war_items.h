@@ -1,0 +1,49 @@
+#pragma once
+
+#include "framework/common_ui/item_view.h"
+#include "framework/common_ui/number_run.h"
+#include "framework/common_ui/touch_parts.h"
+#include "wars/tiles/data_sources.h"
+#include "wars/tiles/map_cells.h"
+
+// The war items at hand. Some are used at once; the others are taken up first, and then aimed at
+// something on the map.
+class TileWarItems : public Component {
+ public:
+  void Start() { started_ = true; }
+  void RefreshUsableItems();
+  virtual void Refresh();    // each frame: when what is at hand has changed
+  void RefreshEachSecond();  // how long items are still locked
+
+  void UseItem(int32_t itemId);
+  bool IsItemSelected() const { return selectedItemId != 0; }
+
+  Event<> used;  // at once: merit and strength may have changed
+
+  Refs<TileBattleRunningTimerGroup> itemTimers;
+  Ref<Object> objSelectedItem;
+
+ protected:
+  void Begin(ITileBattleDataSource& source);
+  void ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& button) const;
+  int32_t GetItemCount(int32_t itemId) const;  // none for who only watches
+  int64_t LockedUntil(int32_t itemId) const { return _source->DelayItems().ValueOr(itemId, 0); }
+  static bool IsFree(int64_t lockedUntil);  // says how long it takes when not
+  void CancelUseItem();
+
+  virtual void ShowUsableItems() = 0;
+  virtual bool CheckCanUseItem(int32_t itemId) const { return IsFree(LockedUntil(itemId)); }
+  // Where an item lies that has to be aimed; none for those used at once.
+  virtual const Object* PlaceOfAimed(int32_t itemId) const = 0;
+  virtual void ShowTargets() = 0;  // of the item in hand
+  virtual void HideTargets() = 0;
+
+  ITileBattleDataSource* _source = nullptr;
+  bool started_ = false;
+  int32_t selectedItemId = 0;  // 0: none
+
+ private:
+  void SelectItem(int32_t itemId, const Object& place);
+
+  int32_t inventoryVersion = 0, delayItemVersion = 0;
+};
