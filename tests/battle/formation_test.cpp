@@ -13,7 +13,7 @@
 #include "models/player.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/view/templates.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 using namespace DataHelper::troop;
 using battle::ForceDraft;
@@ -23,13 +23,8 @@ namespace {
 constexpr int32_t kFoot = 2, kArchers = 3, kElephants = 4;
 
 // Seven heroes of whom number 1 is the strongest; each leads a thousand men.
-struct Armies : testing::Test {
-  static void SetUpTestSuite() { LoadContent(); }
-
+struct Armies : FeatureFixture {
   Armies() {
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
-    GameUI::Create();
-    PlayerModel::Renew();
     own.SoldierLevel = {.Peasant = 1, .Infantry = 3, .Archers = 2, .FlailElephant = 1};
     own.UnlockRole = {1, 1, 1, 1, 1, 1, 1};
     game.Soldiers = {.Peasant = 300, .Infantry = 5000, .Archers = 1500, .FlailElephant = 400};
@@ -73,24 +68,11 @@ struct Armies : testing::Test {
     return *draft.Chosen().Find(hero);
   }
 
-  void Frames(int count) {
-    for (int i = 0; i < count; ++i) world.Frame(1.0f / 60);
-  }
-  void Answer(bool success) {
-    ASSERT_FALSE(courier.asked.empty());
-    Courier::Asked asked = std::move(courier.asked.front());
-    courier.asked.pop_front();
-    asked.reply->NetMsg = Envelope(success ? 0 : 1);
-    asked.cb(asked.reply);
-    Frames(40);
-  }
   template <class Screen>
   Screen& Open(const char* path) {
     return *GameUI::Instance().ShowUIOnTop<Screen>(path, 0);
   }
 
-  World world;
-  Courier courier;
   realm::Battle own;
   realm::Game game;
   realm::Heroes heroes;

@@ -1,4 +1,3 @@
-#include "battle/loaded.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
@@ -10,7 +9,7 @@
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
 #include "realm/messages.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
@@ -23,14 +22,8 @@ void Fill(Model& model, const State& now) {
 }
 
 // A player of level 10 without a guild, and what the server answers him.
-struct Fighting : Loaded {
-  Fighting() {
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
-    clocks::Freeze(1000, 1'800'000'000);
-    GameUI::Create();
-    SetPlayer(10, 0);
-  }
-  ~Fighting() override { clocks::Unfreeze(); }
+struct Fighting : FeatureFixture {
+  Fighting() { SetPlayer(10, 0); }
 
   static void SetPlayer(int level, int guild) {
     PlayerModel::Renew();
@@ -56,9 +49,6 @@ struct Fighting : Loaded {
     }
     return letters;
   }
-
-  World world;
-  Courier courier;
 };
 
 }  // namespace

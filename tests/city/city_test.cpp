@@ -23,20 +23,14 @@
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/view/templates.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 
 namespace {
 
-struct City : testing::Test {
-  static void SetUpTestSuite() { LoadContent(); }
-
+struct City : FeatureFixture {
   City() {
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
-    clocks::Freeze(1000, 1'800'000'000);
-    GameUI::Create();
-    PlayerModel::Renew();
     now = PlayerModel::ServerNow();
     for (int32_t id = 1; id <= 18; ++id) {
       castle.Buildings[id] = {.Id = id, .Staff = {0, 0, 0}, .Level = 8};
@@ -58,7 +52,6 @@ struct City : testing::Test {
     }
     Show();
   }
-  ~City() override { clocks::Unfreeze(); }
 
   // What a message of the server brings.
   void Show() {
@@ -76,9 +69,6 @@ struct City : testing::Test {
     shown_activity_ = activity;
   }
 
-  void Frames(int count) {
-    for (int i = 0; i < count; ++i) world.Frame(1.0f / 60);
-  }
   template <class T>
   T& Shown() {
     Frames(40);
@@ -86,17 +76,7 @@ struct City : testing::Test {
     if (found == nullptr) throw std::runtime_error("the screen is not there");
     return *found;
   }
-  void Answer(bool success) {
-    ASSERT_FALSE(courier.asked.empty());
-    Courier::Asked asked = std::move(courier.asked.front());
-    courier.asked.pop_front();
-    asked.reply->NetMsg = Envelope(success ? 0 : 1);
-    asked.cb(asked.reply);
-    Frames(40);
-  }
 
-  World world;
-  Courier courier;
   int64_t now = 0;
   realm::Castle castle;
   realm::Game game;

@@ -8,21 +8,15 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/finished_quest_noti_group.h"
-#include "framework/screens_fixture.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
 #include "realm/models.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
-struct Quests : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
-  Quests() {
-    clocks::Freeze(1000, 1'800'000'000);
-    Fill(PlayerModel::Renew().Price(), realm::Price{.Prices = {{2, 20}, {20, 20}}});
-  }
-  ~Quests() override { clocks::Unfreeze(); }
+struct Quests : FeatureFixture {
+  Quests() { Fill(PlayerModel::Instance().Price(), realm::Price{.Prices = {{2, 20}, {20, 20}}}); }
 
   static realm::Gift Gold(int32_t quest) {
     return {.Id = quest, .Resources = {{0, {.ResourceType = 4, .Quantity = 100}}}};

@@ -9,27 +9,20 @@
 #include "events/rewards/login_tabs.h"
 #include "events/rewards/pack_tabs.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/screens_fixture.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "realm/models.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/events.h"
 
 namespace {
 
-constexpr int64_t kNow = 1'800'000'000, kDay = 86400;
+constexpr int64_t kDay = 86400;
 
-struct EventRewards : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
-  EventRewards() {
-    clocks::Freeze(1000, static_cast<double>(kNow));
-    PlayerModel::Renew();
-    Fill(PlayerModel::Instance().Game(), game);
-  }
-  ~EventRewards() override { clocks::Unfreeze(); }
+struct EventRewards : FeatureFixture {
+  EventRewards() { Fill(PlayerModel::Instance().Game(), game); }
 
   // What a message of the server brings.
   void Show() {
@@ -68,7 +61,6 @@ struct EventRewards : ScreensFixture {
 
   realm::Game game{.Cash = 900, .HungBao = 500};
   realm::Activity activity;
-  Courier server;
 };
 
 }  // namespace
@@ -122,14 +114,14 @@ TEST_F(EventRewards, ANewcomersNextGiftOpensByItself) {
   EXPECT_TRUE(cell(0)->TakenOverlay->IsActive());
   EXPECT_FALSE(cell(1)->CanTake());
   page.GetReward(*cell(1));
-  EXPECT_TRUE(server.asked.empty());
+  EXPECT_TRUE(courier.asked.empty());
 
   clocks::Freeze(1002, static_cast<double>(kNow + 2));
   Frames(2);
   EXPECT_TRUE(cell(1)->CanTake());
   page.GetReward(*cell(1));
-  ASSERT_EQ(server.asked.size(), 1u);
-  EXPECT_EQ(server.asked[0].command, 129);
+  ASSERT_EQ(courier.asked.size(), 1u);
+  EXPECT_EQ(courier.asked[0].command, 129);
 }
 
 TEST_F(EventRewards, DaysAreClaimedOnTheirOwn) {
@@ -226,9 +218,9 @@ TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {
   hub->ShowActivity([] {});
   hub->BinhLoan();
   Frames(2);
-  EXPECT_TRUE(server.asked.empty());
+  EXPECT_TRUE(courier.asked.empty());
   EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageUI"));
   hub->Arena();
-  ASSERT_EQ(server.asked.size(), 1u);
-  EXPECT_EQ(server.asked[0].command, 131);
+  ASSERT_EQ(courier.asked.size(), 1u);
+  EXPECT_EQ(courier.asked[0].command, 131);
 }

@@ -10,27 +10,19 @@
 #include "events/chieuhien/chieu_hien_tabs.h"
 #include "events/seal/event_seal_enhance_ui.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/screens_fixture.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/boss.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "realm/models.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/events.h"
 #include "tables/heroes.h"
 
 namespace {
 
-struct Festivals : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
-  Festivals() {
-    clocks::Freeze(1000, kNow);
-    PlayerModel::Renew();
-  }
-  ~Festivals() override { clocks::Unfreeze(); }
-
+struct Festivals : FeatureFixture {
   // What a message of the server brings.
   void Show() {
     PlayerModel& player = PlayerModel::Instance();
@@ -52,9 +44,7 @@ struct Festivals : ScreensFixture {
     return *static_cast<Cell*>(list.GetCellAtRow(row));
   }
 
-  static constexpr int64_t kNow = 1'800'000'000;
   realm::Activity activity, shown;
-  Courier server;
 };
 
 void StartGathering(const realm::ChieuHienSession& data) {
@@ -142,8 +132,8 @@ TEST_F(Festivals, TheGatheringIsFetchedAgainAfterALostConnection) {
   auto& window = Open<ChieuHienEventUI>("ChieuHienEventUI");
   PlayerModel::Renew();
   Show();
-  ASSERT_EQ(server.asked.size(), 1U);
-  server.Answer(
+  ASSERT_EQ(courier.asked.size(), 1U);
+  courier.Answer(
       realm::ChieuhienFetchDataResponse{realm::Blob(realm::ChieuHienSession{.ChestMilestone = 2})});
   Frames(2);
   EXPECT_TRUE(window.objNotifyChest->IsActiveSelf());
@@ -161,9 +151,9 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
   EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF>90</color>");
   EXPECT_TRUE(window.objSaleOffChieu10->IsActiveSelf());
   window.Chieux10();
-  EXPECT_TRUE(server.asked.empty());
+  EXPECT_TRUE(courier.asked.empty());
   window.Chieux1();
-  EXPECT_EQ(server.asked.size(), 1U);
+  EXPECT_EQ(courier.asked.size(), 1U);
 
   activity.EventAnhHungHoiTu.Chieu10SaleoffRemain = 0;
   Show();

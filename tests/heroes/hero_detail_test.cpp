@@ -6,7 +6,6 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/message_ui.h"
-#include "framework/screens_fixture.h"
 #include "heroes/add_hero_exp_ui.h"
 #include "heroes/hero_detail_tab_hero.h"
 #include "heroes/hero_reborn_ui.h"
@@ -14,7 +13,7 @@
 #include "heroes/hero_story_view.h"
 #include "models/inventory.h"
 #include "platform/core/clock.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/heroes.h"
 
 namespace {
@@ -22,10 +21,8 @@ namespace {
 // Two who are bound to each other, and a third.
 constexpr int32_t kNgoQuyen = 1, kDuongDinhNghe = 10, kKhuongViet = 5, kBond = 4;
 
-struct HeroWindow : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct HeroWindow : FeatureFixture {
   HeroWindow() {
-    PlayerModel::Renew();
     heroes.Heroes_[kNgoQuyen] = {.Id = kNgoQuyen, .Exp = Exp(40) + 1, .Level = 40, .Power = 900};
     heroes.Heroes_[kNgoQuyen].Attributes.Strength = 10;
     heroes.Heroes_[kDuongDinhNghe] = {.Id = kDuongDinhNghe, .Level = 5, .Power = 800};
@@ -52,7 +49,6 @@ struct HeroWindow : ScreensFixture {
     return static_cast<T*>(ui_->GetLoadedUI(path));
   }
 
-  Courier courier;
   realm::Game game;
   realm::Heroes heroes;
 

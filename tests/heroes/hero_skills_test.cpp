@@ -5,7 +5,6 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
-#include "framework/screens_fixture.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_pickers.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
@@ -21,7 +20,7 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "models/quests.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -29,10 +28,8 @@ namespace {
 
 constexpr int32_t kWarlord = 1, kGeneral = 10, kScholar = 5, kCharm = 52, kPrice = 20;
 
-struct HeroSkills : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct HeroSkills : FeatureFixture {
   HeroSkills() {
-    PlayerModel::Renew();
     index.KingdomId = tables::HeroInfo::mapInfo[kWarlord].Kingdom;
     index.Warlord = kWarlord;
     game.Level = 7;
@@ -71,7 +68,6 @@ struct HeroSkills : ScreensFixture {
     return dynamic_cast<HeroDetailTabSkill&>(*window->detailContentSkill);
   }
 
-  Courier courier;
   realm::Index index;
   realm::Game game;
   realm::Price price;

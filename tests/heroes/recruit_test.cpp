@@ -4,7 +4,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "framework/common_ui/message_ui.h"
-#include "framework/screens_fixture.h"
 #include "heroes/hero_pickers.h"
 #include "heroes/recruit/hero_compose_dialogs.h"
 #include "heroes/recruit/hero_recruit_tab_summon.h"
@@ -15,17 +14,15 @@
 #include "models/activity.h"
 #include "models/inventory.h"
 #include "platform/ui/button.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/heroes.h"
 
 namespace {
 
 constexpr int32_t kWarlord = 1, kGeneral = 10;
 
-struct Recruiting : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct Recruiting : FeatureFixture {
   Recruiting() {
-    PlayerModel::Renew();
     // Of his kingdom, and made of others' cards.
     for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
       if (DataHelper::GetHeroMaterials(hero.id).size() > 1) made = hero.id;
@@ -72,7 +69,6 @@ struct Recruiting : ScreensFixture {
     return *window->GetObject().GetBelow<Tab>();
   }
 
-  Courier courier;
   int32_t made = 0;
   DataHelper::Ids parts;
   realm::Index index;

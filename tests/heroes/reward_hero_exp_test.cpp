@@ -1,16 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "framework/common_ui/reward_views.h"
-#include "framework/screens_fixture.h"
 #include "models/heroes.h"
 #include "models/mail.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/heroes.h"
 
 namespace {
 
-struct LearntExperience : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct LearntExperience : FeatureFixture {
   RewardHeroExpView& Show(const realm::UpdateHeroCell& learnt) {
     auto& view = *view::Instantiate<RewardHeroExpView>("UI/RewardHeroExpView", world.Root());
     models::Gift gift;

@@ -2,23 +2,19 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/screens_fixture.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "tables/equipment.h"
 
 namespace {
 
-struct ItemUse : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct ItemUse : FeatureFixture {
   ItemUse() {
-    PlayerModel::Renew();
     realm::Game game;
     game.Resource.Gold = 60000;
     game.MaxResource.Gold = 100000;
     game.Turn = 340;
     Fill(PlayerModel::Instance().Game(), game);
   }
-  Courier courier;
 };
 
 }  // namespace

@@ -1,23 +1,20 @@
 #include <gtest/gtest.h>
 
 #include "framework/common_ui/message_ui.h"
-#include "framework/screens_fixture.h"
 #include "items/equipment/equipment_limit_break_ui.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "items/seal/seal_growth_dialogs.h"
 #include "items/seal/seal_view_ui.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
 constexpr int32_t kHelmet = 19, kArmour = 20, kSeal = 37, kTopQuality = 5;
 
-struct Upgrades : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct Upgrades : FeatureFixture {
   Upgrades() {
-    PlayerModel::Renew();
     constexpr int32_t kLimitBreak = 64;
     Fill(PlayerModel::Instance().Game(), realm::Game{.GameFeature = kLimitBreak});
     store.Equips[1] = {.Id = 1, .EquipId = kHelmet, .Quality = kTopQuality, .Level = 50};
@@ -54,7 +51,6 @@ struct Upgrades : ScreensFixture {
     EXPECT_FALSE(ui_->GetLoadedUI("UI/MessageActionUI"));
   }
 
-  Courier courier;
   realm::Inventory store;
 
  private:

@@ -2,18 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/screens_fixture.h"
 #include "shop/shop_ui.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
-struct Market : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
-  Market() {
-    PlayerModel::Renew();
-    Fill(PlayerModel::Instance().Game(), realm::Game{.Level = 10});
-  }
+struct Market : FeatureFixture {
+  Market() { Fill(PlayerModel::Instance().Game(), realm::Game{.Level = 10}); }
 
   ShopTabMarket& Open() {
     auto* shop = ui_->ShowUIOnTop<ShopUI>("UI/ShopUI", 0);
@@ -30,36 +25,34 @@ struct Market : ScreensFixture {
             .BoardSize = board,
             .GroupSummary = std::vector<int32_t>(6, board)};
   }
-
-  Courier server;
 };
 
 }  // namespace
 
 TEST_F(Market, PagesAreTurnedByAnswers) {
   ShopTabMarket& market = Open();
-  server.Answer(Page(6, 7));
+  courier.Answer(Page(6, 7));
   EXPECT_EQ(market.pager->pageText->Text(), "1/2");
   market.NextPage();
-  server.asked.clear();  // with the connection
+  courier.asked.clear();  // with the connection
   EXPECT_EQ(market.pager->pageText->Text(), "1/2");
   market.NextPage();
-  server.Answer(Page(1, 7));
+  courier.Answer(Page(1, 7));
   EXPECT_EQ(market.pager->pageText->Text(), "2/2");
   EXPECT_EQ(market.GetNumberOfRowsForTableView(*market.m_tableView), 1);
   market.NextPage();
-  EXPECT_TRUE(server.asked.empty()) << "there is no third";
+  EXPECT_TRUE(courier.asked.empty()) << "there is no third";
   market.PrevPage();
-  server.Answer(Page(0, 0));
+  courier.Answer(Page(0, 0));
   EXPECT_EQ(market.pager->pageText->Text(), "--/--");
   EXPECT_TRUE(market.empty->GetObject().IsActiveSelf());
 }
 
 TEST_F(Market, OfAPageThatCouldNotBeFetchedNothingIsShown) {
   ShopTabMarket& market = Open();
-  server.Answer(Page(6, 7));
+  courier.Answer(Page(6, 7));
   market.RefreshCurrent();
-  server.Refuse();
+  courier.Refuse();
   EXPECT_EQ(market.GetNumberOfRowsForTableView(*market.m_tableView), 0);
   EXPECT_FALSE(market.typeSummary[0]->GetObject().IsActiveSelf());
   EXPECT_TRUE(market.typeSummary[1]->GetObject().IsActiveSelf());

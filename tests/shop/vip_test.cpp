@@ -1,22 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "framework/screens_fixture.h"
 #include "platform/core/clock.h"
 #include "shop/vip_ui.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
-constexpr int32_t kNow = 1'800'000'000;
-
-struct Vip : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
-  Vip() {
-    clocks::Freeze(1000, kNow);
-    PlayerModel::Renew();
-  }
-  ~Vip() override { clocks::Unfreeze(); }
-
+struct Vip : FeatureFixture {
   VipUI& Open(int32_t end) {
     Fill(PlayerModel::Instance().Game(), realm::Game{.Vip = {.Level = 3, .ExpireAt = end}});
     auto* window = ui_->ShowUIOnTop<VipUI>("UI/VipUI", 0);

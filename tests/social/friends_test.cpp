@@ -3,18 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
-#include "framework/screens_fixture.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
-struct Friends : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct Friends : FeatureFixture {
   Friends() {
-    clocks::Freeze(1000, 1'800'000'000);
-    PlayerModel::Renew();
     const int64_t now = PlayerModel::ServerNow();
     ties.Teacher = Member(1, 2, 0);
     ties.Friends = {
@@ -24,7 +20,6 @@ struct Friends : ScreensFixture {
     ties.Students[6].CanSendTeacherGiftAt = now + 1;
     ties.Students[5].FriendCash = 9;
   }
-  ~Friends() override { clocks::Unfreeze(); }
 
   static realm::GMember Member(int32_t id, int32_t type, int64_t status) {
     realm::GMember member;
@@ -52,7 +47,6 @@ struct Friends : ScreensFixture {
     return names;
   }
 
-  Courier courier;
   realm::Communication ties;
 };
 

@@ -1,18 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
-#include "framework/screens_fixture.h"
 #include "models/guild.h"
 #include "social/guild/guild_donation_ui.h"
 #include "social/guild/guild_research_ui.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
-struct GuildWindows : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct GuildWindows : FeatureFixture {
   GuildWindows() {
-    PlayerModel::Renew();
     guild.Id = 7;
     guild.ResearchLevel = {{1, 3}};
     Sync(realm::Guild(), realm::Communication());
@@ -31,7 +28,6 @@ struct GuildWindows : ScreensFixture {
     return window;
   }
 
-  Courier courier;
   realm::Guild guild;
   realm::Communication ties{.GuildId = 7, .GuildPoint = {.Point = 40, .Coin = 5}};
 };

@@ -1,23 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
-#include "framework/screens_fixture.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"
 #include "realm/models.h"
 #include "social/mail_box_ui.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 
 namespace {
 
-struct Mails : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
-  Mails() {
-    clocks::Freeze(1000, 1'800'000'000);
-    PlayerModel::Renew();
-  }
-  ~Mails() override { clocks::Unfreeze(); }
-
+struct Mails : FeatureFixture {
   // Each: how long ago it was written, and when it goes by itself; 0 is never.
   void Receive(const std::vector<std::pair<int64_t, int64_t>>& mails) {
     const int64_t now = PlayerModel::ServerNow();
@@ -44,8 +36,6 @@ struct Mails : ScreensFixture {
     }
     return titles;
   }
-
-  Courier server;
 };
 
 }  // namespace

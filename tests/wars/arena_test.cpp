@@ -3,31 +3,26 @@
 #include "data/client_texts.h"
 #include "data/rules/arena.h"
 #include "framework/common_ui/confirm_cost_ui.h"
-#include "framework/screens_fixture.h"
 #include "platform/core/clock.h"
 #include "platform/ui/selectable.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "wars/arena/arena_tab_fighting.h"
 #include "wars/arena/arena_tab_register.h"
 #include "wars/arena/arena_ui.h"
 
 namespace {
 
-constexpr int64_t kNow = 1'800'000'000;
 constexpr const char* kMe = "100001";
 
-struct ArenaWindow : ScreensFixture {
-  static void SetUpTestSuite() { LoadContent(); }
+struct ArenaWindow : FeatureFixture {
   ArenaWindow() {
-    clocks::Freeze(1000, kNow);
-    PlayerModel& player = PlayerModel::Renew();
+    PlayerModel& player = PlayerModel::Instance();
     Fill(player.Index(), realm::Index{.UserId = kMe, .UserName = "Lê Minh", .Warlord = 5});
     game.Level = 7;
     session.Id = 1;
     // Moment i of the schedule lies i minutes after the beginning.
     for (int64_t i = 0; i < 25; ++i) session.Time.push_back(kNow + 60 * i);
   }
-  ~ArenaWindow() override { clocks::Unfreeze(); }
 
   void Clock(int64_t minutes) { clocks::Freeze(1000 + minutes * 60.0, kNow + 60 * minutes); }
   void Draw(std::vector<realm::ArenaDuel>& round, int id, std::string other = "2") {
@@ -208,7 +203,6 @@ TEST_F(ArenaWindow, OffersVotesWhileTheVoteIsOpenAndCheersUntilItCloses) {
 }
 
 TEST_F(ArenaWindow, AsksCoinsForTheSecondVoteAndTakesNoFourth) {
-  Courier server;
   Draw(session.Round16, 400);
   Clock(12);
   game.ArenaCoin = 40;
@@ -222,8 +216,8 @@ TEST_F(ArenaWindow, AsksCoinsForTheSecondVoteAndTakesNoFourth) {
   ASSERT_TRUE(question);
   EXPECT_TRUE(question->objFree->IsActiveSelf());
   question->Confirm();
-  ASSERT_EQ(server.asked.size(), 1U);
-  EXPECT_EQ(server.asked[0].command, 138);
+  ASSERT_EQ(courier.asked.size(), 1U);
+  EXPECT_EQ(courier.asked[0].command, 138);
   ui_->ReleaseUI(question, true);
   Frames(2);
 

@@ -1,25 +1,18 @@
 #include "models/boss.h"
-#include "battle/loaded.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/battle.h"
 #include "platform/core/clock.h"
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 #include "wars/binhloan/binh_loan_ui.h"
 
 namespace {
 
-constexpr int64_t kNow = 1'800'000'000;
-
 // A boss who has stood for a while, and a player who looks at him.
-struct Boss : Loaded {
+struct Boss : FeatureFixture {
   Boss() {
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
-    clocks::Freeze(1000, kNow);
-    GameUI::Create();
-    PlayerModel::Renew();
     Player().BinhLoanSession = Shared<models::BossBinhLoanSession>::Make();
     Fill(Player().Game(), realm::Game{}, realm::Game{.Soldiers = {.Infantry = 500}});
     Tell({.Id = 3,
@@ -28,9 +21,7 @@ struct Boss : Loaded {
           .StartAt = kNow - 60,
           .ExpiredAt = kNow + 600});
   }
-  ~Boss() override { clocks::Unfreeze(); }
 
-  static PlayerModel& Player() { return PlayerModel::Instance(); }
   void Tell(const realm::BossBinhLoanSession& now) {
     const wire::Bytes blob = told_ ? realm::Blob(boss, now) : realm::Blob(now);
     told_ = true;
@@ -48,8 +39,6 @@ struct Boss : Loaded {
     for (float passed = 0; passed < seconds; passed += 0.01f) world.Frame(0.01f);
   }
 
-  World world;
-  Courier courier;
   realm::BossBinhLoanSession boss;
 
  private:

@@ -1,10 +1,9 @@
-#include "battle/loaded.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/city.h"
 #include "models/player.h"
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "wars/campaign/campaign_dialogs.h"
 #include "wars/campaign/campaign_ui.h"
 #include "wars/campaign/pve_battle_ui.h"
@@ -12,11 +11,8 @@
 namespace {
 
 // A player who has taken the first castle and fights for the second one.
-struct Campaign : Loaded {
+struct Campaign : FeatureFixture {
   Campaign() {
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
-    GameUI::Create();
-    PlayerModel::Renew();
     Fill(PlayerModel::Instance().Index(), realm::Index{}, realm::Index{.KingdomId = 4});
     Reach({{0, {}}, {1, {20, 2, 2, 2, 2, 1}}, {2, {7, 1}}});
   }
@@ -37,9 +33,6 @@ struct Campaign : Loaded {
     EXPECT_NE(screen, nullptr);
     return *screen;
   }
-
-  World world;
-  Courier courier;
 
  private:
   realm::Castle castle_;

@@ -9,7 +9,7 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/view/templates.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "wars/coloa/coloa_battle_data_source.h"
 #include "wars/coloa/coloa_war_items.h"
 
@@ -17,14 +17,9 @@ namespace {
 
 constexpr int32_t kDefends = 1, kAttacks = 2;
 
-struct CoLoaWar : testing::Test {
-  static void SetUpTestSuite() { LoadContent(); }
-
+struct CoLoaWar : FeatureFixture {
   CoLoaWar() {
-    view::SetTemplateFolder(std::string(CONTENT_FOLDER) + "/ui");
-    clocks::Freeze(1000, 1'800'000'000);
-    GameUI::Create();
-    PlayerModel::Renew().SetupColoaBattle(1, true);
+    PlayerModel::Instance().SetupColoaBattle(1, true);
     now = PlayerModel::ServerNow();
     for (int32_t cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) session.Cells[cell].Id = cell;
     session.HealOfCastle = session.MaxHp = 1000;
@@ -32,7 +27,6 @@ struct CoLoaWar : testing::Test {
     map = view::Instantiate("UI/CoLoaWarMap", world.Root())->Get<CoLoaWarMap>();
     map->castleHpShown.Add(nullptr, [this](int32_t hp) { castle.push_back(hp); });
   }
-  ~CoLoaWar() override { clocks::Unfreeze(); }
 
   void Stand(int32_t cell, int32_t id, int32_t side) {
     session.Cells[cell] = {
@@ -64,7 +58,6 @@ struct CoLoaWar : testing::Test {
     return player ? player->PlayerId : 0;
   }
 
-  World world;
   realm::CoLoaSession session, told;
   int64_t now = 0;
   Ref<CoLoaWarMap> map;
@@ -207,7 +200,6 @@ TEST_F(CoLoaWar, TargetsStayMarkedWhileTheyGoOn) {
 
 TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   constexpr int32_t kArrows = 80, kGinseng = 83;
-  Courier courier;
   PlayerModel& player = PlayerModel::Instance();
   Stand(3, 7, kAttacks);
   Stand(4, 8, kDefends);

@@ -9,7 +9,7 @@
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "platform/view/templates.h"
-#include "support/answers.h"
+#include "support/feature_fixture.h"
 #include "wars/thanhdam/tdc_battle_data_source.h"
 #include "wars/thanhdam/thanh_dam_war_ui.h"
 #include "wars/thanhdam/tile_battle_ui.h"
@@ -24,14 +24,10 @@ constexpr int32_t kOwnGuild = 5, kOther = 7;
 enum Item { NhanSam = 61, ThanHanh, ChatDoc, DongHo };
 
 // The war's screen above a server that answers when the test says so. The player is on side A.
-struct TileWar : testing::Test {
-  static void SetUpTestSuite() { LoadContent(); }
-
+struct TileWar : FeatureFixture {
   TileWar() {
-    clocks::Freeze(1000, 1'800'000'000);
     view::LoadLook();
-    GameUI::Create();
-    PlayerModel::Renew().SetupTDCMap(3, true, false);
+    PlayerModel::Instance().SetupTDCMap(3, true, false);
     Fill(PlayerModel::Instance().Game(), realm::Game{},
          realm::Game{.Level = 8, .Resource = {.Gold = 1}});
     now = PlayerModel::ServerNow();
@@ -41,7 +37,6 @@ struct TileWar : testing::Test {
            .Items = {{NhanSam, 1}, {ThanHanh, 1}, {ChatDoc, 1}, {DongHo, 1}},
            .Team = kOwnGuild};
   }
-  ~TileWar() override { clocks::Unfreeze(); }
 
   void Tell() {
     PlayerModel& player = PlayerModel::Instance();
@@ -89,8 +84,6 @@ struct TileWar : testing::Test {
     Frames(5);
   }
 
-  World world;
-  Courier courier;
   int64_t now = 0;
   realm::TileMap map;
   realm::TileBattle own;

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "framework/screens_fixture.h"
+#include "platform/core/clock.h"
+#include "support/answers.h"
+
+// A feature's screens, with the game's content, a new player and a server that answers when the
+// test says so. Time passes by frames only.
+struct FeatureFixture : ScreensFixture {
+  static constexpr int64_t kNow = 1'800'000'000;
+
+  static void SetUpTestSuite() { LoadContent(); }
+  FeatureFixture() {
+    clocks::Freeze(1000, kNow);
+    PlayerModel::Renew();
+  }
+  ~FeatureFixture() override { clocks::Unfreeze(); }
+
+  // Answers what was asked first, with nothing but whether it worked, and lets the screens follow.
+  void Answer(bool success) {
+    ASSERT_FALSE(courier.asked.empty());
+    const Courier::Asked asked = std::move(courier.asked.front());
+    courier.asked.pop_front();
+    asked.reply->NetMsg = Envelope(success ? 0 : 1);
+    asked.cb(asked.reply);
+    Frames(40);
+  }
+
+  Courier courier;
+};
