@@ -5,6 +5,7 @@
 #include "framework/effect_texts.h"
 #include "models/heroes.h"
 #include "platform/core/object.h"
+#include "platform/text/format.h"
 #include "tables/heroes.h"
 
 void HeroFigures::Show(const models::Hero& hero) const {
@@ -24,6 +25,11 @@ void HeroFigures::Show(const models::Hero& hero) const {
   show(agility, own(Stat::Agility), total(models::Attributes::KEY_AGILITY));
   show(soldiers, DataHelper::HeroLevelSoldiers(info, hero.Level(), hero.RebornCount()),
        total(models::Attributes::KEY_SOLDIERS));
+}
+
+void ShowGrowth(ui::Label& label, float eachLevel, int32_t rebornCount) {
+  // Rounded: 1.8 times 3.1 is 5.579999 in floats.
+  label.SetText(text::Format("+{0:0.###}", DataHelper::HeroDevStat(eachLevel, rebornCount)));
 }
 
 void ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures) {

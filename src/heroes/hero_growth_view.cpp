@@ -4,6 +4,7 @@
 
 #include "data/rules/heroes.h"
 #include "framework/string_helper.h"
+#include "heroes/hero_figures.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 
@@ -36,11 +37,8 @@ void HeroGrowthView::RefreshStatsDetails() {
   GraphStats->Setup(wits / kMostWits, agility / kMostAgility, strength / kMostWits,
                     static_cast<float>(soldiers) / kMostSoldiers);
 
-  const auto grows = [&](ui::Label& label, float each) {
-    label.SetText(text::Format("+{0}", DataHelper::HeroDevStat(each, reborn)));
-  };
-  grows(*StatDevInt, _heroInfo->DevIntel);
-  grows(*StatDevStr, _heroInfo->DevStr);
-  grows(*StatDevAgi, _heroInfo->DevAgi);
+  ShowGrowth(*StatDevInt, _heroInfo->DevIntel, reborn);
+  ShowGrowth(*StatDevStr, _heroInfo->DevStr, reborn);
+  ShowGrowth(*StatDevAgi, _heroInfo->DevAgi, reborn);
   StatDevSoldier->SetText(text::Format("+{0}", kSoldiersPerLevel));
 }

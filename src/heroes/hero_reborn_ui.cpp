@@ -11,10 +11,10 @@
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
+#include "heroes/hero_figures.h"
 #include "messages/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/format.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
@@ -37,12 +37,9 @@ const tables::RebornInfo& NextRebirth(const models::Hero& hero) {
 void HeroRebonInfo::Show(const tables::HeroInfo& heroInfo, int power, int level, int64_t exp,
                          int rebornCount) {
   hero->Show(heroInfo, power, level, exp, rebornCount);
-  const auto grows = [&](ui::Label& label, float each) {
-    label.SetText(text::Format("+{0}", DataHelper::HeroDevStat(each, rebornCount)));
-  };
-  grows(*StatDevInt, heroInfo.DevIntel);
-  grows(*StatDevStr, heroInfo.DevStr);
-  grows(*StatDevAgi, heroInfo.DevAgi);
+  ShowGrowth(*StatDevInt, heroInfo.DevIntel, rebornCount);
+  ShowGrowth(*StatDevStr, heroInfo.DevStr, rebornCount);
+  ShowGrowth(*StatDevAgi, heroInfo.DevAgi, rebornCount);
   Soldiers->SetText(texts::SoldiersLed(StringHelper::FormatNumberDecimal(
       DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount))));
   const tables::Ints& points = tables::QualityInfo::mapInfo[heroInfo.Talent].RebornStrategyPoints;

@@ -8,6 +8,7 @@
 #include "framework/common_ui/message_ui.h"
 #include "heroes/add_hero_exp_ui.h"
 #include "heroes/hero_detail_tab_hero.h"
+#include "heroes/hero_figures.h"
 #include "heroes/hero_reborn_ui.h"
 #include "heroes/hero_retire_ui.h"
 #include "heroes/hero_story_view.h"
@@ -83,6 +84,14 @@ TEST_F(HeroWindow, OfAStrangerOnlyShows) {
   EXPECT_TRUE(window.Stars[5]->IsActiveSelf());
   EXPECT_FALSE(window.BtnRetire->IsActiveSelf());
   EXPECT_FALSE(window.BtnReborn->IsInteractable());
+}
+
+TEST_F(HeroWindow, GrowthIsWrittenWithoutTheNoiseOfFloats) {
+  ui::Label& label = *Open(0).Power;
+  ShowGrowth(label, 3.1f, 4);
+  EXPECT_EQ(label.Text(), "+5.58");
+  ShowGrowth(label, 3, 0);
+  EXPECT_EQ(label.Text(), "+3");
 }
 
 // The line goes by what the server counts, the faces by who is in the list.

@@ -62,6 +62,7 @@ void GuildView::Refresh() {
   constexpr int kPresident = 3, kLogsShown = 5;
   const PlayerModel& player = PlayerModel::Instance();
   const models::Guild& guild = player.GuildData();
+  if (guild.Id() == 0) return;  // the player has left it: the screen keeps this panel out of sight
   guildName->SetText(text::Format("《{0}》", guild.Name()));
   guildIcon->SetSprite(GameAssets::GetGuildIcon(guild.Icon()));
   const models::GMember* president = guild.GetMember(guild.President());
