@@ -193,6 +193,7 @@ struct Canvas::Work {
   }
 
   void Prepare();
+  void Send(const Pass& pass, size_t end, GLuint page);  // its batches up to `end`
   void Send(const Batch& batch, const Pass& pass, GLuint page);
 };
 
@@ -449,6 +450,22 @@ void Canvas::Work::Send(const Batch& batch, const Pass& pass, GLuint page) {
                   InBuffer(batch.first_quad * 6 * sizeof(uint32_t)));
 }
 
+void Canvas::Work::Send(const Pass& pass, size_t end, GLuint page) {
+  if (!pass.clear && pass.first_batch == end) return;
+  const Gl& gl = Context::Instance().Functions();
+  gl.BindFramebuffer(GL_FRAMEBUFFER, pass.frame);
+  gl.Viewport(0, 0, pass.width, pass.height);
+  if (pass.clear) {
+    const Color& c = *pass.clear;
+    const float alpha = c.a / 255.0f;
+    gl.Disable(GL_SCISSOR_TEST);
+    gl.ClearColor(c.r / 255.0f * alpha, c.g / 255.0f * alpha, c.b / 255.0f * alpha, alpha);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+  }
+  gl.Enable(GL_SCISSOR_TEST);
+  for (size_t b = pass.first_batch; b < end; ++b) Send(batches[b], pass, page);
+}
+
 void Canvas::Flush() {
   Context& context = Context::Instance();
   Work& work = *work_;
@@ -465,19 +482,7 @@ void Canvas::Flush() {
         const Pass& pass = work.passes[i];
         const size_t end =
             i + 1 < work.passes.size() ? work.passes[i + 1].first_batch : work.batch_count;
-        if (!pass.clear && pass.first_batch == end) continue;
-        if (!watched_ && !pass.is_target) continue;
-        gl.BindFramebuffer(GL_FRAMEBUFFER, pass.frame);
-        gl.Viewport(0, 0, pass.width, pass.height);
-        if (pass.clear) {
-          const Color& c = *pass.clear;
-          const float alpha = c.a / 255.0f;
-          gl.Disable(GL_SCISSOR_TEST);
-          gl.ClearColor(c.r / 255.0f * alpha, c.g / 255.0f * alpha, c.b / 255.0f * alpha, alpha);
-          gl.Clear(GL_COLOR_BUFFER_BIT);
-        }
-        gl.Enable(GL_SCISSOR_TEST);
-        for (size_t b = pass.first_batch; b < end; ++b) work.Send(work.batches[b], pass, page);
+        if (watched_ || pass.is_target) work.Send(pass, end, page);
       }
     } catch (const std::exception& error) {
       logging::Error("draw", "{}", error.what());

@@ -39,8 +39,7 @@ class Reader {
 
   std::vector<Line> Run(std::string_view text) {
     std::vector<Line> top;
-    // The last object at each depth: what is deeper belongs to it.
-    std::vector<std::vector<Line>*> lists{&top};
+    Lists lists{&top};
     int unread_depth = -1;  // what stands below a line that could not be read is left out with it
     while (!text.empty()) {
       ++number_;
@@ -49,10 +48,8 @@ class Reader {
       text = end == std::string_view::npos ? std::string_view() : text.substr(end + 1);
       if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
 
-      size_t indent = 0;
-      while (indent < line.size() && line[indent] == ' ') ++indent;
-      line.remove_prefix(indent);
-      while (!line.empty() && line.back() == ' ') line.remove_suffix(1);
+      const size_t indent = std::min(line.find_first_not_of(' '), line.size());
+      line = Trim(line);
       if (line.empty() || line.front() == '#') continue;
       if (line.front() == '\t') {
         Report("two spaces for each level were expected, not a tab");
@@ -60,43 +57,47 @@ class Reader {
       }
       const int depth = static_cast<int>(indent / 2);
       if (unread_depth >= 0 && depth > unread_depth) continue;
-      unread_depth = -1;
-      if (indent % 2 != 0) {
-        Report(fmt::format("two spaces for each level were expected, here are {}", indent));
-        unread_depth = depth;
-        continue;
-      }
-      if (depth >= static_cast<int>(lists.size())) {
-        Report(fmt::format("this line is {} levels too deep for the one above",
-                           depth - static_cast<int>(lists.size()) + 1));
-        unread_depth = depth;
-        continue;
-      }
-      lists.resize(static_cast<size_t>(depth) + 1);
-      if (BeginsWithSetting(line)) {
-        if (depth == 0) {
-          Report("a line begins with the kind of an object");
-          continue;
-        }
-        ReadSettings(line, lists[static_cast<size_t>(depth) - 1]->back());
-        continue;
-      }
-      Line read;
-      read.place = {file_, number_};
-      if (!ReadHead(line, read)) {
-        unread_depth = depth;
-        continue;
-      }
-      ReadSettings(line, read);
-      lists.back()->push_back(std::move(read));
-      lists.push_back(&lists.back()->back().children);
+      unread_depth = ReadLine(line, indent, lists) ? -1 : depth;
     }
     return top;
   }
 
  private:
+  // Where the next object of each depth goes: what is deeper belongs to the last one above.
+  using Lists = std::vector<std::vector<Line>*>;
+
   void Report(std::string text) {
     problems_.push_back({std::string(file_), number_, std::move(text)});
+  }
+
+  // False when what stands below it can't be read either.
+  bool ReadLine(std::string_view line, size_t indent, Lists& lists) {
+    const size_t depth = indent / 2;
+    if (indent % 2 != 0) {
+      Report(fmt::format("two spaces for each level were expected, here are {}", indent));
+      return false;
+    }
+    if (depth >= lists.size()) {
+      Report(fmt::format("this line is {} levels too deep for the one above",
+                         depth - lists.size() + 1));
+      return false;
+    }
+    lists.resize(depth + 1);
+    if (BeginsWithSetting(line)) {
+      if (depth == 0) {
+        Report("a line begins with the kind of an object");
+      } else {
+        ReadSettings(line, lists[depth - 1]->back());
+      }
+      return true;
+    }
+    Line read;
+    read.place = {file_, number_};
+    if (!ReadHead(line, read)) return false;
+    ReadSettings(line, read);
+    lists.back()->push_back(std::move(read));
+    lists.push_back(&lists.back()->back().children);
+    return true;
   }
 
   static bool BeginsWithSetting(std::string_view line) {
@@ -141,12 +142,9 @@ class Reader {
     if (kind == "in" || kind == "+") {
       read.role = kind == "in" ? Line::Role::Change : Line::Role::Component;
       const std::string_view name = TakeWord(line);
-      if (!IsName(name)) {
-        Report(fmt::format("a name was expected after \"{}\"", kind));
-        return false;
-      }
       (kind == "in" ? read.name : read.kind) = name;
-      return true;
+      if (!IsName(name)) Report(fmt::format("a name was expected after \"{}\"", kind));
+      return IsName(name);
     }
     if (kind == "sample") {
       read.sample = true;
@@ -160,30 +158,29 @@ class Reader {
       return false;
     }
     const std::string_view next = PeekWord(line);
-    const size_t star = next.find('*');
-    const std::string_view name = next.substr(0, star);
-    if (next.empty() || next.find('=') != std::string_view::npos || next.front() == '#' ||
-        IsFlag(next)) {
-      return true;
-    }
-    if (!IsName(name)) {
-      Report(fmt::format("a name was expected, not \"{}\"", next));
+    const bool unnamed = next.empty() || next.find('=') != std::string_view::npos ||
+                         next.front() == '#' || IsFlag(next);
+    return unnamed || ReadName(TakeWord(line), read);
+  }
+
+  // "hint", or "hint*3".
+  bool ReadName(std::string_view word, Line& read) {
+    const size_t star = word.find('*');
+    read.name = word.substr(0, star);
+    if (!IsName(read.name)) {
+      Report(fmt::format("a name was expected, not \"{}\"", word));
       return false;
     }
-    TakeWord(line);
-    read.name = name;
-    if (star != std::string_view::npos) {
-      const std::string_view count = next.substr(star + 1);
-      const auto [end, error] =
-          std::from_chars(count.data(), count.data() + count.size(), read.count);
-      if (error != std::errc() || end != count.data() + count.size() || read.count < 1 ||
-          read.count > 1000) {
-        Report(fmt::format("a number from 1 to 1000 was expected after \"{}*\"", name));
-        return false;
-      }
-      read.many = true;
+    if (star == std::string_view::npos) return true;
+    const std::string_view count = word.substr(star + 1);
+    const auto [end, error] =
+        std::from_chars(count.data(), count.data() + count.size(), read.count);
+    read.many = error == std::errc() && end == count.data() + count.size() && read.count >= 1 &&
+                read.count <= 1000;
+    if (!read.many) {
+      Report(fmt::format("a number from 1 to 1000 was expected after \"{}*\"", read.name));
     }
-    return true;
+    return read.many;
   }
 
   void ReadSettings(std::string_view line, Line& read) {
