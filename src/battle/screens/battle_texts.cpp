@@ -14,10 +14,12 @@ UI_BIND(BattleTexts, jumpSample)
 
 namespace {
 
-// What a hero calls out hangs on a ribbon; without a hero it is a word over the men.
+// What a hero calls out hangs on a ribbon; without a hero it is a word over men who lie in ambush,
+// until they break out.
 bool IsText(const BattleEffectObject& effect) {
-  return effect.EffectId == BattleEffectObject::EFF_TEXT_JUMP ||
-         (effect.EffectId == BattleEffectObject::EFF_TACTICS_NAME && effect.over == nullptr);
+  if (effect.EffectId == BattleEffectObject::EFF_TEXT_JUMP) return true;
+  return effect.EffectId == BattleEffectObject::EFF_TACTICS_NAME && effect.over == nullptr &&
+         std::ranges::any_of(effect.troop->Units, &battle::SoldierUnit::Hides);
 }
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -114,15 +116,25 @@ bool BattleTexts::IsFree(const Rect& rect) const {
     if (other.Left() > 0 && Meet(rect, PlaceOf(other))) return false;
   }
   return std::ranges::none_of(battle_->Avatars().Avatars(), [&](const auto& avatar) {
-    const std::optional<Rect> cloth = picture_->Standards().ClothOf(avatar.get());
+    const std::optional<Rect> cloth = ClothOf(avatar.get());
     return cloth && Meet(rect, OnPicture(*cloth));
   });
 }
 
+// The player's own end in two tails.
+std::optional<Rect> BattleTexts::ClothOf(const SoldierGroupHero* hero) const {
+  constexpr float kTails = 0.5f;
+  std::optional<Rect> cloth = picture_->Standards().ClothOf(hero);
+  if (!cloth || hero->colorIdx != 1) return cloth;
+  const float longer = cloth->w * kTails;
+  if (hero->forward > 0) cloth->x -= longer;
+  cloth->w += longer;
+  return cloth;
+}
+
 Rect BattleTexts::StandOf(const BattleEffectObject& effect) const {
   constexpr float kOverMen = 0.7f;
-  const std::optional<Rect> cloth =
-      effect.troop ? picture_->Standards().ClothOf(effect.troop->Hero) : std::nullopt;
+  const std::optional<Rect> cloth = effect.troop ? ClothOf(effect.troop->Hero) : std::nullopt;
   return cloth.value_or(Rect{effect.Place().x, effect.Place().y + kOverMen, 0, 0});
 }
 

@@ -43,6 +43,7 @@ class BattleTexts : public Component {
     float Left() const;
   };
   void ShowNew();
+  std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;
   // On the field: the cloth of its troop's standard; without one, a place over the men.
   Rect StandOf(const battle::BattleEffectObject& effect) const;
   std::optional<Vec2> FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
