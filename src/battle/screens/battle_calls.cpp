@@ -17,7 +17,7 @@ UI_BIND(BattleCalls, left, right)
 
 namespace {
 
-constexpr float kStrike = 0.18f, kHold = 3, kLeave = 0.2f;
+constexpr float kStrike = 0.18f, kHold = 3, kLeave = 0.12f;
 constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
 float Part(float time) {
@@ -72,7 +72,6 @@ void BattleCalls::Listen() {
   Side &calls = sides_[from_left ? 0 : 1], &other = sides_[from_left ? 1 : 0];
   calls.next = {latest->over->hero, own, latest->Hero, text::PlainText(latest->Text),
                 SpeechOf(*latest)};
-  calls.leaves = true;
   // Between two ribbons there is no room for what one says.
   other.leaves = other.leaves || other.speaks || !calls.next->speech.empty();
 }
@@ -92,12 +91,14 @@ bool BattleCalls::Side::IsGone() const {
 void BattleCalls::Step(Side& side, const Side& other) {
   side.time += clocks::FrameSeconds();
   if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
-  if (side.next && side.IsGone() && (!other.leaves || other.IsGone())) {
+  const bool makes_room = !other.leaves || other.IsGone();
+  if (side.next && side.time >= kRead && makes_room) {
+    constexpr float kNudge = 0.6f;  // of its way in, when it takes another one's place
+    side.time = side.IsGone() ? 0 : kNudge * kStrike;
     side.call->Show(*side.next);
     side.speaks = !side.next->speech.empty();
     side.next.reset();
     side.leaves = false;
-    side.time = 0;
   }
   const float in = TweenFunc::tweenTo(Part(side.time / kStrike), TweenFunc::Cubic_EaseOut);
   const float out =
