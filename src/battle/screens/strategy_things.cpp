@@ -47,7 +47,7 @@ constexpr Color kNight{86, 102, 160}, kNightSky{18, 32, 92, 120}, kStorm{140, 14
     kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{216, 207, 198};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
-    kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f};
+    kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f, .lingers = 0.8f};
 
 constexpr Scene kScenes[] = {
     // 1 Rocks roll down
