@@ -239,22 +239,27 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
     }
     PutMan(unit, {at.y, sprite, at, facing, 0, color});
     if (unit.shot < kFlight) CollectArrow(unit);
-    // Feet raise dust, hoofs more of it.
-    const bool heavy = unit.SoldierType == kElephants || unit.SoldierType == kRiders;
-    if (unit.IsWalking() && !dust_.empty() && (heavy || number % 3 == 0) && !IsUnderWater(at)) {
-      const float part = unit.Progress() * 0.5f + unit.at.y * 3;
-      const auto frame =
-          static_cast<size_t>((part - std::floor(part)) * static_cast<float>(dust_.size()));
-      const float size = heavy ? 0.8f : 0.45f;
-      const float back = (unit.faces_left ? 0.45f : -0.45f) * size;
-      items_.push_back({at.y - 0.01f,
-                        dust_[std::min(frame, dust_.size() - 1)],
-                        at + Vec2{back, 0},
-                        {size, size},
-                        0,
-                        Faded({}, 0.7f)});
-    }
+    if (!IsUnderWater(at)) CollectDust(unit, number);
   }
+}
+
+// Feet raise it where men walk or strike, hoofs more of it; it lies low behind them.
+void BattlePicture::CollectDust(const SoldierUnit& unit, int number) {
+  constexpr float kHoofs = 1.5f, kFeet = 0.8f, kThin = 0.9f, kBefore = 0.01f, kBehind = 0.45f;
+  constexpr float kPace = 0.5f;  // of his steps
+  constexpr int kOneInSoMany = 3;
+  const bool strikes = unit.IsStriking() || unit.clip == SoldierUnit::Guard;
+  const bool walks = unit.IsWalking() && (unit.IsMounted() || number % kOneInSoMany == 0);
+  if (dust_.empty() || !(walks || strikes)) return;
+  const float size = unit.IsMounted() ? kHoofs : kFeet;
+  const float back = (unit.faces_left ? kBehind : -kBehind) * size;
+  const Vec2 at = unit.Seen();
+  items_.push_back({at.y - kBefore,
+                    Turning(dust_, unit.Progress() * kPace + unit.at.y * 3),
+                    at + Vec2{back, 0},
+                    {unit.faces_left ? -size : size, size},
+                    0,
+                    Faded({}, kThin)});
 }
 
 // In an arc over the front, onto somebody behind it; each man shoots as far as he is quick.

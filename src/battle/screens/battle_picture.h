@@ -79,6 +79,7 @@ class BattlePicture final : public ui::Graphic {
   void LeaveRelic(const battle::SoldierUnit& unit, uint32_t man);
   void LeaveArrow(const battle::SoldierUnit& archer, Vec2 at, bool to_left);
   void Leave(const Relic& relic);
+  void CollectDust(const battle::SoldierUnit& unit, int number);
   void CollectArrow(const battle::SoldierUnit& archer);
   void CollectEffects();
   // In strategy_scenes.cpp.
