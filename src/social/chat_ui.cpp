@@ -9,6 +9,7 @@
 #include "app/world_chat.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
+#include "battle/pvp/people.h"
 #include "battle/screens/battle_report_ui.h"
 #include "calls/chat.h"
 #include "calls/friends.h"
@@ -34,7 +35,7 @@
 
 UI_BIND(ChatChannelRow, channleName, objNew, objClose, background, sign)
 UI_BIND(ChatActionRow)
-UI_BIND(ChatLine, textLine)
+UI_BIND(ChatLine, textLine, speaker)
 UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, m_tableViewChat,
         m_tableViewChanels, m_cellTemplateChat, m_cellTemplateChannel, m_cellAddPrivateChannel,
         m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild, m_cellInviteMember,
@@ -280,6 +281,7 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     const int height = static_cast<int>(table.LengthAt(row));
     m_cellTemplateChat->Show(height, "", nullptr);  // so that one of this height is found
     ChatLine* line = table.GetReusableCell(*m_cellTemplateChat);
+    line->speaker->Show(people::WarlordOf(record.UserId()), record.UserName());
     line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });
     return line;

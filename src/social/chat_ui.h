@@ -12,6 +12,7 @@
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
 #include "platform/ui/pointer.h"
+#include "social/person_seal.h"
 
 using ClickHref = std::function<void(const std::string& href, const ui::PointerEvent& event)>;
 
@@ -43,6 +44,7 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
   void OnPointerClick(const ui::PointerEvent& event) override;
 
   Ref<ui::Label> textLine;
+  Ref<PersonSeal> speaker;
 
  private:
   std::string kind_ = "0";

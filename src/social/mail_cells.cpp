@@ -8,7 +8,7 @@
 #include "models/mail.h"
 
 UI_BIND(MailCell, readStatus, toggleSelected, objReward, title, sender, date, deleteTimer)
-UI_BIND(NewsCell, title, date, content)
+UI_BIND(NewsCell, title, date, content, day, month)
 
 namespace mail {
 
@@ -41,6 +41,8 @@ void NewsCell::Show(int id, const json::Value& news) {
   Id = id;
   title->SetText(news["title"].Text());
   content->SetText(news["content"].Text());
-  date->SetText(
-      fmt::format("{} <i>{}</i>", texts::Time(), UIHelper::LocalDate(news["start"].Int64())));
+  const std::string on = UIHelper::LocalDate(news["start"].Int64());  // 24/12/2026
+  date->SetText(fmt::format("{} <i>{}</i>", texts::Time(), on));
+  day->SetText(on.substr(0, 2));
+  month->SetText(on.substr(3, 2));
 }

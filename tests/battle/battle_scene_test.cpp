@@ -202,7 +202,12 @@ TEST_F(ShownBattle, IsLeftByItsReport) {
   EXPECT_FALSE(report->objBtnRevenge->IsActive());
   EXPECT_EQ(report->leftPlayer->activeHeroes.size(), 4u);
   EXPECT_EQ(report->rightPlayer->activeHeroes.size(), 4u);
-  EXPECT_EQ(report->scriptDetail->Text().find('{'), std::string::npos);
+  const auto turns = report->GetObject().GetAllBelow<BattleLogRow>();
+  ASSERT_GT(turns.size(), 4u);
+  for (const BattleLogRow* turn : turns) {
+    EXPECT_THAT(turn->told->Text(), testing::Not(testing::HasSubstr("{")));
+    EXPECT_NE(turn->actorGround->GetColor(), turn->targetGround->GetColor());
+  }
   report->Close();
   Frames(40);
   EXPECT_EQ(left, 1);

@@ -22,7 +22,10 @@ std::string Told(const models::FightingScript& script) {
   std::string text;
   for (const Step* step :
        {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4(), &script.Step5()}) {
-    UIHelper::GetBattleLogs(script, *step, text, true);
+    for (const Turn* turn : SoundTurns(script, *step)) {
+      UIHelper::GetTurnLog(script, *turn, text, true);
+      text += '\n';
+    }
   }
   return text;
 }

@@ -80,6 +80,7 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   if (!info) return;
   own->SetActive(info->UserId() == OwnId());
   leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
+  people::Meet(*info);
   glory->SetText(StringHelper::FormatNumberDecimal(info->Glory()));
   if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
     logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());

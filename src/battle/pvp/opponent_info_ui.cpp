@@ -34,6 +34,7 @@ void OpponentInfoUI::Show(const models::Index& opponentInfo, std::function<void(
                           std::function<void()> onClose) {
   dialogAnim->PlayShow(std::move(onClose));
   _opponentInfo = Shared<const models::Index>(opponentInfo);
+  people::Meet(opponentInfo);
   _onAttack = std::move(onAttack);
   ShowWho();
   ShowWhatCanBeDone();

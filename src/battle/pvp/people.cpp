@@ -1,5 +1,7 @@
 #include "battle/pvp/people.h"
 
+#include <unordered_map>
+
 #include "calls/friends.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -9,6 +11,14 @@
 #include "tables/rules.h"
 
 namespace people {
+namespace {
+
+std::unordered_map<std::string, int32_t>& Met() {
+  static std::unordered_map<std::string, int32_t> warlords;
+  return warlords;
+}
+
+}  // namespace
 
 std::string Title(int level) {
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
@@ -30,6 +40,26 @@ Match MatchWith(const models::Index& opponent) {
     return Match::SameGuild;
   }
   return his == own || his == own + 1 ? Match::Fair : Match::OtherLevel;
+}
+
+int32_t WarlordOf(const std::string& userId) {
+  const PlayerModel& player = PlayerModel::Instance();
+  const models::Communication& ties = player.Communication();
+  if (userId == player.Index().UserId()) return player.Index().Warlord();
+  if (userId == ties.Teacher().UserId()) return ties.Teacher().Warlord();
+  const SyncMapObject<models::GMember>* const lists[] = {&ties.Friends(), &ties.Students(),
+                                                         &player.GuildData().Members()};
+  for (const auto* members : lists) {
+    for (const auto& [id, member] : *members) {
+      if (member.UserId() == userId) return member.Warlord();
+    }
+  }
+  const auto met = Met().find(userId);
+  return met == Met().end() ? 0 : met->second;
+}
+
+void Meet(const models::Index& player) {
+  Met()[player.UserId()] = player.Warlord();
 }
 
 void WriteMail(const std::string& userId) {

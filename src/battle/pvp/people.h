@@ -16,6 +16,11 @@ std::string Kingdom(int id);
 enum class Match : uint8_t { Fair, TooYoung, SameGuild, OtherLevel };
 Match MatchWith(const models::Index& opponent);
 
+// A chat line has no portrait with it. Players whom the client has met otherwise are known by their
+// lord's hero; 0 for all others.
+int32_t WarlordOf(const std::string& userId);
+void Meet(const models::Index& player);
+
 void AskForFriendship(const std::string& userId);
 
 void WriteMail(const std::string& userId);  // a letter whose receiver stands fixed

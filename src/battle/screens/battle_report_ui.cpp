@@ -6,7 +6,6 @@
 
 #include "app/battle_state.h"
 #include "app/world_chat.h"
-#include "battle/texts/battle_log.h"
 #include "battle/texts/labels.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -30,7 +29,7 @@ UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleNa
         statMelee, statAmbush, statSwoop, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
         Morale, Strength, VipLevel, victor, HeroTemplate)
-UI_BIND(BattleReportUI, reportResult, rewardsResult, scriptDetail, reportTypeAtk, reportTypeDef,
+UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
         sampleItem, toggleSoldiersStatictics, colorWin, colorLose, ShareReport, CopyId,
         ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
@@ -328,14 +327,19 @@ void BattleReportUI::ShowLog() {
                 {script.Step3(), texts::TacticAmbush()},
                 {script.Step4(), texts::RoleSupply()},
                 {script.Step5(), texts::RoleCentre()}};
-  std::string log;
+  Object& log = *logRow->GetObject().Parent();
   for (const auto& [step, name] : phases) {
-    if (step.empty()) continue;
-    log += fmt::format("<b>{}</b>\n", UIHelper::Colored("F0C765", name));
-    UIHelper::GetBattleLogs(script, step, log, &step != &script.Step5());
+    const battle::Turns turns = battle::SoundTurns(script, step);
+    if (turns.empty()) continue;
+    Object& heading = logPhase->GetObject().Clone(log);
+    heading.SetActive(true);
+    heading.Get<ui::Label>()->SetText(name);
+    for (const battle::Turn* turn : turns) {
+      Object& row = logRow->GetObject().Clone(log);
+      row.SetActive(true);
+      row.Get<BattleLogRow>()->Show(script, *turn, &step != &script.Step5());
+    }
   }
-  log.erase(log.find_last_not_of('\n') + 1);
-  scriptDetail->SetText(UIHelper::OnLacquer(std::move(log)));
 }
 
 void BattleReportUI::ToggleStatictics() {

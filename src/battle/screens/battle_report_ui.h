@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "battle/screens/battle_log_row.h"
 #include "battle/texts/statistics.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/item_view.h"
@@ -82,7 +83,8 @@ class BattleReportUI : public UIController {
   void PlayRevenge();
   void Close();
 
-  Ref<ui::Label> reportResult, rewardsResult, scriptDetail;
+  Ref<ui::Label> reportResult, rewardsResult, logPhase;
+  Ref<BattleLogRow> logRow;
   Ref<Object> reportTypeAtk, reportTypeDef, rectRewards;
   Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
   Ref<BattleReportPlayer> leftPlayer, rightPlayer;

@@ -240,16 +240,6 @@ void GetTurnLog(const FightingScript& script, const Turn& turn, std::string& Log
   }
 }
 
-void GetBattleLogs(const FightingScript& fightingScript, const Step& Step, std::string& scriptFull,
-                   bool showRole) {
-  if (Step.empty()) return;
-  for (const Turn* turn : SoundTurns(fightingScript, Step)) {
-    GetTurnLog(fightingScript, *turn, scriptFull, showRole);
-    scriptFull += '\n';
-  }
-  scriptFull += '\n';
-}
-
 std::string NPCHeroName(const FightingScript& script, int leaderId) {
   for (const models::Hero& hero : script.DefenderHeroes()) {
     if (hero.Id() != leaderId) continue;

@@ -22,10 +22,6 @@ void GetBattleAssaultDmgLog(const models::FightingScript& script, const battle::
 // Whatever kind of turn it is.
 void GetTurnLog(const models::FightingScript& script, const battle::Turn& turn, std::string& Log,
                 bool showRole);
-// A whole step, a blank line behind it.
-void GetBattleLogs(const models::FightingScript& fightingScript, const battle::Step& Step,
-                   std::string& scriptFull, bool showRole);
-
 // Of a hero of a computer's side; empty when he has none of his own.
 std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 

@@ -27,7 +27,8 @@ UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRan
         guildAnnouncement, nothingSaid, guildLogs, nothingNew, wholeLog, guilLevel, rankBg,
         guildIcon, objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
-UI_BIND(GuildLogUI, content, Close)
+UI_BIND(GuildLogRow, who, line)
+UI_BIND(GuildLogUI, row, Close)
 UI_BIND(GuildEditAnnouncementUI, inputContent, Send, Close)
 
 static const bool kWindow = RegisterWindow<GuildLogUI>("GuildLogUI");
@@ -43,8 +44,12 @@ std::vector<Shared<const models::GuildLog>> Logs() {
   return logs;
 }
 
-std::string Line(const models::GuildLog& log) {
-  return UIHelper::GuildLogLineContent(log) + "<line-height=120%>\n<line-height=100%>";
+// By his name: that is all a line has.
+int32_t WarlordNamed(const std::string& name) {
+  for (const auto& [id, member] : PlayerModel::Instance().GuildData().Members()) {
+    if (member.UserName() == name) return member.Warlord();
+  }
+  return 0;
 }
 
 }  // namespace
@@ -79,7 +84,7 @@ void GuildView::Refresh() {
   int shown = 0;
   for (const auto& log : Logs()) {
     if (shown++ == kLogsShown) break;
-    lines += Line(*log);
+    lines += UIHelper::GuildLogLineContent(*log) + "<line-height=120%>\n<line-height=100%>";
   }
   guildLogs->SetText(lines);
   nothingNew->SetActive(lines.empty());
@@ -140,13 +145,21 @@ void CloseWithoutGuild(UIController& window) {
 
 // --- What happened ---
 
+void GuildLogRow::Show(const models::GuildLog& log) {
+  const std::string name = log.Params().empty() ? std::string() : log.Params().begin()->Value();
+  who->Show(WarlordNamed(name), name);
+  line->SetText(UIHelper::GuildLogLineContent(log));
+}
+
 void GuildLogUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   CloseWithoutGuild(*this);
   const auto logs = Logs();
-  std::string lines;
-  for (auto log = logs.rbegin(); log != logs.rend(); ++log) lines += Line(**log);
-  content->SetText(lines);
+  for (auto log = logs.rbegin(); log != logs.rend(); ++log) {
+    Object& copy = row->GetObject().Clone(*row->GetObject().Parent());
+    copy.SetActive(true);
+    copy.Get<GuildLogRow>()->Show(**log);
+  }
 }
 
 void GuildEditAnnouncementUI::Show(const std::string& announcement,

@@ -4,9 +4,11 @@
 #include <string>
 
 #include "framework/ui_controller.h"
+#include "models/forward.h"
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
+#include "social/person_seal.h"
 
 // The guild's house: who it is, what happened lately, and the ways to all its rooms.
 class GuildView : public UIGroup {
@@ -30,10 +32,18 @@ class GuildView : public UIGroup {
 // A window of the guild's house closes when the player no longer belongs there.
 void CloseWithoutGuild(UIController& window);
 
+class GuildLogRow : public Component {
+ public:
+  void Show(const models::GuildLog& log);
+
+  Ref<PersonSeal> who;
+  Ref<ui::Label> line;
+};
+
 class GuildLogUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
-  Ref<ui::Label> content;
+  Ref<GuildLogRow> row;
 };
 
 class GuildEditAnnouncementUI : public UIController {

@@ -26,6 +26,12 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   namePlate->SetColor(isMyPlayer ? kMe : isAttacker == playerIsDef ? kEnemy : kOwn);
   namePlate->GetObject().Place().SetAnchoredPosition({0, isAttacker ? kBelow : kAbove});
   IsAttacker = isAttacker;
+  // On a narrow road they keep to its left, its middle or its right: so each can be seen.
+  constexpr int32_t kAbreast = 3;
+  constexpr float kApart = 9;
+  if (!middle_) middle_ = transDir->Place().AnchoredPosition().y;
+  transDir->Place().SetAnchoredPosition(
+      {0, *middle_ + kApart * static_cast<float>(PlayerId % kAbreast - 1)});
   const Vec2 scale = transDir->Place().Scale();
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "framework/ui_controller.h"
 #include "models/forward.h"
 #include "platform/anim/animator.h"
@@ -32,6 +34,9 @@ class CoLoaBattlePlayer : public Component {
 
   bool IsAttacker = false;
   int32_t PlayerId = 0;  // 0 while nobody is shown
+
+ private:
+  std::optional<float> middle_;  // of the road, where the template has him
 };
 
 // A place on the map. At a lane's end warriors wait, all others hold one at most.

@@ -425,11 +425,12 @@ Task CoLoaWarMap::MoveNextCell(Move move, float moveDuration) {
     const Vec2 from = PlaceOf(move.from), to = PlaceOf(move.to);
     UpdatePlayerWalkAnim(*player, move.from);
     if (attacks) {
-      const Vec2 middle = (from + to) / 2;
-      co_await Walk(player, from, middle, moveDuration - kFight);
+      // A spear's length apart, so that both are seen.
+      constexpr float kAdvance = 0.1f;
+      co_await Walk(player, from, from + (to - from) * kAdvance, moveDuration - kFight);
       UpdatePlayerAtkAnim(move.from);
       UpdatePlayerAtkAnim(move.to);
-      StartTask(ShowEffectHit(middle));
+      StartTask(ShowEffectHit((from + to) / 2));
       co_await Seconds(kBlow);
     } else {
       co_await Walk(player, from, to, moveDuration);

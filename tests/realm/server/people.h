@@ -11,8 +11,9 @@
 // Who lives in the realm when it begins, and what rules need to know of a person.
 namespace realm {
 
-// Makes of a blank person a "newcomer", a "lord" of some weeks, a "king" of many years, or a
-// "stranger" who has yet to choose his kingdom. 0 is the kingdom that his kind mostly comes from.
+// Makes of a blank person a "newcomer", a "lord" of some weeks, a "marshal" of some months, a
+// "king" of many years, or a "stranger" who has yet to choose his kingdom. 0 is the kingdom that
+// his kind mostly comes from.
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom = 0);
 
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0);

@@ -57,6 +57,18 @@ constexpr Start kLord = {
     .stock = 720000,
     .cash = 3400};
 
+// Spies serve him, the market takes his goods, and Cổ Loa is open to his guild.
+constexpr Start kMarshal = {
+    .name = "Trần Quang",
+    .kingdom = 4,
+    .buildings = {20, 19, 19, 18, 17, 17, 18, 16, 16, 19, 14, 12, 15, 15, 16, 13, 15, 15},
+    .glory = 78500,
+    .heroes = 24,
+    .hero_level = 56,
+    .land = 9000000,
+    .stock = 4600000,
+    .cash = 12800};
+
 // So rich and late that no stock of his fits 32 bits.
 constexpr Start kKing = {
     .name = "Đinh Vương",
@@ -364,8 +376,12 @@ void WriteLetters(Player& player, bool newcomer, int64_t now) {
 }  // namespace
 
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom) {
-  const bool newcomer = kind != "lord" && kind != "king";
-  Start start = kind == "king" ? kKing : newcomer ? kNewcomer : kLord;
+  constexpr std::pair<std::string_view, const Start*> kSettled[] = {
+      {"lord", &kLord}, {"marshal", &kMarshal}, {"king", &kKing}};
+  const auto* settled =
+      std::ranges::find(kSettled, kind, &std::pair<std::string_view, const Start*>::first);
+  const bool newcomer = settled == std::end(kSettled);
+  Start start = newcomer ? kNewcomer : *settled->second;
   if (kingdom != 0) start.kingdom = kingdom;
   Player& player = person.player = {};
   person.intro_step = kind == "stranger" ? 0 : 1000;
@@ -409,6 +425,10 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Inventory.Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
   player.Battle.SoldierLevel = {.Peasant = 1};
   if (!newcomer) Live(player, now);
+  if (kind == "marshal") {
+    constexpr int32_t kSpies = 2;
+    Research(player, kSpies, 1);
+  }
   DrawUp(player, newcomer ? 1 : 2);
   WriteLetters(player, newcomer, now);
 }

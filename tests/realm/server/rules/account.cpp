@@ -14,7 +14,7 @@ Account* Owner(Realm& realm, const std::string& key) {
 // Whom a new account finds in the realm.
 void Populate(Realm& realm, Account& account) {
   const std::string& as = realm.TheOptions().as;
-  if (as == "lord" || as == "king") {
+  if (as == "lord" || as == "marshal" || as == "king") {
     account.people.push_back(realm.Add(as, realm.servers[0].id).id);
   } else if (as == "traveller" && realm.servers.size() > 1) {
     account.people.push_back(realm.Add("lord", realm.servers[0].id).id);

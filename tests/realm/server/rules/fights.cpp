@@ -25,9 +25,10 @@ void Populate(Realm& realm, const std::string& server) {
   const auto neighbours = std::ranges::count_if(
       realm.people, [&](const auto& entry) { return entry.second.server == server; });
   if (neighbours > kSettled) return;
+  const char* kind = realm.TheOptions().as == "marshal" ? "marshal" : "lord";
   for (int i = 0; i < kMost; ++i) {
     constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
-    Person& person = realm.Add("lord", server, kKingdoms[i % 4]);
+    Person& person = realm.Add(kind, server, kKingdoms[i % 4]);
     Honour(person.player, 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
     Index& index = person.player.Index;
     index.UserName = kNames[i];
@@ -96,11 +97,15 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
           .CreateAt = at,
           .EnemyInfo = his.Index,
           .IsMyScout = own,
-          .ScoutLevel = std::max(1, turn.player().Castle.Buildings[15].Level),
-          .Text = fmt::format("Trong thành có {} võ tướng.\nKho còn {} vạn vàng và {} vạn lương.\n"
-                              "Quân canh: {} người.",
-                              his.Heroes.Heroes_.size(), his.Game.Resource.Gold / 10000,
-                              his.Game.Resource.Food / 10000, his.Game.Soldiers.Infantry)};
+          .ScoutLevel = std::max(1, turn.player().Castle.SpyScore.Level),
+          .Text = fmt::format("Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
+                              "Trong thành: <b>{}</b> võ tướng, <b>{}</b> bộ binh, <b>{}</b> cung "
+                              "thủ, <b>{}</b> kỵ binh.\n"
+                              "Tướng phủ: cấp <b>{}</b>.",
+                              his.Game.Resource.Gold / 10000, his.Game.Resource.Food / 10000,
+                              his.Heroes.Heroes_.size(), his.Game.Soldiers.Infantry,
+                              his.Game.Soldiers.Archers, his.Game.Soldiers.Cavalry,
+                              std::as_const(his.Castle.Buildings).at(1).Level)};
 }
 
 // Both sides hear of it; returns what the spy's own report is called.

@@ -1,0 +1,60 @@
+#include "battle/screens/battle_log_row.h"
+
+#include "battle/texts/battle_log.h"
+#include "battle/texts/strategies.h"
+#include "data/sprites.h"
+#include "platform/core/object.h"
+#include "platform/view/bind.h"
+
+UI_BIND(BattleLogRow, actorGround, actorFace, means, targetGround, targetFace, told, colorOurs,
+        colorTheirs)
+
+namespace {
+
+using battle::Action;
+using battle::Word;
+
+// One man whom the turn's line names beside who acted. Some strategies help their own side, some
+// hit many, and one that failed has reached nobody.
+bool HasTarget(const battle::Turn& turn) {
+  switch (static_cast<Action>(turn[battle::key::Action])) {
+    case Action::TacticFailure:
+      return false;
+    case Action::TacticSuccess: {
+      const auto& words = battle::StrategyOf(turn).words;
+      return std::ranges::count(words, Word::Target) + std::ranges::count(words, Word::Loser) > 0;
+    }
+    default:
+      return true;
+  }
+}
+
+void ShowMeans(ui::Image& image, const battle::Turn& turn) {
+  switch (static_cast<Action>(turn[battle::key::Action])) {
+    case Action::Melee:
+      return image.SetSprite("battle");
+    case Action::Assault:
+      return image.SetSprite("elephant-charge");
+    case Action::Ambush:
+      return image.SetSprite("ambush");
+    default:
+      image.SetSprite(GameAssets::GetStrategyIcon(turn[battle::key::Strategy]));
+  }
+}
+
+}  // namespace
+
+void BattleLogRow::Show(const models::FightingScript& script, const battle::Turn& turn,
+                        bool showRole) {
+  const bool ours = battle::IsByAttacker(turn) == script.IsAttacker();
+  actorGround->SetColor(ours ? colorOurs : colorTheirs);
+  targetGround->SetColor(ours ? colorTheirs : colorOurs);
+  actorFace->SetSprite(GameAssets::GetHeroAvatar(battle::ActorOf(script, turn).LeaderId()));
+  targetGround->GetObject().SetActive(HasTarget(turn));
+  targetFace->SetSprite(GameAssets::GetHeroAvatar(battle::TargetOf(script, turn).LeaderId()));
+  ShowMeans(*means, turn);
+
+  std::string line;
+  UIHelper::GetTurnLog(script, turn, line, showRole);
+  told->SetText(UIHelper::OnLacquer(std::move(line)));
+}

@@ -1,0 +1,15 @@
+#include "social/person_seal.h"
+
+#include "data/sprites.h"
+#include "platform/core/object.h"
+#include "platform/text/unicode.h"
+
+UI_BIND(PersonSeal, face, initial)
+
+void PersonSeal::Show(int32_t warlord, const std::string& name) {
+  face->GetObject().SetActive(warlord > 0);
+  if (warlord > 0) return face->SetSprite(GameAssets::GetHeroAvatar(warlord));
+  size_t end = 0;
+  if (!name.empty()) text::Next(name, end);
+  initial->SetText(text::Upper(name.substr(0, end)));
+}
