@@ -58,8 +58,6 @@ void GameFlow::OnCreated() {
   road_ = std::make_unique<GameRequestRoad>(*this);
   RequestRoad::Set(road_.get());
   chat_ = std::make_unique<GameChat>(*this);
-  Handlers().try_emplace(
-      Login, [](GameFlow& game, GSMachine::StateEvent event) { game.GameLogin(event); });
   Handlers().try_emplace(Home,
                          [](GameFlow& game, GSMachine::StateEvent event) { game.GameHome(event); });
   clocks::SetTargetFrameRate(GameSettings::Instance().TargetFramerate);
@@ -74,6 +72,14 @@ void GameFlow::OnDestroyed() {
   RequestRoad::Set(nullptr);
   GameControl::Set(nullptr);
   instance = nullptr;
+}
+
+void GameFlow::ShowStartUI() {
+  if (!start_ui_) start_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/StartUI", 0);
+}
+
+void GameFlow::CloseStartUI() {
+  GameUI::Instance().ReleaseUI(start_ui_.Get(), true);
 }
 
 void GameFlow::Quit() {

@@ -19,7 +19,6 @@
 
 class GameRequestRoad;
 class JoinGameResponse;
-class SelectCharacterUI;
 
 // The application controller: one object from launch to exit. It runs the game's states, owns the
 // connections and the session, and hands what the servers send to the player's model. What it does
@@ -75,6 +74,7 @@ class GameFlow : public Component, public GameControl, public SignInServices {
                      bool captureHome = false, Step onStepOut = nullptr, Step onStepIn = nullptr);
   void PopGameState(UIController* controller, bool destroy);
   void BackToHome(UIController* controller, bool destroy);
+  void PlayGame();  // from the login to the story, or to the castle
 
   // --- Connections and session ---
   NetTCPClient2* NetClient() const { return net_client_.get(); }
@@ -84,11 +84,20 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   bool TakeNetworkRetryOK();  // once after each retry that rejoined the game
 
   void SetupNetwork();
-  void DropLogin();          // with all that played in it
+  void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
+  struct JoinForm {
+    std::string account_token, server_id, email, password, character_id;
+  };
+  using OnJoined = std::function<void(const std::shared_ptr<JoinGameResponse>& reply)>;
+  void Join(const JoinForm& form, OnJoined cb);
+  void NetworkRetry();       // after a loss
+  void Relogin();            // new connections, which know nobody
+  void DropLogin();          // the same, with all that played in the old ones
   void ForceLoginAccount();  // the same, towards the account sign-in
   // For whoever keeps something beside the states' screens: the story, the guide.
   Event<> LoginDropped;
   Event<> Rejoined;  // after a lost connection, which took all unanswered requests with it
+  void ShowUpdateClient(Step onShown = [] {});
   void RequireClientUpdate();
 
   // --- The account and its characters ---
@@ -98,10 +107,8 @@ class GameFlow : public Component, public GameControl, public SignInServices {
     bool ask_who = false;  // the next sign-in is the player's choice
   };
   Account account;
-  void PlayNow(const std::string& serverId);  // a new character
-  void JoinGame(const std::string& serverId, const std::string& characterId);
-  void ChangeAccount();
   void ShowStartUI();  // behind every sign-in
+  void CloseStartUI();
 
   // The first page of the guild list, for players without a guild; fetched anew when it is gone.
   struct GuildPage {
@@ -126,35 +133,12 @@ class GameFlow : public Component, public GameControl, public SignInServices {
  private:
   Task MainLoop();
 
-  // Login on the game server.
-  void GameLogin(GSMachine::StateEvent event);
-  void DoLogin();
-  void ShowSelectCharacter();
-  void FetchWarRooms();
-  void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
-  Task DoConnectServer(Step connectOK, Step onError, Step onDisconnected);
-  struct JoinForm {
-    std::string account_token, server_id, email, password, character_id;
-  };
-  using OnJoined = std::function<void(const std::shared_ptr<JoinGameResponse>& reply)>;
-  void Join(const JoinForm& form, OnJoined cb);
-  void StartGame(const std::string& serverId, const JoinForm& form, Step onConnectError);
-  void ReceiveJoinGameResponse(const JoinGameResponse& reply);
-  void HandleJoinGameResponse(const JoinGameResponse& reply);
-  void PlayGame();
-  void Relogin();
-  void ShowUpdateClient(Step onShown = [] {});
-  Task EnterAfterPrompt(int introStep);
-  void Enter(int introStep);
-  void ShowLoginError(Step onConfirm);
-  void DisconnectedWhileLoggingIn();
-  void CheckRoleLoaded();
-
   // Each frame, and after a loss.
   void UpdateNetwork();
   void HangUp(const std::string& why);  // without callbacks: no error and no retry
+  Task DoConnectServer(Step connectOK, Step onError, Step onDisconnected);
+  void ReceiveJoinGameResponse(const JoinGameResponse& reply);
   void ShowNetErrorAndRetry();
-  void NetworkRetry();
   void RegisterCommands();
   void HearGame(::NetClient& game);
   void HearChat(::NetClient& chat);
@@ -174,16 +158,11 @@ class GameFlow : public Component, public GameControl, public SignInServices {
   std::unique_ptr<GameChat> chat_;
 
   Ref<UIController> start_ui_;
-  Ref<SelectCharacterUI> select_character_ui_;
   Ref<UIController> home_ui_;
 
   bool role_loaded_ = false;
-  bool did_show_role_loaded_ = false;
-  bool entered_ = false;  // the join reply has been followed to its end
-  double role_deadline_ = 0;
   double fade_began_ = 0;  // the one that leads into the game
   bool arrived_ = false;   // in the castle, in this run
-  bool need_play_intro_ = false;
   bool intro_finished_ = true;
   bool network_retry_ok_ = false;
 

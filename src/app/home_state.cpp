@@ -11,6 +11,14 @@ std::shared_ptr<TransitionFade> GameFlow::Fade(float seconds) const {
   return fade;
 }
 
+void GameFlow::PlayGame() {
+  fade_began_ = clocks::RealSeconds();
+  const auto fade = Fade(2);
+  fade->answersAtOnce = intro_finished_;
+  fade->onStepOutDidFinish = [this] { states_->ChangeState(Intro); };
+  SceneDirector::Instance().Transtion(fade);
+}
+
 void GameFlow::ReleaseHome() {
   GameUI::Instance().ReleaseUI(home_ui_.Get(), true);
 }

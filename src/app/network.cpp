@@ -1,7 +1,9 @@
 // The connections of a playing client: made for the chosen server, pumped each frame, and joined
 // again after a loss.
 #include "app/game_flow.h"
+#include "app/game_login.h"
 #include "app/game_request_road.h"
+#include "app/identity.h"
 #include "app/sound/scene_sound.h"
 #include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
@@ -82,6 +84,43 @@ Task GameFlow::DoConnectServer(Step connectOK, Step onError, Step onDisconnected
   connectOK();
 }
 
+void GameFlow::Join(const JoinForm& form, OnJoined cb) {
+  constexpr float kReplyTime = 30;
+  net_client_->SetSendTimeout(kReplyTime);
+  const auto answered = [this, cb = std::move(cb)](const RequestRoad::Response& reply) {
+    const auto joined = std::static_pointer_cast<JoinGameResponse>(reply);
+    ReceiveJoinGameResponse(*joined);
+    cb(joined);
+  };
+  net_client_->SendRequest(
+      JoinGameRequest::Create(identity::MasterAccountId(), form.account_token, form.server_id,
+                              ClientSettings::Platform, ClientSettings::Instance().DeviceID(),
+                              PlayerSettings::GetSelectedLanguageLogin(), identity::Version(),
+                              form.email, form.password, form.character_id),
+      session_->Value(),
+      GameRequestRoad::Handler(
+          []() -> RequestRoad::Response { return std::make_shared<JoinGameResponse>(); }, false,
+          [this, answered](const RequestRoad::Response& reply) {
+            road_->CheckReply(net_client_.get(), reply, answered);
+          }));
+}
+
+void GameFlow::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
+  constexpr float kPlayReplyTime = 20;
+  constexpr int kHour = 3600;
+  if (!reply.Success()) return session_->Invalidate();
+  PlayerSettings::EnableDeleteAccount = reply.EnableDeleteAccount;
+  PlayerSettings::EnableUpdateAccount = reply.EnableUpdateAccount;
+  if (GameUI::Instance().ageSign) GameUI::Instance().ageSign->SetActive(reply.ShowAgeRating);
+  net_client_->SetSendTimeout(kPlayReplyTime);
+  chat_->Follow(reply);
+  session_->SetUserId(reply.UserId);
+  session_->SetValue(reply.Token);
+  session_->SetStatus(Session::STATUS_VALID);
+  PlayerModel::Instance().Reset(reply,
+                                PlayerSettings::SelectedServerConfigInfo->TimeZoneShift * kHour);
+}
+
 void GameFlow::ShowNetErrorAndRetry() {
   chat_->NetChatClient()->Disconnect("TCP ERROR!");  // also one that is still connecting
   GameUI::Instance().ShowNetError(texts::ConnectionLostTitle(), net_client_->NetErrorCode(),
@@ -115,11 +154,55 @@ void GameFlow::NetworkRetry() {
   fade->onStepOutDidFinish = [this] {
     DropLogin();
     if (CurrentState() == Login) {
-      GameLogin(GSMachine::StateEvent::Exit);
-      GameLogin(GSMachine::StateEvent::Enter);
+      GameLogin::Of(*this).End();
+      GameLogin::Of(*this).Begin();
     } else {
       states_->ChangeState(Init);
     }
   };
   SceneDirector::Instance().Transtion(fade);
+}
+
+void GameFlow::Relogin() {
+  role_loaded_ = false;
+  SignOutOfServices();
+  HangUp("User relogin!");
+  if (session_) session_->Invalidate();
+  SetupNetwork();
+}
+
+void GameFlow::DropLogin() {
+  states_->ForgetStack();
+  LoginDropped();
+  for (const int layer : {UIManager::UI_LAYER_NORMAL, GameUI::UI_LAYER_TUTORIAL}) {
+    GameUI::Instance().ReleaseAllUIInstances(layer);
+  }
+  Relogin();
+}
+
+void GameFlow::ForceLoginAccount() {
+  if (account.characters.size() <= 1) account.ask_who = true;
+  DropLogin();
+}
+
+void GameFlow::ShowUpdateClient(Step onShown) {
+  GameUI::Instance().ShowMessageAction(
+      "NEW VERSION!!", "Please update to new version!!!",
+      [onShown = std::move(onShown)](MessageActionUI& dialog) {
+        dialog.SetNameActions({"UPDATE NOW"});
+        dialog.SetNameCancel("SKIP");
+        onShown();
+      },
+      [](MessageActionUI& dialog, int) {
+        Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());
+        dialog.Cancel();
+      });
+}
+
+void GameFlow::RequireClientUpdate() {
+  GameUI::Instance().ShowNetError(
+      "UPDATE CLIENT!!", wire::NET_ERROR_CLIENT, "Please update to new version!!", [this] {
+        Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());
+        RequireClientUpdate();  // who comes back without it finds nothing else to do here
+      });
 }

@@ -1,6 +1,5 @@
 #include "app/startup.h"
 
-#include "app/game_flow.h"
 #include "app/sound/scene_sound.h"
 #include "data/client_texts.h"
 #include "data/player/word_filter.h"
@@ -91,7 +90,6 @@ void Startup::Begin(GameFlow& game) {
   GameAssets::ReadInitialTexts();
   game.ShowStartUI();
   auto& startup = game.GetObject().GetOrAdd<Startup>();
-  startup.game_ = &game;
   startup.StartTask(startup.InitFlow());
 }
 
@@ -140,11 +138,11 @@ Task Startup::CheckServerStatus() {
   }
   const Session stored(*Device::Instance().secrets);
   if (!PlayerSettings::SelectedServerConfigInfo || stored.Value().empty() ||
-      game_->account.ask_who) {
-    game_->States().ChangeState(GameFlow::AccountLogin);
+      game_.account.ask_who) {
+    game_.States().ChangeState(GameFlow::AccountLogin);
   } else {
-    game_->SetupNetwork();
-    game_->States().ChangeState(GameFlow::Login);
+    game_.SetupNetwork();
+    game_.States().ChangeState(GameFlow::Login);
   }
 }
 
@@ -191,15 +189,15 @@ Task Startup::LoadPaymentInfo() {
   }
   const auto packs = http::Get(fmt::format("{}?pf={}", address, ClientSettings::Platform));
   co_await packs;
-  game_->mNativePacks.clear();
+  game_.mNativePacks.clear();
   if (!packs->Ok()) co_return;
   Guarded("pack list", [&] {
     const json::Value document = json::Parse(packs->Body());
     for (const json::Value& pack : document.Items()) {
       const std::string id = pack["id"].Text();
-      if (id.empty() || game_->mNativePacks.contains(id))
+      if (id.empty() || game_.mNativePacks.contains(id))
         throw json::Error("a pack without an id of its own");
-      game_->mNativePacks[id] = pack;
+      game_.mNativePacks[id] = pack;
     }
   });
 }

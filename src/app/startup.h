@@ -1,8 +1,6 @@
 #pragma once
 
-#include "platform/core/component.h"
-
-class GameFlow;
+#include "app/game_flow.h"
 
 // The state Init, from the first picture to the choice of a sign-in: newer content, tables and
 // texts, the list of servers. Then, beside the sign-in, what the chosen server tells everybody: bad
@@ -19,7 +17,7 @@ class Startup : public Component {
   Task CheckNews();
   Task LoadPaymentInfo();
 
-  GameFlow* game_ = nullptr;
+  GameFlow& game_ = GameFlow::Instance();
   bool game_data_loaded_ = false;
   TaskHandle chat_filter_;  // and all that follows it
 };

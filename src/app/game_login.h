@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "app/game_flow.h"
+
+class SelectCharacterUI;
+
+// The state Login, from the account to the game: a stored session, a known character or a new one
+// joins its server, and the castle's gate opens when the server has loaded the role.
+class GameLogin : public Component {
+ public:
+  static GameLogin& Of(GameFlow& game);
+
+  void Begin();
+  void End();
+  void CheckRoleLoaded();  // each frame
+
+ private:
+  using Step = GameFlow::Step;
+
+  void DoLogin();
+  void ShowSelectCharacter();
+  void ChangeAccount();
+  void PlayNow(const std::string& serverId);  // a new character
+  void JoinGame(const std::string& serverId, const std::string& characterId);
+  void StartGame(const std::string& serverId, const GameFlow::JoinForm& form, Step onConnectError);
+  void HandleJoinGameResponse(const JoinGameResponse& reply);
+  Task EnterAfterPrompt(int introStep);
+  void Enter(int introStep);
+  void FetchWarRooms();
+  void ShowLoginError(Step onConfirm);
+  void Disconnected();
+
+  GameFlow& game_ = GameFlow::Instance();
+  Ref<SelectCharacterUI> select_character_ui_;
+  bool waits_for_role_ = false;
+  double role_deadline_ = 0;
+};
