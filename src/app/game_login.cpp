@@ -2,8 +2,8 @@
 
 #include "app/game_analytics.h"
 #include "app/identity.h"
-#include "app/requests/events.h"
 #include "app/requests/account.h"
+#include "app/requests/events.h"
 #include "app/requests/guild.h"
 #include "app/screens/developer_console.h"
 #include "app/screens/select_character_ui.h"
