@@ -10,6 +10,7 @@
 #include "framework/string_helper.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "platform/text/markup.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/label.h"
 #include "tables/city.h"
@@ -41,15 +42,16 @@ Color Ramp(std::initializer_list<Key> keys, float at) {
   const Key* below = keys.begin();
   for (const Key& key : keys) {
     if (at <= key.at) {
-      return &key == below ? key.color
-                           : Mix(below->color, key.color, (at - below->at) / (key.at - below->at));
+      const float share = &key == below ? 1 : (at - below->at) / (key.at - below->at);
+      return Mix(text::OwnColor(below->color), text::OwnColor(key.color), share);
     }
     below = &key;
   }
-  return below->color;
+  return text::OwnColor(below->color);
 }
-constexpr Color kRed{255, 0, 0}, kOrange{255, 165, 0}, kWhite{255, 255, 255}, kGreen{0, 255, 0},
-    kYellow{255, 235, 4};
+constexpr Color kRed{255, 0, 0}, kOrange{255, 165, 0}, kWhite{255, 255, 255}, kGreen{0, 255, 0};
+// The highest title is gilt, and red where the light does not reach.
+constexpr Color kGilt{251, 233, 176}, kRedGold{226, 138, 52};
 
 std::string OrDays(int64_t s, int64_t from) {
   return s >= from ? texts::DaysLeft(s / kDay) : RunningTimer(s);
@@ -197,7 +199,7 @@ void SetHeroTitle(ui::Label& label, int32_t titleId) {
   const auto* row = tables::GeneralTitleInfo::mapInfo.Find(titleId);
   const std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
   if (titleId != DataHelper::kWarlordTitle) return label.SetText(Colored("FFD409FF", name));
-  label.SetGradient(text::Gradient{kYellow, kYellow, kRed, kRed});
+  label.SetGradient(text::Gradient{kGilt, kGilt, kRedGold, kRedGold});
   label.SetText(name);
 }
 

@@ -9,7 +9,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(HeroAssignView, heroDetail, heroName, Strength, Intelligence, Agility, Soldier, proficiency,
-        Abilities, objHeroDetail, objHeroEmpty)
+        Abilities, crafts, objHeroDetail, objHeroEmpty)
 
 void HeroAssignView::ShowHero(const models::Hero* hero) {
   objHeroDetail->SetActive(hero != nullptr);
@@ -19,7 +19,7 @@ void HeroAssignView::ShowHero(const models::Hero* hero) {
   heroName->SetText(UIHelper::HeroName(info));
   heroDetail->Show(*hero);
   HeroFigures{Intelligence.Get(), Strength.Get(), Agility.Get(), Soldier.Get()}.Show(*hero);
-  ShowSkills(*hero, Skills::Offices, Abilities);
+  crafts->SetActive(ShowSkills(*hero, Skills::Offices, Abilities) > 0);
 }
 
 void HeroAssignView::SetProficiency(int prof) {

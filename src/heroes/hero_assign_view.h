@@ -12,5 +12,6 @@ class HeroAssignView : public Component {
   Ref<ui::Label> heroName, Strength, Intelligence, Agility, Soldier;
   Maybe<ui::Label> proficiency;
   Refs<ui::Image> Abilities;
+  Ref<Object> crafts;  // the pictures with their heading
   Ref<Object> objHeroDetail, objHeroEmpty;
 };

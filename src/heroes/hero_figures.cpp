@@ -32,7 +32,7 @@ void ShowGrowth(ui::Label& label, float eachLevel, int32_t rebornCount) {
   label.SetText(text::Format("+{0:0.###}", DataHelper::HeroDevStat(eachLevel, rebornCount)));
 }
 
-void ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures) {
+int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures) {
   constexpr size_t kSlots = 6;
   int shown = 0;
   for (size_t slot = 1; slot <= kSlots && slot < hero.Ability().size(); ++slot) {
@@ -42,5 +42,8 @@ void ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& p
     pictures[shown]->GetObject().SetActive(true);
     pictures[shown++]->SetSprite(GameAssets::GetHeroAbilityIcon(id));
   }
-  for (; shown < pictures.Count(); ++shown) pictures[shown]->GetObject().SetActive(false);
+  for (int free = shown; free < pictures.Count(); ++free) {
+    pictures[free]->GetObject().SetActive(false);
+  }
+  return shown;
 }

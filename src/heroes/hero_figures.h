@@ -20,6 +20,7 @@ struct HeroFigures {
 // What each of his levels adds to a stat, in the way his rebirths raise it.
 void ShowGrowth(ui::Label& label, float eachLevel, int32_t rebornCount);
 
-// The pictures of his skills, for offices or for battle, as many as there is room for.
+// The pictures of his skills, for offices or for battle, as many as there is room for. Says how
+// many.
 enum class Skills { Offices, Battle };
-void ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures);
+int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures);

@@ -20,7 +20,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
-        EffectValue, EffectTotal, idle, Abilities, Job)
+        EffectValue, EffectTotal, idle, Abilities, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView, Close)
@@ -52,7 +52,7 @@ void HeroJobCell::Show(int index, const models::Hero& hero, int jobIdx, int jobI
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
   heroName->SetText(UIHelper::HeroName(info));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get()}.Show(hero);
-  ShowSkills(hero, Skills::Offices, Abilities);
+  crafts->SetActive(ShowSkills(hero, Skills::Offices, Abilities) > 0);
 }
 
 void HeroJobManagementView::Init(

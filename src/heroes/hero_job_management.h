@@ -25,6 +25,7 @@ class HeroJobCell : public TableViewCell {
       EffectTotal;
   Ref<Object> idle;  // in place of them for who has no post
   Refs<ui::Image> Abilities;
+  Ref<Object> crafts;  // they and their heading
   Ref<ui::DropDown> Job;
 };
 

@@ -279,4 +279,23 @@ void Paragraph::Break(float width, int max_lines, Lines& lines) const {
   lines.size.y = baseline + descent;
 }
 
+void Paragraph::Balance(float width, Lines& lines) const {
+  constexpr size_t kMostLines = 4;
+  constexpr int kSteps = 6;
+  const size_t count = lines.list.size();
+  if (count < 2 || count > kMostLines || lines.list.back().shortened) return;
+  float word = 0, longest_word = 0;
+  for (const Letter& letter : letters) {
+    word = letter.breaks_before || letter.new_line ? 0 : word;
+    if (!letter.space) longest_word = std::max(longest_word, word += letter.advance);
+  }
+  float too_narrow = longest_word, enough = lines.size.x;
+  for (int step = 0; step < kSteps && too_narrow < enough; ++step) {
+    const float tried = (too_narrow + enough) / 2;
+    Break(tried, 0, lines);
+    (lines.list.size() > count ? too_narrow : enough) = tried;
+  }
+  Break(std::min(enough, width), 0, lines);
+}
+
 }  // namespace text

@@ -40,6 +40,8 @@ struct Paragraph {
   const Span& SpanOf(const Letter& letter) const { return marked.spans[letter.span]; }
   // `width` 0 or below: lines end only where the text says so.
   void Break(float width, int max_lines, Lines& lines) const;
+  // Few lines, broken at `width`, as long as each other: no last word stands alone.
+  void Balance(float width, Lines& lines) const;
 };
 
 void Shape(std::string_view text, const Style& style, Paragraph& paragraph);
