@@ -74,6 +74,7 @@ void MailBoxUI::ShowTab(int tab) {
   Transform& page = paper->Place();
   page.SetOffsets({page.OffsetMin().x, tab_ == News ? kEdge : kEdge + kButtons}, page.OffsetMax());
   if (tab_ != News) return Reload(true);
+  objDelete->SetActive(false);
   PlayerSettings::ReadNews();
   ShowNotifyDots();
   if (news_.Count() == 0) LoadNews();

@@ -66,6 +66,8 @@ TEST_F(Mails, EachBoxKeepsItsTicks) {
   EXPECT_FALSE(box.objDelete->IsActiveSelf());
   box.ShowTab(0);
   EXPECT_TRUE(box.objDelete->IsActiveSelf());
+  box.ShowTab(2);
+  EXPECT_FALSE(box.objDelete->IsActiveSelf()) << "news are not deleted";
   EXPECT_FALSE(ticked(0));
   EXPECT_TRUE(ticked(1));
 }

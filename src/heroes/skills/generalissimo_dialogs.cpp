@@ -1,11 +1,14 @@
 #include "heroes/skills/generalissimo_dialogs.h"
 
+#include <algorithm>
+
 #include "calls/heroes.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/fit_list.h"
 #include "framework/string_helper.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
@@ -20,6 +23,8 @@ UI_BIND(HeroLearnGeneralissimoCell, Icon, Name, Effect, Quanlity)
 UI_BIND(HeroLearnGeneralissimoUI, m_tableView, rowTemplate, emptyText, Learn, Close)
 
 namespace {
+
+constexpr int kRowsSeen = 4;  // without scrolling
 
 using tables::GeneralissimoInfo;
 
@@ -147,6 +152,8 @@ void HeroLearnGeneralissimoUI::Show(std::vector<int32_t> items,
       },
       emptyText.Get());
   listItems.Show(std::move(items));
+  FitList(*this, m_tableView->GetObject(), std::clamp(listItems.Count(), 2, kRowsSeen),
+          rowTemplate->GetObject().Place().Height());
 }
 
 void HeroLearnGeneralissimoUI::Learn(HeroLearnGeneralissimoCell& cell) {

@@ -1,10 +1,13 @@
 #include "heroes/skills/hero_learn_strategy_ui.h"
 
+#include <algorithm>
+
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/fit_list.h"
 #include "framework/string_helper.h"
 #include "heroes/strategy_detail_ui.h"
 #include "items/inventory/item_use.h"
@@ -15,6 +18,8 @@ UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
 UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail, Close)
 
 namespace {
+
+constexpr int kRowsSeen = 4;  // without scrolling
 
 int32_t StrategyOf(int32_t book) {
   return tables::ItemInfo::mapInfo[book].Params[0];
@@ -59,6 +64,8 @@ void HeroLearnStrategyUI::Show(std::vector<int32_t> items,
       },
       emptyText.Get());
   listItems.Show(std::move(items));
+  FitList(*this, m_tableView->GetObject(), std::clamp(listItems.Count(), 2, kRowsSeen),
+          rowTemplate->GetObject().Place().Height());
 }
 
 void HeroLearnStrategyUI::Learn(HeroLearnStrategyCell& cell) {

@@ -210,6 +210,7 @@ void ScrollView::FadeEdges() {
 }
 
 // The object "bar" is there while there is something to scroll; "grip" in it shows where one is.
+// Without it the content stands in the middle of the room that was left for both.
 void ScrollView::ShowBar() {
   Object* bar = GetObject().FindChild("bar");
   Object* grip = bar ? bar->FindBelow("grip") : nullptr;
@@ -218,6 +219,11 @@ void ScrollView::ShowBar() {
   const float room = vertical_ ? told_room_.y : told_room_.x;
   const float seen = vertical_ ? view.h : view.w;
   bar->SetActive(room > 0.5f);
+  if (vertical_ && !horizontal_) {
+    const float beside = std::max(0.0f, view.w - ContentRect().w);
+    SetOffset({room > 0.5f ? 0 : -beside / 2, told_offset_.y});
+    told_offset_ = last_offset_ = Offset();
+  }
   if (room <= 0.5f) return;
   const float length = std::max(0.1f, seen / (seen + room));
   const float start =

@@ -62,7 +62,7 @@ class ScrollView : public Component, public PointerTarget {
   Vec2 velocity_;  // of the offset, a second
   Vec2 last_offset_;
   Vec2 told_offset_;
-  Vec2 told_room_;
+  Vec2 told_room_{-1, -1};  // nothing was told yet
 };
 
 }  // namespace ui
