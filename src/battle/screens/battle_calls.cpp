@@ -8,6 +8,7 @@
 #include "platform/core/object.h"
 #include "platform/core/world.h"
 #include "platform/text/layout.h"
+#include "platform/ui/canvas.h"
 
 using battle::BattleEffectObject;
 
@@ -101,11 +102,11 @@ void BattleCalls::Step(Side& side, const Side& other) {
     side.leaves = false;
   }
   const float in = TweenFunc::tweenTo(Part(side.time / kStrike), TweenFunc::Cubic_EaseOut);
-  const float out =
-      TweenFunc::tweenTo(Part((side.time - kStrike - kHold) / kLeave), TweenFunc::Cubic_EaseIn);
+  const float out = Part((side.time - kStrike - kHold) / kLeave);
   Object& ribbon = side.call->GetObject();
   ribbon.SetActive(!side.IsGone());
-  ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in + out), 0});
+  ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in), 0});
+  ribbon.GetOrAdd<ui::CanvasGroup>().alpha = 1 - out;
   side.call->talk->LetSpeak(in >= 1 && out <= 0);  // his words would stick out on the way
 }
 
