@@ -44,7 +44,7 @@ constexpr SceneTrace kPuddles{.ground = "soil",
         .ground = "burnt", .name = "fire", .count = 8, .size = 0.45f, .pace = 1.3f, .shines = true};
 
 constexpr Color kNight{86, 102, 160}, kNightSky{18, 32, 92, 120}, kStorm{140, 146, 170},
-    kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{216, 207, 198};
+    kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{224, 216, 208};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
     kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f, .lingers = 0.8f};
