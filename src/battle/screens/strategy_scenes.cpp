@@ -119,14 +119,11 @@ Vec2 FromLair(const BattleEffectObject& scene, int i) {
 
 // A place for one of so many.
 Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
-  constexpr float kOutside = 0.12f, kApart = 0.3f, kArc = 1.9f, kStandard = 1.3f, kDeep = 2;
+  constexpr float kOutside = 0.12f, kApart = 0.3f, kStandard = 1.3f, kDeep = 2;
   const Vec2 reach = scene.reach;
   const float across = static_cast<float>(2 * i + 1) / static_cast<float>(count) - 1;
   const float forward = Forward(scene);
   switch (where) {
-    case Where::Around:
-      return scene.at + Vec2{-forward * std::cos(across * kArc) * (reach.x + kApart),
-                             std::sin(across * kArc) * (reach.y + kOutside)};
     case Where::Before:
       return scene.at + Vec2{forward * (reach.x + kApart), -across * reach.y};
     case Where::Behind: {
@@ -137,11 +134,12 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
                              (1 - row * 2 / (kAbreast - 1)) * reach.y * kBroad};
     }
     case Where::Flanks: {
-      constexpr float kFromMiddle = 0.3f, kFile = 0.4f, kRank = 0.17f, kOutOfLine = 0.15f;
+      constexpr float kFromMiddle = 0.3f, kBeyond = 0.15f, kRank = 0.17f, kOutOfLine = 0.15f;
       const float side = i % 2 == 0 ? forward : -forward;
-      const auto file = static_cast<float>(i / 4), rank = static_cast<float>(i / 2 % 2);
-      return scene.at + Vec2{side * (kFromMiddle + file * kFile + rank * kOutOfLine),
-                             -reach.y - kOutside - rank * kRank};
+      const auto rank = static_cast<float>(i / 2 % 2);
+      const float file = static_cast<float>(i / 4) / static_cast<float>(std::max(count / 4 - 1, 1));
+      const float out = kFromMiddle + (reach.x + kBeyond - kFromMiddle) * file;
+      return scene.at + Vec2{side * (out + rank * kOutOfLine), -reach.y - kOutside - rank * kRank};
     }
     case Where::Lair:
       return Spot(scene, Where::Flanks, i, count) + FromLair(scene, i);
@@ -288,11 +286,16 @@ Color BattlePicture::LitAt(Vec2 at, Color color, float spared, float reached) co
           color.a};
 }
 
-// A camp stands where it is seen.
+// A camp stands where it is seen, and nobody fights behind the line of events.
 Vec2 BattlePicture::PlaceOf(const BattleEffectObject& effect, Where where, int i, int count) const {
-  constexpr float kFromEdge = 0.6f;
+  constexpr float kFromEdge = 0.6f, kLowest = 0.355f;
   Vec2 spot = Spot(effect, where, i, count);
   if (where == Where::Camp) spot.x = std::clamp(spot.x, left_ + kFromEdge, right_ - kFromEdge);
+  if (where == Where::Flanks) {
+    const CloseUp& seen = battle_->GetView();
+    const float nearest = Spot(effect, where, 2, count).y;
+    spot.y += std::max(seen.Middle().y - kLowest * seen.Height() - nearest, 0.0f);
+  }
   return spot;
 }
 
@@ -516,11 +519,8 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
     const Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
-    const Vec2 outward = spot - effect.at;
-    const Vec2 way = guests.where == Where::Flanks
-                         ? FromLair(effect, i)
-                         : Vec2{forward * guests.ahead, 0} +
-                               outward * (guests.outward / std::max(outward.Length(), 0.1f));
+    const Vec2 way =
+        guests.where == Where::Flanks ? FromLair(effect, i) : Vec2{forward * guests.ahead, 0};
     const float away =
         std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
     const bool runs = away > 0, returns = effect.time > ends - kBack;

@@ -54,7 +54,7 @@ constexpr Scene kScenes[] = {
     {.volley = &kRocks, .falls = true},
     // 2 Surrounded
     {.things = {{{.name = "war-banner-", .where = Where::Above, .count = 2, .topples = true}}},
-     .guests = {.kind = kRiders, .count = 16, .where = Where::Around, .outward = 1.8f}},
+     .guests = {.kind = kRiders, .count = 8, .where = Where::Flanks}},
     // 3 The army eats and rests
     {.things = {{{.name = "cauldron", .where = Where::Below, .pace = 3, .topples = true}}}},
     // 4 False surrender

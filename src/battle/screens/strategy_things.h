@@ -14,7 +14,6 @@ namespace battle {
 enum class Where : uint8_t {
   Among,   // anywhere between the men
   AtFeet,  // before each of them whom the water has reached
-  Around,  // in an arc at their back
   Before,  // along the first rank
   Behind,  // in ranks of their own along the last
   Flanks,  // from both sides, nearer than they
@@ -45,8 +44,8 @@ struct SceneThings {
 struct SceneGuests {
   int kind = 0;  // 0: like those who use it
   int count = 0;
-  Where where = Where::Around;
-  float ahead = 0, outward = 0;  // how far from there they come
+  Where where = Where::Behind;
+  float ahead = 0;  // so far from there they come
   SoldierUnit::Clip busy = SoldierUnit::Attack;
   float size = 1;  // who comes alone is seen from nearer
   bool torches = false;
