@@ -164,29 +164,34 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
   }
 }
 
-// Whenever one looks, the first of both sides have met in pairs, some strike, and some are down.
+// Whenever one looks, the first of both sides have met face to face, some strike, and some are
+// down.
 TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {
   BattleOrder order({0, -1.5f});
   const SoldierGroup& own = Group(kAttacker, SoldierGroupId::TQ1, 20, {-2, -1.5f});
   const SoldierGroup& enemy = Group(kDefender, SoldierGroupId::TQ1, 20, {2, -1.5f});
   for (const SoldierGroup* group : {&own, &enemy}) order.Add(const_cast<SoldierGroup&>(*group));
   order.Complete();
-  int looks = 0, mixed = 0, strike = 0, down = 0;
+  const auto meets = [&](const SoldierUnit* man) {
+    constexpr Vec2 kReach{0.8f, 0.06f};
+    return std::ranges::any_of(own.Units, [&](const SoldierUnit* other) {
+      const Vec2 apart = man->Seen() - other->Seen();
+      return apart.x < kReach.x && std::abs(apart.y) < kReach.y;
+    });
+  };
+  int looks = 0, met = 0, strike = 0, down = 0;
   for (int i = 0; i < 1200; ++i) {
     order.Move(0.05f, 1);
     for (SoldierUnit& man : soldiers) man.Step(0.05f);
     if (i < 200 || i % 10 != 0) continue;
     ++looks;
-    float front = -9;
-    for (const SoldierUnit* man : own.Units) front = std::max(front, man->Seen().x);
-    mixed += std::ranges::count_if(
-                 enemy.Units, [&](const SoldierUnit* man) { return man->Seen().x < front; }) > 2;
+    met += std::ranges::count_if(enemy.Units, meets) > 2;
     strike += std::ranges::count_if(soldiers, &SoldierUnit::IsStriking) > 1;
     down += std::ranges::any_of(soldiers, [](const SoldierUnit& man) {
       return man.clip == SoldierUnit::Felled || man.clip == SoldierUnit::Stumble;
     });
   }
-  EXPECT_GT(mixed, looks * 9 / 10);
+  EXPECT_GT(met, looks * 9 / 10);
   EXPECT_GT(strike, looks * 8 / 10);
   EXPECT_GT(down, looks * 7 / 10);
 }

@@ -8,7 +8,7 @@ from joints import Figure, Joint
 from mounts import SLUMPED, STRETCHED, horse
 from soldier_dress import HATS, arm, dressed_leg, fist, head, skirt, trunk
 from soldier_man import KINDS, man
-from weapons import WEAPONS, bow, spear
+from weapons import WEAPONS, bow, flail, hoe, spear
 
 # hip, turn and length of the torso, turn of the head, knee, ankle and sole of the near leg and of the far one, the hands,
 # weapon, hat
@@ -60,6 +60,10 @@ def lay(figure, weapon, army, place):
         bow(figure, place.child(0, 0, 60), place.child(0, 0, 60).at(-9, 0))
     elif weapon == "spear":
         spear(figure, place, army)
+    elif weapon == "flail":
+        flail(figure, place, army, 20)
+    elif weapon == "hoe":
+        hoe(figure, place, army, True)
     else:
         WEAPONS[weapon](figure, place, army)
 
@@ -92,6 +96,16 @@ RIDERS = {
     "Lies": [(SLUMPED, FACE[1], 12, 19), (STRETCHED, FACE[0], -6, 20), (SLUMPED, BACK[2], 4, 20)],
     "Lies_2": [(STRETCHED, BACK[1], 0, 20), (SLUMPED, BACK[0], -8, 19), (STRETCHED, FACE[2], 30, 18)],
 }
+
+
+# The two men of an elephant, while it sinks down and after: how far they have turned, and where they are.
+OFF = [((-118, -30, -150), (64, 116, -120)), ((-40, -44, -46), (28, 122, -40)), ((0, -36, 10), (0, 100, 11))]
+
+
+def thrown_off(army, index):
+    places = OFF[min(index - poses.UNSEATED, len(OFF) - 1)]
+    men = zip(("elephant", "unarmed"), (BACK[0], FACE[0]), places)
+    return "".join(f'<g transform="translate({x} {y}) rotate({turn})">{on_foot(kind, army, pose, turn == 0)}</g>' for kind, pose, (turn, x, y) in men)
 
 
 def shade(left, right, ground, deep):

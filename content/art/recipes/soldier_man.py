@@ -12,7 +12,7 @@ KINDS = {
     "peasant": dict(dress="shirt", weapon="hoe", frame=(348, 296, 214, 176)),
     "infantry": dict(dress="coat", weapon="spear", frame=(348, 296, 214, 176)),
     "archer": dict(dress="coat", weapon="bow", frame=(348, 296, 214, 176)),
-    "elephant": dict(dress="armour", weapon="flail", frame=(624, 470, 450, 268)),
+    "elephant": dict(dress="armour", weapon="flail", frame=(624, 480, 450, 268)),
     "cavalry": dict(dress="armour", weapon="lance", frame=(464, 450, 320, 220)),
     "swordsman": dict(dress="armour", weapon="sword", frame=(348, 296, 214, 176)),
     "drummer": dict(dress="coat", weapon="mallet"),

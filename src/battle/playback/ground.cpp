@@ -258,7 +258,7 @@ void BattleGround::MovePairs(float seconds, float speed) {
   for (const Melee::Blow& blow : order_.Blows()) ShowBlow(blow);
 }
 
-// Sparks where steel meets steel; who is hit raises dust.
+// Sparks where steel meets steel; who is hit, or braces himself, raises dust.
 void BattleGround::ShowBlow(const Melee::Blow& blow) {
   const auto show = [&](int id, float size) {
     BattleEffectObject& effect = field_.Effects().Get(id);
@@ -266,8 +266,8 @@ void BattleGround::ShowBlow(const Melee::Blow& blow) {
     effect.scale = size;
     effect.mirrored = chance::Int(0, 2) == 1;
   };
-  show(BattleEffectObject::EFF_SPARK, chance::Real(0.7f, 1.1f));
-  if (blow.hurts) show(BattleEffectObject::EFF_SMOKE, 0.8f);
+  if (blow.hurts || !blow.dust) show(BattleEffectObject::EFF_SPARK, chance::Real(0.7f, 1.1f));
+  if (blow.dust) show(BattleEffectObject::EFF_SMOKE, blow.hurts ? 0.8f : 0.6f);
 }
 
 // --- The script ---

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "battle/playback/soldiers.h"
@@ -14,6 +15,7 @@ class Melee {
   struct Blow {
     Vec2 at;     // on the ground below it
     bool hurts;  // or it meets steel
+    bool dust;
   };
 
   // Tells these men what to do in this frame. The first list comes from the left.
@@ -36,6 +38,8 @@ class Melee {
   SoldierUnit* AnyFree(const std::vector<SoldierUnit*>& men, size_t side) const;
   void Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right);
   void Next(Duel& duel);
+  bool IsBusy(const Duel& duel) const;
+  std::optional<Vec2> StandOf(const Duel& duel, size_t i, Vec2 at) const;
   void Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blows);
 
   std::vector<Duel> duels_;

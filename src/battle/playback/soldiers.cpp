@@ -83,7 +83,7 @@ void SoldierUnit::Step(float seconds) {
     const bool back = way.x * (faces_left ? -1.0f : 1.0f) < 0;
     const float stride = SoldierType == kElephants ? kHeavyStride : kStride;
     time += (back ? -1.0f : 1.0f) * way.Length() / stride * ClipSeconds(Run);
-    if (mood_ == Marches || (!fights && !leaves)) clip = Gait();
+    if (!fights && !leaves) clip = Gait();
   } else {
     time += seconds * pace * (shoots ? kDraws : 1);
   }
@@ -108,6 +108,11 @@ void SoldierUnit::Settle() {
   stance = sway;
 }
 
+void SoldierUnit::Volley() {
+  if (state_ == DIE || mood_ != Shoots || IsStriking()) return;
+  Play(chance::Int(0, 3) == 0 ? Attack2 : Attack, false);  // one of three shoots high
+}
+
 void SoldierUnit::Suffer(Mood plight, float after, float seconds) {
   plight_ = plight;
   suffers_after_ = after;
@@ -119,7 +124,7 @@ void SoldierUnit::Pose(Mood wanted) {
   if (state_ == DIE || IsDown()) return;
   const Mood mood = Suffers() ? plight_ : wanted;
   const bool begins = std::exchange(mood_, mood) != mood;
-  if (!begins && (time < lasts_ || mood == Walks || mood == Marches)) return;
+  if (!begins && (time < lasts_ || mood == Walks)) return;
   Choose();
   if (begins && mood != Struck && mood != Flung)
     time = lasts_ * chance::Real(0, 1);  // not all at once
@@ -162,12 +167,12 @@ void SoldierUnit::Choose() {
     bool looks_back = false;
   };
   static constexpr std::array<Deed, 7> kDeeds[] = {
-      {{{Idle, 26}, {Idle, 8, true}, {Rest, 22}, {Call, 10}, {Win, 10}, {Press, 24}}},
+      {{{Idle, 36}, {Idle, 8, true}, {Rest, 30}, {Call, 14}, {Win, 12}}},
       {{{Run, 100}}},
-      {{{March, 100}}},
-      {{{Press, 34}, {Idle, 14}, {Call, 14}, {Rest, 10}, {Win, 12}, {Guard, 10}, {Idle, 6, true}}},
-      {{{Attack, 32}, {Attack2, 32}, {Guard, 22}, {Press, 8}, {Reel, 6}}},
-      {{{Attack, 44}, {Attack2, 44}, {Press, 12}}},
+      {{{Press, 60}, {Idle, 12}, {Guard, 10}, {Call, 8}, {Win, 6}, {Idle, 4, true}}},
+      {{{Press, 64}, {Attack2, 12}, {Guard, 10}, {Cover, 6}, {Win, 4}, {Call, 4}}},
+      {{{Press, 56}, {Attack, 20}, {Attack2, 12}, {Call, 12}}},
+      {{{Press, 80}, {Guard, 20}}},
       {{{Win, 50}, {Guard, 16}, {Call, 14}, {Rest, 10}, {Idle, 10, true}}},
       {{{Reel, 80}, {Guard, 20}}},
       {{{Cover, 52}, {Guard, 18}, {Reel, 14}, {Stumble, 8}, {Felled, 8}}},

@@ -31,7 +31,7 @@ struct SoldierUnit {
     Die2,
     Win,
     Guard,    // parries
-    Press,    // ready to strike, behind those who do
+    Press,    // leans forward, his weapon levelled; elephants push and gore
     Cover,    // crouches below his shield; horses and elephants rear
     Reel,     // a blow throws him back
     Stumble,  // to his knees, and up again
@@ -46,10 +46,10 @@ struct SoldierUnit {
   enum Mood : uint8_t {
     Stands,
     Walks,
-    Marches,  // with his whole troop
+    Waits,    // in his ranks, for his troop's fight
     Presses,  // behind those who strike
-    Strikes,
-    Shoots,
+    Strikes,  // elephants, whoever is before them
+    Shoots,   // ready for the next volley
     Cheers,
     Struck,  // from here on he can do nothing else
     Pelted,
@@ -85,10 +85,11 @@ struct SoldierUnit {
   float time = 0;    // of the clip, in seconds
   float pace = 1;    // of all he does
   float height = 1;  // beside others of his kind
-  // What he does in this frame against an enemy who has run up to him.
+  // What he does in this frame against an enemy whom he has met, or runs to.
   struct Bout {
     std::optional<Vec2> at;  // none: he keeps to his place in the ranks
     bool faces_left;
+    bool met;
     Clip clip;
     float since;  // he began, in seconds
   };
@@ -111,6 +112,7 @@ struct SoldierUnit {
   void Settle();
   void Pose(Mood wanted);
   void Duel(const Bout& deed);
+  void Volley();  // lets fly with the others
   void Suffer(Mood plight, float after, float seconds);
   void StopCheering() { suffers_for_ = plight_ == Cheers ? 0 : suffers_for_; }
   bool Suffers() const { return suffers_after_ <= 0 && suffers_for_ > 0; }

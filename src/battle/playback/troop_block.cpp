@@ -62,8 +62,9 @@ float TroopBlock::Forward() const {
 }
 
 float TroopBlock::Lead() const {
-  constexpr float kTrunk = 1.45f, kFights = 0.3f;
-  return IsTall() ? kTrunk : FormationOf(*group_).Size.x / 2 + kFights;
+  constexpr float kTrunk = 1.45f, kFights = 0.3f, kShoots = 1.1f;
+  const bool shoots = group_->SoldierType == kArchers;
+  return IsTall() ? kTrunk : FormationOf(*group_).Size.x / 2 + (shoots ? kShoots : kFights);
 }
 
 bool TroopBlock::ForgetLost() {
@@ -152,7 +153,7 @@ Vec2 TroopBlock::Post(const Man& man) const {
 
 // Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
-  constexpr float kLunge = 0.16f, kGivesWay = 0.1f, kShrinks = 0.2f, kWashed = 0.16f, kFollows = 1;
+  constexpr float kShrinks = 0.2f, kWashed = 0.16f, kFollows = 1;
   constexpr float kCrowds = 0.7f, kCloses = 0.17f;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
@@ -160,10 +161,6 @@ Vec2 TroopBlock::Driven(const Man& man) const {
     case SoldierUnit::Presses:
       if (!crowds_) return {};
       return {Forward() * (kCrowds + kCloses * static_cast<float>(man.rank)), 0};
-    case SoldierUnit::Strikes:
-      return {Forward() * (man.unit->IsStriking() ? kLunge : -kGivesWay) *
-                  std::sin(std::numbers::pi_v<float> * std::min(man.unit->Progress(), 1.0f)),
-              0};
     case SoldierUnit::Daunted:
       return {-Forward() * kShrinks * man.pace, 0};
     case SoldierUnit::Flooded:
@@ -211,27 +208,41 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     unit.faces_left = unit.GetMood() == SoldierUnit::Burns ? gone.x < 0 : (Forward() < 0) != turns;
     unit.aim =
         orders.shoots > 0 ? Forward() * (orders.shoots + static_cast<float>(man.rank) * 0.3f) : 0;
-    if (bout && !man.walks && !unit.Suffers()) {
+    if (bout && bout->met && !man.walks && !unit.Suffers()) {
       unit.faces_left = bout->faces_left;
       unit.Duel(*bout);
     } else {
       unit.Pose(MoodOf(man, orders));
+      if (orders.shoots > 0 && LetsFly(man, seconds)) unit.Volley();
     }
   }
 }
 
+// One rank after the other, each at one word; but no two men are equally quick.
+bool TroopBlock::LetsFly(const Man& man, float seconds) const {
+  constexpr int kVolleys = 3;
+  constexpr float kBetween = 2.4f, kSlower = 0.9f;
+  const float turn =
+      static_cast<float>(man.rank % kVolleys) / kVolleys - man.pace * kSlower / kBetween;
+  const auto volleys = [&](float time) { return std::floor(time / kBetween + turn); };
+  return volleys(time_) != volleys(time_ - seconds);
+}
+
 SoldierUnit::Mood TroopBlock::MoodOf(const Man& man, Orders orders) const {
-  if (man.walks) return walks_ ? SoldierUnit::Marches : SoldierUnit::Walks;
+  if (man.walks) return SoldierUnit::Walks;
   if (orders.shoots > 0) return SoldierUnit::Shoots;
   if (!orders.strikes) {
-    return man.unit->GetState() == SoldierUnit::WIN ? SoldierUnit::Cheers : SoldierUnit::Presses;
+    if (man.unit->GetState() == SoldierUnit::WIN) return SoldierUnit::Cheers;
+    return IsTall() ? SoldierUnit::Stands : SoldierUnit::Waits;
   }
-  return IsTall() && man.rank == 0 ? SoldierUnit::Strikes : SoldierUnit::Presses;
+  if (!IsTall()) return SoldierUnit::Presses;
+  return man.rank == 0 ? SoldierUnit::Strikes : SoldierUnit::Stands;
 }
 
 const std::vector<SoldierUnit*>& TroopBlock::Fighters(bool in_back) {
   fighters_.clear();
-  const int ranks = IsTall() || group_->SoldierType == kRiders ? 1 : 2;
+  const int type = group_->SoldierType;
+  const int ranks = IsTall() || type == kRiders || type == kArchers ? 1 : 2;
   const int last = men_.back().rank;
   for (const Man& man : men_) {
     const int rank = in_back ? last - man.rank : man.rank;

@@ -60,6 +60,7 @@ class TroopBlock {
   Vec2 Post(const Man& man) const;
   Vec2 Driven(const Man& man) const;
   SoldierUnit::Mood MoodOf(const Man& man, Orders orders) const;
+  bool LetsFly(const Man& man, float seconds) const;
 
   SoldierGroup* group_;
   std::vector<Man> men_;

@@ -264,8 +264,8 @@ void BattlePicture::CollectDust(const SoldierUnit& unit, int number) {
 
 // In an arc over the front, onto somebody behind it; each man shoots as far as he is quick.
 void BattlePicture::CollectArrow(const SoldierUnit& archer) {
-  constexpr float kHand = 0.38f, kRise = 0.28f, kPictureAbove = 0.26f, kSize = 0.65f;
-  constexpr float kScatter = 6, kSlowest = 0.8f;
+  constexpr float kHand = 0.38f, kRise = 0.15f, kPictureAbove = 0.26f, kSize = 0.65f;
+  constexpr float kScatter = 4, kSlowest = 0.8f;
   if (arrows_.empty() || archer.aim == 0) return;
   const float part = archer.shot / kFlight;
   const float farther = (archer.pace - kSlowest) * kScatter;
