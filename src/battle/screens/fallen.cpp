@@ -70,7 +70,8 @@ void BattlePicture::LeaveArrow(const SoldierUnit& archer, Vec2 at, bool to_left)
   constexpr float kFew = 0.12f;
   constexpr ptrdiff_t kMost = 12;
   const Sprites& arrow = Pictures("arrow-stands");
-  if (arrow.empty() || Roll(OwnNumber(archer), static_cast<uint32_t>(at.x * 100)) > kFew) return;
+  const auto place = static_cast<uint32_t>(static_cast<int32_t>(at.x * 100));  // also left of 0
+  if (arrow.empty() || Roll(OwnNumber(archer), place) > kFew) return;
   Leave({arrow.front(), at, to_left, true});
   if (std::ranges::count_if(relics_, &Relic::stands) > kMost) {
     relics_.erase(std::ranges::find_if(relics_, &Relic::stands));
