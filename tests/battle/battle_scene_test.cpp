@@ -160,6 +160,26 @@ TEST_F(ShownBattle, HeroesCallFromWhereTheirArmyStands) {
   End();
 }
 
+// What one says would lie under the other's ribbon.
+TEST_F(ShownBattle, BothArmiesCallAtOnceButNobodySpeaksBetweenThem) {
+  Begin("roles");
+  auto* calls = world.Find<BattleCalls>();
+  ASSERT_TRUE(calls);
+  int together = 0, spoken = 0;
+  for (int i = 0; i < 2500 && Results() == 0; ++i) {
+    Frames(1);
+    const bool both = calls->left->GetObject().IsActive() && calls->right->GetObject().IsActive();
+    const bool speaks =
+        calls->left->talk->GetObject().IsActive() || calls->right->talk->GetObject().IsActive();
+    together += both;
+    spoken += speaks;
+    ASSERT_FALSE(both && speaks) << "frame " << i;
+  }
+  EXPECT_GT(together, 100);
+  EXPECT_GT(spoken, 100);
+  End();
+}
+
 TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
   Begin("raid");
   Frames(5);

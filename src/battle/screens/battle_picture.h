@@ -46,7 +46,7 @@ class BattlePicture final : public ui::Graphic {
 
   static constexpr float kUnit = 0.01f;    // a picture's pixel on the field
   static constexpr float kBeneath = 1000;  // added to `y`: lies flat, below all that stands
-  static constexpr float kMoonlit = 0.4f;  // of the men's own colours at night
+  static constexpr float kMoonlit = 0.6f;  // of the men's own colours at night
   static constexpr const char* kArmies[] = {"indigo", "red"};
 
   static Sprites Series(std::string_view name);

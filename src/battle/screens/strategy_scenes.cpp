@@ -66,7 +66,9 @@ struct Stay {
 };
 Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int number) {
   constexpr float kApart = 0.4f, kComes = 0.16f, kAtOnce = 0.05f, kDiesDown = 0.5f;
-  const float apart = things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
+  const float apart = things.lasts > 0               ? kShown - kFirst - things.lasts
+                      : things.where == Where::Front ? 0  // one wave
+                                                     : kApart;
   const float begins = kFirst + apart * Scattered(number, 0.5698403f);
   if (things.lasts > 0) return {begins, begins + things.lasts, kComes, kGoes};
   const float ends = (things.topples ? kShown : Ends(scene)) + things.lingers;
@@ -86,14 +88,14 @@ Flood FloodOf(const BattleEffectObject& scene) {
 
 // How much of it the water has run over: a wave is there at once, and comes fast.
 float Flowed(const BattleEffectObject& scene) {
-  constexpr float kRuns = 1.9f, kWave = 0.09f, kFails = 0.2f;
+  constexpr float kRuns = 1.9f, kWave = 0.13f, kFails = 0.2f;
   const float came = std::clamp(kWave + scene.time / kRuns, 0.0f, 1.0f);
   return std::min(came * (2 - came), scene.works ? 1 : kFails);
 }
 
 // It spreads to both sides as it comes; what fails is a narrow stream.
 float Breadth(const BattleEffectObject& scene) {
-  constexpr float kSpreads = 1.7f, kStream = 0.5f;
+  constexpr float kSpreads = 1.3f, kStream = 0.5f;
   return std::min(kSpreads * std::sqrt(Flowed(scene)), 1.0f) * (scene.works ? 1 : kStream);
 }
 
@@ -402,7 +404,7 @@ void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTr
 
 // At the edge of what is seen, where neither its words nor the line of events cover it.
 Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
-  constexpr float kFromEdge = 1.3f, kLowest = -1.9f, kHighest = -0.8f;
+  constexpr float kFromEdge = 1.3f, kLowest = -1.9f, kHighest = -1.6f;
   const float row = effect.by != nullptr ? effect.by->Front().y : effect.at.y;
   return {Forward(effect) > 0 ? right_ - kFromEdge : left_ + kFromEdge,
           std::clamp(row, kLowest, kHighest)};

@@ -43,7 +43,7 @@ constexpr SceneTrace kPuddles{.ground = "soil",
     kEmbers{
         .ground = "burnt", .name = "fire", .count = 8, .size = 0.45f, .pace = 1.3f, .shines = true};
 
-constexpr Color kNight{86, 102, 160}, kNightSky{18, 32, 92, 120}, kStorm{140, 146, 170},
+constexpr Color kNight{104, 118, 170}, kNightSky{18, 32, 92, 112}, kStorm{158, 164, 186},
     kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{224, 216, 208};
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
