@@ -44,8 +44,7 @@ void HeroEquipSlot::ShowSeal(const models::Equip* seal, bool sealLocked) {
   if (objSealLocked) objSealLocked->SetActive(sealLocked && !IsThere(seal));
 }
 
-void HeroTabEquipCell::Show(int index, const models::Hero* hero) {
-  Index = index;
+void HeroTabEquipCell::Show(const models::Hero* hero) {
   if (objContent) objContent->SetActive(hero != nullptr);
   if (objNone) objNone->SetActive(hero == nullptr);
   if (hero == nullptr) return;

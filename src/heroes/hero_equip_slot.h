@@ -25,11 +25,10 @@ class HeroTabEquipCell : public TableViewCell {
  public:
   Event<HeroTabEquipCell&, int> onChangeEquip;  // the slot was pressed
 
-  void Show(int index, const models::Hero* hero);  // none: the empty look
+  void Show(const models::Hero* hero);  // none: the empty look
   void ChangeEquip(int slot);
   HeroEquipSlot* GetEquippedSlot() const;  // the first that holds something; the seal doesn't count
 
-  int Index = 0;
   Maybe<Object> objContent, objNone;
   Ref<HeroCell> Hero;
   Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier;

@@ -30,22 +30,23 @@ void HeroTabEquip::Init(OnShowHeroDetail onShowHeroDetail) {
   _onShowHeroDetail = std::move(onShowHeroDetail);
 }
 
-void HeroTabEquip::OnSwitch(bool active) {
-  if (!active) return;
-  RefreshData();
-  m_tableView->SetDataSource(this);
-  ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
-      [this] { m_tableView->ReloadVisible(); });
+void HeroTabEquip::OnCreated() {
+  heroes_.Bind(*m_tableView, *rowTemplate,
+               [](HeroTabEquipCell& cell, const HeroPtr& hero) { cell.Show(hero.Get()); });
 }
 
-void HeroTabEquip::RefreshData() {
-  _listHeroes = HeroesByPower();
-  totalHeroesText->SetText(texts::HeroesCount(_listHeroes.size()));
+void HeroTabEquip::OnSwitch(bool active) {
+  if (!active) return;
+  heroes_.Show(HeroesByPower(), heroes_.Count() > 0);
+  totalHeroesText->SetText(texts::HeroesCount(heroes_.Count()));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
+      [this] { heroes_.Refresh(); });
 }
 
 void HeroTabEquip::ShowHeroDetail(HeroTabEquipCell& cell) {
-  _onShowHeroDetail(cell.Index, _listHeroes);
+  const auto heroes = heroes_.Shown();
+  _onShowHeroDetail(m_tableView->LineOf(cell), {heroes.begin(), heroes.end()});
 }
 
 void HeroTabEquip::ChangeEquipment(HeroTabEquipCell& cell, int slot) {
@@ -55,21 +56,8 @@ void HeroTabEquip::ChangeSeal(HeroTabEquipCell& cell) {
   Change(cell, DataHelper::Slot::Seal);
 }
 void HeroTabEquip::Change(HeroTabEquipCell& cell, DataHelper::Slot slot) {
-  ChangeHeroEquip(_listHeroes[static_cast<size_t>(cell.Index)], slot,
-                  PlayerModel::Instance().Game().PeakLevel(),
-                  WhileAlive(this, [this] { m_tableView->ReloadVisible(); }));
-}
-
-int HeroTabEquip::GetNumberOfRowsForTableView(TableView&) {
-  return static_cast<int>(_listHeroes.size());
-}
-float HeroTabEquip::GetHeightForRowInTableView(TableView&, int) {
-  return rowTemplate->GetObject().Place().Height();
-}
-TableViewCell* HeroTabEquip::GetCellForRowInTableView(TableView& table, int row) {
-  HeroTabEquipCell& cell = *table.GetReusableCell(*rowTemplate);
-  cell.Show(row, _listHeroes[static_cast<size_t>(row)].Get());
-  return &cell;
+  ChangeHeroEquip(heroes_.Of(cell), slot, PlayerModel::Instance().Game().PeakLevel(),
+                  WhileAlive(this, [this] { heroes_.Refresh(); }));
 }
 
 // --- The screen ---

@@ -1,26 +1,24 @@
 #pragma once
 
 #include "data/rules/equipment.h"
+#include "framework/kit/list_rows.h"
 #include "heroes/hero_equip_slot.h"
 #include "heroes/hero_execute_list.h"
 #include "heroes/hero_job_management.h"
 #include "platform/ui/toggle.h"
 
 // All heroes with their strengths and what they wear, the strongest first.
-class HeroTabEquip : public UIGroup, public ITableViewDataSource {
+class HeroTabEquip : public UIGroup {
  public:
   using OnShowHeroDetail = std::function<void(int index, const std::vector<HeroPtr>& heroes)>;
   void Init(OnShowHeroDetail onShowHeroDetail);
-  void RefreshData();
 
   void ShowHeroDetail(HeroTabEquipCell& cell);
   void ChangeEquipment(HeroTabEquipCell& cell, int slot);
   void ChangeSeal(HeroTabEquipCell& cell);
 
+  void OnCreated() override;
   void OnSwitch(bool active) override;
-  int GetNumberOfRowsForTableView(TableView& table) override;
-  float GetHeightForRowInTableView(TableView& table, int row) override;
-  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
 
   Ref<TableView> m_tableView;
   Ref<HeroTabEquipCell> rowTemplate;
@@ -29,7 +27,7 @@ class HeroTabEquip : public UIGroup, public ITableViewDataSource {
  private:
   void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
 
-  std::vector<HeroPtr> _listHeroes;
+  ListRows<HeroPtr, HeroTabEquipCell> heroes_;
   OnShowHeroDetail _onShowHeroDetail;
 };
 

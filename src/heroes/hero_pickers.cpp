@@ -22,30 +22,21 @@ void HeroSelectListUI::SelectHeroCell(HeroExecuteView& view) {
   select(heroSelectList->GetHero(view.Index));
 }
 
+void SelectHeroListUI::OnCreated() {
+  heroes_.Bind(*m_tableView, *rowTemplate,
+               [](HeroTabEquipCell& cell, const HeroPtr& hero) { cell.Show(hero.Get()); });
+}
+
 void SelectHeroListUI::Show(HeroSelectListUI::OnConfirm onSelectHero,
                             std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onSelectHero = std::move(onSelectHero);
-  _listHeroes = HeroesByPower();
-  _listHeroes.insert(_listHeroes.begin(), HeroPtr());
-  m_tableView->SetDataSource(this);
+  std::vector<HeroPtr> heroes = HeroesByPower();
+  heroes.insert(heroes.begin(), HeroPtr());
+  heroes_.Show(std::move(heroes));
 }
 
 void SelectHeroListUI::SelectHero(HeroTabEquipCell& cell) {
   const auto select = _onSelectHero;
-  select(_listHeroes[static_cast<size_t>(cell.Index)]);
-}
-
-int SelectHeroListUI::GetNumberOfRowsForTableView(TableView&) {
-  return static_cast<int>(_listHeroes.size());
-}
-
-float SelectHeroListUI::GetHeightForRowInTableView(TableView&, int) {
-  return rowTemplate->GetObject().Place().Height();
-}
-
-TableViewCell* SelectHeroListUI::GetCellForRowInTableView(TableView& table, int row) {
-  HeroTabEquipCell& cell = *table.GetReusableCell(*rowTemplate);
-  cell.Show(row, _listHeroes[static_cast<size_t>(row)].Get());
-  return &cell;
+  select(heroes_.Of(cell));
 }

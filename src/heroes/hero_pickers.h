@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_equip_slot.h"
 #include "heroes/hero_execute_list.h"
@@ -23,19 +24,17 @@ class HeroSelectListUI : public UIController {
 };
 
 // The same among all heroes, with what they wear. The first row is nobody.
-class SelectHeroListUI : public UIController, public ITableViewDataSource {
+class SelectHeroListUI : public UIController {
  public:
   void Show(HeroSelectListUI::OnConfirm onSelectHero, std::function<void()> onClose);
   void SelectHero(HeroTabEquipCell& cell);
 
-  int GetNumberOfRowsForTableView(TableView& table) override;
-  float GetHeightForRowInTableView(TableView& table, int row) override;
-  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+  void OnCreated() override;
 
   Ref<TableView> m_tableView;
   Ref<HeroTabEquipCell> rowTemplate;
 
  private:
-  std::vector<HeroPtr> _listHeroes;
+  ListRows<HeroPtr, HeroTabEquipCell> heroes_;
   HeroSelectListUI::OnConfirm _onSelectHero;
 };

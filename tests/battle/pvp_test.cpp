@@ -157,7 +157,7 @@ TEST_F(Fighting, AFullListAsksNobody) {
   for (int i = 0; i < 40; ++i) world.Frame(0.02f);
   auto* list = world.Find<BlackListUI>();
   ASSERT_TRUE(list);
-  EXPECT_EQ(list->GetNumberOfRowsForTableView(*list->m_tableView), 30);
+  EXPECT_EQ(list->currentCount->Text(), "30/30");
   list->OnUpdateBlackList("31", true);
   EXPECT_TRUE(courier.asked.empty());
   activity.BookmarkedOpponents.resize(58);

@@ -80,7 +80,7 @@ TEST_F(Festivals, TheCalendarGoesRoundAndKnowsTheDay) {
     return Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, row).heroName->Text();
   };
   const std::string before = name(0);
-  const int last = calendar->GetNumberOfRowsForTableView(*calendar->m_tableView) - 1;
+  const int last = static_cast<int>(tables::ChieuHienInfo::mapInfo.size());
   calendar->m_tableView->ScrollToRow(last);
   Frames(2);
   EXPECT_EQ(name(last), before);

@@ -84,9 +84,8 @@ void Open(const Policy& policy) {
 
 }  // namespace
 
-void BlackListCell::Show(int index, const std::string& name, const std::string& userId) {
-  Index = index;
-  Name->SetText(fmt::format("<color=#395468FF><b>{}</b></color> ({})", name, userId));
+void BlackListCell::Show(const Person& person) {
+  Name->SetText(fmt::format("<color=#395468FF><b>{}</b></color> ({})", person.Name, person.UserId));
 }
 
 void BlackListUI::OpenBlackList() {
@@ -96,18 +95,25 @@ void BlackListUI::OpenBookmarks() {
   Open(kBookmarks);
 }
 
+void BlackListUI::OnCreated() {
+  dialogAnim = &DialogAnim::Of(*this);
+  people_.Bind(*m_tableView, *m_cellTemplate, empty.Get());
+}
+
 void BlackListUI::Show(const Names& data, std::function<void()> onClose) {
   dialogAnim->PlayShow(std::move(onClose));
-  m_tableView->SetDataSource(this);
   Refresh(data);
 }
 
 void BlackListUI::Refresh(const Names& data) {
-  BlackList = Shared<const Names>(data);
+  std::vector<BlackListCell::Person> people;
+  for (size_t i = 0; i + 1 < data.size(); i += 2) {
+    people.push_back({data[i].Value(), data[i + 1].Value()});
+  }
   inputNewUser->SetValueSilently("");
-  currentCount->SetText(fmt::format("{}/{}", Pairs(data), GameSettings::Instance().BlackListCount));
-  empty->SetActive(Pairs(data) == 0);
-  m_tableView->ReloadData();
+  currentCount->SetText(
+      fmt::format("{}/{}", people.size(), GameSettings::Instance().BlackListCount));
+  people_.Show(std::move(people));
 }
 
 void BlackListUI::AddBlacklist() {
@@ -119,29 +125,13 @@ void BlackListUI::AddBlacklist() {
 }
 
 void BlackListUI::RemoveBlacklist(const BlackListCell& cell) {
-  if (OnUpdateBlackList) OnUpdateBlackList(At(2 * cell.Index), false);
+  if (OnUpdateBlackList) OnUpdateBlackList(people_.Of(cell).UserId, false);
 }
 
 void BlackListUI::CopyId(const BlackListCell& cell) {
-  CopyPlayerId(At(2 * cell.Index), cell);
+  CopyPlayerId(people_.Of(cell).UserId, cell);
 }
 
 void BlackListUI::Close() {
   dialogAnim->Close();
-}
-
-std::string BlackListUI::At(int place) const {
-  return place < static_cast<int>(BlackList->size()) ? (*BlackList)[place].Value() : std::string();
-}
-
-int BlackListUI::GetNumberOfRowsForTableView(TableView&) {
-  return BlackList ? Pairs(*BlackList) : 0;
-}
-float BlackListUI::GetHeightForRowInTableView(TableView&, int) {
-  return m_cellTemplate->GetObject().Place().Height();
-}
-TableViewCell* BlackListUI::GetCellForRowInTableView(TableView& tableView, int row) {
-  auto* cell = tableView.GetReusableCell(*m_cellTemplate);
-  cell->Show(row, At(2 * row + 1), At(2 * row));
-  return cell;
 }

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/table_view.h"
+#include "framework/kit/list_rows.h"
 #include "platform/ui/input_field.h"
 #include "platform/view/bind.h"
 #include "protocol/sync/sync_containers.h"
@@ -11,14 +11,16 @@
 
 class BlackListCell : public TableViewCell {
  public:
-  void Show(int index, const std::string& name, const std::string& userId);
+  struct Person {
+    std::string UserId, Name;
+  };
+  void Show(const Person& person);
   Ref<ui::Label> Name;
-  int Index = 0;
 };
 
 // A list of players that the server keeps as id, name, id, name: those whose chat is not heard, or
 // opponents to be found again. Whoever opens it says what adding and removing mean.
-class BlackListUI : public UIController, public ITableViewDataSource {
+class BlackListUI : public UIController {
  public:
   using Names = SyncArrayObject<SyncString>;
 
@@ -41,13 +43,9 @@ class BlackListUI : public UIController, public ITableViewDataSource {
   Ref<BlackListCell> m_cellTemplate;
   Ref<Object> empty;
 
-  void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
-  int GetNumberOfRowsForTableView(TableView&) override;
-  float GetHeightForRowInTableView(TableView&, int row) override;
-  TableViewCell* GetCellForRowInTableView(TableView& tableView, int row) override;
+  void OnCreated() override;
 
  private:
-  std::string At(int place) const;  // empty when the server has shortened the list
   Ref<DialogAnim> dialogAnim;
-  Shared<const Names> BlackList;
+  ListRows<BlackListCell::Person, BlackListCell> people_;
 };

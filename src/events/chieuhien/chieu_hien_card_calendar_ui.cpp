@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <numeric>
 
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
@@ -62,6 +63,11 @@ void ChieuHienCardCalendarUI::Open() {
       });
 }
 
+void ChieuHienCardCalendarUI::OnCreated() {
+  turns_.Bind(*m_tableView, *m_cellTemplate,
+              [this](ChieuHienHeroCardCalendarRow& row, int offset) { ShowTurn(row, offset); });
+}
+
 void ChieuHienCardCalendarUI::Show(int32_t currentHeroId, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   listId.clear();
@@ -74,7 +80,9 @@ void ChieuHienCardCalendarUI::Show(int32_t currentHeroId, std::function<void()> 
     const int32_t kingdom = ChieuHienInfo::mapInfo[listId[static_cast<size_t>(i)]].KingDom;
     kingdoms[i]->SetSprite(GameAssets::GetKingdomIcon(kingdom));
   }
-  m_tableView->SetDataSource(this);
+  std::vector<int> turns(listId.empty() ? 0 : listId.size() + 1);
+  std::iota(turns.begin(), turns.end(), -1);  // from the last one on
+  turns_.Show(std::move(turns));
 }
 
 int ChieuHienCardCalendarUI::EventIndex(int32_t heroId) const {
@@ -93,22 +101,11 @@ int ChieuHienCardCalendarUI::KingdomIndex(int32_t kingdomId) const {
   return at == listId.end() ? -1 : static_cast<int>(at - listId.begin());
 }
 
-int ChieuHienCardCalendarUI::GetNumberOfRowsForTableView(TableView&) {
-  return listId.empty() ? 0 : static_cast<int>(listId.size()) + 1;
-}
-
-float ChieuHienCardCalendarUI::GetHeightForRowInTableView(TableView&, int) {
-  return m_cellTemplate->GetObject().Place().Height();
-}
-
-TableViewCell* ChieuHienCardCalendarUI::GetCellForRowInTableView(TableView& table, int row) {
+void ChieuHienCardCalendarUI::ShowTurn(ChieuHienHeroCardCalendarRow& row, int offset) const {
   const int count = static_cast<int>(listId.size());
-  const int offset = row - 1;  // in rounds of two days from now
   const int index = (offset + idOffset + 2 * count) % count;
   const ChieuHienInfo& info = ChieuHienInfo::mapInfo[listId[static_cast<size_t>(index)]];
   const auto& heroes = DataHelper::GetHeroesBySubId(info.KingDom, info.SubID);
-  auto* cell = table.GetReusableCell(*m_cellTemplate);
-  cell->Show(DateOf(currentEventStartDate + int64_t{2} * offset * kDay),
-             heroes.empty() ? 0 : heroes[0], KingdomIndex(info.KingDom), offset);
-  return cell;
+  row.Show(DateOf(currentEventStartDate + int64_t{2} * offset * kDay),
+           heroes.empty() ? 0 : heroes[0], KingdomIndex(info.KingDom), offset);
 }

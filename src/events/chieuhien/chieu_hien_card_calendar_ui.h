@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "framework/common_ui/reward_views.h"
-#include "framework/table_view.h"
+#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 
 // Two days of the calendar: from when on, and whose cards, in the column of his kingdom.
@@ -19,24 +19,24 @@ class ChieuHienHeroCardCalendarRow : public TableViewCell {
 
 // Whose cards the gathering offers, one hero after the other: the last, the present and all that
 // come until the round begins again.
-class ChieuHienCardCalendarUI : public UIController, public ITableViewDataSource {
+class ChieuHienCardCalendarUI : public UIController {
  public:
   // At the hero who is on offer now; the event's data must have been fetched.
   static void Open();
   void Show(int32_t currentHeroId, std::function<void()> onClose);
 
-  int GetNumberOfRowsForTableView(TableView& table) override;
-  float GetHeightForRowInTableView(TableView& table, int row) override;
-  TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
+  void OnCreated() override;
 
   Ref<TableView> m_tableView;
   Ref<ChieuHienHeroCardCalendarRow> m_cellTemplate;
   Refs<ui::Image> kingdoms;  // over the columns
 
  private:
+  void ShowTurn(ChieuHienHeroCardCalendarRow& row, int offset) const;
   int EventIndex(int32_t heroId) const;
   int KingdomIndex(int32_t kingdomId) const;
 
+  ListRows<int, ChieuHienHeroCardCalendarRow> turns_;  // in rounds of two days from now
   std::vector<int32_t> listId;  // in the order in which the heroes take turns
   int idOffset = -1;
   int64_t currentEventStartDate = 0;  // seconds of the server's local time

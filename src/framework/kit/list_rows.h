@@ -57,7 +57,7 @@ class ListRows : public ITableViewDataSource {
   void Refresh() { list_->ReloadVisible(); }
 
   int Count() const { return static_cast<int>(rows_.size()); }
-  Item& At(int row) { return items_[rows_[static_cast<size_t>(row)]]; }
+  Item& At(int row) { return items_[rows_.at(static_cast<size_t>(row))]; }
   Item& Of(const Cell& cell) { return At(list_->LineOf(cell)); }  // that this cell shows
   auto Shown() {
     return std::views::iota(0, Count()) |
