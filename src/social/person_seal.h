@@ -12,6 +12,7 @@
 class PersonSeal : public Component {
  public:
   void Show(int32_t warlord, const std::string& name);
+  void ShowPicture(const draw::Sprite* picture);
 
   Ref<ui::Image> face;
   Ref<ui::Label> initial;

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 
 #include "app/battle_state.h"
 #include "app/world_chat.h"
@@ -26,7 +27,7 @@
 
 UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleName, tacticsName,
         tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
-        statMelee, statAmbush, statSwoop, heroTactics, soldierType, ShowStrategy)
+        statMelee, statAmbush, statSwoop, idle, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
         Morale, Strength, VipLevel, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
@@ -142,19 +143,30 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   const battle::BattleSoldiersStatictics& did = soldiersStatictics;
   const auto killed = [&](int count) { return Percent(count, totalDiedEnemySoldiers); };
   const auto died = [&](int count) { return Percent(count, troop.DeployedSoldiers()); };
-  statTactics->SetText(texts::StatisticStrategies(
-      Formatted(did.KillTacticsSoldiers), killed(did.KillTacticsSoldiers), did.NumAtkTacticsSuccess,
-      did.TotalAtkTactics, Formatted(did.DiedTacticsSoldiers), died(did.DiedTacticsSoldiers),
-      did.NumDefTacticsSuccess, did.TotalDefTactics));
-  statMelee->SetText(texts::StatisticMelee(
-      did.TotalMelee, Formatted(did.KillMeleeSoldiers), killed(did.KillMeleeSoldiers),
-      Formatted(did.DiedMeleeSoldiers), died(did.DiedMeleeSoldiers)));
-  statAmbush->SetText(
-      texts::StatisticAmbush(Formatted(did.KillAmbushSoldiers), killed(did.KillAmbushSoldiers),
-                             Formatted(did.DiedAmbushSoldiers), died(did.DiedAmbushSoldiers)));
-  statSwoop->SetText(texts::StatisticAssault(
-      Formatted(did.KillSwoopSoldiers), killed(did.KillSwoopSoldiers),
-      Formatted(did.DiedSwoopSoldiers), died(did.DiedSwoopSoldiers), did.TotalDefSwoop));
+  // Only what there was: most troops fight in one or two ways.
+  const auto tell = [](ui::Label& label, int happened, const std::string& line) {
+    label.GetObject().SetActive(happened > 0);
+    label.SetText(line);
+  };
+  tell(*statTactics, did.TotalAtkTactics + did.TotalDefTactics,
+       texts::StatisticStrategies(
+           Formatted(did.KillTacticsSoldiers), killed(did.KillTacticsSoldiers),
+           did.NumAtkTacticsSuccess, did.TotalAtkTactics, Formatted(did.DiedTacticsSoldiers),
+           died(did.DiedTacticsSoldiers), did.NumDefTacticsSuccess, did.TotalDefTactics));
+  tell(*statMelee, did.TotalMelee,
+       texts::StatisticMelee(did.TotalMelee, Formatted(did.KillMeleeSoldiers),
+                             killed(did.KillMeleeSoldiers), Formatted(did.DiedMeleeSoldiers),
+                             died(did.DiedMeleeSoldiers)));
+  tell(*statAmbush, did.KillAmbushSoldiers + did.DiedAmbushSoldiers,
+       texts::StatisticAmbush(Formatted(did.KillAmbushSoldiers), killed(did.KillAmbushSoldiers),
+                              Formatted(did.DiedAmbushSoldiers), died(did.DiedAmbushSoldiers)));
+  tell(*statSwoop, did.KillSwoopSoldiers + did.TotalDefSwoop,
+       texts::StatisticAssault(Formatted(did.KillSwoopSoldiers), killed(did.KillSwoopSoldiers),
+                               Formatted(did.DiedSwoopSoldiers), died(did.DiedSwoopSoldiers),
+                               did.TotalDefSwoop));
+  idle->SetActive(std::ranges::none_of(
+      std::array{statTactics, statMelee, statAmbush, statSwoop},
+      [](const Ref<ui::Label>& label) { return label->GetObject().IsActiveSelf(); }));
   ToggleStatictics(false);
 }
 
@@ -165,7 +177,6 @@ void BattleReportHeroCell::ShowStrategy() {
 void BattleReportHeroCell::ToggleStatictics(bool show) {
   groupStatistics->SetActive(show);
   groupHero->SetActive(!show);
-  Hero->GetObject().SetActive(!show);
 }
 
 // --- A side ---

@@ -26,6 +26,7 @@ class BattleReportHeroCell : public Component {
   Ref<ui::Label> heroName, roleName, tacticsName, tacticsLevel, soldierNum, soldierLevel;
   Ref<ui::Label> soldierDMG, soldierHP, bonusExp;
   Ref<ui::Label> statTactics, statMelee, statAmbush, statSwoop;
+  Ref<Object> idle;  // in place of deeds
   Ref<ui::Image> heroTactics, soldierType;
   int32_t Index = 0;
 

@@ -24,8 +24,8 @@
 #include "social/guild/guild_list_view.h"
 
 UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
-        guildAnnouncement, nothingSaid, guildLogs, nothingNew, wholeLog, guilLevel, rankBg,
-        guildIcon, objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
+        guildAnnouncement, nothingSaid, latest, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
+        objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
 UI_BIND(GuildLogRow, who, line)
 UI_BIND(GuildLogUI, row, Close)
@@ -52,6 +52,15 @@ int32_t WarlordNamed(const std::string& name) {
   return 0;
 }
 
+// Beside the sample.
+GuildLogRow& Tell(const models::GuildLog& log, const GuildLogRow& sample) {
+  Object& copy = sample.GetObject().Clone(*sample.GetObject().Parent());
+  copy.SetActive(true);
+  auto& row = *copy.Get<GuildLogRow>();
+  row.Show(log);
+  return row;
+}
+
 }  // namespace
 
 void GuildView::OnSwitch(bool active) {
@@ -64,7 +73,7 @@ void GuildView::OnSwitch(bool active) {
 }
 
 void GuildView::Refresh() {
-  constexpr int kPresident = 3, kLogsShown = 5;
+  constexpr int kPresident = 3;
   const PlayerModel& player = PlayerModel::Instance();
   const models::Guild& guild = player.GuildData();
   if (guild.Id() == 0) return;  // the player has left it: the screen keeps this panel out of sight
@@ -80,20 +89,23 @@ void GuildView::Refresh() {
   guilLevel->SetText(text::Format("Lv.{0}", guild.Level()));
   guildAnnouncement->SetText(guild.OfficialMessage());
   nothingSaid->SetActive(guild.OfficialMessage().empty());
-  std::string lines;
-  int shown = 0;
-  for (const auto& log : Logs()) {
-    if (shown++ == kLogsShown) break;
-    lines += UIHelper::GuildLogLineContent(*log) + "<line-height=120%>\n<line-height=100%>";
-  }
-  guildLogs->SetText(lines);
-  nothingNew->SetActive(lines.empty());
-  wholeLog->SetActive(!lines.empty());
+  ShowLatest();
   const models::GuildPoint& points = player.Communication().GuildPoint();
   objNotifyRequest->SetActive(guild.JoinRequests().size() > 0);
   objEditAnnouncement->SetActive(guild.GetFuncOfMember(player.Index().UserId()) == kPresident);
   objNotifyContribute->SetActive(points.empty() || points.DailyDonated() == 0);
   objNotifyResearch->SetActive(!points.empty() && points.Point() > 0);
+}
+
+void GuildView::ShowLatest() {
+  constexpr size_t kShown = 5;
+  for (const Ref<GuildLogRow>& row : told_) row->GetObject().Destroy();
+  told_.clear();
+  const auto logs = Logs();
+  for (size_t i = 0; i < std::min(kShown, logs.size()); ++i)
+    told_.push_back(&Tell(*logs[i], *latest));
+  nothingNew->SetActive(logs.empty());
+  wholeLog->SetActive(!logs.empty());
 }
 
 void GuildView::EditAnnouncement() {
@@ -147,7 +159,12 @@ void CloseWithoutGuild(UIController& window) {
 
 void GuildLogRow::Show(const models::GuildLog& log) {
   const std::string name = log.Params().empty() ? std::string() : log.Params().begin()->Value();
-  who->Show(WarlordNamed(name), name);
+  const models::Guild& guild = PlayerModel::Instance().GuildData();
+  if (name == guild.Name()) {
+    who->ShowPicture(GameAssets::GetGuildIcon(guild.Icon()));
+  } else {
+    who->Show(WarlordNamed(name), name);
+  }
   line->SetText(UIHelper::GuildLogLineContent(log));
 }
 
@@ -156,9 +173,7 @@ void GuildLogUI::Show(std::function<void()> onClose) {
   CloseWithoutGuild(*this);
   const auto logs = Logs();
   for (auto log = logs.rbegin(); log != logs.rend(); ++log) {
-    Object& copy = row->GetObject().Clone(*row->GetObject().Parent());
-    copy.SetActive(true);
-    copy.Get<GuildLogRow>()->Show(**log);
+    Tell(**log, *row);
   }
 }
 

@@ -10,6 +10,15 @@
 #include "platform/ui/label.h"
 #include "social/person_seal.h"
 
+// Something that happened in the guild, and through whom.
+class GuildLogRow : public Component {
+ public:
+  void Show(const models::GuildLog& log);
+
+  Ref<PersonSeal> who;
+  Ref<ui::Label> line;
+};
+
 // The guild's house: who it is, what happened lately, and the ways to all its rooms.
 class GuildView : public UIGroup {
  public:
@@ -19,7 +28,8 @@ class GuildView : public UIGroup {
   void OnSwitch(bool active) override;
 
   Ref<ui::Label> guildName, guildPresident, guildGlory, guildMembers, guildRank, guildAnnouncement,
-      guildLogs, guilLevel;
+      guilLevel;
+  Ref<GuildLogRow> latest;
   Ref<ui::Image> rankBg, guildIcon;
   Ref<Object> nothingSaid;
   Ref<Object> nothingNew, wholeLog;  // in place of the logs; the way to those before them
@@ -27,18 +37,13 @@ class GuildView : public UIGroup {
 
  private:
   void Refresh();
+  void ShowLatest();
+
+  std::vector<Ref<GuildLogRow>> told_;
 };
 
 // A window of the guild's house closes when the player no longer belongs there.
 void CloseWithoutGuild(UIController& window);
-
-class GuildLogRow : public Component {
- public:
-  void Show(const models::GuildLog& log);
-
-  Ref<PersonSeal> who;
-  Ref<ui::Label> line;
-};
 
 class GuildLogUI : public UIController {
  public:

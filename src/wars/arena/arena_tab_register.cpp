@@ -14,8 +14,9 @@
 #include "platform/core/while_alive.h"
 #include "wars/arena/arena_fights.h"
 
-UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, btnRegister, objNotifyForce,
-        leaderImage, m_tableView, m_cellTemplate, playerRank, Register, SetupForces, OnTabChanged)
+UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, closes, btnRegister,
+        objNotifyForce, leaderImage, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
+        OnTabChanged)
 
 namespace {
 
@@ -47,12 +48,14 @@ void ArenaTabRegister::RefreshStatus() {
   const models::ArenaSession& session = ArenaNow();
   arenaSessionId = session.Id();
   statusVersion = Own().Version();
-  const bool in_time = PlayerModel::ServerNow() < DataHelper::ArenaRegistrationCloses(session);
+  const int64_t end = DataHelper::ArenaRegistrationCloses(session);
+  const bool in_time = PlayerModel::ServerNow() < end;
   const ClientText<0>* status = in_time ? &texts::ArenaOpen : &texts::ArenaClosed;
   if (PlayerModel::Instance().Game().Level() <= kHighestTooLow) status = &texts::ArenaLevelLow;
   if (Own().DailyRegistered()) status = &texts::ArenaRegistered;
   if (DataHelper::RunningRound(session) < 0) status = &texts::ArenaOver;
   registerStatus->SetText((*status)());
+  closes->SetEnd(status == &texts::ArenaOpen ? end : 0);
   btnRegister->SetEnableButton(status == &texts::ArenaOpen);
 }
 

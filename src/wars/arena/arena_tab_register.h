@@ -2,6 +2,7 @@
 
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "framework/common_ui/touch_parts.h"
+#include "framework/kit/countdown_label.h"
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
@@ -30,6 +31,7 @@ class ArenaTabRegister : public UIGroup,
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> registerStatus, numOfRegister;
+  Ref<CountdownLabel> closes;
   Ref<GrayscaleButton> btnRegister;
   Ref<Object> objNotifyForce;
   Ref<ui::Image> leaderImage;

@@ -98,14 +98,14 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
           .EnemyInfo = his.Index,
           .IsMyScout = own,
           .ScoutLevel = std::max(1, turn.player().Castle.SpyScore.Level),
-          .Text = fmt::format("Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
-                              "Trong thành: <b>{}</b> võ tướng, <b>{}</b> bộ binh, <b>{}</b> cung "
-                              "thủ, <b>{}</b> kỵ binh.\n"
-                              "Tướng phủ: cấp <b>{}</b>.",
-                              his.Game.Resource.Gold / 10000, his.Game.Resource.Food / 10000,
-                              his.Heroes.Heroes_.size(), his.Game.Soldiers.Infantry,
-                              his.Game.Soldiers.Archers, his.Game.Soldiers.Cavalry,
-                              std::as_const(his.Castle.Buildings).at(1).Level)};
+          .Text = fmt::format(
+              "Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
+              "Trong thành: <b>{}</b> võ tướng.\n"
+              "Quân canh: <b>{}</b> bộ binh, <b>{}</b> cung thủ, <b>{}</b> kỵ binh.\n"
+              "Tướng phủ: cấp <b>{}</b>.",
+              his.Game.Resource.Gold / 10000, his.Game.Resource.Food / 10000,
+              his.Heroes.Heroes_.size(), his.Game.Soldiers.Infantry, his.Game.Soldiers.Archers,
+              his.Game.Soldiers.Cavalry, std::as_const(his.Castle.Buildings).at(1).Level)};
 }
 
 // Both sides hear of it; returns what the spy's own report is called.
