@@ -7,6 +7,8 @@ namespace battle {
 namespace {
 
 constexpr float kRowHeight = 1.5f;
+constexpr int kMiddle = 1, kLowest = 2;
+constexpr float kStageRoom = 1.7f;  // of grass behind those who fight in the lowest row
 constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.75f;
 constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
 constexpr float kTall = 3;      // what it costs elephants to leave the middle row
@@ -19,7 +21,7 @@ constexpr float kStage = 5.6f;  // from the front: who is farther behind needn't
 constexpr float kBeyondEdge = 8.2f, kOutOfSight = 9;
 
 float TallCost(int row) {
-  return kTall * std::abs(static_cast<float>(row - 1));
+  return kTall * std::abs(static_cast<float>(row - kMiddle));
 }
 
 }  // namespace
@@ -156,7 +158,10 @@ void BattleOrder::FillFront(int team) {
 }
 
 int BattleOrder::CheapestRow(const Place& own, const Place& other) {
-  const auto effort = [&](int row) { return Effort(own, row) + Effort(other, row); };
+  constexpr float kFarther = 0.5f;  // what is behind others is seen less
+  const auto effort = [&](int row) {
+    return Effort(own, row) + Effort(other, row) + kFarther * static_cast<float>(kLowest - row);
+  };
   int row = 0;
   for (int next = 1; next < kRows; ++next) {
     if (effort(next) < effort(row)) row = next;
@@ -186,11 +191,11 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return true;
   const auto fights = [&](const Place* place) { return place->row == stage_ && place->line == 0; };
-  const int next = (stage_ + 1) % kRows;
+  const int next = stage_ == kLowest ? kMiddle : kLowest;
   if (fights(own) || fights(other)) {
     // His next enemy comes near meanwhile, when there is room.
     Place* const free = !fights(own) ? own : !fights(other) ? other : nullptr;
-    if (free == nullptr || (free->troop.IsTall() && next != 1)) return false;
+    if (free == nullptr || (free->troop.IsTall() && next != kMiddle)) return false;
     const Place* const front = At(free->troop.Group().Team, next, 0);
     if (front == nullptr) {
       Step(*free, next);
@@ -262,6 +267,7 @@ void BattleOrder::FindDistances() {
       if (place.troop.InBack() || place.line != line) continue;
       place.ahead =
           reach(place.troop.Group().Team, place.row, line) + kBetweenLines + place.troop.Lead();
+      if (place.row == kLowest && line == 1) place.ahead += kStageRoom;
     }
   }
   for (Place& place : places_) {

@@ -188,8 +188,10 @@ Color BattlePicture::LitFor(const SoldierUnit& unit, Color color) const {
   return LitAt(unit.Seen(), color, spared);
 }
 
+// Who stands nearer is taller.
 void BattlePicture::PutMan(const SoldierUnit& unit, Item man) {
-  constexpr float kBefore = 0.0001f;
+  constexpr float kBefore = 0.0001f, kGrows = 0.06f, kAsDrawn = -1.4f;
+  man.scale = man.scale * (1 + kGrows * (kAsDrawn - unit.Seen().y));
   man.color = LitFor(unit, man.color);
   man.shines = true;
   items_.push_back(man);

@@ -50,7 +50,7 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
-  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1, kFades = 0.4f;
+  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1, kFades = 0.12f;
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
