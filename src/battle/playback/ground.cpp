@@ -372,10 +372,16 @@ Task BattleGround::Clash(const SoldierGroup* first, const SoldierGroup* second) 
   const Rect& left = one->Center().x < other->Center().x ? *one : *other;
   const Rect& right = &left == &*one ? *other : *one;
   if (right.x - (left.x + left.w) > kFar) co_return;  // arrows, not blades
-  // Some have run in among the enemy: who stands face to face meets at the front.
-  constexpr float kNear = 1.5f;
+  // Some have run in among the enemy: who stands face to face meets at the front, or before an
+  // elephant's head.
+  constexpr float kNear = 1.5f, kTrunk = 1.1f;
   const float between = (left.x + left.w + right.x) / 2;
-  const float line = std::abs(between - order_.Front()) < kNear ? order_.Front() : between;
+  float line = std::abs(between - order_.Front()) < kNear ? order_.Front() : between;
+  for (const SoldierGroup* group : {first, second}) {
+    if (group->SoldierType != kElephants || first->SoldierType == second->SoldierType) continue;
+    const bool from_left = (group == first) == (&left == &*one);
+    line = from_left ? left.x + left.w + kTrunk : right.x - kTrunk;
+  }
   for (const SoldierGroup* group : {first, second}) {
     for (SoldierUnit* unit : group->Units) {
       if (std::abs(unit->Seen().x - line) < kStaggers) unit->Suffer(SoldierUnit::Struck, 0, 0.6f);

@@ -93,7 +93,7 @@ void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<Soldi
     std::array<SoldierUnit*, 2> men;
     for (const size_t side : {0, 1}) {
       const std::vector<SoldierUnit*>& own = side == 0 ? left : right;
-      men[side] = !IsTall(*own.front()) ? AnyFree(own, side) : own[spot % own.size()];
+      men[side] = !IsTall(*own.front()) ? AnyFree(own, side) : own[caught ? 0 : spot % own.size()];
     }
     if (men[0] == nullptr || men[1] == nullptr) return;
     duels_.push_back({men, spot, chance::Int(kShortest, kLongest), chance::Real(0.85f, 1.15f)});
@@ -184,7 +184,7 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
       shift = exchange.drives * carried;
     }
     if (bout.at) {
-      bout.at->x += side * shift;
+      if (!IsTall(man) || IsTall(*duel.men[1 - i])) bout.at->x += side * shift;
       there &= (man.Seen() - *bout.at).Length() < kThere;
     }
     // An elephant sees those before it, and turns to whom it has struck last.
@@ -192,7 +192,10 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
     const bool latest = !man.bout || !man.bout->met || (bout.met && bout.since < man.bout->since);
     if (sees && latest) man.bout = bout;
   }
-  duel.met |= there;
+  if (there && !duel.met) {
+    duel.met = true;
+    blows.push_back({(duel.men[0]->Seen() + duel.men[1]->Seen()) / 2, false, true});
+  }
   // Around an elephant only those who are hurt stand close enough.
   const bool close = exchange.hurts || IsTall(*duel.men[0]) == IsTall(*duel.men[1]);
   if (!close || before >= kBlow || duel.time < kBlow) return;

@@ -62,7 +62,7 @@ float TroopBlock::Forward() const {
 }
 
 float TroopBlock::Lead() const {
-  constexpr float kTrunk = 1.45f, kFights = 0.3f, kShoots = 1.1f;
+  constexpr float kTrunk = 1.45f, kFights = 0.3f, kShoots = 0.8f;
   const bool shoots = group_->SoldierType == kArchers;
   return IsTall() ? kTrunk : FormationOf(*group_).Size.x / 2 + (shoots ? kShoots : kFights);
 }
