@@ -95,11 +95,13 @@ void HeroComposeCardUI::Refresh() {
   inputCount->SetRange(std::min(1, most), most);
   inputCount->SetValue(most);
   RefreshCurrent();
+  FitBoard(*this);
 }
 
 void HeroComposeCardUI::RefreshCurrent() {
+  const auto steps = static_cast<int>(_nodes.size());
   for (int i = 0; i < NodeArrows.Count(); ++i) {
-    const bool there = i < static_cast<int>(_nodes.size());
+    const bool there = steps > 1 && i < steps;
     NodeArrows[i]->GetObject().SetActive(there);
     if (there) {
       NodeArrows[i]->SetText(
@@ -163,7 +165,8 @@ void HeroDecomposeCardUI::Show(int32_t heroId, std::function<void(int32_t)> onCo
 
 void HeroDecomposeCardUI::RefreshCurrent() {
   const int64_t count = inputCount->Value();
-  Cell->Show(Hero(_heroId), StringHelper::FormatNumberDecimal(_currentCount - count));
+  Cell->Show(Hero(_heroId),
+             texts::LeftAfter(StringHelper::FormatNumberDecimal(_currentCount - count)));
   CardCount->SetText(StringHelper::FormatNumberDecimal(
       tables::HeroSubIDInfo::mapInfo[Hero(_heroId).SubID].KimBai * count));
 }
