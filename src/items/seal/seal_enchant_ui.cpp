@@ -74,7 +74,7 @@ void SealEnchantUI::Refresh() {
   const int32_t free_failures = eventStatus ? 0 : SealEvent().FreeFailedCount();
   const bool charm = !safe && free_failures <= 0;
   if (!charm) toggleBinhAn->SetOnSilently(false);
-  toggleBinhAn->GetObject().SetActive(charm);
+  toggleBinhAn->GetObject().Parent()->SetActive(charm);  // with what it costs
   safeFailedCount->GetObject().SetActive(!safe && free_failures > 0);
   safeFailedCount->SetText(texts::FreeFailures(free_failures));
   safeLevel->SetActive(safe);
