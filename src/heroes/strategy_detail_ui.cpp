@@ -62,33 +62,26 @@ void Ask(const std::string& title, const std::string& question, const std::strin
 }  // namespace
 
 void StrategyDetailUI::ShowReadOnly(int32_t strategyId) {
-  constexpr int32_t kLevels = 7;
   GameUI::Instance().Open<StrategyDetailUI>(
       "UI/StrategyDetailUI", [strategyId](StrategyDetailUI& card, std::function<void()> close) {
-        card.Show(strategyId, 1, kLevels, 0, false, true, 0, {}, {}, {}, std::move(close));
+        card.Show({.strategyId = strategyId}, std::move(close));
       });
 }
 
-void StrategyDetailUI::Show(int32_t strategyId, int32_t level, int32_t levelMax, int32_t slotIdx,
-                            bool full, bool isViewOnly, int32_t availablePoints,
-                            std::function<void()> onRemove, std::function<void()> onPriority,
-                            std::function<void()> onLevelUp, std::function<void()> onClose) {
+void StrategyDetailUI::Show(Card card, std::function<void()> onClose) {
+  constexpr int32_t kTopLevel = 7;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _strategyId = strategyId;
-  _level = level;
-  _onRemove = std::move(onRemove);
-  _onSetPriority = std::move(onPriority);
-  _onLevelUp = std::move(onLevelUp);
-
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[strategyId];
+  card_ = std::move(card);
+  const int32_t level = card_.level;
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[card_.strategyId];
   const tables::CPDifficultInfo& grade = tables::CPDifficultInfo::mapInfo[info.Difficult];
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
-  Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
+  Icon->SetSprite(GameAssets::GetStrategyIcon(info.id));
   Difficulty->SetText(DifficultyOf(info));
   Description->SetText(GameAssets::GetLocalizeText(info.Description));
   Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));
   TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
-  AvailablePointsText->SetText(fmt::format("{}", availablePoints));
+  AvailablePointsText->SetText(fmt::format("{}", card_.availablePoints));
 
   std::string bonus = texts::StrategyChance(Chance(grade.Factor));
   if (info.DmgFactor > 0) {
@@ -97,30 +90,32 @@ void StrategyDetailUI::Show(int32_t strategyId, int32_t level, int32_t levelMax,
                                           : texts::StrategyDamageSword(Percent(info.DmgFactor)));
   }
   bonus += "\n" + texts::StrategyNow(level, Gained(info, grade.Factor, level));
-  bonus += "\n" + texts::StrategyHighest(levelMax, Gained(info, grade.Factor, levelMax));
+  bonus += "\n" + texts::StrategyHighest(kTopLevel, Gained(info, grade.Factor, kTopLevel));
   LevelBonusInfo->SetText(bonus);
 
-  ObjClose->SetActive(isViewOnly);
-  ObjRemove->SetActive(full && slotIdx > 0 && !isViewOnly);
-  ObjPriority->SetActive(slotIdx > 0 && !isViewOnly);
-  ObjLevelUp->SetActive(level < levelMax && !isViewOnly);
-  AvailablePointsText->GetObject().Parent()->SetActive(!isViewOnly);
+  const bool changes = !card_.isViewOnly;
+  ObjClose->SetActive(!changes);
+  ObjRemove->SetActive(changes && card_.slotsAreFull && card_.slot > 0);
+  ObjPriority->SetActive(changes && card_.slot > 0);
+  ObjLevelUp->SetActive(changes && level < kTopLevel);
+  AvailablePointsText->GetObject().Parent()->SetActive(changes);
 }
 
 void StrategyDetailUI::Remove() {
-  Ask(texts::ForgetStrategyTitle(), texts::ForgetStrategyQuestion(), texts::Remove(), _onRemove);
+  Ask(texts::ForgetStrategyTitle(), texts::ForgetStrategyQuestion(), texts::Remove(),
+      card_.onRemove);
 }
 
 void StrategyDetailUI::SetPriority() {
-  const auto prefer = _onSetPriority;
+  const auto prefer = card_.onPriority;
   if (prefer) prefer();
 }
 
 void StrategyDetailUI::LevelUp() {
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[_strategyId];
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[card_.strategyId];
   Ask(texts::StrategyUpgradeTitle(),
-      texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), _level + 1),
-      texts::UpgradeLevelTitle(), _onLevelUp);
+      texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), card_.level + 1),
+      texts::UpgradeLevelTitle(), card_.onLevelUp);
 }
 
 void StrategyInfoUI::Open(int32_t strategyId) {

@@ -13,11 +13,17 @@ class StrategyDetailUI : public UIController {
   // For lists to choose from: how it is learnt, at its first level.
   static void ShowReadOnly(int32_t strategyId);
 
-  // `level` counts from 1, `slotIdx` from 0; `full`: all three slots of the hero are taken.
-  void Show(int32_t strategyId, int32_t level, int32_t levelMax, int32_t slotIdx, bool full,
-            bool isViewOnly, int32_t availablePoints, std::function<void()> onRemove,
-            std::function<void()> onPriority, std::function<void()> onLevelUp,
-            std::function<void()> onClose);
+  struct Card {
+    int32_t strategyId = 0;
+    int32_t level = 1;
+    bool isViewOnly = true;
+    // Of the hero who knows it.
+    int slot = 0;  // 0 has the one that he begins with
+    bool slotsAreFull = false;
+    int32_t availablePoints = 0;
+    std::function<void()> onRemove = {}, onPriority = {}, onLevelUp = {};
+  };
+  void Show(Card card, std::function<void()> onClose);
   void Remove();
   void SetPriority();
   void LevelUp();
@@ -28,9 +34,7 @@ class StrategyDetailUI : public UIController {
   Ref<Object> ObjRemove, ObjPriority, ObjLevelUp, ObjClose;
 
  private:
-  std::function<void()> _onRemove, _onSetPriority, _onLevelUp;
-  int32_t _strategyId = 0;
-  int32_t _level = 0;
+  Card card_;
 };
 
 // The same in short: what it does and how hard it is.

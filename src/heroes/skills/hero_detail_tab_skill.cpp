@@ -122,7 +122,6 @@ std::function<void(bool)> HeroDetailTabSkill::Done(UIController& dialog) {
 // --- Strategies ---
 
 void HeroDetailTabSkill::ShowStrategyDetail(int index) {
-  constexpr int32_t kLevels = 7;
   const int32_t id = In(_hero->Strategy(), index);
   if (id <= 0) return LearnStrategy(index);
   bool full = true;
@@ -132,11 +131,16 @@ void HeroDetailTabSkill::ShowStrategyDetail(int index) {
       OpenedBy(this, [=, this](StrategyDetailUI& card, std::function<void()> close) {
         const int32_t hero = _hero->Id(), level = In(_hero->StrategyLevel(), index) + 1;
         const auto done = Done(card);
-        card.Show(
-            id, level, kLevels, index, full, isViewOnly,
-            DataHelper::AvailableBinhPhapPoints(*_hero),
-            [=] { NET_DestroyBinhPhap(hero, id, done); }, [=] { NET_SwapBinhPhap(hero, id, done); },
-            [=] { NET_LevelUpPhap(hero, index, id, level + 1, done); }, std::move(close));
+        card.Show({.strategyId = id,
+                   .level = level,
+                   .isViewOnly = isViewOnly,
+                   .slot = index,
+                   .slotsAreFull = full,
+                   .availablePoints = DataHelper::AvailableBinhPhapPoints(*_hero),
+                   .onRemove = [=] { NET_DestroyBinhPhap(hero, id, done); },
+                   .onPriority = [=] { NET_SwapBinhPhap(hero, id, done); },
+                   .onLevelUp = [=] { NET_LevelUpPhap(hero, index, id, level + 1, done); }},
+                  std::move(close));
       }));
 }
 

@@ -63,26 +63,25 @@ void TileBattleUI::ShowSkipMove(int tile) {
   GameUI::Instance().Open<TileBattleSkipMoveUI>(
       "UI/TileBattleSkipMoveUI",
       OpenedBy(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
+        const PlayerModel& player = PlayerModel::Instance();
         const int32_t action = dataSource->LastAction();
-        const int64_t start = battleData->StartAt(), died = dataSource->DiedAt();
-        const bool moved = action == Moved;
-        const int32_t price =
-            action == Defeated
-                ? DataHelper::TileBattleCostRebornCash(died - start)
-                : PlayerModel::Instance().GetPrice(moved ? kMovePrice : kActionPrice);
+        const int64_t lived = dataSource->DiedAt() - battleData->StartAt();
+        TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};
+        if (action == Defeated) {
+          wait.defeated = true;
+          wait.price = DataHelper::TileBattleCostRebornGold(lived, player.Game().Level());
+          wait.cash = DataHelper::TileBattleCostRebornCash(lived);
+        } else {
+          wait.price = action == Moved ? 5 : 10;
+          wait.cash = player.GetPrice(action == Moved ? kMovePrice : kActionPrice);
+        }
         const auto confirm =
-            WhileAlive(this, [this, tile, price, shown = Ref(&dialog)](bool isCash) {
-              MoveToCell(tile, true, isCash ? price : 0, [shown] {
+            WhileAlive(this, [this, tile, cash = wait.cash, shown = Ref(&dialog)](bool isCash) {
+              MoveToCell(tile, true, isCash ? static_cast<int32_t>(cash) : 0, [shown] {
                 if (shown) shown->Close();
               });
             });
-        if (action == Defeated) {
-          dialog.Show(dataSource->LockTo(), died, start, resource::kGold, 0, 0, confirm,
-                      std::move(close));
-        } else {
-          dialog.Show(dataSource->LockTo(), died, start, resource::kTurns, moved ? 5 : 10, price,
-                      confirm, std::move(close));
-        }
+        dialog.Show(wait, confirm, std::move(close));
       }));
 }
 

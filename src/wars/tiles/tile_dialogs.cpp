@@ -219,22 +219,17 @@ void TileBattleBossUI::OnUIRefresh() {
 
 // --- Paying in place of waiting ---
 
-void TileBattleSkipMoveUI::Show(int64_t timer, int64_t died, int64_t start, int32_t resource,
-                                int64_t resAmout, int64_t cashAmount, OnConfirm onConfirm,
+void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm,
                                 std::function<void()> onClose) {
   constexpr int32_t kNoNewbie = 9;
-  stopAt = timer;
-  diedAt = died;
-  startAt = start;
-  resourceType = resource;
+  stopAt = wait.until;
   _onConfirm = std::move(onConfirm);
-  const bool defeated = resource == resource::kGold;
-  if (defeated) title->SetText(texts::ReviveTitle());
-  objRests->SetActive(!defeated);
-  objDefeated->SetActive(defeated);
+  if (wait.defeated) title->SetText(texts::ReviveTitle());
+  objRests->SetActive(!wait.defeated);
+  objDefeated->SetActive(wait.defeated);
   objNewbie->SetActive(PlayerModel::Instance().Game().Level() < kNoNewbie);
-  costResource->ShowResource(resource, resAmout);
-  costCash->ShowResource(resource::kCash, cashAmount);
+  costResource->ShowResource(wait.defeated ? resource::kGold : resource::kTurns, wait.price);
+  costCash->ShowResource(resource::kCash, wait.cash);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   RefreshTimer();
 }
@@ -244,11 +239,6 @@ void TileBattleSkipMoveUI::RefreshTimer() {
   const int64_t left = stopAt - PlayerModel::ServerNow();
   if (left < 0) return Close();
   textTimer->SetText(UIHelper::RunningTimer3(left));
-  if (resourceType != resource::kGold) return;
-  const int64_t lived = diedAt - startAt;
-  costResource->ShowResource(resource::kGold, DataHelper::TileBattleCostRebornGold(
-                                                  lived, PlayerModel::Instance().Game().Level()));
-  costCash->ShowResource(resource::kCash, DataHelper::TileBattleCostRebornCash(lived));
 }
 
 void TileBattleSkipMoveUI::OnUIRefresh() {

@@ -102,8 +102,13 @@ class TileBattleBossUI : public TileDialog {
 class TileBattleSkipMoveUI : public UIController {
  public:
   using OnConfirm = std::function<void(bool isCash)>;
-  void Show(int64_t timer, int64_t died, int64_t start, int32_t resource, int64_t resAmout,
-            int64_t cashAmount, OnConfirm onConfirm, std::function<void()> onClose);
+  struct Wait {
+    int64_t until = 0;
+    bool defeated = false;
+    int64_t price = 0;  // in gold after a defeat, else in turns
+    int64_t cash = 0;   // instead
+  };
+  void Show(const Wait& wait, OnConfirm onConfirm, std::function<void()> onClose);
   void Confirm(bool isCash) { _onConfirm(isCash); }
 
   Ref<ui::Label> title, textTimer;
@@ -117,8 +122,7 @@ class TileBattleSkipMoveUI : public UIController {
  private:
   void RefreshTimer();
 
-  int64_t stopAt = 0, startAt = 0, diedAt = 0;
+  int64_t stopAt = 0;
   int64_t preSec = -1;
-  int32_t resourceType = 0;
   OnConfirm _onConfirm;
 };
