@@ -39,11 +39,11 @@ UI_BIND(ChatLine, textLine, speaker)
 UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, m_tableViewChat,
         m_tableViewChanels, m_cellTemplateChat, m_cellTemplateChannel, m_cellAddPrivateChannel,
         m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild, m_cellInviteMember,
-        objOpponentDetail, objDetailContent, objActionFriend, objActionStudent, opponentName,
-        textTeacherRole, Close, SubmitChat, PickChannel, ClosePrivateChat, AddPrivateChat,
-        FindTeacher, FindStudent, FindGuild, InviteGuildMember, OpponentPrivateChat, OpponentInfo,
-        ShowBlacklist, OpponentBlacklist, OpponentAddFriend, OpponentAddTeacher, CopyOpponentId,
-        HideOpponentInfo)
+        objOpponentDetail, objDetailContent, objActionFriend, objActionStudent, opponentFace,
+        opponentName, textTeacherRole, Close, SubmitChat, PickChannel, ClosePrivateChat,
+        AddPrivateChat, FindTeacher, FindStudent, FindGuild, InviteGuildMember, OpponentPrivateChat,
+        OpponentInfo, ShowBlacklist, OpponentBlacklist, OpponentAddFriend, OpponentAddTeacher,
+        CopyOpponentId, HideOpponentInfo)
 
 namespace {
 
@@ -400,7 +400,9 @@ void ChatUI::ClickHREF(const std::string& href, const ui::PointerEvent& event) {
   if (hrefUserId == Player().Index().UserId()) return;
   NET_FetchOpponentInfo(hrefUserId,
                         WhileAlive(this, [this, at = event.position](const auto& reply) {
-                          if (reply->Success()) ShowOpponent(reply->UserInfo->Level(), at);
+                          if (!reply->Success()) return;
+                          people::Meet(*reply->UserInfo);
+                          ShowOpponent(reply->UserInfo->Level(), at);
                         }));
 }
 
@@ -408,6 +410,7 @@ void ChatUI::ShowOpponent(int level, Vec2 at) {
   const int own = Player().Game().Level();
   const bool teaches = DataHelper::IsTeacher(own) && DataHelper::IsStudent(level);
   const bool learns = DataHelper::IsStudent(own) && DataHelper::IsTeacher(level);
+  opponentFace->Show(people::WarlordOf(hrefUserId), hrefUserName);
   opponentName->SetText(
       fmt::format("<b><color=#FFC103FF>{}({})</color></b>\n({})", hrefUserName, level, hrefUserId));
   objActionFriend->SetActive(!Player().IsFriend(hrefUserId));

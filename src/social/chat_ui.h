@@ -94,6 +94,7 @@ class ChatUI : public UIController, public ITableViewDataSource, public IInputDi
   Ref<ui::CanvasGroup> objOpponentDetail;
   Ref<Object> silence, withoutGuild;  // in place of lines
   Ref<Object> objDetailContent, objActionFriend, objActionStudent;
+  Ref<PersonSeal> opponentFace;
   Ref<ui::Label> opponentName, textTeacherRole;
 
  private:
