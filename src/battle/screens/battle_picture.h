@@ -82,9 +82,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectDust(const battle::SoldierUnit& unit, int number);
   void CollectArrow(const battle::SoldierUnit& archer);
   void CollectEffects();
-  // In strategy_scenes.cpp.
-  static const draw::Sprite* Turning(const Sprites& series, float part);
-  const Sprites& Pictures(std::string_view name, int army = 0);
+  // In battle_light.cpp.
   static float BreaksOut(const battle::SoldierUnit& man);  // 0..1
   void Darken(Color to, float strength);
   void FindLight();
@@ -93,6 +91,9 @@ class BattlePicture final : public ui::Graphic {
   Color Lit(Color color) const;
   Color LitAt(Vec2 at, Color color, float spared, float reached = 1) const;
   float Firelight(Vec2 at) const;  // 0..1
+  // In strategy_scenes.cpp.
+  static const draw::Sprite* Turning(const Sprites& series, float part);
+  const Sprites& Pictures(std::string_view name, int army = 0);
   Vec2 PlaceOf(const battle::BattleEffectObject& effect, battle::Where where, int i,
                int count) const;
   bool TurnsRound(const battle::SoldierUnit& unit) const;

@@ -3,165 +3,20 @@
 #include <numbers>
 
 #include "battle/screens/battle_picture.h"
-#include "battle/screens/strategy_things.h"
+#include "battle/screens/scene_course.h"
 
 // Paints what a strategy does to a troop, moment by moment.
 using namespace battle;
+using namespace battle::course;
 
 namespace {
 
-// In seconds; the blow falls in the middle.
-constexpr float kFirst = 0.03f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
-constexpr int kElephantCharge = 18, kAmbush = 19;
+constexpr int kElephantCharge = 18;
 constexpr float kBefore = 0.01f;  // whoever stands at the same place
-
-// Always the same for a number, anywhere from 0 to 1.
-float Scattered(int number, float step) {
-  const float value = static_cast<float>(number + 1) * step;
-  return value - std::floor(value);
-}
-
-// From 0 to 1 and back.
-float Lasts(float time, float from, float until, float comes, float goes) {
-  return std::clamp(std::min((time - from) / comes, (until - time) / goes), 0.0f, 1.0f);
-}
 
 // Everybody has his own pace.
 int Number(const SoldierUnit& man) {
   return static_cast<int>(man.pace * 1e4f);
-}
-
-float Forward(const BattleEffectObject& scene) {
-  return scene.troop->Hero != nullptr ? scene.troop->Hero->forward : 1;
-}
-
-// What comes through the air goes too far.
-bool Misses(const BattleEffectObject& scene) {
-  return !scene.works && SceneOf(scene.TacticsId).falls;
-}
-
-// Who has failed soon gives up.
-float Ends(const BattleEffectObject& scene) {
-  constexpr float kGivesUp = 0.3f;
-  return scene.works || Misses(scene) ? kShown : kBlow + kGivesUp;
-}
-
-// It comes down behind them all.
-Vec2 Missed(const BattleEffectObject& scene, Vec2 aim) {
-  constexpr float kPast = 0.5f;
-  const float side = scene.mirrored ? -1 : 1;
-  return aim + Vec2{side * (2 * scene.reach.x + kPast), 0};
-}
-
-// Stands alone among the men, and is no weather.
-bool IsLarge(const SceneThings& things) {
-  return things.count <= 3 && things.lingers == 0 && things.where != Where::AtFeet;
-}
-
-// When one of them is seen.
-struct Stay {
-  float begins, ends, comes, goes;
-
-  float There(float time) const { return Lasts(time, begins, ends, comes, goes); }
-};
-Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int number) {
-  constexpr float kApart = 0.4f, kComes = 0.16f, kAtOnce = 0.05f, kDiesDown = 0.5f;
-  const float apart = things.lasts > 0               ? kShown - kFirst - things.lasts
-                      : things.where == Where::Front ? 0  // one wave
-                                                     : kApart;
-  const float begins = kFirst + apart * Scattered(number, 0.5698403f);
-  if (things.lasts > 0) return {begins, begins + things.lasts, kComes, kGoes};
-  const float ends = (things.topples ? kShown : Ends(scene)) + things.lingers;
-  if (IsLarge(things)) return {begins, ends, kAtOnce, kAtOnce};
-  return {begins, ends, kComes, things.shines ? kDiesDown : kGoes};
-}
-
-// The ground that water takes: the troop's, and far behind it.
-struct Flood {
-  Vec2 middle, reach;
-};
-Flood FloodOf(const BattleEffectObject& scene) {
-  constexpr float kAhead = 0.65f, kBehind = 2.2f, kAside = 0.5f;
-  const Vec2 reach = scene.reach + Vec2{(kAhead + kBehind) / 2, kAside};
-  return {scene.at - Vec2{Forward(scene) * (kBehind - kAhead) / 2, 0}, reach};
-}
-
-// How much of it the water has run over: a wave is there at once, and comes fast.
-float Flowed(const BattleEffectObject& scene) {
-  constexpr float kRuns = 1.9f, kWave = 0.13f, kFails = 0.2f;
-  const float came = std::clamp(kWave + scene.time / kRuns, 0.0f, 1.0f);
-  return std::min(came * (2 - came), scene.works ? 1 : kFails);
-}
-
-// It spreads to both sides as it comes; what fails is a narrow stream.
-float Breadth(const BattleEffectObject& scene) {
-  constexpr float kSpreads = 1.3f, kStream = 0.5f;
-  return std::min(kSpreads * std::sqrt(Flowed(scene)), 1.0f) * (scene.works ? 1 : kStream);
-}
-
-float WaterFront(const BattleEffectObject& scene) {
-  const Flood flood = FloodOf(scene);
-  return flood.middle.x + Forward(scene) * flood.reach.x * (1 - 2 * Flowed(scene));
-}
-
-bool IsWet(const BattleEffectObject& scene, Vec2 at) {
-  constexpr float kShore = 0.3f, kFoam = 0.15f, kTapers = 0.4f, kBroad = 0.8f;
-  const Flood flood = FloodOf(scene);
-  const float forward = Forward(scene), out = (at.x - flood.middle.x) * forward;
-  const float aside = std::abs(at.y - flood.middle.y) / flood.reach.y;
-  return (at.x - WaterFront(scene)) * forward > kFoam && aside < kBroad * Breadth(scene) &&
-         out < flood.reach.x - kShore - kTapers * aside * aside;
-}
-
-// Those who lay in ambush come from both sides, and from nearer than the troop.
-Vec2 FromLair(const BattleEffectObject& scene, int i) {
-  constexpr Vec2 kAway{1.7f, -0.4f};
-  return {(i % 2 == 0 ? 1 : -1) * Forward(scene) * kAway.x, kAway.y};
-}
-
-// A place for one of so many.
-Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
-  constexpr float kOutside = 0.12f, kApart = 0.3f, kStandard = 1.3f, kDeep = 2;
-  const Vec2 reach = scene.reach;
-  const float across = static_cast<float>(2 * i + 1) / static_cast<float>(count) - 1;
-  const float forward = Forward(scene);
-  switch (where) {
-    case Where::Before:
-      return scene.at + Vec2{forward * (reach.x + kApart), -across * reach.y};
-    case Where::Behind: {
-      constexpr int kAbreast = 4;
-      constexpr float kRank = 0.42f, kOutOfLine = 0.14f, kBroad = 1.15f;
-      const auto rank = static_cast<float>(i / kAbreast), row = static_cast<float>(i % kAbreast);
-      return scene.at + Vec2{-forward * (reach.x + kApart + rank * kRank + row * kOutOfLine),
-                             (1 - row * 2 / (kAbreast - 1)) * reach.y * kBroad};
-    }
-    case Where::Flanks: {
-      constexpr float kFromMiddle = 0.3f, kBeyond = 0.15f, kRank = 0.17f, kOutOfLine = 0.15f;
-      const float side = i % 2 == 0 ? forward : -forward;
-      const auto rank = static_cast<float>(i / 2 % 2);
-      const float file = static_cast<float>(i / 4) / static_cast<float>(std::max(count / 4 - 1, 1));
-      const float out = kFromMiddle + (reach.x + kBeyond - kFromMiddle) * file;
-      return scene.at + Vec2{side * (out + rank * kOutOfLine), -reach.y - kOutside - rank * kRank};
-    }
-    case Where::Lair:
-      return Spot(scene, Where::Flanks, i, count) + FromLair(scene, i);
-    case Where::Below:
-      return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
-    case Where::Above:
-      return scene.at + Vec2{forward * across * reach.x, reach.y + kOutside};
-    case Where::Front: {
-      constexpr float kBulges = 0.3f, kBehind = 0.1f, kBeside = 0.22f;
-      const float ahead = kBulges * (1 - across * across) - kBehind - kApart * Scattered(i, 0.77f);
-      return {WaterFront(scene) - forward * ahead,
-              scene.at.y - across * Breadth(scene) * (reach.y + kBeside)};
-    }
-    case Where::Camp:
-      return scene.at + Vec2{-forward * (reach.x + kStandard + kDeep * Scattered(i, 0.6180340f)),
-                             -across * reach.y};
-    default:
-      return scene.at + Vec2{(Scattered(i, 0.6180340f) * 2 - 1) * (reach.x + kOutside),
-                             (Scattered(i, 0.7548777f) * 2 - 1) * (reach.y + kOutside)};
-  }
 }
 
 }  // namespace
@@ -190,104 +45,6 @@ const BattlePicture::Sprites& BattlePicture::Pictures(std::string_view name, int
   return found->second;
 }
 
-// Where he did, he stays in the light while others step back.
-float BattlePicture::BreaksOut(const SoldierUnit& man) {
-  constexpr float kLit = 2.6f, kComes = 0.25f, kFades = 0.6f;
-  return Lasts(man.sprung, 0, kLit, kComes, kFades);
-}
-
-void BattlePicture::Darken(Color to, float strength) {
-  const auto darken = [strength](uint8_t& light, uint8_t part) {
-    light = static_cast<uint8_t>(light * (1 - strength * static_cast<float>(255 - part) / 255));
-  };
-  darken(light_.r, to.r);
-  darken(light_.g, to.g);
-  darken(light_.b, to.b);
-}
-
-// Night and storm lie on everything.
-void BattlePicture::FindLight() {
-  constexpr float kFalls = 0.3f, kLifts = 0.5f;
-  light_ = {};
-  night_ = {0, 0, 0, 0};
-  fires_.clear();
-  float breaks_out = 0;
-  for (const SoldierUnit& man : battle_->Soldiers()) {
-    if (man.shown) breaks_out = std::max(breaks_out, BreaksOut(man));
-  }
-  Darken(SceneOf(kAmbush).field, breaks_out);
-  for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
-    const Scene& scene = SceneOf(effect.TacticsId);
-    const float strength = Lasts(effect.time, 0, Ends(effect), kFalls, kLifts) * Seen(effect.at);
-    Darken(scene.field, strength);
-    const Color night = Faded(scene.night, strength * static_cast<float>(scene.night.a) / 255);
-    if (night.a == 0) continue;
-    if (night.a > night_.a) night_ = night;
-    if (!effect.works) continue;  // nothing caught fire
-    for (const SceneThings& things : scene.things) {
-      for (int i = 0; things.shines && i < things.count; ++i) {
-        fires_.push_back({PlaceOf(effect, things.where, i, things.count),
-                          StayOf(effect, things, i).There(effect.time)});
-      }
-    }
-  }
-}
-
-// Deepest in the sky: the land keeps some moonlight, and around its fires a warm one.
-void BattlePicture::DrawNight(draw::Canvas& canvas, const Affine2& view) {
-  constexpr float kLow = 0.6f;
-  if (night_.a == 0) return;
-  const CloseUp& seen = battle_->GetView();
-  const float half = seen.Height() / 2;
-  night_sky_.Clear();
-  night_sky_.AddSolid({left_, seen.Middle().y - half, right_ - left_, 2 * half}, night_);
-  for (const size_t below : {0, 3}) {
-    night_sky_.vertices[below].color = Faded(night_, kLow * static_cast<float>(night_.a) / 255);
-  }
-  canvas.Draw(night_sky_, view);
-}
-
-// On the grass around each fire.
-void BattlePicture::CollectFirelight() {
-  constexpr float kWide = 0.85f;
-  constexpr Color kGlow{255, 146, 58, 170};
-  const Sprites& pool = Pictures("soil");
-  if (pool.empty()) return;
-  for (const Fire& fire : fires_) {
-    for (const float part : {1.0f, 0.6f}) {
-      const float size = kWide * part * fire.strength;
-      items_.push_back({2 * kBeneath, pool.front(), fire.at, {size, size}, 0, kGlow, true});
-    }
-  }
-}
-
-float BattlePicture::Firelight(Vec2 at) const {
-  constexpr float kReaches = 3, kDeeper = 1.6f;
-  float light = 0;
-  for (const Fire& fire : fires_) {
-    const Vec2 way = at - fire.at;
-    const float near = 1 - Vec2{way.x, way.y * kDeeper}.Length() / kReaches;
-    light = std::max(light, near * fire.strength);
-  }
-  return light;
-}
-
-// Who is spared stays in the light of day, and who is near a fire in its own.
-Color BattlePicture::LitAt(Vec2 at, Color color, float spared, float reached) const {
-  constexpr float kBright = 1.5f;
-  constexpr Color kWarm{255, 226, 186};
-  const float fire = reached * std::min(Firelight(at) * kBright, 1.0f);
-  const float part = std::max(spared, fire);
-  const auto mix = [part, fire](uint8_t dark, uint8_t light, uint8_t warm) {
-    const float lit = static_cast<float>(light) * (1 - fire * static_cast<float>(255 - warm) / 255);
-    return static_cast<uint8_t>(static_cast<float>(dark) + (lit - static_cast<float>(dark)) * part);
-  };
-  const Color lit = Lit(color);
-  return {mix(lit.r, color.r, kWarm.r), mix(lit.g, color.g, kWarm.g), mix(lit.b, color.b, kWarm.b),
-          color.a};
-}
-
 // A camp stands where it is seen, and nobody fights behind the line of events.
 Vec2 BattlePicture::PlaceOf(const BattleEffectObject& effect, Where where, int i, int count) const {
   constexpr float kFromEdge = 0.6f, kLowest = 0.355f;
@@ -311,13 +68,6 @@ bool BattlePicture::TurnsRound(const SoldierUnit& unit) const {
            SceneOf(effect.TacticsId).guests.where == Where::Flanks &&
            (unit.Seen().x - effect.at.x) * Forward(effect) < 0;
   });
-}
-
-Color BattlePicture::Lit(Color color) const {
-  const auto lit = [](uint8_t own, uint8_t light) {
-    return static_cast<uint8_t>(own * light / 255);
-  };
-  return {lit(color.r, light_.r), lit(color.g, light_.g), lit(color.b, light_.b), color.a};
 }
 
 void BattlePicture::CollectScenes() {
@@ -522,7 +272,7 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     if (seen <= 0) continue;
     const Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
     const Vec2 way =
-        guests.where == Where::Flanks ? FromLair(effect, i) : Vec2{forward * guests.ahead, 0};
+        guests.where == Where::Flanks ? ToLair(effect, i) : Vec2{forward * guests.ahead, 0};
     const float away =
         std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
     const bool runs = away > 0, returns = effect.time > ends - kBack;

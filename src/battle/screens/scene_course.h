@@ -1,0 +1,50 @@
+#pragma once
+
+#include "battle/playback/effects.h"
+#include "battle/screens/strategy_things.h"
+
+// When the parts of a strategy's scene are seen, and where on its troop's ground. Nothing here
+// draws, and equal scenes have equal answers.
+namespace battle::course {
+
+// In seconds; the blow falls in the middle.
+inline constexpr float kFirst = 0.03f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
+
+// Always the same for a number, anywhere from 0 to 1.
+float Scattered(int number, float step);
+// From 0 to 1 and back.
+float Lasts(float time, float from, float until, float comes, float goes);
+
+float Forward(const BattleEffectObject& scene);  // where the troop looks: 1 to the right
+float Ends(const BattleEffectObject& scene);     // who has failed soon gives up
+
+// What comes through the air and fails comes down behind them all.
+bool Misses(const BattleEffectObject& scene);
+Vec2 Missed(const BattleEffectObject& scene, Vec2 aim);
+
+// Stands alone among the men, and is no weather.
+bool IsLarge(const SceneThings& things);
+
+// When one of the things is seen.
+struct Stay {
+  float begins, ends, comes, goes;
+
+  float There(float time) const { return Lasts(time, begins, ends, comes, goes); }
+};
+Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int number);
+
+// A place for one of so many.
+Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count);
+// From there to where he hid who comes from both sides.
+Vec2 ToLair(const BattleEffectObject& scene, int i);
+
+// The ground that water takes: the troop's, and far behind it.
+struct Flood {
+  Vec2 middle, reach;
+};
+Flood FloodOf(const BattleEffectObject& scene);
+float Flowed(const BattleEffectObject& scene);   // how much of it, from the first rank
+float Breadth(const BattleEffectObject& scene);  // and how much of its breadth
+bool IsWet(const BattleEffectObject& scene, Vec2 at);
+
+}  // namespace battle::course
