@@ -182,7 +182,7 @@ void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
   Place* const own = Find(first);
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return;
-  stage_ = CheapestRow(*own, *other);
+  stage_ = told_ = CheapestRow(*own, *other);
   LineUp(*own, *other, stage_);
 }
 
@@ -238,6 +238,7 @@ void BattleOrder::BringUp(const SoldierGroup* group) {
   if (place->troop.InBack()) return Strike(group, nullptr);
   place->called = ++calls_;
   place->hurries = true;
+  told_ = place->row;
   if (place->line == 0) return;
   const auto cost = [&](int row) {
     const Place* front = At(group->Team, row, 0);
@@ -248,6 +249,7 @@ void BattleOrder::BringUp(const SoldierGroup* group) {
     if (cost(next) < cost(row)) row = next;
   }
   Step(*place, row);
+  told_ = row;
   changed_ = true;
 }
 
@@ -400,7 +402,8 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
     return {.shoots = meets && away < kShot ? away + 1.2f : 0};
   }
   const bool crowds = meets && enemy->troop.IsTall() && !place.troop.IsTall();
-  return {.strikes = meets && place.line == 0, .crowds = crowds};
+  const bool in_turn = told_ < 0 || told_ == place.row;
+  return {.strikes = meets && in_turn && place.line == 0, .crowds = crowds};
 }
 
 // Who comes from behind, and of those who face each other the attacker, runs into the enemy.

@@ -88,6 +88,7 @@ class BattleOrder {
   bool complete_ = false;
   int calls_ = 0;
   int stage_ = -1;  // the row of those who fight now, once somebody said who
+  int told_ = -1;   // and of those whom the turn is about: the others only face each other
 };
 
 }  // namespace battle
