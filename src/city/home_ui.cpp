@@ -16,6 +16,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/copy_id.h"
 #include "framework/kit/field_changes.h"
@@ -59,14 +60,6 @@ constexpr float kFocusSeconds = 0.3f;
 
 std::string BuildingName(int buildingId) {
   return GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[buildingId].Name);
-}
-
-void SetGrey(ui::Graphic& graphic, bool grey) {
-  if (grey) {
-    graphic.SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-  } else {
-    graphic.ClearMaterial();
-  }
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/kit/field_changes.h"
 #include "models/activity.h"
 #include "models/player.h"
@@ -41,11 +42,7 @@ void ResearchCell::ShowCell(int type, int level, int64_t finishedAt) {
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[cellId];
   researchName->SetText(GameAssets::GetLocalizeText(info.Name));
   icon->SetSprite(GameAssets::GetResearchIcon(type, info.Row, info.Column));
-  if (level < 0) {
-    icon->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-  } else {
-    icon->ClearMaterial();
-  }
+  SetGrey(*icon, level < 0);
   // From afar: what is closed, begun and finished.
   const int levels = static_cast<int>(info.Child.size());
   seat->SetSprite(level >= levels ? "cell-gold" : level > 0 ? "cell-jade" : "cell-stone");

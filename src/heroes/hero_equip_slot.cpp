@@ -3,6 +3,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/equipment.h"
 #include "data/sprites.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
@@ -78,11 +79,7 @@ void HeroTeamUpCell::Show(int heroId, bool isActive) {
   Name->SetText(UIHelper::HeroName(info));
   Image->SetSprite(GameAssets::GetHeroAvatar(heroId));
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(info.Talent));
-  if (isActive) {
-    Image->ClearMaterial();
-  } else {
-    Image->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-  }
+  SetGrey(*Image, !isActive);
 }
 
 void HeroTacticsCell::Show(const draw::Sprite* icon, const std::string& name, int level) {

@@ -3,6 +3,7 @@
 #include "data/rules/equipment.h"
 #include "data/sprites.h"
 #include "data/texts.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/effect_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -138,12 +139,8 @@ void PerHeroEquipView::ShowInfo(int32_t perHeroId, int32_t effectId, int64_t wit
   statEquip->ShowStat(effectId, withoutHero);
   statHero->ShowStat(effectId, withHero);
   const bool active = perHeroId == ownerHeroId;
-  if (active) {
-    statHero->statIcon->ClearMaterial();
-  } else {
-    statHero->statIcon->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-    heroName->SetGradient(std::nullopt);
-  }
+  SetGrey(*statHero->statIcon, !active);
+  if (!active) heroName->SetGradient(std::nullopt);
   statHero->statType->SetColor(active ? statEquip->statType->GetColor() : kGrey);
   statHero->statValue->SetColor(active ? kActive : kGrey);
   heroName->SetColor(active ? kActive : kGrey);

@@ -11,6 +11,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -80,11 +81,7 @@ void VipHeader::Refresh() {
   objGroupDisable->SetActive(!active);
   vipTimer->SetEnd(active ? end : 0);
   vipImage->SetSprite(GameAssets::GetVIpSprite(level));
-  if (active) {
-    vipImage->ClearMaterial();
-  } else {
-    vipImage->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-  }
+  SetGrey(*vipImage, !active);
   vipLevel->SetText(text::Format("VIP {0}", level));
 }
 

@@ -11,6 +11,7 @@
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "messages/quests.h"
 #include "models/activity.h"
 #include "models/mail.h"
@@ -188,11 +189,7 @@ void DailyChest::Show(bool opened, bool reached) {
   chest->GetObject().SetActive(!opened);
   objOpen->SetActive(opened);
   glow->SetActive(reached && !opened);
-  if (reached) {
-    chest->ClearMaterial();
-  } else {
-    chest->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-  }
+  SetGrey(*chest, !reached);
 }
 
 void QuestTabDaily::Begin() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "platform/anim/animator.h"
 #include "platform/core/object.h"
@@ -14,6 +15,14 @@ UI_BIND(FogMask)
 UI_BIND(DiamondGraph)
 UI_BIND(FullScreenBackground, OriginalSize)
 UI_BIND(ToggleSwitch, targetToggle, OnTargetToggleValueChanged)
+
+void SetGrey(ui::Graphic& graphic, bool grey) {
+  if (grey) {
+    graphic.SetMaterial(GameAssets::Instance().GrayscaleMaterial);
+  } else {
+    graphic.ClearMaterial();
+  }
+}
 
 void AnimRandomLoop::AnimEnd() {
   StartTask(Rest());

@@ -6,6 +6,9 @@
 #include "platform/ui/toggle.h"
 #include "platform/view/bind.h"
 
+// The look of what is closed, over or not reached yet.
+void SetGrey(ui::Graphic& graphic, bool grey);
+
 // Plays a clip, rests for a while, plays it again. The clip ends with `Mark AnimEnd`.
 class AnimRandomLoop : public Component {
  public:

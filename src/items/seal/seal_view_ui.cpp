@@ -8,6 +8,7 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/effect_texts.h"
 #include "framework/opened_by.h"
 #include "framework/ui_helper.h"
@@ -77,11 +78,7 @@ void SealViewUI::Refresh() {
   const bool own = HeroKingdom() != 0 && HeroKingdom() == seal.SealKingdom();
   equipKingdom->SetSprite(GameAssets::GetKingdomIcon(seal.SealKingdom()));
   equipKingdomEffect->SetColor(own ? UIHelper::ToColor(0x208D25FF) : UIHelper::ToColor(0x585858FF));
-  if (own) {
-    equipKingdom->ClearMaterial();
-  } else {
-    equipKingdom->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-  }
+  SetGrey(*equipKingdom, !own);
 
   equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(quality));
   objQualityMax->SetActive(top);

@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "data/sprites.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
@@ -56,11 +57,7 @@ void TileBattleBossCell::RefreshTimer(bool init) {
   runningTimer = left > 0;
   if (changed || init) {
     timerGroup->SetActive(runningTimer);
-    if (runningTimer) {
-      bossIcon->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-    } else {
-      bossIcon->ClearMaterial();
-    }
+    SetGrey(*bossIcon, runningTimer);
   }
   if (!runningTimer) return;
   const std::string time = UIHelper::RunningTimer(left);

@@ -3,6 +3,7 @@
 #include "calls/tile_war.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/opened_by.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
@@ -44,11 +45,7 @@ void TileBattleRankingsUI::Begin(std::array<int32_t, 2> sides, std::function<voi
 
 void TileBattleRankingsUI::OnTabChanged(int tab) {
   for (int i = 0; i < icons.Count(); ++i) {
-    if (i == tab) {
-      icons[i]->ClearMaterial();
-    } else {
-      icons[i]->SetMaterial(GameAssets::Instance().GrayscaleMaterial);
-    }
+    SetGrey(*icons[i], i != tab);
   }
   const bool known = tab == 0 && std::exchange(first_known_, false);
   rankings_.Show(sides_[static_cast<size_t>(tab)], known);
