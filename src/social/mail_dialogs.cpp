@@ -101,7 +101,10 @@ void WriteMail(
         const auto send = [shown, to](const std::string& title, const std::string& receiver,
                                       const std::string& content) {
           NET_SendMsg(to.empty() ? receiver : to, title, content, [shown](bool success) {
-            if (success && shown) shown->Close();
+            if (!success || !shown) return;
+            GameUI::Instance().ShowToast(texts::MailSent(),
+                                         shown->GetObject().Place().WorldPosition());
+            shown->Close();
           });
         };
         show(letter, send, std::move(close));
