@@ -101,16 +101,19 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
     case Where::Behind: {
       constexpr int kAbreast = 4;
       constexpr float kRank = 0.42f, kOutOfLine = 0.14f, kBroad = 1.15f;
-      const auto rank = static_cast<float>(i / kAbreast), row = static_cast<float>(i % kAbreast);
-      return scene.at + Vec2{-forward * (reach.x + kApart + rank * kRank + row * kOutOfLine),
-                             (1 - row * 2 / (kAbreast - 1)) * reach.y * kBroad};
+      const int rank = i / kAbreast, row = i % kAbreast;
+      const float behind = kApart + kRank * static_cast<float>(rank);
+      const float aside = 1 - 2 * static_cast<float>(row) / (kAbreast - 1);
+      return scene.at + Vec2{-forward * (reach.x + behind + kOutOfLine * static_cast<float>(row)),
+                             aside * reach.y * kBroad};
     }
-    case Where::Flanks: {
+    case Where::Flanks: {  // two ranks on each side
       constexpr float kFromMiddle = 0.3f, kBeyond = 0.15f, kRank = 0.17f, kOutOfLine = 0.15f;
       const float side = i % 2 == 0 ? forward : -forward;
+      const int file = i / 4, last = std::max(count / 4 - 1, 1);
       const auto rank = static_cast<float>(i / 2 % 2);
-      const float file = static_cast<float>(i / 4) / static_cast<float>(std::max(count / 4 - 1, 1));
-      const float out = kFromMiddle + (reach.x + kBeyond - kFromMiddle) * file;
+      const float part = static_cast<float>(file) / static_cast<float>(last);
+      const float out = kFromMiddle + (reach.x + kBeyond - kFromMiddle) * part;
       return scene.at + Vec2{side * (out + rank * kOutOfLine), -reach.y - kOutside - rank * kRank};
     }
     case Where::Lair:
