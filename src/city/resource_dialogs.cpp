@@ -109,7 +109,7 @@ void ResourcesDetailUI::Show(int tab, std::function<void()> onClose) {
   tabStrip->Show(tab);
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
-        return ModelWatch::Objects{&player.Game(), &player.Game().Resource(), &player.Castle()};
+        return ModelWatch::Objects{&player.Game(), &player.Castle(), &player.Battle()};
       },
       [this] { Refresh(); });
   DialogAnim::Of(*this).PlayShow(std::move(onClose));

@@ -4,6 +4,7 @@
 #include "models/guild.h"
 #include "social/guild/guild_donation_ui.h"
 #include "social/guild/guild_research_ui.h"
+#include "social/guild/guild_scene_ui.h"
 #include "support/feature_fixture.h"
 
 namespace {
@@ -67,6 +68,22 @@ TEST_F(GuildResearch, AHeldButtonGivesWhatThePlayerHasAndNoMore) {
   ASSERT_EQ(courier.asked.size(), 1u);
   courier.Refuse();
   EXPECT_EQ(window->Points(), 40) << "a refusal gives them back";
+}
+
+TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {
+  auto* scene = ui_->ShowUIOnTop<GuildSceneUI>("UI/GuildSceneUI", 0);
+  scene->ShowGuild([] {});
+  Frames(3);
+  EXPECT_EQ(scene->tabGuild->guilLevel->Text(), "Lv.3");
+  logging::TakeRecent();
+  const realm::Communication before = ties;
+  ties = {};
+  Sync(guild, before);
+  PlayerModel::Instance().QuitQuild();
+  Frames(3);
+  for (const logging::Line& line : logging::TakeRecent()) {
+    EXPECT_NE(line.level, logging::Level::Error) << line.text;
+  }
 }
 
 TEST_F(GuildWindows, TheRankingOfThoseWhoGiveFollowsTheGuild) {
