@@ -343,11 +343,11 @@ bool BattleController::IsFightOn() const {
   });
 }
 
-float BattleController::RoomTaken(int teamId) const {
+float BattleController::RoomTaken(int teamId, float height) const {
   float taken = 0;
   for (const BattleGround* ground : map_->Grounds()) {
     if (ground != map_->Ground(BattleObjectId::TQ_BATTLE)) {
-      taken = std::max(taken, ground->RoomTaken(teamId));
+      taken = std::max(taken, ground->RoomTaken(teamId, height));
     }
   }
   return taken;

@@ -56,7 +56,7 @@ class BattleController final : public Component, public Field {
   BattleGround& CentreGround() override { return *map_->Ground(BattleObjectId::TQ_BATTLE); }
   bool IsCentreEarly() const override;
   bool IsFightOn() const override;
-  float RoomTaken(int teamId) const override;
+  float RoomTaken(int teamId, float height) const override;
   std::vector<SoldierGroup*> DisbandIdle() override;
   bool IsBattleEnded() const override { return ended_; }
   void GameOver() override { hud_->Skip(); }

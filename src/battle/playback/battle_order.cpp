@@ -30,6 +30,10 @@ float BattleOrder::Height(int row) const {
   return middle_.y - static_cast<float>(row) * kRowHeight;
 }
 
+bool BattleOrder::Waits(int team) const {
+  return std::ranges::any_of(rooms_[team - 1], [](float room) { return room > 0; });
+}
+
 float BattleOrder::GapNear(float height) const {
   const float row = std::min(std::floor((height - middle_.y) / kRowHeight), -1.0f);
   return middle_.y + (row + 0.5f) * kRowHeight;
@@ -212,7 +216,7 @@ bool BattleOrder::HasCome(const SoldierGroup* group) const {
   const Place* const place = Find(group);
   if (place == nullptr) return true;
   if (place->troop.WayAround()) return false;
-  return !changed_ && !place->troop.Walks() && room_[place->troop.Group().Team - 1] <= 0;
+  return !changed_ && !place->troop.Walks() && !Waits(place->troop.Group().Team);
 }
 
 // Behind its enemy, unless another wing is there already.
@@ -371,7 +375,10 @@ void BattleOrder::LeanFront(float seconds) {
 
 Vec2 BattleOrder::Post(const Place& place) const {
   const float forward = place.troop.Forward();
-  const float room = place.troop.InBack() ? 0 : room_[place.troop.Group().Team - 1];
+  constexpr float kFacesEnemy = 1;  // who waits where nobody is before him
+  const int team = place.troop.Group().Team;
+  const bool waits = !place.troop.InBack() && Waits(team);
+  const float room = waits ? std::max(rooms_[team - 1][place.row], kFacesEnemy) : 0;
   Vec2 post{front_ - forward * (place.ahead + room), Height(place.row)};
   // Who waits for others stays about where he has come to, but never among those before him.
   constexpr float kStepBack = 0.8f;
@@ -394,7 +401,7 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
     const bool meets = At(BattleHelper::EnemyTeamId(team), place.row, 0) != nullptr;
     return {.strikes = place.line == 0 && meets};
   }
-  if (room_[team - 1] > 0) return {};
+  if (Waits(team)) return {};
   const Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
   const bool meets = enemy != nullptr && !enemy->troop.Walks();
   if (place.troop.Group().SoldierType == kArchers) {

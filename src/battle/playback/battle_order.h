@@ -21,8 +21,12 @@ class BattleOrder {
   void Add(SoldierGroup& group, const SoldierGroup* rival = nullptr);
   // All are here who were expected: until now each kept to the row in which he came.
   void Complete() { complete_ = changed_ = true; }
-  // So far behind the front a side waits while others still fight there.
-  void KeepBack(int team, float room) { room_[team - 1] = room; }
+  static constexpr int kRows = 3;
+  float Height(int row) const;
+  // So far behind the front a side waits in each row while others still fight before it.
+  using Rooms = std::array<float, kRows>;
+  void KeepBack(int team, const Rooms& rooms) { rooms_[team - 1] = rooms; }
+  bool Waits(int team) const;
   // These two fight each other now: they come to the front of the same row.
   void Face(const SoldierGroup* first, const SoldierGroup* second);
   // These two are next: they come together in a row that those who fight now leave free. False
@@ -43,7 +47,6 @@ class BattleOrder {
   float GapNear(float height) const;  // the way below the upper row or the lower one
 
  private:
-  static constexpr int kRows = 3;
   struct Place {
     TroopBlock troop;
     int row = 0;          // from the top
@@ -71,7 +74,6 @@ class BattleOrder {
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place);
 
-  float Height(int row) const;
   Place* Find(const SoldierGroup* group);
   const Place* Find(const SoldierGroup* group) const;
   Place* At(int team, int row, int line);  // not those in the enemy's back
@@ -83,7 +85,7 @@ class BattleOrder {
   std::deque<Place> places_;
   std::vector<Melee::Blow> blows_;
   std::array<int, 2> joined_{};  // men, by team
-  std::array<float, 2> room_{};
+  std::array<Rooms, 2> rooms_{};
   bool changed_ = false;
   bool complete_ = false;
   int calls_ = 0;

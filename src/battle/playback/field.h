@@ -48,8 +48,8 @@ class Field {
   virtual bool IsCentreEarly() const = 0;
   // Whether anywhere men fight whose turns are still to be seen.
   virtual bool IsFightOn() const = 0;
-  // How far the fights of others reach from the field's middle on a team's side.
-  virtual float RoomTaken(int teamId) const = 0;
+  // How far the fights of others reach from the field's middle on a team's side, at this height.
+  virtual float RoomTaken(int teamId, float height) const = 0;
   // Ends the fights around the centre that no turn decides any more; returns who was in them.
   virtual std::vector<SoldierGroup*> DisbandIdle() = 0;
   virtual bool IsBattleEnded() const = 0;

@@ -101,7 +101,7 @@ void BattleGround::AddSoldierGroup(SoldierGroup& group) {
   SoldierRoute* route = field_.FindActiveRoute(group);
   if (route == nullptr) {
     MakeReady(group);
-  } else if (matched_ || KeepsBack(group.Team) > 0) {
+  } else if (matched_ || order_.Waits(group.Team)) {
     route->Stop();
   } else {
     moving_.push_back(&group);
@@ -221,16 +221,18 @@ std::vector<SoldierGroup*> BattleGround::Disband() {
   return joined_;
 }
 
-float BattleGround::RoomTaken(int team) const {
+float BattleGround::RoomTaken(int team, float height) const {
   constexpr float kFar = 4.5f;     // beyond it he is in nobody's way
   constexpr float kBeside = 0.4f;  // so far from the row he has left it
   constexpr float kFromEnemy = 1.2f;
+  constexpr float kLane = 0.75f;  // half of its height
   float taken = 0;
   for (const SoldierGroup* group : joined_) {
     if (field_.CentreGround().HasJoined(*group)) continue;
     const float apart = group->Team != team ? kFromEnemy : 0;
     const bool leaves = field_.FindActiveRoute(*group) != nullptr;
     for (const SoldierUnit* unit : group->Units) {
+      if (std::abs(unit->Seen().y - height) > kLane) continue;
       const float back = unit->Seen().x * (team == kAttacker ? -1.0f : 1.0f);
       if (leaves && std::abs(unit->Seen().y - order_.Middle().y) > kBeside) continue;
       const bool busy = unit->shown && !unit->lost && unit->GetState() != SoldierUnit::IDLE;

@@ -40,8 +40,9 @@ class BattleGround {
   // Plays what it has, whoever is missing.
   virtual void PlayAnyway();
 
-  // How far from the field's middle the men reach on a team's side who fight here or cheer.
-  float RoomTaken(int team) const;
+  // How far from the field's middle the men reach on a team's side who fight here or cheer, at this
+  // height.
+  float RoomTaken(int team, float height) const;
   // Men who flee from here, or go back into hiding, are still in the picture.
   bool IsBeingLeft() const;
   // Ends a fight that no turn decides any more; returns who was in it.
@@ -55,8 +56,8 @@ class BattleGround {
   virtual void OnBattleFinished(int winTeamId);
   // Whose turn comes; none when he is not here.
   virtual SoldierGroup* Call(int team, SoldierGroupId group) { return FindJoined(team, group); }
-  // How far behind the front a team waits.
-  virtual float KeepsBack(int /*team*/) const { return 0; }
+  // How far behind the front a team waits, in each row.
+  virtual BattleOrder::Rooms KeepsBack(int /*team*/) const { return {}; }
 
   SoldierGroup* FindJoined(int team, SoldierGroupId group) const;
   SoldierGroup* FindWinner(int team) const;  // the first that came

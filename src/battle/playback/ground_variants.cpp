@@ -145,6 +145,16 @@ Task TQ_BattleGround::WaitForOthers() {
   }
 }
 
+BattleOrder::Rooms TQ_BattleGround::KeepsBack(int team) const {
+  constexpr float kBehind = 1;
+  BattleOrder::Rooms rooms{};
+  for (int row = 0; row < BattleOrder::kRows && !closes_in_; ++row) {
+    const float taken = field_.RoomTaken(team, order_.Height(row));
+    rooms[row] = taken > 0 ? taken + kBehind : 0;
+  }
+  return rooms;
+}
+
 void TQ_BattleGround::AddAssaultSoldierGroup(SoldierGroup& group) {
   AssaultSoldierGroups.push_back(&group);
   if (began_) Join(group);

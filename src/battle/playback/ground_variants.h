@@ -93,11 +93,7 @@ class TQ_BattleGround final : public BattleGround {
   SoldierGroup* Call(int team, SoldierGroupId group) override;
   // Vanguards and wings have the field first, with their standards behind them; the centre waits
   // behind them.
-  float KeepsBack(int team) const override {
-    constexpr float kBehind = 1;
-    const float taken = closes_in_ ? 0 : field_.RoomTaken(team);
-    return taken > 0 ? taken + kBehind : 0;
-  }
+  BattleOrder::Rooms KeepsBack(int team) const override;
 
  private:
   Task WaitForOthers();
