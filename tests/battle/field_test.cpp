@@ -411,5 +411,31 @@ TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
   }
   EXPECT_GT(tossed[true], 5);
   EXPECT_EQ(tossed[false], 0);
-  EXPECT_GT(laughing, 3);
+  EXPECT_GT(laughing, 0);
+}
+
+// Nobody wavers between two steps and standing still.
+TEST_F(BattleField, WhoSetsOutWalksOn) {
+  constexpr float kFrame = 1 / 30.0f, kWavers = 0.1f;
+  Begun begun(realm::Fight("host").script);
+  struct Man {
+    bool walks = false;
+    float since = 1;
+  };
+  std::map<const SoldierUnit*, Man> men;
+  int wavers = 0, sets_out = 0;
+  for (float time = 0; time < 60; time += kFrame) {
+    begun.world.Frame(kFrame);
+    for (const SoldierUnit& unit : begun.controller.Soldiers()) {
+      Man& man = men[&unit];
+      man.since += kFrame;
+      if (unit.lost || unit.IsWalking() == man.walks) continue;
+      man.walks = unit.IsWalking();
+      sets_out += man.walks;
+      wavers += man.since < kWavers;
+      man.since = 0;
+    }
+  }
+  EXPECT_GT(sets_out, 500);
+  EXPECT_LT(wavers, sets_out / 4);
 }

@@ -11,7 +11,10 @@ namespace battle {
 namespace {
 
 constexpr float kThere = 0.05f;
-constexpr float kStarts = 0.14f, kHalts = 0.04f;   // so far from his post a man walks, and stops
+constexpr float kStarts = 0.2f, kHalts = 0.04f;    // so far from his post a man walks, and stops
+constexpr float kMeets = 0.13f;                    // so far from his enemy he goes on
+constexpr float kThrown = 0.4f;                    // so far he is thrown back before he has to run
+constexpr float kShifts = 0.6f;                    // of his pace, within the ranks
 constexpr float kStagger = 0.5f;                   // of a step, every other file
 constexpr float kTallStagger = 2.6f;               // so far the second elephant is behind the first
 constexpr float kNarrow = 0.6f;                    // of the files' room, on the way past others
@@ -132,7 +135,7 @@ void TroopBlock::Walk(Vec2 place, float step) {
   }
   const Vec2 way = next - at_;
   const float length = way.Length();
-  walks_ = length > step + kThere;
+  walks_ = around_ || length > step + (walks_ ? 0 : kThere);
   advances_ = walks_ && way.x * Forward() > 0;
   at_ += length <= step ? way : way * (step / length);
 }
@@ -147,6 +150,8 @@ Vec2 TroopBlock::Post(const Man& man) const {
   if (IsBearer(man) && !IsTall()) {
     post = {-Forward() * (depth_ - size.x + kBehind), -static_cast<float>(files_ - 1) / 2 * size.y};
   }
+  constexpr float kCrowds = 0.7f, kCloses = 0.17f;
+  if (crowds_) post.x += Forward() * (kCrowds + kCloses * static_cast<float>(man.rank));
   post += Driven(man);
   return at_ + post + man.loose;
 }
@@ -154,13 +159,9 @@ Vec2 TroopBlock::Post(const Man& man) const {
 // Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
   constexpr float kShrinks = 0.2f, kWashed = 0.16f, kFollows = 1;
-  constexpr float kCrowds = 0.7f, kCloses = 0.17f;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
   switch (man.unit->GetMood()) {
-    case SoldierUnit::Presses:
-      if (!crowds_) return {};
-      return {Forward() * (kCrowds + kCloses * static_cast<float>(man.rank)), 0};
     case SoldierUnit::Daunted:
       return {-Forward() * kShrinks * man.pace, 0};
     case SoldierUnit::Flooded:
@@ -190,15 +191,18 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
     if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
     // Who is ahead of his place waits until the others have come.
     const bool ahead = advances_ && way.x * Forward() < 0;
-    const bool stays = ahead || (unit.Suffers() && StaysPut(unit));
-    const float catches_up = length > kStraggles ? kSpurt : 1;
-    const float step = stays ? 0 : speed * man.pace * catches_up * seconds;
+    // A blow throws him off his feet; else he stands until it is worth some steps.
+    const bool thrown = (bout && bout->met) || unit.Suffers();
+    const float near = man.walks ? kHalts : thrown ? kThrown : bout ? kMeets : kStarts;
+    man.walks = !unit.IsDown() && !ahead && (walks_ || length > near);
+    const bool stays = ahead || (unit.Suffers() ? StaysPut(unit) : !man.walks && !thrown);
+    const float haste = length > kStraggles ? kSpurt : walks_ || bout ? 1 : kShifts;
+    const float step = stays ? 0 : speed * man.pace * haste * seconds;
     const Vec2 gone = unit.IsDown()    ? Thrown(unit) * seconds
                       : length <= step ? way
                                        : way * (step / length);
     const float back = -gone.x * Forward();
     man.seen += gone;
-    man.walks = !unit.IsDown() && !ahead && (walks_ || length > (man.walks ? kHalts : kStarts));
     unit.fights = true;
     unit.stance = man.seen - unit.at;
     // Short ways back are gone without turning away from the enemy.
