@@ -58,7 +58,7 @@ void AccountSignIn::DoAccountLogin() {
   if (identity::AccountSession().empty()) return GuestLogin(true);
   ConnectAccountServer(
       [this] {
-        GameUI::Instance().ShowLoading(texts::CheckingSession(), false, false);
+        GameUI::Instance().ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
         SendAccountLogin(identity::MasterAccountId(), "", "", false, {});
       },
       [this] { ShowAccountNetError(texts::Notice(), [this] { DoAccountLogin(); }); });
@@ -132,7 +132,7 @@ void AccountSignIn::Account_LoginApple() {
 }
 
 void AccountSignIn::LoginWith(const ServiceButton& service) {
-  GameUI::Instance().ShowLoading(service.waiting(), false, true);
+  GameUI::Instance().ShowLoading(service.waiting(), GameUI::Loading::Fading);
   game_.SignOutOfServices();  // so that the service asks again whom to sign in
   const int attempt = ++attempt_;
   const auto answered = [=, this](const std::optional<SignInServices::Vouched>& who) {
@@ -147,7 +147,7 @@ void AccountSignIn::LoginWith(const ServiceButton& service) {
 }
 
 void AccountSignIn::LoginSocial(const SocialLogin& with) {
-  GameUI::Instance().ShowLoading(texts::CreatingGuest(), false, true);
+  GameUI::Instance().ShowLoading(texts::CreatingGuest(), GameUI::Loading::Fading);
   ConnectAccountServer(
       [this, with] {
         GameUI::Instance().ShowLoading(texts::SigningIn());
@@ -161,7 +161,7 @@ void AccountSignIn::LoginSocial(const SocialLogin& with) {
 }
 
 void AccountSignIn::ConnectAccountServer(Step connectOK, Step onError) {
-  GameUI::Instance().ShowLoading(texts::Connecting(), false, false);
+  GameUI::Instance().ShowLoading(texts::Connecting(), GameUI::Loading::AtOnce);
   connected_ = false;
   client_->Connect(std::move(onError));
   connecting_.Stop();

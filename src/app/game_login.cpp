@@ -72,7 +72,7 @@ void GameLogin::DoLogin() {
     if (game_.NetClient() == nullptr) game_.SetupNetwork();
     return game_.ConnectServer(
         [this] {
-          GameUI::Instance().ShowLoading(texts::CheckingSession(), false, false);
+          GameUI::Instance().ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
           game_.NetSession().ResetStatus();
           game_.Join({.character_id = game_.NetSession().UserId()},
                      [this](const auto& reply) { HandleJoinGameResponse(*reply); });
@@ -210,7 +210,7 @@ void GameLogin::Enter(int introStep) {
   }
   waits_for_role_ = true;
   role_deadline_ = clocks::RealSeconds() + kRoleTime;
-  GameUI::Instance().ShowLoading(texts::LoadingRole(), false, false);
+  GameUI::Instance().ShowLoading(texts::LoadingRole(), GameUI::Loading::AtOnce);
 }
 
 void GameLogin::ShowLoginError(Step onConfirm) {

@@ -62,7 +62,7 @@ Task GameFlow::DoConnectServer(Step connectOK, Step onError, Step onDisconnected
   if (!net_client_->Connected()) {
     should_update_network_ = true;
     net_connected_ = false;
-    screens.ShowLoading(texts::Connecting(), false, false);
+    screens.ShowLoading(texts::Connecting(), GameUI::Loading::AtOnce);
     net_client_->Connect(std::move(onError));
   }
   while (!net_client_->Connected()) {
@@ -132,7 +132,7 @@ void GameFlow::NetworkRetry() {
   if (!session_->Value().empty()) {
     return ConnectServer(
         [this, &screens] {
-          screens.ShowLoading(texts::CheckingSession(), false, false);
+          screens.ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
           session_->ResetStatus();
           Join({.character_id = session_->UserId()}, [this, &screens](const auto& reply) {
             screens.HideLoading();

@@ -281,7 +281,8 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
       case 5:
         return ui_->ShowServerError("Lỗi", "Hai", nullptr);
       case 6:
-        return ui_->ShowLoading("...", false, chance::Int(0, 2) == 0);
+        return ui_->ShowLoading(
+            "...", chance::Int(0, 2) == 0 ? GameUI::Loading::Fading : GameUI::Loading::AtOnce);
       case 7:
         return ui_->HideLoading(chance::Int(0, 2) == 0);
       case 8:

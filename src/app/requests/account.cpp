@@ -33,7 +33,7 @@ void NET_GetFacebookReward(OnReply<GiftResponse> onResponse) {
   if (PlayerModel::Instance().Game().HasFacebook()) {
     return Ask(GetFacebookRegisterRewardRequest::Create("", "", true), std::move(onResponse));
   }
-  GameUI::Instance().ShowLoading(texts::SigningInFacebook(), false, true);
+  GameUI::Instance().ShowLoading(texts::SigningInFacebook(), GameUI::Loading::Fading);
   GameFlow::Instance().FacebookLogin([onResponse = std::move(onResponse)](const auto& who) {
     if (who) {
       return Ask(GetFacebookRegisterRewardRequest::Create(who->user_id, who->token, false),
@@ -48,7 +48,7 @@ void NET_GetGoogleReward(OnReply<GiftResponse> onResponse) {
   if (PlayerModel::Instance().Game().HasEmail()) {
     return Ask(GetGoogleRegisterRewardRequest::Create("", true), std::move(onResponse));
   }
-  GameUI::Instance().ShowLoading(texts::SigningInGoogle(), false, true);
+  GameUI::Instance().ShowLoading(texts::SigningInGoogle(), GameUI::Loading::Fading);
   GameFlow::Instance().GGSignIn([onResponse = std::move(onResponse)](const auto& who) {
     if (who) return Ask(GetGoogleRegisterRewardRequest::Create(who->token, false), onResponse);
     GameFlow::Instance().GGSignOut();

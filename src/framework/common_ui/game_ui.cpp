@@ -390,9 +390,9 @@ void GameUI::PlayBigJackpotEffect() {
 
 // --- Waits and toasts ---------------------------------------------------------------------------
 
-void GameUI::ShowLoading(const std::string& message, bool delayShow, bool fadeIn) {
+void GameUI::ShowLoading(const std::string& message, Loading comes) {
   if (!IsShown(*loadingUI)) ShowUI(*loadingUI, false, UI_LAYER_POPUP);
-  loadingUI->Show(message, delayShow, fadeIn);
+  loadingUI->Show(message, comes == Loading::Soon, comes != Loading::AtOnce);
 }
 
 void GameUI::HideLoading(bool fadeOut) {

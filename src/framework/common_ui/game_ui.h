@@ -90,8 +90,10 @@ class GameUI : public UIManager {
   // Too little cash, or too few red envelopes: leads to where one gets more.
   void ShowBuyMoreCurrency(bool isCash = true);
 
-  // The overlay of a wait. `cb` runs once it has gone, at once when it was not there.
-  void ShowLoading(const std::string& message, bool delayShow = true, bool fadeIn = true);
+  // The overlay of a wait: after a moment, so that nobody sees a short one, or now. `cb` runs once
+  // it has gone, at once when it was not there.
+  enum class Loading { Soon, Fading, AtOnce };
+  void ShowLoading(const std::string& message, Loading comes = Loading::Soon);
   void HideLoading(bool fadeOut = false);
   void HideLoading(std::function<void()> cb);
 
