@@ -29,7 +29,7 @@ void SendHeroUI::Open(int filter, std::function<void()> onClose) {
 }
 
 void SendHeroUI::ListHeroes() {
-  heroSelectList->Show(HeroesByPower(), filter_, false, false);
+  heroSelectList->Show(HeroesByPower(), filter_);
   ShowAssignHero(nullptr);
 }
 

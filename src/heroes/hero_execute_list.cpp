@@ -83,7 +83,7 @@ void HeroExecuteRow::Show(int idx, HeroPtr hero) {
   cells[idx % cells.Count()]->ShowHero(idx, std::move(hero));
 }
 
-void HeroExecuteList::Show(std::vector<HeroPtr> heroes, int defaultFilter, bool, bool showRemove) {
+void HeroExecuteList::Show(std::vector<HeroPtr> heroes, int defaultFilter, bool showRemove) {
   listHeroes = std::move(heroes);
   isShowRemove = showRemove;
   m_tableView->SetDataSource(this);

@@ -52,7 +52,7 @@ class HeroExecuteList : public Component, public ITableViewDataSource {
     FILTER_SOLDIER
   };
 
-  void Show(std::vector<HeroPtr> heroes, int defaultFilter, bool showBusy, bool showRemove);
+  void Show(std::vector<HeroPtr> heroes, int defaultFilter, bool showRemove = false);
   void RefreshFilter(int filter, bool forceRefresh);
   void RefreshVisible() { m_tableView->ReloadVisible(); }
   HeroPtr GetHero(int index) const;  // none for the entry that removes

@@ -10,7 +10,7 @@ void HeroSelectListUI::Show(std::vector<HeroPtr> heroes, int filter, bool showRe
                             OnConfirm onConfirm, std::function<void()> onClose) {
   _onSelectHero = std::move(onConfirm);
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  heroSelectList->Show(std::move(heroes), filter, false, showRemove);
+  heroSelectList->Show(std::move(heroes), filter, showRemove);
 }
 
 void HeroSelectListUI::SetRemoveText(const std::string& text) {

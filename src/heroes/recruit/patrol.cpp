@@ -124,7 +124,7 @@ void PatrolAssignHeroUI::Show(std::vector<HeroPtr> heroes, std::function<void(in
       UIHelper::RunningTimer(DataHelper::HeroWorkingTime(task.NeedSeconds, player)));
   questExpReward->SetText(
       StringHelper::FormatNumberDecimal(DataHelper::HeroJobExp(task.Exp, player)));
-  heroSelectList->Show(std::move(heroes), HeroExecuteList::FILTER_INT, false, false);
+  heroSelectList->Show(std::move(heroes), HeroExecuteList::FILTER_INT);
   heroSelectList->Choose(nullptr);
   ShowChosen();
 }
