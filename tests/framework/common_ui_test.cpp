@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
@@ -147,9 +148,13 @@ TEST_F(CommonDialogs, AShopCountsWhatItCosts) {
   BuyShopItemUI& shop = *ui_->ShowUIOnTop<BuyShopItemUI>("UI/BuyShopItemUI", 0);
   int32_t bought = 0, paid = 0;
   const auto open = [&](std::vector<int32_t> prices, int32_t start, int32_t most) {
-    shop.ShowBuyItem("Nhang", std::move(prices), start, 5, most, shop,
-                     [&](int32_t count, int32_t cost) { bought = count, paid = cost; }, nullptr,
-                     {});
+    shop.ShowBuyItem(
+        {.name = "Nhang",
+         .resource = resource::kCash,
+         .prices = std::move(prices),
+         .bought = start,
+         .most = most},
+        [&](int32_t count, int32_t cost) { bought = count, paid = cost; }, nullptr);
   };
   open({10, 20, 40}, 1, 10);
   EXPECT_EQ(shop.GetCostCash(3), 100);

@@ -23,23 +23,20 @@ void BuyShopItemUI::ShowBuyItem(int32_t shopId, OnBuyItem onBuyItem,
                                 std::function<void()> onClose) {
   const tables::ShopInfo& shop = tables::ShopInfo::mapInfo[shopId];
   const tables::Ints reward = shop.Reward.empty() ? tables::Ints() : shop.Reward[0];
-  ShowBuyItem(GameAssets::GetLocalizeText(shop.Name), {shop.Cash}, 0, resource::kCash, kNoLimit,
-              *this, std::move(onBuyItem), std::move(onClose), {reward.begin(), reward.size()});
+  ShowBuyItem({.name = GameAssets::GetLocalizeText(shop.Name),
+               .reward = {reward.begin(), reward.size()},
+               .resource = resource::kCash,
+               .prices = {shop.Cash}},
+              std::move(onBuyItem), std::move(onClose));
 }
 
-void BuyShopItemUI::ShowBuyItem(const std::string& name, std::vector<int32_t> unitCash,
-                                int32_t startCashIdx, int32_t costType, int32_t maxAmount,
-                                IBuyShopItemDataSource& source, OnBuyItem onBuyItem,
-                                std::function<void()> onClose, RewardTuple reward) {
+void BuyShopItemUI::ShowBuyItem(Goods goods, OnBuyItem onBuyItem, std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   on_buy_item_ = std::move(onBuyItem);
-  source_ = &source;
-  cash_per_unit_ = std::move(unitCash);
-  start_cash_ = std::max(startCashIdx, 0);
-  cost_type_ = costType;
-  itemName->SetText(name);
-  giftView->ShowGift(reward);
-  const int32_t most = MostCount(maxAmount);
+  goods_ = std::move(goods);
+  itemName->SetText(goods_.name);
+  giftView->ShowGift(std::exchange(goods_.reward, {}));  // others' numbers
+  const int32_t most = MostCount(goods_.most);
   btnBuy->SetInteractable(most > 0);
   inputCount->SetRange(std::min(most, 1), most);
   inputCount->SetValue(1);
@@ -48,7 +45,7 @@ void BuyShopItemUI::ShowBuyItem(const std::string& name, std::vector<int32_t> un
 
 // The price must fit into the request.
 int32_t BuyShopItemUI::MostCount(int32_t limit) const {
-  if (cash_per_unit_.empty()) return 0;
+  if (goods_.prices.empty()) return 0;
   int64_t low = 0, high = limit == kNoLimit ? std::numeric_limits<int32_t>::max() : limit;
   while (low < high) {
     const int64_t middle = (low + high + 1) / 2;
@@ -62,12 +59,12 @@ int32_t BuyShopItemUI::MostCount(int32_t limit) const {
 }
 
 int64_t BuyShopItemUI::GetCostCash(int64_t count) const {
-  if (count <= 0 || cash_per_unit_.empty()) return 0;
+  if (count <= 0 || goods_.prices.empty()) return 0;
   int64_t cost = 0;
-  const auto size = static_cast<int64_t>(cash_per_unit_.size());
-  int64_t at = start_cash_;
-  for (; at < size - 1 && count > 0; ++at, --count) cost += cash_per_unit_[static_cast<size_t>(at)];
-  return cost + count * cash_per_unit_.back();
+  const auto size = static_cast<int64_t>(goods_.prices.size());
+  int64_t at = std::max(goods_.bought, 0);
+  for (; at < size - 1 && count > 0; ++at, --count) cost += goods_.prices[static_cast<size_t>(at)];
+  return cost + count * goods_.prices.back();
 }
 
 int64_t BuyShopItemUI::GetAvailableCash(int32_t costType) {
@@ -75,8 +72,9 @@ int64_t BuyShopItemUI::GetAvailableCash(int32_t costType) {
 }
 
 void BuyShopItemUI::RefreshCount() {
-  itemCash->ShowResourceCost(cost_type_, GetCostCash(inputCount->Value()),
-                             source_->GetAvailableCash(cost_type_));
+  IBuyShopItemDataSource& purse = goods_.purse ? *goods_.purse : *this;
+  itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()),
+                             purse.GetAvailableCash(goods_.resource));
 }
 
 void BuyShopItemUI::ConfirmBuy() {

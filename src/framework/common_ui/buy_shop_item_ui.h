@@ -22,11 +22,17 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   using OnBuyItem = std::function<void(int32_t count, int32_t cost)>;
   static constexpr int32_t kNoLimit = -1;
 
+  struct Goods {
+    std::string name;
+    RewardTuple reward;
+    int32_t resource = 0;         // that pays
+    std::vector<int32_t> prices;  // of the first piece, the second and so on; then the last one
+    int32_t bought = 0;           // pieces before, whose prices are over
+    int32_t most = kNoLimit;      // at once
+    IBuyShopItemDataSource* purse = nullptr;  // none: what the player has
+  };
+  void ShowBuyItem(Goods goods, OnBuyItem onBuyItem, std::function<void()> onClose);
   void ShowBuyItem(int32_t shopId, OnBuyItem onBuyItem, std::function<void()> onClose);
-  // The i-th piece costs unitCash[startCashIdx + i], those beyond the list its last price.
-  void ShowBuyItem(const std::string& name, std::vector<int32_t> unitCash, int32_t startCashIdx,
-                   int32_t costType, int32_t maxAmount, IBuyShopItemDataSource& source,
-                   OnBuyItem onBuyItem, std::function<void()> onClose, RewardTuple reward);
   void ConfirmBuy();
 
   int64_t GetCostCash(int64_t count) const;
@@ -44,9 +50,6 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   int32_t MostCount(int32_t limit) const;
   void RefreshCount();
 
-  std::vector<int32_t> cash_per_unit_;
-  int32_t start_cash_ = 0;
-  int32_t cost_type_ = 0;
-  IBuyShopItemDataSource* source_ = nullptr;
+  Goods goods_;
   OnBuyItem on_buy_item_;
 };

@@ -2,6 +2,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/tables.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -71,8 +72,13 @@ void ShowGifts(GiftsUI& gifts, std::function<void()> close) {
 void ShowShop(BuyShopItemUI& shop, std::function<void()> close) {
   const int32_t reward[] = {2, 1, 1};
   shop.ShowBuyItem(
-      "Nén nhang ngắn", {10, 20, 40}, 1, 5, 1000, shop, [close](int32_t, int32_t) { close(); },
-      close, reward);
+      {.name = "Nén nhang ngắn",
+       .reward = reward,
+       .resource = resource::kCash,
+       .prices = {10, 20, 40},
+       .bought = 1,
+       .most = 1000},
+      [close](int32_t, int32_t) { close(); }, close);
 }
 
 template <class T>

@@ -54,11 +54,15 @@ void CoinShop::ShowBuyItem(GuildShopCell& shopItem) {
       "UI/BuyShopItemUI",
       [offer = *found, buy = goods_.buy](BuyShopItemUI& question, std::function<void()> close) {
         question.ShowBuyItem(
-            offer.name, {offer.price}, 0, offer.resource, offer.left, question,
+            {.name = offer.name,
+             .reward = offer.reward,
+             .resource = offer.resource,
+             .prices = {offer.price},
+             .most = offer.left},
             [offer, buy, bought = Bought{Ref(&question)}](int32_t count, int32_t cost) {
               buy(offer, count, cost, bought);
             },
-            std::move(close), offer.reward);
+            std::move(close));
       });
 }
 

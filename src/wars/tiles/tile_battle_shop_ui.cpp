@@ -119,9 +119,14 @@ void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) 
                                 if (shown) shown->Close();
                               }));
         };
-        dialog.ShowBuyItem(std::string(offer.Name), {price.ladder.begin(), price.ladder.end()},
-                           StepAt(price.ladder, price.bought), price.resource, price.most, *this,
-                           buy, std::move(close),
-                           {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)});
+        dialog.ShowBuyItem(
+            {.name = std::string(offer.Name),
+             .reward = {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)},
+             .resource = price.resource,
+             .prices = {price.ladder.begin(), price.ladder.end()},
+             .bought = StepAt(price.ladder, price.bought),
+             .most = price.most,
+             .purse = this},
+            buy, std::move(close));
       }));
 }
