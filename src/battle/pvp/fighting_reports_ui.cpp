@@ -17,7 +17,7 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 
-UI_BIND(FightingReportCell, reportType, textDetail, result, timer, objLine, colorWin, colorLose)
+UI_BIND(FightingReportCell, reportType, textDetail, result, timer, colorWin, colorLose)
 UI_BIND(ScoutReportCell, textDetail, timer)
 UI_BIND(FightingReportsUI, m_tableView, m_cellTemplate, m_cellScout, empty, ShowReportResult,
         PlayReport, ShowScoutResult, Close)
@@ -34,7 +34,7 @@ std::string TimeOverDay(int64_t at) {
 
 }  // namespace
 
-void FightingReportCell::Show(int index, const models::CombatReport& combatReport, bool isLast) {
+void FightingReportCell::Show(int index, const models::CombatReport& combatReport) {
   Index = index;
   const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
   reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
@@ -42,7 +42,6 @@ void FightingReportCell::Show(int index, const models::CombatReport& combatRepor
   result->SetText(ResultText(!attacked, combatReport.IsWin()));
   result->SetColor(attacked == combatReport.IsWin() ? colorWin : colorLose);
   timer->SetText(TimeOverDay(combatReport.CreateAt()));
-  objLine->SetActive(!isLast);
 }
 
 void ScoutReportCell::Show(int row, const models::ScoutReport& scoutReport) {
@@ -96,7 +95,7 @@ TableViewCell* FightingReportsUI::GetCellForRowInTableView(TableView& tableView,
   }
   auto* cell = tableView.GetReusableCell(*m_cellTemplate);
   if (const auto* report = Battles().CombatReports().Find(data.Id)) {
-    cell->Show(row, *report, row + 1 == std::ssize(reports));
+    cell->Show(row, *report);
   }
   return cell;
 }

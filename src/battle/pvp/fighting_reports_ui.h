@@ -11,10 +11,9 @@
 
 class FightingReportCell : public TableViewCell {
  public:
-  void Show(int index, const models::CombatReport& combatReport, bool isLast);
+  void Show(int index, const models::CombatReport& combatReport);
   Ref<ui::Image> reportType;
   Ref<ui::Label> textDetail, result, timer;
-  Ref<Object> objLine;
   Color colorWin, colorLose;
   int Index = 0;
 };
