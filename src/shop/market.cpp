@@ -31,7 +31,7 @@ UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pager
         SelectMarketCell)
 UI_BIND(ShopTabMerchant, currentSellingCount, empty, objMaySell, objSellRequireLevel, m_tableView,
         m_cellTemplate, gridEquip, ShowHelp)
-UI_BIND(ConfirmSellToMarketUI, inputPrice, leastPrice, Confirm, Close)
+UI_BIND(ConfirmSellToMarketUI, piece, inputPrice, leastPrice, Confirm, Close)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
@@ -260,6 +260,7 @@ void ConfirmSellToMarketUI::Show(const models::Equip& equipment,
                                  std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
+  piece->ShowEquipOverview(equipment, 0);
   minPrice = DataHelper::EquipmentMinPrice(equipment);
   leastPrice->SetText(text::FormatNumber(minPrice));
   inputPrice->SetRange(0, std::numeric_limits<int32_t>::max());

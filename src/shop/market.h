@@ -6,6 +6,7 @@
 
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/item_view.h"
+#include "framework/common_ui/reward_views.h"
 #include "framework/kit/list_rows.h"
 #include "framework/kit/page_turner.h"
 #include "framework/ui_controller.h"
@@ -99,6 +100,7 @@ class ConfirmSellToMarketUI : public UIController {
             std::function<void()> onClose);
   void Confirm();
 
+  Ref<EquipCell> piece;
   Ref<CountEntry> inputPrice;
   Ref<ui::Label> leastPrice;
 
