@@ -1,5 +1,7 @@
 #include "events/activity_ui.h"
 
+#include <algorithm>
+
 #include "app/feature_states.h"
 #include "app/requests/events.h"
 #include "data/client_texts.h"
@@ -10,8 +12,9 @@
 #include "messages/tile_war.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "tables/rules.h"
 
-UI_BIND(ActivityCard, lock, timer, idle)
+UI_BIND(ActivityCard, lock, opens, timer, idle)
 UI_BIND(ActivityUI, cards, Arena, TDC, ColoaWar, BinhLoan)
 
 namespace {
@@ -29,31 +32,51 @@ void ShowState() {
 
 struct Way {
   int32_t feature;
+  int32_t unlock;  // what a new level's title names it by; 0 for none
   void (*fetch)(const OnSuccess& then);
   bool (*is_there)();
   void (*open)();
   DataHelper::Span (*time)(const models::Battle& battle);
 };
-constexpr Way kArena = {512, [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
-                        HasState<GameFlow::Arena>, ShowState<GameFlow::Arena>,
+constexpr Way kArena = {512,
+                        9,
+                        [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
+                        HasState<GameFlow::Arena>,
+                        ShowState<GameFlow::Arena>,
                         DataHelper::TimeOfArena};
-constexpr Way kThanhDam = {
-    256,
-    [](const OnSuccess& then) {
-      NET_TDCFetchRooms([then](const auto& reply) { then(reply->Success()); }, true);
-    },
-    [] { return HasWindow(kThanhDamLobby); }, [] { OpenWindow(kThanhDamLobby); },
-    DataHelper::TimeOfThanhDam};
-constexpr Way kCoLoa = {1024, [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
-                        HasState<GameFlow::CoLoaCastle>, ShowState<GameFlow::CoLoaCastle>,
+constexpr Way kThanhDam = {256,
+                           12,
+                           [](const OnSuccess& then) {
+                             NET_TDCFetchRooms(
+                                 [then](const auto& reply) { then(reply->Success()); }, true);
+                           },
+                           [] { return HasWindow(kThanhDamLobby); },
+                           [] { OpenWindow(kThanhDamLobby); },
+                           DataHelper::TimeOfThanhDam};
+constexpr Way kCoLoa = {1024,
+                        14,
+                        [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
+                        HasState<GameFlow::CoLoaCastle>,
+                        ShowState<GameFlow::CoLoaCastle>,
                         DataHelper::TimeOfCoLoa};
-constexpr Way kBinhLoan = {2048, [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
-                           HasState<GameFlow::BinhLoan>, ShowState<GameFlow::BinhLoan>,
+constexpr Way kBinhLoan = {2048,
+                           0,
+                           [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
+                           HasState<GameFlow::BinhLoan>,
+                           ShowState<GameFlow::BinhLoan>,
                            DataHelper::TimeOfBoss};
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};
 
 bool IsLocked(const Way& way) {
   return !way.is_there() || PlayerModel::Instance().IsGameFeatureLocked(way.feature);
+}
+
+// The level that brings it, as far as the titles tell.
+int32_t OpensAt(const Way& way) {
+  for (const tables::WarlordTitleInfo& title : tables::WarlordTitleInfo::mapInfo) {
+    if (std::ranges::count(title.UnlockFeature, way.unlock) > 0) return title.id;
+  }
+  return 0;
 }
 
 void Enter(const Way& way) {
@@ -73,7 +96,12 @@ const bool kShown = RegisterStateScreen<ActivityUI>(
 
 void ActivityUI::ShowActivity(std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  for (int i = 0; i < cards.Count(); ++i) cards[i]->lock->SetActive(IsLocked(*kWays[i]));
+  for (int i = 0; i < cards.Count(); ++i) {
+    cards[i]->lock->SetActive(IsLocked(*kWays[i]));
+    if (const int32_t level = OpensAt(*kWays[i])) {
+      cards[i]->opens->SetText(texts::RoleUnlocksAt(level));
+    }
+  }
   RefreshTimers();
 }
 

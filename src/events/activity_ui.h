@@ -4,12 +4,14 @@
 
 #include "city/home_widgets.h"
 #include "framework/ui_controller.h"
+#include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
 // One of the ways out of the hub, and when it can be gone.
 class ActivityCard : public Component {
  public:
   Ref<Object> lock;
+  Ref<ui::Label> opens;  // at which level
   Ref<HomeActivityTimer> timer;
   Ref<Object> idle;  // instead of the timer
 };

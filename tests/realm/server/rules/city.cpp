@@ -71,8 +71,6 @@ void ApplyResearch(Player& player) {
   Game& game = player.Game;
   game.GameFeature = 512;
   if (game.Level >= 5) game.GameFeature |= 2048;
-  if (game.Level >= 9) game.GameFeature |= 256;
-  if (game.Level >= 11) game.GameFeature |= 1024;
   const auto by_soldier = [](auto& quantities, int32_t type) -> auto& {
     using Quantities = std::remove_reference_t<decltype(quantities)>;
     static constexpr decltype(&Quantities::Total) kTypes[] = {
