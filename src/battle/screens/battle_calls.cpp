@@ -18,7 +18,7 @@ UI_BIND(BattleCalls, left, right)
 
 namespace {
 
-constexpr float kStrike = 0.18f, kHold = 3, kLeave = 0.12f;
+constexpr float kStrike = 0.18f, kHold = 2.8f, kLeave = 0.07f;
 constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
 
 float Part(float time) {
