@@ -373,16 +373,22 @@ void BattleOrder::LeanFront(float seconds) {
   front_ += std::clamp(wanted - front_, -step, step);
 }
 
-Vec2 BattleOrder::Post(const Place& place) const {
+Vec2 BattleOrder::Post(const Place& place) {
   const float forward = place.troop.Forward();
-  constexpr float kFacesEnemy = 1;  // who waits where nobody is before him
-  const int team = place.troop.Group().Team;
-  const bool waits = !place.troop.InBack() && Waits(team);
-  const float room = waits ? std::max(rooms_[team - 1][place.row], kFacesEnemy) : 0;
-  Vec2 post{front_ - forward * (place.ahead + room), Height(place.row)};
+  const bool in_back = place.troop.InBack();
+  const bool waits = !in_back && Waits(place.troop.Group().Team);
+  Vec2 post{front_ - forward * place.ahead, Height(place.row)};
+  if (waits) {
+    constexpr float kNobodyBefore = 1;
+    post.x -= forward * std::max(rooms_[place.troop.Group().Team - 1][place.row], kNobodyBefore);
+  } else if (!in_back && !HasTurn(place.row)) {  // looks on, with room for the champions
+    const Place* first = At(place.troop.Group().Team, place.row, 0);
+    const bool rides = first != nullptr && first->troop.Group().SoldierType == kRiders;
+    post.x -= forward * (rides ? 0.8f : 0.4f);
+  }
   // Who waits for others stays about where he has come to, but never among those before him.
   constexpr float kStepBack = 0.8f;
-  if (room > 0 && (post.x - place.troop.At().x) * forward < -kStepBack) {
+  if (waits && (post.x - place.troop.At().x) * forward < -kStepBack) {
     post.x = place.troop.At().x;
     for (const Place& other : places_) {
       if (!IsBefore(other, place.troop, place.row)) continue;
@@ -409,8 +415,7 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
     return {.shoots = meets && away < kShot ? away + 1.2f : 0};
   }
   const bool crowds = meets && enemy->troop.IsTall() && !place.troop.IsTall();
-  const bool in_turn = told_ < 0 || told_ == place.row;
-  return {.strikes = meets && in_turn && place.line == 0, .crowds = crowds};
+  return {.strikes = meets && HasTurn(place.row) && place.line == 0, .crowds = crowds};
 }
 
 // Who comes from behind, and of those who face each other the attacker, runs into the enemy.
@@ -420,14 +425,25 @@ void BattleOrder::Attack(Place& place, float seconds) {
   if (!in_back && (team == kDefender || place.line > 0)) return;
   Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
   if (enemy == nullptr) return;
-  if (!OrdersFor(place).strikes && (in_back || !OrdersFor(*enemy).strikes)) return;
+  const bool champions = !in_back && !HasTurn(place.row);
+  if (champions) {
+    const auto sends = [&](const Place& from) {
+      return !from.troop.IsTall() && !from.troop.Walks() && !Waits(from.troop.Group().Team) &&
+             from.troop.Group().SoldierType != kArchers;
+    };
+    if (!sends(place) || !sends(*enemy)) return;
+  } else if (!OrdersFor(place).strikes && (in_back || !OrdersFor(*enemy).strikes)) {
+    return;
+  }
   const float forward = place.troop.Forward();
-  const Vec2 middle{place.troop.At().x + forward * (place.troop.Lead() + kBetweenFronts / 2),
+  const Vec2 middle{in_back
+                        ? place.troop.At().x + forward * (place.troop.Lead() + kBetweenFronts / 2)
+                        : (place.troop.At().x + enemy->troop.At().x) / 2,
                     Height(place.row)};
   const std::vector<SoldierUnit*>& own = place.troop.Fighters(false);
   const std::vector<SoldierUnit*>& others = enemy->troop.Fighters(in_back);
-  place.melee.Fight(forward > 0 ? own : others, forward > 0 ? others : own, middle, seconds,
-                    blows_);
+  place.melee.Fight(forward > 0 ? own : others, forward > 0 ? others : own, middle, champions,
+                    seconds, blows_);
 }
 
 void BattleOrder::Move(float seconds, float speed) {

@@ -70,7 +70,9 @@ class BattleOrder {
   void GoAroundOthers(Place& place);
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
-  Vec2 Post(const Place& place) const;
+  Vec2 Post(const Place& place);
+  // The turn is about the row, or about nobody yet.
+  bool HasTurn(int row) const { return told_ < 0 || told_ == row; }
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place);
 

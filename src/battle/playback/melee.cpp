@@ -79,7 +79,8 @@ SoldierUnit* Melee::AnyFree(const std::vector<SoldierUnit*>& men, size_t side) c
       men, [&](const SoldierUnit* man) { return is_free(man) && before-- == 0; });
 }
 
-void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right) {
+void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
+                  bool champions) {
   constexpr int kShortest = 3, kLongest = 7;  // exchanges
   if (left.empty() || right.empty()) return;
   const bool around = IsTall(*left.front()) != IsTall(*right.front());
@@ -88,7 +89,8 @@ void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<Soldi
   const size_t spots = caught ? kCaught : SpotsFor(*left.front(), *right.front()).size();
   // The places around two elephants take turns; one alone has half of them.
   const bool alone = around && (IsTall(*left.front()) ? left : right).size() == 1;
-  for (size_t spot = 0; spot < spots; spot += alone ? 2 : 1) {
+  for (size_t spot = champions ? spots / 2 : 0; spot < spots; spot += alone ? 2 : 1) {
+    if (champions && !duels_.empty()) return;
     if (std::ranges::find(duels_, spot, &Duel::spot) != duels_.end()) continue;
     std::array<SoldierUnit*, 2> men;
     for (const size_t side : {0, 1}) {
@@ -205,18 +207,18 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
 }
 
 void Melee::Fight(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
-                  Vec2 middle, float seconds, std::vector<Blow>& blows) {
+                  Vec2 middle, bool champions, float seconds, std::vector<Blow>& blows) {
   const auto is_of = [](const std::vector<SoldierUnit*>& men, const SoldierUnit* man) {
     return std::ranges::find(men, man) != men.end();
   };
   std::erase_if(duels_, [&](Duel& duel) {
     if (!is_of(left, duel.men[0]) || !is_of(right, duel.men[1])) return true;
     if (duel.time < duel.exchange->seconds) return false;
-    if (duel.rounds == 0) return true;
+    if (duel.rounds == 0 || (champions && duels_.size() > 1)) return true;
     Next(duel);
     return false;
   });
-  Begin(left, right);
+  Begin(left, right, champions);
   for (Duel& duel : duels_) Step(duel, middle, seconds, blows);
 }
 

@@ -18,9 +18,10 @@ class Melee {
     bool dust;
   };
 
-  // Tells these men what to do in this frame. The first list comes from the left.
+  // Tells these men what to do in this frame. The first list comes from the left. While others have
+  // the field only two champions step out.
   void Fight(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
-             Vec2 middle, float seconds, std::vector<Blow>& blows);
+             Vec2 middle, bool champions, float seconds, std::vector<Blow>& blows);
 
  private:
   struct Exchange;
@@ -36,7 +37,8 @@ class Melee {
   };
 
   SoldierUnit* AnyFree(const std::vector<SoldierUnit*>& men, size_t side) const;
-  void Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right);
+  void Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
+             bool champions);
   void Next(Duel& duel);
   bool IsBusy(const Duel& duel) const;
   std::optional<Vec2> StandOf(const Duel& duel, size_t i, Vec2 at) const;
