@@ -224,8 +224,8 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
 
 // One rank after the other, each at one word; but no two men are equally quick.
 bool TroopBlock::LetsFly(const Man& man, float seconds) const {
-  constexpr int kVolleys = 3;
-  constexpr float kBetween = 2.4f, kSlower = 0.9f;
+  constexpr int kVolleys = 2;
+  constexpr float kBetween = 2.2f, kSlower = 0.6f;
   const float turn =
       static_cast<float>(man.rank % kVolleys) / kVolleys - man.pace * kSlower / kBetween;
   const auto volleys = [&](float time) { return std::floor(time / kBetween + turn); };

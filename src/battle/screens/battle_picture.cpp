@@ -21,6 +21,7 @@ constexpr const char* kGround = "battle-ground";
 constexpr Vec2 kMapCorner{-12.8f, -6.7f};  // the ground's lower left, in the field's units
 constexpr const char* kLooks[] = {"", "-veteran", "-officer"};
 constexpr float kFlight = 0.8f;  // of an arrow, in seconds
+constexpr float kNextArrow = 0.1f;
 
 // The pictures of effects by their ids; those without one are texts.
 constexpr std::pair<int, const char*> kEffectPictures[] = {
@@ -240,7 +241,10 @@ void BattlePicture::CollectMen(draw::Canvas& canvas, const Affine2& view) {
       continue;
     }
     PutMan(unit, {at.y, sprite, at, facing, 0, color});
-    if (unit.shot < kFlight) CollectArrow(unit);
+    if (unit.shot < kFlight + kNextArrow) {  // he stands for many
+      CollectArrow(unit, unit.shot, 1);
+      CollectArrow(unit, unit.shot - kNextArrow, -1);
+    }
     if (!IsUnderWater(at)) CollectDust(unit, number);
   }
 }
@@ -265,14 +269,15 @@ void BattlePicture::CollectDust(const SoldierUnit& unit, int number) {
 }
 
 // In an arc over the front, onto somebody behind it; each man shoots as far as he is quick.
-void BattlePicture::CollectArrow(const SoldierUnit& archer) {
-  constexpr float kHand = 0.38f, kRise = 0.15f, kPictureAbove = 0.26f, kSize = 0.65f;
+void BattlePicture::CollectArrow(const SoldierUnit& archer, float since, float aside) {
+  constexpr float kHand = 0.38f, kRise = 0.15f, kPictureAbove = 0.26f, kSize = 0.72f;
   constexpr float kScatter = 4, kSlowest = 0.8f;
-  if (arrows_.empty() || archer.aim == 0) return;
-  const float part = archer.shot / kFlight;
+  if (arrows_.empty() || archer.aim == 0 || since < 0 || since >= kFlight) return;
+  const float part = since / kFlight;
   const float farther = (archer.pace - kSlowest) * kScatter;
   const float rise = (std::abs(archer.aim) + farther) * kRise + 0.25f;
-  const Vec2 way{archer.aim + std::copysign(farther, archer.aim), archer.sway.y * 8 - kHand};
+  const Vec2 way{archer.aim + std::copysign(farther, archer.aim),
+                 archer.sway.y * 8 * aside - kHand};
   const Vec2 at = archer.Seen() + way * part + Vec2{0, kHand + 4 * rise * part * (1 - part)};
   const float turn = std::atan2(way.y + 4 * rise * (1 - 2 * part), way.x);
   const Vec2 above = Vec2{-std::sin(turn), std::cos(turn)} * (kPictureAbove * kSize);
@@ -282,7 +287,7 @@ void BattlePicture::CollectArrow(const SoldierUnit& archer) {
                     {kSize, kSize},
                     turn * 180 / std::numbers::pi_v<float>,
                     Color()});
-  const bool lands = archer.shot + clocks::FrameSeconds() >= kFlight;
+  const bool lands = aside > 0 && since + clocks::FrameSeconds() >= kFlight;
   if (lands) LeaveArrow(archer, archer.Seen() + way + Vec2{0, kHand}, way.x < 0);
 }
 

@@ -80,7 +80,7 @@ class BattlePicture final : public ui::Graphic {
   void LeaveArrow(const battle::SoldierUnit& archer, Vec2 at, bool to_left);
   void Leave(const Relic& relic);
   void CollectDust(const battle::SoldierUnit& unit, int number);
-  void CollectArrow(const battle::SoldierUnit& archer);
+  void CollectArrow(const battle::SoldierUnit& archer, float since, float aside);
   void CollectEffects();
   // In battle_light.cpp.
   static float BreaksOut(const battle::SoldierUnit& man);  // 0..1
