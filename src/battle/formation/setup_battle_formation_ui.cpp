@@ -93,20 +93,18 @@ void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
 
 // --- The screen ---------------------------------------------------------------------------------
 
-void SetupBattleFormationUI::Show(const std::vector<ForceData>& listForcesData, int forceIndex,
-                                  battle::Heroes heroes, bool allowChangeHero,
-                                  bool allowChangeSoldiers,
-                                  const battle::Soldiers& availableSoldiers, OnConfirm onConfirm,
-                                  std::function<void()> onClose, bool isDefense) {
+void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm,
+                                  std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onComfirm = std::move(onConfirm);
-  _allowChangeHero = allowChangeHero;
-  _allowChangeSoldiers = allowChangeSoldiers;
-  _isDefense = isDefense;
-  draft_ = battle::ForceDraft(listForcesData, forceIndex, std::move(heroes), availableSoldiers);
-  dropdownFormations->SetEntries(force_counts::Names(listForcesData.size()));
-  dropdownFormations->SetValueSilently(forceIndex);
-  dropdownFormations->GetObject().SetActive(listForcesData.size() > 1);
+  _allowChangeHero = armies.mayChangeHeroes;
+  _allowChangeSoldiers = armies.mayChangeSoldiers;
+  _isDefense = armies.isDefense;
+  dropdownFormations->SetEntries(force_counts::Names(armies.forces.size()));
+  dropdownFormations->SetValueSilently(armies.chosen);
+  dropdownFormations->GetObject().SetActive(armies.forces.size() > 1);
+  draft_ =
+      battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), armies.soldiers);
   draft_.UniteCentre();
   nobody->SetActive(draft_.Candidates().empty());
   m_tableView->SetDataSource(this);

@@ -35,10 +35,15 @@ class SetupBattleFormationCell : public TableViewCell {
 class SetupBattleFormationUI : public UIController, public ITableViewDataSource {
  public:
   using OnConfirm = std::function<void(const std::vector<ForceData>& forces, int force)>;
-  void Show(const std::vector<ForceData>& listForcesData, int forceIndex, battle::Heroes heroes,
-            bool allowChangeHero, bool allowChangeSoldiers,
-            const battle::Soldiers& availableSoldiers, OnConfirm onConfirm,
-            std::function<void()> onClose, bool isDefense);
+  struct Armies {
+    std::vector<ForceData> forces;
+    int chosen = 0;             // of them
+    battle::Heroes heroes;      // who may serve
+    battle::Soldiers soldiers;  // who serve nobody else
+    bool mayChangeHeroes = true, mayChangeSoldiers = true;
+    bool isDefense = false;
+  };
+  void Show(Armies armies, OnConfirm onConfirm, std::function<void()> onClose);
 
   void OnSelectedFormationChanged();
   void SelectHero(SetupBattleFormationCell& cell);

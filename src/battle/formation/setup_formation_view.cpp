@@ -188,16 +188,19 @@ void SetupFormationView::ShowUpdateFormation() {
   GameUI::Instance().Open<SetupBattleFormationUI>(
       "UI/SetupBattleFormationUI",
       OpenedBy(this, [this](SetupBattleFormationUI& editor, std::function<void()> close) {
-        const battle::Soldiers free = _dataSource->GetTotalSoldiers();
         const auto submit = [this, shown = Ref(&editor)](const std::vector<ForceData>& forces,
                                                          int force) {
           _dataSource->Submit(forces, force, [shown](bool) {
             if (shown) shown->Close();
           });
         };
-        editor.Show(forcesDataList, _dataSource->GetSelectedForceIndex(),
-                    _dataSource->GetListHeroes(), _dataSource->IsAllowChangeHero(),
-                    _dataSource->IsAllowChangeSoldiers(), free, WhileAlive(this, submit),
-                    std::move(close), _isDefense);
+        editor.Show({.forces = forcesDataList,
+                     .chosen = _dataSource->GetSelectedForceIndex(),
+                     .heroes = _dataSource->GetListHeroes(),
+                     .soldiers = _dataSource->GetTotalSoldiers(),
+                     .mayChangeHeroes = _dataSource->IsAllowChangeHero(),
+                     .mayChangeSoldiers = _dataSource->IsAllowChangeSoldiers(),
+                     .isDefense = _isDefense},
+                    WhileAlive(this, submit), std::move(close));
       }));
 }
