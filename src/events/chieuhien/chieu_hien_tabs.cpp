@@ -23,7 +23,7 @@
 UI_BIND(ChieuHienTabReward, m_tableViewGoal, m_tableViewTop, m_cellTemplateGoal, m_cellTemplateTop,
         milestoneChestBar, milestoneText, buttonMilestoneChest, chestLight, OpenMilestoneChest)
 UI_BIND(ChieuHienRewardBonusUI, itemSample, btnConfirm, messageText, Confirm, Close)
-UI_BIND(ChieuHienActionCell, ActionText, Reward)
+UI_BIND(ChieuHienActionCell, sign, ActionText, Reward)
 UI_BIND(ChieuHienTabCard, timer, itemCard, m_tableView, m_cellTemplate)
 UI_BIND(ChieuHienTabShop, shop)
 
@@ -83,7 +83,9 @@ void ChieuHienRewardBonusUI::Show(const models::Gift& gift, bool canTake, int32_
 // --- Invitations ---
 
 void ChieuHienActionCell::Show(int32_t actionId, int32_t count) {
+  constexpr GameAssets::Family kSigns{"invitation"};
   const tables::ChieuHienActionInfo& action = tables::ChieuHienActionInfo::mapInfo[actionId];
+  sign->SetSprite(kSigns(actionId));
   ActionText->SetText(GameAssets::GetLocalizeText(action.Name));
   if (action.MaxAction > 0) {
     Reward->ShowResourceMax(resource::kInvitations, count, action.MaxAction);

@@ -49,6 +49,7 @@ class ChieuHienActionCell : public TableViewCell {
  public:
   void Show(int32_t actionId, int32_t count);
 
+  Ref<ui::Image> sign;
   Ref<ui::Label> ActionText;
   Ref<ItemView> Reward;
 };
