@@ -11,6 +11,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
@@ -175,6 +176,8 @@ void GuildLogUI::Show(std::function<void()> onClose) {
   for (auto log = logs.rbegin(); log != logs.rend(); ++log) {
     Tell(**log, *row);
   }
+  constexpr float kRow = 74;  // of one line
+  FitList(*this, *row->GetObject().Parent()->Parent(), static_cast<int>(logs.size()), kRow);
 }
 
 void GuildEditAnnouncementUI::Show(const std::string& announcement,
