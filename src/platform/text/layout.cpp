@@ -91,7 +91,8 @@ Layout::Work& Layout::Placed() const {
     work.sharp = 0;
     const bool limited = style_.wrap || style_.max_lines > 0;
     work.paragraph.Break(limited ? box_.w : 0, style_.max_lines, work.lines);
-    if (limited && style_.across == Side::Middle) work.paragraph.Balance(box_.w, work.lines);
+    const bool caption = style_.across == Side::Middle || style_.max_lines == 2;
+    if (limited && caption) work.paragraph.Balance(box_.w, work.lines);
   }
   return work;
 }

@@ -87,6 +87,26 @@ TEST_F(Labels, WrapAndSayHowMuchRoomTheyWant) {
   EXPECT_LE(shortened.Bounds().w, 200);
 }
 
+TEST_F(Labels, CaptionsHaveLinesOfLikeLength) {
+  const char* kText = "Vào một bang hội để cùng anh em gánh vác việc";
+  const float whole = Label(kText).Preferred().x;
+  const Rect box{0, 0, whole * 0.9f, 100};
+  const auto width = [&](const Style& style) {
+    const Layout label = Label(kText, style, box);
+    EXPECT_EQ(label.Lines(), 2);
+    return label.Bounds().w;
+  };
+  Style running, centred, short_text;
+  centred.across = text::Side::Middle;
+  short_text.max_lines = 2;
+  EXPECT_GT(width(running), whole * 0.8f) << "the last word stands alone";
+  EXPECT_LT(width(centred), whole * 0.65f);
+  EXPECT_LT(width(short_text), whole * 0.65f);
+
+  const Layout cut = Label(kText, short_text, {0, 0, whole * 0.4f, 100});
+  EXPECT_GT(cut.Bounds().w, whole * 0.3f) << "what is cut off keeps all the room";
+}
+
 TEST_F(Labels, StandWhereTheirSidesSay) {
   Style style;
   style.across = style.down = text::Side::Middle;
