@@ -88,10 +88,11 @@ const Row kRows[] = {
      .refetch = RefetchBoss},
 };
 
-// One that was opened over the state's own: its state doesn't run.
+// One that was opened over the screen of the state that runs: its own state doesn't.
 struct {
   Ref<UIController> screen;
   const Row* row = nullptr;
+  State over = GameFlow::Init;
 } above;
 
 std::map<State, ShowStateScreen>& Screens() {
@@ -135,7 +136,7 @@ void Hear(const Row& row, GameFlow& game, GSMachine::StateEvent event) {
     case GSMachine::StateEvent::Enter:
       return Enter(row);
     case GSMachine::StateEvent::Execute: {
-      const Row& seen = above.screen ? *above.row : row;
+      const Row& seen = above.screen && above.over == row.state ? *above.row : row;
       if (seen.refetch && game.TakeNetworkRetryOK()) seen.refetch(PlayerModel::Instance());
       return;
     }
@@ -177,7 +178,7 @@ void OpenStateScreen(GameFlow::GameState state) {
   if (found == Screens().end() || row == std::end(kRows)) return;
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
       row->screen, [row, show = found->second](UIController& screen) {
-        above = {&screen, row};
+        above = {&screen, row, GameFlow::Instance().CurrentState()};
         show(screen, [row, shown = Ref(&screen)] {
           if (row->live) NET_ListenUISync(*row->live, false);
           GameUI::Instance().ReleaseUI(shown.Get(), true);

@@ -16,6 +16,7 @@
 #include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
+#include "wars/coloa/coloa_war_register_ui.h"
 
 // The line breaks at any moment while somebody plays. SONHA_CUTS=1000 for a long trial.
 TEST(LostConnections, LeaveThePlayerWhereHeWas) {
@@ -133,6 +134,28 @@ TEST(LostConnections, AreNotTheEndOfNewsInAWindowOfTheHub) {
   EXPECT_TRUE(player.RunUntil([&] {
     player.AnswerWhatIsShown();
     return realm.Tell("heard").find("194") != std::string::npos;
+  }));
+}
+
+// The window that leads to a war stays open below it, with another way to hear the news.
+TEST(LostConnections, AreNotTheEndOfNewsInAWarThatOpenedFromAWindow) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  EnterFromHome(GameFlow::Activity);
+  const auto hub = [&] { return player.TheWorld().Find<ActivityUI>(); };
+  ASSERT_TRUE(player.RunUntil(hub));
+  hub()->ColoaWar();
+  const auto lobby = [&] { return player.TheWorld().Find<ColoaWarRegisterUI>(); };
+  ASSERT_TRUE(player.RunUntil(lobby));
+  lobby()->View();
+  ASSERT_TRUE(
+      player.RunUntil([] { return GameUI::Instance().GetLoadedUI("UI/CoLoaWarBattleUI"); }));
+  realm.Tell("heard");
+  realm.Tell("cut");
+  EXPECT_TRUE(player.RunUntil([&] {
+    player.AnswerWhatIsShown();
+    return realm.Tell("heard").find("180") != std::string::npos;
   }));
 }
 
