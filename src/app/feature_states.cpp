@@ -100,12 +100,24 @@ std::map<State, ShowStateScreen>& Screens() {
   return screens;
 }
 
+// What each state has opened last.
+std::map<State, Ref<UIController>> opened;
+
+// The castle begins anew: what led here would come out again below the next screen that closes.
+void CloseTheWayHere(const GSMachine& states) {
+  GameUI::Instance().ReleaseUI(above.screen.Get(), true);
+  for (const auto& [state, screen] : opened) {
+    if (states.IsStateInStack(state)) GameUI::Instance().ReleaseUI(screen.Get(), true);
+  }
+}
+
 void Close(const Row& row, UIController* screen) {
   GameFlow& game = GameFlow::Instance();
   if (row.live) NET_ListenUISync(*row.live, false);
   for (const State below : row.below) {
     if (game.States().IsStateInStack(below)) return game.PopGameState(screen, true);
   }
+  if (!row.below.empty()) CloseTheWayHere(game.States());
   game.BackToHome(screen, !row.keeps_screen);
 }
 
@@ -116,6 +128,7 @@ void Enter(const Row& row) {
     return GameFlow::Instance().BackToHome(nullptr, false);
   }
   const auto show = [&row, show = found->second](UIController& screen) {
+    opened[row.state] = &screen;
     show(screen, [&row, shown = Ref(&screen)] { Close(row, shown.Get()); });
   };
   GameUI& screens = GameUI::Instance();

@@ -128,6 +128,20 @@ TEST(FeatureStates, OpenTheirScreenAndCloseToWhereTheyCameFrom) {
     run();
     EXPECT_FALSE(shown);
     EXPECT_EQ(road.asked, std::vector{111});
+
+    // A war that was entered from the campaign leads to the castle, and leaves nothing below it.
+    game.HomeShowGameState(GameFlow::Campaign);
+    run();
+    OpenStateScreen(GameFlow::CoLoaCastle);
+    run();
+    game.PushGameState(GameFlow::CoLoaWar);
+    run();
+    shown->close();
+    run();
+    EXPECT_EQ(game.CurrentState(), GameFlow::Home);
+    for (const char* left : {"UI/CampaignUI", "UI/ColoaWarRegisterUI", "UI/CoLoaWarBattleUI"}) {
+      EXPECT_EQ(GameUI::Instance().GetLoadedUI(left), nullptr) << left;
+    }
     game.GetObject().Destroy();
     RequestRoad::Set(nullptr);
   }
