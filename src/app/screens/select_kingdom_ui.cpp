@@ -62,8 +62,8 @@ void SelectKingdomUI::Confirm() {
         dialog.SetNameActions({texts::Agree()});
         dialog.SetNameCancel(texts::ChooseAgain());
       },
-      [this, self = Ref<SelectKingdomUI>(this)](MessageActionUI& dialog, int) {
+      [self = Ref<SelectKingdomUI>(this)](MessageActionUI& dialog, int) {
         dialog.Cancel();
-        if (self) _onConfirm(selectedId);
+        if (self) self->_onConfirm(self->selectedId);
       });
 }
