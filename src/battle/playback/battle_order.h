@@ -38,6 +38,8 @@ class BattleOrder {
   void BringUp(const SoldierGroup* group);
   // The wing, who waits out of sight, falls upon this enemy's back.
   void Strike(const SoldierGroup* wing, const SoldierGroup* enemy);
+  // No turn is about anybody here: only champions fight.
+  void LookOn(bool looks_on) { looks_on_ = looks_on; }
   void Move(float seconds, float speed);
   const std::vector<Melee::Blow>& Blows() const { return blows_; }  // of this frame
   void Dissolve();  // everybody stays where he is seen
@@ -72,7 +74,7 @@ class BattleOrder {
   void LeanFront(float seconds);
   Vec2 Post(const Place& place);
   // The turn is about the row, or about nobody yet.
-  bool HasTurn(int row) const { return told_ < 0 || told_ == row; }
+  bool HasTurn(int row) const { return !looks_on_ && (told_ < 0 || told_ == row); }
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place);
 
@@ -90,6 +92,7 @@ class BattleOrder {
   std::array<Rooms, 2> rooms_{};
   bool changed_ = false;
   bool complete_ = false;
+  bool looks_on_ = false;
   int calls_ = 0;
   int stage_ = -1;  // the row of those who fight now, once somebody said who
   int told_ = -1;   // and of those whom the turn is about: the others only face each other

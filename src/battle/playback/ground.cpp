@@ -256,6 +256,7 @@ bool BattleGround::IsBeingLeft() const {
 void BattleGround::MovePairs(float seconds, float speed) {
   fights_.Move(seconds, speed);
   for (const int team : {kAttacker, kDefender}) order_.KeepBack(team, KeepsBack(team));
+  order_.LookOn(LooksOn());
   order_.Move(seconds, speed);
   for (const Melee::Blow& blow : order_.Blows()) ShowBlow(blow);
 }

@@ -56,6 +56,8 @@ class BattleGround {
   virtual void OnBattleFinished(int winTeamId);
   // Whose turn comes; none when he is not here.
   virtual SoldierGroup* Call(int team, SoldierGroupId group) { return FindJoined(team, group); }
+  // Its troops only face each other while others have the field.
+  virtual bool LooksOn() const { return false; }
   // How far behind the front a team waits, in each row.
   virtual BattleOrder::Rooms KeepsBack(int /*team*/) const { return {}; }
 

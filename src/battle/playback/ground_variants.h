@@ -25,6 +25,7 @@ class TH1_BattleGround final : public BattleGround {
 
  protected:
   void OnBattleFinished(int winTeamId) override;
+  bool LooksOn() const override { return !HasTurnsLeft(); }
 
  private:
   Task PlayWinBattle(int winTeamId);
