@@ -48,6 +48,9 @@ void RefetchCoLoa(PlayerModel& player) {
   const auto fetch = player.Battle().Coloa().ViewOnly() ? NET_COLOA_ViewMap : NET_COLOA_GetMap;
   fetch(player.CoLoaBattleId, LowBits(player.CoLoaBattleData->DataVersion()), nullptr, false);
 }
+void RefetchRegistration(PlayerModel& player) {
+  if (player.CoLoaRegister) NET_COLOA_FetchRegisteredData(nullptr, false);
+}
 void RefetchBoss(PlayerModel& player) {
   if (player.BinhLoanSession) {
     NET_FetchBinhLoan(LowBits(player.BinhLoanSession->DataVersion()), nullptr, false);
@@ -80,7 +83,8 @@ const Row kRows[] = {
      .refetch = RefetchCoLoa},
     {.state = GameFlow::CoLoaCastle,
      .screen = "UI/ColoaWarRegisterUI",
-     .live = LiveScreen::CoLoaCastle},
+     .live = LiveScreen::CoLoaCastle,
+     .refetch = RefetchRegistration},
     {.state = GameFlow::BinhLoan,
      .screen = "UI/BinhLoanUI",
      .live = LiveScreen::BinhLoan,

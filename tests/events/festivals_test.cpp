@@ -125,20 +125,6 @@ TEST_F(Festivals, AFingerThatRestsOnATreasureIsToldItsName) {
   EXPECT_FALSE(treasures.places[2]->GetObject().IsActiveSelf());
 }
 
-// The player's state is made anew with each connection, and the event's data are not part of it.
-TEST_F(Festivals, TheGatheringIsFetchedAgainAfterALostConnection) {
-  activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 0, 1, 9, 3};
-  StartGathering({.ChestMilestone = 10});
-  auto& window = Open<ChieuHienEventUI>("ChieuHienEventUI");
-  PlayerModel::Renew();
-  Show();
-  ASSERT_EQ(courier.asked.size(), 1U);
-  courier.Answer(
-      realm::ChieuhienFetchDataResponse{realm::Blob(realm::ChieuHienSession{.ChestMilestone = 2})});
-  Frames(2);
-  EXPECT_TRUE(window.objNotifyChest->IsActiveSelf());
-}
-
 TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
   activity.EventAnhHungHoiTu = {.Id = 38,
                                 .PriceChieuX10 = 180,

@@ -8,11 +8,13 @@
 #include "app/feature_states.h"
 #include "app/intro/intro.h"
 #include "app/launch_player.h"
+#include "app/requests/events.h"
 #include "app/requests/fights.h"
 #include "calls/city.h"
 #include "city/home_ui.h"
 #include "data/rules/forces.h"
 #include "events/activity_ui.h"
+#include "framework/windows.h"
 #include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
@@ -119,44 +121,43 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BattleRewardUI"), nullptr);
 }
 
-// The server tells news of the rebels only to those who have asked since they joined.
-TEST(LostConnections, AreNotTheEndOfNewsInAWindowOfTheHub) {
+// The server tells news only to those who have asked since they joined.
+TEST(LostConnections, AreNotTheEndOfNews) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  EnterFromHome(GameFlow::Activity);
-  const auto hub = [&] { return player.TheWorld().Find<ActivityUI>(); };
-  ASSERT_TRUE(player.RunUntil(hub));
-  hub()->BinhLoan();
-  ASSERT_TRUE(player.RunUntil([] { return GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"); }));
-  realm.Tell("heard");
-  realm.Tell("cut");
-  EXPECT_TRUE(player.RunUntil([&] {
-    player.AnswerWhatIsShown();
-    return realm.Tell("heard").find("194") != std::string::npos;
-  }));
-}
+  const auto is_open = [&](const char* screen) {
+    return player.RunUntil([&] { return GameUI::Instance().GetLoadedUI(screen) != nullptr; });
+  };
+  const auto asks_again = [&](const char* command) {
+    realm.Tell("heard");
+    realm.Tell("cut");
+    return player.RunUntil([&] {
+      player.AnswerWhatIsShown();
+      return realm.Tell("heard").find(command) != std::string::npos;
+    });
+  };
+  NET_FetchChieuHien(0, [](bool) { OpenWindow("ChieuHienEventUI"); }, true);
+  ASSERT_TRUE(is_open("UI/ChieuHienEventUI"));
+  EXPECT_TRUE(asks_again("139"));
+  ui::Input::Instance().PressKey(ui::Key::Back);
+  player.Run(1);
 
-// The window that leads to a war stays open below it, with another way to hear the news.
-TEST(LostConnections, AreNotTheEndOfNewsInAWarThatOpenedFromAWindow) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
   EnterFromHome(GameFlow::Activity);
-  const auto hub = [&] { return player.TheWorld().Find<ActivityUI>(); };
-  ASSERT_TRUE(player.RunUntil(hub));
-  hub()->ColoaWar();
-  const auto lobby = [&] { return player.TheWorld().Find<ColoaWarRegisterUI>(); };
-  ASSERT_TRUE(player.RunUntil(lobby));
-  lobby()->View();
-  ASSERT_TRUE(
-      player.RunUntil([] { return GameUI::Instance().GetLoadedUI("UI/CoLoaWarBattleUI"); }));
-  realm.Tell("heard");
-  realm.Tell("cut");
-  EXPECT_TRUE(player.RunUntil([&] {
-    player.AnswerWhatIsShown();
-    return realm.Tell("heard").find("180") != std::string::npos;
-  }));
+  ASSERT_TRUE(is_open("UI/ActivityUI"));
+  player.TheWorld().Find<ActivityUI>()->BinhLoan();
+  ASSERT_TRUE(is_open("UI/BinhLoanUI"));
+  EXPECT_TRUE(asks_again("194"));
+  ui::Input::Instance().PressKey(ui::Key::Back);
+  player.Run(1);
+
+  // The lobby stays open below the war, with news of its own.
+  player.TheWorld().Find<ActivityUI>()->ColoaWar();
+  ASSERT_TRUE(is_open("UI/ColoaWarRegisterUI"));
+  EXPECT_TRUE(asks_again("167"));
+  player.TheWorld().Find<ColoaWarRegisterUI>()->View();
+  ASSERT_TRUE(is_open("UI/CoLoaWarBattleUI"));
+  EXPECT_TRUE(asks_again("180"));
 }
 
 // The story goes on behind a message, and takes the player's touches where it asks the server.

@@ -34,8 +34,8 @@ struct CoLoaRegisterData {
 };
 
 // The client's single copy of the player's state. Only the server changes it: messages are merged
-// by Sync, and screens that listen to a part hear once for each message. It is made anew each time
-// the game connects; what a screen still holds of the old one stays readable.
+// by Sync, and screens that listen to a part hear once for each message. It is made anew for each
+// login; what a screen still holds of the old one stays readable.
 class PlayerModel : public ServerClock,
                     public PlayerSettings,
                     public ChatStore,

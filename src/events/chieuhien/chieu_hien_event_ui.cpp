@@ -1,5 +1,6 @@
 #include "events/chieuhien/chieu_hien_event_ui.h"
 
+#include "app/game_flow.h"
 #include "app/requests/account.h"
 #include "app/requests/events.h"
 #include "events/chieuhien/gathering.h"
@@ -21,6 +22,15 @@ void ChieuHienEventUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   tabs->Show(IDX_EVENT);
   Follow();
+  if (GameFlow* game = GameFlow::Find()) game->Rejoined.Add(this, [this] { FetchAgain(); });
+}
+
+// The server tells its news to those who have asked since they joined.
+void ChieuHienEventUI::FetchAgain() {
+  const auto follow = [this](bool success) {
+    if (success) Follow();
+  };
+  NET_FetchChieuHien(0, WhileAlive(this, follow), true);
 }
 
 void ChieuHienEventUI::OnTabChanged(int tab) {
@@ -38,14 +48,6 @@ void ChieuHienEventUI::Follow() {
 }
 
 void ChieuHienEventUI::Refresh() {
-  if (!PlayerModel::Instance().ChieuHienSession) {  // the game has connected anew
-    return NET_FetchChieuHien(0,
-                              WhileAlive(this,
-                                         [this](bool success) {
-                                           if (success) Follow();
-                                         }),
-                              true);
-  }
   objNotifyChest->SetActive(gathering::CanOpenChest());
   if (auto* tab = dynamic_cast<ChieuHienTab*>(tabContents[tabs->Current()].Get())) tab->Refresh();
 }

@@ -32,5 +32,6 @@ class ChieuHienEventUI : public UIController {
 
  private:
   void Follow();
+  void FetchAgain();
   void Refresh();
 };

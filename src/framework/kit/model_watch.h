@@ -8,7 +8,7 @@
 
 // Redraws a screen when the server has changed what it shows: at most once a frame, not while
 // another screen covers it, and then as soon as it is uncovered. It goes on with the player's new
-// state after the game has connected anew.
+// state after another login.
 //
 //   watch->Watch([](PlayerModel& player) { return Objects{&player.Game(), &player.Castle()}; },
 //                [this] { Refresh(); });

@@ -85,7 +85,9 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 void ThanhDamWarUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   chosenRoomId = FirstFreeRoom();
-  NET_ListenUISync(LiveScreen::ThanhDamLobby, true);
+  const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
+  listen();
+  if (GameFlow* game = GameFlow::Find()) game->Rejoined.Add(this, listen);
   OnFieldsChanged(Tdc(), {models::TileBattle::KEY_ROOM_ID}, *this, [this] { Refresh(); });
   Refresh();
 }
