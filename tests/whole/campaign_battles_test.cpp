@@ -1,35 +1,44 @@
 #include <gtest/gtest.h>
 
+#include "app/battle_state.h"
 #include "app/launch_player.h"
 #include "app/requests/fights.h"
 #include "battle/playback/script.h"
 #include "data/rules/forces.h"
 #include "messages/fights.h"
+#include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "tables/battles.h"
+
+namespace {
+
+ForceData Army() {
+  std::map<int32_t, int64_t> soldiers{{2, 100'000}, {3, 100'000}, {5, 100'000}};
+  const PlayerModel& player = PlayerModel::Instance();
+  return DataHelper::MakeForceData(player.GetPVPForce(0), player.Heroes().Heroes_().Values(),
+                                   soldiers);
+}
+
+void StandBefore(const LocalRealm& realm, int32_t castle, int32_t force) {
+  realm.Tell(fmt::format(R"(player {} {{"Game": {{"Turn": 300}}, )"
+                         R"("Castle": {{"Campaign": {{"{}": {{"FightingIndex": {}}}}}}}}})",
+                         PlayerModel::Instance().Index().UserId(), castle, force));
+}
+
+}  // namespace
 
 // Whoever guards a castle of the campaign can be shown in a battle: he has a rear and a centre.
 TEST(CampaignBattles, CanAllBeShown) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  const std::string id = PlayerModel::Instance().Index().UserId();
-  std::map<int32_t, int64_t> soldiers{{2, 100'000}, {3, 100'000}, {5, 100'000}};
-  std::vector<Shared<const models::Hero>> heroes;
-  for (const auto& [key, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
-    heroes.emplace_back(hero);
-  }
-  const ForceData army =
-      DataHelper::MakeForceData(PlayerModel::Instance().GetPVPForce(0), heroes, soldiers);
-
+  const ForceData army = Army();
   for (const tables::PvECastleInfo& castle : tables::PvECastleInfo::mapInfo) {
     if (castle.CampForces.empty()) continue;  // nobody to fight
     const auto last = static_cast<int32_t>(castle.CampForces.size()) - 1;
     for (const int32_t force : {0, last / 2, last}) {
       SCOPED_TRACE(fmt::format("castle {}, force {}", castle.id, force));
-      realm.Tell(fmt::format(R"(player {} {{"Game": {{"Turn": 300}}, )"
-                             R"("Castle": {{"Campaign": {{"{}": {{"FightingIndex": {}}}}}}}}})",
-                             id, castle.id, force));
+      StandBefore(realm, castle.id, force);
       std::optional<bool> shown;
       NET_PvE(castle.id, army, force, 0, [&](const auto& reply) {
         shown = reply->Success() && battle::IsDefenderValid(*reply->Script);
@@ -38,4 +47,26 @@ TEST(CampaignBattles, CanAllBeShown) {
       EXPECT_TRUE(*shown);
     }
   }
+}
+
+// The battle would go on unseen behind it.
+TEST(CampaignBattles, AreSeenToTheEndBeforeWhatTheRebelsLeft) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto is_in = [&](GameFlow::GameState state) {
+    return player.RunUntil([=] { return GameFlow::Instance().CurrentState() == state; });
+  };
+  const auto reward = [] {
+    return GameUI::Instance().GetLoadedUI("UI/BinhLoanAttackBossRewardUI") != nullptr;
+  };
+  StandBefore(realm, 1, 0);
+  NET_PvE(1, Army(), 0, 0, [](const auto& reply) { ShowBattle(reply->Script, false); });
+  ASSERT_TRUE(is_in(GameFlow::Battle));
+  realm.Tell(R"(push 196 BinhLoanFinishedResponse {"IsWin": true, "Reward": {"Title": "Thắng"}})");
+  player.Run(2);
+  EXPECT_FALSE(reward());
+  ui::Input::Instance().PressKey(ui::Key::Back);
+  ASSERT_TRUE(is_in(GameFlow::Home));
+  EXPECT_TRUE(player.RunUntil(reward));
 }

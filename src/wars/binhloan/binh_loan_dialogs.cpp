@@ -1,5 +1,6 @@
 #include "wars/binhloan/binh_loan_dialogs.h"
 
+#include "app/battle_state.h"
 #include "app/game_flow.h"
 #include "app/game_request_road.h"
 #include "calls/boss.h"
@@ -51,10 +52,12 @@ void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse
 }
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
   if (!push->Reward) return;
-  GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
-      "UI/BinhLoanAttackBossRewardUI", [push](BinhLoanAttackBossRewardUI& dialog, auto close) {
-        dialog.Show(false, *push->Reward, std::move(close));
-      });
+  AfterBattle([push] {
+    GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
+        "UI/BinhLoanAttackBossRewardUI", [push](BinhLoanAttackBossRewardUI& dialog, auto close) {
+          dialog.Show(false, *push->Reward, std::move(close));
+        });
+  });
 }
 const bool listens = GameFlow::RegisterListener([](NetClient& game) {
   GameRequestRoad::Hear(game, push::kRebelBossGone, HearThatItIsOver);
