@@ -160,22 +160,23 @@ TEST_F(ShownBattle, HeroesCallFromWhereTheirArmyStands) {
   End();
 }
 
-// What one says would lie under the other's ribbon.
-TEST_F(ShownBattle, BothArmiesCallAtOnceButNobodySpeaksBetweenThem) {
+TEST_F(ShownBattle, ANewCallSendsTheLastOneAway) {
   Begin("roles");
   auto* calls = world.Find<BattleCalls>();
   ASSERT_TRUE(calls);
-  int together = 0, spoken = 0;
+  int together = 0, longest = 0, spoken = 0, hung = 0;
   for (int i = 0; i < 2500 && Results() == 0; ++i) {
     Frames(1);
-    const bool both = calls->left->GetObject().IsActive() && calls->right->GetObject().IsActive();
-    const bool speaks =
+    const bool left = calls->left->GetObject().IsActive();
+    const bool right = calls->right->GetObject().IsActive();
+    together = left && right ? together + 1 : 0;
+    longest = std::max(longest, together);
+    hung += left || right;
+    spoken +=
         calls->left->talk->GetObject().IsActive() || calls->right->talk->GetObject().IsActive();
-    together += both;
-    spoken += speaks;
-    ASSERT_FALSE(both && speaks) << "frame " << i;
   }
-  EXPECT_GT(together, 100);
+  EXPECT_LT(longest, 4);  // a fifth of a second
+  EXPECT_GT(hung, 1000);
   EXPECT_GT(spoken, 100);
   End();
 }

@@ -19,7 +19,7 @@ UI_BIND(BattleCalls, left, right)
 namespace {
 
 constexpr float kStrike = 0.18f, kHold = 2.8f, kLeave = 0.07f;
-constexpr float kRead = kStrike + 0.45f;  // then it makes room for the next one
+constexpr float kLeaves = kStrike + kHold;
 
 float Part(float time) {
   return std::clamp(time, 0.0f, 1.0f);
@@ -52,8 +52,7 @@ void BattleCalls::OnCreated() {
   constexpr float kAway = 560;  // also where a notch is
   battle_ = World::Instance().Find<battle::BattleController>();
   for (const auto& [call, away] : {std::pair(left, -kAway), {right, kAway}}) {
-    sides_.push_back(
-        {call, call->GetObject().Place().AnchoredPosition(), away, kStrike + kHold + kLeave});
+    sides_.push_back({call, call->GetObject().Place().AnchoredPosition(), away, kLeaves + kLeave});
   }
 }
 
@@ -70,11 +69,12 @@ void BattleCalls::Listen() {
   if (!battle_->IsVisible(latest->Place())) return;  // in the fog
   const bool own = latest->over->colorIdx == 1;
   const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
+  constexpr float kNudge = 0.6f;  // of its way in, when it takes another one's place
   Side &calls = sides_[from_left ? 0 : 1], &other = sides_[from_left ? 1 : 0];
-  calls.next = {latest->over->hero, own, latest->Hero, text::PlainText(latest->Text),
-                SpeechOf(*latest)};
-  // Between two ribbons there is no room for what one says.
-  other.leaves = other.leaves || other.speaks || !calls.next->speech.empty();
+  calls.call->Show(
+      {latest->over->hero, own, latest->Hero, text::PlainText(latest->Text), SpeechOf(*latest)});
+  calls.time = calls.time < kLeaves ? kNudge * kStrike : 0;
+  other.time = std::max(other.time, kLeaves);
 }
 
 std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
@@ -85,26 +85,12 @@ std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
   return {};
 }
 
-bool BattleCalls::Side::IsGone() const {
-  return time >= kStrike + kHold + kLeave;
-}
-
-void BattleCalls::Step(Side& side, const Side& other) {
+void BattleCalls::Step(Side& side) {
   side.time += clocks::FrameSeconds();
-  if (side.leaves && side.time >= kRead) side.time = std::max(side.time, kStrike + kHold);
-  const bool makes_room = !other.leaves || other.IsGone();
-  if (side.next && side.time >= kRead && makes_room) {
-    constexpr float kNudge = 0.6f;  // of its way in, when it takes another one's place
-    side.time = side.IsGone() ? 0 : kNudge * kStrike;
-    side.call->Show(*side.next);
-    side.speaks = !side.next->speech.empty();
-    side.next.reset();
-    side.leaves = false;
-  }
   const float in = TweenFunc::tweenTo(Part(side.time / kStrike), TweenFunc::Cubic_EaseOut);
-  const float out = Part((side.time - kStrike - kHold) / kLeave);
+  const float out = Part((side.time - kLeaves) / kLeave);
   Object& ribbon = side.call->GetObject();
-  ribbon.SetActive(!side.IsGone());
+  ribbon.SetActive(out < 1);
   ribbon.Place().SetAnchoredPosition(side.place + Vec2{side.away * (1 - in), 0});
   ribbon.GetOrAdd<ui::CanvasGroup>().alpha = 1 - out;
   side.call->talk->LetSpeak(in >= 1 && out <= 0);  // his words would stick out on the way
@@ -112,6 +98,5 @@ void BattleCalls::Step(Side& side, const Side& other) {
 
 void BattleCalls::OnLateFrame() {
   Listen();
-  Step(sides_[0], sides_[1]);
-  Step(sides_[1], sides_[0]);
+  for (Side& side : sides_) Step(side);
 }

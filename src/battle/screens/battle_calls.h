@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -33,8 +32,7 @@ class HeroCall : public Component {
   Ref<HeroTalkPopup> talk;
 };
 
-// The calls of both armies, each from the edge where it stands. The latest of each hangs there; the
-// one before leaves as soon as it could be read.
+// The calls of both armies, each from the edge where it stands. Only the latest hangs there.
 class BattleCalls : public Component {
  public:
   void OnCreated() override;
@@ -48,15 +46,10 @@ class BattleCalls : public Component {
     Vec2 place;  // where it hangs
     float away;  // from there, beyond the edge
     float time;  // since it came
-    bool speaks = false;
-    bool leaves = false;
-    std::optional<HeroCall::Words> next;
-
-    bool IsGone() const;
   };
   void Listen();
   std::string SpeechOf(const battle::BattleEffectObject& call) const;
-  static void Step(Side& side, const Side& other);
+  static void Step(Side& side);
 
   Ref<battle::BattleController> battle_;
   std::vector<Side> sides_;
