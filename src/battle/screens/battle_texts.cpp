@@ -132,42 +132,48 @@ std::optional<Rect> BattleTexts::ClothOf(const SoldierGroupHero* hero) const {
   return cloth;
 }
 
-Rect BattleTexts::StandOf(const BattleEffectObject& effect) const {
-  constexpr float kOverMen = 0.7f;
-  const std::optional<Rect> cloth = effect.troop ? ClothOf(effect.troop->Hero) : std::nullopt;
-  return cloth.value_or(Rect{effect.Place().x, effect.Place().y + kOverMen, 0, 0});
+// Right above the men's heads down to their feet.
+Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
+  constexpr float kMan = 0.62f, kRider = 0.95f, kElephant = 1.75f;
+  const std::optional<Rect> ground = effect.troop->Ground();
+  const Rect men = ground.value_or(Rect{effect.Place().x, effect.Place().y, 0, 0});
+  const int kind = effect.troop->SoldierType;
+  const float high = kind == battle::kElephants ? kElephant
+                     : kind == battle::kRiders  ? kRider
+                                                : kMan;
+  const float low = men.y - battle_->GetView().Sinks(men.y);
+  const float top = men.y + men.h - battle_->GetView().Sinks(men.y + men.h) + high;
+  return {effect.troop->Middle().x, low, 0, top - low};
 }
 
-// At the standard, where no man stands: losses right below the cloth, changes in a column behind
-// it. What finds no room there takes the other place.
+// Over the middle of the troop that it is about: losses above its heads, changes before its feet
+// or, where no room is left, below the number.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
   constexpr Vec2 kRibbons{470, 245};           // in both upper corners
-  constexpr float kStep = 6, kMost = 25, kGap = 3;
+  constexpr float kStep = 6, kMost = 25, kGap = 3, kEdge = 8;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
-  const Rect cloth = OnPicture(StandOf(effect));
-  const float out = cloth.Center().x < picture_->FromField(effect.Place()).x ? -1.0f : 1.0f;
+  const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
-  const Vec2 below{cloth.Center().x, cloth.y - half.y - kGap};
-  const Vec2 behind{cloth.Center().x + out * (cloth.w / 2 + half.x + kGap),
-                    cloth.y + cloth.h - half.y};
-  const bool loss = effect.Text.find(kLoss) != std::string::npos;
-  for (const Vec2 top : {loss ? below : behind, loss ? behind : below}) {
-    if (std::abs(top.x) + half.x > room.x) continue;
-    const bool aside = std::abs(top.x) + half.x > room.x - kRibbons.x;
-    const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
-    for (float step = 0; step < kMost; ++step) {
-      const Vec2 at{top.x, std::min(top.y, highest) - step * kStep};
-      if (at.y < kBelow - room.y) break;
-      if (IsFree({at.x - half.x, at.y - half.y, size.x, size.y})) return at - cloth.Center();
+  const float middle = std::clamp(men.x, half.x + kEdge - room.x, room.x - half.x - kEdge);
+  const bool aside = std::abs(middle) + half.x > room.x - kRibbons.x;
+  const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
+  const float lowest = kBelow - room.y + half.y;
+  const auto find = [&](float from, float step) -> std::optional<Vec2> {
+    for (float i = 0; i < kMost; ++i) {
+      const Vec2 at{middle, std::clamp(from + i * step, lowest, highest)};
+      if (IsFree({at.x - half.x, at.y - half.y, size.x, size.y})) return at - men.Center();
     }
-  }
-  return std::nullopt;
+    return std::nullopt;
+  };
+  if (effect.Text.find(kLoss) != std::string::npos) return find(men.y + men.h + kGap, -kStep);
+  const std::optional<Vec2> below = find(men.y - half.y - kGap, -kStep);
+  return below ? below : find(men.y, kStep);
 }
 
 // What finds no room waits for it.
 void BattleTexts::ShowNew() {
-  constexpr int kMost = 5;
+  constexpr int kMost = 3;
   constexpr float kTooLate = 0.6f;
   const auto seen = [&] {
     return std::ranges::count_if(shown_, [](const Shown& shown) { return shown.Left() > 0; });
@@ -185,7 +191,7 @@ void BattleTexts::ShowNew() {
       Rest(object);
       continue;
     }
-    shown_.push_back({&effect, &object, StandOf(effect).Center(), *beside, size, effect.time});
+    shown_.push_back({&effect, &object, MenOf(effect).Center(), *beside, size, effect.time});
   }
 }
 
@@ -201,8 +207,6 @@ void BattleTexts::OnLateFrame() {
     if (!lasts) Rest(*shown.object);
     shown.seen = shown.effect->time;
     shown.time += clocks::FrameSeconds();
-    const SoldierGroupHero* hero = lasts ? shown.effect->troop->Hero : nullptr;
-    if (hero != nullptr && hero->shown) shown.at = StandOf(*shown.effect).Center();
     return !lasts;
   });
   ShowNew();

@@ -20,7 +20,7 @@ class BattleWords : public Component {
   Ref<ui::Label> words;
 };
 
-// What a blow or a strategy does to a troop, at its standard: losses and changes that jump up. They
+// What a blow or a strategy does to a troop, over its middle: losses and changes that jump up. They
 // keep their size however far the camera is.
 class BattleTexts : public Component {
  public:
@@ -34,7 +34,7 @@ class BattleTexts : public Component {
   struct Shown {
     const battle::BattleEffectObject* effect;
     Ref<Object> object;
-    Vec2 at;      // on the field: the middle of its troop's standard, or of the troop
+    Vec2 at;      // on the field: the middle of its troop
     Vec2 beside;  // from there, where it covers no standard and no other text
     Vec2 size;
     float seen;      // its time when last looked at: less means that it is another one now
@@ -44,8 +44,8 @@ class BattleTexts : public Component {
   };
   void ShowNew();
   std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;
-  // On the field: the cloth of its troop's standard; without one, a place over the men.
-  Rect StandOf(const battle::BattleEffectObject& effect) const;
+  // On the field: the line down the middle of its troop, as high as the men are seen.
+  Rect MenOf(const battle::BattleEffectObject& effect) const;
   std::optional<Vec2> FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
   Rect PlaceOf(const Shown& shown) const;
   Rect OnPicture(const Rect& field) const;
