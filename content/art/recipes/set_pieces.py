@@ -233,16 +233,33 @@ def boom(_):
     return "".join(shade(36, x, 6) + group(post.draw(), x, 4) + group(tuft(24, 3), x, 8) for x in (-226, 226)) + text
 
 
-def surrender(army):
-    """He kneels with a white flag, higher than all who stand around, and looks to the left: at whom he deceives."""
-    figure, body, arms = Figure(), poses.man_body("Hide", 0, "hoe"), poses.arms("hoe", "Hide", 0)
-    _, grip = grip_of("hoe", body, arms)
-    flag = Joint(grip.x + 8, 0)
-    figure.rod("M0 6L0-250", BAY, 6, flag)
-    figure.part("M2-248C34-268 62-214 96-232C112-240 126-236 142-222L112-204L132-168C104-176 92-160 70-158C44-156 30-190 2-168Z", CREAM, flag)
-    figure.mark("M30-246C44-222 40-198 30-180M74-226C86-206 84-180 74-162", PARCHMENT[0], 5, flag)
-    man(figure, "unarmed", ARMIES[army], body, arms)
+def kneeler(army, weapon=True):
+    """He looks to the left, at whom he deceives; his spear lies before him, for now."""
+    figure, body = Figure(), poses.man_body("Hide", 0, "hoe")
+    if weapon:
+        weapons.spear(figure, Joint(40, 6, -5), ARMIES[army])
+    man(figure, "unarmed", ARMIES[army], body, (26, -16, 0, 30, -10), weapon="nothing")
     return shade(40, -4, 4) + group(figure.draw(), mirror=True)
+
+
+def surrender(army):
+    """One of them has a white flag, larger than any standard; the wind blows it away from the enemy."""
+    flag = Figure()
+    flag.rod("M0 8L0-300", BAY, 7)
+    flag.part("M2-298C44-322 84-262 130-284C152-294 172-288 194-270L154-246L182-200C142-210 126-190 96-186C62-184 40-228 2-200Z", CREAM)
+    flag.mark("M40-298C60-268 56-236 42-214M104-276C122-250 116-220 102-190", PARCHMENT[0], 6)
+    return shade(16, -34, 4) + group(flag.draw(), -34, 0) + kneeler(army, False)
+
+
+def swept(t, army):
+    """A torrent has taken him off his feet: what is seen of him above the foam."""
+    number = int(t * 3)
+    figure, body = Figure(), poses.man_body("Flee", number * 2)
+    man(figure, "unarmed", ARMIES[army], body, ((26, -22, 0, -24, -20), (20, -28, 0, 28, -14), (30, -6, 0, -18, -28))[number], weapon="nothing")
+    window = f'<clipPath id="above{number}{army}"><rect x="-80" y="-150" width="160" height="142"/></clipPath>'
+    turned = group(figure.draw(), (28, -24, 34)[number], 34, 1, (-34, 24, -46)[number])
+    foam = cloud([(-30, -6, 9), (-14, -10, 12), (6, -8, 13), (24, -7, 10), (38, -4, 6)], (FOAM[0], FOAM[2], FOAM[2]))
+    return f'<defs>{window}</defs><g clip-path="url(#above{number}{army})">{turned}</g>' + foam
 
 
 def lightning(_):
@@ -285,5 +302,7 @@ PIECES = {
 }
 for army in ("red", "indigo"):
     PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 3, (400, 300), (230, 268)),
-               f"surrender-{army}": (lambda _, army=army: surrender(army), 1, (260, 290), (180, 270)),
+               f"surrender-{army}": (lambda _, army=army: surrender(army), 1, (270, 350), (80, 330)),
+               f"kneeler-{army}": (lambda _, army=army: kneeler(army), 1, (190, 130), (136, 110)),
+               f"swept-{army}": (lambda t, army=army: swept(t, army), 3, (130, 110), (65, 92)),
                f"war-banner-{army}": (lambda _, army=army: war_banner(army), 1, (210, 320), (176, 300))}

@@ -131,6 +131,11 @@ def fire(t):
     return burnt + tongues(t)
 
 
+def flame(t):
+    """On somebody's back."""
+    return tongues(t, 58)
+
+
 def torch(t):
     """In the hand that is free; it ends at (0, 0)."""
     stick = Figure()
@@ -138,20 +143,21 @@ def torch(t):
     return stick.draw() + group(tongues(t, 50), 8, -46)
 
 
-def billows(t, ramp, below):
+def billows(t, ramp, below, wind=0):
     """What rises from a great fire or from poison, one behind the other, with air between them: lit from below in a colour of its own and
-    by the sky from the left. The wind tears the highest apart."""
+    by the sky from the left. The wind tears the highest apart, and a strong one thins it
+    out soon."""
     puffs, dice, count = [], random.Random(16), 11
     for n in range(count):
         side, wild = dice.uniform(-1, 1), dice.uniform(0.8, 1.25)
         rise = (n + t) / count
         size = (13 + 25 * rise ** 0.7) * min(1, rise * 7) * min(1, (1 - rise) * 3) * wild
-        puffs.append((rise, -26 + 86 * rise ** 1.5 + side * (9 + 30 * rise), -8 - 222 * rise, size))
+        puffs.append((rise, -26 + (86 + 74 * wind) * rise ** 1.5 + side * (9 + 30 * rise), -8 - (222 - 62 * wind) * rise, size))
     text = ""
     for rise, x, y, r in sorted(puffs, reverse=True):
         if r < 2:
             continue
-        glow, see = max(0, 1 - rise * 2.6), min(1, 0.6 + (1 - rise) * 1.3)
+        glow, see = max(0, 1 - rise * 2.6), min(1, 0.6 + (1 - rise) * 1.3) * (1 - wind * 0.75 * rise)
         dark, base, light = (mix(mix(colour, PARCHMENT[0], 0.3 * rise), below, share * glow) for colour, share in zip(ramp, (0.35, 0.5, 0.5)))
         heads = [(x, y, r), (x - r * 0.72, y + r * 0.3, r * 0.62), (x + r * 0.7, y + r * 0.16, r * 0.66), (x + r * 0.2, y - r * 0.62, r * 0.6)]
         blob = lambda grow, left, up, part: "".join(dot(round(a - c * left, 1), round(b - c * up, 1), round(c * part + grow, 1)) for a, b, c in heads)
@@ -175,33 +181,49 @@ def haze(t):
 
 # ---------------------------------------------------------------- water
 
-def spilt(dice, wide, high, wild):
-    """The edge of what has run over the ground to the left: broad where it arrives, with long fingers where it came from."""
-    points = []
-    for i in range(44):
-        angle, far = i / 44 * math.tau, dice.uniform(1 - wild, 1) if i % 2 else 1 - wild * dice.uniform(0.5, 1)
-        x, y = math.cos(angle), math.sin(angle)
-        if x < 0:
-            x, y = -abs(x) ** 0.6, math.copysign(abs(y) ** 0.6, y)
-        else:
-            far = far if i % 2 else far * (1 - 0.22 * x)
-        points.append((wide * far * x, high * far * y))
-    return points
+COURSE = (-330, 210), (-240, 112), (-130, 34), (0, 4), (110, -2), (206, -4)    # of a torrent: down to the lower edge, and on to the right
+BREADTHS = 50, 54, 62, 68, 64, 26
+
+
+def along_course(part, aside):
+    """A point of the torrent: from 0, where it comes from, to 1; from -1 to 1 across it."""
+    place = part * (len(COURSE) - 1)
+    i = min(int(place), len(COURSE) - 2)
+    rest = place - i
+    rest = rest if 0 < i < len(COURSE) - 2 else ease(rest) * 0.4 + rest * 0.6
+    (x, y), (next_x, next_y) = COURSE[i:i + 2]
+    wide = BREADTHS[i] + (BREADTHS[i + 1] - BREADTHS[i]) * rest
+    steep = max(0, 1 - part * 2.2)    # there it runs toward whoever looks on, and its breadth lies along x
+    return x + (next_x - x) * rest + aside * wide * 1.5 * steep, y + (next_y - y) * rest + aside * wide * (1 - 0.5 * steep)
 
 
 def water(_):
-    """Lies under a whole troop, brown from the fields it has come over; the earth around it drinks."""
+    """A torrent, brown from the fields it has come over. It has no edge: foam runs out into the grass."""
     dice = random.Random(9)
-    edge = spilt(dice, 186, 70, 0.15)
-    within = lambda part, colour, see=1: path(smooth([(x * part, y * part) for x, y in edge], True), colour, opacity=see)
-    text = within(1.06, MUD, 0.3) + within(1.025, MUD, 0.5) + within(1, FLOOD[2]) + within(0.965, FLOOD[1])
-    for _ in range(16):  # silt, and deeper water
-        x, y, wide = dice.uniform(-120, 120), dice.uniform(-46, 48), dice.uniform(24, 58)
-        text += path(f"M{x - wide:.0f} {y:.0f}Q{x - wide * 0.3:.0f} {y - 7:.0f} {x + wide:.0f} {y - 1:.0f}Q{x + wide * 0.2:.0f} {y + 7:.0f} {x - wide:.0f} {y:.0f}Z", dice.choice((MUD, EARTH[1], FLOOD[0])), opacity=0.35)
-    for _ in range(34):
-        x, y, long = dice.uniform(-160, 110), dice.uniform(-54, 56), dice.uniform(20, 60)
-        text += path(f"M{x:.0f} {y:.0f}q{long / 4:.0f}-4 {long / 2:.0f} 0t{long / 2:.0f} 0", "none", dice.choice((FLOOD[2], FLOOD[2], FLOOD[0], FOAM[2])), 2.2, opacity=0.75)
-    return text
+    shore = [along_course(i / 16, -dice.uniform(0.84, 1.02)) for i in range(17)] + [along_course(1 - i / 16, dice.uniform(0.84, 1.02)) for i in range(17)]
+    body = smooth(shore, True)
+    blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
+    fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
+             '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>')
+    text = ""
+    text += f'<g filter="url(#wet)">{path(body, MUD, MUD, 12, opacity=0.6)}</g><g filter="url(#shallow)">{path(body, FLOOD[1])}</g>'
+
+    def streak(part, aside, long, thick, colour, see):
+        points = [along_course(min(1, part + long * i / 5), aside) for i in range(6)]
+        edge = [(x, y + thick * math.sin(i / 5 * math.pi)) for i, (x, y) in enumerate(points)]
+        return path(smooth(points + edge[-2:0:-1], True), colour, opacity=see)
+
+    for _ in range(26):  # silt, and deeper water
+        text += streak(dice.uniform(0, 0.85), dice.uniform(-0.75, 0.7), dice.uniform(0.1, 0.2), dice.uniform(5, 11), dice.choice((MUD, EARTH[1], FLOOD[0], FLOOD[0])), 0.4)
+    for _ in range(60):  # it runs fast
+        text += streak(dice.uniform(0, 0.9), dice.uniform(-0.85, 0.85), dice.uniform(0.06, 0.16), dice.uniform(2, 4), dice.choice((FLOOD[2], FLOOD[2], FOAM[2])), 0.8)
+    for _ in range(300):  # along both shores, thinner the farther it has come over the grass
+        part, out = dice.random(), dice.uniform(-0.2, 0.26)
+        x, y = along_course(part, dice.choice((-1, 1)) * (0.9 + out))
+        wide = dice.uniform(4, 15) * (1 - max(0, out) * 2.2)
+        text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
+                     dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=f"{0.9 - 2.4 * max(0, out):.2f}")
+    return f'<defs>{blur("wet", 9)}{blur("shallow", 5)}{fades}</defs><g mask="url(#torrent)">{text}</g>'
 
 
 def breaker(t):
@@ -339,8 +361,8 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1]), 6, (230, 290), (90, 276)),
-    "water": (water, 1, (400, 160), (200, 80)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "flame": (flame, 4, (84, 90), (42, 76)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1], 1), 6, (270, 240), (90, 226)),
+    "water": (water, 1, (600, 320), (360, 100)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
     "breaker": (breaker, 4, (250, 120), (168, 102)), "flotsam": (flotsam, 3, (96, 44), (48, 28)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }

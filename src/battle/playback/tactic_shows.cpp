@@ -46,15 +46,19 @@ void LieOver(BattleEffectObject& scene) {
   std::tie(scene.at.y, scene.reach.y) = Spread(along);
 }
 
-// Men answer what comes over them, each in his own time. Some see it coming and draw back.
+// Men answer what comes over them, each in his own time, as long as it lasts. Some see it coming
+// and draw back; from fire and water nobody does.
 void LetSuffer(const SoldierGroup& troop, SoldierUnit::Mood plight) {
-  constexpr float kFirst = 0.3f, kLast = 0.8f, kShortest = 1, kLongest = 1.7f;
+  constexpr float kFirst = 0.3f, kLast = 0.7f, kOver = 2.1f;
   constexpr int kEscape = 16;  // of a hundred
   if (plight == SoldierUnit::Stands) return;
+  const bool can_escape = plight != SoldierUnit::Cheers && plight != SoldierUnit::Burns &&
+                          plight != SoldierUnit::Flooded;
   for (SoldierUnit* man : troop.Units) {
-    const bool escapes = plight != SoldierUnit::Cheers && chance::Int(0, 100) < kEscape;
-    man->Suffer(escapes ? SoldierUnit::Daunted : plight, chance::Real(kFirst, kLast),
-                chance::Real(kShortest, kLongest));
+    const bool escapes = can_escape && chance::Int(0, 100) < kEscape;
+    const float after = chance::Real(kFirst, kLast);
+    man->Suffer(escapes ? SoldierUnit::Daunted : plight, after,
+                kOver + chance::Real(0, kLast) - after);
   }
 }
 
@@ -68,20 +72,18 @@ void LetMock(const SoldierGroup& troop) {
   }
 }
 
-// Elephants or rocks come along both flanks and toss whom they reach. Those between them duck; the
-// hindmost see it coming, and some run about.
+// Elephants or rocks toss men before them; some see them coming, and run or duck.
 void LetTrample(const BattleEffectObject& charge) {
-  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 2, kBetween = 0.42f;
+  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 2, kAhead = 0.15f, kApart = 0.25f;
   const float side = charge.mirrored ? 1 : -1;
   for (SoldierUnit* man : charge.troop->Units) {
     const float behind = charge.reach.x + (charge.at.x - man->Seen().x) * side;
     const float after = kChargeReaches + behind / kChargeSpeed;
-    if (behind > charge.reach.x && chance::Int(0, 3) == 0) {
-      man->Suffer(SoldierUnit::Burns, after - kWarned, kRuns);
-    } else if (std::abs(man->Seen().y - charge.at.y) < charge.reach.y * kBetween) {
-      man->Suffer(SoldierUnit::Pelted, after - kWarned, kRuns);
+    const int luck = chance::Int(0, 8);
+    if (luck > 1) {
+      man->Suffer(SoldierUnit::Flung, after - kAhead - kApart * chance::Real(0, 1), kDown);
     } else {
-      man->Suffer(SoldierUnit::Flung, after + chance::Real(0, 0.15f), kDown);
+      man->Suffer(luck == 0 ? SoldierUnit::Burns : SoldierUnit::Pelted, after - kWarned, kRuns);
     }
   }
 }

@@ -3,21 +3,9 @@
 #include "battle/screens/battle_picture.h"
 #include "battle/screens/scene_course.h"
 
-// The light on a battle: storm, dusk and night lie on everything, and fires shine in them.
+// The light on a battle: storm and night lie on everything, and fires shine in them.
 using namespace battle;
 using namespace battle::course;
-
-namespace {
-
-constexpr int kAmbush = 19;
-
-}  // namespace
-
-// Whoever breaks out of hiding stays in the light while others step back.
-float BattlePicture::BreaksOut(const SoldierUnit& man) {
-  constexpr float kLit = 2.6f, kComes = 0.25f, kFades = 0.6f;
-  return Lasts(man.sprung, 0, kLit, kComes, kFades);
-}
 
 void BattlePicture::Darken(Color to, float strength) {
   const auto darken = [strength](uint8_t& light, uint8_t part) {
@@ -34,11 +22,6 @@ void BattlePicture::FindLight() {
   light_ = {};
   night_ = {0, 0, 0, 0};
   fires_.clear();
-  float breaks_out = 0;
-  for (const SoldierUnit& man : battle_->Soldiers()) {
-    if (man.shown) breaks_out = std::max(breaks_out, BreaksOut(man));
-  }
-  Darken(SceneOf(kAmbush).field, breaks_out);
   for (const BattleEffectObject& effect : battle_->Effects().All()) {
     if (!effect.active || effect.EffectId != BattleEffectObject::EFF_SCENE) continue;
     const Scene& scene = SceneOf(effect.TacticsId);

@@ -185,8 +185,7 @@ BattlePicture::Item BattlePicture::Flying(Item man, float part) {
 Color BattlePicture::LitFor(const SoldierUnit& unit, Color color) const {
   constexpr float kSpared = 0.85f;
   const float acting = unit.standard ? kSpared * unit.standard->acting : 0;
-  const float spared = night_.a > 0 ? kMoonlit : std::max(acting, BreaksOut(unit));
-  return LitAt(unit.Seen(), color, spared);
+  return LitAt(unit.Seen(), color, night_.a > 0 ? kMoonlit : acting);
 }
 
 // Who stands nearer is taller.
@@ -352,6 +351,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   left_ = middle - half;
   right_ = middle + half;
   items_.clear();
+  foremost_.clear();
   FindLight();
   DrawGround(canvas, view);
   DrawNight(canvas, view);
@@ -375,5 +375,6 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   for (const Item& item : items_) DrawSprite(canvas, view, item);
   DrawMist(canvas, view);
   standards_.DrawCloths(canvas, view);
+  for (const Item& item : foremost_) DrawSprite(canvas, view, item);
   DrawNearGrass(canvas, place);
 }

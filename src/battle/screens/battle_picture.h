@@ -83,7 +83,6 @@ class BattlePicture final : public ui::Graphic {
   void CollectArrow(const battle::SoldierUnit& archer, float since, float aside);
   void CollectEffects();
   // In battle_light.cpp.
-  static float BreaksOut(const battle::SoldierUnit& man);  // 0..1
   void Darken(Color to, float strength);
   void FindLight();
   void DrawNight(draw::Canvas& canvas, const Affine2& view);
@@ -106,6 +105,7 @@ class BattlePicture final : public ui::Graphic {
   void CollectPuff(const Item& thing, float since, float left);
   bool IsUnderWater(Vec2 at) const;
   void CollectWading(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
+  void CollectBurning(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   void CollectThings(const battle::BattleEffectObject& effect, const battle::SceneThings& things);
   void CollectThing(const battle::BattleEffectObject& effect, const battle::SceneThings& things,
                     Vec2 at, int number, float looks);
@@ -136,6 +136,7 @@ class BattlePicture final : public ui::Graphic {
   std::optional<draw::SharedAtlases> atlases_;
   Ref<battle::BattleController> battle_;
   std::vector<Item> items_;
+  std::vector<Item> foremost_;  // over all men and standards, in this order
   float left_ = 0, right_ = 0;  // of the field's part that is seen
   StandardsPicture standards_;
   float mist_gone_ = 1;  // 0 while it hides somebody where the player looks

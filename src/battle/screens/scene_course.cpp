@@ -6,9 +6,14 @@
 namespace battle::course {
 namespace {
 
-float WaterFront(const BattleEffectObject& scene) {
-  const Flood flood = FloodOf(scene);
-  return flood.middle.x + Forward(scene) * flood.reach.x * (1 - 2 * Flowed(scene));
+// On the torrent's picture, from where it stands: the water among the men, and where it comes from.
+constexpr Vec2 kPool{0.19f, 0}, kPoolReach{0.84f, 0.32f}, kSpring{-1.65f, -1.05f};
+
+// How far a torrent has come. What fails doesn't reach the men.
+float Flowed(const BattleEffectObject& scene) {
+  constexpr float kRuns = 1.7f, kFails = 0.34f;
+  const float came = std::clamp(scene.time / kRuns, 0.0f, 1.0f);
+  return std::min(came * (2 - came), scene.works ? 1 : kFails);
 }
 
 }  // namespace
@@ -47,9 +52,8 @@ bool IsLarge(const SceneThings& things) {
 
 Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int number) {
   constexpr float kApart = 0.4f, kComes = 0.16f, kAtOnce = 0.05f, kDiesDown = 0.5f;
-  const float apart = things.lasts > 0               ? kShown - kFirst - things.lasts
-                      : things.where == Where::Front ? 0  // one wave
-                                                     : kApart;
+  const bool together = things.where == Where::Front || things.where == Where::Apart;
+  const float apart = together ? 0 : things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
   const float begins = kFirst + apart * Scattered(number, 0.5698403f);
   if (things.lasts > 0) return {begins, begins + things.lasts, kComes, kGoes};
   const float ends = (things.topples ? kShown : Ends(scene)) + things.lingers;
@@ -58,31 +62,28 @@ Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int numb
 }
 
 Flood FloodOf(const BattleEffectObject& scene) {
-  constexpr float kAhead = 0.65f, kBehind = 2.2f, kAside = 0.5f;
-  const Vec2 reach = scene.reach + Vec2{(kAhead + kBehind) / 2, kAside};
-  return {scene.at - Vec2{Forward(scene) * (kBehind - kAhead) / 2, 0}, reach};
+  constexpr float kBehind = 1.1f, kAside = 0.28f, kAbove = 0.08f;
+  const float runs = -Forward(scene), flowed = Flowed(scene);
+  const Vec2 size{(scene.reach.x + kBehind / 2) / kPoolReach.x,
+                  (scene.reach.y + kAside) / kPoolReach.y};
+  const auto place = [&](Vec2 part) { return Vec2{runs * part.x * size.x, part.y * size.y}; };
+  const Vec2 whole = scene.at + Vec2{runs * kBehind / 2, kAbove} - place(kPool);
+  return {whole + place(kSpring) * (1 - flowed), size * flowed, runs};
 }
 
-// A wave is there at once, and comes fast.
-float Flowed(const BattleEffectObject& scene) {
-  constexpr float kRuns = 1.9f, kWave = 0.13f, kFails = 0.2f;
-  const float came = std::clamp(kWave + scene.time / kRuns, 0.0f, 1.0f);
-  return std::min(came * (2 - came), scene.works ? 1 : kFails);
+float Flood::Front() const {
+  return at.x + runs * (kPool.x + kPoolReach.x) * size.x;
 }
 
-// It spreads to both sides as it comes; what fails is a narrow stream.
-float Breadth(const BattleEffectObject& scene) {
-  constexpr float kSpreads = 1.3f, kStream = 0.5f;
-  return std::min(kSpreads * std::sqrt(Flowed(scene)), 1.0f) * (scene.works ? 1 : kStream);
+float Flood::Breadth() const {
+  return kPoolReach.y * size.y;
 }
 
-bool IsWet(const BattleEffectObject& scene, Vec2 at) {
-  constexpr float kShore = 0.3f, kFoam = 0.15f, kTapers = 0.4f, kBroad = 0.8f;
-  const Flood flood = FloodOf(scene);
-  const float forward = Forward(scene), out = (at.x - flood.middle.x) * forward;
-  const float aside = std::abs(at.y - flood.middle.y) / flood.reach.y;
-  return (at.x - WaterFront(scene)) * forward > kFoam && aside < kBroad * Breadth(scene) &&
-         out < flood.reach.x - kShore - kTapers * aside * aside;
+bool Flood::Wets(Vec2 place) const {
+  constexpr float kShallow = 0.9f;
+  const float along = (place.x - at.x) * runs / size.x - kPool.x;
+  const float aside = (place.y - at.y) / size.y - kPool.y;
+  return Vec2{along / kPoolReach.x, aside / kPoolReach.y}.Length() < kShallow;
 }
 
 Vec2 ToLair(const BattleEffectObject& scene, int i) {
@@ -123,10 +124,26 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
     case Where::Above:
       return scene.at + Vec2{forward * across * reach.x, reach.y + kOutside};
     case Where::Front: {
-      constexpr float kBulges = 0.3f, kBehind = 0.1f, kBeside = 0.22f;
+      constexpr float kBulges = 0.3f, kBehind = 0.35f;
+      const Flood flood = FloodOf(scene);
       const float ahead = kBulges * (1 - across * across) - kBehind - kApart * Scattered(i, 0.77f);
-      return {WaterFront(scene) - forward * ahead,
-              scene.at.y - across * Breadth(scene) * (reach.y + kBeside)};
+      return {flood.Front() + flood.runs * ahead, flood.at.y - across * flood.Breadth()};
+    }
+    case Where::Apart: {
+      constexpr int kAbreast = 3;
+      constexpr Vec2 kAway{0.7f, 0.55f}, kRoom{0.62f, 0.24f};
+      // One alone is behind where the others are.
+      const int rank = count == 1 ? 1 : i / kAbreast;
+      const int file = count == 1 ? kAbreast - 1 : i % kAbreast;
+      return scene.at -
+             Vec2{forward * (reach.x + kAway.x + kRoom.x * (static_cast<float>(file) - 1) +
+                             kRoom.x / 2 * static_cast<float>(rank)),
+                  reach.y + kAway.y - kRoom.y * static_cast<float>(rank)};
+    }
+    case Where::Afloat: {  // it goes along with the water
+      constexpr float kCurrent = 0.55f;
+      const Vec2 from = Spot(scene, Where::Among, i, count);
+      return from - Vec2{forward * kCurrent * scene.time, 0};
     }
     case Where::Camp:
       return scene.at + Vec2{-forward * (reach.x + kStandard + kDeep * Scattered(i, 0.6180340f)),

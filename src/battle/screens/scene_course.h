@@ -38,13 +38,15 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count);
 // From there to where he hid who comes from both sides.
 Vec2 ToLair(const BattleEffectObject& scene, int i);
 
-// The ground that water takes: the troop's, and far behind it.
+// A torrent that comes from the field's lower edge and runs through the troop.
 struct Flood {
-  Vec2 middle, reach;
+  Vec2 at;                // of its picture
+  Vec2 size;              // beside the picture's, grown so far
+  float runs;             // 1 to the right
+  float Front() const;    // where it has come to
+  float Breadth() const;  // from its middle to its shore
+  bool Wets(Vec2 place) const;
 };
 Flood FloodOf(const BattleEffectObject& scene);
-float Flowed(const BattleEffectObject& scene);   // how much of it, from the first rank
-float Breadth(const BattleEffectObject& scene);  // and how much of its breadth
-bool IsWet(const BattleEffectObject& scene, Vec2 at);
 
 }  // namespace battle::course

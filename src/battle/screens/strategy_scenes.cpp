@@ -26,7 +26,7 @@ bool BattlePicture::IsUnderWater(Vec2 at) const {
   return std::ranges::any_of(battle_->Effects().All(), [at](const BattleEffectObject& effect) {
     return effect.active && effect.EffectId == BattleEffectObject::EFF_SCENE && effect.works &&
            effect.time < kShown && SceneOf(effect.TacticsId).things[0].where == Where::Under &&
-           IsWet(effect, at);
+           FloodOf(effect).Wets(at);
   });
 }
 
@@ -50,9 +50,9 @@ Vec2 BattlePicture::PlaceOf(const BattleEffectObject& effect, Where where, int i
   constexpr float kFromEdge = 0.6f, kLowest = 0.355f;
   Vec2 spot = Spot(effect, where, i, count);
   if (where == Where::Camp) spot.x = std::clamp(spot.x, left_ + kFromEdge, right_ - kFromEdge);
-  if (where == Where::Flanks) {
+  if (where == Where::Flanks || where == Where::Apart) {
     const CloseUp& seen = battle_->GetView();
-    const float nearest = Spot(effect, where, 2, count).y;
+    const float nearest = Spot(effect, where, where == Where::Flanks ? 2 : 0, count).y;
     spot.y += std::max(seen.Middle().y - kLowest * seen.Height() - nearest, 0.0f);
   }
   return spot;
@@ -99,23 +99,17 @@ int BattlePicture::ColorOfUser(const BattleEffectObject& scene) const {
   return (scene.mirrored ? kDefender : kAttacker) == battle_->PlayerTeam() ? 1 : 0;
 }
 
-// Water runs over the troop's ground from its first rank to the last, and the ground drinks it; or
-// it hardly wets their feet.
+// Water runs through the troop from its first rank to the last, and the ground drinks it.
 void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kSeepsAway = 0.9f, kShallow = 0.15f;
+  constexpr float kSeepsAway = 0.9f;
   const Sprites& series = Pictures(things.name);
-  const float run = Flowed(effect);
   const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
-  if (series.empty() || run <= 0 || went >= 1) return;
-  const auto [middle, reach] = FloodOf(effect);
-  const Vec2 whole = series.front()->size * (kUnit / 2);
-  const float left = 1 - kShallow * went;
-  const Vec2 size{reach.x / whole.x * run * left, reach.y / whole.y * Breadth(effect) * left};
-  const float forward = Forward(effect);
+  const Flood flood = FloodOf(effect);
+  if (series.empty() || flood.size.x <= 0 || went >= 1) return;
   items_.push_back({2 * kBeneath,
                     series.front(),
-                    middle + Vec2{forward * reach.x * (1 - run), 0},
-                    {forward * size.x, size.y},
+                    flood.at,
+                    {flood.runs * flood.size.x, flood.size.y},
                     0,
                     Faded({}, 1 - went)});
 }
@@ -180,9 +174,10 @@ void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThi
 // Whoever stands in the water, friend or foe.
 void BattlePicture::CollectWading(const BattleEffectObject& effect, const SceneThings& things) {
   constexpr float kHorse = 1.6f, kElephant = 2.2f;
+  const Flood flood = FloodOf(effect);
   for (const SoldierUnit& man : battle_->Soldiers()) {
     if (!man.shown || man.lost || man.Lies() || man.Flight() > 0) continue;
-    if (!IsWet(effect, man.Seen())) continue;
+    if (!flood.Wets(man.Seen())) continue;
     SceneThings water = things;
     if (man.SoldierType == kRiders) water.size *= kHorse;
     if (man.SoldierType == kElephants) water.size *= kElephant;
@@ -190,8 +185,29 @@ void BattlePicture::CollectWading(const BattleEffectObject& effect, const SceneT
   }
 }
 
+// Flames go along with those whom they have caught.
+void BattlePicture::CollectBurning(const BattleEffectObject& effect, const SceneThings& things) {
+  constexpr float kShoulder = 0.3f, kSaddle = 0.6f, kLow = 0.06f;
+  const Sprites& series = Pictures(things.name);
+  if (series.empty() || !effect.works) return;
+  for (const SoldierUnit* man : effect.troop->Units) {
+    if (man->lost || man->GetMood() != SoldierUnit::Burns || Number(*man) % 4 == 0) continue;
+    const Vec2 at = man->Seen();
+    const float high = man->IsDown() ? kLow : man->IsMounted() ? kSaddle : kShoulder;
+    const float back = man->faces_left ? kLow : -kLow;
+    items_.push_back({at.y - kBefore,
+                      Turning(series, effect.time * things.pace + man->pace * 40),
+                      at + Vec2{back, high},
+                      {things.size, things.size},
+                      0,
+                      Color(),
+                      true});
+  }
+}
+
 void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneThings& things) {
   const float forward = Forward(effect);
+  if (things.where == Where::OnThem) return CollectBurning(effect, things);
   if (things.where == Where::AtFeet) {
     if (effect.works) CollectWading(effect, things);
     return;
@@ -199,9 +215,10 @@ void BattlePicture::CollectThings(const BattleEffectObject& effect, const SceneT
   if (things.where == Where::Camp && !effect.works) return;  // it never burns
   for (int i = 0; i < things.count; ++i) {
     Vec2 spot = PlaceOf(effect, things.where, i, things.count);
-    if (things.where == Where::Afloat && !IsWet(effect, spot)) continue;
+    if (things.where == Where::Afloat && !FloodOf(effect).Wets(spot)) continue;
     if (Misses(effect)) spot = Missed(effect, spot);
-    CollectThing(effect, things, spot, i, things.where == Where::Front ? -forward : forward);
+    const bool turned = things.where == Where::Front || things.where == Where::Apart;
+    CollectThing(effect, things, spot, i, turned ? -forward : forward);
   }
 }
 
@@ -225,7 +242,8 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   constexpr float kSprings = 0.2f;
   const Stay stay = StayOf(effect, things, number);
   const float there = stay.There(effect.time);
-  const Sprites& series = Pictures(things.name, ColorOfUser(effect));
+  const int user = ColorOfUser(effect);
+  const Sprites& series = Pictures(things.name, things.theirs ? 1 - user : user);
   if (there <= 0 || series.empty()) return;
   const bool flashes = things.shines && things.pace == 0;
   if (flashes && number % 2 == 1) looks = -looks;
@@ -266,13 +284,14 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
   const Figure& figure = figures_[ColorOfUser(effect)][kind];
   const float forward = Forward(effect);
   for (int i = 0; i < guests.count; ++i) {
-    const float begins = kSets + kApart * Scattered(i, 0.5698403f);
-    const float ends = begins + Ends(effect) - kSets - kApart;
+    const float apart = kApart * Scattered(i, 0.5698403f);
+    const float begins = kSets + apart + guests.after, ends = Ends(effect) - kApart + apart;
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
-    const Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
     const Vec2 way =
         guests.where == Where::Flanks ? ToLair(effect, i) : Vec2{forward * guests.ahead, 0};
+    Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
+    if (guests.where == Where::Apart) spot -= way;  // there they were seen kneeling
     const float away =
         std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
     const bool runs = away > 0, returns = effect.time > ends - kBack;
@@ -401,14 +420,15 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
   }
 }
 
-// Elephants of the army that sends them come past their own ranks and run through the enemy's, from
-// one edge of what is seen to the other; from those who stand firm they turn away.
+// Before everybody else, elephants of the army that sends them run from one edge of what is seen to
+// the other, past their own ranks and over the enemy's; from those who stand firm they turn away.
 void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
-  constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.9f, kBeside = 0.06f, kStride = 1.7f;
-  constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.8f, kSettles = 0.6f;
-  constexpr float kUneven = 0.2f, kLarge = 1.2f;  // clouds of dust beside a man's
-  constexpr float kNear = 1.15f;                  // larger than who stands behind them
-  constexpr float kVeers = 0.45f;
+  constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.8f, kStride = 1.7f;
+  constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.5f, kSettles = 0.6f;
+  constexpr float kUneven = 0.2f, kLarge = 1.4f;  // clouds of dust beside a man's
+  constexpr float kNear = 1.25f;                  // larger than who stands behind them
+  constexpr float kLean = 5, kRocks = 3;          // degrees
+  constexpr float kLowest = 0.375f, kBelow = 0.6f, kFarther = 0.22f;
   const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
   const auto& clips = figure.clips[SoldierUnit::Plain];
   if (clips[SoldierUnit::Run] == nullptr || clips[SoldierUnit::Cover] == nullptr || dust_.empty())
@@ -418,16 +438,14 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
   const float front = effect.at.x - forward * effect.reach.x;
   const float run_up = (forward > 0 ? front - left_ : right_ - front) + kLong;
   const float pace = run_up / kChargeReaches;
+  const CloseUp& seen = battle_->GetView();
+  const float nearest =
+      std::max(seen.Middle().y - kLowest * seen.Height(), effect.at.y - effect.reach.y - kBelow);
   const auto reached = [&](float way) {
     return kChargeReaches + way / (way < 0 ? pace : kChargeSpeed);
   };
-  // Behind the last rank they turn off, clear of who stands farther back.
-  const auto place = [&](float way, float lane) {
-    const float past = std::max(way - 2 * effect.reach.x, 0.0f);
-    return Vec2{front + forward * way, effect.at.y + lane - kVeers * past};
-  };
-  for (const float lane : {effect.reach.y + kBeside, -effect.reach.y - kBeside}) {
-    const float behind = kHead + (lane > 0 ? 0 : kApart);
+  for (const float behind : {kHead + kApart, kHead}) {
+    const float y = nearest + (behind > kHead ? kFarther : 0);
     const float since = effect.time - kChargeReaches;
     const float ran = since * (since < 0 ? pace : kChargeSpeed) - behind;
     const float halt = -kHalts - behind;
@@ -438,20 +456,22 @@ void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
       const float cloud = static_cast<float>(i) * kCloud;
       const float age = (effect.time - reached(cloud + behind)) / kSettles;
       if (age < 0 || age >= 1) continue;
-      const Vec2 at = place(cloud, lane) + Vec2{0, kUneven * (Scattered(i, 0.57f) - 0.5f)};
+      const Vec2 at{front + forward * cloud, y + kUneven * (Scattered(i, 0.57f) - 0.5f)};
       const float large = kLarge * (1 + Scattered(i, 0.31f));
-      items_.push_back(
-          {at.y - kBefore, Turning(dust_, age), at, {forward * large, large}, 0, Color()});
+      foremost_.push_back({y, Turning(dust_, age), at, {forward * large, large}, 0, Color()});
     }
     const bool rears = stops && back == 0;
     const float step = rears ? effect.time * 2 : way / kStride;
-    const Vec2 at = place(way, lane);
-    const Vec2 looks = Vec2{back > 0 ? -forward : forward, 1} * kNear;
+    const Vec2 at{front + forward * way, y};
+    const float heads = back > 0 ? -forward : forward;
+    const Vec2 looks = Vec2{heads, 1} * kNear;
     if (figure.shadow != nullptr) {
-      items_.push_back({at.y + 0.01f, figure.shadow, at, looks, 0, Color()});
+      foremost_.push_back({y, figure.shadow, at, looks, 0, Color()});
     }
+    const float rocks = kRocks * std::sin(step * 2 * std::numbers::pi_v<float>);
+    const float turn = rears ? 0 : -heads * (kLean + rocks);
     const anim::Clip* clip = clips[rears ? SoldierUnit::Cover : SoldierUnit::Run];
-    items_.push_back(
-        {at.y, clip->frames.front().At(step - std::floor(step)), at, looks, 0, Color(), true});
+    foremost_.push_back(
+        {y, clip->frames.front().At(step - std::floor(step)), at, looks, turn, Color(), true});
   }
 }

@@ -43,8 +43,10 @@ constexpr SceneTrace kPuddles{.ground = "soil",
     kEmbers{
         .ground = "burnt", .name = "fire", .count = 8, .size = 0.45f, .pace = 1.3f, .shines = true};
 
-constexpr Color kNight{104, 118, 170}, kNightSky{18, 32, 92, 112}, kStorm{158, 164, 186},
-    kFirelight{232, 204, 188}, kFog{206, 214, 214}, kDusk{224, 216, 208};
+constexpr Color kNight{104, 118, 170}, kNightSky{18, 32, 92, 112}, kStorm{158, 164, 186};
+
+constexpr int kSpearmen = 2;
+constexpr float kTrusted = 1.2f;  // so long those who surrender are believed
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
     kWading{.name = "wading", .where = Where::AtFeet, .pace = 1.6f, .lingers = 0.8f};
@@ -58,13 +60,18 @@ constexpr Scene kScenes[] = {
     // 3 The army eats and rests
     {.things = {{{.name = "cauldron", .where = Where::Below, .pace = 3, .topples = true}}}},
     // 4 False surrender
-    {.things = {{{.name = "surrender-", .where = Where::Below, .count = 2, .size = 1.15f}}},
-     .guests = {.count = 6, .where = Where::Behind, .ahead = 2.6f}},
+    {.things = {{{.name = "surrender-", .where = Where::Apart, .lasts = kTrusted},
+                 {.name = "kneeler-", .where = Where::Apart, .count = 6, .lasts = kTrusted}}},
+     .guests = {.kind = kSpearmen,
+                .count = 6,
+                .where = Where::Apart,
+                .ahead = -0.7f,
+                .after = kTrusted}},
     // 5 A broken dyke
     {.things = {{kFlood,
                  kWading,
-                 {.name = "flotsam", .where = Where::Afloat, .count = 9},
-                 {.name = "breaker", .where = Where::Front, .count = 7, .size = 1.3f, .pace = 2}}},
+                 {.name = "swept-", .where = Where::Afloat, .count = 7, .theirs = true},
+                 {.name = "breaker", .where = Where::Front, .count = 5, .size = 1.2f, .pace = 2}}},
      .trace = &kPuddles},
     // 6 A wall of shields
     {.things =
@@ -107,8 +114,7 @@ constexpr Scene kScenes[] = {
     // 12 Trench and palisade
     {.things = {{{.name = "palisade", .where = Where::Below, .count = 2, .topples = true}}}},
     // 13 Fog
-    {.things = {{{.name = "haze", .count = 9, .size = 1.35f, .uneven = 0.4f, .lingers = 0.4f}}},
-     .field = kFog},
+    {.things = {{{.name = "haze", .count = 9, .size = 1.35f, .uneven = 0.4f, .lingers = 0.4f}}}},
     // 14 Stakes in the river
     {.things = {{kFlood,
                  {.name = "iron-stake", .count = 6, .size = 0.85f, .topples = true},
@@ -131,10 +137,11 @@ constexpr Scene kScenes[] = {
                  {.name = "soot",
                   .where = Where::Above,
                   .count = 3,
-                  .size = 2.1f,
+                  .size = 1.7f,
                   .pace = 1.05f,
-                  .uneven = 0.8f,
+                  .uneven = 0.6f,
                   .lingers = 0.9f},
+                 {.name = "flame", .where = Where::OnThem, .pace = 1.9f, .shines = true},
                  {.name = "fire",
                   .where = Where::Below,
                   .count = 5,
@@ -142,15 +149,13 @@ constexpr Scene kScenes[] = {
                   .shines = true,
                   .uneven = 0.8f}}},
      .volley = &kFireArrows,
-     .field = kFirelight,
      .trace = &kEmbers,
      .falls = true},
-    // 18 Elephants charge: they come on their own way, in brighter light than those who stand
-    {.field = kDusk},
+    // 18 Elephants charge: they come on their own way
+    {},
     // 19 An ambush
     {.things = {{{.name = "reeds", .where = Where::Lair, .count = 8, .size = 0.36f}}},
-     .guests = {.count = 12, .where = Where::Flanks},
-     .field = kDusk},
+     .guests = {.count = 12, .where = Where::Flanks}},
     // 20 Supplies are cut
     {.things = {{{.name = "cart", .where = Where::Below, .pace = 3}}},
      .guests = {.count = 4, .where = Where::Behind, .ahead = -0.8f}},

@@ -22,13 +22,15 @@ enum class Where : uint8_t {
   Above,
   Camp,    // behind their standard
   Home,    // behind those who use it
-  Under,   // water, which runs from the first rank to the last
-  Afloat,  // anywhere on that water
+  Under,   // a torrent, which runs from the first rank to the last
+  Afloat,  // carried along by it
   Front,   // side by side where it runs
+  Apart,   // before all others, where their flight leads them
+  OnThem,  // on whoever burns
 };
 
 struct SceneThings {
-  const char* name = nullptr;  // with a dash at its end it is the army's own
+  const char* name = nullptr;  // with a dash at its end it is the army's own who uses it
   Where where = Where::Among;
   int count = 1;
   float size = 1;
@@ -38,6 +40,7 @@ struct SceneThings {
   float uneven = 0;      // in size
   float lingers = 0;     // seconds that it still hangs in the air
   bool topples = false;  // when the strategy fails; others are gone then
+  bool theirs = false;   // of the army whose troop it befalls
 };
 
 // Soldiers of the army whose idea it is.
@@ -49,6 +52,7 @@ struct SceneGuests {
   SoldierUnit::Clip busy = SoldierUnit::Attack;
   float size = 1;  // who comes alone is seen from nearer
   bool torches = false;
+  float after = 0;  // seconds
 };
 
 // What comes down over all of them, and lies or stands where it hits.
