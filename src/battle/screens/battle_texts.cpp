@@ -146,12 +146,12 @@ Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
   return {effect.troop->Middle().x, low, 0, top - low};
 }
 
-// Over the middle of the troop that it is about: losses above its heads, changes before its feet
-// or, where no room is left, below the number.
+// Over the middle of the troop that it is about, from its heads downward. Before the lowest row
+// there is grass for changes.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
   constexpr Vec2 kRibbons{470, 245};           // in both upper corners
-  constexpr float kStep = 6, kMost = 25, kGap = 3, kEdge = 8;
+  constexpr float kStep = 6, kGap = 3, kEdge = 8, kLowestRow = 0.4f;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
@@ -159,16 +159,18 @@ std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2
   const bool aside = std::abs(middle) + half.x > room.x - kRibbons.x;
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
-  const auto find = [&](float from, float step) -> std::optional<Vec2> {
-    for (float i = 0; i < kMost; ++i) {
-      const Vec2 at{middle, std::clamp(from + i * step, lowest, highest)};
-      if (IsFree({at.x - half.x, at.y - half.y, size.x, size.y})) return at - men.Center();
+  const auto find = [&](float from, float to) -> std::optional<Vec2> {
+    for (float y = std::min(from, highest); y >= std::max(to, lowest); y -= kStep) {
+      if (IsFree({middle - half.x, y - half.y, size.x, size.y}))
+        return Vec2{middle, y} - men.Center();
     }
     return std::nullopt;
   };
-  if (effect.Text.find(kLoss) != std::string::npos) return find(men.y + men.h + kGap, -kStep);
-  const std::optional<Vec2> below = find(men.y - half.y - kGap, -kStep);
-  return below ? below : find(men.y, kStep);
+  const bool loss = effect.Text.find(kLoss) != std::string::npos;
+  if (!loss && men.y < -kLowestRow * room.y) {
+    if (const auto before = find(men.y - half.y - kGap, lowest)) return before;
+  }
+  return find(men.y + men.h + (loss ? kGap : half.y), men.y);
 }
 
 // What finds no room waits for it.

@@ -98,7 +98,7 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
   const float forward = Forward(scene);
   switch (where) {
     case Where::Before:
-      return scene.at + Vec2{forward * (reach.x + kApart), -across * reach.y};
+      return scene.at + Vec2{forward * (reach.x + kApart), -reach.y - kOutside};
     case Where::Behind: {
       constexpr int kAbreast = 4;
       constexpr float kRank = 0.42f, kOutOfLine = 0.14f, kBroad = 1.15f;

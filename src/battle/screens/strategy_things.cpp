@@ -62,11 +62,8 @@ constexpr Scene kScenes[] = {
     // 4 False surrender
     {.things = {{{.name = "surrender-", .where = Where::Apart, .lasts = kTrusted},
                  {.name = "kneeler-", .where = Where::Apart, .count = 6, .lasts = kTrusted}}},
-     .guests = {.kind = kSpearmen,
-                .count = 6,
-                .where = Where::Apart,
-                .ahead = -0.7f,
-                .after = kTrusted}},
+     .guests =
+         {.kind = kSpearmen, .count = 6, .where = Where::Apart, .ahead = -0.7f, .after = kTrusted}},
     // 5 A broken dyke
     {.things = {{kFlood,
                  kWading,

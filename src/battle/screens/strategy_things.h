@@ -14,7 +14,7 @@ namespace battle {
 enum class Where : uint8_t {
   Among,   // anywhere between the men
   AtFeet,  // before each of them whom the water has reached
-  Before,  // along the first rank
+  Before,  // where the first rank ends, nearest to whoever looks on
   Behind,  // in ranks of their own along the last
   Flanks,  // from both sides, nearer than they
   Lair,    // where those hid who come so
