@@ -3,6 +3,7 @@
 #include "app/battle_state.h"
 #include "battle/screens/battle_report_ui.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/fit_list.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
 
@@ -25,6 +26,8 @@ void TileBattleLogUI::ShowLogs(int32_t battleId, ITileBattleLogsDataSource& sour
       noLogs.Get());
   rows_.SortBy({[](const Line& a, const Line& b) { return a->Id() > b->Id(); }});
   rows_.Show(logs.Values());
+  FitList(*this, *m_tableView->GetObject().Parent(), rows_.Count(),
+          m_cellTemplate->GetObject().Place().Height());
 }
 
 bool TileBattleLogUI::IsAttacker(const models::TileBattleLog& line) const {
