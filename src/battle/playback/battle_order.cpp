@@ -161,14 +161,14 @@ void BattleOrder::FillFront(int team) {
   }
 }
 
-int BattleOrder::CheapestRow(const Place& own, const Place& other) {
+int BattleOrder::CheapestRow(const Place& own, const Place& other, int but) {
   constexpr float kFarther = 0.5f;  // what is behind others is seen less
   const auto effort = [&](int row) {
     return Effort(own, row) + Effort(other, row) + kFarther * static_cast<float>(kLowest - row);
   };
-  int row = 0;
-  for (int next = 1; next < kRows; ++next) {
-    if (effort(next) < effort(row)) row = next;
+  int row = -1;
+  for (int next = 0; next < kRows; ++next) {
+    if (next != but && (row < 0 || effort(next) < effort(row))) row = next;
   }
   return row;
 }
@@ -186,7 +186,7 @@ void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
   Place* const own = Find(first);
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return;
-  stage_ = told_ = CheapestRow(*own, *other);
+  stage_ = told_ = CheapestRow(*own, *other, -1);
   LineUp(*own, *other, stage_);
 }
 
@@ -195,7 +195,7 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return true;
   const auto fights = [&](const Place* place) { return place->row == stage_ && place->line == 0; };
-  const int next = stage_ == kLowest ? kMiddle : kLowest;
+  const int next = CheapestRow(*own, *other, stage_);
   if (fights(own) || fights(other)) {
     // His next enemy comes near meanwhile, when there is room.
     Place* const free = !fights(own) ? own : !fights(other) ? other : nullptr;
@@ -210,6 +210,10 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
   stage_ = next;
   LineUp(*own, *other, stage_);
   return true;
+}
+
+void BattleOrder::TurnTo(const SoldierGroup* group) {
+  if (const Place* place = Find(group)) told_ = place->row;
 }
 
 bool BattleOrder::HasCome(const SoldierGroup* group) const {

@@ -32,6 +32,8 @@ class BattleOrder {
   // These two are next: they come together in a row that those who fight now leave free. False
   // when one of them fights now.
   bool Prepare(const SoldierGroup* first, const SoldierGroup* second);
+  // Their turn begins: now it is they who come to blows.
+  void TurnTo(const SoldierGroup* group);
   // Stands where the others can reach him, or is not here.
   bool HasCome(const SoldierGroup* group) const;
   // The turn is about this one: from far behind it comes to the front.
@@ -62,7 +64,7 @@ class BattleOrder {
 
   void Arrange();
   void LineUp(Place& own, Place& other, int row);
-  int CheapestRow(const Place& own, const Place& other);
+  int CheapestRow(const Place& own, const Place& other, int but);  // this row
   void CloseLines(int team);
   void FillFront(int team);
   void CloseRows();

@@ -309,8 +309,9 @@ Task BattleGround::PlayBattleResult() {
   if (tactics > 0) co_await Seconds(kAfterTactics);
   for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {
     const BattleCombatDmgInfo& blow = battleResult->CombatResult[i];
-    co_await AwaitTroops(FindJoined(kAttacker, blow.Atk.GroupId),
-                         FindJoined(kDefender, blow.Def.GroupId));
+    const SoldierGroup* const attacker = FindJoined(kAttacker, blow.Atk.GroupId);
+    order_.TurnTo(attacker);
+    co_await AwaitTroops(attacker, FindJoined(kDefender, blow.Def.GroupId));
     const bool next_comes = LineUpFor(i + 1, false);
     co_await PlayBattleCombatDmg(blow, i == blows - 1);
     if (!next_comes) LineUpFor(i + 1, true);
