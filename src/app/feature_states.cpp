@@ -4,12 +4,14 @@
 
 #include "app/requests/account.h"
 #include "app/requests/events.h"
+#include "app/requests/guild.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/arena.h"
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/coloa_war.h"
+#include "models/guild.h"
 #include "models/tile_war.h"
 #include "platform/files/resources.h"
 
@@ -33,6 +35,9 @@ struct Row {  // NOLINT(clang-analyzer-optin.performance.Padding): in the order 
   void (*refetch)(PlayerModel&) = nullptr;  // after the connection was lost and found
 };
 
+void RefetchGuild(PlayerModel& player) {
+  if (player.GuildData().Id() != 0) NET_FetchGuildData(nullptr);
+}
 void RefetchArena(PlayerModel& player) {
   if (player.ArenaSession) {
     NET_FetchArena(LowBits(player.ArenaSession->DataVersion()), nullptr, false);
@@ -59,7 +64,10 @@ void RefetchBoss(PlayerModel& player) {
 
 const Row kRows[] = {
     {.state = GameFlow::ListHeroes, .screen = "UI/HeroListUI"},
-    {.state = GameFlow::Guild, .screen = "UI/GuildSceneUI", .keeps_screen = true},
+    {.state = GameFlow::Guild,
+     .screen = "UI/GuildSceneUI",
+     .keeps_screen = true,
+     .refetch = RefetchGuild},
     {.state = GameFlow::Fighting,
      .screen = "UI/FightingUI",
      .how = Row::OnTop,

@@ -10,6 +10,7 @@
 #include "app/launch_player.h"
 #include "app/requests/events.h"
 #include "app/requests/fights.h"
+#include "app/requests/guild.h"
 #include "calls/city.h"
 #include "city/home_ui.h"
 #include "data/rules/forces.h"
@@ -137,19 +138,31 @@ TEST(LostConnections, AreNotTheEndOfNews) {
       return realm.Tell("heard").find(command) != std::string::npos;
     });
   };
+  const auto leave = [&] {
+    player.Run(1);  // no window closes while an answer is awaited
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    player.Run(1);
+  };
   NET_FetchChieuHien(0, [](bool) { OpenWindow("ChieuHienEventUI"); }, true);
   ASSERT_TRUE(is_open("UI/ChieuHienEventUI"));
   EXPECT_TRUE(asks_again("139"));
-  ui::Input::Instance().PressKey(ui::Key::Back);
+  leave();
+
+  realm.Tell(fmt::format(R"(player {} {{"Communication": {{"GuildId": 4}}}})",
+                         PlayerModel::Instance().Index().UserId()));
   player.Run(1);
+  NET_FetchGuildData([](bool) { EnterFromHome(GameFlow::Guild); });
+  ASSERT_TRUE(is_open("UI/GuildSceneUI"));
+  EXPECT_TRUE(asks_again("99"));
+  leave();
+  ASSERT_EQ(player.Play(), "castle");
 
   EnterFromHome(GameFlow::Activity);
   ASSERT_TRUE(is_open("UI/ActivityUI"));
   player.TheWorld().Find<ActivityUI>()->BinhLoan();
   ASSERT_TRUE(is_open("UI/BinhLoanUI"));
   EXPECT_TRUE(asks_again("194"));
-  ui::Input::Instance().PressKey(ui::Key::Back);
-  player.Run(1);
+  leave();
 
   // The lobby stays open below the war, with news of its own.
   player.TheWorld().Find<ActivityUI>()->ColoaWar();
