@@ -10,6 +10,7 @@
 #include "calls/friends.h"
 #include "calls/shops.h"
 #include "data/client_texts.h"
+#include "data/rules/contests.h"
 #include "framework/windows.h"
 #include "messages/coloa_war.h"
 #include "messages/guild.h"
@@ -135,7 +136,7 @@ const TDCMatchData* HomeEntry::RoomToWatch() {
   if (!Player().TDCMatchInfo || !war.ViewOnly()) return nullptr;
   const auto& rooms = Player().TDCMatchInfo->Matches;
   for (size_t i = 1; i < rooms.size(); ++i) {
-    if (PlayerModel::ServerNow() >= rooms[i].StartAt + kWarSeconds) continue;
+    if (PlayerModel::ServerNow() >= rooms[i].StartAt + DataHelper::kThanhDamSeconds) continue;
     return rooms[i].MatchId == war.RoomId() ? nullptr : &rooms[i];
   }
   return nullptr;

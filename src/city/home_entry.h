@@ -19,5 +19,4 @@ class HomeEntry : public Component {
 
   // The next room of the ThanhDam war in which others fight; none when there is none to watch.
   static const TDCMatchData* RoomToWatch();
-  static constexpr int64_t kWarSeconds = 1800;
 };

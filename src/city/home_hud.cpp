@@ -34,7 +34,8 @@ constexpr int32_t kThanhDam = 256, kArena = 512, kCoLoa = 1024, kBinhLoan = 2048
 
 Span OfRoomToWatch(const models::Battle&) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
-  return room == nullptr ? Span{} : Span{room->StartAt, room->StartAt + HomeEntry::kWarSeconds};
+  return room == nullptr ? Span{}
+                         : Span{room->StartAt, room->StartAt + DataHelper::kThanhDamSeconds};
 }
 
 // The registration for the present or the next war over Cổ Loa; none when it isn't known.

@@ -10,6 +10,7 @@
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
+#include "heroes/recruit/hero_recruit_tab_recruitment.h"
 #include "heroes/recruit/patrol.h"
 #include "messages/boss.h"
 #include "messages/quests.h"
@@ -33,14 +34,8 @@ bool IsInGuild() {
 
 // --- The dots ---
 
-// A free hero, or a patrol that costs nothing.
 bool CanRecruit() {
-  constexpr int32_t kTicket = 53, kBetterTicket = 54;
-  if (Player().GetItemCount(kTicket) > 0 || Player().GetItemCount(kBetterTicket) > 0) return true;
-  const models::Summon& patrols = Player().Activity().Summon();
-  return Player().Game().Level() >= patrol::kFromLevel &&
-         patrol::DoneToday(patrols) < patrol::kDaily &&
-         patrol::FreeAt(patrols) <= PlayerModel::ServerNow();
+  return HasFreeInvitation() || (patrol::IsLeftToday() && patrol::IsHome());
 }
 
 bool GuildWaits() {

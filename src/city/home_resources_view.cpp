@@ -1,19 +1,13 @@
 #include "city/home_resources_view.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/turns.h"
 #include "framework/kit/running_number.h"
 
 UI_BIND(HomeResourcesView, Gold, GoldInc, Food, FoodInc, Peasant, PeasantInc, Cash, HungBao, turn,
         turnTimer, seasonIcon)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
-
-namespace {
-
-constexpr int64_t kMostTurns = 600;
-constexpr int64_t kSecondsPerTurn = 180;
-
-}  // namespace
 
 void HomeResourcesView::RefreshResources(const models::Resource& resources) {
   if (resources.empty()) return;
@@ -43,11 +37,9 @@ void HomeResourcesView::RefreshSeason(const models::Game& game) {
 
 void HomeResourcesView::RefreshTurns() {
   const PlayerModel& player = PlayerModel::Instance();
-  const int64_t stored = player.Game().Turn();
-  const int64_t turns = player.RealTurns();
-  turn->SetText(FormatNumberDecimal(turns));
-  if (turns >= kMostTurns) return turnTimer->SetText("--:--");
-  const int64_t seconds = player.Game().LastUpdateTurn() + (turns - stored + 1) * kSecondsPerTurn -
-                          PlayerModel::ServerNow();
+  const int64_t held = player.RealTurns();
+  turn->SetText(FormatNumberDecimal(held));
+  if (held >= turns::kMost) return turnTimer->SetText("--:--");
+  const int64_t seconds = turns::HeldAt(held + 1, player.Game()) - PlayerModel::ServerNow();
   turnTimer->SetText(text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }

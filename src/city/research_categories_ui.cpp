@@ -38,7 +38,7 @@ bool Opens(int32_t opener, int32_t position) {
 
 }  // namespace
 
-void ResearchCell::ShowCell(int type, int level, int64_t finishedAt) {
+void ResearchCell::ShowCell(int type, int level, int researching) {
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[cellId];
   researchName->SetText(GameAssets::GetLocalizeText(info.Name));
   icon->SetSprite(GameAssets::GetResearchIcon(type, info.Row, info.Column));
@@ -48,10 +48,10 @@ void ResearchCell::ShowCell(int type, int level, int64_t finishedAt) {
   seat->SetSprite(level >= levels ? "cell-gold" : level > 0 ? "cell-jade" : "cell-stone");
   researchName->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "parchment-light"));
   progress->SetText(text::Format("{0}/{1}", std::max(level, 0), levels));
-  progressTimer->GetObject().SetActive(finishedAt > 0);
-  if (finishedAt > 0) {
-    progressTimer->researchId = info.Child[static_cast<size_t>(level)];
-    progressTimer->Show(finishedAt);
+  progressTimer->GetObject().SetActive(researching > 0);
+  if (researching > 0) {
+    progressTimer->researchId = researching;
+    progressTimer->Show(PlayerModel::Instance().ResearchingTime(researching));
   }
   if (kingdomId > 0 && kingdomBenefit) {
     const bool own = PlayerModel::Instance().Index().KingdomId() == kingdomId;
@@ -123,9 +123,7 @@ void ResearchCategoryView::OnRefreshUI(UIController&) {
 void ResearchCategoryView::RefreshCells() {
   const PlayerModel& player = PlayerModel::Instance();
   for (const Ref<ResearchCell> cell : allCells) {
-    const int32_t running = player.ResearchingId(cell->cellId);
-    cell->ShowCell(type, player.ResearchLevel(cell->cellId),
-                   running > 0 ? player.ResearchingTime(running) : 0);
+    cell->ShowCell(type, player.ResearchLevel(cell->cellId), player.ResearchingId(cell->cellId));
   }
 }
 

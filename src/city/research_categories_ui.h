@@ -9,7 +9,7 @@
 // A position of the tree: its level, and the time while the next one is studied.
 class ResearchCell : public Component {
  public:
-  void ShowCell(int type, int level, int64_t finishedAt);
+  void ShowCell(int type, int level, int researching);  // 0: nothing is studied there
   void RefreshTimer();
 
   int cellId = 0;

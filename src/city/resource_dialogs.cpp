@@ -8,6 +8,7 @@
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/production.h"
+#include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
@@ -39,8 +40,6 @@ const bool windows =
     RegisterWindow<ResourcesDetailUI>("ResourcesDetailUI.soldiers",
                                       &ResourcesDetailUI::ShowTabSoldier) &&
     RegisterWindow<TurnDetailUI>("TurnDetailUI") && RegisterWindow<SeasonUI>("SeasonUI");
-
-constexpr int64_t kMostTurns = 600, kSecondsPerTurn = 180;
 
 // Red is lost, amber can be taken in a raid.
 const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
@@ -166,13 +165,11 @@ void TurnDetailUI::Show(std::function<void()> onClose) {
 }
 
 void TurnDetailUI::Refresh() {
-  const int64_t turns = Player().RealTurns();
-  const models::Game& game = Player().Game();
-  const bool full = turns >= kMostTurns;
-  CurrentTurn->SetText(texts::CurrentTurns(full ? "FFFFFF" : "12FF4D", turns));
-  ShowShare(*fullness, turns, kMostTurns);
-  const int64_t left = game.LastUpdateTurn() + (kMostTurns - game.Turn()) * kSecondsPerTurn -
-                       PlayerModel::ServerNow();
+  const int64_t held = Player().RealTurns();
+  const bool full = held >= turns::kMost;
+  CurrentTurn->SetText(texts::CurrentTurns(full ? "FFFFFF" : "12FF4D", held));
+  ShowShare(*fullness, held, turns::kMost);
+  const int64_t left = turns::HeldAt(turns::kMost, Player().Game()) - PlayerModel::ServerNow();
   Timer->SetText(texts::TurnsFullIn(full ? "--:--:--" : UIHelper::RunningTimer(left)));
 }
 

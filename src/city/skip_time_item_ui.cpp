@@ -21,18 +21,11 @@ UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, itemEffect, objBtnUse, 
         line)
 UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
 
-namespace {
-
-int ItemOf(int shopId) {
-  const tables::IntLists& reward = tables::ShopInfo::mapInfo[shopId].Reward;
-  return reward.empty() || reward[0].size() < 2 ? 0 : reward[0][1];
-}
-
-}  // namespace
+using DataHelper::ItemOfOffer;
 
 void SkipTimeItemRow::Show(int shopId, int amount, bool showLine) {
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
-  const int item = ItemOf(shopId);
+  const int item = ItemOfOffer(shopId);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item));
   itemDesc->SetText(GameAssets::GetLocalizeText(offer.Name));
   itemAmount->SetText(texts::InStock(StringHelper::FormatNumberDecimal(amount)));
@@ -51,7 +44,7 @@ void SkipTimeItemUI::Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onB
   _onBuyItem = std::move(onBuyUtem);
   GetObject().Get<FastUseTimeItemsUI>()->SetDelegate(this);
   offers_.Bind(*m_tableView, *rowTemplate, [this](SkipTimeItemRow& row, int32_t shopId, int at) {
-    row.Show(shopId, GetItemCount(ItemOf(shopId)), at + 1 < offers_.Count());
+    row.Show(shopId, GetItemCount(ItemOfOffer(shopId)), at + 1 < offers_.Count());
   });
   Refresh(finishedAt, false);
   offers_.Show({DataHelper::kSkipTimeItems.begin(), DataHelper::kSkipTimeItems.end()});
@@ -81,7 +74,7 @@ void SkipTimeItemUI::RefreshTimer() {
 
 void SkipTimeItemUI::BuyItem(SkipTimeItemRow& row) {
   const int shopId = offers_.Of(row);
-  _onBuyItem(shopId, CheckConfirmSkip(TimePerItem(ItemOf(shopId))));
+  _onBuyItem(shopId, CheckConfirmSkip(TimePerItem(ItemOfOffer(shopId))));
 }
 
 bool SkipTimeItemUI::CheckConfirmSkip(int seconds) const {
@@ -103,7 +96,7 @@ int SkipTimeItemUI::StartUseItem(Object& button) {
   const auto* row = button.GetAbove<SkipTimeItemRow>();
   if (row == nullptr) return 0;
   autoClose = false;
-  return ItemOf(offers_.Of(*row));
+  return ItemOfOffer(offers_.Of(*row));
 }
 
 void SkipTimeItemUI::EndUseItem(int itemId, int count) {

@@ -5,6 +5,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -24,20 +25,12 @@ UI_BIND(AddExpCell, itemIcon, quanlity, description, cash, objBtnBuy, objBtnUse)
 UI_BIND(AddHeroExpUI, hero, heroName, level, exp, expBar, m_tableView, rowTemplate, UseExp, BuyExp,
         Close)
 
+using DataHelper::ItemOfOffer;
 using StringHelper::FormatNumberDecimal;
-
-namespace {
-
-int32_t ItemOf(int32_t shopId) {
-  const tables::IntLists& reward = tables::ShopInfo::mapInfo[shopId].Reward;
-  return reward.empty() ? 0 : reward[0][1];
-}
-
-}  // namespace
 
 void AddExpCell::Show(int32_t shopId, int32_t count) {
   ShopId = shopId;
-  item_ = ItemOf(shopId);
+  item_ = ItemOfOffer(shopId);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item_));
   const auto* item = tables::ItemInfo::mapInfo.Find(item_);
   description->SetText(item ? GameAssets::GetLocalizeText(item->EffectDetail)
@@ -55,7 +48,7 @@ void AddExpCell::Show(int32_t shopId, int32_t count) {
 
 void AddHeroExpUI::OnCreated() {
   listShopItems.Bind(*m_tableView, *rowTemplate, [this](AddExpCell& cell, int32_t shopId) {
-    cell.Show(shopId, GetItemCount(ItemOf(shopId)));
+    cell.Show(shopId, GetItemCount(ItemOfOffer(shopId)));
   });
 }
 
@@ -70,7 +63,7 @@ void AddHeroExpUI::Show(HeroPtr shown, std::vector<int32_t> items, std::function
 
 void AddHeroExpUI::Refresh() {
   for (const int32_t shopId : listShopItems.Shown()) {
-    inventory[ItemOf(shopId)] = PlayerModel::Instance().GetItemCount(ItemOf(shopId));
+    inventory[ItemOfOffer(shopId)] = PlayerModel::Instance().GetItemCount(ItemOfOffer(shopId));
   }
   hero->Show(*_hero);
   const bool grows = Level() < LevelMax();

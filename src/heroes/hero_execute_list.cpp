@@ -125,12 +125,6 @@ HeroPtr HeroExecuteList::GetHero(int index) const {
   return known ? listFilter[static_cast<size_t>(index)] : nullptr;
 }
 
-int HeroExecuteList::FindHero(const models::Hero& hero) const {
-  const auto found = std::ranges::find_if(
-      listFilter, [&](const HeroPtr& known) { return known && known->Id() == hero.Id(); });
-  return found == listFilter.end() ? -1 : static_cast<int>(found - listFilter.begin());
-}
-
 HeroExecuteView* HeroExecuteList::GetHeroCellAtIndex(int index, int count) const {
   if (index < 0 || count <= 0) return nullptr;
   auto* row = dynamic_cast<HeroExecuteRow*>(m_tableView->GetCellAtRow(index / count));

@@ -54,9 +54,7 @@ class HeroExecuteList : public Component, public ITableViewDataSource {
 
   void Show(std::vector<HeroPtr> heroes, int defaultFilter, bool showRemove = false);
   void RefreshFilter(int filter, bool forceRefresh);
-  void RefreshVisible() { m_tableView->ReloadVisible(); }
   HeroPtr GetHero(int index) const;  // none for the entry that removes
-  int FindHero(const models::Hero& hero) const;
   HeroExecuteView* GetHeroCellAtIndex(int index, int count) const;
   // Marks this hero wherever he stands; cells are used again for others.
   void Choose(HeroPtr hero);

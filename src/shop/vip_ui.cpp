@@ -124,7 +124,7 @@ void VipUI::AddVIPPoint() {
 void VipUseItemCell::Show(int32_t shopId) {
   ShopId = shopId;
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
-  const int32_t item = offer.Reward.empty() ? 0 : offer.Reward[0][1];
+  const int32_t item = DataHelper::ItemOfOffer(shopId);
   const int32_t owned = PlayerModel::Instance().GetItemCount(item);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item));
   UIHelper::SetItemUse(item, *itemName, *description);
@@ -166,8 +166,7 @@ void VipUseItemUI::Refresh() {
 }
 
 void VipUseItemUI::UseVip(VipUseItemCell& cell) {
-  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[cell.ShopId];
-  if (!offer.Reward.empty()) NET_UseItem(offer.Reward[0][1], 1);
+  if (const int32_t item = DataHelper::ItemOfOffer(cell.ShopId)) NET_UseItem(item, 1);
 }
 
 void VipUseItemUI::BuyVip(VipUseItemCell& cell) {

@@ -225,7 +225,9 @@ TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
   titles->ChangeHero(cell(4));
   auto& picker = Shown<HeroSelectListUI>("UI/HeroSelectListUI");
   EXPECT_FALSE(picker.heroSelectList->GetHero(0)) << "who has it may lose it";
-  EXPECT_EQ(picker.heroSelectList->FindHero(*PlayerModel::Instance().GetHero(kWarlord)), -1);
+  for (int i = 1; const HeroPtr hero = picker.heroSelectList->GetHero(i); ++i) {
+    EXPECT_NE(hero->Id(), kWarlord);
+  }
   picker.SelectHeroCell(*picker.heroSelectList->GetHeroCellAtIndex(0, 3));
   EXPECT_EQ(courier.asked.front().command, 18);
   courier.Refuse();

@@ -6,8 +6,9 @@
 class ISetupActivityFormationDataSource {
  public:
   virtual ~ISetupActivityFormationDataSource() = default;
-  virtual bool IsAllowChangeSoldiers() = 0;
-  virtual bool IsAllowChangeHero() = 0;
+  // While it runs, only places can be changed.
+  virtual bool IsAllowChangeSoldiers() { return true; }
+  virtual bool IsAllowChangeHero() { return true; }
   virtual int32_t Power() = 0;
   virtual const DataHelper::Force& GetForcesData() = 0;
   virtual battle::Heroes GetListHeroes() = 0;

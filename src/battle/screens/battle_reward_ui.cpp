@@ -9,8 +9,7 @@
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 
-UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, btnReport, nothing, ShowReport,
-        Exit, Hurry)
+UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, ShowReport, Exit, Hurry)
 
 namespace {
 

@@ -18,12 +18,10 @@ class BattleRewardUI : public UIController {
   void ShowReport();
   void Exit();
   void Hurry() { hurried_ = true; }  // a touch: all stands there at once
-  void SetShowReport(bool show) { btnReport->SetActive(show); }
 
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
-  Ref<Object> btnReport;
   Ref<Object> nothing;  // there when it brought nothing
 
   void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }

@@ -1,6 +1,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/turns.h"
 #include "models/activity.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -200,11 +201,10 @@ int32_t PlayerModel::GetPrice(int32_t priceId) const {
 // --- Production, upgrades, research -------------------------------------------------------------
 
 int64_t PlayerModel::RealTurns() const {
-  constexpr int64_t kMost = 600, kSecondsForOne = 180;
   const int64_t stored = Game().Turn();
-  if (stored >= kMost) return stored;
+  if (stored >= turns::kMost) return stored;
   const int64_t passed = ServerNow() - Game().LastUpdateTurn();
-  return std::clamp<int64_t>(stored + passed / kSecondsForOne, 0, kMost);
+  return std::clamp<int64_t>(stored + passed / turns::kSecondsForOne, 0, turns::kMost);
 }
 
 bool PlayerModel::IsNotifyRecruitSoldiers() const {

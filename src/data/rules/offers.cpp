@@ -26,6 +26,14 @@ std::vector<int32_t> ShopItems(int32_t handler) {
 
 }  // namespace
 
+int32_t ItemOfOffer(int32_t shopId) {
+  constexpr int32_t kItem = 2;
+  const auto* offer = tables::ShopInfo::mapInfo.Find(shopId);
+  if (offer == nullptr || offer->Reward.empty()) return 0;
+  const tables::Ints reward = offer->Reward[0];
+  return reward.size() > 1 && reward[0] == kItem ? reward[1] : 0;
+}
+
 int32_t VipLevel(const PlayerModel& player) {
   const models::Vip& vip = player.Game().Vip();
   return vip.empty() ? 0 : vip.Level();

@@ -54,6 +54,7 @@ inline constexpr std::array<int32_t, 4> kSkipTimeItems = {49, 50, 51, 52};
 inline std::vector<int32_t> HeroAddExpItems() {
   return {42, 43, 44, 55};
 }
+int32_t ItemOfOffer(int32_t shopId);  // what such a dialog sells; 0 for anything but an item
 constexpr bool PlayerCanSellEquipToMarket(int32_t level) {
   return level >= 10;
 }

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <numeric>
 
+#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/sprites.h"
@@ -29,14 +30,15 @@ constexpr int64_t kHour = 3600, kDay = 24 * kHour;
 
 // "23/12" and the day of the week below it.
 std::string DateOf(int64_t localSeconds) {
-  constexpr const char* kDays[] = {"Chủ Nhật", "Thứ Hai", "Thứ Ba", "Thứ Tư",
-                                   "Thứ Năm",  "Thứ Sáu", "Thứ Bảy"};
+  using namespace texts;
+  constexpr ClientText<0> kDays[] = {Sunday,   Monday, Tuesday, Wednesday,
+                                     Thursday, Friday, Saturday};
   const std::chrono::sys_days day(
       std::chrono::floor<std::chrono::days>(std::chrono::seconds(localSeconds)));
   const std::chrono::year_month_day date(day);
   return text::Format("{0}/{1}\n({2})", static_cast<unsigned>(date.day()),
                       static_cast<unsigned>(date.month()),
-                      kDays[std::chrono::weekday(day).c_encoding()]);
+                      kDays[std::chrono::weekday(day).c_encoding()]());
 }
 
 }  // namespace

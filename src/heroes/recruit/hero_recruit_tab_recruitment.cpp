@@ -56,6 +56,11 @@ Task Fade(float seconds, TweenFunc::TweenType curve, Set set) {
 
 }  // namespace
 
+bool HasFreeInvitation() {
+  return std::ranges::any_of(
+      kWays, [](const Way& way) { return PlayerModel::Instance().GetItemCount(way.ticket) > 0; });
+}
+
 void RecruitAnswer::Show(const models::Gift& won) {
   const bool thing = !won.Resources().empty() || !won.Items().empty() || !won.Gems().empty() ||
                      !won.Equips().empty();

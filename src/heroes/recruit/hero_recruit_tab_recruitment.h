@@ -14,6 +14,9 @@ namespace models {
 class Gift;
 }
 
+// Whether one costs nothing now.
+bool HasFreeInvitation();
+
 // What an invitation has brought: a hero stands there himself, all else lies on a cell.
 class RecruitAnswer : public Component {
  public:

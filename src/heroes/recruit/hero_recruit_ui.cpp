@@ -33,16 +33,9 @@ void HeroRecruitUI::ShowTab(int tab, std::function<void()> onClose) {
 }
 
 void HeroRecruitUI::RefreshMarks() {
-  constexpr int32_t kTicket = 53, kSpecialTicket = 54;
-  const PlayerModel& player = PlayerModel::Instance();
-  objNotiFreeRecruit->SetActive(player.GetItemCount(kTicket) > 0 ||
-                                player.GetItemCount(kSpecialTicket) > 0);
-  const models::Summon& patrol = player.Activity().Summon();
-  const bool open =
-      player.Game().Level() >= patrol::kFromLevel && patrol::DoneToday(patrol) < patrol::kDaily;
-  objNotiPatrol->GetObject().SetActive(open);
-  const bool ready = patrol::FreeAt(patrol) < PlayerModel::ServerNow();
-  objNotiPatrol->SetSprite(ready ? "icon_online" : "icon_cooldown");
+  objNotiFreeRecruit->SetActive(HasFreeInvitation());
+  objNotiPatrol->GetObject().SetActive(patrol::IsLeftToday());
+  objNotiPatrol->SetSprite(patrol::IsHome() ? "icon_online" : "icon_cooldown");
 }
 
 void HeroRecruitUI::OnTabChanged(int tab) {

@@ -30,11 +30,22 @@ UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, que
 
 namespace {
 
+constexpr int32_t kFromLevel = 6, kDaily = 10;
 constexpr int64_t kTurnsNeeded = 30;
 constexpr int32_t kPatrolTask = 6;
 
 const models::Summon& State() {
   return PlayerModel::Instance().Activity().Summon();
+}
+
+bool IsOpen() {
+  return PlayerModel::Instance().Game().Level() >= kFromLevel;
+}
+int64_t DoneToday() {
+  return State().empty() ? 0 : State().PatrolDailyCount();
+}
+int64_t FreeAt() {
+  return State().empty() ? 0 : State().PatrolFreeAt();
 }
 
 int64_t GoldNeeded() {
@@ -55,11 +66,11 @@ int32_t Rider() {
 
 }  // namespace
 
-int64_t patrol::DoneToday(const models::Summon& summon) {
-  return summon.empty() ? 0 : summon.PatrolDailyCount();
+bool patrol::IsLeftToday() {
+  return IsOpen() && DoneToday() < kDaily;
 }
-int64_t patrol::FreeAt(const models::Summon& summon) {
-  return summon.empty() ? 0 : summon.PatrolFreeAt();
+bool patrol::IsHome() {
+  return FreeAt() <= PlayerModel::ServerNow();
 }
 
 // --- The tab ---
@@ -74,27 +85,24 @@ void HeroRecruitTabExplore::OnSwitch(bool active) {
 }
 
 void HeroRecruitTabExplore::Refresh() {
-  const bool open = PlayerModel::Instance().Game().Level() >= patrol::kFromLevel;
-  objGroupContent->SetActive(open);
-  objGroupNone->SetActive(!open);
-  finishedCount->SetText(
-      text::Format("<color=#208D25>{0}</color>/{1}", patrol::DoneToday(State()), patrol::kDaily));
-  finishedAt->SetEnd(patrol::FreeAt(State()));
+  objGroupContent->SetActive(IsOpen());
+  objGroupNone->SetActive(!IsOpen());
+  finishedCount->SetText(text::Format("<color=#208D25>{0}</color>/{1}", DoneToday(), kDaily));
+  finishedAt->SetEnd(FreeAt());
   RefreshSend();
   rider->SetSprite(GameAssets::GetHeroFigure(Rider()));
 }
 
 void HeroRecruitTabExplore::RefreshSend() {
-  send->SetEnableButton(patrol::FreeAt(State()) <= PlayerModel::ServerNow() &&
-                        patrol::DoneToday(State()) < patrol::kDaily);
+  send->SetEnableButton(patrol::IsHome() && patrol::IsLeftToday());
 }
 
 void HeroRecruitTabExplore::DoPatrol() {
   GameUI& ui = GameUI::Instance();
-  if (patrol::FreeAt(State()) > PlayerModel::ServerNow()) {
+  if (!patrol::IsHome()) {
     return ui.ShowMessage(texts::PatrolTabTitle(), texts::PatrolIsOut());
   }
-  if (patrol::DoneToday(State()) >= patrol::kDaily) {
+  if (!patrol::IsLeftToday()) {
     return ui.ShowMessage(texts::PatrolTabTitle(), texts::PatrolDailyLimit());
   }
   ui.Open<PatrolAssignHeroUI>(

@@ -11,10 +11,8 @@
 
 // A hero rides out and brings something home.
 namespace patrol {
-inline constexpr int32_t kFromLevel = 6;
-inline constexpr int32_t kDaily = 10;
-int64_t DoneToday(const models::Summon& summon);
-int64_t FreeAt(const models::Summon& summon);  // the next may leave then
+bool IsLeftToday();  // the player may send some more, now or later
+bool IsHome();       // nobody is on the road
 }  // namespace patrol
 
 class HeroRecruitTabExplore : public UIGroup {

@@ -34,6 +34,15 @@ int32_t AbilityIn(const models::Hero& hero, int slotIdx) {
   return at < hero.Ability().size() ? hero.Ability()[at] : 0;
 }
 
+int32_t FreeAbilityChanges() {
+  constexpr int32_t kTicket = 52;
+  return PlayerModel::Instance().GetItemCount(kTicket);
+}
+int32_t AbilityChangePrice() {
+  constexpr int32_t kPriceId = 8;
+  return FreeAbilityChanges() > 0 ? 0 : PlayerModel::Instance().GetPrice(kPriceId);
+}
+
 void HeroAbilityUI::Show(const models::Hero& hero, int slotIdx, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   const tables::HAbilityInfo& ability = tables::HAbilityInfo::mapInfo[AbilityIn(hero, slotIdx)];
@@ -72,14 +81,12 @@ void HeroLearnAbilityUI::ShowCurrent(int32_t skillId) {
 }
 
 void HeroLearnAbilityUI::Refresh() {
-  constexpr int32_t kFreeChange = 52, kPriceId = 8;
-  const PlayerModel& player = PlayerModel::Instance();
-  const int32_t free = player.GetItemCount(kFreeChange);
-  cashChange = free > 0 ? 0 : player.GetPrice(kPriceId);
+  const int32_t free = FreeAbilityChanges();
+  cashChange = AbilityChangePrice();
   costFree->GetObject().SetActive(free > 0);
   costFree->SetText(texts::FreeTimes(free));
   costCash->GetObject().SetActive(free == 0);
-  costCash->ShowResourceCost(resource::kCash, cashChange, player.Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, cashChange, PlayerModel::Instance().Game().Cash());
 
   const int32_t present = AbilityIn(*_hero, _slotIdx);
   for (const Ref<AbilityChoice> choice : skillContainers) choice->tick->SetActive(false);

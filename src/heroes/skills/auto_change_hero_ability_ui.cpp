@@ -72,16 +72,14 @@ void AutoChangeHeroAbilityUI::DoIt() {
 }
 
 Task AutoChangeHeroAbilityUI::AutoSpin() {
-  constexpr int32_t kFreeChange = 52, kPriceId = 8, kMostRolls = 30;
-  const int32_t price = PlayerModel::Instance().GetPrice(kPriceId);
+  constexpr int kMostRolls = 30;
   bool ran_out = false;
   int rolls = 0;
   while (isRunning && Wanted() != AbilityIn(*_hero, _slotIdx)) {
     if (awaited_.expired() && clocks::GameSeconds() >= next_roll_at_) {
       if (rolls == kMostRolls) break;
-      const PlayerModel& player = PlayerModel::Instance();
-      const int32_t cost = player.GetItemCount(kFreeChange) > 0 ? 0 : price;
-      if (cost > player.Game().Cash()) {
+      const int32_t cost = AbilityChangePrice();
+      if (cost > PlayerModel::Instance().Game().Cash()) {
         ran_out = true;
         break;
       }

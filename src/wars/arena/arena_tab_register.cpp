@@ -107,11 +107,7 @@ const DataHelper::Force& ArenaTabRegister::GetForcesData() {
   return Own().Force();
 }
 battle::Heroes ArenaTabRegister::GetListHeroes() {
-  battle::Heroes heroes;
-  for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
-    heroes.emplace_back(hero);
-  }
-  return heroes;
+  return PlayerModel::Instance().Heroes().Heroes_().Values();
 }
 
 // --- Champions ---

@@ -23,8 +23,6 @@ class ArenaTabRegister : public UIGroup,
   void Clean() override;
   void OnRefreshUI(UIController& screen) override;
 
-  bool IsAllowChangeSoldiers() override { return true; }
-  bool IsAllowChangeHero() override { return true; }
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;

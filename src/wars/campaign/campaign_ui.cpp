@@ -137,7 +137,7 @@ void MapCastleUnit::ShowProgress(int beaten, int forces) {
   progress->GetObject().SetActive(fought);
   if (!fought) return;
   progress->SetValue(static_cast<float>(beaten) / static_cast<float>(forces));
-  beatenForces->SetText(fmt::format("Thắng {}/{}", beaten, forces));
+  beatenForces->SetText(texts::ForcesWon(beaten, forces));
 }
 
 void MapCastleUnit::ShowCoLoaUnlocked() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/feature_states.h"
+#include "data/client_texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -52,8 +53,8 @@ void CoLoaWarBattleUI::Init() {
   map->castleHpShown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
   map->stepShown.Add(this, [this] {
     UpdatePlayerPos();
-    online->SetText(
-        text::Format("Online: <color=#12FF4D>{0}</color>", Player().CoLoaMoveInfo->NumOnline));
+    online->SetText(texts::OnlineNow(
+        UIHelper::Colored("12FF4D", fmt::to_string(Player().CoLoaMoveInfo->NumOnline))));
   });
   map->Show(_battleData, playerIsDef);
   RefreshPlayerInfo();

@@ -28,8 +28,6 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   void ShowHelp();
   void ShowLastTop();
 
-  bool IsAllowChangeSoldiers() override { return true; }
-  bool IsAllowChangeHero() override { return true; }
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;

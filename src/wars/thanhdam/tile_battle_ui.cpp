@@ -15,8 +15,6 @@ UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTim
 
 namespace {
 
-constexpr int64_t kFever = 300;  // the last seconds of the war
-
 const bool shown =
     RegisterStateScreen<TileBattleUI>(GameFlow::ThanhDamWar, [](TileBattleUI& war, auto onClose) {
       PlayerModel& player = PlayerModel::Instance();
@@ -114,7 +112,7 @@ void TileBattleUI::UpdatePlayerPos() {
 // --- Time ---
 
 bool TileBattleUI::IsFever() const {
-  return battleData->StopAt() - PlayerModel::ServerNow() <= kFever;
+  return battleData->StopAt() - PlayerModel::ServerNow() <= TileBoard::kFever;
 }
 
 void TileBattleUI::RefreshTimer() {

@@ -104,7 +104,6 @@ bool TileBoard::TakeNews(int id, const models::TileBrief& brief) {
 }
 
 void TileBoard::RefreshTiles() {
-  constexpr int64_t kFever = 300;
   const auto& briefs = battleData->BriefTiles();
   for (const auto& [id, boss] : listBooses) {
     const models::TileBrief* brief = briefs.Find(id);

@@ -15,6 +15,8 @@
 // the player's own figure, and the tiles at which an item can be aimed.
 class TileBoard : public Component, public TileGrid {
  public:
+  static constexpr int64_t kFever = 300;  // the last seconds of the war
+
   void Show(const Shared<models::TileMap>& map, bool isTeamA);
   void RefreshTiles();  // those that have changed
 
