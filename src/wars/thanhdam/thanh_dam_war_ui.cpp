@@ -8,6 +8,7 @@
 #include "app/requests/events.h"
 #include "calls/tile_war.h"
 #include "data/client_texts.h"
+#include "data/rules/contests.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -34,7 +35,6 @@ UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, Register, On
 namespace {
 
 constexpr int32_t kFull = 120;
-constexpr int64_t kEntrySeconds = 1800;
 constexpr Color kGreen{0, 255, 0, 255}, kRed{255, 0, 0, 255}, kWhite{255, 255, 255, 255};
 
 const bool window = RegisterWindow<ThanhDamWarUI>("ThanhDamWarUI");
@@ -134,7 +134,7 @@ void ThanhDamWarUI::RefreshEntry() {
   }
   const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
   const int64_t now = PlayerModel::ServerNow();
-  const bool open = start <= now && now < start + kEntrySeconds;
+  const bool open = start <= now && now < start + DataHelper::kThanhDamSeconds;
   needUpdate = now < start;
   btnRegister->SetEnableButton(open);
   actionName->SetText(text::Capitalize(needUpdate ? texts::WarNotBegun()
@@ -147,7 +147,9 @@ void ThanhDamWarUI::RefreshForces() {
 }
 
 void ThanhDamWarUI::Choose(int row) {
-  chosenRoomId = Rooms()[static_cast<size_t>(row)].MatchId;
+  // The server may have sent another list since the rows were drawn.
+  const auto rooms = Rooms();
+  if (std::cmp_less(row, rooms.size())) chosenRoomId = rooms[static_cast<size_t>(row)].MatchId;
   Refresh();
 }
 

@@ -24,8 +24,6 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
   void SetupWarForce();
   void ShowLastTop();
 
-  bool IsAllowChangeSoldiers() override { return true; }
-  bool IsAllowChangeHero() override { return true; }
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;

@@ -13,6 +13,7 @@ namespace UIHelper {
 namespace {
 
 constexpr int32_t kColumns = 13;
+constexpr std::string_view kRows = "ABCDEFGH";
 constexpr const char* kSuccess = "00B050FF";
 constexpr const char* kLoss = "FE3106FF";
 
@@ -46,10 +47,12 @@ GameAssets::Sprite Icon(bool acted, const models::TileBattleLog& log, int32_t wo
 }  // namespace
 
 char TileBattleRow(int32_t row) {
-  return "ABCDEFGH"[row];
+  return kRows[static_cast<size_t>(row)];
 }
 std::string TileBattleCell(int32_t tileId) {
-  return fmt::format("{}{}", TileBattleRow(tileId / kColumns), tileId % kColumns + 1);
+  const int32_t row = tileId / kColumns;
+  if (tileId < 0 || std::cmp_greater_equal(row, kRows.size())) return "?";
+  return fmt::format("{}{}", TileBattleRow(row), tileId % kColumns + 1);
 }
 
 std::string TileBattleLogText(int32_t myGuildId, const models::TileBattleLog& log) {

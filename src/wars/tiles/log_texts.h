@@ -11,7 +11,7 @@
 namespace UIHelper {
 
 char TileBattleRow(int32_t row);             // A is the uppermost
-std::string TileBattleCell(int32_t tileId);  // such as C7
+std::string TileBattleCell(int32_t tileId);  // such as C7; ? beyond the map
 
 // The ThanhDam war: each guild reads of its own part in a fight.
 std::string TileBattleLogText(int32_t myGuildId, const models::TileBattleLog& logData);

@@ -334,7 +334,25 @@ TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
   EXPECT_EQ(asked, 3);
 }
 
+TEST_F(TileWar, ATouchOnARoomThatIsGoneChoosesNothing) {
+  const auto rooms = std::make_shared<TDCMatchesData>();
+  PlayerModel::Instance().TDCMatchInfo = rooms;
+  rooms->Sync({0, 1, 2, 3}, {now - 86400, now + 60, now + 7200, now + 9000});
+  Ref<ThanhDamWarUI> lobby = GameUI::Instance().ShowUIOnTop<ThanhDamWarUI>("UI/ThanhDamWarUI", 0);
+  lobby->Show({});
+  rooms->Sync({0, 1}, {now - 86400, now + 60});
+  lobby->Choose(2);
+  EXPECT_TRUE(lobby->warMatches[0]->chosen->IsActiveSelf());
+  EXPECT_FALSE(lobby->warMatches[1]->GetObject().IsActiveSelf());
+}
+
 // --- The chronicle and the notices ---
+
+TEST_F(TileWar, TilesAreNamedByRowAndColumn) {
+  const std::pair<int32_t, const char*> cases[] = {
+      {0, "A1"}, {28, "C3"}, {90, "G13"}, {-1, "?"}, {200, "?"}};
+  for (const auto& [tile, name] : cases) EXPECT_EQ(UIHelper::TileBattleCell(tile), name);
+}
 
 TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
   struct Case {
