@@ -9,6 +9,7 @@
 #include "app/screens/select_character_ui.h"
 #include "app/sound/scene_sound.h"
 #include "data/client_texts.h"
+#include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
 #include "models/guild.h"
@@ -60,8 +61,7 @@ void GameLogin::CheckRoleLoaded() {
 
 // The castle shows when the next war begins.
 void GameLogin::FetchWarRooms() {
-  constexpr int kThanhDamWar = 256;
-  if (PlayerModel::Instance().IsGameFeatureLocked(kThanhDamWar)) return;
+  if (PlayerModel::Instance().IsGameFeatureLocked(feature::kThanhDamWar)) return;
   NET_TDCFetchRooms([](const auto&) { NET_ListenUISync(LiveScreen::ThanhDamWar, false); }, false);
 }
 

@@ -8,6 +8,7 @@
 #include "city/home_ui.h"
 #include "data/player/player_model.h"
 #include "data/rules/contests.h"
+#include "data/rules/features.h"
 #include "data/rules/offers.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -30,8 +31,6 @@ struct Activity {
   int32_t feature;
   Span (*span)(const models::Battle& battle);
 };
-constexpr int32_t kThanhDam = 256, kArena = 512, kCoLoa = 1024, kBinhLoan = 2048;
-
 Span OfRoomToWatch(const models::Battle&) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
   return room == nullptr ? Span{}
@@ -59,12 +58,12 @@ Span OfCoLoaToWatch(const models::Battle& battle) {
 }
 
 const Activity kActivities[] = {
-    {&HomeUI::tdcTimer, "ShowTDC", kThanhDam, DataHelper::TimeOfThanhDam},
-    {&HomeUI::arenaTimer, "ShowArena", kArena, DataHelper::TimeOfArena},
-    {&HomeUI::coloaTimer, "ShowColoaWar", kCoLoa, DataHelper::TimeOfCoLoa},
-    {&HomeUI::tdcViewTimer, "ViewTDC", kThanhDam, OfRoomToWatch},
-    {&HomeUI::coloaViewTimer, "ViewColoaWar", kCoLoa, OfCoLoaToWatch},
-    {&HomeUI::binhloanTimer, "ShowBinhLoan", kBinhLoan, DataHelper::TimeOfBoss},
+    {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, DataHelper::TimeOfThanhDam},
+    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, DataHelper::TimeOfArena},
+    {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa},
+    {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, OfRoomToWatch},
+    {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, OfCoLoaToWatch},
+    {&HomeUI::binhloanTimer, "ShowBinhLoan", feature::kBinhLoan, DataHelper::TimeOfBoss},
 };
 
 bool IsOpen(int32_t feature, const char* entry) {
@@ -96,7 +95,7 @@ void HomeUI::RefreshActivityTimers() {
 
 // Only who may watch needs to know when.
 void HomeUI::FetchCoLoaToWatch() {
-  if (!IsOpen(kCoLoa, "ViewColoaWar") || !Player().Battle().Coloa().ViewOnly()) return;
+  if (!IsOpen(feature::kCoLoaWar, "ViewColoaWar") || !Player().Battle().Coloa().ViewOnly()) return;
   if (NextCoLoa() != nullptr) return;
   NET_COLOA_FetchRegisteredData(
       [](bool success) {

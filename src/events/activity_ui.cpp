@@ -7,6 +7,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/contests.h"
+#include "data/rules/features.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
@@ -38,13 +39,13 @@ struct Way {
   void (*open)();
   DataHelper::Span (*time)(const models::Battle& battle);
 };
-constexpr Way kArena = {512,
+constexpr Way kArena = {feature::kArena,
                         9,
                         [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
                         HasState<GameFlow::Arena>,
                         ShowState<GameFlow::Arena>,
                         DataHelper::TimeOfArena};
-constexpr Way kThanhDam = {256,
+constexpr Way kThanhDam = {feature::kThanhDamWar,
                            12,
                            [](const OnSuccess& then) {
                              NET_TDCFetchRooms(
@@ -53,13 +54,13 @@ constexpr Way kThanhDam = {256,
                            [] { return HasWindow(kThanhDamLobby); },
                            [] { OpenWindow(kThanhDamLobby); },
                            DataHelper::TimeOfThanhDam};
-constexpr Way kCoLoa = {1024,
+constexpr Way kCoLoa = {feature::kCoLoaWar,
                         14,
                         [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
                         HasState<GameFlow::CoLoaCastle>,
                         ShowState<GameFlow::CoLoaCastle>,
                         DataHelper::TimeOfCoLoa};
-constexpr Way kBinhLoan = {2048,
+constexpr Way kBinhLoan = {feature::kBinhLoan,
                            0,
                            [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
                            HasState<GameFlow::BinhLoan>,

@@ -15,10 +15,12 @@
 #include "calls/friends.h"
 #include "data/client_texts.h"
 #include "data/player/word_filter.h"
+#include "data/rules/guild_offices.h"
 #include "data/rules/heroes.h"
 #include "data/settings.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/copy_id.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -236,17 +238,17 @@ void ChatUI::ShowBlacklist() {
 
 // What the player still lacks, or has to offer.
 std::vector<Ref<ChatActionRow>> ChatUI::WhatToOffer() const {
-  constexpr int kPresident = 3, kVicePresident = 2, kMostStudents = 30;
+  constexpr int kMostStudents = 30;
   const models::Communication& ties = Player().Communication();
   const int level = Player().Game().Level();
-  const int function = Player().Index().GuildFunc();
+  const int office = Player().Index().GuildFunc();
   const std::pair<bool, Ref<ChatActionRow>> rows[] = {
       {true, m_cellAddPrivateChannel},
       {DataHelper::IsStudent(level) && ties.Teacher().Id() == 0, m_cellFindTeacher},
       {DataHelper::IsTeacher(level) && ties.Students().Count() < kMostStudents, m_cellFindStudent},
       {ties.GuildId() == 0, m_cellFindGuild},
       {ties.GuildId() > 0 && Player().Index().GuildId() > 0 &&
-           (function == kPresident || function == kVicePresident),
+           office >= guild_office::kVicePresident,
        m_cellInviteMember}};
   std::vector<Ref<ChatActionRow>> shown;
   for (const auto& [there, row] : rows) {
@@ -479,7 +481,5 @@ void ChatUI::OpponentAddTeacher() {
 }
 
 void ChatUI::CopyOpponentId() {
-  ZorunUtils::CopyText(hrefUserId);
-  GameUI::Instance().ShowToast(GameAssets::GetExtraText("copy_player_id"),
-                               opponentName->GetObject().Place().WorldPosition());
+  CopyPlayerId(hrefUserId, *opponentName);
 }

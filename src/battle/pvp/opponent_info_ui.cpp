@@ -6,6 +6,7 @@
 #include "city/building_screens.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/features.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
@@ -23,12 +24,6 @@ UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderNam
         guildFunc, shieldTimer, leaderImage, guildIcon, costSpy, costAttack, btnAtk, btnSpy,
         objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
         objAddFriend, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
-
-namespace {
-
-constexpr int kSpies = 32;  // the feature
-
-}  // namespace
 
 void OpponentInfoUI::Show(const models::Index& opponentInfo, std::function<void()> onAttack,
                           std::function<void()> onClose) {
@@ -77,7 +72,7 @@ void OpponentInfoUI::ShowWhatCanBeDone() {
 }
 
 void OpponentInfoUI::OnUIActive() {
-  objLockSpy->SetActive(Player().IsGameFeatureLocked(kSpies));
+  objLockSpy->SetActive(Player().IsGameFeatureLocked(feature::kSpies));
 }
 
 void OpponentInfoUI::OnUIRefresh() {
@@ -102,7 +97,7 @@ void OpponentInfoUI::DoAttack() {
 }
 
 void OpponentInfoUI::DoSpy() {
-  if (Player().IsGameFeatureLocked(kSpies)) {
+  if (Player().IsGameFeatureLocked(feature::kSpies)) {
     return building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
                                            building_screens::kEconomy);
   }

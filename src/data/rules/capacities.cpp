@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
+#include "data/rules/features.h"
 #include "data/rules/heroes.h"
 #include "data/rules/numbers.h"
 #include "models/guild.h"
@@ -141,11 +142,10 @@ int64_t TrainingGroundMaxPeasant(const models::Castle& castle, int64_t land) {
 }
 
 bool IsBuildingUnlocked(int32_t buildingId, const PlayerModel& player) {
-  constexpr int32_t kSpying = 32;
   const auto* info = tables::BuildingInfo::mapInfo.Find(buildingId);
   if (info == nullptr) return false;
   if (LevelOf(player.Castle(), building::kHeadquarters) < info->RequireHQLevel) return false;
-  return buildingId != building::kSpyCentre || !player.IsGameFeatureLocked(kSpying);
+  return buildingId != building::kSpyCentre || !player.IsGameFeatureLocked(feature::kSpies);
 }
 
 }  // namespace DataHelper

@@ -10,7 +10,6 @@ namespace {
 
 constexpr int32_t kUpgradeCost = 5;  // research effect
 constexpr int32_t kLimit = 50;       // levels beyond it must be broken through
-constexpr int32_t kLastLevel = 60;
 
 template <class Row>
 int32_t Cell(int32_t id, int32_t Row::* column) {
@@ -114,7 +113,7 @@ int32_t EquipmentLevelMax(const models::Equip& equip) {
 
 int32_t EquipmentLevelMax(int32_t level, int32_t quality, int32_t totalExp) {
   if (level < kLimit) return Cell(quality, &tables::QualityInfo::MaxLevel);
-  while (level < kLastLevel) {
+  while (level < kTopEquipLevel) {
     const auto* next = tables::BreakthroughInfo::mapInfo.Find(level + 1);
     if (next == nullptr || totalExp < next->Exp) break;
     ++level;

@@ -27,6 +27,7 @@ bool IsNoProperties(const models::Hero& hero);  // no equipment and no seal
 
 inline constexpr int32_t kSealsFromLevel = 8;  // of the player
 inline constexpr int32_t kTopQuality = 5, kTopStar = 5;
+inline constexpr int32_t kTopEquipLevel = 60, kTopSealLevel = 50, kTopSealEnchant = 30;
 
 // Levels and experience.
 int32_t EquipmentLevelMax(const models::Equip& equip);

@@ -6,6 +6,7 @@
 #include "city/building_screens.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "framework/opened_by.h"
@@ -26,19 +27,10 @@
 
 namespace {
 
-enum Feature : int32_t {
-  kLevel = 1,
-  kStar = 2,
-  kQuality = 4,
-  kGems = 8,
-  kRefine = 16,
-  kBreak = 64
-};
 constexpr int32_t kDrill = 7;
-constexpr int32_t kTopLimit = 60;
 
 // Says so, and leads to the research.
-bool IsLocked(Feature feature, const std::string& title) {
+bool IsLocked(int32_t feature, const std::string& title) {
   if (!PlayerModel::Instance().IsGameFeatureLocked(feature)) return false;
   building_screens::OfferResearch(title, texts::EquipmentNeedsResearch(),
                                   building_screens::kEquipment);
@@ -61,7 +53,7 @@ std::function<void(bool)> EquipDetailView::Done(std::function<void()> then) {
 }
 
 void EquipDetailView::ShowUpgradeLevel() {
-  if (IsLocked(kLevel, texts::UpgradeLevelTitle())) return;
+  if (IsLocked(feature::kEquipLevel, texts::UpgradeLevelTitle())) return;
   if (equipment->Level() >= DataHelper::EquipmentLevelMax(*equipment)) {
     return Say(texts::UpgradeLevelTitle(), texts::LevelIsHighest());
   }
@@ -79,7 +71,7 @@ void EquipDetailView::ShowUpgradeLevel() {
 }
 
 void EquipDetailView::ShowEnhanceQuality() {
-  if (IsLocked(kQuality, texts::UpgradeQualityTitle())) return;
+  if (IsLocked(feature::kEquipQuality, texts::UpgradeQualityTitle())) return;
   const tables::QualityInfo& quality = tables::QualityInfo::mapInfo[equipment->Quality()];
   if (equipment->Level() < quality.MaxLevel) {
     return Say(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(quality.MaxLevel));
@@ -96,7 +88,7 @@ void EquipDetailView::ShowEnhanceQuality() {
 }
 
 void EquipDetailView::ShowUpgradeStar() {
-  if (IsLocked(kStar, texts::UpgradeStarTitle())) return;
+  if (IsLocked(feature::kEquipStar, texts::UpgradeStarTitle())) return;
   GameUI::Instance().Open<EquipmentUpgradeStarUI>(
       "UI/EquipmentUpgradeStarUI",
       OpenedBy(this, [this](EquipmentUpgradeStarUI& dialog, std::function<void()> close) {
@@ -112,7 +104,7 @@ void EquipDetailView::ShowUpgradeStar() {
 }
 
 void EquipDetailView::ShowAttachGem(int index) {
-  if (!Editable() || IsLocked(kGems, texts::GemsTitle())) return;
+  if (!Editable() || IsLocked(feature::kGems, texts::GemsTitle())) return;
   const int32_t socket = index + 1;
   const int32_t gem = EquipFigures::Of(*equipment).gems[static_cast<size_t>(index)];
   if (gem < 0) {
@@ -147,12 +139,12 @@ void EquipDetailView::ShowAttachGem(int index) {
 }
 
 void EquipDetailView::ShowLimitBreak() {
-  if (IsLocked(kBreak, texts::BreakthroughTitle())) return;
+  if (IsLocked(feature::kEquipBreakthrough, texts::BreakthroughTitle())) return;
   constexpr int32_t kFromLevel = 50;
   if (equipment->Level() < kFromLevel) {
     return Say(texts::BreakthroughTitle(), texts::BreakthroughNeedsLevel());
   }
-  if (DataHelper::EquipmentLevelMax(*equipment) >= kTopLimit) {
+  if (DataHelper::EquipmentLevelMax(*equipment) >= DataHelper::kTopEquipLevel) {
     return Say(texts::BreakthroughTitle(), texts::BreakthroughIsHighest());
   }
   GameUI::Instance().Open<EquipmentLimitBreakUI>(
@@ -176,7 +168,7 @@ void EquipDetailView::ShowLimitBreak() {
 }
 
 void EquipDetailView::ShowSpecialHeroUpgrade() {
-  if (IsLocked(kRefine, texts::RefineTitle())) return;
+  if (IsLocked(feature::kEquipRefine, texts::RefineTitle())) return;
   constexpr int32_t kFromLevel = 31;
   if (equipment->Level() < kFromLevel) {
     return Say(texts::RefineTitle(), texts::QualityNeedsLevel(kFromLevel));

@@ -5,6 +5,7 @@
 #include "calls/equipment.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/features.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -30,12 +31,6 @@ UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, e
         ShowQualityEquipmentInfo, ShowReplace, ConfirmSell, ConfirmBuy, ShareChat)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
-
-namespace {
-
-constexpr int32_t kTopLevel = 60;
-
-}  // namespace
 
 // --- What it is shown for ---
 
@@ -162,8 +157,9 @@ void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
 
   objButtonEnhance->SetActive(Editable() && !top);
   objButtonUpgradeStar->SetActive(Editable() && piece.star < DataHelper::kTopStar);
-  objButtonUpgradeLevel->SetActive(Editable() && (!top || piece.level < kTopLevel));
-  objButtonLimitBreak->SetActive(Editable() && piece.level < kTopLevel);
+  objButtonUpgradeLevel->SetActive(Editable() &&
+                                   (!top || piece.level < DataHelper::kTopEquipLevel));
+  objButtonLimitBreak->SetActive(Editable() && piece.level < DataHelper::kTopEquipLevel);
   objButtonHeroUpgrade->SetActive(Editable());
 }
 
@@ -180,11 +176,12 @@ void EquipDetailView::ShowSockets(const std::array<int32_t, 3>& gems) {
 
 void EquipDetailView::OnSwitch(bool active) {
   if (!active) return;
-  const std::pair<Ref<Object>, int32_t> locks[] = {{upgradeLevelLocked, 1}, {upgradeStarLocked, 2},
-                                                   {enhanceLocked, 4},      {placeGemLocked, 8},
-                                                   {upgradeHeroLocked, 16}, {limitBreakLocked, 64}};
-  for (const auto& [mark, feature] : locks) {
-    mark->SetActive(PlayerModel::Instance().IsGameFeatureLocked(feature));
+  const std::pair<Ref<Object>, int32_t> locks[] = {
+      {upgradeLevelLocked, feature::kEquipLevel}, {upgradeStarLocked, feature::kEquipStar},
+      {enhanceLocked, feature::kEquipQuality},    {placeGemLocked, feature::kGems},
+      {upgradeHeroLocked, feature::kEquipRefine}, {limitBreakLocked, feature::kEquipBreakthrough}};
+  for (const auto& [mark, part] : locks) {
+    mark->SetActive(PlayerModel::Instance().IsGameFeatureLocked(part));
   }
 }
 

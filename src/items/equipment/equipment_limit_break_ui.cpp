@@ -13,7 +13,7 @@ UI_BIND(EquipmentLimitBreakUI, equipmentCell, barExp, barExpBonus, expAmount, up
 
 namespace {
 
-constexpr int32_t kTopLevel = 60;
+using DataHelper::kTopEquipLevel;
 
 int32_t Needed(int32_t level) {
   const tables::BreakthroughInfo* row = tables::BreakthroughInfo::mapInfo.Find(level);
@@ -40,7 +40,7 @@ void EquipmentLimitBreakUI::Show(const DataHelper::EquipPtr& equip, OnLimitBreak
 
 void EquipmentLimitBreakUI::Refresh() {
   const int32_t most = DataHelper::EquipmentLevelMax(*equipment);
-  if (most >= kTopLevel) return Close();
+  if (most >= kTopEquipLevel) return Close();
   equipmentCell->ShowEquipOverview(*equipment, 0);
   barExp->SetValueSilently(Part(equipment->BreakThroughExp(), most));
   const int32_t set = tables::EquipInfo::mapInfo[equipment->EquipId()].Kind;
@@ -56,9 +56,9 @@ void EquipmentLimitBreakUI::RefreshProgress() {
   const int32_t most = DataHelper::EquipmentLevelMax(*equipment);
   int32_t reached = most;
   if (!choice_.Chosen().empty()) {
-    while (reached < kTopLevel && exp >= Needed(reached + 1)) ++reached;
+    while (reached < kTopEquipLevel && exp >= Needed(reached + 1)) ++reached;
   }
-  isMaxLevelExceeded = reached >= kTopLevel;
+  isMaxLevelExceeded = reached >= kTopEquipLevel;
   confirm->SetEnableButton(!choice_.Chosen().empty());
   barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
   barExpBonus->SetValueSilently(isMaxLevelExceeded ? 1 : Part(exp, reached));

@@ -57,8 +57,8 @@ const tables::SealEnchantInfo* SealEnchantUI::Next() const {
 
 void SealEnchantUI::Refresh() {
   const tables::SealEnchantInfo* next = Next();
-  constexpr int32_t kTop = 30;
-  if (equipment->SealEnchantLevel() >= kTop || next == nullptr) return Close();
+  if (equipment->SealEnchantLevel() >= DataHelper::kTopSealEnchant || next == nullptr)
+    return Close();
   const int32_t kingdom = KingdomOfHero(_heroId);
   cellFrom->ShowSeal(*equipment, kingdom);
   EquipFigures grown = EquipFigures::Of(*equipment);

@@ -28,7 +28,6 @@ UI_BIND(SealFusionResultUI, equipCell, maxLevel, Close)
 namespace {
 
 constexpr int32_t kSealStone = 75;
-constexpr int32_t kTopLevel = 50;
 
 int32_t Needed(int32_t level) {
   const tables::SealExpTreeInfo* row = tables::SealExpTreeInfo::mapInfo.Find(level);
@@ -80,7 +79,7 @@ void SealUpgradeLevelUI::RefreshProgress() {
 
   confirm->SetEnableButton(!choice_.Chosen().empty());
   barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
-  barExpBonus->SetValueSilently(reached >= kTopLevel ? 1 : Part(counted, reached));
+  barExpBonus->SetValueSilently(reached >= DataHelper::kTopSealLevel ? 1 : Part(counted, reached));
   barExp->GetObject().SetActive(reached == level);
   expAmount->GetObject().SetActive(!isMaxLevelExceeded);
   expAmount->SetText(

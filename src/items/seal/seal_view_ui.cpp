@@ -35,7 +35,6 @@ UI_BIND(SealViewUI, equipCell, equipmentLevel, equipKingdomEffect, equipQualityL
 
 namespace {
 
-constexpr int32_t kTopLevel = 50, kTopEnchant = 30;
 constexpr int32_t kFirstRowQuality = 3;  // the others follow with each quality
 
 }  // namespace
@@ -91,8 +90,8 @@ void SealViewUI::Refresh() {
   objBtnChangeKingdom->SetActive(editable);
   objBtnUpgradeQuality->SetActive(editable && !top);
   objBtnFusion->SetActive(editable && !top);
-  objBtnEnhance->SetActive(editable && seal.SealEnchantLevel() < kTopEnchant);
-  objBtnUpgradeLevel->SetActive(editable && (!top || seal.Level() < kTopLevel));
+  objBtnEnhance->SetActive(editable && seal.SealEnchantLevel() < DataHelper::kTopSealEnchant);
+  objBtnUpgradeLevel->SetActive(editable && (!top || seal.Level() < DataHelper::kTopSealLevel));
   objBtnChangeExtra->SetActive(editable && seal.SealExtra1Id() > 0);
 
   ShowExtraAttribute(0, seal.SealExtra1Id());

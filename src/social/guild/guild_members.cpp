@@ -7,6 +7,7 @@
 #include "calls/guild.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/guild_offices.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -38,7 +39,7 @@ namespace {
 const bool kWindows = RegisterWindow<GuildMemberListUI>("GuildMemberListUI") &&
                       RegisterWindow<GuildApproveRequestsUI>("GuildApproveRequestsUI");
 
-enum Office : int { kNone, kMember, kVicePresident, kPresident };
+using namespace guild_office;
 
 const models::Guild& Guild() {
   return PlayerModel::Instance().GuildData();

@@ -8,6 +8,7 @@
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/player/word_filter.h"
+#include "data/rules/guild_offices.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -74,7 +75,6 @@ void GuildView::OnSwitch(bool active) {
 }
 
 void GuildView::Refresh() {
-  constexpr int kPresident = 3;
   const PlayerModel& player = PlayerModel::Instance();
   const models::Guild& guild = player.GuildData();
   if (guild.Id() == 0) return;  // the player has left it: the screen keeps this panel out of sight
@@ -93,7 +93,8 @@ void GuildView::Refresh() {
   ShowLatest();
   const models::GuildPoint& points = player.Communication().GuildPoint();
   objNotifyRequest->SetActive(guild.JoinRequests().size() > 0);
-  objEditAnnouncement->SetActive(guild.GetFuncOfMember(player.Index().UserId()) == kPresident);
+  objEditAnnouncement->SetActive(guild.GetFuncOfMember(player.Index().UserId()) ==
+                                 guild_office::kPresident);
   objNotifyContribute->SetActive(points.empty() || points.DailyDonated() == 0);
   objNotifyResearch->SetActive(!points.empty() && points.Point() > 0);
 }

@@ -1,13 +1,12 @@
 #include "wars/arena/arena_tab_result.h"
 
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 
 UI_BIND(ArenaWinWarrior, None, objContent, LeaderImage, LeaderName, LeaderId, Reward)
 UI_BIND(ArenaTabResult, champion, luckyWarrior, luckyVoter, rewardVote, rewardWarrior)
-
-static constexpr int32_t kArenaCoins = 42;
 
 void ArenaWinWarrior::Show(const models::Warrior* warrior, int32_t rewardCoin) {
   None->SetActive(warrior == nullptr);
@@ -16,7 +15,7 @@ void ArenaWinWarrior::Show(const models::Warrior* warrior, int32_t rewardCoin) {
   LeaderImage->SetSprite(GameAssets::GetHeroAvatar(warrior->Warlord()));
   LeaderName->SetText(warrior->UserName());
   LeaderId->SetText(text::Format("({0})", warrior->UserId()));
-  Reward->ShowResource(kArenaCoins, rewardCoin);
+  Reward->ShowResource(resource::kArenaCoins, rewardCoin);
 }
 
 void ArenaTabResult::Show(const models::ArenaSession& arenaSession,
@@ -29,6 +28,6 @@ void ArenaTabResult::Show(const models::ArenaSession& arenaSession,
   luckyWarrior->Show(warrior(arenaSession.LuckyWarrior()), arenaSession.CoinOfLuckyWarrior());
   luckyVoter->Show(arenaSession.LuckyVoter().empty() ? nullptr : &arenaSession.LuckyVoterInfo(),
                    arenaSession.CoinOfLuckyVoter());
-  rewardVote->ShowResource(kArenaCoins, arenaData.DailyCoinFromVote());
-  rewardWarrior->ShowResource(kArenaCoins, arenaData.DailyCoinFromFighting());
+  rewardVote->ShowResource(resource::kArenaCoins, arenaData.DailyCoinFromVote());
+  rewardWarrior->ShowResource(resource::kArenaCoins, arenaData.DailyCoinFromFighting());
 }

@@ -7,6 +7,7 @@
 #include "app/requests/events.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/features.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
@@ -31,7 +32,7 @@ UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, 
 
 namespace {
 
-constexpr int32_t kCoLoa = 21, kCoLoaFeature = 1024;
+constexpr int32_t kCoLoa = 21;
 constexpr Vec2 kWorld{2000, 1100};
 
 // The map moves to another castle when the player went on to it.
@@ -47,7 +48,7 @@ void OpenCastle(CampaignUI& map, int32_t id) {
 }
 
 void EnterCoLoa() {
-  if (PlayerModel::Instance().IsGameFeatureLocked(kCoLoaFeature)) {
+  if (PlayerModel::Instance().IsGameFeatureLocked(feature::kCoLoaWar)) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::FeatureLocked());
   }
   NET_COLOA_FetchRegisteredData([](bool success) {
@@ -326,7 +327,7 @@ void CampaignUI::ShowNextAim() {
 void CampaignUI::RefreshCoLoaCastle() {
   const PlayerModel& player = PlayerModel::Instance();
   MapCastleUnit* coLoa = Castle(kCoLoa);
-  const bool locked = player.IsGameFeatureLocked(kCoLoaFeature);
+  const bool locked = player.IsGameFeatureLocked(feature::kCoLoaWar);
   coLoa->SetTappable(!locked);
   Object& frame = *ownerCoLoaGuild->GetObject().Parent();
   frame.SetActive(!locked && player.CoLoaFlagIcon >= 0);
