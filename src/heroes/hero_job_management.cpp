@@ -35,19 +35,19 @@ std::set<int32_t> HeroesIn(const auto& staff) {
 
 }  // namespace
 
-void HeroJobCell::Show(int index, const models::Hero& hero, int jobIdx, int jobId, int proficiency,
-                       const std::vector<std::string>& staffs, const Bonus& bonus) {
+void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
+                       const std::vector<std::string>& options) {
   Index = index;
-  Job->SetEntries(staffs);
-  Job->SetValueSilently(jobIdx);
-  EffectValue->GetObject().Parent()->SetActive(jobId > 0);
-  idle->SetActive(jobId == 0);
-  EffectType->SetText(bonus.type);
-  EffectValue->SetText(bonus.effect);
-  EffectTotal->SetText(bonus.total);
+  Job->SetEntries(options);
+  Job->SetValueSilently(post.option);
+  EffectValue->GetObject().Parent()->SetActive(!post.effect.empty());
+  idle->SetActive(post.effect.empty());
+  EffectType->SetText(post.type);
+  EffectValue->SetText(post.effect);
+  EffectTotal->SetText(post.total);
   Proficiency->SetText(text::Format("{0}: <color=#{1}>{2}%</color>", texts::Proficiency(),
-                                    UIHelper::ToHex(UIHelper::LoyalColor(proficiency)),
-                                    proficiency));
+                                    UIHelper::ToHex(UIHelper::LoyalColor(post.proficiency)),
+                                    post.proficiency));
   Hero->Show(hero);
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
   heroName->SetText(UIHelper::HeroName(info));
@@ -125,24 +125,27 @@ float HeroJobManagementView::GetHeightForRowInTableView(TableView&, int) {
 TableViewCell* HeroJobManagementView::GetCellForRowInTableView(TableView& table, int row) {
   HeroJobCell& cell = *table.GetReusableCell(*rowTemplate);
   const models::Hero& hero = *_listHeroes[static_cast<size_t>(row)];
-  const int32_t job = JobOf(hero);
-  const int32_t proficiency = DataHelper::HeroProficiency(&hero);
-  HeroJobCell::Bonus bonus;
-  if (job > 0) {
-    const int32_t building = tables::JobInfo::mapInfo[job].Building;
-    const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
-    bonus.type = GameAssets::GetClientText(DataHelper::StaffBonusText(building));
-    bonus.effect = text::Format("<b>+{0}% (<color=#208D25FF>+{1}%</color>)</b>",
-                                percent(DataHelper::StaffBonus(building, &hero, proficiency)),
-                                percent(DataHelper::StaffBonus(building, &hero, 100)));
-    bonus.total = text::Format(
-        "<b>+{0}%</b>",
-        percent(DataHelper::StaffBonus(building, _jobCount[job], PlayerModel::Instance())));
-  }
   _ignoreJobChanged = true;
-  cell.Show(row, hero, GetDropdownIndexOfJob(job), job, proficiency, _jobStaffs, bonus);
+  cell.Show(row, hero, PostOf(hero), _jobStaffs);
   _ignoreJobChanged = false;
   return &cell;
+}
+
+HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const {
+  const int32_t job = JobOf(hero);
+  HeroJobCell::Post post{.option = GetDropdownIndexOfJob(job),
+                         .proficiency = DataHelper::HeroProficiency(&hero)};
+  if (job == 0) return post;
+  const int32_t building = tables::JobInfo::mapInfo[job].Building;
+  const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
+  post.type = GameAssets::GetClientText(DataHelper::StaffBonusText(building));
+  post.effect = text::Format("<b>+{0}% (<color=#208D25FF>+{1}%</color>)</b>",
+                             percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),
+                             percent(DataHelper::StaffBonus(building, &hero, 100)));
+  post.total = text::Format(
+      "<b>+{0}%</b>",
+      percent(DataHelper::StaffBonus(building, _jobCount.at(job), PlayerModel::Instance())));
+  return post;
 }
 
 void HeroJobManagementView::CellJobChanged(HeroJobCell& cell) {

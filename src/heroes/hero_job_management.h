@@ -13,11 +13,14 @@
 // A hero with his post, and what he does for it.
 class HeroJobCell : public TableViewCell {
  public:
-  struct Bonus {
+  // What he does now. Who has no post brings nothing.
+  struct Post {
+    int option = 0;  // its place among those to choose from
+    int proficiency = 0;
     std::string type, effect, total;
   };
-  void Show(int index, const models::Hero& hero, int jobIdx, int jobId, int proficiency,
-            const std::vector<std::string>& staffs, const Bonus& bonus);
+  void Show(int index, const models::Hero& hero, const Post& post,
+            const std::vector<std::string>& options);
 
   int Index = 0;
   Ref<HeroCell> Hero;
@@ -59,6 +62,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   void RefreshData();
   void RefreshOption(int32_t jobId);
   int32_t JobOf(const models::Hero& hero) const { return _heroJobs.at(hero.Id()); }
+  HeroJobCell::Post PostOf(const models::Hero& hero) const;
 
   std::vector<HeroPtr> _listHeroes;
   std::map<int32_t, int32_t> _heroJobs;               // by hero; 0 is none

@@ -7,6 +7,7 @@
 #include "framework/effect_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "models/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
@@ -124,26 +125,34 @@ void AttributeStat::ShowStat(int32_t type, int64_t value) {
   statValue->SetText(FormatNumberDecimal(value));
 }
 
-void PerHeroEquipView::Show(const models::Equip& equip, int64_t withHero, int64_t withoutHero,
-                            int32_t ownerHeroId) {
-  ShowInfo(equip.PerHeroId(), equip.PerEffectId(), withHero, withoutHero, ownerHeroId);
+PerHeroFigures PerHeroFigures::Of(const models::Equip& equip, const AttributesPtr& attributes) {
+  PerHeroFigures figures{
+      .heroId = equip.PerHeroId(), .level = equip.PerLevel(), .effectId = equip.PerEffectId()};
+  if (attributes && !attributes->empty()) {
+    figures.withoutHero = attributes->PerEffectWithoutHero();
+    figures.withHero = attributes->PerEffectWithHero();
+  }
+  return figures;
 }
-void PerHeroEquipView::ShowNext(const models::Equip& equip, int64_t withHero, int64_t withoutHero,
-                                int32_t ownerHeroId) {
-  ShowInfo(equip.NextPerHeroId(), equip.NextPerEffectId(), withHero, withoutHero, ownerHeroId);
+PerHeroFigures PerHeroFigures::NextOf(const models::Equip& equip, const AttributesPtr& attributes) {
+  PerHeroFigures figures{.heroId = equip.NextPerHeroId(), .effectId = equip.NextPerEffectId()};
+  if (attributes && !attributes->empty()) {
+    figures.withoutHero = attributes->NextPerEffectWithoutHero();
+    figures.withHero = attributes->NextPerEffectWithHero();
+  }
+  return figures;
 }
 
-void PerHeroEquipView::ShowInfo(int32_t perHeroId, int32_t effectId, int64_t withHero,
-                                int64_t withoutHero, int32_t ownerHeroId) {
+void PerHeroEquipView::Show(const PerHeroFigures& figures, int32_t ownerHeroId) {
   constexpr Color kGrey{0x5A, 0x5A, 0x5A, 0xFF}, kActive{0x20, 0x8D, 0x25, 0xFF};
-  statEquip->ShowStat(effectId, withoutHero);
-  statHero->ShowStat(effectId, withHero);
-  const bool active = perHeroId == ownerHeroId;
+  statEquip->ShowStat(figures.effectId, figures.withoutHero);
+  statHero->ShowStat(figures.effectId, figures.withHero);
+  const bool active = figures.heroId == ownerHeroId;
   SetGrey(*statHero->statIcon, !active);
   if (!active) heroName->SetGradient(std::nullopt);
   statHero->statType->SetColor(active ? statEquip->statType->GetColor() : kGrey);
   statHero->statValue->SetColor(active ? kActive : kGrey);
   heroName->SetColor(active ? kActive : kGrey);
-  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(perHeroId);
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(figures.heroId);
   heroName->SetText(hero ? text::Format("({0})", GameAssets::GetLocalizeText(hero->Name)) : "");
 }

@@ -2,6 +2,7 @@
 
 #include "items/equip_marks.h"
 #include "platform/anim/skeletal_animation.h"
+#include "protocol/sync/sync_object.h"
 
 namespace tables {
 struct SealQualityInfo;
@@ -46,14 +47,24 @@ class AttributeStat : public Component {
   Ref<ui::Label> statType, statValue;
 };
 
-// What a piece gives to the hero it was made for, and to anybody else.
+using AttributesPtr = Shared<const models::Attributes>;
+
+// What a piece gives to the hero it was made for, and to anybody else. Without such a hero there is
+// nothing of the kind.
+struct PerHeroFigures {
+  int32_t heroId = 0;
+  int32_t level = 0;
+  int32_t effectId = 0;
+  int32_t withoutHero = 0, withHero = 0;
+
+  static PerHeroFigures Of(const models::Equip& equip, const AttributesPtr& attributes);
+  // What may take its place.
+  static PerHeroFigures NextOf(const models::Equip& equip, const AttributesPtr& attributes);
+};
+
 class PerHeroEquipView : public Component {
  public:
-  void Show(const models::Equip& equip, int64_t withHero, int64_t withoutHero, int32_t ownerHeroId);
-  void ShowNext(const models::Equip& equip, int64_t withHero, int64_t withoutHero,
-                int32_t ownerHeroId);
-  void ShowInfo(int32_t perHeroId, int32_t effectId, int64_t withHero, int64_t withoutHero,
-                int32_t ownerHeroId);
+  void Show(const PerHeroFigures& figures, int32_t ownerHeroId);
   Ref<ui::Label> heroName;
   Ref<AttributeStat> statEquip, statHero;
 };

@@ -176,7 +176,7 @@ void EquipDetailView::ShowSpecialHeroUpgrade() {
   GameUI::Instance().Open<EquipmentSpecialUpgradeUI>(
       "UI/EquipmentSpecialUpgradeUI",
       OpenedBy(this, [this](EquipmentSpecialUpgradeUI& dialog, std::function<void()> close) {
-        dialog.Show(equipment, attributes, _heroId, Done(), std::move(close));
+        dialog.Show({equipment, attributes, _heroId}, Done(), std::move(close));
       }));
 }
 
@@ -206,10 +206,9 @@ void EquipDetailView::ShareChat() {
       text::Format("{0}|{1}|{2}|{3}|{4}|{5}|{6}", piece.EquipId(), piece.Level(), piece.Quality(),
                    piece.Star(), piece.Gem1(), piece.Gem2(), piece.Gem3());
   if (piece.PerHeroId() > 0) {
-    const bool known = attributes && !attributes->empty();
-    fields += text::Format("|{0}|{1}|{2}|{3}|{4}", piece.PerHeroId(), piece.PerLevel(),
-                           piece.PerEffectId(), known ? attributes->PerEffectWithoutHero() : 0,
-                           known ? attributes->PerEffectWithHero() : 0);
+    const PerHeroFigures per = PerHeroFigures::Of(piece, attributes);
+    fields += text::Format("|{0}|{1}|{2}|{3}|{4}", per.heroId, per.level, per.effectId,
+                           per.withoutHero, per.withHero);
   }
   SayToWorld(texts::ShareEquipment(fields, UIHelper::EquipmentName(piece)), this);
 }

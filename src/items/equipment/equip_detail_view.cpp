@@ -104,14 +104,7 @@ void EquipDetailView::RefreshEquipment(const EquipPtr& equip, const AttributesPt
 
 void EquipDetailView::Refresh() {
   if (!equipment) return;
-  PerHeroFigures per{.heroId = equipment->PerHeroId(),
-                     .level = equipment->PerLevel(),
-                     .effectId = equipment->PerEffectId()};
-  if (attributes && !attributes->empty()) {
-    per.withoutHero = attributes->PerEffectWithoutHero();
-    per.withHero = attributes->PerEffectWithHero();
-  }
-  Draw(EquipFigures::Of(*equipment), per);
+  Draw(EquipFigures::Of(*equipment), PerHeroFigures::Of(*equipment, attributes));
   if (_hero) RefreshHeroEquipments();
 }
 
@@ -124,7 +117,7 @@ void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per)
   objHeroEquip->SetActive(per.heroId > 0);
   if (per.heroId > 0) {
     equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
-    equipPerHeroDetail->ShowInfo(per.heroId, per.effectId, per.withHero, per.withoutHero, _heroId);
+    equipPerHeroDetail->Show(per, _heroId);
   }
   if (const Ref<HeroEquipSlot> slot = slots[tables::EquipInfo::mapInfo[piece.equipId].Type]) {
     objArrowSelect->SetParent(slot->GetObject());

@@ -10,16 +10,6 @@
 #include "heroes/hero_equip_slot.h"
 #include "items/inventory_equip_view.h"
 
-using AttributesPtr = Shared<const models::Attributes>;
-
-// What a piece gives to the hero it was made for, as far as it was made for one.
-struct PerHeroFigures {
-  int32_t heroId = 0;
-  int32_t level = 0;
-  int32_t effectId = 0;
-  int32_t withoutHero = 0, withHero = 0;
-};
-
 // One piece of equipment with all that is known of it, and all that can be done with it.
 class EquipDetailView : public UIGroup {
  public:

@@ -35,19 +35,22 @@ constexpr int32_t kMaterialNeeded = 19;
 constexpr int32_t kTopLevel = 10, kTopValue = 10;
 enum Price : int32_t { kNewHero = 15, kKeepHero, kKeepType, kKeepTypeAndValue, kSure };
 
+// Of a level that the server has been asked about.
+template <class Reply>
+PerHeroFigures ValuesOf(const Reply& reply) {
+  return {.withoutHero = reply.PerEffectWithoutHero, .withHero = reply.PerEffectWithHero};
+}
+
 std::string LevelText(int32_t level) {
   return text::Format("{0}: {1}", texts::RefineLevel(), level);
 }
 
 }  // namespace
 
-void EquipmentSpecialUpgradeUI::Show(const DataHelper::EquipPtr& piece,
-                                     const AttributesPtr& attributes, int32_t heroId,
-                                     OnChanged onChanged, std::function<void()> onClose) {
+void EquipmentSpecialUpgradeUI::Show(RefinedPiece piece, OnChanged onChanged,
+                                     std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  equip = piece;
-  attr = attributes;
-  _heroId = heroId;
+  piece_ = std::move(piece);
   _onChanged = std::move(onChanged);
   _perHeroId = 0;
   toggleNewHero->SetOnSilently(true);
@@ -66,7 +69,7 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
   const bool keep_type = toggleKeepAttrType->IsOn(), keep_value = filterAttrValue->Value() != 0;
   successPercent->SetText(texts::Chance(sure ? 100 : 80));
   buttonSelectHero->SetEnableButton(other && !IsPending());
-  filterAttrValue->SetInteractable(keep_type && !IsPending() && equip->PerHeroId() != 0);
+  filterAttrValue->SetInteractable(keep_type && !IsPending() && piece_.equip->PerHeroId() != 0);
 
   _totalCash = 0;
   if (sure) _totalCash += player.GetPrice(kSure);
@@ -86,23 +89,17 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
 
 // What it is, and what may take its place.
 void EquipmentSpecialUpgradeUI::Refresh() {
-  const bool made = equip->PerHeroId() != 0, pending = IsPending();
+  const models::Equip& equip = *piece_.equip;
+  const bool made = equip.PerHeroId() != 0, pending = IsPending();
   btnLevelUp->SetEnableButton(made);
-  equipPerLevel->SetText(LevelText(equip->PerLevel()));
+  equipPerLevel->SetText(LevelText(equip.PerLevel()));
   beforeNone->SetActive(!made);
   beforeStat->GetObject().SetActive(made);
-  const bool known = attr && !attr->empty();
-  if (made) {
-    beforeStat->Show(*equip, known ? attr->PerEffectWithHero() : 0,
-                     known ? attr->PerEffectWithoutHero() : 0, _heroId);
-  }
-  const bool comes = pending && equip->NextPerHeroId() != 0;
+  if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.heroId);
+  const bool comes = pending && equip.NextPerHeroId() != 0;
   afterStat->GetObject().SetActive(comes);
   afterNone->SetActive(!comes);
-  if (comes) {
-    afterStat->ShowNext(*equip, known ? attr->NextPerEffectWithHero() : 0,
-                        known ? attr->NextPerEffectWithoutHero() : 0, _heroId);
-  }
+  if (comes) afterStat->Show(PerHeroFigures::NextOf(equip, piece_.attributes), piece_.heroId);
   buttonSelectHero->SetEnableButton(!pending && toggleNewHero->IsOn());
   toogleUseCash->SetInteractable(!pending);
   for (const Ref<ui::Toggle>& option : {toggleNewHero, toggleKeepHero, toggleKeepAttrType}) {
@@ -140,13 +137,13 @@ void EquipmentSpecialUpgradeUI::ShowSelectHero() {
 void EquipmentSpecialUpgradeUI::Upgrade() {
   GameUI& ui = GameUI::Instance();
   const bool other = toggleNewHero->IsOn();
-  if (other && equip->PerHeroId() > 0 && _perHeroId == equip->PerHeroId()) {
+  if (other && piece_.equip->PerHeroId() > 0 && _perHeroId == piece_.equip->PerHeroId()) {
     return ui.ShowMessage(texts::RefineTitle(), texts::RefineSameHero());
   }
   if (!other && toggleKeepAttrType->IsOn() && filterAttrValue->Value() != 0) {
     return ui.ShowMessage(texts::RefineTitle(), texts::RefineChangesNothing());
   }
-  if (equip->PerEffectValue() != kTopValue) return Send();
+  if (piece_.equip->PerEffectValue() != kTopValue) return Send();
   ui.ShowMessageAction(
       texts::RefineTitle(), texts::RefineBestQuestion(),
       [](MessageActionUI& question) {
@@ -175,11 +172,13 @@ void EquipmentSpecialUpgradeUI::Send() {
       GameUI::Instance().ShowMessage(texts::RefineTitle(), texts::RefineFailed());
     }
   };
-  NET_PerEquipUpgrade(equip->Id(), _heroId, options, _totalCash, WhileAlive(this, answered));
+  NET_PerEquipUpgrade(piece_.equip->Id(), piece_.heroId, options, _totalCash,
+                      WhileAlive(this, answered));
 }
 
 void EquipmentSpecialUpgradeUI::Settle(bool isRevert) {
-  NET_PerEquipConfirmResult(equip->Id(), _heroId, isRevert, WhileAlive(this, [this](bool success) {
+  NET_PerEquipConfirmResult(piece_.equip->Id(), piece_.heroId, isRevert,
+                            WhileAlive(this, [this](bool success) {
                               if (!success) return;
                               _onChanged(true);
                               RefreshOptions();
@@ -196,21 +195,18 @@ void EquipmentSpecialUpgradeUI::LevelUp() {
                                       std::function<void()> close) {
           const auto raised = [this, &dialog](const std::shared_ptr<DacCheLevelUpResponse>& next) {
             if (!next->Success()) return;
-            dialog.Refresh(next->PerEffectWithHero, next->PerEffectWithoutHero);
+            dialog.Refresh(ValuesOf(*next));
             Refresh();
             _onChanged(true);
           };
-          dialog.Show(equip, attr, _heroId, review->PerEffectWithHero, review->PerEffectWithoutHero,
-                      WhileAlive(this,
-                                 [this, &dialog, raised] {
-                                   NET_PerEquipLevelUp(
-                                       equip->Id(), _heroId,
-                                       WhileAlive(this, WhileAlive(&dialog, raised)));
-                                 }),
-                      std::move(close));
+          const auto raise = [this, &dialog, raised] {
+            NET_PerEquipLevelUp(piece_.equip->Id(), piece_.heroId,
+                                WhileAlive(this, WhileAlive(&dialog, raised)));
+          };
+          dialog.Show(piece_, ValuesOf(*review), raise, std::move(close));
         }));
   };
-  NET_ReviewPerEquipLevelUp(equip->Id(), _heroId, WhileAlive(this, reviewed));
+  NET_ReviewPerEquipLevelUp(piece_.equip->Id(), piece_.heroId, WhileAlive(this, reviewed));
 }
 
 void EquipmentSpecialUpgradeUI::ShowHelp() {
@@ -219,34 +215,31 @@ void EquipmentSpecialUpgradeUI::ShowHelp() {
 
 // --- Its level ---
 
-void EquipmentSpecialLevelUpUI::Show(const DataHelper::EquipPtr& equip, const AttributesPtr& attr,
-                                     int32_t heroId, int32_t nextWithHero, int32_t nextWithoutHero,
+void EquipmentSpecialLevelUpUI::Show(RefinedPiece piece, const PerHeroFigures& next,
                                      std::function<void()> onLevelUp,
                                      std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  equipment = equip;
-  attributes = attr;
-  _heroId = heroId;
+  piece_ = std::move(piece);
   _onLevelUp = std::move(onLevelUp);
-  Refresh(nextWithHero, nextWithoutHero);
+  Refresh(next);
 }
 
-void EquipmentSpecialLevelUpUI::Refresh(int32_t nextWithHero, int32_t nextWithoutHero) {
-  const bool made = equipment->PerHeroId() > 0;
-  const int32_t level = equipment->PerLevel();
+void EquipmentSpecialLevelUpUI::Refresh(PerHeroFigures next) {
+  const models::Equip& equip = *piece_.equip;
+  const bool made = equip.PerHeroId() > 0;
+  const int32_t level = equip.PerLevel();
   const bool top = level >= kTopLevel;
   objGroupAfter->SetActive(made);
-  if (made && attributes && !attributes->empty()) {
-    beforeStat->Show(*equipment, attributes->PerEffectWithHero(),
-                     attributes->PerEffectWithoutHero(), _heroId);
-  }
+  if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.heroId);
   prevLevel->SetText(LevelText(level));
   objNextMax->SetActive(top);
   nextLevel->GetObject().SetActive(!top);
   afterStat->GetObject().SetActive(!top);
   materialsCost->GetObject().SetActive(!top);
   if (top) return;
-  if (made) afterStat->Show(*equipment, nextWithHero, nextWithoutHero, _heroId);
+  next.heroId = equip.PerHeroId();
+  next.effectId = equip.PerEffectId();
+  if (made) afterStat->Show(next, piece_.heroId);
   nextLevel->SetText(LevelText(level + 1));
   const tables::DacCheLevelInfo* cost = tables::DacCheLevelInfo::mapInfo.Find(level + 1);
   materialsCost->ShowItemCost(kLevelMaterial, cost ? cost->NeedTinhSa : 0,
@@ -254,7 +247,7 @@ void EquipmentSpecialLevelUpUI::Refresh(int32_t nextWithHero, int32_t nextWithou
 }
 
 void EquipmentSpecialLevelUpUI::LevelUp() {
-  if (equipment->PerLevel() >= kTopLevel) {
+  if (piece_.equip->PerLevel() >= kTopLevel) {
     return GameUI::Instance().ShowMessage(texts::UpgradeLevelTitle(), texts::RefineIsHighest());
   }
   _onLevelUp();

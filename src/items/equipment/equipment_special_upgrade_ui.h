@@ -9,13 +9,19 @@
 #include "platform/ui/drop_down.h"
 #include "platform/ui/toggle.h"
 
+// A piece that is fitted to a hero, and who wears it.
+struct RefinedPiece {
+  DataHelper::EquipPtr equip;
+  AttributesPtr attributes;
+  int32_t heroId = 0;
+};
+
 // Fits a piece to one hero. What comes of it is chance, and stands beside what was until the player
 // has taken one of the two.
 class EquipmentSpecialUpgradeUI : public UIController {
  public:
   using OnChanged = std::function<void(bool success)>;
-  void Show(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes, int32_t heroId,
-            OnChanged onChanged, std::function<void()> onClose);
+  void Show(RefinedPiece piece, OnChanged onChanged, std::function<void()> onClose);
   void RefreshOptions();
   void ShowSelectHero();
   void Upgrade();
@@ -35,14 +41,12 @@ class EquipmentSpecialUpgradeUI : public UIController {
   Ref<Object> objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons;
 
  private:
-  bool IsPending() const { return equip->PerCanNext() > 0; }
+  bool IsPending() const { return piece_.equip->PerCanNext() > 0; }
   void Refresh();
   void Send();
   void Settle(bool isRevert);
 
-  DataHelper::EquipPtr equip;
-  AttributesPtr attr;
-  int32_t _heroId = 0;
+  RefinedPiece piece_;
   int32_t _perHeroId = 0;  // for whom it is to be
   int32_t _materialCost = 0, _totalCash = 0;
   OnChanged _onChanged;
@@ -50,10 +54,10 @@ class EquipmentSpecialUpgradeUI : public UIController {
 
 class EquipmentSpecialLevelUpUI : public UIController {
  public:
-  void Show(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes, int32_t heroId,
-            int32_t nextWithHero, int32_t nextWithoutHero, std::function<void()> onLevelUp,
+  // `next`: what the next level would give, of which the server tells the two values.
+  void Show(RefinedPiece piece, const PerHeroFigures& next, std::function<void()> onLevelUp,
             std::function<void()> onClose);
-  void Refresh(int32_t nextWithHero, int32_t nextWithoutHero);
+  void Refresh(PerHeroFigures next);
   void LevelUp();
 
   Ref<ItemView> materialsCost;
@@ -62,8 +66,6 @@ class EquipmentSpecialLevelUpUI : public UIController {
   Ref<Object> objGroupAfter, objNextMax;
 
  private:
-  DataHelper::EquipPtr equipment;
-  AttributesPtr attributes;
-  int32_t _heroId = 0;
+  RefinedPiece piece_;
   std::function<void()> _onLevelUp;
 };

@@ -44,22 +44,23 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
   const int64_t fought = dataSource->DiedAt() - _battleData->StartTime()[0];
   const bool waits = IsWaitingReborn();
   const int32_t level = PlayerModel::Instance().Game().Level();
-  const int64_t costGold = waits ? DataHelper::CoLoa_CostRebornGold(fought, level) : 0;
-  const int32_t costCash = waits ? DataHelper::CoLoa_CostRebornCash(fought) : 0;
+  const CoLoaWarPlayerReadyUI::WayOut way{
+      .open = dataSource->Position() == kOffTheMap,
+      .lockedUntil = dataSource->LockTo(),
+      .gold = waits ? DataHelper::CoLoa_CostRebornGold(fought, level) : 0,
+      .cash = waits ? DataHelper::CoLoa_CostRebornCash(fought) : 0};
   Screens().Open<CoLoaWarPlayerReadyUI>(
       "UI/CoLoaWarPlayerReadyUI",
       OpenedBy(this, [=, this](CoLoaWarPlayerReadyUI& dialog, std::function<void()> close) {
-        const auto confirm = [this, cellId, costCash, shown = Ref(&dialog)](bool usedCash) {
-          NET_COLOA_XuatChien(cellId, IsWaitingReborn(), usedCash ? costCash : 0,
+        const auto confirm = [this, cellId, cash = way.cash, shown = Ref(&dialog)](bool usedCash) {
+          NET_COLOA_XuatChien(cellId, IsWaitingReborn(), usedCash ? cash : 0,
                               WhileAlive(this, [this, shown](bool success) {
                                 if (!success) return;
                                 if (shown) shown->Close();
                                 UpdatePlayerPos();
                               }));
         };
-        dialog.Show(dataSource->LockTo(), costGold, costCash, warriors,
-                    dataSource->Position() == kOffTheMap, WhileAlive(this, confirm),
-                    std::move(close));
+        dialog.Show(way, warriors, WhileAlive(this, confirm), std::move(close));
       }));
 }
 

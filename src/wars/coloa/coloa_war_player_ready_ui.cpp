@@ -24,21 +24,20 @@ void CoLoaWarPlayerReadyCell::Show(int index, const models::CLWarrior& warrior) 
   power->SetText(StringHelper::FormatNumberDecimal(warrior.Power()));
 }
 
-void CoLoaWarPlayerReadyUI::Show(int64_t timer, int64_t costGold, int32_t cashAmount,
-                                 Warriors::Lines listWarriors, bool showGo,
+void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors,
                                  std::function<void(bool isCash)> confirm,
                                  std::function<void()> onClose) {
   constexpr int32_t kLastFreeLevel = 8;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   onConfirm = std::move(confirm);
-  stopAt = timer;
-  isRunning = showGo && timer >= PlayerModel::ServerNow();
-  objBtnGo->SetActive(showGo && !isRunning);
+  stopAt = way.lockedUntil;
+  isRunning = way.open && stopAt >= PlayerModel::ServerNow();
+  objBtnGo->SetActive(way.open && !isRunning);
   objReborn->SetActive(isRunning);
   if (isRunning) {
-    costResource->ShowResourceCost(resource::kGold, costGold,
+    costResource->ShowResourceCost(resource::kGold, way.gold,
                                    PlayerModel::Instance().GetResource(resource::kGold));
-    timerRebornCost->SetText(fmt::to_string(cashAmount));
+    timerRebornCost->SetText(fmt::to_string(way.cash));
     RefreshTimer();
   }
   numOfPlayers->SetText(texts::Reserves(listWarriors.size()));

@@ -27,9 +27,14 @@ class CoLoaWarPlayerReadyRow : public TableViewCell {
 class CoLoaWarPlayerReadyUI : public UIController {
  public:
   using Warriors = RankingList<models::CLWarrior>;
-  // `timer`: until when the player waits. `showGo`: he isn't on the map already.
-  void Show(int64_t timer, int64_t costGold, int32_t cashAmount, Warriors::Lines listWarriors,
-            bool showGo, std::function<void(bool isCash)> confirm, std::function<void()> onClose);
+  struct WayOut {
+    bool open = true;         // the player isn't on the map already
+    int64_t lockedUntil = 0;  // after he has fallen
+    int64_t gold = 0;         // to go at once
+    int32_t cash = 0;         // or that
+  };
+  void Show(const WayOut& way, Warriors::Lines listWarriors,
+            std::function<void(bool isCash)> confirm, std::function<void()> onClose);
   void Go() { onConfirm(false); }
   void RebornGold() { onConfirm(false); }
   void RebornCash() { onConfirm(true); }

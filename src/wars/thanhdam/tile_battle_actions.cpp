@@ -108,8 +108,9 @@ template <class Dialog>
 void TileBattleUI::OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA) {
   GameUI::Instance().Open<Dialog>(
       path, OpenedBy(this, [this, data, teamA](Dialog& dialog, auto close) {
-        dialog.Show(battleId, data, *dataSource, teamA, dataSource->GetTeamAIcon(*battleData),
-                    dataSource->GetTeamBIcon(*battleData), std::move(close));
+        dialog.Show({battleId, *dataSource, dataSource->GetTeamAIcon(*battleData),
+                     dataSource->GetTeamBIcon(*battleData)},
+                    data, teamA, std::move(close));
       }));
 }
 
@@ -122,10 +123,7 @@ void TileBattleUI::ShowTile(int tile) {
     if (owner != 0 || !TileBoard::HasBoss(tile)) {
       return OpenTile<TileBattleEnemyUI>("UI/TileBattleEnemyUI", data, !playerIsTeamA);
     }
-    GameUI::Instance().Open<TileBattleBossUI>(
-        "UI/TileBattleBossUI", OpenedBy(this, [this, data](auto& dialog, auto close) {
-          dialog.Show(battleId, data, *dataSource, playerIsTeamA, std::move(close));
-        }));
+    OpenTile<TileBattleBossUI>("UI/TileBattleBossUI", data, playerIsTeamA);
   });
 }
 

@@ -39,13 +39,13 @@ int64_t FrameClockSecond() {
 
 // --- What all tiles have ---
 
-const tables::TileInfo& TileDialog::Begin(int32_t roomId, const Shared<models::Tile>& tileData,
-                                          ITileBattleDataSource& source,
+const tables::TileInfo& TileDialog::Begin(const ShownTileWar& war,
+                                          const Shared<models::Tile>& tileData,
                                           std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  battleId = roomId;
+  battleId = war.roomId;
   _tileData = tileData;
-  dataSource = &source;
+  dataSource = &war.source;
   return tables::TileInfo::mapInfo[tileData->ExcelId()];
 }
 
@@ -86,8 +86,7 @@ void TileWithBonus::ShowBase() {
   place.SetAnchoredPosition({0, place.AnchoredPosition().y});
 }
 
-void TileWithBonus::ShowBonus(bool playerIsTeamA, GameAssets::Sprite teamAIcon,
-                              GameAssets::Sprite teamBIcon) {
+void TileWithBonus::ShowBonus(const ShownTileWar& war, bool playerIsTeamA) {
   const tables::TileInfo& info = tables::TileInfo::mapInfo[_tileData->ExcelId()];
   const std::string cell = UIHelper::TileBattleCell(_tileData->Id());
   const bool special = info.Type >= kFirstSpecial && info.Type <= kLastSpecial;
@@ -110,21 +109,19 @@ void TileWithBonus::ShowBonus(bool playerIsTeamA, GameAssets::Sprite teamAIcon,
   const bool strengthens = info.BonusHpA > 0 || info.BonusHpB > 0;
   if (teamBonusGroup) teamBonusGroup->SetActive(strengthens);
   if (!strengthens || !teamBonus || !teamBonusIcon) return;
-  teamBonusIcon->SetSprite(info.BonusHpA > 0 ? teamAIcon : teamBIcon);
+  teamBonusIcon->SetSprite(info.BonusHpA > 0 ? war.signA : war.signB);
   const bool ours = (playerIsTeamA ? info.BonusHpA : info.BonusHpB) > 0;
   const int32_t sum = info.BonusHpA + info.BonusHpB;
   teamBonus->SetText(ours ? texts::TeamBonus(sum) : texts::EnemyBonus(sum));
 }
 
-void TileBattlePlayerUI::Show(int32_t roomId, const Shared<models::Tile>& tileData,
-                              ITileBattleDataSource& source, bool isPlayerTeamA,
-                              GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
-                              std::function<void()> onClose) {
-  const tables::TileInfo& info = Begin(roomId, tileData, source, std::move(onClose));
+void TileBattlePlayerUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
+                              bool isPlayerTeamA, std::function<void()> onClose) {
+  const tables::TileInfo& info = Begin(war, tileData, std::move(onClose));
   if (info.Type == (isPlayerTeamA ? kBaseA : kBaseB)) {
     ShowBase();
   } else {
-    ShowBonus(isPlayerTeamA, teamAIcon, teamBIcon);
+    ShowBonus(war, isPlayerTeamA);
     ShowMission(isPlayerTeamA);
   }
   numMembers->SetText(texts::WarriorsHere(tileData->NumOfWarrior()));
@@ -149,16 +146,14 @@ void TileBattlePlayerUI::ShowWarriors(TileBattleTileWarriorRow& row, int first) 
   }
 }
 
-void TileBattleEnemyUI::Show(int32_t roomId, const Shared<models::Tile>& tileData,
-                             ITileBattleDataSource& source, bool isEnemyTeamA,
-                             GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
-                             std::function<void()> onClose) {
-  const tables::TileInfo& info = Begin(roomId, tileData, source, std::move(onClose));
+void TileBattleEnemyUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
+                             bool isEnemyTeamA, std::function<void()> onClose) {
+  const tables::TileInfo& info = Begin(war, tileData, std::move(onClose));
   const bool isNPC = tileData->OwnerId() == 0;
   if (info.Type == (isEnemyTeamA ? kBaseA : kBaseB)) {
     ShowBase();
   } else {
-    ShowBonus(!isEnemyTeamA, teamAIcon, teamBIcon);
+    ShowBonus(war, !isEnemyTeamA);
     ShowMission(!isEnemyTeamA);
     if (objFlagEnemy) objFlagEnemy->SetActive(!isNPC);
     if (objFlagNPC) objFlagNPC->SetActive(isNPC);
@@ -169,10 +164,9 @@ void TileBattleEnemyUI::Show(int32_t roomId, const Shared<models::Tile>& tileDat
 
 // --- Bosses ---
 
-void TileBattleBossUI::Show(int32_t roomId, const Shared<models::Tile>& tileData,
-                            ITileBattleDataSource& source, bool playerIsTeamA,
-                            std::function<void()> onClose) {
-  const bool isBig = Begin(roomId, tileData, source, std::move(onClose)).Type == kBigBoss;
+void TileBattleBossUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
+                            bool playerIsTeamA, std::function<void()> onClose) {
+  const bool isBig = Begin(war, tileData, std::move(onClose)).Type == kBigBoss;
   tileName->SetText(text::Format("{0} (Lv. {1}) ({2})", KindName(), tileData->NpcLevel(),
                                  UIHelper::TileBattleCell(tileData->Id())));
   ShowMission(playerIsTeamA);

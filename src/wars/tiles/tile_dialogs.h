@@ -14,6 +14,13 @@ namespace tables {
 struct TileInfo;
 }
 
+// The war that a tile belongs to. `source` outlives the dialogs.
+struct ShownTileWar {
+  int32_t roomId;
+  ITileBattleDataSource& source;
+  GameAssets::Sprite signA, signB;  // of both guilds
+};
+
 // A tile of the war's map, looked at closely: as it was when it was tapped. Leaders give their
 // guild's mission for it here.
 class TileDialog : public UIController {
@@ -24,8 +31,8 @@ class TileDialog : public UIController {
   Maybe<ui::DropDown> filterMission;  // the bases have no mission
 
  protected:
-  const tables::TileInfo& Begin(int32_t roomId, const Shared<models::Tile>& tileData,
-                                ITileBattleDataSource& source, std::function<void()> onClose);
+  const tables::TileInfo& Begin(const ShownTileWar& war, const Shared<models::Tile>& tileData,
+                                std::function<void()> onClose);
   void ShowMission(bool playerIsTeamA);
   std::string KindName() const;
 
@@ -48,14 +55,13 @@ class TileWithBonus : public TileDialog {
 
  protected:
   void ShowBase();
-  void ShowBonus(bool playerIsTeamA, GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon);
+  void ShowBonus(const ShownTileWar& war, bool playerIsTeamA);
 };
 
 // Held by the player's own guild: who stands there.
 class TileBattlePlayerUI : public TileWithBonus {
  public:
-  void Show(int32_t roomId, const Shared<models::Tile>& tileData, ITileBattleDataSource& source,
-            bool isPlayerTeamA, GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
+  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isPlayerTeamA,
             std::function<void()> onClose);
 
   Ref<TableView> m_tableView;
@@ -70,8 +76,7 @@ class TileBattlePlayerUI : public TileWithBonus {
 // Held by the enemy, or by troops of the land.
 class TileBattleEnemyUI : public TileWithBonus {
  public:
-  void Show(int32_t roomId, const Shared<models::Tile>& tileData, ITileBattleDataSource& source,
-            bool isEnemyTeamA, GameAssets::Sprite teamAIcon, GameAssets::Sprite teamBIcon,
+  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isEnemyTeamA,
             std::function<void()> onClose);
 
   Maybe<Object> objFlagEnemy, objFlagNPC;
@@ -80,8 +85,8 @@ class TileBattleEnemyUI : public TileWithBonus {
 // Held by a boss: how strong he still is, and what he leaves behind.
 class TileBattleBossUI : public TileDialog {
  public:
-  void Show(int32_t roomId, const Shared<models::Tile>& tileData, ITileBattleDataSource& source,
-            bool playerIsTeamA, std::function<void()> onClose);
+  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool playerIsTeamA,
+            std::function<void()> onClose);
 
   Ref<ui::Label> bossTimer, strength;
   Ref<Object> timerGroup, objHasReturned, objBig, objSmall, rectStrong;
