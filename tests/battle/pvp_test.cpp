@@ -4,6 +4,7 @@
 #include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
+#include "models/battle.h"
 #include "models/guild.h"
 #include "platform/core/clock.h"
 #include "platform/ui/button.h"
@@ -13,12 +14,9 @@
 
 namespace {
 
-template <class Model, class State>
-void Fill(Model& model, const State& now) {
-  const wire::Bytes blob = realm::Blob(now);
-  model.Sync(wire::Value::View(wire::Shape::One, wire::Code::Block,
-                               static_cast<int32_t>(blob.size()), blob),
-             &PlayerModel::Instance());
+template <class State>
+void Sync(SyncClientObject& model, const State& now) {
+  realm::Fill(model, now, &PlayerModel::Instance());
 }
 
 // A player of level 10 without a guild, and what the server answers him.
@@ -27,13 +25,13 @@ struct Fighting : FeatureFixture {
 
   static void SetPlayer(int level, int guild) {
     PlayerModel::Renew();
-    Fill(PlayerModel::Instance().Index(), realm::Index{.UserId = "own", .UserName = "Lê Minh"});
-    Fill(PlayerModel::Instance().Game(), realm::Game{.Turn = 100, .Level = level});
-    Fill(PlayerModel::Instance().Communication(), realm::Communication{.GuildId = guild});
+    Sync(PlayerModel::Instance().Index(), realm::Index{.UserId = "own", .UserName = "Lê Minh"});
+    Sync(PlayerModel::Instance().Game(), realm::Game{.Turn = 100, .Level = level});
+    Sync(PlayerModel::Instance().Communication(), realm::Communication{.GuildId = guild});
   }
   static Shared<const models::Index> Opponent(const realm::Index& is) {
     auto index = Shared<models::Index>::Make();
-    Fill(*index, is);
+    Sync(*index, is);
     return index;
   }
   static std::vector<realm::Index> Named(std::string_view letters) {
@@ -97,7 +95,7 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
 
 TEST_F(Fighting, TurnsThatCameWhileWaitingCount) {
   const auto shown_cost = [this](int waited) {
-    Fill(PlayerModel::Instance().Game(),
+    Sync(PlayerModel::Instance().Game(),
          realm::Game{.Turn = 2,
                      .LastUpdateTurn = static_cast<int32_t>(PlayerModel::ServerNow()) - waited,
                      .Level = 10});
@@ -145,6 +143,16 @@ TEST_F(Fighting, ThePlayerIsBroughtIntoView) {
   EXPECT_LT(screen.list->Offset().y, below);
 }
 
+TEST_F(Fighting, OwnAttacksAreKnownWhateverThePlayerWasCalled) {
+  realm::Battle battle;
+  battle.CombatReports[1] = {
+      .Id = 1, .AttackerId = "own", .AttackerName = "An earlier name", .DefenderName = "Thanh"};
+  Sync(PlayerModel::Instance().Battle(), battle);
+  auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
+  screen.ShowFighting({}, [] {});
+  EXPECT_NE(screen.reportText->Text().find("Thanh"), std::string::npos);
+}
+
 TEST_F(Fighting, AFullListAsksNobody) {
   realm::Activity activity;
   for (int i = 0; i < 30; ++i) {
@@ -152,7 +160,7 @@ TEST_F(Fighting, AFullListAsksNobody) {
     activity.BookmarkedOpponents.push_back("Người " + fmt::to_string(i));
   }
   activity.BookmarkedOpponents.push_back("half a pair");
-  Fill(PlayerModel::Instance().Activity(), activity);
+  Sync(PlayerModel::Instance().Activity(), activity);
   BlackListUI::OpenBookmarks();
   for (int i = 0; i < 40; ++i) world.Frame(0.02f);
   auto* list = world.Find<BlackListUI>();
@@ -162,7 +170,7 @@ TEST_F(Fighting, AFullListAsksNobody) {
   EXPECT_TRUE(courier.asked.empty());
   activity.BookmarkedOpponents.resize(58);
   SetPlayer(10, 0);
-  Fill(PlayerModel::Instance().Activity(), activity);
+  Sync(PlayerModel::Instance().Activity(), activity);
   list->OnUpdateBlackList("31", true);
   EXPECT_EQ(courier.asked.size(), 1u);
 }

@@ -26,8 +26,7 @@ struct Boss : FeatureFixture {
     const wire::Bytes blob = told_ ? realm::Blob(boss, now) : realm::Blob(now);
     told_ = true;
     boss = now;
-    Player().SyncBinhLoanSession(wire::Value::View(wire::Shape::One, wire::Code::Block,
-                                                   static_cast<int32_t>(blob.size()), blob));
+    Player().SyncBinhLoanSession(wire::Value(blob));
   }
   BinhLoanTabEvent& Open() {
     auto& window = *GameUI::Instance().ShowUIOnTop<BinhLoanUI>("UI/BinhLoanUI", 0);
@@ -97,7 +96,6 @@ TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {
   earned.Resources = {{0, {4, 500}}, {1, {7, 1}}, {2, {48, 20}}};
   earned.Items = {{0, {22, 1}}, {1, {60, 1}}};
   auto gift = Shared<models::Gift>::Make();
-  const wire::Bytes blob = realm::Blob(earned);
-  gift->Sync(wire::Value(blob), nullptr);
+  realm::Fill(*gift, earned);
   EXPECT_EQ(RewardFlight::SampleRewardByReward(*gift), (std::vector{0, 2, 5}));
 }

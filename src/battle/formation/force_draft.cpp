@@ -17,14 +17,12 @@ using namespace DataHelper::troop;
 namespace {
 
 constexpr int32_t kPeasants = 1;
-enum Role { Vanguard, LeftWing, RightWing, Supply, Centre, LastCentre = 6 };
-enum Tactic { March = 1, DefendCamp };
 
 bool IsCentre(const Troop& troop) {
-  return troop[kRole] >= Centre && troop[kRole] <= LastCentre;
+  return troop[kRole] >= kCentre && troop[kRole] <= kLastCentre;
 }
 bool FightsInCentre(const Troop& troop) {
-  return IsCentre(troop) || (troop[kRole] == Supply && troop[kTactic] != DefendCamp);
+  return IsCentre(troop) || (troop[kRole] == kSupply && troop[kTactic] != kDefendCamp);
 }
 
 // What the player's kingdom is known for.
@@ -214,13 +212,13 @@ void ForceDraft::Remove(int32_t hero) {
 std::vector<int32_t> ForceDraft::RolesToFill() const {
   std::vector<int32_t> roles;
   int spare = static_cast<int>(heroes_.size()) - 2;
-  for (const int32_t role : {Vanguard, LeftWing, RightWing}) {
+  for (const int32_t role : {kVanguard, kLeftWing, kRightWing}) {
     if (spare < 1 || !IsRoleOpen(role)) continue;
     roles.push_back(role);
     --spare;
   }
-  roles.push_back(Supply);
-  for (int32_t role = Centre; role <= LastCentre; ++role) {
+  roles.push_back(kSupply);
+  for (int32_t role = kCentre; role <= kLastCentre; ++role) {
     if (IsRoleOpen(role)) roles.push_back(role);
   }
   return roles;
@@ -238,7 +236,7 @@ void ForceDraft::Auto() {
     Troop troop{};
     troop[kLeaderId] = hero.Id();
     troop[kRole] = roles[i];
-    if (roles[i] >= LeftWing && roles[i] <= Supply) troop[kTactic] = March;
+    if (roles[i] >= kLeftWing && roles[i] <= kSupply) troop[kTactic] = kMarch;
     troops.Add(hero.Id(), troop);
     if (FightsInCentre(troop)) {
       centre.push_back(heroes_[i]);
@@ -274,7 +272,7 @@ ForceDraft::Lack ForceDraft::FindLack() const {
   const auto any = [this](auto test) {
     return std::ranges::any_of(Chosen(), [&](const auto& entry) { return test(entry.value); });
   };
-  if (!any([](const Troop& troop) { return troop[kRole] == Supply; })) return Lack::Supply;
+  if (!any([](const Troop& troop) { return troop[kRole] == kSupply; })) return Lack::Supply;
   if (!any(IsCentre)) return Lack::Centre;
   return any([](const Troop& troop) { return !IsReady(troop); }) ? Lack::Incomplete : Lack::None;
 }

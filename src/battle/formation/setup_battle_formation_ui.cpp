@@ -47,7 +47,7 @@ void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>&
 
 }  // namespace
 
-void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool enableToogle,
+void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool mayChoose,
                                     const battle::Troop* troop) {
   Index = index;
   Hero->Show(hero);
@@ -56,7 +56,7 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool en
   ShowSkills(hero, Skills::Battle, Abilities);
   ShowCommands(hero.Generalissimo(), Generalissimos);
   toggleSelected->SetOnSilently(troop != nullptr);
-  toggleSelected->SetInteractable(enableToogle);
+  toggleSelected->SetInteractable(mayChoose);
   groupTroop->SetActive(troop != nullptr);
   objResting->SetActive(troop == nullptr);
   if (troop == nullptr) return;

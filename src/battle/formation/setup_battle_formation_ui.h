@@ -13,7 +13,7 @@
 class SetupBattleFormationCell : public TableViewCell {
  public:
   // Without a troop he stays at home.
-  void Show(int index, const models::Hero& hero, bool enableToogle, const battle::Troop* troop);
+  void Show(int index, const models::Hero& hero, bool mayChoose, const battle::Troop* troop);
 
   Ref<ui::Toggle> toggleSelected;
   Ref<HeroCell> Hero;

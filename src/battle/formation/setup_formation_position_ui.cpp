@@ -19,13 +19,6 @@ UI_BIND(SetupFormationPositionUI, heroRoles, heroNones, removeRoles, lockedRoleT
 
 using namespace DataHelper::troop;
 
-namespace {
-
-constexpr int kLeftWing = 1, kRightWing = 2, kSupply = 3;
-constexpr int32_t kMarch = 1, kDefendCamp = 2, kAmbush = 3;
-
-}  // namespace
-
 void SetupFormationPositionUI::Show(const battle::ForceDraft::Selection& selectedHeroes,
                                     battle::Heroes availableHeroes, OnConfirm onConfirm,
                                     std::function<void()> onClose) {

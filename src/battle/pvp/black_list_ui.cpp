@@ -31,7 +31,7 @@ const Policy kBookmarks = {
     []() -> const BlackListUI::Names& {
       return PlayerModel::Instance().Activity().BookmarkedOpponents();
     },
-    [] { return 30; },
+    [] { return BlackListUI::kMostBookmarks; },
     {texts::Notice, texts::BookmarksFull},
     {texts::Notice, texts::BookmarkRemoveQuestion},
     NET_UpdateBookmarkedOpponents,
@@ -74,6 +74,7 @@ void Remove(const Policy& policy, const Ref<BlackListUI>& shown, const std::stri
 void Open(const Policy& policy) {
   GameUI::Instance().Open<BlackListUI>(
       policy.screen, [&policy](BlackListUI& screen, std::function<void()> close) {
+        screen.Capacity = policy.most();
         screen.Show(policy.list(), std::move(close));
         screen.OnUpdateBlackList = [&policy, shown = Ref(&screen)](const std::string& userId,
                                                                    bool add) {
@@ -111,8 +112,7 @@ void BlackListUI::Refresh(const Names& data) {
     people.push_back({data[i].Value(), data[i + 1].Value()});
   }
   inputNewUser->SetValueSilently("");
-  currentCount->SetText(
-      fmt::format("{}/{}", people.size(), GameSettings::Instance().BlackListCount));
+  currentCount->SetText(fmt::format("{}/{}", people.size(), Capacity));
   people_.Show(std::move(people));
 }
 

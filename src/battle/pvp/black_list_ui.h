@@ -23,6 +23,7 @@ class BlackListCell : public TableViewCell {
 class BlackListUI : public UIController {
  public:
   using Names = SyncArrayObject<SyncString>;
+  static constexpr int kMostBookmarks = 30;
 
   // The two lists there are.
   static void OpenBlackList();
@@ -36,6 +37,7 @@ class BlackListUI : public UIController {
   void Close();
 
   std::function<void(const std::string& userId, bool add)> OnUpdateBlackList;
+  int Capacity = 0;
 
   Ref<ui::Label> currentCount;
   Ref<ui::InputField> inputNewUser;

@@ -144,8 +144,8 @@ void FightingUI::OnUIRemoved() {
 }
 
 void FightingUI::Refresh() {
-  numBookmarkedOpponents->SetText(
-      fmt::format("{}/30", Player().Activity().BookmarkedOpponents().size() / 2));
+  numBookmarkedOpponents->SetText(fmt::format(
+      "{}/{}", Player().Activity().BookmarkedOpponents().size() / 2, BlackListUI::kMostBookmarks));
   const models::CombatReport* combat = Newest(Player().Battle().CombatReports());
   const models::ScoutReport* scout = Newest(Player().Battle().ScoutReports());
   const bool any = combat != nullptr || scout != nullptr;
@@ -157,7 +157,7 @@ void FightingUI::Refresh() {
     reportType->SetSprite("icon_scout");
     return UIHelper::SetScoutReport(*reportText, *scout);
   }
-  const bool attacked = combat->AttackerName() == Player().Index().UserName();
+  const bool attacked = combat->AttackerId() == OwnId();
   reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport(*reportText, *combat, attacked);
 }

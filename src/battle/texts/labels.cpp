@@ -1,6 +1,7 @@
 #include "battle/texts/labels.h"
 
 #include "data/client_texts.h"
+#include "data/rules/forces.h"
 #include "platform/text/unicode.h"
 
 namespace UIHelper {
@@ -27,7 +28,8 @@ std::string GetBattleRole(int role) {
 std::string GetBattleRole(int role, int actionType) {
   const ClientText<0>* name = NameOfRole(role);
   if (name == nullptr) return {};
-  const bool has_tactic = role >= 1 && role <= 3;
+  const bool has_tactic =
+      role >= DataHelper::troop::kLeftWing && role <= DataHelper::troop::kSupply;
   if (!has_tactic) return (*name)();
   return fmt::format("{}\n<color=#F9D93E>{}</color>", (*name)(), GetBattleActionType(actionType));
 }

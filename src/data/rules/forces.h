@@ -24,13 +24,19 @@ enum {
   kRole,
   kTactic
 };
-}
+
+// The places of an army, and how wings and supply may fight.
+enum Role { kVanguard, kLeftWing, kRightWing, kSupply, kCentre, kLastCentre = 6 };
+enum Tactic { kMarch = 1, kDefendCamp, kAmbush };
+}  // namespace troop
 using Force = SyncMapObject<models::FormationTroop>;
 
 ForceData::mapped_type RecordOf(const models::FormationTroop& from);  // to be edited
 
 // Roles in the order in which they are given soldiers: supply and centre first.
-inline constexpr int32_t kServingOrder[] = {3, 4, 5, 6, 0, 1, 2};
+inline constexpr int32_t kServingOrder[] = {
+    troop::kSupply,   troop::kCentre,   troop::kCentre + 1, troop::kLastCentre,
+    troop::kVanguard, troop::kLeftWing, troop::kRightWing};
 // How many of a kind a hero can lead: large ones count for several men.
 int32_t SoldiersLedBy(const models::Hero& hero, int32_t type);
 

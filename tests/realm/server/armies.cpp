@@ -7,8 +7,8 @@
 
 namespace realm {
 
+using namespace DataHelper::troop;
 using Army = std::map<int32_t, FormationTroop>;
-enum Role { Vanguard, LeftWing, RightWing, Supply, Centre, Centre2, Centre3 };
 
 int64_t& Camp(Player& player, int32_t kind) {
   SoldierQuantity& camp = player.Game.Soldiers;
@@ -59,12 +59,14 @@ void Watch(Player& player, int from_camp) {
 void DrawUp(Player& player, int defences) {
   Army army;
   auto hero = player.Heroes.Heroes_.begin();
-  for (const int32_t role : {Supply, Centre, Vanguard, LeftWing, RightWing, Centre2, Centre3}) {
+  constexpr int32_t kFilled[] = {kSupply,    kCentre,     kVanguard,  kLeftWing,
+                                 kRightWing, kCentre + 1, kLastCentre};
+  for (const int32_t role : kFilled) {
     FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
     if (player.Battle.UnlockRole[static_cast<size_t>(role)] == 0) continue;
     if (hero == player.Heroes.Heroes_.end()) continue;
     // The centre shares one kind of soldiers.
-    const int32_t kind = defences == 1 ? 1 : role == Vanguard ? 5 : role <= RightWing ? 3 : 2;
+    const int32_t kind = defences == 1 ? 1 : role == kVanguard ? 5 : role <= kRightWing ? 3 : 2;
     const auto& info = tables::SoldierInfo::mapInfo[kind];
     troop.LeaderId = hero->first;
     troop.SoldierType = kind;
@@ -80,7 +82,6 @@ void DrawUp(Player& player, int defences) {
 }
 
 Army Accepted(const Player& player, const Formation& asked) {
-  using namespace DataHelper::troop;
   Army army;
   for (int32_t role = 0; role < kArmyRoles; ++role) {
     FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
