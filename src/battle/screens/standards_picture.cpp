@@ -50,7 +50,7 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
-  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1, kFades = 0.12f;
+  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1;
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
@@ -61,7 +61,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     if (!hero->shown || hero->Bearer == nullptr || !hero->LeadingUnit || hero->Bearer->Hides())
       continue;
     const bool own = hero->colorIdx == 1;
-    float seen = own ? 1 : hero->Bearer->seen;
+    const float seen = own ? 1 : hero->Bearer->seen;
     const auto& pictures = pictures_[own ? 1 : 0];
     if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
@@ -76,8 +76,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
                                     right - (hero->forward > 0 ? kPole : cloth));
     // Far beyond the edge it would come to lie over its men.
     const float beyond = std::abs(foot.x - inside);
-    seen *= std::clamp((kBeyond - beyond) / kFades + hero->acting, 0.0f, 1.0f);
-    if (seen <= 0) continue;
+    if (beyond > kBeyond && hero->acting <= 0) continue;
     foot.x = inside;
     const Vec2 seen_at = foot - Vec2{0, view.Sinks(foot.y)};
     standards_.push_back({hero.get(), seen_at, &picture.cloth, size, seen});
