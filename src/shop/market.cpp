@@ -86,6 +86,8 @@ void ShopTabMarket::Fetch(int page) {
       }
       pageCount = (reply->BoardSize + PAGE_SIZE - 1) / PAGE_SIZE;
       currentPage = std::clamp(page, 0, std::max(0, pageCount - 1));
+      // What stood on the last page has been bought.
+      if (listRecords.empty() && currentPage != page) return Fetch(currentPage);
     } else {  // nobody knows what there is
       if (std::cmp_less(currentKind, summaryRecords.size())) {
         summaryRecords[static_cast<size_t>(currentKind)] = 0;

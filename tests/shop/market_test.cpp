@@ -43,6 +43,14 @@ TEST_F(Market, PagesAreTurnedByAnswers) {
   market.NextPage();
   EXPECT_TRUE(courier.asked.empty()) << "there is no third";
   market.PrevPage();
+  courier.Answer(Page(6, 7));
+  EXPECT_EQ(market.pager->pageText->Text(), "1/2");
+  market.NextPage();
+  courier.Answer(Page(0, 6));
+  courier.Answer(Page(6, 6));
+  EXPECT_EQ(market.pager->pageText->Text(), "1/1") << "its only offer has been bought";
+  EXPECT_EQ(market.GetNumberOfRowsForTableView(*market.m_tableView), 3);
+  market.RefreshCurrent();
   courier.Answer(Page(0, 0));
   EXPECT_EQ(market.pager->pageText->Text(), "--/--");
   EXPECT_TRUE(market.empty->GetObject().IsActiveSelf());
