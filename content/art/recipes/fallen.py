@@ -2,9 +2,11 @@
 
 Places are figure units; (0, 0) is where he stood, what lies nearer is lower.
 """
+import math
+
 import soldier_poses as poses
 from brush import INK
-from joints import Figure, Joint
+from joints import Figure, Joint, toward
 from mounts import SLUMPED, STRETCHED, horse
 from soldier_dress import HATS, arm, dressed_leg, fist, head, skirt, trunk
 from soldier_man import KINDS, man
@@ -13,23 +15,23 @@ from weapons import WEAPONS, bow, flail, hoe, spear
 # hip, turn and length of the torso, turn of the head, knee, ankle and sole of the near leg and of the far one, the hands,
 # weapon, hat
 BACK = [   # on his back, the head away from the enemy
-    # one knee up, an arm flung past his head
-    dict(hip=(-8, -9), turn=-91, size=0.94, nod=-74, near=((15, -21), (29, -4), 4), far=((15, -9), (38, -5), -64),
-         hands=((-74, 2), (-26, -17)), weapon=(-8, 12, 4), hat=(-80, 20, -20)),
-    # stretched out
-    dict(hip=(-10, -9), turn=-89, size=0.94, nod=-98, near=((14, -7), (36, -2), -48), far=((13, -12), (35, -8), -72),
-         hands=((-12, 5), (-70, -8)), weapon=(16, 12, 176), hat=(-84, 16, -32)),
+    # toward whoever looks on, one knee up, an arm flung past his head
+    dict(hip=(-4, -15), turn=-116, size=0.94, nod=-88, near=((14, -36), (26, -17), 8), far=((17, -21), (38, -27), -70),
+         hands=((-66, 22), (-30, -32)), weapon=(2, 8, 24), hat=(-70, 24, -48)),
+    # away from him, arms and legs spread
+    dict(hip=(-6, -9), turn=-68, size=0.92, nod=-94, near=((9, 4), (24, 16), -20), far=((17, -8), (38, -1), -62),
+         hands=((-46, 2), (-6, -46)), weapon=(-52, 10, -14), hat=(-62, -20, -50)),
     # on his side, the knees drawn up
-    dict(hip=(-8, -10), turn=-84, size=0.94, nod=-70, near=((14, -13), (24, 1), 10), far=((17, -17), (33, -5), 0),
-         hands=((-20, 4), (-16, -8)), weapon=(-22, 15, -3), hat=(-76, 18, -12)),
+    dict(hip=(-8, -10), turn=-84, size=0.94, nod=-62, near=((13, -17), (8, 4), 20), far=((18, -20), (22, -1), 10),
+         hands=((-18, 8), (-12, -4)), weapon=(-14, 16, 10), hat=(-74, 16, -12)),
 ]
 FACE = [   # on his face, the head toward the enemy
-    # the weapon before him
-    dict(hip=(4, -11), turn=93, size=0.94, nod=84, near=((-19, -5), (-41, -2), 128), far=((-17, -12), (-38, -7), 120),
-         hands=((66, 0), (58, -10)), weapon=(70, 1, 4), hat=(76, 8, 15)),
-    # an arm along his side, a leg drawn up
-    dict(hip=(4, -11), turn=88, size=0.94, nod=104, near=((-12, 1), (-35, 1), 124), far=((-19, -10), (-42, -6), 118),
-         hands=((14, 4), (66, -8)), weapon=(28, 13, -3), hat=(74, 18, 24)),
+    # away from whoever looks on, his weapon before him
+    dict(hip=(2, -10), turn=71, size=0.92, nod=72, near=((-15, 2), (-30, 14), 140), far=((-20, -9), (-41, -4), 120),
+         hands=((58, -22), (44, 4)), weapon=(56, -20, -14), hat=(72, -26, 30)),
+    # toward him, an arm below him, a leg drawn up
+    dict(hip=(0, -16), turn=114, size=0.94, nod=126, near=((-6, -2), (-27, 2), 118), far=((-19, -22), (-40, -28), 112),
+         hands=((24, 12), (66, 8)), weapon=(4, 12, 12), hat=(72, 26, 34)),
     # sunk over his knees
     dict(hip=(-8, -21), turn=108, size=0.94, nod=96, near=((7, -5), (-17, -1), 96), far=((9, -9), (-14, -6), 92),
          hands=((52, 2), (44, -4)), weapon=(52, 9, 6), hat=(64, 10, 12)),
@@ -108,9 +110,11 @@ def thrown_off(army, index):
     return "".join(f'<g transform="translate({x} {y}) rotate({turn})">{on_foot(kind, army, pose, turn == 0)}</g>' for kind, pose, (turn, x, y) in men)
 
 
-def shade(left, right, ground, deep):
+def shade(left, right, ground, deep, slope=0):
     """Where a body touches the ground."""
-    return "".join(f'<ellipse cx="{(left + right) / 2:.1f}" cy="{ground}" rx="{(right - left) / 2 + more}" ry="{deep + more * 0.4:.1f}" fill="{INK}" opacity="0.15"/>' for more in (3, 9))
+    x = (left + right) / 2
+    return "".join(f'<ellipse cx="{x:.1f}" cy="{ground:.1f}" rx="{(right - left) / 2 + more}" ry="{deep + more * 0.4:.1f}" fill="{INK}" opacity="0.15"'
+                   f' transform="rotate({slope:.1f} {x:.1f} {ground:.1f})"/>' for more in (3, 9))
 
 
 def fallen(kind, army, animation, index):
@@ -135,5 +139,7 @@ def slides(army, animation):
 def on_foot(kind, army, pose, on_ground=True):
     figure = Figure()
     lying(figure, kind, army, pose)
-    head, *ankles = Joint(*pose["hip"], pose["turn"]).at(0, -46)[0], pose["near"][1][0], pose["far"][1][0]
-    return (shade(min(head, *ankles), max(head, *ankles), 3, 6) if on_ground else "") + figure.draw()
+    ends = sorted((Joint(*pose["hip"], pose["turn"]).at(0, -46), toward(pose["near"][1], pose["far"][1], 0.5)))
+    (left, high), (right, low) = ends
+    slope = math.degrees(math.atan2(low - high, right - left))
+    return (shade(left - 6, right + 6, (high + low) / 2 + 11, 6, slope) if on_ground else "") + figure.draw()
