@@ -65,9 +65,11 @@ float TroopBlock::Forward() const {
 }
 
 float TroopBlock::Lead() const {
-  constexpr float kTrunk = 1.45f, kFights = 0.3f, kShoots = 0.8f;
-  const bool shoots = group_->SoldierType == kArchers;
-  return IsTall() ? kTrunk : FormationOf(*group_).Size.x / 2 + (shoots ? kShoots : kFights);
+  constexpr float kTrunk = 1.45f, kFights = 0.42f, kRides = 0.62f, kShoots = 0.8f;
+  if (IsTall()) return kTrunk;
+  const int type = group_->SoldierType;
+  const float room = type == kArchers ? kShoots : type == kRiders ? kRides : kFights;
+  return FormationOf(*group_).Size.x / 2 + room;
 }
 
 bool TroopBlock::ForgetLost() {
