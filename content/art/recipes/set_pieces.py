@@ -282,13 +282,6 @@ def lightning(_):
     return group(strikes, scale=2 / 3)
 
 
-def war_banner(army):
-    """Of an army that is proud to be here."""
-    figure = Figure()
-    weapons.banner(figure, Joint(0, 4), ARMIES[army], 1, 270, 1.9)
-    return shade(26, 4, 4) + figure.draw() + tuft(18)
-
-
 PIECES = {
     "city": (city, 1, (580, 520), (286, 462)),
     "boulder": (boulder, 6, (200, 190), (100, 172)), "cauldron": (cauldron, 2, (360, 260), (165, 234)),
@@ -304,5 +297,4 @@ for army in ("red", "indigo"):
     PIECES |= {f"great-drum-{army}": (lambda t, army=army: great_drum(t, army), 3, (400, 300), (230, 268)),
                f"surrender-{army}": (lambda _, army=army: surrender(army), 1, (270, 350), (80, 330)),
                f"kneeler-{army}": (lambda _, army=army: kneeler(army), 1, (190, 130), (136, 110)),
-               f"swept-{army}": (lambda t, army=army: swept(t, army), 3, (130, 110), (65, 92)),
-               f"war-banner-{army}": (lambda _, army=army: war_banner(army), 1, (210, 320), (176, 300))}
+               f"swept-{army}": (lambda t, army=army: swept(t, army), 3, (130, 110), (65, 92))}

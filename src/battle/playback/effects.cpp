@@ -10,7 +10,32 @@ namespace {
 constexpr float kSeconds[] = {0,    1.3f, 1.2f, 1.6f, 0.4f, 1.1f, 2.6f, 2.6f, 9.0f,
                               0.9f, 9.0f, 9.0f, 2.4f, 9.0f, 0,    1.1f, 7.0f};
 
+// The middle of these, and how far they reach from it.
+std::pair<float, float> Spread(std::vector<float>& places) {
+  constexpr float kOuter = 1.4f;
+  const size_t astray = places.size() / 5;
+  std::ranges::sort(places);
+  const float first = places[astray], last = places[places.size() - 1 - astray];
+  return {(first + last) / 2, (last - first) / 2 * kOuter};
+}
+
 }  // namespace
+
+std::optional<Extent> ExtentOf(const SoldierGroup& troop) {
+  std::vector<float> across, along;
+  for (const bool farther : {false, true}) {
+    for (const SoldierUnit* man : troop.Units) {
+      if (man->lost || man->aside != farther) continue;
+      across.push_back(man->Seen().x);
+      along.push_back(man->Seen().y);
+    }
+    if (!across.empty()) break;
+  }
+  if (across.empty()) return std::nullopt;
+  const auto [x, wide] = Spread(across);
+  const auto [y, deep] = Spread(along);
+  return Extent{{x, y}, {wide, deep}};
+}
 
 BattleEffectObject& BattleEffects::Take() {
   auto rests = std::ranges::find(effects_, false, &BattleEffectObject::active);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -58,6 +59,12 @@ struct BattleEffectObject {
   bool HasReached(float part) const { return time >= duration * part; }
   Vec2 Place() const { return on ? on->Seen() + beside : over ? over->at : at; }
 };
+
+// Where most of a troop's men are seen: whoever has strayed or follows far behind doesn't count.
+struct Extent {
+  Vec2 middle, reach;  // from there to its edges
+};
+std::optional<Extent> ExtentOf(const SoldierGroup& troop);  // none when all are gone
 
 // Hands out effects and takes them back when they have ended.
 class BattleEffects {

@@ -107,6 +107,7 @@ class BattleGround {
   Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
   Task GoAlong(BattleEffectObject& scene);  // with its troop
   void Hit(const BattleTacticsDmgInfo& info);
+  const SoldierGroup* FindStage(const BattleTacticsDmgInfo& info) const;
   void ShowCurse(const BattleTacticsDmgInfo& info);
   Task Confuse(BattleTacticsDmgInfo info, bool isLastResult);
   Task Decide(BattleTacticsDmgInfo info, bool isLastResult);

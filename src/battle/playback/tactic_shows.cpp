@@ -24,26 +24,11 @@ Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
   return (group.Middle() - front.Seen()) * kDeep;
 }
 
-// The middle of these, and how far they reach from it. The inner ones tell: whoever has strayed
-// among the enemy doesn't count.
-std::pair<float, float> Spread(std::vector<float>& places) {
-  constexpr float kOuter = 1.4f;
-  const size_t astray = places.size() / 5;
-  std::ranges::sort(places);
-  const float first = places[astray], last = places[places.size() - 1 - astray];
-  return {(first + last) / 2, (last - first) / 2 * kOuter};
-}
-
 void LieOver(BattleEffectObject& scene) {
-  std::vector<float> across, along;
-  for (const SoldierUnit* man : scene.troop->Units) {
-    if (man->lost) continue;
-    across.push_back(man->Seen().x);
-    along.push_back(man->Seen().y);
+  if (const std::optional<Extent> extent = ExtentOf(*scene.troop)) {
+    scene.at = extent->middle;
+    scene.reach = extent->reach;
   }
-  if (across.empty()) return;
-  std::tie(scene.at.x, scene.reach.x) = Spread(across);
-  std::tie(scene.at.y, scene.reach.y) = Spread(along);
 }
 
 // Men answer what comes over them, each in his own time, as long as it lasts. Some see it coming
@@ -97,7 +82,7 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   PointOut(team, info.AttackerGroupId, kSeen);
   const bool helps = FindStrategy(info.TacticsId)->show == Strategy::BuffAlly;
   if (!helps) PointOut(info.TeamId, info.GroupId, kSeen);
-  const SoldierGroup* troop = helps ? user : FindJoined(info.TeamId, info.GroupId);
+  const SoldierGroup* troop = helps ? user : FindStage(info);
   if (troop != nullptr && troop->Ground()) {
     BattleEffectObject& scene = field_.Effects().GetScene(info.TacticsId);
     scene.mirrored = info.TeamId == kAttacker;
@@ -122,6 +107,21 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   field_.Effects().Say(
       BattleEffectObject::EFF_HERO_TALK, *user,
       GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2));
+}
+
+// Of several troops that a strategy hits, the one that is nearest to the middle.
+const SoldierGroup* BattleGround::FindStage(const BattleTacticsDmgInfo& info) const {
+  const SoldierGroup* stage = FindJoined(info.TeamId, info.GroupId);
+  const Strategy::Show show = FindStrategy(info.TacticsId)->show;
+  if (!info.IsSuccess || (show != Strategy::Curse && show != Strategy::Chaos)) return stage;
+  for (int i = 0; i < *info.ExtraInfo.Find(key::Hits); ++i) {
+    const SoldierGroup* hit = FindJoined(info.TeamId, BattleHelper::GroupHit(info, i));
+    if (hit == nullptr || !hit->Ground()) continue;
+    const bool nearer = stage == nullptr || !stage->Ground() ||
+                        std::abs(hit->Front().x) < std::abs(stage->Front().x);
+    if (nearer) stage = hit;
+  }
+  return stage;
 }
 
 // Until the blow; then it stays on the ground.

@@ -135,15 +135,15 @@ std::optional<Rect> BattleTexts::ClothOf(const SoldierGroupHero* hero) const {
 // Right above the men's heads down to their feet.
 Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
   constexpr float kMan = 0.62f, kRider = 0.95f, kElephant = 1.75f;
-  const std::optional<Rect> ground = effect.troop->Ground();
-  const Rect men = ground.value_or(Rect{effect.Place().x, effect.Place().y, 0, 0});
+  const auto extent = battle::ExtentOf(*effect.troop).value_or(battle::Extent{effect.Place(), {}});
   const int kind = effect.troop->SoldierType;
-  const float high = kind == battle::kElephants ? kElephant
+  const float tall = kind == battle::kElephants ? kElephant
                      : kind == battle::kRiders  ? kRider
                                                 : kMan;
-  const float low = men.y - battle_->GetView().Sinks(men.y);
-  const float top = men.y + men.h - battle_->GetView().Sinks(men.y + men.h) + high;
-  return {effect.troop->Middle().x, low, 0, top - low};
+  const float first = extent.middle.y - extent.reach.y, last = extent.middle.y + extent.reach.y;
+  const float low = first - battle_->GetView().Sinks(first);
+  const float high = last - battle_->GetView().Sinks(last) + tall;
+  return {extent.middle.x, low, 0, high - low};
 }
 
 // Over the middle of the troop that it is about, from its heads downward. Before the lowest row
@@ -151,18 +151,21 @@ Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
   constexpr Vec2 kRibbons{470, 245};           // in both upper corners
-  constexpr float kStep = 6, kGap = 3, kEdge = 8, kLowestRow = 0.4f;
+  constexpr float kStep = 6, kGap = 3, kEdge = 8, kLowestRow = 0.4f, kAhead = 70;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
   const float middle = std::clamp(men.x, half.x + kEdge - room.x, room.x - half.x - kEdge);
+  const SoldierGroupHero* hero = effect.troop->Hero;
+  const float ahead = hero != nullptr ? hero->forward * kAhead : 0;
   const bool aside = std::abs(middle) + half.x > room.x - kRibbons.x;
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
   const auto find = [&](float from, float to) -> std::optional<Vec2> {
     for (float y = std::min(from, highest); y >= std::max(to, lowest); y -= kStep) {
-      if (IsFree({middle - half.x, y - half.y, size.x, size.y}))
-        return Vec2{middle, y} - men.Center();
+      for (const float x : {middle, middle + ahead / 2, middle + ahead}) {
+        if (IsFree({x - half.x, y - half.y, size.x, size.y})) return Vec2{x, y} - men.Center();
+      }
     }
     return std::nullopt;
   };

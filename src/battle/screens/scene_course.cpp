@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace battle::course {
 namespace {
@@ -91,6 +92,12 @@ Vec2 ToLair(const BattleEffectObject& scene, int i) {
   return {(i % 2 == 0 ? 1 : -1) * Forward(scene) * kAway.x, kAway.y};
 }
 
+Vec2 Outward(int i, int count) {
+  constexpr float kRound = 2 * std::numbers::pi_v<float>;
+  const float angle = kRound * static_cast<float>(i) / static_cast<float>(count);
+  return {std::cos(angle), std::sin(angle)};
+}
+
 Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
   constexpr float kOutside = 0.12f, kApart = 0.3f, kStandard = 1.3f, kDeep = 2;
   const Vec2 reach = scene.reach;
@@ -116,6 +123,11 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
       const float part = static_cast<float>(file) / static_cast<float>(last);
       const float out = kFromMiddle + (reach.x + kBeyond - kFromMiddle) * part;
       return scene.at + Vec2{side * (out + rank * kOutOfLine), -reach.y - kOutside - rank * kRank};
+    }
+    case Where::Around: {
+      constexpr Vec2 kRoom{0.6f, 0.3f};
+      const Vec2 outward = Outward(i, count), ring = reach + kRoom;
+      return scene.at + Vec2{outward.x * ring.x, outward.y * ring.y};
     }
     case Where::Lair:
       return Spot(scene, Where::Flanks, i, count) + ToLair(scene, i);

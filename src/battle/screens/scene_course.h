@@ -35,8 +35,9 @@ Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int numb
 
 // A place for one of so many.
 Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count);
-// From there to where he hid who comes from both sides.
+// From there to where he hid who comes from both sides, or from all.
 Vec2 ToLair(const BattleEffectObject& scene, int i);
+Vec2 Outward(int i, int count);
 
 // A torrent that comes from the field's lower edge and runs through the troop.
 struct Flood {

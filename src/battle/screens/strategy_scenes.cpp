@@ -276,7 +276,7 @@ void BattlePicture::CollectPuff(const Item& thing, float since, float left) {
 // were expected turn back at once.
 void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneGuests& guests) {
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
-  constexpr float kPuff = 0.4f, kTorchlit = 0.85f;
+  constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kRing = 1;
   const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
   const bool can_come = users != kElephants && users != kArchers &&
                         !(guests.where == Where::Flanks && users == kRiders);
@@ -288,8 +288,9 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     const float begins = kSets + apart + guests.after, ends = Ends(effect) - kApart + apart;
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
-    const Vec2 way =
-        guests.where == Where::Flanks ? ToLair(effect, i) : Vec2{forward * guests.ahead, 0};
+    const Vec2 way = guests.where == Where::Flanks   ? ToLair(effect, i)
+                     : guests.where == Where::Around ? Outward(i, guests.count) * kRing
+                                                     : Vec2{forward * guests.ahead, 0};
     Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
     if (guests.where == Where::Apart) spot -= way;  // there they were seen kneeling
     const float away =

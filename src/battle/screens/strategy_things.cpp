@@ -55,8 +55,7 @@ constexpr Scene kScenes[] = {
     // 1 Rocks roll down
     {.volley = &kRocks, .falls = true},
     // 2 Surrounded
-    {.things = {{{.name = "war-banner-", .where = Where::Above, .count = 2, .topples = true}}},
-     .guests = {.kind = kRiders, .count = 8, .where = Where::Flanks}},
+    {.guests = {.kind = kRiders, .count = 11, .where = Where::Around}},
     // 3 The army eats and rests
     {.things = {{{.name = "cauldron", .where = Where::Below, .pace = 3, .topples = true}}}},
     // 4 False surrender

@@ -17,6 +17,7 @@ enum class Where : uint8_t {
   Before,  // where the first rank ends, nearest to whoever looks on
   Behind,  // in ranks of their own along the last
   Flanks,  // from both sides, nearer than they
+  Around,  // in a ring
   Lair,    // where those hid who come so
   Below,   // side by side, nearest to whoever looks on
   Above,
