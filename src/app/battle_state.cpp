@@ -58,7 +58,9 @@ void Exit() {
   battleRevenged = false;
   resources::DropUnused();
   SceneSound::Instance().PlaySoundHome();
-  for (const auto& act : std::exchange(after_battle, {})) act();
+  const auto waiting = std::exchange(after_battle, {});
+  if (!GameFlow::Instance().IsRoleLoaded()) return;  // it was for another login
+  for (const auto& act : waiting) act();
 }
 
 const bool registered =

@@ -113,13 +113,17 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
           0, [](const auto& reply) { ShowBattle(reply->Script, false); });
   ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::Battle; }));
   player.Run(2);
+  realm.Tell(R"(push 196 BinhLoanFinishedResponse {"IsWin": true, "Reward": {"Title": "Thắng"}})");
+  player.Run(1);
   realm.Tell("at 206 refuse 5 Không được");
   realm.Tell("cut");
   EXPECT_TRUE(player.Play().ends_with("castle"));
   EXPECT_EQ(player.TheWorld().FindScene("battle"), nullptr);
   player.Run(120);
   EXPECT_TRUE(player.InCastle());
-  EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BattleRewardUI"), nullptr);
+  for (const char* left : {"UI/BattleRewardUI", "UI/BinhLoanAttackBossRewardUI"}) {
+    EXPECT_EQ(GameUI::Instance().GetLoadedUI(left), nullptr) << left;
+  }
 }
 
 // The server tells news only to those who have asked since they joined.
