@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <set>
 
 #include "framework/ui_controller.h"
@@ -15,8 +16,23 @@ struct ShownHero {
   int32_t peakGloryLevel = 0, warlordGlory = 0;
 };
 
-// A tab of the hero window. It is told of another hero also while it can't be seen.
+// A tab of the hero window. It is drawn anew when he is another, or has changed; while it can't be
+// seen, the next time it is shown.
 class HeroDetailTab : public UIGroup {
  public:
-  virtual void Show(const ShownHero& shown) = 0;
+  void Show(const ShownHero& shown);
+  void RefreshContent();
+  void OnSwitch(bool active) override;
+  void Clean() override;
+
+ protected:
+  virtual void Draw() = 0;
+
+  ShownHero shown_;
+
+ private:
+  void RefreshIfChanged();
+
+  std::optional<int32_t> drawn_;  // the version of him
+  bool seen_ = false;
 };

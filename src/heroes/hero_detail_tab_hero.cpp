@@ -27,22 +27,9 @@ UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier,
 
 using DataHelper::Slot;
 
-void HeroDetailTabHero::Show(const ShownHero& shown) {
-  const bool same = shown.hero == shown_.hero && versionHero == shown.hero->Version();
-  shown_ = shown;
-  if (same) return;
-  versionHero = 0;
-  if (seen_) RefreshContent();
-}
-
 void HeroDetailTabHero::OnSwitch(bool active) {
-  seen_ = active;
-  if (!active || !shown_.hero) return;
-  if (versionHero != shown_.hero->Version()) {
-    RefreshContent();
-  } else {
-    RefreshSealEvent();
-  }
+  HeroDetailTab::OnSwitch(active);
+  if (active && shown_.hero) RefreshSealEvent();  // it may have begun meanwhile
 }
 
 // Seals are bettered more cheaply while the event lasts.
@@ -51,13 +38,7 @@ void HeroDetailTabHero::RefreshSealEvent() {
                           !PlayerModel::Instance().Activity().EventEnhanceSeal().Hide());
 }
 
-void HeroDetailTabHero::Clean() {
-  shown_ = {};
-  versionHero = 0;
-}
-
-void HeroDetailTabHero::RefreshContent() {
-  versionHero = shown_.hero->Version();
+void HeroDetailTabHero::Draw() {
   ShowOffices();
   ShowStrengths();
   ShowWorn();

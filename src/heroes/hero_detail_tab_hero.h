@@ -7,11 +7,7 @@
 // A hero's title and post, his strengths, and what he wears.
 class HeroDetailTabHero : public HeroDetailTab {
  public:
-  // Redraws when he is another, or has changed; while it can't be seen, the next time it is shown.
-  void Show(const ShownHero& shown) override;
-  void RefreshContent();
   void OnSwitch(bool active) override;
-  void Clean() override;
 
   void ChangeEquipment(int slot);
   void ChangeSeal();
@@ -27,13 +23,10 @@ class HeroDetailTabHero : public HeroDetailTab {
   Ref<Object> objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
 
  private:
+  void Draw() override;
   void ShowOffices();
   void ShowStrengths();
   void ShowWorn();
   void RefreshSealEvent();
   void Change(DataHelper::Slot slot);
-
-  ShownHero shown_;
-  int32_t versionHero = 0;  // of what is drawn
-  bool seen_ = false;
 };

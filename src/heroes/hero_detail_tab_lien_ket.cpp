@@ -4,7 +4,7 @@
 
 UI_BIND(HeroDetailTabLienKet)
 
-void HeroDetailTabLienKet::Show(const ShownHero& shown) {
+void HeroDetailTabLienKet::Draw() {
   GetObject().Get<HeroStoryView>()->Show(
-      *shown.hero, [&shown](int32_t companion) { return shown.companions.contains(companion); });
+      *shown_.hero, [this](int32_t companion) { return shown_.companions.contains(companion); });
 }

@@ -4,6 +4,6 @@
 
 // A hero's story, and the companions he is stronger with: a HeroStoryView on the same object.
 class HeroDetailTabLienKet : public HeroDetailTab {
- public:
-  void Show(const ShownHero& shown) override;
+ private:
+  void Draw() override;
 };

@@ -33,10 +33,10 @@ void ShowGrowth(ui::Label& label, float eachLevel, int32_t rebornCount) {
 }
 
 int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures) {
-  constexpr size_t kSlots = 6;
+  constexpr int kPlaces = 6;
   int shown = 0;
-  for (size_t slot = 1; slot <= kSlots && slot < hero.Ability().size(); ++slot) {
-    const int32_t id = hero.Ability()[slot];
+  for (int place = 0; place < kPlaces; ++place) {
+    const int32_t id = DataHelper::InPlace(hero.Ability(), place);
     const bool office = DataHelper::IsManagementAbility(id);
     if (id < 1 || office != (which == Skills::Offices) || shown == pictures.Count()) continue;
     pictures[shown]->GetObject().SetActive(true);

@@ -110,6 +110,7 @@ TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
   heroes.Heroes_[kNgoQuyen].ActiveCompanions = {kBond};
   Tell();
   HeroDetailUI& alone = Open(0);
+  alone.tabs->Show(1);
   EXPECT_NE(teamUp(alone).heroes[1]->Image->GetMaterial(), nullptr);
   EXPECT_THAT(teamUp(alone).effect->Text(), testing::HasSubstr("208D25"));
 }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/player.h"
@@ -133,9 +134,8 @@ void ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
 
 // What his first command is good for, or his kingdom when he has none.
 int32_t ForceDraft::Preferred(const models::Hero& hero) const {
-  const auto& commands = hero.Generalissimo();
   const auto* command =
-      commands.size() > 1 ? tables::GeneralissimoInfo::mapInfo.Find(commands.Slot1()) : nullptr;
+      tables::GeneralissimoInfo::mapInfo.Find(DataHelper::InPlace(hero.Generalissimo(), 0));
   const int32_t type = command ? command->SoldierType : KingdomSoldiers();
   return SoldierLevel(type) >= 1 ? type : kPeasants;
 }

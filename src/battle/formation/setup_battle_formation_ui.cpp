@@ -7,6 +7,7 @@
 #include "battle/texts/labels.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -35,9 +36,7 @@ namespace {
 
 void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>& pictures) {
   for (int i = 0; i < pictures.Count(); ++i) {
-    const size_t slot = static_cast<size_t>(i) + 1;
-    const auto* command =
-        tables::GeneralissimoInfo::mapInfo.Find(slot < commands.size() ? commands[slot] : 0);
+    const auto* command = tables::GeneralissimoInfo::mapInfo.Find(DataHelper::InPlace(commands, i));
     const auto* kind =
         command ? tables::GeneralissimoTypeInfo::mapInfo.Find(command->Type) : nullptr;
     pictures[i]->GetObject().SetActive(kind != nullptr);
@@ -80,12 +79,12 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
 
 // The first is the one that he begins with.
 void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
-  const int32_t id = hero.Strategy().size() > 1 ? hero.Strategy().Slot1() : 0;
+  const int32_t id = DataHelper::InPlace(hero.Strategy(), 0);
   const auto* strategy = tables::StrategyInfo::mapInfo.Find(id);
   objTacticsNone->SetActive(strategy == nullptr);
   TacticsIcon->GetObject().Parent()->SetActive(strategy != nullptr);
   if (strategy == nullptr) return;
-  const int32_t level = hero.StrategyLevel().size() > 1 ? hero.StrategyLevel().Slot1() : 0;
+  const int32_t level = DataHelper::InPlace(hero.StrategyLevel(), 0);
   TacticsIcon->SetSprite(GameAssets::GetStrategyIcon(id));
   TacticsName->SetText(
       fmt::format("{} ({})", GameAssets::GetLocalizeText(strategy->Name), level + 1));
@@ -186,9 +185,9 @@ void SetupBattleFormationUI::ChangeFormation() {
 
 void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
   std::vector<int32_t> known;
-  const auto& strategies = HeroOf(cell).Strategy();
-  for (size_t slot = 1; slot <= 3 && slot < strategies.size(); ++slot) {
-    if (strategies[slot] > 0) known.push_back(strategies[slot]);
+  for (int place = 0; place < 3; ++place) {
+    const int32_t strategy = DataHelper::InPlace(HeroOf(cell).Strategy(), place);
+    if (strategy > 0) known.push_back(strategy);
   }
   GameUI::Instance().Open<SetupFormationStrategyUI>(
       "UI/SetupFormationStrategyUI",

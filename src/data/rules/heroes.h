@@ -51,6 +51,12 @@ int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerM
 int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerModel& player);
 int32_t StaffBonusText(int32_t building);  // the client text that names it; 0 for none
 
+// What he has learnt for a place, counted from 0; his lists begin with another number.
+template <class List>
+int32_t InPlace(const List& learnt, int place) {
+  const auto at = static_cast<size_t>(place) + 1;
+  return at < learnt.size() ? learnt[at] : 0;
+}
 int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);

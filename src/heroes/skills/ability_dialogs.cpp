@@ -2,6 +2,7 @@
 
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -30,8 +31,7 @@ void ShowIcon(ui::Image& image, int32_t ability) {
 }  // namespace
 
 int32_t AbilityIn(const models::Hero& hero, int slotIdx) {
-  const auto at = static_cast<size_t>(slotIdx) + 1;
-  return at < hero.Ability().size() ? hero.Ability()[at] : 0;
+  return DataHelper::InPlace(hero.Ability(), slotIdx);
 }
 
 int32_t FreeAbilityChanges() {

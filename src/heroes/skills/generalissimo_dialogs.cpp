@@ -5,6 +5,7 @@
 #include "calls/heroes.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -41,8 +42,7 @@ std::string EffectOf(const GeneralissimoInfo& command) {
 }
 
 int32_t CommandIn(const models::Hero& hero, int slot) {
-  const auto at = static_cast<size_t>(slot) + 1;
-  return at < hero.Generalissimo().size() ? hero.Generalissimo()[at] : 0;
+  return DataHelper::InPlace(hero.Generalissimo(), slot);
 }
 
 }  // namespace

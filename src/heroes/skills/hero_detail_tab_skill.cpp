@@ -24,17 +24,12 @@ UI_BIND(HeroAbilityCell, Background, Name)
 UI_BIND(HeroDetailTabSkill, StrategySkills, SoldierSkills, Abilities, StrategyPointsText,
         ShowStrategyDetail, GeneralissimoDetail, ChangeSkill)
 
+using DataHelper::InPlace;
+
 namespace {
 
 constexpr int kSlots = 3;
 constexpr int32_t kFirstBook = 25, kLastBook = 48, kFirstTally = 87, kLastTally = 91;
-
-// The entry for a place; lists begin with something else.
-template <class List>
-int32_t In(const List& list, int place) {
-  const auto at = static_cast<size_t>(place) + 1;
-  return at < list.size() ? list[at] : 0;
-}
 
 std::vector<int32_t> Owned(int32_t first, int32_t last) {
   std::vector<int32_t> items;
@@ -63,38 +58,17 @@ void HeroAbilityCell::Show(int32_t ability) {
   Background->SetSprite("skill_bg_lock");
 }
 
-void HeroDetailTabSkill::Show(const ShownHero& shown) {
-  const bool same = shown.hero == _hero && versionHero == shown.hero->Version();
-  isViewOnly = shown.viewOnly;
-  _hero = shown.hero;
-  if (same) return;
-  versionHero = 0;
-  if (seen_) RefreshContent();
-}
-
-void HeroDetailTabSkill::OnSwitch(bool active) {
-  seen_ = active;
-  if (active && _hero && versionHero != _hero->Version()) RefreshContent();
-}
-
-void HeroDetailTabSkill::Clean() {
-  _hero = nullptr;
-  versionHero = 0;
-}
-
-void HeroDetailTabSkill::RefreshContent() {
-  if (!_hero) return;
-  const models::Hero& hero = *_hero;
-  versionHero = hero.Version();
+void HeroDetailTabSkill::Draw() {
+  const models::Hero& hero = *shown_.hero;
   for (int i = 0; i < kSlots; ++i) {
-    const int32_t id = In(hero.Strategy(), i);
+    const int32_t id = InPlace(hero.Strategy(), i);
     const auto* strategy = tables::StrategyInfo::mapInfo.Find(id);
     ShowCell(*StrategySkills[i], id, GameAssets::GetStrategyIcon(id),
              strategy ? GameAssets::GetLocalizeText(strategy->Name) : "",
-             strategy ? In(hero.StrategyLevel(), i) + 1 : 0);
+             strategy ? InPlace(hero.StrategyLevel(), i) + 1 : 0);
   }
   for (int i = 0; i < kSlots; ++i) {
-    const int32_t id = In(hero.Generalissimo(), i);
+    const int32_t id = InPlace(hero.Generalissimo(), i);
     const auto* command = tables::GeneralissimoInfo::mapInfo.Find(id);
     const int32_t soldiers =
         command ? tables::GeneralissimoTypeInfo::mapInfo[command->Type].SoldierType : 0;
@@ -103,7 +77,7 @@ void HeroDetailTabSkill::RefreshContent() {
              kind ? GameAssets::GetLocalizeText(kind->Name) : "", command ? command->Level : 0);
   }
   for (int i = 0; i < Abilities.Count(); ++i) {
-    Abilities[i]->Show(In(hero.Ability(), i));
+    Abilities[i]->Show(InPlace(hero.Ability(), i));
   }
   const int32_t points = DataHelper::AvailableBinhPhapPoints(hero);
   StrategyPointsText->GetObject().SetActive(points > 0);
@@ -122,21 +96,22 @@ std::function<void(bool)> HeroDetailTabSkill::Done(UIController& dialog) {
 // --- Strategies ---
 
 void HeroDetailTabSkill::ShowStrategyDetail(int index) {
-  const int32_t id = In(_hero->Strategy(), index);
+  const int32_t id = InPlace(shown_.hero->Strategy(), index);
   if (id <= 0) return LearnStrategy(index);
   bool full = true;
-  for (int i = 0; i < kSlots; ++i) full = full && In(_hero->Strategy(), i) > 0;
+  for (int i = 0; i < kSlots; ++i) full = full && InPlace(shown_.hero->Strategy(), i) > 0;
   GameUI::Instance().Open<StrategyDetailUI>(
       "UI/StrategyDetailUI",
       OpenedBy(this, [=, this](StrategyDetailUI& card, std::function<void()> close) {
-        const int32_t hero = _hero->Id(), level = In(_hero->StrategyLevel(), index) + 1;
+        const int32_t hero = shown_.hero->Id(),
+                      level = InPlace(shown_.hero->StrategyLevel(), index) + 1;
         const auto done = Done(card);
         card.Show({.strategyId = id,
                    .level = level,
-                   .isViewOnly = isViewOnly,
+                   .isViewOnly = shown_.viewOnly,
                    .slot = index,
                    .slotsAreFull = full,
-                   .availablePoints = DataHelper::AvailableBinhPhapPoints(*_hero),
+                   .availablePoints = DataHelper::AvailableBinhPhapPoints(*shown_.hero),
                    .onRemove = [=] { NET_DestroyBinhPhap(hero, id, done); },
                    .onPriority = [=] { NET_SwapBinhPhap(hero, id, done); },
                    .onLevelUp = [=] { NET_LevelUpPhap(hero, index, id, level + 1, done); }},
@@ -145,11 +120,11 @@ void HeroDetailTabSkill::ShowStrategyDetail(int index) {
 }
 
 void HeroDetailTabSkill::LearnStrategy(int index) {
-  if (isViewOnly) return;
+  if (shown_.viewOnly) return;
   GameUI::Instance().Open<HeroLearnStrategyUI>(
       "UI/HeroLearnStrategyUI",
       OpenedBy(this, [=, this](HeroLearnStrategyUI& books, std::function<void()> close) {
-        const auto learn = [hero = _hero->Id(), index, done = Done(books)](int32_t book) {
+        const auto learn = [hero = shown_.hero->Id(), index, done = Done(books)](int32_t book) {
           NET_UseItemParams(book, {hero, index + 1}, 1,
                             [done](const auto& reply) { done(reply->Success()); });
         };
@@ -160,13 +135,13 @@ void HeroDetailTabSkill::LearnStrategy(int index) {
 // --- Commands of soldiers ---
 
 void HeroDetailTabSkill::GeneralissimoDetail(int index) {
-  const int32_t id = In(_hero->Generalissimo(), index);
+  const int32_t id = InPlace(shown_.hero->Generalissimo(), index);
   if (id <= 0) return LearnCommand(index);
   const std::function<void()> refresh = WhileAlive(this, [this] { RefreshContent(); });
   GameUI::Instance().Open<GeneralissimoDetailUI>(
       "UI/GeneralissimoDetailUI",
       OpenedBy(this, [=, this](GeneralissimoDetailUI& detail, std::function<void()> close) {
-        const auto remove = [=, hero = _hero, shown = Ref<UIController>(&detail)] {
+        const auto remove = [=, hero = shown_.hero, shown = Ref<UIController>(&detail)] {
           AskThenRequest(
               {.title = texts::Remove(),
                .message = texts::ForgetCommandQuestion(),
@@ -174,7 +149,7 @@ void HeroDetailTabSkill::GeneralissimoDetail(int index) {
                    [hero, index](const std::function<void(bool)>& answered) {
                      // It may have been bettered since the detail was opened.
                      NET_RemoveHeroGeneralissimo(
-                         hero->Id(), In(hero->Generalissimo(), index),
+                         hero->Id(), InPlace(hero->Generalissimo(), index),
                          [answered](const std::shared_ptr<DestroyGeneralissimoResponse>& reply) {
                            if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
                            answered(reply->Success());
@@ -183,19 +158,19 @@ void HeroDetailTabSkill::GeneralissimoDetail(int index) {
                .closes = shown,
                .after = refresh});
         };
-        const auto prefer = [hero = _hero, index, done = Done(detail)] {
-          NET_SwapGeneralissimo(hero->Id(), In(hero->Generalissimo(), index), done);
+        const auto prefer = [hero = shown_.hero, index, done = Done(detail)] {
+          NET_SwapGeneralissimo(hero->Id(), InPlace(hero->Generalissimo(), index), done);
         };
-        detail.Show(_hero, index, isViewOnly, remove, prefer, std::move(close));
+        detail.Show(shown_.hero, index, shown_.viewOnly, remove, prefer, std::move(close));
       }));
 }
 
 void HeroDetailTabSkill::LearnCommand(int index) {
-  if (isViewOnly) return;
+  if (shown_.viewOnly) return;
   GameUI::Instance().Open<HeroLearnGeneralissimoUI>(
       "UI/HeroLearnGeneralissimoUI",
       OpenedBy(this, [=, this](HeroLearnGeneralissimoUI& tallies, std::function<void()> close) {
-        const auto learn = [hero = _hero->Id(), index, done = Done(tallies)](int32_t tally) {
+        const auto learn = [hero = shown_.hero->Id(), index, done = Done(tallies)](int32_t tally) {
           NET_UseItemParams(tally, {hero, index + 1}, 1,
                             [done](const auto& reply) { done(reply->Success()); });
         };
@@ -206,24 +181,24 @@ void HeroDetailTabSkill::LearnCommand(int index) {
 // --- Abilities ---
 
 void HeroDetailTabSkill::ChangeSkill(int index) {
-  if (AbilityIn(*_hero, index) <= 0) return;
-  if (isViewOnly) {
+  if (AbilityIn(*shown_.hero, index) <= 0) return;
+  if (shown_.viewOnly) {
     return GameUI::Instance().Open<HeroAbilityUI>(
-        "UI/HeroAbilityUI", [hero = _hero, index](HeroAbilityUI& ability, auto close) {
+        "UI/HeroAbilityUI", [hero = shown_.hero, index](HeroAbilityUI& ability, auto close) {
           ability.Show(*hero, index, std::move(close));
         });
   }
   GameUI::Instance().Open<HeroLearnAbilityUI>(
       "UI/HeroLearnAbilityUI",
       OpenedBy(this, [=, this](HeroLearnAbilityUI& change, std::function<void()> close) {
-        const auto ask = [hero = _hero->Id(), index, shown = Ref(&change)](int32_t cash) {
+        const auto ask = [hero = shown_.hero->Id(), index, shown = Ref(&change)](int32_t cash) {
           NET_ChangeHeroAbility(hero, index + 1, cash,
                                 [shown](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
                                   if (shown && reply->Success())
                                     shown->ShowRandomSkill(reply->NewAbility);
                                 });
         };
-        change.Show(_hero, index, ask,
+        change.Show(shown_.hero, index, ask,
                     [close, refresh = WhileAlive(this, [this] { RefreshContent(); })]() mutable {
                       refresh();
                       close();

@@ -13,11 +13,6 @@ class HeroAbilityCell : public Component {
 // What a hero has learnt: strategies, commands of soldiers, abilities.
 class HeroDetailTabSkill : public HeroDetailTab {
  public:
-  void Show(const ShownHero& shown) override;
-  void RefreshContent();
-  void OnSwitch(bool active) override;
-  void Clean() override;
-
   // `index` counts the places from 0.
   void ShowStrategyDetail(int index);
   void GeneralissimoDetail(int index);
@@ -28,13 +23,9 @@ class HeroDetailTabSkill : public HeroDetailTab {
   Ref<ui::Label> StrategyPointsText;
 
  private:
+  void Draw() override;
   void LearnStrategy(int index);
   void LearnCommand(int index);
   // Redraws when the server has agreed, and closes the dialog that asked.
   std::function<void(bool success)> Done(UIController& dialog);
-
-  HeroPtr _hero;
-  int32_t versionHero = 0;  // of what is drawn
-  bool isViewOnly = false;
-  bool seen_ = false;
 };

@@ -4,9 +4,9 @@
 
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
+#include "items/growth_bar.h"
 #include "items/inventory_equip_view.h"
 #include "items/material_choice.h"
-#include "platform/ui/slider.h"
 
 // Lets a piece grow beyond level 50, by using up others of its set.
 class EquipmentLimitBreakUI : public UIController {
@@ -26,6 +26,7 @@ class EquipmentLimitBreakUI : public UIController {
 
  private:
   void RefreshProgress();
+  GrowthBar Bar() const;
 
   DataHelper::EquipPtr equipment;
   MaterialChoice choice_;

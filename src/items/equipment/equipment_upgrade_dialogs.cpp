@@ -11,9 +11,9 @@
 #include "tables/equipment.h"
 
 UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax, Close)
-UI_BIND(EquipmentEnhanceQualityUI, qualityFrom, qualityTo, levelMaxFrom, levelMaxTo, cellFrom,
-        cellTo, itemCost, confirm, Confirm, Close)
-UI_BIND(EquipmentUpgradeStarUI, cellFrom, cellTo, itemCost, confirm, Confirm, Close)
+UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm, Close)
+UI_BIND(EquipmentEnhanceQualityUI, qualityFrom, qualityTo, levelMaxFrom, levelMaxTo)
+UI_BIND(EquipmentUpgradeStarUI)
 UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons, Close)
 
 namespace {
@@ -67,15 +67,26 @@ void EquipmentUpgradeUI::Confirm(int32_t level) {
     _onUpgrade(level);
 }
 
-// --- Quality ---
+// --- One step ---
 
-void EquipmentEnhanceQualityUI::ShowEnhanceQuality(const DataHelper::EquipPtr& piece,
-                                                   std::function<void()> onConfirm,
-                                                   std::function<void()> onClose) {
+void EquipmentStepUI::Show(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
+                           std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   equip = piece;
   _onConfirm = std::move(onConfirm);
   Refresh();
+}
+
+void EquipmentStepUI::ShowCost(int32_t item, int64_t needed) {
+  const int64_t held = PlayerModel::Instance().GetItemCount(item);
+  itemCost->ShowItemCost(item, needed, held);
+  confirm->SetEnableButton(held >= needed);
+}
+
+void EquipmentStepUI::ShowStep(const EquipFigures& grown, bool growth) {
+  cellFrom->ShowEquipment(*equip, 0, growth);
+  cellTo->ShowEquipment(grown, 0, growth);
+  FitBoard(*this);
 }
 
 void EquipmentEnhanceQualityUI::Refresh() {
@@ -88,40 +99,21 @@ void EquipmentEnhanceQualityUI::Refresh() {
   show(*qualityFrom, *levelMaxFrom, equip->Quality());
   show(*qualityTo, *levelMaxTo, next);
   const tables::QualityInfo& cost = tables::QualityInfo::mapInfo[next];
-  const int64_t held = PlayerModel::Instance().GetItemCount(cost.NeedItemId);
-  itemCost->ShowItemCost(cost.NeedItemId, cost.NeedItemQuantity, held);
-  confirm->SetEnableButton(held >= cost.NeedItemQuantity);
-  cellFrom->ShowEquipment(*equip, 0);
+  ShowCost(cost.NeedItemId, cost.NeedItemQuantity);
   EquipFigures grown = Preview(*equip);
   grown.quality = next;
-  cellTo->ShowEquipment(grown, 0, false);
-  FitBoard(*this);
+  ShowStep(grown, false);
 }
 
-// --- Stars: both sides show what a level brings ---
-
-void EquipmentUpgradeStarUI::ShowUpgradeStar(const DataHelper::EquipPtr& piece,
-                                             std::function<void()> onConfirm,
-                                             std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  equip = piece;
-  _onConfirm = std::move(onConfirm);
-  Refresh();
-}
-
+// Both sides show what a level brings.
 void EquipmentUpgradeStarUI::Refresh() {
   if (equip->Star() >= DataHelper::kTopStar) return Close();
   const tables::EquipInfo& info = tables::EquipInfo::mapInfo[equip->EquipId()];
   const tables::StarInfo* next = DataHelper::GetEquipStarInfo(info, equip->Star() + 1);
-  const int64_t needed = next ? next->NeedHacThach : 0;
-  const int64_t held = PlayerModel::Instance().GetItemCount(kBlackStone);
-  itemCost->ShowItemCost(kBlackStone, needed, held);
-  confirm->SetEnableButton(held >= needed);
-  cellFrom->ShowEquipment(*equip, 0, true);
+  ShowCost(kBlackStone, next ? next->NeedHacThach : 0);
   EquipFigures grown = Preview(*equip);
   grown.star = equip->Star() + 1;
-  cellTo->ShowEquipment(grown, 0, true);
-  FitBoard(*this);
+  ShowStep(grown, true);
 }
 
 // --- The set ---

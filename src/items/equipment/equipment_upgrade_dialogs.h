@@ -31,38 +31,47 @@ class EquipmentUpgradeUI : public UIController {
   std::function<void(int32_t level)> _onUpgrade;
 };
 
-class EquipmentEnhanceQualityUI : public UIController {
+// By one step of something else: a piece beside what it would become.
+class EquipmentStepUI : public UIController {
  public:
-  void ShowEnhanceQuality(const DataHelper::EquipPtr& equip, std::function<void()> onConfirm,
-                          std::function<void()> onClose);
-  void Refresh();
+  virtual void Refresh() = 0;
   void Confirm() { _onConfirm(); }
 
-  Ref<ui::Image> qualityFrom, qualityTo;
-  Ref<ui::Label> levelMaxFrom, levelMaxTo;
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ItemView> itemCost;
   Ref<GrayscaleButton> confirm;
 
- private:
+ protected:
+  void Show(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
+            std::function<void()> onClose);
+  void ShowCost(int32_t item, int64_t needed);
+  void ShowStep(const EquipFigures& grown, bool growth);
+
   DataHelper::EquipPtr equip;
+
+ private:
   std::function<void()> _onConfirm;
 };
 
-class EquipmentUpgradeStarUI : public UIController {
+class EquipmentEnhanceQualityUI : public EquipmentStepUI {
  public:
-  void ShowUpgradeStar(const DataHelper::EquipPtr& equip, std::function<void()> onConfirm,
-                       std::function<void()> onClose);
-  void Refresh();
-  void Confirm() { _onConfirm(); }
+  void ShowEnhanceQuality(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
+                          std::function<void()> onClose) {
+    Show(piece, std::move(onConfirm), std::move(onClose));
+  }
+  void Refresh() override;
 
-  Ref<InventoryEquipView> cellFrom, cellTo;
-  Ref<ItemView> itemCost;
-  Ref<GrayscaleButton> confirm;
+  Ref<ui::Image> qualityFrom, qualityTo;
+  Ref<ui::Label> levelMaxFrom, levelMaxTo;
+};
 
- private:
-  DataHelper::EquipPtr equip;
-  std::function<void()> _onConfirm;
+class EquipmentUpgradeStarUI : public EquipmentStepUI {
+ public:
+  void ShowUpgradeStar(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
+                       std::function<void()> onClose) {
+    Show(piece, std::move(onConfirm), std::move(onClose));
+  }
+  void Refresh() override;
 };
 
 // What a whole set gives at each quality.

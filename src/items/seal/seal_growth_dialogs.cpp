@@ -14,7 +14,6 @@
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/format.h"
 #include "tables/equipment.h"
 
 UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel, costGold,
@@ -29,14 +28,9 @@ namespace {
 
 constexpr int32_t kSealStone = 75;
 
-int32_t Needed(int32_t level) {
+int32_t Begins(int32_t level) {
   const tables::SealExpTreeInfo* row = tables::SealExpTreeInfo::mapInfo.Find(level);
   return row ? row->Exp : 0;
-}
-
-float Part(int32_t exp, int32_t level) {
-  const int32_t from = Needed(level), to = Needed(level + 1);
-  return to > from ? static_cast<float>(exp - from) / static_cast<float>(to - from) : 1;
 }
 
 int32_t Gives(const models::Equip& material) {
@@ -62,30 +56,21 @@ void SealUpgradeLevelUI::Show(const DataHelper::EquipPtr& equip, int32_t ownerId
 
 void SealUpgradeLevelUI::Refresh() {
   if (equipment->Level() >= DataHelper::SealLevelMax(equipment->Quality())) return Close();
-  barExp->SetValueSilently(Part(equipment->BreakThroughExp(), equipment->Level()));
+  Bar().ShowPresent(equipment->Level(), equipment->BreakThroughExp());
   choice_.Show(*gridEquip, Materials(*equipment, [](const models::Equip&) { return true; }));
   RefreshProgress();
 }
 
 void SealUpgradeLevelUI::RefreshProgress() {
-  const int32_t level = equipment->Level(), most = DataHelper::SealLevelMax(equipment->Quality());
+  const int32_t most = DataHelper::SealLevelMax(equipment->Quality());
   int64_t exp = equipment->BreakThroughExp();
   for (const auto& material : choice_.Chosen()) exp += Gives(*material);
   const auto counted = static_cast<int32_t>(std::min<int64_t>(
-      exp, std::max(Needed(most), equipment->BreakThroughExp())));  // what is beyond is lost
-  int32_t reached = level;
-  while (reached < most && counted >= Needed(reached + 1)) ++reached;
+      exp, std::max(Begins(most), equipment->BreakThroughExp())));  // what is beyond is lost
+  const bool chosen = !choice_.Chosen().empty();
+  confirm->SetEnableButton(chosen);
+  const int32_t reached = Bar().ShowGained(equipment->Level(), most, counted, chosen);
   isMaxLevelExceeded = reached >= most;
-
-  confirm->SetEnableButton(!choice_.Chosen().empty());
-  barExpBonus->GetObject().SetActive(!choice_.Chosen().empty());
-  barExpBonus->SetValueSilently(reached >= DataHelper::kTopSealLevel ? 1 : Part(counted, reached));
-  barExp->GetObject().SetActive(reached == level);
-  expAmount->GetObject().SetActive(!isMaxLevelExceeded);
-  expAmount->SetText(
-      text::Format("{0}/{1}", counted - Needed(reached), Needed(reached + 1) - Needed(reached)));
-  upgradedLevel->SetText(reached > level ? text::Format("<color=#00ff00>{0}</color>", reached)
-                                         : text::Format("{0}", level));
   EquipFigures grown = EquipFigures::Of(*equipment);
   grown.level = reached;
   equipmentCell->ShowSeal(grown, heroKingdomId == equipment->SealKingdom(), false);
@@ -94,6 +79,10 @@ void SealUpgradeLevelUI::RefreshProgress() {
   costGold->ShowResourceCost(resource::kGold,
                              gained < 1 ? 0 : DataHelper::CostGoldUpgradeSeal(gained, player),
                              player.GetResource(resource::kGold));
+}
+
+GrowthBar SealUpgradeLevelUI::Bar() const {
+  return {Begins, *barExp, *barExpBonus, *expAmount, *upgradedLevel};
 }
 
 void SealUpgradeLevelUI::Confirm() {

@@ -5,9 +5,9 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
+#include "items/growth_bar.h"
 #include "items/inventory_equip_view.h"
 #include "items/material_choice.h"
-#include "platform/ui/slider.h"
 
 // How a seal gets levels and a better quality. The dialogs only ask, and close themselves when
 // there is nothing further to reach.
@@ -30,6 +30,7 @@ class SealUpgradeLevelUI : public UIController {
 
  private:
   void RefreshProgress();
+  GrowthBar Bar() const;
 
   DataHelper::EquipPtr equipment;
   int32_t heroKingdomId = 0;
