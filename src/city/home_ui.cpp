@@ -230,15 +230,22 @@ bool HomeUI::OnBackKey() {
 void HomeUI::FitCastle() {
   const Vec2 view = ui::Screen::Instance().units;
   Transform& place = scrollRect->GetObject().Place();
-  if (view == view_ && place.WorldPosition().Length() < 1) return;
+  if (view == view_ && place.WorldPosition().Length() < 1) {
+    // Where the player has moved to. The edge of another screen doesn't count: folded back, the
+    // city is seen as it was before.
+    if (scrollRect->Offset() == fitted_) return;
+    fitted_ = scrollRect->Offset();
+    middle_ = fitted_ + view / 2;
+    return;
+  }
   // Behind notches too, but not wider: every corner of the city can be brought into view.
   place.SetSize(view);
   place.SetWorldPosition({0, 0});
-  const Vec2 middle = scrollRect->Offset() + view_ / 2;
   view_ = view;
   backgroundWorld->Cover(view);
-  const Vec2 room = scrollRect->Room(), offset = middle - view / 2;
+  const Vec2 room = scrollRect->Room(), offset = middle_ - view / 2;
   scrollRect->SetOffset({std::clamp(offset.x, 0.0f, room.x), std::clamp(offset.y, 0.0f, room.y)});
+  fitted_ = scrollRect->Offset();
 }
 
 Object* HomeUI::GetBuildingObject(int buildingId) const {

@@ -126,7 +126,8 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones
   TaskHandle focus_;
-  Vec2 view_;  // that the castle was fitted to
+  Vec2 view_;             // that the castle was fitted to
+  Vec2 middle_, fitted_;  // what shall be seen in its middle, and the offset that this came to
   int64_t prevSec = -1;
   bool needRunTimer = false;
   std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event

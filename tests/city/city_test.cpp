@@ -22,6 +22,8 @@
 #include "models/inventory.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
+#include "platform/ui/screen.h"
+#include "platform/ui/scroll_view.h"
 #include "platform/view/templates.h"
 #include "support/feature_fixture.h"
 #include "tables/city.h"
@@ -389,6 +391,19 @@ TEST_F(City, ANameGivesWayToAButton) {
   button.SetWorldPosition(plate.Place().WorldPosition());
   Frames(60);
   EXPECT_EQ(seen(), 0);
+}
+
+TEST_F(City, LooksTheSameAfterTheScreenWasUnfoldedForAWhile) {
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  Frames(40);
+  home.scrollRect->SetOffset({home.scrollRect->Room().x, 0});
+  Frames(2);
+  const Vec2 before = home.scrollRect->Offset();
+  for (const auto& [width, height] : {std::pair{1024, 768}, {2400, 1080}, {1280, 720}}) {
+    ui::Screen::Instance().Set(width, height);
+    Frames(3);
+  }
+  EXPECT_LT((home.scrollRect->Offset() - before).Length(), 1);
 }
 
 TEST_F(City, PostsChangeTogether) {

@@ -149,9 +149,10 @@ Vec2 LayoutGroup::PreferredOf(const Object& child, std::optional<float> width) {
 
 namespace {
 
-// Children one after the other: where the first begins, and how long each is.
+// Children one after the other: where the first begins, how long each is, and what lies between.
 struct Line {
   float start = 0;
+  float gap = 0;
   std::vector<float> lengths;
 };
 
@@ -159,7 +160,7 @@ struct Line {
 template <class Length>
 Line Spread(const std::vector<Object*>& children, float gap, float room, LayoutGroup::Align align,
             const Length& length) {
-  Line line;
+  Line line{.gap = gap};
   line.lengths.reserve(children.size());
   float left = room - gap * static_cast<float>(children.size() - 1);
   float grow = 0;
@@ -172,8 +173,21 @@ Line Spread(const std::vector<Object*>& children, float gap, float room, LayoutG
     for (size_t i = 0; i < children.size(); ++i) {
       line.lengths[i] += share * children[i]->Place().Wish().grow;
     }
-  } else if (align != LayoutGroup::Align::Start && left > 0) {
-    line.start = align == LayoutGroup::Align::Middle ? left / 2 : left;
+  } else if (left > 0) {
+    switch (align) {
+      case LayoutGroup::Align::Start:
+        break;
+      case LayoutGroup::Align::Middle:
+        line.start = left / 2;
+        break;
+      case LayoutGroup::Align::End:
+        line.start = left;
+        break;
+      case LayoutGroup::Align::Spread:
+        line.start = left / static_cast<float>(children.size() + 1);
+        line.gap += line.start;
+        break;
+    }
   }
   return line;
 }
@@ -211,7 +225,7 @@ void Row::Place(Vec2 size) {
     const Span across = Across(wish.height, wish.size.y, height);
     children[i]->Place().PlaceInGroup({x, padding_.top + across.start},
                                       {line.lengths[i], across.length});
-    x += line.lengths[i] + gap_;
+    x += line.lengths[i] + line.gap;
   }
 }
 
@@ -264,7 +278,7 @@ void Column::Place(Vec2 size) {
     const Span across = Across(wish.width, wish.size.x, width);
     children[i]->Place().PlaceInGroup({padding_.left + across.start, y},
                                       {across.length, line.lengths[i]});
-    y += line.lengths[i] + gap_;
+    y += line.lengths[i] + line.gap;
   }
 }
 
@@ -321,9 +335,9 @@ void Grid::Place(Vec2 size) {
   const auto across = static_cast<float>(columns);
   const Vec2 cell{stretch_ ? std::max(cell_.x, (room + gap_) / across - gap_) : cell_.x, cell_.y};
   const float left = room - (across * (cell.x + gap_) - gap_);
-  const float start = padding_.left + (align_ == Align::Start    ? 0
-                                       : align_ == Align::Middle ? std::max(0.0f, left / 2)
-                                                                 : std::max(0.0f, left));
+  const float start = padding_.left + (align_ == Align::Start ? 0
+                                       : align_ == Align::End ? std::max(0.0f, left)
+                                                              : std::max(0.0f, left / 2));
   for (int i = 0; i < count; ++i) {
     const int row = i / columns, column = i % columns;
     const float x = start + static_cast<float>(column) * (cell.x + gap_);
@@ -377,8 +391,10 @@ bool ReadFit(Component& component, std::string_view value) {
 
 bool ReadGroupAlign(Component& group, std::string_view value) {
   using Align = LayoutGroup::Align;
-  constexpr Named<Align> kNames[] = {
-      {"start", Align::Start}, {"middle", Align::Middle}, {"end", Align::End}};
+  constexpr Named<Align> kNames[] = {{"start", Align::Start},
+                                     {"middle", Align::Middle},
+                                     {"end", Align::End},
+                                     {"spread", Align::Spread}};
   Align align{};
   if (!ReadNamed(value, kNames, align)) return false;
   static_cast<LayoutGroup&>(group).SetAlign(align);

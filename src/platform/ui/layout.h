@@ -20,8 +20,9 @@ class LayoutGroup : public Component {
   void SetGap(float gap);
   void SetPadding(const Padding& padding);
 
-  // Where the children stand when there is more room than they take.
-  enum class Align : uint8_t { Start, Middle, End };
+  // Where the children stand when there is more room than they take. Spread: apart, with as much of
+  // it before, between and after them.
+  enum class Align : uint8_t { Start, Middle, End, Spread };
   void SetAlign(Align align);
 
   // The object's own size follows its content.

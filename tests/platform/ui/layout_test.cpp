@@ -46,6 +46,11 @@ TEST_F(Layouts, GroupsPlaceTheirChildren) {
        "Column Case size=200,300 align=end\n  Box height=50\n  Box size=20,20 at=top-right,8,8\n"
        "  Box height=60 hidden",
        "0,250,200,50 172,8,20,20"},
+      {"spread", "Column Case size=200,300 gap=10 align=spread\n  Box height=50\n  Box height=60",
+       "0,60,200,50 0,180,200,60"},
+      {"spread without room",
+       "Row Case size=80,50 gap=10 align=spread\n  Box width=40\n  Box width=40",
+       "0,0,40,50 50,0,40,50"},
       {"nested",
        "Column Case size=200,300 align=start\n  Row gap=4\n    Box size=10,30\n    Box size=10,50\n"
        "  Box height=10",
