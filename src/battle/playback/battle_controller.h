@@ -54,6 +54,10 @@ class BattleController final : public Component, public Field {
   void RemoveFromFog(SoldierGroup& group) override { fog_.RemoveGroup(group); }
   void SetFollowing(bool following) override { camera_.IsFollowing = following; }
   BattleGround& CentreGround() override { return *map_->Ground(BattleObjectId::TQ_BATTLE); }
+  void LookAt(const BattleGround& ground) override { looked_at_ = &ground; }
+  bool LooksElsewhere(const BattleGround& ground) const override {
+    return looked_at_ != nullptr && looked_at_ != &ground;
+  }
   bool IsCentreEarly() const override;
   bool IsFightOn() const override;
   float RoomTaken(int teamId, float height) const override;
@@ -105,6 +109,7 @@ class BattleController final : public Component, public Field {
   State state_ = State::Init;
   bool ended_ = false;
   float since_told_ = 1e9f;
+  const BattleGround* looked_at_ = nullptr;
   int turns_asked_ = 0, turns_told_ = 0;
   bool hurries_ = false;  // nobody else comes to the centre
   float resting_ = 0;

@@ -326,6 +326,7 @@ Vec2 BattleGround::PlaceOf(int team, SoldierGroupId id) const {
 }
 
 void BattleGround::PointOut(int team, SoldierGroupId id, float seconds) {
+  field_.LookAt(*this);
   const SoldierGroup* group = field_.GetSoldierGroup(team, id);
   if (group != nullptr && group->Hero != nullptr) group->Hero->Act(seconds);
 }

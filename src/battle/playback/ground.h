@@ -57,7 +57,7 @@ class BattleGround {
   // Whose turn comes; none when he is not here.
   virtual SoldierGroup* Call(int team, SoldierGroupId group) { return FindJoined(team, group); }
   // Its troops only face each other while others have the field.
-  virtual bool LooksOn() const { return false; }
+  virtual bool LooksOn() const { return field_.LooksElsewhere(*this); }
   // How far behind the front a team waits, in each row.
   virtual BattleOrder::Rooms KeepsBack(int /*team*/) const { return {}; }
 

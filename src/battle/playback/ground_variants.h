@@ -25,7 +25,7 @@ class TH1_BattleGround final : public BattleGround {
 
  protected:
   void OnBattleFinished(int winTeamId) override;
-  bool LooksOn() const override { return !HasTurnsLeft(); }
+  bool LooksOn() const override { return !HasTurnsLeft() || BattleGround::LooksOn(); }
 
  private:
   Task PlayWinBattle(int winTeamId);
