@@ -397,7 +397,7 @@ TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
   Begun begun(realm::Fight("roles").script);
   auto& [world, script, hud, controller] = begun;
   std::map<bool, std::ptrdiff_t> tossed;  // by whether it works
-  while (hud.skips == 0 && tossed.size() < 2) {
+  while (hud.skips == 0 && (tossed.size() < 2 || laughing == 0)) {
     world.Frame(1 / 30.0f);
     for (const BattleEffectObject& scene : controller.Effects().All()) {
       if (!scene.active || scene.TacticsId != kCharge || scene.time < kAmongThem) continue;

@@ -114,7 +114,7 @@ struct SoldierUnit {
   void Duel(const Bout& deed);
   void Volley();  // lets fly with the others
   void Suffer(Mood plight, float after, float seconds);
-  void StopCheering() { suffers_for_ = plight_ == Cheers ? 0 : suffers_for_; }
+  void StopCheering() { suffers_for_ = plight_ == Cheers && Suffers() ? 0 : suffers_for_; }
   bool Suffers() const { return suffers_after_ <= 0 && suffers_for_ > 0; }
   Mood GetMood() const { return mood_; }
   float Flight() const;  // 0..1 while he is in the air, 0 else

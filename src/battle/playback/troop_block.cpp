@@ -160,14 +160,14 @@ Vec2 TroopBlock::Post(const Man& man) const {
 
 // Out of his place in the ranks by what he does and what befalls him.
 Vec2 TroopBlock::Driven(const Man& man) const {
-  constexpr float kShrinks = 0.2f, kWashed = 0.16f, kFollows = 1;
+  constexpr float kShrinks = 0.2f, kCarried = 0.45f, kWashed = 0.14f, kFollows = 1;
   constexpr Vec2 kRunsAbout{0.5f, 0.16f};
   const float own = man.pace * 40;  // no two go the same way
   switch (man.unit->GetMood()) {
     case SoldierUnit::Daunted:
       return {-Forward() * kShrinks * man.pace, 0};
     case SoldierUnit::Flooded:
-      return {-Forward() * kWashed * (1 + std::sin(time_ * 3 + own)), 0};
+      return {-Forward() * (kCarried + kWashed * std::sin(time_ * 3 + own)), 0};
     case SoldierUnit::Lured:
       return {-Forward() * kFollows, 0};
     case SoldierUnit::Burns:
