@@ -151,7 +151,7 @@ Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
   constexpr Vec2 kRibbons{470, 245};           // in both upper corners
-  constexpr float kStep = 6, kGap = 3, kEdge = 8, kLowestRow = 0.4f, kAhead = 70;
+  constexpr float kStep = 6, kGap = 3, kEdge = 8, kLowestRow = 0.4f, kAhead = 44;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;

@@ -88,7 +88,7 @@ bool Flood::Wets(Vec2 place) const {
 }
 
 Vec2 ToLair(const BattleEffectObject& scene, int i) {
-  constexpr Vec2 kAway{1.7f, -0.4f};
+  constexpr Vec2 kAway{1.5f, -0.2f};
   return {(i % 2 == 0 ? 1 : -1) * Forward(scene) * kAway.x, kAway.y};
 }
 

@@ -150,7 +150,8 @@ constexpr Scene kScenes[] = {
     // 18 Elephants charge: they come on their own way
     {},
     // 19 An ambush
-    {.things = {{{.name = "reeds", .where = Where::Lair, .count = 8, .size = 0.36f}}},
+    {.things =
+         {{{.name = "reeds", .where = Where::Lair, .count = 10, .size = 0.8f, .uneven = 0.4f}}},
      .guests = {.count = 12, .where = Where::Flanks}},
     // 20 Supplies are cut
     {.things = {{{.name = "cart", .where = Where::Below, .pace = 3}}},
