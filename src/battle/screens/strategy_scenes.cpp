@@ -191,7 +191,7 @@ void BattlePicture::CollectBurning(const BattleEffectObject& effect, const Scene
   const Sprites& series = Pictures(things.name);
   if (series.empty() || !effect.works) return;
   for (const SoldierUnit* man : effect.troop->Units) {
-    if (man->lost || man->GetMood() != SoldierUnit::Burns || Number(*man) % 4 == 0) continue;
+    if (man->lost || man->GetMood() != SoldierUnit::Burns || Number(*man) % 2 == 0) continue;
     const Vec2 at = man->Seen();
     const float high = man->IsDown() ? kLow : man->IsMounted() ? kSaddle : kShoulder;
     const float back = man->faces_left ? kLow : -kLow;
