@@ -1,3 +1,4 @@
+#include <deque>
 #include <map>
 #include <set>
 
@@ -7,6 +8,7 @@
 #include "battle/playback/fights.h"
 #include "battle/playback/route.h"
 #include "battle/playback/view.h"
+#include "battle/screens/scene_course.h"
 #include "platform/core/random.h"
 #include "platform/files/resources.h"
 
@@ -400,6 +402,42 @@ TEST_F(BattleParts, WhatIsThrownLandsOnItsAim) {
 }
 
 // No frame jumps over an area that waits for a group, and nobody flees past the ground's paint.
+// Those who follow far behind, and one astray among the enemy, don't move what befalls their troop.
+TEST_F(BattleParts, StrategiesLieOverMostOfTheMen) {
+  std::deque<SoldierUnit> men(12);
+  SoldierGroup troop;
+  for (size_t i = 0; i < men.size(); ++i) {
+    men[i].at = {static_cast<float>(i % 5) - 2, static_cast<float>(i % 2)};
+    troop.Units.push_back(&men[i]);
+  }
+  men[10].at.x = 30;
+  men[11].at.x = -50;
+  men[11].aside = true;
+  const std::optional<Extent> extent = ExtentOf(troop);
+  ASSERT_TRUE(extent);
+  EXPECT_NEAR(extent->middle.x, 0, 0.6f);
+  EXPECT_LT(extent->reach.x, 4);
+  for (SoldierUnit& man : men) man.lost = true;
+  EXPECT_FALSE(ExtentOf(troop));
+}
+
+TEST_F(BattleParts, AFloodReachesMenOnlyWhenItWorks) {
+  SoldierGroup troop;
+  BattleEffectObject flood;
+  flood.troop = &troop;
+  flood.at = {1, -2};
+  flood.reach = {0.8f, 0.4f};
+  const auto wets = [&](float time, bool works) {
+    flood.time = time;
+    flood.works = works;
+    return course::FloodOf(flood).Wets(flood.at);
+  };
+  EXPECT_FALSE(wets(0, true));
+  EXPECT_FALSE(wets(0.2f, true));  // it is still on its way
+  EXPECT_TRUE(wets(course::kBlow, true));
+  for (const float time : {0.2f, course::kBlow, course::kShown}) EXPECT_FALSE(wets(time, false));
+}
+
 TEST_F(BattleParts, TheFieldIsSound) {
   const json::Value field = resources::Json("Settings/BattleField");
   for (const auto& [kind, formation] : BattleConfigs::Instance().FormationSoldiers) {
