@@ -134,7 +134,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
                                 .Chieu10SaleoffCash = 90,
                                 .Chieu10SaleoffRemain = 1};
   auto& window = Open<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
-  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF>90</color>");
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF><u>90</u></color>");
   EXPECT_TRUE(window.objSaleOffChieu10->IsActiveSelf());
   window.Chieux10();
   EXPECT_TRUE(courier.asked.empty());
@@ -143,7 +143,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
 
   activity.EventAnhHungHoiTu.Chieu10SaleoffRemain = 0;
   Show();
-  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF>180</color>");
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF><u>180</u></color>");
   EXPECT_FALSE(window.objSaleOffChieu10->IsActiveSelf());
 }
 
