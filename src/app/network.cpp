@@ -178,6 +178,7 @@ void GameFlow::DropLogin() {
     GameUI::Instance().ReleaseAllUIInstances(layer);
   }
   Relogin();
+  GameUI::Instance().PlayerReset();
 }
 
 void GameFlow::ForceLoginAccount() {

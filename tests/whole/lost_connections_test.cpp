@@ -15,10 +15,12 @@
 #include "city/home_ui.h"
 #include "data/rules/forces.h"
 #include "events/activity_ui.h"
+#include "framework/common_ui/receive_reward_ui.h"
 #include "framework/windows.h"
 #include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
+#include "realm/models.h"
 #include "wars/coloa/coloa_war_register_ui.h"
 
 // The line breaks at any moment while somebody plays. SONHA_CUTS=1000 for a long trial.
@@ -124,6 +126,18 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   for (const char* left : {"UI/BattleRewardUI", "UI/BinhLoanAttackBossRewardUI"}) {
     EXPECT_EQ(GameUI::Instance().GetLoadedUI(left), nullptr) << left;
   }
+
+  // Rewards wait for each other, but not for whoever logs in next.
+  const auto gift = Shared<models::Gift>::Make();
+  const realm::Gift gold{.Resources = {{0, {.ResourceType = 4, .Quantity = 10}}}};
+  gift->Sync(wire::Value(realm::Blob(gold)), nullptr);
+  for (const char* title : {"Một", "Hai"}) GameUI::Instance().ShowRewards(gift, title);
+  player.Run(0.1);
+  EXPECT_TRUE(GameUI::Instance().rewardsUI->GetObject().IsActive());
+  realm.Tell("at 206 refuse 5 Không được");
+  realm.Tell("cut");
+  EXPECT_TRUE(player.Play().ends_with("castle"));
+  EXPECT_FALSE(GameUI::Instance().rewardsUI->GetObject().IsActive());
 }
 
 // The server tells news only to those who have asked since they joined.

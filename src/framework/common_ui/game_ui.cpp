@@ -350,6 +350,7 @@ void GameUI::ShowBinhLoanInformBoss(int64_t expiredAt, std::function<void()> onI
 }
 
 void GameUI::PlayerReset() {
+  if (!GameControl::Instance().IsRoleLoaded()) rewards_.clear();  // nobody is there to see them
   jackpot_cash_ = 0;
   player_level_ = 0;
   playerReset();
