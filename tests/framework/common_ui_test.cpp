@@ -141,6 +141,9 @@ TEST_F(CommonDialogs, ANewLevelIsShownOnceForEachRise) {
   Frames(70);
   ui_->levelUpUI->Tap();
   EXPECT_FALSE(level(6));
+  world.AddScene("battle");
+  EXPECT_FALSE(level(7));
+  world.RemoveScene("battle");
   EXPECT_TRUE(level(7));
 }
 

@@ -356,9 +356,9 @@ void GameUI::PlayerReset() {
   playerReset();
 }
 
-// The first level after a reset is only remembered.
+// The first level after a reset is only remembered. A battle that brings one is seen first.
 void GameUI::CheckShowLevelUp() {
-  if (!GameControl::Instance().IsRoleLoaded()) return;
+  if (!GameControl::Instance().IsRoleLoaded() || World::Instance().FindScene("battle")) return;
   const int32_t level = PlayerModel::Instance().Game().Level();
   const int32_t before = std::exchange(player_level_, level);
   if (before <= 0 || level <= before) return;
