@@ -42,7 +42,7 @@ void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gi
   }
 }
 
-static Army& OnWatch(Battle& battle) {
+const Army& OnWatch(const Battle& battle) {
   return battle.SelectedDefForce == 1   ? battle.DefendForce2
          : battle.SelectedDefForce == 2 ? battle.DefendForce3
                                         : battle.DefendForce1;

@@ -396,7 +396,7 @@ void War::End() {
     if (person == nullptr) continue;
     const bool won = (SideOf(fighter.guild) == kAttackers) == fallen;
     ColoaFinishedResponse result{.IsWin = won};
-    Fill(result.Reward, std::array{1, 4, won ? 60000 : 20000});
+    Fill(result.Reward, std::array{1, resource::kGold, won ? 60000 : 20000});
     Fill(result.Reward, std::array{2, 12, won ? 3 : 1});
     Give(person->player, result.Reward);
     realm_.Push(push::kCastleWarOver, result, person);

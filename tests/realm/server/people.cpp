@@ -136,11 +136,11 @@ Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t cou
 void Give(Player& player, const Gift& gift) {
   for (const auto& [place, cell] : gift.Resources) {
     if (int64_t* stock = Stock(player, cell.ResourceType)) *stock += cell.Quantity;
-    if (cell.ResourceType == 2) player.Game.Turn += cell.Quantity;
-    if (cell.ResourceType == 5) player.Game.Cash += cell.Quantity;
-    if (cell.ResourceType == 48) player.Game.BinhLoanCoin += cell.Quantity;
-    if (cell.ResourceType == 45) player.Game.ChieuHienCoin += cell.Quantity;
-    if (cell.ResourceType == 46) player.Game.ChieuHienCard += cell.Quantity;
+    if (cell.ResourceType == resource::kTurns) player.Game.Turn += cell.Quantity;
+    if (cell.ResourceType == resource::kCash) player.Game.Cash += cell.Quantity;
+    if (cell.ResourceType == resource::kBinhLoanCoins) player.Game.BinhLoanCoin += cell.Quantity;
+    if (cell.ResourceType == resource::kChieuHienCoins) player.Game.ChieuHienCoin += cell.Quantity;
+    if (cell.ResourceType == resource::kInvitations) player.Game.ChieuHienCard += cell.Quantity;
   }
   for (const auto& [place, cell] : gift.Items)
     player.Inventory.Items[cell.ItemType] += cell.Quantity;
@@ -154,42 +154,42 @@ void Give(Player& player, const Gift& gift) {
   for (const Hero& hero : gift.Heroes) player.Heroes.Heroes_.try_emplace(hero.Id, hero);
 }
 
-int64_t* Stock(Player& player, int32_t resource) {
+int64_t* Stock(Player& player, int32_t id) {
   Resource& stock = player.Game.Resource;
-  switch (resource) {
-    case 3:
+  switch (id) {
+    case resource::kFood:
       return &stock.Food;
-    case 4:
+    case resource::kGold:
       return &stock.Gold;
-    case 24:
+    case resource::kPeasants:
       return &stock.Peasant;
-    case 30:
+    case resource::kShields:
       return &stock.Shield;
-    case 31:
+    case resource::kBows:
       return &stock.Bow;
-    case 32:
+    case resource::kElephants:
       return &stock.Elephant;
-    case 33:
+    case resource::kHorses:
       return &stock.Horse;
-    case 34:
+    case resource::kSwords:
       return &stock.Sword;
-    case 44:
+    case resource::kHoaCuong:
       return &stock.HoaCuong;
-    case 47:
+    case resource::kHungBao:
       return &player.Game.HungBao;
     default:
       return nullptr;
   }
 }
 
-void Pay(Player& player, int32_t resource, int64_t amount) {
-  int64_t* stock = resource == 5 ? &player.Game.Cash : Stock(player, resource);
+void Pay(Player& player, int32_t id, int64_t amount) {
+  int64_t* stock = id == resource::kCash ? &player.Game.Cash : Stock(player, id);
   if (stock == nullptr || amount < 0 || *stock < amount) throw Refusal{"Không đủ tài nguyên."};
   *stock -= amount;
 }
 
 void PayCash(Player& player, int64_t cash) {
-  Pay(player, 5, cash);
+  Pay(player, resource::kCash, cash);
 }
 
 void PayTurns(Player& player, int64_t turns, int64_t now) {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/tables/row.h"
 #include "realm/server/realm.h"
 #include "tables/forward.h"
@@ -53,6 +54,7 @@ int64_t* Stock(Player& player, int32_t resource);
 // Soldiers that are in the camp, by kind. Armies for the start, with so many for defence.
 int64_t& Camp(Player& player, int32_t kind);
 constexpr int32_t kArmyRoles = 7;
+const std::map<int32_t, FormationTroop>& OnWatch(const Battle& battle);
 // Takes the soldiers on watch from the camp, or puts them back with -1.
 void Watch(Player& player, int from_camp);
 void DrawUp(Player& player, int defences);

@@ -221,6 +221,46 @@ void Arm(Player& player) {
   }
 }
 
+// Pieces of several sets, some with a gem; then one ready for more than their levels, with others
+// of its set; and seals.
+void FillArmoury(Inventory& store) {
+  int32_t last = 0;
+  const auto add = [&](int32_t kind, int32_t quality, int32_t star, int32_t level) -> Equip& {
+    ++last;
+    return store.Equips[last] = {.Id = last,
+                                 .EquipId = kind,
+                                 .Gem1 = -1,
+                                 .Gem2 = -1,
+                                 .Gem3 = -1,
+                                 .Quality = quality,
+                                 .Star = star,
+                                 .Level = level};
+  };
+  for (int32_t i = 1; i <= 12; ++i) {
+    Equip& piece = add(12 + i, 1 + i % 3, i % 4, 10 + i);
+    if (i % 3 == 0) piece.Gem1 = 11, piece.Gem2 = 0;
+  }
+  for (int32_t i = 13; i <= 16; ++i) add(12 + i, i == 15 ? 5 : 4, 3, i == 15 ? 50 : 35);
+
+  const auto add_seal = [&](int32_t kind, int32_t quality, int32_t level) -> Equip& {
+    Equip& seal = add(kind, quality, 0, level);
+    seal.BreakThroughExp = tables::SealExpTreeInfo::mapInfo[level].Exp;
+    return seal;
+  };
+  for (int i = 0; i < 3; ++i) {
+    Equip& seal = add_seal(37, 3, 30);
+    seal.SealKingdom = 2;
+    seal.SealEnchantLevel = 4;
+    seal.SealExtra1Id = 9;
+    seal.SealExtra1Value = 40;
+  }
+  Equip& best = add_seal(39, 4, 26);
+  best.SealKingdom = 1;
+  best.SealEnchantLevel = 12;
+  best.SealExtra1Id = 4;
+  best.SealExtra1Value = 75;
+}
+
 // Something of everything.
 void FillStores(Inventory& store) {
   store.Items = {{2, 60},  {3, 25},  {6, 48},  {7, 12},  {8, 3},   {9, 7},   {10, 4}, {11, 24},
@@ -234,53 +274,7 @@ void FillStores(Inventory& store) {
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     store.Cards[hero.id] = cards = (cards * 7 + 5) % 61;
   }
-  for (int32_t i = 1; i <= 12; ++i) {
-    store.Equips[i] = {.Id = i,
-                       .EquipId = 12 + i,
-                       .Gem1 = i % 3 == 0 ? 11 : -1,
-                       .Gem2 = i % 3 == 0 ? 0 : -1,
-                       .Gem3 = -1,
-                       .Quality = 1 + i % 3,
-                       .Star = i % 4,
-                       .Level = 10 + i};
-  }
-  // One ready for more than that, with others of its set, and a seal.
-  for (int32_t i = 13; i <= 16; ++i) {
-    store.Equips[i] = {.Id = i,
-                       .EquipId = 12 + i,
-                       .Gem1 = -1,
-                       .Gem2 = -1,
-                       .Gem3 = -1,
-                       .Quality = i == 15 ? 5 : 4,
-                       .Star = 3,
-                       .Level = i == 15 ? 50 : 35};
-  }
-  for (int32_t i = 17; i <= 19; ++i) {
-    store.Equips[i] = {.Id = i,
-                       .EquipId = 37,
-                       .Gem1 = -1,
-                       .Gem2 = -1,
-                       .Gem3 = -1,
-                       .Quality = 3,
-                       .Level = 30,
-                       .BreakThroughExp = tables::SealExpTreeInfo::mapInfo[30].Exp,
-                       .SealKingdom = 2,
-                       .SealEnchantLevel = 4,
-                       .SealExtra1Id = 9,
-                       .SealExtra1Value = 40};
-  }
-  store.Equips[20] = {.Id = 20,
-                      .EquipId = 39,
-                      .Gem1 = -1,
-                      .Gem2 = -1,
-                      .Gem3 = -1,
-                      .Quality = 4,
-                      .Level = 26,
-                      .BreakThroughExp = tables::SealExpTreeInfo::mapInfo[26].Exp,
-                      .SealKingdom = 1,
-                      .SealEnchantLevel = 12,
-                      .SealExtra1Id = 4,
-                      .SealExtra1Value = 75};
+  FillArmoury(store);
 }
 
 // A city of some weeks: something is being built and studied, something lies in the stores.
@@ -369,8 +363,15 @@ void WriteLetters(Player& player, bool newcomer, int64_t now) {
           : write("Lộc cơm mới",
                   "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
   welcome.IsNew = true;
-  Fill(welcome, std::array{1, 3, 5000});
+  Fill(welcome, std::array{1, resource::kFood, 5000});
   Fill(welcome, std::array{2, 12, 2});
+}
+
+std::map<int32_t, int32_t> PriceList() {
+  return {{1, 100}, {2, 20},  {3, 20},   {4, 180}, {5, 30},   {6, 280}, {7, 50},
+          {8, 10},  {9, 20},  {10, 180}, {11, 10}, {12, 500}, {13, 15}, {14, 10},
+          {15, 20}, {16, 20}, {17, 20},  {18, 20}, {19, 20},  {20, 20}, {21, 100},
+          {22, 20}, {23, 40}, {24, 250}, {25, 20}, {26, 20},  {27, 20}, {28, 20}};
 }
 
 }  // namespace
@@ -402,10 +403,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
     const int32_t soldiers = tables::KingdomInfo::mapInfo[start.kingdom].SoldierBonus[0];
     *Stock(player, tables::SoldierInfo::mapInfo[soldiers].MaterialType) = 60;
   }
-  player.Price.Prices = {{1, 100}, {2, 20},  {3, 20},   {4, 180}, {5, 30},   {6, 280}, {7, 50},
-                         {8, 10},  {9, 20},  {10, 180}, {11, 10}, {12, 500}, {13, 15}, {14, 10},
-                         {15, 20}, {16, 20}, {17, 20},  {18, 20}, {19, 20},  {20, 20}, {21, 100},
-                         {22, 20}, {23, 40}, {24, 250}, {25, 20}, {26, 20},  {27, 20}, {28, 20}};
+  player.Price.Prices = PriceList();
 
   Build(player.Castle, start);
   if (newcomer) player.Castle.Buildings[2].CurWorker /= 2;  // the guide asks for more

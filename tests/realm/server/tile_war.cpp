@@ -384,7 +384,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   line.DefendText = won ? 4 : 3;
   line.AttCongHuan = won ? 20 : 5;
   line.DefCongHuan = won ? 5 : 15;
-  Fill(script.Reward, std::array{1, 39, line.AttCongHuan});
+  Fill(script.Reward, std::array{1, resource::kMerit, line.AttCongHuan});
   scripts[id] = script;
   FightingScript seen = script;
   seen.IsAttacker = false;
@@ -449,7 +449,7 @@ void War::End(Realm& realm) {
     Person* person = realm.Find(fmt::to_string(fighter.id));
     if (person == nullptr) continue;
     TdcFinishedResponse result{.IsWin = a_wins == (fighter.team == kTeamA)};
-    Fill(result.Reward, std::array{1, 4, result.IsWin ? 50000 : 20000});
+    Fill(result.Reward, std::array{1, resource::kGold, result.IsWin ? 50000 : 20000});
     Fill(result.Reward, std::array{2, 12, result.IsWin ? 3 : 1});
     Give(person->player, result.Reward);
     person->player.Battle.Tdc.RoomId = 0;

@@ -147,7 +147,7 @@ void LinkReward(Turn& turn, const char* service, bool linked) {
   Turn::Require(linked, "Dịch vụ không xác nhận tài khoản này.");
   rewarded = 1;
   GiftResponse answer;
-  Fill(answer.Reward, std::array{1, 5, 100});
+  Fill(answer.Reward, std::array{1, resource::kCash, 100});
   Give(turn.player(), answer.Reward);
   turn.Answer(answer);
 }

@@ -205,7 +205,7 @@ void CallOut(Turn& turn, const ask::SpawnBossBinhLoan&) {
   const Index& who = turn.player().Index;
   Call(turn.realm, who.UserName, who.UserId, turn.realm.Clock());
   Gift reward;
-  Fill(reward, std::array{1, 48, 100});
+  Fill(reward, std::array{1, resource::kBinhLoanCoins, 100});
   Fill(reward, std::array{2, 9, 1});
   Give(turn.player(), reward);
   turn.Answer(SpawnBossBinhLoanResponse{.Reward = reward});

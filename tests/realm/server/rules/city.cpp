@@ -204,9 +204,9 @@ void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
   const Figures figures(player, turn.realm.Clock());
   const int64_t gold = DataHelper::CostGoldUpgradeBuilding(
       OfLevel(asked.building_id, level, "CostGold"), figures.model);
-  Pay(player, 4, gold);
-  Pay(player, 3, OfLevel(asked.building_id, level, "CostFood"));
-  Pay(player, 44, OfLevel(asked.building_id, level, "CostHoaCuong"));
+  Pay(player, resource::kGold, gold);
+  Pay(player, resource::kFood, OfLevel(asked.building_id, level, "CostFood"));
+  Pay(player, resource::kHoaCuong, OfLevel(asked.building_id, level, "CostHoaCuong"));
   building.UpgradingLevel = level;
   building.FinishedUpgradeAt =
       turn.realm.Clock() +
@@ -363,7 +363,9 @@ void ReduceCooldown(Turn& turn, const ask::BuyReduceCooldownTime& asked) {
 
 void FillWorkers(Turn& turn, const ask::EditBuildingWorker& asked) {
   Player& player = turn.player();
-  Building& building = player.Castle.Buildings[asked.building_id];
+  const auto found = player.Castle.Buildings.find(asked.building_id);
+  Turn::Require(found != player.Castle.Buildings.end(), "Không có công trình này.");
+  Building& building = found->second;
   Turn::Require(asked.worker >= 0 && asked.worker <= building.MaxWorker, "Không đủ chỗ làm.");
   Turn::Require(asked.worker - building.CurWorker <= player.Castle.FreePop, "Không đủ người.");
   building.CurWorker = asked.worker;
@@ -386,8 +388,8 @@ void Research(Turn& turn, const ask::Research& asked) {
     const int32_t level = player.Castle.Buildings[research->RequireBuildings[i]].Level;
     Turn::Require(level >= research->RequireBuildingLevels[i], "Công trình chưa đủ cấp.");
   }
-  Pay(player, 4, research->NeedGold);
-  Pay(player, 3, research->NeedFood);
+  Pay(player, resource::kGold, research->NeedGold);
+  Pay(player, resource::kFood, research->NeedFood);
   const Figures figures(player, turn.realm.Clock());
   activity.Researching[research->id] = static_cast<int32_t>(
       turn.realm.Clock() + DataHelper::CostTimeResearch(research->Seconds, figures.model));

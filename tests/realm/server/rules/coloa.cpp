@@ -95,7 +95,6 @@ void ListReserves(Turn& turn, const ask::ColoaGetListDuPhong& asked) {
 }
 
 void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
-  constexpr int32_t kGold = 4;
   War& war = War::Of(turn.realm);
   Fighter& own = Own(turn);
   Player& player = turn.player();
@@ -116,7 +115,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
     if (asked.skip_cash > 0) {
       PayCash(player, DataHelper::CoLoa_CostRebornCash(fought));
     } else {
-      Pay(player, kGold, DataHelper::CoLoa_CostRebornGold(fought, player.Game.Level));
+      Pay(player, resource::kGold, DataHelper::CoLoa_CostRebornGold(fought, player.Game.Level));
     }
   }
   own.back_at = 0;

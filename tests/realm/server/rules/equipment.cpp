@@ -95,7 +95,7 @@ void Level(Turn& turn, const ask::LevelUpItem& asked) {
   Turn::Require(asked.up_to_level > equip.Level && asked.up_to_level <= HighestLevel(equip),
                 "Đã đến cấp cao nhất.");
   const Figures figures(player, turn.realm.Clock());
-  Pay(player, kGold,
+  Pay(player, resource::kGold,
       DataHelper::CostGoldUpgradeEquipment(
           DataHelper::GoldUpgradeLevelEquipment(equip.Level, asked.up_to_level), figures.model));
   equip.Level = asked.up_to_level;
@@ -174,7 +174,7 @@ void BreakDown(Turn& turn, const ask::BreakDownItem& asked) {
     Turn::Require(DataHelper::EquipmentCanBreak(equip), "Trang bị này không tháo được.");
     Turn::Require(player.Inventory.Equips.erase(id) == 1, "Trang bị không còn.");
     const DataHelper::BreakGift gift = DataHelper::EquipmentBreakGift(*equip);
-    *Stock(player, kGold) += gift.Gold;
+    *Stock(player, resource::kGold) += gift.Gold;
     const std::pair<int32_t, int32_t> parts[] = {
         {6, gift.HacThach}, {2, gift.LucThiet}, {3, gift.HoangThiet}, {4, gift.XichThiet},
         {5, gift.TuThiet},  {66, gift.TinhSa},  {67, gift.DacCheNgan}};

@@ -6,8 +6,6 @@
 // What the rules of equipment and of seals share.
 namespace realm {
 
-constexpr int32_t kGold = 4;
-
 const tables::EquipInfo& KindOf(const Equip& equip);
 bool IsSeal(const Equip& equip);
 int32_t HighestLevel(const Equip& equip);

@@ -18,7 +18,6 @@ using models::Event30Days, models::Event30Days2, models::Event7Days, models::Eve
 using Numbers = std::vector<int32_t>;
 
 constexpr int64_t kHour = 3600, kDay = 24 * kHour;
-constexpr int32_t kHungBao = 47;
 constexpr int32_t kNewcomers = 1, kSevenDays = 2, kWeek = 3, kPrivileges = 4, kFirstPurchase = 5,
                   kGoldEquip = 6, kGoldenTime = 15, kGeneralEquip = 34, kHeadquarters = 35,
                   kTopUp = 36, kNewLords = 37, kOneForOne = 39;
@@ -145,7 +144,7 @@ void GoldenHours(Activity& activity, int64_t now) {
                           {EventGoldenTime::KEY_PURCHASE_CASH, 500}});
   activity.GoldenTimeSaleOffGift.clear();
   for (const std::vector<int32_t>& reward : std::vector<std::vector<int32_t>>{
-           {1, kHungBao, 50}, {2, 9, 3}, {2, 10, 1}, {5, 12, 2}, {1, 4, 200000}}) {
+           {1, resource::kHungBao, 50}, {2, 9, 3}, {2, 10, 1}, {5, 12, 2}, {1, 4, 200000}}) {
     Fill(activity.GoldenTimeSaleOffGift.emplace_back(), reward);
   }
 }
@@ -207,7 +206,9 @@ void TakeOff(int32_t& state) {
 }
 
 void PayEvent(Player& player, int32_t event, int32_t price) {
-  Pay(player, tables::EventInfo::mapInfo[event].UseCashOrHungBao > 0 ? 5 : kHungBao, price);
+  Pay(player,
+      tables::EventInfo::mapInfo[event].UseCashOrHungBao > 0 ? resource::kCash : resource::kHungBao,
+      price);
 }
 
 int32_t PriceOf(const Numbers& event) {
@@ -247,7 +248,7 @@ Gift TakePromotion(Player& player, Numbers& event, int received, int waiting) {
   Turn::Require(cash > 0, "Chưa có thưởng.");
   event[static_cast<size_t>(received)] += cash;
   Gift gift;
-  Fill(gift, std::array{1, kHungBao, cash});
+  Fill(gift, std::array{1, resource::kHungBao, cash});
   Give(player, gift);
   return gift;
 }
@@ -377,7 +378,7 @@ void BuyNewLordsPack(Turn& turn, const ask::BuyEventTheLucMoiPack& asked) {
   const int64_t opens = event[EventTheLucMoi::KEY_CREATE_CHAR_AT] + pack->FromDay * kDay;
   Turn::Require(turn.realm.Clock() >= opens, "Gói này chưa mở.");
   Turn::Require(asked.cash == pack->SaleCash, "Giá đã đổi.");
-  Pay(turn.player(), kHungBao, pack->SaleCash);
+  Pay(turn.player(), resource::kHungBao, pack->SaleCash);
   event[EventTheLucMoi::KEY_LAST_BOUGHT_PACK_ID] = pack->id;
   turn.Answer(GiftResponse{.Reward = Hand(turn.player(), pack->Reward)});
 }

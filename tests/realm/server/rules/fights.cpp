@@ -164,11 +164,7 @@ std::map<int32_t, Troop> AskedArmy(const Player& player, const Formation& asked)
 
 // Who guards a castle: the army on watch, or else those who are at hand.
 std::map<int32_t, Troop> Guards(const Player& player) {
-  const Battle& battle = player.Battle;
-  const auto& watch = battle.SelectedDefForce == 1   ? battle.DefendForce2
-                      : battle.SelectedDefForce == 2 ? battle.DefendForce3
-                                                     : battle.DefendForce1;
-  std::map<int32_t, Troop> army = March(player, watch);
+  std::map<int32_t, Troop> army = March(player, OnWatch(player.Battle));
   if (!army.empty()) return army;
   auto hero = player.Heroes.Heroes_.begin();
   for (const int32_t role : {3, 4, 0, 1}) {

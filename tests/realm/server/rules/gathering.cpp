@@ -11,7 +11,7 @@ namespace realm {
 namespace {
 
 constexpr int32_t kGathering = 14;
-constexpr int32_t kCash = 5, kCoins = 45;
+constexpr int32_t kCoins = resource::kChieuHienCoins;
 constexpr int64_t kHour = 3600;
 
 enum Gathered : size_t {
@@ -98,8 +98,9 @@ Gift GoalGift(int32_t hero, size_t goal) {
 Gift TierGift(int32_t hero, size_t tier) {
   constexpr std::array<int32_t, 5> kCards = {40, 25, 15, 8, 4};
   const int32_t cards = kCards[std::min(tier, kCards.size() - 1)];
-  return GiftOf(
-      {{kResource, kCash, cards * 10}, {kResource, kCoins, cards * 15}, {kCard, hero, cards}});
+  return GiftOf({{kResource, resource::kCash, cards * 10},
+                 {kResource, kCoins, cards * 15},
+                 {kCard, hero, cards}});
 }
 
 ChieuHienSession Gathering(Realm& realm, int64_t now) {

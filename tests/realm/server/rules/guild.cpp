@@ -307,7 +307,7 @@ void Donate(Turn& turn, const ask::DonateGuild& asked) {
   if (gift->NeedCash > 0) {
     PayCash(player, gift->NeedCash);
   } else {
-    Pay(player, 4, gift->NeedGold);
+    Pay(player, resource::kGold, gift->NeedGold);
   }
   GuildPoint& points = player.Communication.GuildPoint;
   points.Point += gift->DiemLM;

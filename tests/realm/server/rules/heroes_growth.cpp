@@ -11,7 +11,7 @@
 namespace realm {
 namespace {
 
-constexpr int32_t kGold = 4, kKimBai = 55, kWarlord = 13;
+constexpr int32_t kKimBai = 55, kWarlord = 13;
 
 void Learn(Hero& hero, int64_t exp) {
   Turn::Require(hero.Level < DataHelper::kHighestHeroLevel, "Võ tướng đã đạt cấp cao nhất.");
@@ -65,7 +65,7 @@ void Rebirth(Turn& turn, const ask::RebornHero& asked) {
   const Hero next = Reborn(hero, asked.next_reborn_count);
   const tables::RebornInfo& takes = tables::RebornInfo::mapInfo[asked.next_reborn_count];
   Turn::Require(hero.Level >= takes.NeedLevel, "Võ tướng chưa đủ cấp.");
-  Pay(player, kGold, takes.NeedGold);
+  Pay(player, resource::kGold, takes.NeedGold);
   int32_t& cards = player.Inventory.Cards[hero.Id];
   int32_t& tokens = player.Inventory.Items[kKimBai];
   Turn::Require(cards >= takes.NeedHeroCard, "Không đủ thẻ của võ tướng này.");
@@ -85,7 +85,7 @@ void CheerUp(Turn& turn, const ask::GainLoyalOfHero& asked) {
   } else {
     const int32_t gold = DataHelper::CostGoldIncHeroLoyal(hero.TotalLoyal);
     Turn::Require(gold > 0, "Vàng không còn làm xiêu lòng người này.");
-    Pay(player, kGold, gold);
+    Pay(player, resource::kGold, gold);
   }
   hero.Loyal = hero.TotalLoyal = DataHelper::kMostLoyal;
 }

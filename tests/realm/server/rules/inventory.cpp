@@ -42,7 +42,7 @@ void JoinGems(Turn& turn, const ask::LevelUpGem& asked) {
   Turn::Require(next != nullptr, "Viên ngọc này đã lớn hết cỡ.");
   Turn::Require(asked.quantity > 0, "Chưa chọn viên nào.");
   Take(player.Inventory.Gems, gem->id, asked.quantity * next->NeedMaterial);
-  Pay(player, 4, int64_t{asked.quantity} * next->NeedGold);
+  Pay(player, resource::kGold, int64_t{asked.quantity} * next->NeedGold);
   player.Inventory.Gems[next->id] += asked.quantity;
 }
 

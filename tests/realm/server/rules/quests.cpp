@@ -192,7 +192,7 @@ void OpenChest(Turn& turn, const ask::QuestOpenChest& asked) {
                 "Rương đã mở rồi.");
   daily.ListOpenedChestId.push_back(asked.chest_id);
   QuestOpenChestResponse answer;
-  Fill(answer.Reward, std::array{1, 2, chest->second.turns});
+  Fill(answer.Reward, std::array{1, resource::kTurns, chest->second.turns});
   Fill(answer.Reward, std::array{2, chest->second.item, chest->second.count});
   Give(turn.player(), answer.Reward);
   turn.Answer(answer);

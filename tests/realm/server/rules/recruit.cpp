@@ -107,7 +107,8 @@ void RideOut(Turn& turn, const ask::Patrol& asked) {
       player.Game.Level >= 6 && summon.PatrolDailyCount < 10 && summon.PatrolFreeAt <= now,
       "Chưa đi tuần tra được.");
   PayTurns(player, 30, now);
-  Pay(player, 4, tables::WarlordTitleInfo::mapInfo[player.Game.Level].NeedGoldWhenPatrol);
+  Pay(player, resource::kGold,
+      tables::WarlordTitleInfo::mapInfo[player.Game.Level].NeedGoldWhenPatrol);
   const Figures figures(player, now);
   const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrol];
   hero.TaskId = task.id;

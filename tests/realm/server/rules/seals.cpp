@@ -31,7 +31,8 @@ void FeedSeal(Turn& turn, const ask::LevelUpSeal& asked) {
   }
   const auto needed = [](int32_t level) { return tables::SealExpTreeInfo::mapInfo[level].Exp; };
   exp = std::min<int64_t>(exp, std::max(needed(most), seal.BreakThroughExp));
-  Pay(player, kGold, DataHelper::CostGoldUpgradeSeal(exp - seal.BreakThroughExp, figures.model));
+  Pay(player, resource::kGold,
+      DataHelper::CostGoldUpgradeSeal(exp - seal.BreakThroughExp, figures.model));
   seal.BreakThroughExp = static_cast<int32_t>(exp);
   while (seal.Level < most && exp >= needed(seal.Level + 1)) ++seal.Level;
   for (const int32_t id : asked.material) player.Inventory.Equips.erase(id);
@@ -46,7 +47,7 @@ void BetterSeal(Turn& turn, const ask::EnhanceSealQuality& asked) {
                 "Chưa nâng phẩm chất được.");
   const tables::SealQualityInfo& next = tables::SealQualityInfo::mapInfo[asked.up_to_quality];
   Take(player.Inventory.Items, 75, next.NeedAnThach);
-  Pay(player, kGold, next.NeedGold);
+  Pay(player, resource::kGold, next.NeedGold);
   seal.Quality = asked.up_to_quality;
   Reckon(player);
 }
@@ -81,7 +82,7 @@ void Enchant(Turn& turn, const ask::EnchantSeal& asked) {
        fair.Hide ? next->NeedCuongHoaThach : next->NeedCuongHoaThachSaleOff);
   Take(player.Inventory.Items, 77, asked.use_num_of_bua_binh_an);
   Take(player.Inventory.Items, 78, asked.use_num_of_tinh_thiet);
-  Pay(player, kGold, next->NeedGold);
+  Pay(player, resource::kGold, next->NeedGold);
   const int32_t from = seal.SealEnchantLevel;
   const int32_t bonus = fair.Hide ? 0 : fair.BonusEnhancePercent;
   const bool success = turn.realm.Clock() % 100 < next->SuccessPercent + bonus;
@@ -127,7 +128,7 @@ void OpenRow(Turn& turn, const ask::OpenExtraOfSeal& asked) {
                 "Phẩm chất chưa đủ.");
   const ExtraRow& row = kRows[static_cast<size_t>(asked.extra_id) - 1];
   Turn::Require(seal.*row.id == 0, "Dòng này đã mở.");
-  Pay(player, kGold, tables::SealExtraRowInfo::mapInfo[asked.extra_id].NeedGoldToOpen);
+  Pay(player, resource::kGold, tables::SealExtraRowInfo::mapInfo[asked.extra_id].NeedGoldToOpen);
   Engrave(seal, row, turn.realm.Clock());
   Reckon(player);
 }

@@ -10,8 +10,6 @@
 namespace realm {
 namespace {
 
-constexpr int32_t kCash = 5, kHungBao = 47;
-
 Gift Sold(Player& player, const tables::IntLists& rewards, int32_t count) {
   const Gift gift = Promised(player, rewards, count);
   Give(player, gift);
@@ -34,7 +32,7 @@ void Buy(Turn& turn, const ask::BuyCommonShop& asked) {
 
 void BuyPrivilege(Turn& turn, const ask::BuyVipItem& asked) {
   const tables::ShopInfo& offer = Offer(asked.shop_id);
-  Pay(turn.player(), offer.UseHungBaoOrCash > 0 ? kHungBao : kCash, offer.Cash);
+  Pay(turn.player(), offer.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, offer.Cash);
   Sold(turn.player(), offer.Reward, 1);
 }
 
@@ -56,14 +54,14 @@ void BuySale(Turn& turn, const ask::BuySaleOff& asked) {
                     Take(activity.WeeklySaleOff, asked.shop_id),
                 "Món này không còn giảm giá.");
   const tables::SaleOffInfo& sale = tables::SaleOffInfo::mapInfo[asked.shop_id];
-  Pay(player, sale.UseHungBaoOrCash > 0 ? kHungBao : kCash, asked.cash);
+  Pay(player, sale.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, asked.cash);
   turn.Answer(BuySaleOffResponse{.Reward = Sold(player, sale.Reward, 1)});
 }
 
 void Exchange(Turn& turn, const ask::ExchangeCash& asked) {
   Player& player = turn.player();
   Turn::Require(asked.to_cash > 0, "Chưa chọn số lượng.");
-  Pay(player, kHungBao, asked.to_cash);
+  Pay(player, resource::kHungBao, asked.to_cash);
   player.Game.Cash += asked.to_cash;
 }
 
@@ -123,7 +121,7 @@ void Browse(Turn& turn, const ask::FetchFromMarket& asked) {
     if (right_kind && (asked.kind == 0 || info.Type == asked.type)) fitting.push_back(offer);
   }
   page.BoardSize = static_cast<int32_t>(fitting.size());
-  const int32_t from = asked.page_num * asked.page_size;
+  const int32_t from = std::max(0, asked.page_num) * std::max(0, asked.page_size);
   for (int32_t i = from; i < std::min(page.BoardSize, from + asked.page_size); ++i) {
     page.ListRecord.push_back(fitting[static_cast<size_t>(i)]);
   }

@@ -94,12 +94,13 @@ void LookAtTile(Turn& turn, const ask::TdcGetTile& asked) {
 
 // Who is in a hurry pays: for new troops after a defeat, else for being faster.
 void SkipWait(Turn& turn, const War& war, const Fighter& own, int32_t cash) {
-  constexpr int32_t kGold = 4, kMovePrice = 13, kActionPrice = 14;
+  constexpr int32_t kMovePrice = 13, kActionPrice = 14;
   Player& player = turn.player();
   const int64_t lived = own.died_at - war.map.StartAt;
   if (own.last == Defeated) {
     if (cash > 0) return PayCash(player, DataHelper::TileBattleCostRebornCash(lived));
-    return Pay(player, kGold, DataHelper::TileBattleCostRebornGold(lived, player.Game.Level));
+    return Pay(player, resource::kGold,
+               DataHelper::TileBattleCostRebornGold(lived, player.Game.Level));
   }
   const bool moved = own.last == Moved;
   if (cash > 0) return PayCash(player, player.Price.Prices[moved ? kMovePrice : kActionPrice]);
