@@ -1,5 +1,6 @@
 #include "items/inventory_equip_view.h"
 
+#include "data/player/player_model.h"
 #include "data/rules/equipment.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -123,6 +124,11 @@ void AttributeStat::ShowStat(int32_t type, int64_t value) {
   statIcon->SetSprite(GameAssets::GetAttributeIcon(type));
   statType->SetText(GameAssets::GetLocalizeText(tables::AttibuteInfo::mapInfo[type].Name) + ":");
   statValue->SetText(FormatNumberDecimal(value));
+}
+
+AttributesPtr AttributesOf(const models::Equip& owned) {
+  const models::Attributes* known = PlayerModel::Instance().GetEquipAttributes(owned.Id());
+  return known ? AttributesPtr(*known) : nullptr;
 }
 
 PerHeroFigures PerHeroFigures::Of(const models::Equip& equip, const AttributesPtr& attributes) {

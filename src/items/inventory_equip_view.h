@@ -48,6 +48,7 @@ class AttributeStat : public Component {
 };
 
 using AttributesPtr = Shared<const models::Attributes>;
+AttributesPtr AttributesOf(const models::Equip& owned);  // in the store; none when it isn't there
 
 // What a piece gives to the hero it was made for, and to anybody else. Without such a hero there is
 // nothing of the kind.

@@ -35,14 +35,6 @@ UI_BIND(ConfirmSellToMarketUI, piece, inputPrice, leastPrice, Confirm, Close)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
-namespace {
-
-AttributesPtr AttributesOf(const models::TradeRecord& record) {
-  return AttributesPtr(record.EquipAttributes());
-}
-
-}  // namespace
-
 void MarketItemCell::ShowItem(int index, const TradePtr& record) {
   Index = index;
   GetObject().SetActive(static_cast<bool>(record));
@@ -162,8 +154,8 @@ void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {
           NET_BuyFromMarket(record->Id(), record->OwnerId(), record->Price(), record->CreateAt(),
                             WhileAlive(&window, bought), true);
         };
-        window.ShowMarketBuy(EquipPtr(record->Equip()), AttributesOf(*record), record->Price(), buy,
-                             std::move(close));
+        window.ShowMarketBuy(EquipPtr(record->Equip()), AttributesPtr(record->EquipAttributes()),
+                             record->Price(), buy, std::move(close));
       });
 }
 
@@ -244,10 +236,7 @@ void ShopTabMerchant::ShowSelectedEquip(const EquipPtr& equip) {
                     std::move(closed));
               });
         };
-        const models::Attributes* attributes =
-            PlayerModel::Instance().GetEquipAttributes(equip->Id());
-        window.ShowMarketSell(equip, attributes ? AttributesPtr(*attributes) : nullptr, sell,
-                              std::move(close));
+        window.ShowMarketSell(equip, AttributesOf(*equip), sell, std::move(close));
       });
 }
 

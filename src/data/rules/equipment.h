@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <vector>
 
@@ -59,6 +60,21 @@ bool EquipmentCanBreak(const models::Equip* equip);
 struct BreakGift {
   int32_t Gold = 0, HacThach = 0, LucThiet = 0, HoangThiet = 0, XichThiet = 0, TuThiet = 0,
           TinhSa = 0, DacCheNgan = 0;
+
+  struct Part {
+    int32_t item;  // 0: gold
+    int64_t count;
+  };
+  std::array<Part, 8> Parts() const {
+    return {{{0, Gold},
+             {6, HacThach},
+             {2, LucThiet},
+             {3, HoangThiet},
+             {4, XichThiet},
+             {5, TuThiet},
+             {66, TinhSa},
+             {67, DacCheNgan}}};
+  }
 };
 BreakGift EquipmentBreakGift(const models::Equip& equip);
 

@@ -27,8 +27,6 @@
 
 namespace {
 
-constexpr int32_t kDrill = 7;
-
 // Says so, and leads to the research.
 bool IsLocked(int32_t feature, const std::string& title) {
   if (!PlayerModel::Instance().IsGameFeatureLocked(feature)) return false;

@@ -34,26 +34,20 @@ void EquipBreakView::AddEquip(const Equips& equips) {
 }
 
 void EquipBreakView::Draw() {
-  std::array<int64_t, 8> sums{};
+  auto sums = DataHelper::BreakGift().Parts();
   for (int i = 0; i < NUM_SLOTS; ++i) {
     const EquipPtr& equip = listBreak[static_cast<size_t>(i)];
     listSlots[i]->Show(i, equip.Get(), false, 0);
     if (!equip) continue;
-    const DataHelper::BreakGift gift = DataHelper::EquipmentBreakGift(*equip);
-    const int32_t parts[] = {gift.Gold,      gift.HacThach, gift.LucThiet, gift.HoangThiet,
-                             gift.XichThiet, gift.TuThiet,  gift.TinhSa,   gift.DacCheNgan};
-    for (size_t part = 0; part < sums.size(); ++part) sums[part] += parts[part];
+    const auto parts = DataHelper::EquipmentBreakGift(*equip).Parts();
+    for (size_t part = 0; part < sums.size(); ++part) sums[part].count += parts[part].count;
   }
-  constexpr int32_t ItemIds[] = {0, 6, 2, 3, 4, 5, 66, 67};
   for (int i = 0; i < Materials.Count(); ++i) {
-    const int64_t sum = sums[static_cast<size_t>(i)];
-    Materials[i]->GetObject().SetActive(sum > 0);
-    if (sum <= 0) continue;
-    if (ItemIds[i] == 0) {
-      Materials[i]->ShowResource(resource::kGold, sum);
-    } else {
-      Materials[i]->ShowItem(ItemIds[i], sum);
-    }
+    const auto& [item, count] = sums[static_cast<size_t>(i)];
+    Materials[i]->GetObject().SetActive(count > 0);
+    if (count <= 0) continue;
+    item == 0 ? Materials[i]->ShowResource(resource::kGold, count)
+              : Materials[i]->ShowItem(item, count);
   }
 }
 

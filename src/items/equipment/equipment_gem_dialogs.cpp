@@ -10,7 +10,6 @@ UI_BIND(EquipmentAttachGemUI, objUpgrade, gridGem, UpgradeGem, Close)
 void EquipmentMakeHoleUI::ShowMakeSlot(int32_t socketId, int32_t owned,
                                        std::function<void()> onClose,
                                        std::function<void()> onConfirm) {
-  constexpr int32_t kDrill = 7;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
   itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo[socketId].NeedDui, owned);

@@ -6,6 +6,8 @@
 #include "framework/ui_controller.h"
 #include "items/inventory/store_grid.h"
 
+inline constexpr int32_t kDrill = 7;  // the item that makes sockets
+
 // Opens a socket.
 class EquipmentMakeHoleUI : public UIController {
  public:

@@ -17,13 +17,6 @@ UI_BIND(InventoryTabEquip, gridEquip, equipView, btnBreakEquip, tabToggles, togg
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
-namespace {
-AttributesPtr AttributesOf(const models::Equip& equip) {
-  const models::Attributes* known = PlayerModel::Instance().GetEquipAttributes(equip.Id());
-  return known ? AttributesPtr(*known) : nullptr;
-}
-}  // namespace
-
 void InventoryTabEquip::OnCreated() {
   gridEquip->Init([this](const EquipPtr& equip) { Select(equip); }, this);
 }

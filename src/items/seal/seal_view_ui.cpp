@@ -186,9 +186,8 @@ void SealViewUI::Fusion() {
           const models::Equip* seal =
               _hero ? &_hero->Seal() : player.Inventory().Equips().Find(reply->NewSealId);
           if (seal == nullptr) return dialog.Close();
-          const models::Attributes* attr =
-              _hero ? &_hero->SealAtt() : player.GetEquipAttributes(seal->Id());
-          RefreshSeal(DataHelper::EquipPtr(*seal), attr ? AttributesPtr(*attr) : nullptr);
+          RefreshSeal(DataHelper::EquipPtr(*seal),
+                      _hero ? AttributesPtr(_hero->SealAtt()) : AttributesOf(*seal));
           GameUI::Instance().Open<SealFusionResultUI>(
               "UI/SealFusionResultUI",
               [seal = equipment, hero = HeroId(), shown = Ref<SealFusionUI>(&dialog)](

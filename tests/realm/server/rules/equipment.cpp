@@ -173,13 +173,12 @@ void BreakDown(Turn& turn, const ask::BreakDownItem& asked) {
     const models::Equip* equip = figures.model.Inventory().Equips().Find(id);
     Turn::Require(DataHelper::EquipmentCanBreak(equip), "Trang bị này không tháo được.");
     Turn::Require(player.Inventory.Equips.erase(id) == 1, "Trang bị không còn.");
-    const DataHelper::BreakGift gift = DataHelper::EquipmentBreakGift(*equip);
-    *Stock(player, resource::kGold) += gift.Gold;
-    const std::pair<int32_t, int32_t> parts[] = {
-        {6, gift.HacThach}, {2, gift.LucThiet}, {3, gift.HoangThiet}, {4, gift.XichThiet},
-        {5, gift.TuThiet},  {66, gift.TinhSa},  {67, gift.DacCheNgan}};
-    for (const auto& [item, count] : parts) {
-      if (count > 0) items[item] += count;
+    for (const auto& [item, count] : DataHelper::EquipmentBreakGift(*equip).Parts()) {
+      if (item == 0) {
+        player.Game.Resource.Gold += count;
+      } else if (count > 0) {
+        items[item] += static_cast<int32_t>(count);
+      }
     }
   }
   Reckon(player);
