@@ -94,6 +94,10 @@ Sprite GetBuildingView(int building) {
   return Kept(fmt::format("Building/{}", building));
 }
 
+Sprite GetEquipView(int equip) {
+  return Kept(fmt::format("Equip/{}", equip));
+}
+
 Sprite GetHeroImage(int hero) {
   return Kept(fmt::format("Hero/{}", Portrait(hero)));
 }

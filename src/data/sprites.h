@@ -59,6 +59,9 @@ draw::TexturePtr GetPainting(std::string_view name);
 // From close by, for a building's own window; GetBuildingImage is how it stands in the city.
 Sprite GetBuildingView(int building);
 
+// A piece of equipment as large as its own window shows it; GetEquipIcon is for cells.
+Sprite GetEquipView(int equip);
+
 // Heroes that have no picture of their own share one. The figure stands without a ground.
 Sprite GetHeroImage(int hero);
 Sprite GetHeroFigure(int hero);

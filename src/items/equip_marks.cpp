@@ -17,8 +17,9 @@ void SetActive(const Maybe<Object>& object, bool active) {
 
 }  // namespace
 
-UI_BIND(EquipMarks, equipBorder, equipIcon, equipLevel, sealLevel, sealEnchantLevel, equipStars,
-        objHintLevelUp, objHintSealLevelUp, equipGems, objPerEquip, objPerEquipHeroActive)
+UI_BIND(EquipMarks, closeUp, equipBorder, equipIcon, equipLevel, sealLevel, sealEnchantLevel,
+        equipStars, objHintLevelUp, objHintSealLevelUp, equipGems, objPerEquip,
+        objPerEquipHeroActive)
 
 EquipFigures EquipFigures::Of(const models::Equip& equip) {
   return {.equipId = equip.EquipId(),
@@ -41,7 +42,8 @@ bool EquipFigures::IsSeal() const {
 
 void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t ownerHeroId) {
   const bool seal = piece.IsSeal();
-  equipIcon->SetSprite(GameAssets::GetEquipIcon(piece.equipId));
+  equipIcon->SetSprite(closeUp ? GameAssets::GetEquipView(piece.equipId)
+                               : GameAssets::GetEquipIcon(piece.equipId));
   equipBorder->SetSprite(seal ? GameAssets::GetSealBorder(piece.quality)
                               : GameAssets::GetEquipBorder(piece.quality));
 

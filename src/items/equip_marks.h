@@ -32,6 +32,7 @@ struct EquipFigures {
 // out what it has no room for.
 class EquipMarks : public Component {
  public:
+  bool closeUp = false;  // is as large as its window allows
   Ref<ui::Image> equipBorder, equipIcon;
   Ref<ui::Label> equipLevel;
   Maybe<ui::Label> sealLevel, sealEnchantLevel;

@@ -48,7 +48,7 @@ void InventoryEquipView::ShowStrengths(const EquipFigures& piece, const Write& w
   if (objSoldiers) objSoldiers->SetActive(false);
 }
 
-// Three lines, each there when its source is above 0.
+// Three lines, each there when its source is above 0. `write` fills one and gives its picture.
 template <class Write>
 void InventoryEquipView::ShowEffects(const std::array<int32_t, 3>& sources, const Write& write) {
   if (effectGems.Count() == 0) return;
@@ -60,7 +60,9 @@ void InventoryEquipView::ShowEffects(const std::array<int32_t, 3>& sources, cons
     any = true;
     const std::vector<ui::Label*> labels =
         effectGems[i]->GetAllBelow<ui::Label>(Object::Inactive::Include);
-    if (labels.size() >= 2) write(i, *labels[0], *labels[1]);
+    if (labels.size() < 2) continue;
+    const GameAssets::Sprite picture = write(i, *labels[0], *labels[1]);
+    if (auto* sign = effectGems[i]->GetBelow<ui::Image>()) sign->SetSprite(picture);
   }
   if (objGems) objGems->SetActive(any);
 }
@@ -78,7 +80,9 @@ void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t ownerH
                                                                     quality ? quality->Bonus : 0));
   });
   ShowEffects(piece.gems, [&](int i, ui::Label& name, ui::Label& value) {
-    UIHelper::SetGemEffectInfo(piece.gems[static_cast<size_t>(i)], name, value);
+    const int32_t gem = piece.gems[static_cast<size_t>(i)];
+    UIHelper::SetGemEffectInfo(gem, name, value);
+    return GameAssets::GetGemIcon(gem);
   });
 }
 
@@ -107,6 +111,7 @@ void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdomBonus, 
               [&](int i, ui::Label& name, ui::Label& value) {
                 const EquipFigures::Row& row = rows[static_cast<size_t>(i)];
                 UIHelper::SetExtraEffectInfo(name, value, row.kind, row.value);
+                return GameAssets::GetAttributeIcon(row.kind);
               });
 }
 

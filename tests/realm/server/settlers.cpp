@@ -170,7 +170,7 @@ void OpenQuests(Activity& activity, bool newcomer) {
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle.RecruitSoldierTime.Infantry = now + 2 * kHour;
-  player.Activity.Summon = {.PatrolFreeAt = now + kHour / 4};
+  player.Activity.Summon = {.PatrolDailyCount = 3, .PatrolFreeAt = now + kHour / 4};
   player.Activity.QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
   player.Activity.QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
@@ -201,13 +201,16 @@ void Arm(Player& player) {
   constexpr int32_t kPlaces = 6;
   constexpr int32_t kPieces[] = {6, 5, 3, 2};
   constexpr int32_t kSets[] = {5, 4, 3, 3};
+  constexpr int32_t kGems[] = {12, 52, 42, 72, 62, 32};
   for (size_t rank = 0; rank < std::min(heroes.size(), std::size(kPieces)); ++rank) {
     for (int32_t place = 0; place < kPieces[rank]; ++place) {
       const bool best = rank == 0 && place == 2;
       heroes[rank]->*kWorn[static_cast<size_t>(place)].piece = {
           .Id = NextEquipId(player),
           .EquipId = (kSets[rank] - 1) * kPlaces + place + 1,
-          .Gem1 = best ? 43 : place % 2 - 1,
+          .Gem1 = best       ? 43
+                  : rank < 2 ? kGems[place]
+                             : place % 2 - 1,
           .Gem2 = best ? 21 : -1,
           .Gem3 = -1,
           .Quality = kSets[rank] - 1,
