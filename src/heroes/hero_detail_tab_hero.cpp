@@ -1,5 +1,7 @@
 #include "heroes/hero_detail_tab_hero.h"
 
+#include <algorithm>
+
 #include "calls/equipment.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -19,11 +21,11 @@
 #include "tables/city.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, Loyal,
-        GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor, slotWeapon,
-        slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip, objLoyalInc,
-        objTitleDetail, ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments, ShowIncLoyal,
-        ShowTitleInfo)
+UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, ownBars,
+        Loyal, GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor,
+        slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip,
+        objLoyalInc, objTitleDetail, ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments,
+        ShowIncLoyal, ShowTitleInfo)
 
 using DataHelper::Slot;
 
@@ -67,13 +69,13 @@ void HeroDetailTabHero::ShowStrengths() {
     return at < has.size() ? has[at] : 0;
   };
   // What only few heroes reach.
-  constexpr std::pair<int32_t, float> kGreat[] = {{Attributes::KEY_INTELLIGENCE, 1200.0f},
-                                                  {Attributes::KEY_STRENGTH, 1200.0f},
-                                                  {Attributes::KEY_AGILITY, 1000.0f},
-                                                  {Attributes::KEY_SOLDIERS, 3000.0f}};
+  constexpr float kGreat = 1000, kGreatArmy = 2500;
+  const auto strengths = StrengthsOf(*shown_.hero);
   for (int i = 0; i < bars.Count(); ++i) {
-    const auto& [key, great] = kGreat[i];
-    bars[i]->SetFillAmount(static_cast<float>(value(key)) / great);
+    const auto& [own, total] = strengths[static_cast<size_t>(i)];
+    const float great = i == 3 ? kGreatArmy : kGreat;
+    bars[i]->SetFillAmount(static_cast<float>(total) / great);
+    ownBars[i]->SetFillAmount(static_cast<float>(std::min(own, total)) / great);
   }
   const std::pair<ui::Label&, int32_t> figures[] = {
       {*GChien, Attributes::KEY_GIAP_CHIEN},     {*SLuc, Attributes::KEY_HEAL},

@@ -8,23 +8,28 @@
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 
-void HeroFigures::Show(const models::Hero& hero) const {
-  using DataHelper::Stat;
+std::array<Strength, 4> StrengthsOf(const models::Hero& hero) {
+  using DataHelper::Stat, models::Attributes;
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
-  const models::Attributes& has = hero.Attributes();
-  const auto show = [&](ui::Label* label, int32_t own, int32_t total) {
-    if (label) label->SetText(UIHelper::HeroStats(own, total));
-  };
+  const Attributes& has = hero.Attributes();
   const auto own = [&](Stat stat) {
     return DataHelper::HeroLevelStat(info, stat, hero.Level(), hero.RebornCount(),
                                      hero.TotalLoyal());
   };
   const auto total = [&](size_t key) { return has.empty() ? 0 : has[key]; };
-  show(intelligence, own(Stat::Intelligence), total(models::Attributes::KEY_INTELLIGENCE));
-  show(strength, own(Stat::Strength), total(models::Attributes::KEY_STRENGTH));
-  show(agility, own(Stat::Agility), total(models::Attributes::KEY_AGILITY));
-  show(soldiers, DataHelper::HeroLevelSoldiers(info, hero.Level(), hero.RebornCount()),
-       total(models::Attributes::KEY_SOLDIERS));
+  return {{{own(Stat::Intelligence), total(Attributes::KEY_INTELLIGENCE)},
+           {own(Stat::Strength), total(Attributes::KEY_STRENGTH)},
+           {own(Stat::Agility), total(Attributes::KEY_AGILITY)},
+           {DataHelper::HeroLevelSoldiers(info, hero.Level(), hero.RebornCount()),
+            total(Attributes::KEY_SOLDIERS)}}};
+}
+
+void HeroFigures::Show(const models::Hero& hero) const {
+  ui::Label* const labels[] = {intelligence, strength, agility, soldiers};
+  const auto strengths = StrengthsOf(hero);
+  for (size_t i = 0; i < strengths.size(); ++i) {
+    if (labels[i]) labels[i]->SetText(UIHelper::HeroStats(strengths[i].own, strengths[i].total));
+  }
 }
 
 void ShowGrowth(ui::Label& label, float eachLevel, int32_t rebornCount) {

@@ -1,9 +1,20 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+
 #include "models/forward.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
+
+// A strength that a hero has of himself, and with all that he wears and is.
+struct Strength {
+  int32_t own = 0;
+  int32_t total = 0;
+};
+// Intelligence, strength, agility, soldiers.
+std::array<Strength, 4> StrengthsOf(const models::Hero& hero);
 
 // What a hero can do, as all lists of heroes show it.
 

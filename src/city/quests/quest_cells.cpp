@@ -9,7 +9,7 @@
 #include "models/mail.h"
 #include "models/player.h"
 
-UI_BIND(QuestCell, questType, title, description, progress, rewardViews, objGetReward,
+UI_BIND(QuestCell, questType, title, description, progress, howFar, rewardViews, objGetReward,
         objNotFinished, objLine)
 UI_BIND(MainQuestCell, objNewbieGuide)
 UI_BIND(AchievementQuestCell)
@@ -58,6 +58,9 @@ void QuestCell::Show(const models::Quest& quest, const std::string& name, const 
   questType->SetSprite(GameAssets::GetQuestIcon(InfoOf(quest).Info->Group));
   title->SetText(name);
   description->SetText(wanted);
+  if (howFar) {
+    howFar->SetFillAmount(static_cast<float>(quest.Done()) / static_cast<float>(quest.Need()));
+  }
   if (objGetReward) objGetReward->SetActive(IsDone(quest));
   if (objNotFinished) objNotFinished->SetActive(!IsDone(quest));
   objLine->SetActive(showLine);

@@ -21,6 +21,7 @@ class QuestCell : public TableViewCell {
   Ref<ui::Image> questType;
   Ref<ui::Label> title, description;
   Maybe<ui::Label> progress;
+  Maybe<ui::Image> howFar;
   Ref<RewardStrip> rewardViews;
   Maybe<Object> objGetReward, objNotFinished;
   Ref<Object> objLine;

@@ -12,7 +12,7 @@
 UI_BIND(AnimRandomLoop, _animClipName, _minIdleDuration, _maxIdleDuration, AnimEnd)
 UI_BIND(ShinyButton)
 UI_BIND(FogMask)
-UI_BIND(DiamondGraph)
+UI_BIND(DiamondGraph, least)
 UI_BIND(FullScreenBackground, OriginalSize)
 UI_BIND(ToggleSwitch, targetToggle, OnTargetToggleValueChanged)
 
@@ -85,8 +85,11 @@ void DiamondGraph::Setup(float a, float b, float c, float d) {
 void DiamondGraph::Build(draw::Mesh& mesh, const Rect& rect) {
   const float half = rect.w / 2;
   const auto point = [](float x, float y) { return draw::Mesh::SolidPoint({x, y}, {}); };
-  const draw::Vertex points[] = {point(-half * values_[0], 0), point(0, half * values_[1]),
-                                 point(half * values_[2], 0), point(0, -half * values_[3])};
+  const auto reach = [&](float value) {
+    return half * std::max(0.0f, value - least) / (1 - least);
+  };
+  const draw::Vertex points[] = {point(-reach(values_[0]), 0), point(0, reach(values_[1])),
+                                 point(reach(values_[2]), 0), point(0, -reach(values_[3]))};
   mesh.AddTriangle(points[0], points[1], points[2]);
   mesh.AddTriangle(points[2], points[3], points[0]);
 }

@@ -62,6 +62,8 @@ class DiamondGraph : public ui::Shape {
  public:
   void Setup(float a, float b, float c, float d);
 
+  float least = 0;  // is drawn in the middle: what all have tells nobody apart
+
  protected:
   void Build(draw::Mesh& mesh, const Rect& rect) override;
 

@@ -19,7 +19,7 @@
 
 UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroName, ShowHeroProfile)
 UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged, Close)
-UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, SelectMaterial,
+UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, make, SelectMaterial,
         BackToParent, Confirm, Close)
 UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, Confirm, Close)
 
@@ -109,6 +109,7 @@ void HeroComposeCardUI::RefreshCurrent() {
     }
   }
   const int64_t count = inputCount->Value();
+  make->SetEnableButton(count > 0);
   const int32_t made = _nodes.front();
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(made);
   Cells[0]->Show(Hero(made),

@@ -5,6 +5,7 @@
 
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/reward_views.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
@@ -58,6 +59,7 @@ class HeroComposeCardUI : public UIController {
   Refs<HeroCardCell> Cells;  // what is made, then what it takes
   Refs<ui::Button> NodeArrows;
   Ref<CountEntry> inputCount;
+  Ref<GrayscaleButton> make;
 
  private:
   void RefreshCurrent();

@@ -14,7 +14,7 @@
 #include "tables/heroes.h"
 
 UI_BIND(HeroAbilityUI, skillIcon, skillName, skillDescription, Close)
-UI_BIND(AbilityChoice, icon, focus, tick)
+UI_BIND(AbilityChoice, icon, name, focus, tick)
 UI_BIND(HeroLearnAbilityUI, tweenType, skillIcon, skillName, skillDescription, costFree,
         skillContainers, buttonChange, buttonAuto, costCash, Preview, Change, ShowAutoChange,
         ShowHelp, Close)
@@ -59,7 +59,11 @@ void HeroLearnAbilityUI::Show(HeroPtr hero, int slotIdx, std::function<void(int3
   _onChange = std::move(onChange);
   _hero = std::move(hero);
   _slotIdx = slotIdx;
-  for (int i = 0; i < skillContainers.Count(); ++i) ShowIcon(*skillContainers[i]->icon, i + 1);
+  for (int i = 0; i < skillContainers.Count(); ++i) {
+    ShowIcon(*skillContainers[i]->icon, i + 1);
+    skillContainers[i]->name->SetText(
+        GameAssets::GetLocalizeText(tables::HAbilityInfo::mapInfo[i + 1].Name));
+  }
   ShowCurrent(AbilityIn(*_hero, _slotIdx));
   currentSelectedIdx = currentSkillId - 1;
   Refresh();

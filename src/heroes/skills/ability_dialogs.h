@@ -28,6 +28,7 @@ class HeroAbilityUI : public UIController {
 class AbilityChoice : public Component {
  public:
   Ref<ui::Image> icon;
+  Ref<ui::Label> name;
   Ref<Object> focus, tick;
 };
 
