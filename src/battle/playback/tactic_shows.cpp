@@ -59,16 +59,16 @@ void LetMock(const SoldierGroup& troop) {
 
 // Elephants or rocks toss men before them; some see them coming, and run or duck.
 void LetTrample(const BattleEffectObject& charge) {
-  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 2, kAhead = 0.15f, kApart = 0.25f;
+  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 1, kAhead = 0.15f, kApart = 0.25f;
   const float side = charge.mirrored ? 1 : -1;
   for (SoldierUnit* man : charge.troop->Units) {
     const float behind = charge.reach.x + (charge.at.x - man->Seen().x) * side;
     const float after = kChargeReaches + behind / kChargeSpeed;
-    const int luck = chance::Int(0, 8);
-    if (luck > 1) {
+    const int luck = chance::Int(0, 10);
+    if (luck < 6) {
       man->Suffer(SoldierUnit::Flung, after - kAhead - kApart * chance::Real(0, 1), kDown);
     } else {
-      man->Suffer(luck == 0 ? SoldierUnit::Burns : SoldierUnit::Pelted, after - kWarned, kRuns);
+      man->Suffer(luck < 8 ? SoldierUnit::Burns : SoldierUnit::Pelted, after - kWarned, kRuns);
     }
   }
 }

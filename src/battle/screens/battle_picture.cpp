@@ -122,10 +122,7 @@ const draw::Sprite* BattlePicture::Picture(const SoldierUnit& unit, SoldierUnit:
   if (unit.Lies()) {
     if (const draw::Sprite* end = LyingPicture(unit, look)) return end;
   }
-  // Whoever is on fire has thrown his weapon away.
-  const bool panics = unit.GetMood() == SoldierUnit::Burns && !unit.IsDown() && !unit.IsMounted();
-  const SoldierUnit::Clip deed = panics ? SoldierUnit::Flee : unit.clip;
-  const anim::Clip* clip = figures_[unit.colorIdx][unit.SoldierType].clips[look][deed];
+  const anim::Clip* clip = figures_[unit.colorIdx][unit.SoldierType].clips[look][unit.clip];
   if (clip == nullptr) return nullptr;
   const float part = unit.Progress();
   return clip->frames.front().At(clip->loops ? part - std::floor(part) : std::min(part, 0.999f));

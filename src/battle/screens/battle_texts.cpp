@@ -146,12 +146,12 @@ Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
   return {extent.middle.x, low, 0, high - low};
 }
 
-// Over the middle of the troop that it is about, from its heads downward. Before the lowest row
-// there is grass for changes.
+// Over the middle of the troop that it is about, and clear of its standard: losses above its heads,
+// changes in rows above them.
 std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
   constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
   constexpr Vec2 kRibbons{470, 245};           // in both upper corners
-  constexpr float kStep = 6, kGap = 3, kEdge = 8, kLowestRow = 0.4f, kAhead = 44;
+  constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
@@ -161,19 +161,17 @@ std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2
   const bool aside = std::abs(middle) + half.x > room.x - kRibbons.x;
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
-  const auto find = [&](float from, float to) -> std::optional<Vec2> {
-    for (float y = std::min(from, highest); y >= std::max(to, lowest); y -= kStep) {
+  const float top = men.y + men.h + kGap;
+  const bool loss = effect.Text.find(kLoss) != std::string::npos;
+  for (const float step : {loss ? -kStep : kStep, loss ? kStep : -kStep}) {
+    for (float i = 0; i < kMost; ++i) {
+      const float y = std::clamp(top + i * step, lowest, highest);
       for (const float x : {middle, middle + ahead / 2, middle + ahead}) {
         if (IsFree({x - half.x, y - half.y, size.x, size.y})) return Vec2{x, y} - men.Center();
       }
     }
-    return std::nullopt;
-  };
-  const bool loss = effect.Text.find(kLoss) != std::string::npos;
-  if (!loss && men.y < -kLowestRow * room.y) {
-    if (const auto before = find(men.y - half.y - kGap, lowest)) return before;
   }
-  return find(men.y + men.h + (loss ? kGap : half.y), men.y);
+  return std::nullopt;
 }
 
 // What finds no room waits for it.

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kElephantCharge = 18;
 constexpr float kBefore = 0.01f;  // whoever stands at the same place
+constexpr float kTraces = 4.2f;   // until grass is over all that a strategy leaves
 
 // Everybody has his own pace.
 int Number(const SoldierUnit& man) {
@@ -115,11 +116,11 @@ void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneTh
 }
 
 void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTrace& trace) {
-  constexpr float kComes = 1.2f, kGrowsOver = 3.2f, kShortest = 0.6f, kSinks = 0.5f;
+  constexpr float kComes = 1.2f, kGrowsOver = 1.4f, kShortest = 0.6f, kSinks = 0.5f;
   constexpr Vec2 kFarther{0.4f, 0.3f};
   const Sprites &soil = Pictures(trace.ground), &series = Pictures(trace.name);
   if (soil.empty() || series.empty()) return;
-  const float there = Lasts(effect.time, kFirst, effect.duration, kComes, kGrowsOver);
+  const float there = Lasts(effect.time, kFirst, kTraces, kComes, kGrowsOver);
   const Vec2 reach = effect.reach + kFarther, whole = soil.front()->size * (kUnit / 2);
   items_.push_back({2 * kBeneath + 1,
                     soil.front(),
@@ -128,7 +129,7 @@ void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTr
                     0,
                     Faded(trace.soil, there)});
   for (int i = 0; i < trace.count; ++i) {
-    const float lasts = effect.duration - kShown - kSinks;
+    const float lasts = kTraces - kShown - kSinks;
     const float ends = kShown + lasts * (kShortest + (1 - kShortest) * Scattered(i, 0.5698403f));
     const float size = trace.size * Lasts(effect.time, kShown, ends, kSinks, kSinks) *
                        (1 - 0.5f * Scattered(i, 0.31f));
@@ -276,7 +277,7 @@ void BattlePicture::CollectPuff(const Item& thing, float since, float left) {
 // were expected turn back at once.
 void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneGuests& guests) {
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
-  constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kRing = 1;
+  constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kRing = 1, kLeap = 0.55f;
   const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
   const bool can_come = users != kElephants && users != kArchers &&
                         !(guests.where == Where::Flanks && users == kRiders);
@@ -304,9 +305,11 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     if (clip == nullptr) continue;
     const float part = effect.time * kSteps + Scattered(i, 0.37f);
     const Vec2 facing{looks < 0 ? -guests.size : guests.size, guests.size};
+    const float leap = guests.where == Where::Flanks && !returns ? std::clamp(away, 0.0f, 1.0f) : 0;
+    const Vec2 above{0, 4 * kLeap * leap * (1 - leap)};
     if (figure.shadow != nullptr)
       items_.push_back({at.y + 0.01f, figure.shadow, at, facing, 0, Color()});
-    items_.push_back({at.y, clip->frames.front().At(part - std::floor(part)), at, facing, 0,
+    items_.push_back({at.y, clip->frames.front().At(part - std::floor(part)), at + above, facing, 0,
                       LitAt(at, {},
                             night_.a == 0    ? 1
                             : guests.torches ? kTorchlit
@@ -374,7 +377,7 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
   const Vec2 way{volley.way.x * side, volley.way.y};
   const float falls = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
   for (int i = 0; i < volley.count; ++i) {
-    const float ends = kShown + (effect.duration - kShown) * Scattered(i, 0.43f);
+    const float ends = kShown + (kTraces - kShown) * Scattered(i, 0.43f);
     const float there = Lasts(effect.time, 0, ends, kGoes, kGoes);
     const Vec2 target = Spot(effect, Where::Among, i, volley.count);
     // What rolls comes to rest there.

@@ -154,8 +154,13 @@ constexpr Scene kScenes[] = {
     // 18 Elephants charge: they come on their own way
     {},
     // 19 An ambush
-    {.things =
-         {{{.name = "reeds", .where = Where::Lair, .count = 10, .size = 0.8f, .uneven = 0.4f}}},
+    {.things = {{{.name = "reeds", .where = Where::Lair, .count = 10, .size = 0.8f, .uneven = 0.4f},
+                 {.name = "leaves",
+                  .where = Where::Lair,
+                  .count = 10,
+                  .size = 1.1f,
+                  .pace = 1.4f,
+                  .lasts = 0.8f}}},
      .guests = {.count = 12, .where = Where::Flanks}},
     // 20 Supplies are cut
     {.things = {{{.name = "cart", .where = Where::Below, .pace = 3}}},

@@ -63,7 +63,7 @@ constexpr Strategy kStrategies[] = {
     {Strategy::TargetEnemy, Daunted, {Actor, Target, TargetAccuracy, TargetArmour, Name}},
     {Strategy::FireStorm, Burns, kLosses},
     {Strategy::TargetEnemy, Flung, kLosses},
-    {Strategy::TargetEnemy, Daunted, kLosses},
+    {Strategy::TargetEnemy, Pelted, kLosses},
     {Strategy::TargetEnemy,
      Stands,
      {Actor, Target, TargetArmour, TargetSkill, TargetStratagem, Name}},
