@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
@@ -20,6 +21,8 @@
 
 namespace realm {
 namespace {
+
+namespace building = DataHelper::building;
 
 constexpr int64_t kDay = 86400;
 
@@ -95,15 +98,15 @@ void Build(Castle& castle, const Start& start) {
                  .LandWorkshop = land * 25 / 100,
                  .LandTrainingGroup = land * 12 / 100,
                  .LandPresident = land * 20 / 100,
-                 .LandQuarry = castle.Buildings[6].Level > 0 ? land * 5 / 100 : 0};
+                 .LandQuarry = castle.Buildings[building::kQuarry].Level > 0 ? land * 5 / 100 : 0};
   castle.Land.LandWaste = land - castle.Land.LandFarm - castle.Land.LandWorkshop -
                           castle.Land.LandTrainingGroup - castle.Land.LandPresident -
                           castle.Land.LandQuarry;
-  for (const auto& [id, of] :
-       std::initializer_list<std::pair<int32_t, int64_t>>{{2, castle.Land.LandFarm},
-                                                          {3, castle.Land.LandWorkshop},
-                                                          {5, castle.Land.LandTrainingGroup},
-                                                          {6, castle.Land.LandQuarry}}) {
+  for (const auto& [id, of] : std::initializer_list<std::pair<int32_t, int64_t>>{
+           {building::kFarm, castle.Land.LandFarm},
+           {building::kWorkshop, castle.Land.LandWorkshop},
+           {building::kTrainingGround, castle.Land.LandTrainingGroup},
+           {building::kQuarry, castle.Land.LandQuarry}}) {
     castle.Buildings[id].MaxWorker = of / 10;
     castle.Buildings[id].CurWorker = of / 10 * 9 / 10;
   }
@@ -135,7 +138,9 @@ void Gather(Player& player, const Start& start) {
 void Employ(Player& player) {
   if (player.Heroes.Heroes_.empty()) return;
   auto hero = player.Heroes.Heroes_.begin();
-  for (const int32_t id : {1, 2, 3, 7, 4, 9, 14}) {
+  for (const int32_t id :
+       {building::kHeadquarters, building::kFarm, building::kWorkshop, building::kBarracks,
+        building::kHouse, building::kLab, building::kShieldFactory}) {
     Building& building = player.Castle.Buildings[id];
     if (building.Level == 0 || building.Staff.empty()) continue;
     if (std::next(hero) == player.Heroes.Heroes_.end()) return;  // somebody stays free
@@ -282,9 +287,9 @@ void FillStores(Inventory& store) {
 
 // A city of some weeks: something is being built and studied, something lies in the stores.
 void Live(Player& player, int64_t now) {
-  Building& workshop = player.Castle.Buildings[4];
-  workshop.UpgradingLevel = workshop.Level + 1;
-  workshop.FinishedUpgradeAt = now + 5400;
+  Building& house = player.Castle.Buildings[building::kHouse];
+  house.UpgradingLevel = house.Level + 1;
+  house.FinishedUpgradeAt = now + 5400;
   player.Castle.NumUpgradeSlot = 2;
   for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{
            {1, 3},  {44, 4}, {43, 3}, {45, 2}, {46, 2}, {6, 1},  {10, 4},
@@ -409,7 +414,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Price.Prices = PriceList();
 
   Build(player.Castle, start);
-  if (newcomer) player.Castle.Buildings[2].CurWorker /= 2;  // the guide asks for more
+  if (newcomer) player.Castle.Buildings[building::kFarm].CurWorker /= 2;  // the guide asks for more
   Gather(player, start);
   Employ(player);
   Research(player, 1, 1);

@@ -17,6 +17,8 @@
 namespace realm {
 namespace {
 
+namespace building = DataHelper::building;
+
 constexpr const char* kLevelTables[] = {
     "",
     "HQBuildingInfo",
@@ -195,7 +197,7 @@ void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
   const auto busy = std::ranges::count_if(
       player.Castle.Buildings, [](const auto& one) { return one.second.UpgradingLevel > 0; });
   Turn::Require(busy < player.Castle.NumUpgradeSlot, "Thợ đang bận cả.");
-  const int32_t headquarters = player.Castle.Buildings[1].Level;
+  const int32_t headquarters = player.Castle.Buildings[building::kHeadquarters].Level;
   Turn::Require(headquarters >= info->RequireHQLevel &&
                     headquarters >= OfLevel(asked.building_id, level, "HQLevel") &&
                     player.Game.Level >= OfLevel(asked.building_id, level, "NeedWarlordLv"),
@@ -259,7 +261,7 @@ void EditLand(Turn& turn, const ask::EditLand& asked) {
   own += change;
   land.LandWaste -= change;
   Building& building = player.Castle.Buildings[asked.building_id];
-  if (asked.building_id != DataHelper::building::kHouse) {
+  if (asked.building_id != building::kHouse) {
     building.MaxWorker = DataHelper::MaxWorkersOfBuilding(own);
     building.CurWorker = std::min(building.CurWorker, building.MaxWorker);
   }

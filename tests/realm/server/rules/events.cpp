@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "models/events.h"
@@ -9,6 +10,8 @@
 // Events that are claimed and bought through a page of their own.
 namespace realm {
 namespace {
+
+namespace building = DataHelper::building;
 
 // The names of an event's numbers.
 using models::Event30Days, models::Event30Days2, models::Event7Days, models::EventFirstPurchase,
@@ -365,7 +368,8 @@ void TakeMilestone(Turn& turn, const ask::ReceiveTuongPhuLevelReward& asked) {
   EventUpgradeTuongPhu& event = player.Activity.EventUpgradeTuongphu;
   const auto* milestone = tables::EventUpgradeTuongPhuInfo::mapInfo.Find(asked.milestone_id);
   Turn::Require(event.Status > 0 && milestone != nullptr, "Chưa kích hoạt.");
-  Turn::Require(player.Castle.Buildings[1].Level >= milestone->TuongPhuLevel, "Chưa đạt mốc.");
+  Turn::Require(player.Castle.Buildings[building::kHeadquarters].Level >= milestone->TuongPhuLevel,
+                "Chưa đạt mốc.");
   Turn::Require(std::exchange(event.StatusMileStones[milestone->id], 1) == 0, "Đã nhận.");
   turn.Answer(GiftResponse{.Reward = Hand(player, milestone->Reward)});
 }

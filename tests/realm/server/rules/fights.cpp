@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/rules/buildings.h"
 #include "data/rules/forces.h"
 #include "data/rules/heroes.h"
 #include "realm/battles.h"
@@ -9,6 +10,8 @@
 // Players against players: the ranking, spies, raids and what is told of them.
 namespace realm {
 namespace {
+
+namespace building = DataHelper::building;
 
 constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
 constexpr int64_t kShield = 4 * 3600, kGlory = 160;
@@ -93,19 +96,20 @@ int32_t NextReport(const Battle& battle) {
 
 ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
   const Player& his = other.player;
-  return {.Id = id,
-          .CreateAt = at,
-          .EnemyInfo = his.Index,
-          .IsMyScout = own,
-          .ScoutLevel = std::max(1, turn.player().Castle.SpyScore.Level),
-          .Text = fmt::format(
-              "Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
-              "Trong thành: <b>{}</b> võ tướng.\n"
-              "Quân canh: <b>{}</b> bộ binh, <b>{}</b> cung thủ, <b>{}</b> kỵ binh.\n"
-              "Tướng phủ: cấp <b>{}</b>.",
-              his.Game.Resource.Gold / 10000, his.Game.Resource.Food / 10000,
-              his.Heroes.Heroes_.size(), his.Game.Soldiers.Infantry, his.Game.Soldiers.Archers,
-              his.Game.Soldiers.Cavalry, std::as_const(his.Castle.Buildings).at(1).Level)};
+  return {
+      .Id = id,
+      .CreateAt = at,
+      .EnemyInfo = his.Index,
+      .IsMyScout = own,
+      .ScoutLevel = std::max(1, turn.player().Castle.SpyScore.Level),
+      .Text = fmt::format("Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
+                          "Trong thành: <b>{}</b> võ tướng.\n"
+                          "Quân canh: <b>{}</b> bộ binh, <b>{}</b> cung thủ, <b>{}</b> kỵ binh.\n"
+                          "Tướng phủ: cấp <b>{}</b>.",
+                          his.Game.Resource.Gold / 10000, his.Game.Resource.Food / 10000,
+                          his.Heroes.Heroes_.size(), his.Game.Soldiers.Infantry,
+                          his.Game.Soldiers.Archers, his.Game.Soldiers.Cavalry,
+                          std::as_const(his.Castle.Buildings).at(building::kHeadquarters).Level)};
 }
 
 // Both sides hear of it; returns what the spy's own report is called.
