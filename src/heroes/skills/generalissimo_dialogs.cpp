@@ -1,7 +1,5 @@
 #include "heroes/skills/generalissimo_dialogs.h"
 
-#include <algorithm>
-
 #include "calls/heroes.h"
 #include "data/client_texts.h"
 #include "data/player/player_model.h"
@@ -9,7 +7,6 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/kit/fit_list.h"
 #include "framework/string_helper.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
@@ -24,8 +21,6 @@ UI_BIND(HeroLearnGeneralissimoCell, Icon, Name, Effect, Quanlity)
 UI_BIND(HeroLearnGeneralissimoUI, m_tableView, rowTemplate, emptyText, Learn, Close)
 
 namespace {
-
-constexpr int kRowsSeen = 4;  // without scrolling
 
 using tables::GeneralissimoInfo;
 
@@ -137,26 +132,4 @@ void HeroLearnGeneralissimoCell::Show(int index, int32_t id, int32_t quanlity) {
   Name->SetText(GameAssets::GetLocalizeText(KindOf(command).Name));
   Effect->SetText(EffectOf(command));
   Quanlity->SetText(texts::InStock(StringHelper::FormatNumberDecimal(quanlity)));
-}
-
-void HeroLearnGeneralissimoUI::Show(std::vector<int32_t> items,
-                                    std::function<void(int32_t)> onLearnGeneralissimo,
-                                    std::function<void()> onClose) {
-  _onLearnGeneralissimo = std::move(onLearnGeneralissimo);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  listItems.Bind(
-      *m_tableView, *rowTemplate,
-      [](HeroLearnGeneralissimoCell& cell, int32_t item, int row) {
-        cell.Show(row, tables::ItemInfo::mapInfo[item].Params[0],
-                  PlayerModel::Instance().GetItemCount(item));
-      },
-      emptyText.Get());
-  listItems.Show(std::move(items));
-  FitList(*this, m_tableView->GetObject(), std::clamp(listItems.Count(), 2, kRowsSeen),
-          rowTemplate->GetObject().Place().Height());
-}
-
-void HeroLearnGeneralissimoUI::Learn(HeroLearnGeneralissimoCell& cell) {
-  const auto learn = _onLearnGeneralissimo;
-  learn(listItems.At(cell.Index));
 }

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "framework/common_ui/item_view.h"
-#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
+#include "heroes/skills/teaching_items.h"
 
 // A command of one kind of soldiers, at one of its levels.
 class GeneralissimoView : public Component {
@@ -67,17 +67,4 @@ class HeroLearnGeneralissimoCell : public TableViewCell {
 };
 
 // The tallies that the player has, to teach one of their commands.
-class HeroLearnGeneralissimoUI : public UIController {
- public:
-  void Show(std::vector<int32_t> items, std::function<void(int32_t itemId)> onLearnGeneralissimo,
-            std::function<void()> onClose);
-  void Learn(HeroLearnGeneralissimoCell& cell);
-
-  Ref<TableView> m_tableView;
-  Ref<HeroLearnGeneralissimoCell> rowTemplate;
-  Ref<Object> emptyText;
-
- private:
-  ListRows<int32_t, HeroLearnGeneralissimoCell> listItems;
-  std::function<void(int32_t)> _onLearnGeneralissimo;
-};
+class HeroLearnGeneralissimoUI : public TeachingItemsUI<HeroLearnGeneralissimoCell> {};

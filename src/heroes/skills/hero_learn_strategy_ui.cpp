@@ -1,13 +1,8 @@
 #include "heroes/skills/hero_learn_strategy_ui.h"
 
-#include <algorithm>
-
 #include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/kit/fit_list.h"
 #include "framework/string_helper.h"
 #include "heroes/strategy_detail_ui.h"
 #include "items/inventory/item_use.h"
@@ -18,12 +13,6 @@ UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
 UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail, Close)
 
 namespace {
-
-constexpr int kRowsSeen = 4;  // without scrolling
-
-int32_t StrategyOf(int32_t book) {
-  return tables::ItemInfo::mapInfo[book].Params[0];
-}
 
 // A pack gives one of its books.
 const bool packs = item_use::Register(item_use::Screen::Strategies, [](const item_use::Use& use) {
@@ -52,27 +41,6 @@ void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity
   Quanlity->SetText(texts::InStock(StringHelper::FormatNumberDecimal(quanlity)));
 }
 
-void HeroLearnStrategyUI::Show(std::vector<int32_t> items,
-                               std::function<void(int32_t)> onLearnStrategy,
-                               std::function<void()> onClose) {
-  _onLearnStrategy = std::move(onLearnStrategy);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  listItems.Bind(
-      *m_tableView, *rowTemplate,
-      [](HeroLearnStrategyCell& cell, int32_t book, int row) {
-        cell.Show(row, StrategyOf(book), PlayerModel::Instance().GetItemCount(book));
-      },
-      emptyText.Get());
-  listItems.Show(std::move(items));
-  FitList(*this, m_tableView->GetObject(), std::clamp(listItems.Count(), 2, kRowsSeen),
-          rowTemplate->GetObject().Place().Height());
-}
-
-void HeroLearnStrategyUI::Learn(HeroLearnStrategyCell& cell) {
-  const auto learn = _onLearnStrategy;
-  learn(listItems.At(cell.Index));
-}
-
 void HeroLearnStrategyUI::ShowDetail(HeroLearnStrategyCell& cell) {
-  StrategyDetailUI::ShowReadOnly(StrategyOf(listItems.At(cell.Index)));
+  StrategyDetailUI::ShowReadOnly(TaughtBy(listItems.At(cell.Index)));
 }

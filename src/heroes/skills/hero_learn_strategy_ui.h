@@ -3,8 +3,8 @@
 #include <functional>
 #include <vector>
 
-#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
+#include "heroes/skills/teaching_items.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 
@@ -18,18 +18,7 @@ class HeroLearnStrategyCell : public TableViewCell {
 };
 
 // Books of strategies: to teach a hero, or to choose from a pack.
-class HeroLearnStrategyUI : public UIController {
+class HeroLearnStrategyUI : public TeachingItemsUI<HeroLearnStrategyCell> {
  public:
-  void Show(std::vector<int32_t> items, std::function<void(int32_t itemId)> onLearnStrategy,
-            std::function<void()> onClose);
-  void Learn(HeroLearnStrategyCell& cell);
   void ShowDetail(HeroLearnStrategyCell& cell);
-
-  Ref<TableView> m_tableView;
-  Ref<HeroLearnStrategyCell> rowTemplate;
-  Ref<Object> emptyText;
-
- private:
-  ListRows<int32_t, HeroLearnStrategyCell> listItems;
-  std::function<void(int32_t)> _onLearnStrategy;
 };

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <vector>
+
+#include "data/player/player_model.h"
+#include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/fit_list.h"
+#include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
+#include "tables/equipment.h"
+
+// A list of items, each of which teaches something: what, is its first parameter.
+template <class Cell>
+class TeachingItemsUI : public UIController {
+ public:
+  using OnLearn = std::function<void(int32_t itemId)>;
+  void Show(std::vector<int32_t> items, OnLearn onLearn, std::function<void()> onClose);
+  void Learn(Cell& cell) {
+    const OnLearn learn = onLearn_;
+    learn(listItems.At(cell.Index));
+  }
+
+  Ref<TableView> m_tableView;
+  Ref<Cell> rowTemplate;
+  Ref<Object> emptyText;
+
+ protected:
+  static int32_t TaughtBy(int32_t item) { return tables::ItemInfo::mapInfo[item].Params[0]; }
+
+  ListRows<int32_t, Cell> listItems;
+
+ private:
+  OnLearn onLearn_;
+};
+
+template <class Cell>
+void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn onLearn,
+                                 std::function<void()> onClose) {
+  constexpr int kFewest = 2, kMost = 4;  // rows seen at once
+  onLearn_ = std::move(onLearn);
+  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  listItems.Bind(
+      *m_tableView, *rowTemplate,
+      [](Cell& cell, int32_t item, int row) {
+        cell.Show(row, TaughtBy(item), PlayerModel::Instance().GetItemCount(item));
+      },
+      emptyText.Get());
+  listItems.Show(std::move(items));
+  FitList(*this, m_tableView->GetObject(), std::clamp(listItems.Count(), kFewest, kMost),
+          rowTemplate->GetObject().Place().Height());
+}
