@@ -318,6 +318,17 @@ TEST_F(BattleParts, TheCameraKeepsToTheMap) {
   EXPECT_NEAR(wide.X(), -2, 0.1f);
 }
 
+TEST_F(BattleParts, TheFieldStaysWhereItIsUnderATouch) {
+  FocusCamera camera(1280, 720);
+  camera.IsFollowing = true;
+  ui::Input& input = ui::Input::Instance();
+  input.PointerDown(0, {640, 360});
+  world.Frame(0.02f);
+  camera.HandleInput(input, 1.5f, 0.02f);
+  EXPECT_TRUE(camera.IsLed());
+  EXPECT_NEAR(camera.X(), 1.5f, 0.01f);
+}
+
 TEST_F(BattleParts, FewMenAreSeenFromCloserAndWhole) {
   FocusCamera camera(1280, 720);
   camera.IsFollowing = true;

@@ -386,7 +386,7 @@ void BattleController::OnLateFrame() {
   if (state_ != State::Playing) return;
   const float seconds = clocks::FrameSeconds();
   camera_.Resize(ui::Screen::Instance().width, ui::Screen::Instance().height);
-  camera_.HandleInput(ui::Input::Instance(), seconds);
+  camera_.HandleInput(ui::Input::Instance(), view_.Middle().x, seconds);
   camera_.Focus(seconds, true);
   view_.Follow(camera_, soldiers_, seconds);
 }

@@ -59,17 +59,18 @@ void FocusCamera::Focus(float seconds, bool lerp) {
   x_ = lerp ? x_ + (target - x_) * Part(2 * seconds) : target;
 }
 
-void FocusCamera::TakeOver() {
+void FocusCamera::TakeOver(float seen) {
+  if (!led_) x_ = std::clamp(seen, minX, maxX);
   IsFollowing = false;
   led_ = true;
   resumeTime = 0;
 }
 
-void FocusCamera::HandleInput(const ui::Input& input, float seconds) {
+void FocusCamera::HandleInput(const ui::Input& input, float seen, float seconds) {
   using Phase = ui::Input::Touch::Phase;
   for (const ui::Input::Happening& happening : input.Happenings()) {
     if (happening.kind != ui::Input::Happening::Kind::Wheel) continue;
-    TakeOver();
+    TakeOver(seen);
     ZoomCamera(happening.steps.y * 0.1f);
   }
   const auto& touches = input.Touches();
@@ -86,7 +87,7 @@ void FocusCamera::HandleInput(const ui::Input& input, float seconds) {
     if (touch.phase == Phase::Began) {
       lastDragPosition = touch.position;
       lastDragTouchId = touch.id;
-      TakeOver();
+      TakeOver(seen);
     } else if (touch.phase == Phase::Moved && touch.id == lastDragTouchId) {
       DragCamera(touch.position);
     }

@@ -23,7 +23,8 @@ class FocusCamera {
   bool IsLed() const { return led_; }  // by a finger, until some time after it
 
   void Focus(float seconds, bool lerp);
-  void HandleInput(const ui::Input& input, float seconds);
+  // A finger takes the land where it is seen, in the middle of `seen`.
+  void HandleInput(const ui::Input& input, float seen, float seconds);
   void DragCamera(Vec2 position);
   void ZoomCamera(float offset);
 
@@ -34,7 +35,7 @@ class FocusCamera {
 
  private:
   void SetViewWidth(float width);
-  void TakeOver();
+  void TakeOver(float seen);
 
   float width_ = 0, height_ = 0;
   float x_ = 0, size_ = 3.6f;

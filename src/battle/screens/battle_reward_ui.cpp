@@ -8,6 +8,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/movements.h"
+#include "platform/view/theme.h"
 
 UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, ShowReport, Exit, Hurry)
 
@@ -23,6 +25,9 @@ void BattleRewardUI::Show(Shared<const models::FightingScript> script,
   script_ = std::move(script);
   const models::FightingScript& results = *script_;
   dialogAnim->ShowInstantlyAndHideNoAnim(std::move(onExit));
+  auto& screen = GetObject().GetOrAdd<ui::CanvasGroup>();
+  ui::Movements::Instance().Run(screen, view::ThemeTime("dialog-open"),
+                                [&screen](float part) { screen.alpha = part; });
   _onReport = std::move(onReport);
   const bool won = results.IsAttackerWin() == results.IsAttacker();
   objWin->GetObject().SetActive(won);
