@@ -78,10 +78,10 @@ void BattlePlayerView::MakeRoom(float width) {
 void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
   remainSoldiers -= dmg;
   since_loss_ = 0;
-  ShowNumber(*HP, remainSoldiers, StringHelper::FormatNumber);
+  HP->SetText(StringHelper::FormatNumber(remainSoldiers));  // at once, as the board says it
   if (const auto known = kinds_.find(soldierType); known != kinds_.end()) {
     BattleKindView& shown = *known->second;
-    ShowNumber(*shown.count, shown.soldiers -= dmg, Short);
+    shown.count->SetText(Short(shown.soldiers -= dmg));
   }
   lostBar->SetFillAmount(lost_shown_);
   HPBar->SetFillAmount(
