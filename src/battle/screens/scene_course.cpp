@@ -160,9 +160,13 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
     case Where::Camp:
       return scene.at + Vec2{-forward * (reach.x + kStandard + kDeep * Scattered(i, 0.6180340f)),
                              -across * reach.y};
-    default:
-      return scene.at + Vec2{(Scattered(i, 0.6180340f) * 2 - 1) * (reach.x + kOutside),
+    default: {  // none beyond the first rank, among those whom they face
+      constexpr float kFirstRank = 0.7f;
+      const float far = (Scattered(i, 0.6180340f) * 2 - 1) * (reach.x + kOutside);
+      const float beyond = std::max(far * forward - kFirstRank * reach.x, 0.0f);
+      return scene.at + Vec2{far - 2 * beyond * forward,
                              (Scattered(i, 0.7548777f) * 2 - 1) * (reach.y + kOutside)};
+    }
   }
 }
 

@@ -117,14 +117,15 @@ void BattlePicture::CollectUnder(const BattleEffectObject& effect, const SceneTh
 
 void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTrace& trace) {
   constexpr float kComes = 1.2f, kGrowsOver = 1.4f, kShortest = 0.6f, kSinks = 0.5f;
-  constexpr Vec2 kFarther{0.4f, 0.3f};
+  constexpr Vec2 kFarther{0.1f, 0.3f};
+  constexpr float kBack = 0.2f;  // from those whom they face
   const Sprites &soil = Pictures(trace.ground), &series = Pictures(trace.name);
   if (soil.empty() || series.empty()) return;
   const float there = Lasts(effect.time, kFirst, kTraces, kComes, kGrowsOver);
   const Vec2 reach = effect.reach + kFarther, whole = soil.front()->size * (kUnit / 2);
   items_.push_back({2 * kBeneath + 1,
                     soil.front(),
-                    effect.at,
+                    effect.at - Vec2{Forward(effect) * kBack, 0},
                     {reach.x / whole.x, reach.y / whole.y},
                     0,
                     Faded(trace.soil, there)});
