@@ -87,10 +87,10 @@ def on_tiles(x, y, room=0):
 def frame():
     """Lacquer around the tiles, with the letters and numbers by which people call them."""
     rim = lambda out, far: f"M{LEFT - out:.0f} {TOP - out:.0f}H{WIDE - LEFT + far:.0f}V{HIGH - TOP + far:.0f}H{LEFT - out:.0f}Z"
-    outer, inner = rim(20, 10), rim(3, 3)
-    sign = lambda word, x, y: ui.text(x, y, word, "number", GOLD[2], "middle", 13)
-    names = "".join(sign(column + 1, LEFT + (column + 0.5) * CELL, TOP - 12) for column in range(len(TILES[0])))
-    names += "".join(sign("ABCDEFG"[row], LEFT - 12, TOP + (row + 0.5) * CELL) for row in range(len(TILES)))
+    outer, inner = rim(24, 10), rim(3, 3)
+    sign = lambda word, x, y: ui.text(x, y, word, "number", GOLD[2], "middle", 17)
+    names = "".join(sign(column + 1, LEFT + (column + 0.5) * CELL, TOP - 13) for column in range(len(TILES[0])))
+    names += "".join(sign("ABCDEFG"[row], LEFT - 13, TOP + (row + 0.5) * CELL) for row in range(len(TILES)))
     return (path(f"M0 0H{WIDE}V{HIGH}H0Z" + outer, INK, opacity=0.38, fill_rule="evenodd") + path(outer + inner, mix(LACQUER[0], INK, 0.35), INK, 3, fill_rule="evenodd")
             + path(outer, "none", GOLD[1], 2) + path(inner, "none", GOLD[1], 2) + names)
 
