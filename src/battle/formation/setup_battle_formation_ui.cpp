@@ -189,15 +189,17 @@ void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
     const int32_t strategy = DataHelper::InPlace(HeroOf(cell).Strategy(), place);
     if (strategy > 0) known.push_back(strategy);
   }
+  const int32_t used = DataHelper::InPlace(HeroOf(cell).Strategy(), 0);
   GameUI::Instance().Open<SetupFormationStrategyUI>(
       "UI/SetupFormationStrategyUI",
-      OpenedBy(this, [this, known](SetupFormationStrategyUI& list, std::function<void()> close) {
-        const auto chosen = [this, shown = Ref(&list)](int32_t) {
-          Redraw();
-          shown->Close();
-        };
-        list.Show(known, WhileAlive(this, chosen), std::move(close));
-      }));
+      OpenedBy(this,
+               [this, known, used](SetupFormationStrategyUI& list, std::function<void()> close) {
+                 const auto chosen = [this, shown = Ref(&list)](int32_t) {
+                   Redraw();
+                   shown->Close();
+                 };
+                 list.Show(known, used, WhileAlive(this, chosen), std::move(close));
+               }));
 }
 
 void SetupBattleFormationUI::Confirm() {

@@ -4,14 +4,16 @@
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/fit_list.h"
 #include "heroes/strategy_detail_ui.h"
 #include "tables/heroes.h"
 
-UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo, btnSelect)
+UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo, btnSelect, used)
 UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Select, Detail, Close)
 
-void SetupFormationStrategyCell::Show(int32_t strategyId) {
+void SetupFormationStrategyCell::Show(int32_t strategyId, bool isUsed) {
   strategy = strategyId;
+  used->SetActive(isUsed);
   const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[strategyId];
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
@@ -19,13 +21,18 @@ void SetupFormationStrategyCell::Show(int32_t strategyId) {
   TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
 }
 
-void SetupFormationStrategyUI::Show(std::vector<int32_t> items, OnSelect onSelectStrategy,
-                                    std::function<void()> onClose) {
+void SetupFormationStrategyUI::Show(std::vector<int32_t> items, int32_t used,
+                                    OnSelect onSelectStrategy, std::function<void()> onClose) {
   _onSelectStrategy = std::move(onSelectStrategy);
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   rows_.Bind(
       *m_tableView, *m_cellTemplate,
-      [](SetupFormationStrategyCell& cell, int32_t strategy) { cell.Show(strategy); }, empty.Get());
+      [used](SetupFormationStrategyCell& cell, int32_t strategy) {
+        cell.Show(strategy, strategy == used);
+      },
+      empty.Get());
+  constexpr float kRow = 140;
+  FitList(*this, *m_tableView->GetObject().Parent(), static_cast<int>(items.size()), kRow);
   rows_.Show(std::move(items));
 }
 

@@ -12,11 +12,11 @@
 // A strategy: what it does, and to whom.
 class SetupFormationStrategyCell : public TableViewCell {
  public:
-  void Show(int32_t strategyId);
+  void Show(int32_t strategyId, bool isUsed);
 
   Ref<ui::Image> Icon;
   Ref<ui::Label> Name, Effect, TargetInfo;
-  Ref<Object> btnSelect;
+  Ref<Object> btnSelect, used;
   int32_t strategy = 0;
 };
 
@@ -24,7 +24,9 @@ class SetupFormationStrategyCell : public TableViewCell {
 class SetupFormationStrategyUI : public UIController {
  public:
   using OnSelect = std::function<void(int32_t strategy)>;
-  void Show(std::vector<int32_t> items, OnSelect onSelectStrategy, std::function<void()> onClose);
+  // `used` is the one that he begins a battle with.
+  void Show(std::vector<int32_t> items, int32_t used, OnSelect onSelectStrategy,
+            std::function<void()> onClose);
   void Select(SetupFormationStrategyCell& cell);
   void Detail(SetupFormationStrategyCell& cell);
 
