@@ -71,7 +71,10 @@ std::vector<std::pair<int, std::vector<Number>>> Cells(const json::Value& gained
   std::vector<std::pair<int, std::vector<Number>>> cells;
   for (const auto& [place, cell] : gained.AllMembers()) {
     std::vector<Number> numbers(Cell::KEY_LENGTH);
-    for (int i = 0; i < 2; ++i) numbers[i + 1] = cell.Items().at(i).Int();
+    const auto& given = cell.Items();
+    for (size_t i = 0; i < given.size() && i + 1 < numbers.size(); ++i) {
+      numbers[i + 1] = given[i].Int();
+    }
     cells.emplace_back(KeyOf(place), std::move(numbers));
   }
   return cells;

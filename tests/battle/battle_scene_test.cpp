@@ -198,7 +198,7 @@ TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
   result->Hurry();
   Frames(3);
   EXPECT_THAT(shown(), testing::ElementsAre("Khuông Việt", "Ỷ Lan", "Tông Đản", "Từ Đạo Hạnh"));
-  // All of them began at the first level and have reached another one.
+  // The first reaches another level, but has to run there.
   const auto* hero = result->GetObject().GetBelow<RewardHeroExpView>();
   EXPECT_FALSE(hero->risen->IsActive());
   Frames(100);

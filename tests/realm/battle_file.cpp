@@ -64,7 +64,8 @@ std::string WriteBattle(const Fought& battle) {
             }),
       Lines("UpdatedHeroes", script.Reward.UpdatedHeroes,
             [](const UpdateHeroCell& cell) {
-              return fmt::format("[{}, {}]", cell.HeroType, cell.GainExp);
+              return fmt::format("[{}, {}, {}, {}]", cell.HeroType, cell.GainExp, cell.GainLoyal,
+                                 cell.BeforeExp);
             }),
   };
   return fmt::format("{{\n{}\n}}\n", fmt::join(lines, ",\n"));

@@ -275,13 +275,17 @@ Fought Referee::Finish(bool attacker_wins) {
       battle.left[side][role] = troop.AliveSoldier = troops_[side][role].left;
     }
   }
+  // With which the levels of the leaders begin, from role 0 on, who is about to reach another.
+  constexpr std::array<int64_t, 7> kExperience{29'640, 32'340, 35'240, 38'440,
+                                               41'940, 45'740, 49'840};
   auto& grown = script_.Reward.UpdatedHeroes;
   for (const auto& [role, troop] : script_.AttackerArmy) {
     if (troop.LeaderId <= 0) continue;
     UpdateHeroCell gain;
     gain.HeroType = troop.LeaderId;
     gain.GainExp = 200 + 35 * role;
-    gain.BeforeExp = 12'000;
+    gain.BeforeExp =
+        role == 0 ? kExperience[1] - 120 : kExperience.at(static_cast<size_t>(role)) + 300 * role;
     grown[static_cast<int32_t>(grown.size())] = gain;
   }
   if (attacker_wins == script_.IsAttacker) {
