@@ -73,8 +73,11 @@ void StillPictures::Capture(ui::RawImage& picture, int divisor) {
     auto& group = object.GetOrAdd<ui::CanvasGroup>();
     unseen.emplace_back(&group, std::exchange(group.alpha, 0.0f));
   };
-  const auto& layers = screens_.UILayers();
-  for (size_t i = UIManager::UI_LAYER_NORMAL + 1; i < layers.size(); ++i) hide(*layers[i]);
+  // What lies over the lowest layer goes on being seen by itself: the other layers, news, tips.
+  const Object& lowest = LowestLayer(screens_);
+  for (const auto& over : lowest.Parent()->Children()) {
+    if (over.get() != &lowest) hide(*over);
+  }
   if (fading_) hide(fading_->GetObject());
   SceneDirector& director = SceneDirector::Instance();
   if (director.IsRunningTransition()) hide(director.GetObject());
