@@ -421,16 +421,19 @@ void ChatUI::ShowOpponent(int level, Vec2 at) {
   StartTask(PlaceOpponent(at));
 }
 
-// The panel knows its height at the end of the frame.
+// Below the line that was touched or, where there is no room, above it. The panel knows its height
+// at the end of the frame.
 Task ChatUI::PlaceOpponent(Vec2 at) {
-  constexpr float kRoomBelow = 360;
+  constexpr float kLine = 28, kHalfScreen = 352;
   co_await EndOfFrame();
   ui::PointerEvent click;
   click.position = at;
   click.camera = GameUI::Instance().CameraUI();
   const Vec2 local = click.In(objOpponentDetail->GetObject());
-  const float lowest = objDetailContent->Place().Height() - kRoomBelow;
-  objDetailContent->Place().SetPosition({local.x, std::max(local.y, lowest)});
+  const float height = objDetailContent->Place().Height();
+  const bool below = local.y - kLine - height > -kHalfScreen;
+  objDetailContent->Place().SetPosition(
+      {local.x, below ? local.y - kLine : std::min(local.y + kLine + height, kHalfScreen)});
   objOpponentDetail->alpha = 1;
   objOpponentDetail->interactable = objOpponentDetail->blocks_pointer = true;
 }

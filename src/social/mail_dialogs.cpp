@@ -11,7 +11,7 @@
 #include "models/mail.h"
 #include "social/mail_cells.h"
 
-UI_BIND(MailInboxDetailUI, title, sender, date, content, objRewards, objDelete, objReceive,
+UI_BIND(MailInboxDetailUI, title, sender, date, content, letter, objRewards, objDelete, objReceive,
         objReply, Receive, Delete, Reply, Close)
 UI_BIND(MailSendMessageUI, inputTitle, inputReceiver, inputContent, textReplyCount, Send, Close)
 
@@ -34,6 +34,16 @@ void MailInboxDetailUI::ShowMail(const Shared<const models::Gift>& gift, Action 
   objReceive->SetActive(waiting);
   objDelete->SetActive(from_player || !waiting);
   objReply->SetActive(from_player);
+  FitSheet();
+}
+
+void MailInboxDetailUI::FitSheet() {
+  constexpr float kLeast = 70, kBesideGifts = 190, kAlone = 330, kBar = 20;
+  const float most = objRewards->GetObject().IsActive() ? kBesideGifts : kAlone;
+  const float written = content->PreferredHeight(letter->Parent()->Place().Width() - kBar);
+  letter->Place().SetWish(
+      {.height = LayoutWish::Side::Fixed, .size = {0, std::clamp(written, kLeast, most)}});
+  FitBoard(*this);
 }
 
 void MailInboxDetailUI::Reply() {

@@ -23,9 +23,11 @@ class MailInboxDetailUI : public UIController {
 
   Ref<ui::Label> title, sender, date, content;
   Ref<RewardStrip> objRewards;
-  Ref<Object> objDelete, objReceive, objReply;
+  Ref<Object> letter, objDelete, objReceive, objReply;
 
  private:
+  void FitSheet();  // to a short letter
+
   Shared<const models::Gift> _gift;
   Action _onReceive, _onDelete;
 };

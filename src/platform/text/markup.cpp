@@ -16,7 +16,9 @@ constexpr std::string_view kSpriteLetter = "\xEF\xBF\xBC";  // U+FFFC
 
 // What texts call by name, in the game's own colours. They are read on paper and on lacquer alike.
 constexpr Color kRed{212, 74, 52}, kGreen{47, 138, 95}, kYellow{240, 199, 101},
-    kOrange{197, 139, 46};
+    kOrange{197, 139, 46}, kSilver{201, 214, 222};
+// A red that is only lit looks like rust on wood, and what it says is urgent.
+constexpr Color kRedOnWood{246, 138, 112};
 constexpr std::pair<std::string_view, Color> kColorNames[] = {
     {"red", kRed},       {"green", kGreen},          {"white", {247, 237, 213}},
     {"yellow", kYellow}, {"black", {35, 20, 15}},    {"blue", {52, 81, 123}},
@@ -27,7 +29,7 @@ constexpr std::pair<Color, Color> kSignals[] = {
     {{0xFF, 0x00, 0x00}, kRed},    {{0xFE, 0x31, 0x06}, kRed},    {{0x12, 0xFF, 0x4D}, kGreen},
     {{0x00, 0xFF, 0x00}, kGreen},  {{0x00, 0xB0, 0x50}, kGreen},  {{0x20, 0x8D, 0x25}, kGreen},
     {{0xFF, 0x85, 0x03}, kOrange}, {{0xFF, 0xA5, 0x00}, kOrange}, {{0xFF, 0xC1, 0x03}, kYellow},
-    {{0xFF, 0xD4, 0x09}, kYellow},
+    {{0xFF, 0xD4, 0x09}, kYellow}, {{0x18, 0xD6, 0xFB}, kSilver},
 };
 
 std::optional<Color> ReadColor(std::string_view value) {
@@ -60,6 +62,9 @@ Color Legible(const Color& color, const Color& around) {
     return light <= kMost ? color : Mix(color, ink, (kMost - light) / (Lightness(ink) - light));
   }
   if (light >= kLeast) return color;
+  if (color == Color{kRed.r, kRed.g, kRed.b, color.a}) {
+    return {kRedOnWood.r, kRedOnWood.g, kRedOnWood.b, color.a};
+  }
   const Color lit = Lit(color, kLeast / std::max(light, 0.01f));
   const float now = Lightness(lit);
   return now >= kLeast ? lit : Mix(lit, paper, (kLeast - now) / (Lightness(paper) - now));

@@ -101,7 +101,7 @@ void GuildResearchCell::RefreshShowLevelExp(int level, int64_t exp, int64_t expO
   researchNextEffect->GetObject().SetActive(grows);
   researchNextEffect->SetText(text::Format(
       "{0} {1}", texts::NextLevel(), UIHelper::GuildNextResearchEffect(researchType, level + 1)));
-  btnAction->SetEnableButton(grows);
+  btnAction->SetEnableButton(grows && screen_->Points() > 0);
 }
 
 // --- The dialog ---
