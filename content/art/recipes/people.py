@@ -246,7 +246,7 @@ HEROES = [
 
     dict(name="Trưng Trắc", woman=True, age=29, shape="oval", mood="proud", eyes="slanted", brows="swept", knot="low", hat="helmet",
          hat_colour="gold", hat_more=dict(crest="fan", crest_colours="gold", guard=None, brow="flame"), earring=True, dress="armour",
-         plates="scale", colour="gold", armour="red", cloak="gold", near="raise", holds="sword", tilt=-14),
+         plates="scale", colour="white", armour="red", cloak="gold", near="raise", holds="sword", turn=20, tilt=-16),
     dict(name="Trưng Nhị", woman=True, age=25, shape="round", mood="merry", eyes="large", knot="loose", hat="headband", hat_colour="red",
          hat_more=dict(feather="gold"), dress="armour", plates="lamellar", colour="jade", armour="bronze", cloak="jade", near="hold",
          holds="bow", quiver=True, turn=22),
