@@ -149,7 +149,7 @@ def drawing(body, size, foot):
 def add_to(atlas, density):
     """Everything but the burst, which is a strip."""
     for name, kind, bodies in (("reeds", REEDS, [reeds(seed) for seed in (5, 17, 29)]),
-                               ("thicket-floor", FLOOR, [floor()]), ("mist", MIST_BANK, [mist_bank(seed) for seed in (2, 6, 13)])):
+                               ("thicket-floor", FLOOR, [floor()]), ("mist", MIST_BANK, [mist_bank(seed) for seed in (2, 6)])):
         (wide, high), (x, y) = kind["size"], kind["foot"]
         for number, body in enumerate(bodies):
             atlas.add(f"{name}-{number}", drawing(body, **kind), round(wide * density), pivot=(x / wide, y / high))

@@ -197,7 +197,7 @@ void BattlePicture::DrawMist(draw::Canvas& canvas, const Affine2& view) {
     edge += kBack * mist_gone_;
     const float uneven = static_cast<float>(row * 5 % 7) * 0.13f;
     for (int i = 0; edge + static_cast<float>(i) * kStep < kEnd; ++i) {
-      const draw::Sprite& bank = *mist_[static_cast<size_t>(row + i * 2) % mist_.size()];
+      const draw::Sprite& bank = *mist_[static_cast<size_t>(row + i) % mist_.size()];
       const auto number = static_cast<float>(row * 3 + i);
       const Vec2 at{
           (edge + bank.size.x * kUnit / 2 + uneven + static_cast<float>(i) * kStep) * ahead +
