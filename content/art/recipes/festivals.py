@@ -173,7 +173,7 @@ def fire(x, foot, wide, high, seed):
 
 
 ENGRAVER = dict(name="Thợ khắc ấn", age=58, shape="lean", mood="keen", brows="bushy", nose="broad", skin="brown", beard="goatee", hat="headband", hat_colour="red", colour="indigo", trim="earth",
-                sleeve="tight", near="raise", holds="mallet", far="rest", turn=-24, lean=-4)
+                sleeve="tight", near="lift", holds="mallet", far="rest", turn=-24, lean=-4)
 
 
 def engravers():
