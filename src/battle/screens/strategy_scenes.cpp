@@ -148,12 +148,13 @@ void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTr
   }
 }
 
-// At the edge of what is seen, where neither its words nor the line of events cover it.
+// On the free ground behind those who fight for its lord.
 Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
-  constexpr float kFromEdge = 1.3f, kLowest = -1.9f, kHighest = -1.6f;
-  const float row = effect.by != nullptr ? effect.by->Front().y : effect.at.y;
-  return {Forward(effect) > 0 ? right_ - kFromEdge : left_ + kFromEdge,
-          std::clamp(row, kLowest, kHighest)};
+  constexpr float kBehind = 4.35f, kFromEdge = 1.2f;  // the enemy's front
+  const float outward = Forward(effect);
+  const float front = effect.troop != nullptr ? effect.troop->Front().x : effect.at.x;
+  const float edge = (outward > 0 ? right_ : left_) * outward - kFromEdge;
+  return {std::min((front + outward * kBehind) * outward, edge) * outward, effect.at.y};
 }
 
 // A city comes out of the haze, and is gone in it.
