@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/feature_states.h"
 #include "app/requests/events.h"
@@ -20,6 +21,7 @@
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
+#include "platform/ui/screen.h"
 #include "platform/view/templates.h"
 #include "tables/battles.h"
 #include "wars/campaign/pve_battle_ui.h"
@@ -241,6 +243,7 @@ void CampaignUI::SelectCastle(const MapCastleUnit& castle) {
 }
 
 void CampaignUI::OnUIStart() {
+  view_ = ui::Screen::Instance().units;
   PlaceClouds();
   RefreshMap();
   if (needFocusCapital) FocusCastle(FurthestCastle());
@@ -262,6 +265,10 @@ void CampaignUI::OnUIDeactive() {
 }
 
 void CampaignUI::OnUIRefresh() {
+  // The phone was folded: what the player fights for comes back into view.
+  if (std::exchange(view_, ui::Screen::Instance().units) != ui::Screen::Instance().units) {
+    FocusCastle(FurthestCastle());
+  }
   // A phone may have thrown away what was drawn.
   if (World::Instance().Part<RevealMask>().texture->Revision() != captured_) CaptureMap();
   for (const Ref<MapCastleUnit> castle : listCastles) {

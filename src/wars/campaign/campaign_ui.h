@@ -96,5 +96,6 @@ class CampaignUI : public UIController {
   ObjectPool<Object> poolFightingEffects;
   std::vector<Ref<Object>> banks_;
   bool needFocusCapital = true;
+  Vec2 view_;          // the screen that the map was last seen on
   int captured_ = -1;  // the mask's revision when it was drawn
 };
