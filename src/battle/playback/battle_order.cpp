@@ -16,9 +16,19 @@ constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.2f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kMarch = 1.3f, kHurry = 2.1f, kUnseen = 16;  // of the common speed
-constexpr float kNever = 100;                                // an effort that nobody makes
+constexpr float kNever = 100, kTaken = 1000;                 // efforts that nobody makes
 constexpr float kStage = 5.6f;  // from the front: who is farther behind needn't be in the picture
 constexpr float kBeyondEdge = 8.2f, kOutOfSight = 9;
+
+// The row that takes the least effort; of equal ones the upper.
+template <class Effort>
+int Cheapest(const Effort& effort) {
+  int row = 0;
+  for (int other = 1; other < BattleOrder::kRows; ++other) {
+    if (effort(other) < effort(row)) row = other;
+  }
+  return row;
+}
 
 float TallCost(int row) {
   return kTall * std::abs(static_cast<float>(row - kMiddle));
@@ -50,54 +60,59 @@ const BattleOrder::Place* BattleOrder::Find(const SoldierGroup* group) const {
 }
 
 BattleOrder::Place* BattleOrder::At(int team, int row, int line) {
-  const auto found = std::ranges::find_if(places_, [&](const Place& place) {
-    return place.troop.Group().Team == team && !place.troop.InBack() && place.row == row &&
-           place.line == line;
-  });
+  const auto found = std::ranges::find_if(
+      places_, [&](const Place& place) { return IsIn(place, team, row) && place.line == line; });
   return found == places_.end() ? nullptr : &*found;
 }
 
-bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row) {
-  const TroopBlock& other = place.troop;
-  return other.Group().Team == troop.Group().Team && !other.InBack() && place.row == row &&
-         (other.At().x - troop.At().x) * troop.Forward() > 0;
+const BattleOrder::Place* BattleOrder::At(int team, int row, int line) const {
+  return const_cast<BattleOrder*>(this)->At(team, row, line);
 }
 
-// Into the nearest row that has room, behind those who stand before it. Elephants go to the middle
-// one, where they hide the fewest.
+bool BattleOrder::IsIn(const Place& place, int team, int row) {
+  return place.troop.Group().Team == team && !place.troop.InBack() && place.row == row;
+}
+
+bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row) {
+  return IsIn(place, troop.Group().Team, row) &&
+         (place.troop.At().x - troop.At().x) * troop.Forward() > 0;
+}
+
+// The nearest that has room behind those who stand in it. Elephants go to the middle one, where
+// they hide the fewest.
+int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* rival) const {
+  // Who comes late and from afar chooses; others stay in their row.
+  const bool chooses = complete_ && std::abs(comes_from.x - front_) > kNearFront;
+  const float change = chooses ? 1.0f : 2.0f;
+  const int enemy = BattleHelper::EnemyTeamId(troop.Group().Team);
+  const auto effort = [&](int row) {
+    float length = 0;  // of those before it, or of the enemies in whose back it stands
+    for (const Place& place : places_) {
+      const bool crowds = troop.InBack() ? place.troop.Group().Team == enemy && place.row == row
+                                         : IsBefore(place, troop, row);
+      if (crowds) length += place.troop.Depth();
+    }
+    const float apart = rival != nullptr && rival->row != row ? kApart : 0;
+    const float tall = troop.IsTall() ? TallCost(row) : 0;
+    return std::abs(Height(row) - comes_from.y) * change + apart + tall +
+           kCrowded * length * length;
+  };
+  return Cheapest(effort);
+}
+
 void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
   const std::vector<SoldierUnit*> men = group.AliveUnits();
   if (men.empty()) return;
   const Vec2 middle = GetCenterPoint(men);
   const float forward = group.Team == kAttacker ? 1.0f : -1.0f;
-  const bool in_back = (middle.x - front_) * forward > 1;
-  TroopBlock troop(group, in_back);
-  const Place* opposite = rival != nullptr ? Find(rival) : nullptr;
-  // Who comes late and from afar chooses; others stay in their row.
-  const bool chooses = complete_ && std::abs(middle.x - front_) > kNearFront;
-  const float change = chooses ? 1.0f : 2.0f;
-  const auto effort = [&](int row) {
-    float length = 0;  // of those before it, or of the enemies in whose back it stands
-    for (const Place& place : places_) {
-      const bool enemy = place.troop.Group().Team != group.Team && place.row == row;
-      if (in_back ? enemy : IsBefore(place, troop, row)) length += place.troop.Depth();
-    }
-    const float apart = opposite != nullptr && opposite->row != row ? kApart : 0;
-    const float tall = troop.IsTall() ? TallCost(row) : 0;
-    return std::abs(Height(row) - middle.y) * change + apart + tall + kCrowded * length * length;
-  };
-  int row = 0;
-  for (int other = 1; other < kRows; ++other) {
-    if (effort(other) < effort(row)) row = other;
-  }
-  int line = in_back ? 1 : 0;
-  if (!in_back) {
+  TroopBlock troop(group, (middle.x - front_) * forward > 1);
+  const int row = RowFor(troop, middle, Find(rival));
+  int line = 0;
+  if (!troop.InBack()) {
     const auto before = [&](const Place& place) { return IsBefore(place, troop, row); };
     line = static_cast<int>(std::ranges::count_if(places_, before));
     for (Place& place : places_) {
-      const TroopBlock& other = place.troop;
-      const bool behind = other.Group().Team == group.Team && !other.InBack() && place.row == row;
-      if (behind && place.line >= line) ++place.line;
+      if (IsIn(place, group.Team, row) && place.line >= line) ++place.line;
     }
   }
   places_.push_back({std::move(troop), row, line});
@@ -118,8 +133,8 @@ void BattleOrder::CloseLines(int team) {
 }
 
 // What it takes to bring a troop to the front of a row.
-float BattleOrder::Effort(const Place& place, int row) {
-  if (place.troop.InBack()) return place.line > 0 || place.row == row ? 0 : kNever;
+float BattleOrder::Effort(const Place& place, int row) const {
+  if (place.troop.InBack()) return !place.IsCalled() || place.row == row ? 0 : kNever;
   if (place.line == 0 && place.row == row) return 0;
   const int team = place.troop.Group().Team;
   const int rows = std::abs(place.row - row);
@@ -130,16 +145,17 @@ float BattleOrder::Effort(const Place& place, int row) {
 }
 
 void BattleOrder::Step(Place& place, int row) {
-  if (place.line == 0 && (place.troop.InBack() || place.row == row)) return;
-  if (place.troop.InBack()) {
+  if (place.troop.InBack()) {  // once behind an enemy, a wing stays there
+    if (place.IsCalled()) return;
     place.row = row;
-    place.line = 0;
+    place.called = ++calls_;
     return;
   }
+  if (place.line == 0 && place.row == row) return;
   const int team = place.troop.Group().Team;
   place.line = -1;
   for (Place& other : places_) {
-    if (other.troop.Group().Team == team && !other.troop.InBack() && other.row == row) ++other.line;
+    if (IsIn(other, team, row)) ++other.line;
   }
   place.row = row;
   place.line = 0;
@@ -161,16 +177,13 @@ void BattleOrder::FillFront(int team) {
   }
 }
 
-int BattleOrder::CheapestRow(const Place& own, const Place& other, int but) {
+// But not this one.
+int BattleOrder::RowForBoth(const Place& own, const Place& other, int taken) const {
   constexpr float kFarther = 0.5f;  // what is behind others is seen less
-  const auto effort = [&](int row) {
+  return Cheapest([&](int row) {
+    if (row == taken) return kTaken;
     return Effort(own, row) + Effort(other, row) + kFarther * static_cast<float>(kLowest - row);
-  };
-  int row = -1;
-  for (int next = 0; next < kRows; ++next) {
-    if (next != but && (row < 0 || effort(next) < effort(row))) row = next;
-  }
-  return row;
+  });
 }
 
 void BattleOrder::LineUp(Place& own, Place& other, int row) {
@@ -178,7 +191,7 @@ void BattleOrder::LineUp(Place& own, Place& other, int row) {
     Step(*place, row);
     place->hurries = true;
   }
-  changed_ = true;
+  paired_ = changed_ = true;
 }
 
 void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
@@ -186,30 +199,28 @@ void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
   Place* const own = Find(first);
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return;
-  stage_ = told_ = CheapestRow(*own, *other, -1);
-  LineUp(*own, *other, stage_);
+  told_ = RowForBoth(*own, *other, kNoRow);
+  LineUp(*own, *other, told_);
 }
 
 bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second) {
   Place* const own = Find(first);
   Place* const other = Find(second);
   if (own == nullptr || other == nullptr) return true;
-  const auto fights = [&](const Place* place) { return place->row == stage_ && place->line == 0; };
-  const int next = CheapestRow(*own, *other, stage_);
-  if (fights(own) || fights(other)) {
-    // His next enemy comes near meanwhile, when there is room.
-    Place* const free = !fights(own) ? own : !fights(other) ? other : nullptr;
-    if (free == nullptr || (free->troop.IsTall() && next != kMiddle)) return false;
-    const Place* const front = At(free->troop.Group().Team, next, 0);
-    if (front == nullptr) {
-      Step(*free, next);
-      free->hurries = changed_ = true;
-    }
-    return false;
+  const auto fights = [&](const Place* place) { return place->row == told_ && place->Meets(); };
+  const int next = RowForBoth(*own, *other, told_);
+  if (!fights(own) && !fights(other)) {
+    LineUp(*own, *other, next);
+    return true;
   }
-  stage_ = next;
-  LineUp(*own, *other, stage_);
-  return true;
+  // The next enemy of one who fights comes near meanwhile, when there is room.
+  Place* const free = !fights(own) ? own : !fights(other) ? other : nullptr;
+  if (free == nullptr || (free->troop.IsTall() && next != kMiddle)) return false;
+  if (At(free->troop.Group().Team, next, 0) == nullptr) {
+    Step(*free, next);
+    free->hurries = changed_ = true;
+  }
+  return false;
 }
 
 void BattleOrder::TurnTo(const SoldierGroup* group) {
@@ -218,98 +229,71 @@ void BattleOrder::TurnTo(const SoldierGroup* group) {
 
 bool BattleOrder::HasCome(const SoldierGroup* group) const {
   const Place* const place = Find(group);
-  if (place == nullptr) return true;
-  if (place->troop.WayAround()) return false;
-  return !changed_ && !place->troop.Walks() && !Waits(place->troop.Group().Team);
+  return place == nullptr || (!changed_ && !place->troop.Walks());
 }
 
-// Behind its enemy, unless another wing is there already.
-void BattleOrder::Strike(const SoldierGroup* wing, const SoldierGroup* enemy) {
-  Place* const place = Find(wing);
-  const Place* const target = Find(enemy);
-  if (place == nullptr || !place->troop.InBack()) return BringUp(wing);
-  if (place->line == 0) return;
-  int row = target != nullptr ? target->row : place->row;
-  const bool taken = std::ranges::any_of(places_, [&](const Place& other) {
-    return other.troop.Forward() == place->troop.Forward() && other.troop.InBack() &&
-           other.line == 0 && other.row == row;
-  });
-  if (taken) row = (row + 1) % kRows;
-  Step(*place, row);
-  place->hurries = changed_ = true;
-}
-
-// Who had no turn for the longest time makes room.
-void BattleOrder::BringUp(const SoldierGroup* group) {
+void BattleOrder::BringUp(const SoldierGroup* group, const SoldierGroup* enemy) {
   Place* const place = Find(group);
   if (place == nullptr) return;
-  if (place->troop.InBack()) return Strike(group, nullptr);
+  if (place->troop.InBack()) return FallUpon(*place, Find(enemy));
   place->called = ++calls_;
   place->hurries = true;
   told_ = place->row;
   if (place->line == 0) return;
-  const auto cost = [&](int row) {
+  // Who had no turn for the longest time makes room.
+  told_ = Cheapest([&](int row) {
     const Place* front = At(group->Team, row, 0);
     return std::pair(front != nullptr ? front->called : -1, Effort(*place, row));
-  };
-  int row = 0;
-  for (int next = 1; next < kRows; ++next) {
-    if (cost(next) < cost(row)) row = next;
-  }
-  Step(*place, row);
-  told_ = row;
+  });
+  Step(*place, told_);
   changed_ = true;
 }
 
+// Behind its enemy, unless another wing is there already.
+void BattleOrder::FallUpon(Place& wing, const Place* enemy) {
+  if (wing.IsCalled()) return;
+  const int row = enemy != nullptr ? enemy->row : wing.row;
+  const bool taken = std::ranges::any_of(places_, [&](const Place& other) {
+    return other.troop.InBack() && other.troop.Forward() == wing.troop.Forward() &&
+           other.IsCalled() && other.row == row;
+  });
+  Step(wing, taken ? (row + 1) % kRows : row);
+  wing.hurries = changed_ = true;
+}
+
 void BattleOrder::FindDistances() {
-  const auto reach = [&](int team, int row, int line) {
-    float rear = kBetweenFronts / 2 - kBetweenLines;
-    for (int i = 0; i < line; ++i) {
-      if (const Place* place = At(team, row, i)) {
+  for (const int team : {kAttacker, kDefender}) {
+    for (int row = 0; row < kRows; ++row) {
+      float rear = kBetweenFronts / 2 - kBetweenLines;  // of who stands before
+      for (int line = 0; Place* place = At(team, row, line); ++line) {
+        place->ahead = rear + kBetweenLines + place->troop.Lead();
+        if (row == kLowest && line == 1) place->ahead += kStageRoom;
         rear = place->ahead + place->troop.Depth();
       }
-    }
-    return rear;
-  };
-  const int lines = static_cast<int>(places_.size());
-  for (int line = 0; line < lines; ++line) {
-    for (Place& place : places_) {
-      if (place.troop.InBack() || place.line != line) continue;
-      place.ahead =
-          reach(place.troop.Group().Team, place.row, line) + kBetweenLines + place.troop.Lead();
-      if (place.row == kLowest && line == 1) place.ahead += kStageRoom;
     }
   }
   for (Place& place : places_) {
     if (!place.troop.InBack()) continue;
-    const int enemy = BattleHelper::EnemyTeamId(place.troop.Group().Team);
-    if (place.line > 0 || !place.around) {
+    const Place* enemy = At(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, 0);
+    if (!place.IsCalled() || !place.around) {
       place.ahead = kOutOfSight + place.troop.Lead();
-    } else if (At(enemy, place.row, 0) != nullptr || place.ahead > kOutOfSight) {
-      // Who has come, and won, stays there.
-      place.ahead = reach(enemy, place.row, 1) + kBetweenFronts + place.troop.Lead();
+    } else if (enemy != nullptr) {  // who has come, and won, stays there
+      place.ahead = enemy->ahead + enemy->troop.Depth() + kBetweenFronts + place.troop.Lead();
+    } else if (place.ahead > kOutOfSight) {
+      place.ahead = kBetweenFronts * 1.5f - kBetweenLines + place.troop.Lead();
     }
   }
 }
 
-// When nobody is left in the upper row, the lower one closes up.
-void BattleOrder::CloseRows() {
-  const auto in_row = [&](int row) {
-    return std::ranges::any_of(places_, [&](const Place& place) { return place.row == row; });
-  };
-  if (in_row(0)) return;
-  for (Place& place : places_) --place.row;
-}
-
 void BattleOrder::Arrange() {
   for (const int team : {kAttacker, kDefender}) CloseLines(team);
-  for (const int team : {kAttacker, kDefender}) {
-    if (!complete_ || stage_ >= 0) break;
-    FillFront(team);
+  if (complete_ && !paired_) {
+    for (const int team : {kAttacker, kDefender}) FillFront(team);
   }
-  if (complete_ && stage_ < 0) CloseRows();
   FindDistances();
-  for (Place& place : places_) GoAroundOthers(place);
+  for (Place& place : places_) {
+    if (const std::optional<float> way = WayPastOthers(place)) place.troop.GoAround(*way);
+  }
 }
 
 // Whether the straight way there leads through none of its own side.
@@ -329,39 +313,32 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   });
 }
 
-// Two who change places in the upper row both step a little aside; in the lower one who goes back
-// passes below the other, and whoever is farther down already stays there. So four troops do it
-// without meeting. Elephants keep to their row, and all pass below them.
-void BattleOrder::GoAroundOthers(Place& place) {
-  constexpr float kHalf = kRowHeight / 2;
-  constexpr float kBelowAll = 0.8f;
+// Two who change places in an upper row both step a little aside; in the lowest one who goes back
+// passes below the other. So four troops do it without meeting. Elephants keep to their row, and
+// all pass below them.
+std::optional<float> BattleOrder::WayPastOthers(const Place& place) const {
+  constexpr float kHalf = kRowHeight / 2, kNear = kHalf + 0.1f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  if (place.troop.InBack() && !place.around) {  // above the upper row, behind all who fight there
+  if (place.troop.InBack() && !place.around) {  // above all rows, behind all who fight there
     constexpr float kAbove = 0.6f;
-    const bool meets = from.y > Height(0) - kAbove;
-    return place.troop.GoAround(meets ? Height(0) + kAbove : from.y);
+    return from.y > Height(0) - kAbove ? Height(0) + kAbove : from.y;
   }
   const std::optional<float> now = place.troop.WayAround();
-  if (now && std::abs(*now - to.y) < kHalf + 0.1f) return;
-  // With whom it changes places.
-  const auto other = std::ranges::find_if(places_, [&](const Place& passed) {
-    const bool beside = passed.troop.Forward() == place.troop.Forward() && passed.row == place.row;
-    return beside && (passed.troop.At().x - from.x) * (Post(passed).x - to.x) < 0;
+  if (now && std::abs(*now - to.y) < kNear) return now;
+  const auto passed = std::ranges::find_if(places_, [&](const Place& other) {
+    const bool beside = other.troop.Forward() == place.troop.Forward() && other.row == place.row;
+    return beside && (other.troop.At().x - from.x) * (Post(other).x - to.x) < 0;
   });
-  const bool changes_row = std::abs(from.y - to.y) > kHalf;
-  if (changes_row && other == places_.end() && IsFree(place, to)) return;
-  if (!changes_row && (other == places_.end() || place.troop.IsTall())) return;
-  const bool back = (to.x - from.x) * place.troop.Forward() < 0;
-  float way = to.y - kHalf;
-  if (changes_row) {
-    if (from.y > to.y) way = to.y + kHalf;
-  } else if (!other->troop.IsTall()) {
-    const bool lowest = place.row == kRows - 1;
-    if (lowest && !back) return;
-    if (!lowest) way = to.y + (back ? kHalf : -kHalf) / 2;
+  const bool passes = passed != places_.end();
+  if (std::abs(from.y - to.y) > kHalf) {
+    if (!passes && IsFree(place, to)) return std::nullopt;
+    return to.y + (from.y > to.y ? kHalf : -kHalf);
   }
-  const float lowest_way = Height(kRows - 1) - kBelowAll;
-  place.troop.GoAround(from.y < lowest_way ? from.y : std::max(way, lowest_way));
+  if (!passes || place.troop.IsTall()) return std::nullopt;
+  if (passed->troop.IsTall()) return to.y - kHalf;
+  const bool back = (to.x - from.x) * place.troop.Forward() < 0;
+  if (place.row != kLowest) return to.y + (back ? kHalf : -kHalf) / 2;
+  return back ? std::optional(to.y - kHalf) : std::nullopt;
 }
 
 // --- Each frame ---
@@ -377,39 +354,41 @@ void BattleOrder::LeanFront(float seconds) {
   front_ += std::clamp(wanted - front_, -step, step);
 }
 
-Vec2 BattleOrder::Post(const Place& place) {
+Vec2 BattleOrder::Post(const Place& place) const {
+  constexpr float kForChampions = 0.4f, kForRiders = 0.8f;
   const float forward = place.troop.Forward();
-  const bool in_back = place.troop.InBack();
-  const bool waits = !in_back && Waits(place.troop.Group().Team);
-  Vec2 post{front_ - forward * place.ahead, Height(place.row)};
-  if (waits) {
-    constexpr float kNobodyBefore = 1;
-    post.x -= forward * std::max(rooms_[place.troop.Group().Team - 1][place.row], kNobodyBefore);
-  } else if (!in_back && !HasTurn(place.row)) {  // looks on, with room for the champions
-    const Place* first = At(place.troop.Group().Team, place.row, 0);
-    const bool rides = first != nullptr && first->troop.Group().SoldierType == kRiders;
-    post.x -= forward * (rides ? 0.8f : 0.4f);
-  }
-  // Who waits for others stays about where he has come to, but never among those before him.
-  constexpr float kStepBack = 0.8f;
-  if (waits && (post.x - place.troop.At().x) * forward < -kStepBack) {
-    post.x = place.troop.At().x;
-    for (const Place& other : places_) {
-      if (!IsBefore(other, place.troop, place.row)) continue;
-      const float rear = other.troop.At().x - forward * (place.ahead - other.ahead);
-      if ((rear - post.x) * forward < 0) post.x = rear;
-    }
+  const int team = place.troop.Group().Team;
+  const Vec2 post{front_ - forward * place.ahead, Height(place.row)};
+  if (place.troop.InBack()) return post;
+  if (Waits(team)) return WaitingPost(place, post);
+  if (HasTurn(place.row)) return post;
+  const Place* first = At(team, place.row, 0);
+  const bool rides = first != nullptr && first->troop.Group().SoldierType == kRiders;
+  return {post.x - forward * (rides ? kForRiders : kForChampions), post.y};
+}
+
+// Who waits for others stays about where he has come to, but never among those before him.
+Vec2 BattleOrder::WaitingPost(const Place& place, Vec2 post) const {
+  constexpr float kNobodyBefore = 1, kStepBack = 0.8f;
+  const float forward = place.troop.Forward();
+  post.x -= forward * std::max(rooms_[place.troop.Group().Team - 1][place.row], kNobodyBefore);
+  if ((post.x - place.troop.At().x) * forward >= -kStepBack) return post;
+  post.x = place.troop.At().x;
+  for (const Place& other : places_) {
+    if (!IsBefore(other, place.troop, place.row)) continue;
+    const float rear = other.troop.At().x - forward * (place.ahead - other.ahead);
+    if ((rear - post.x) * forward < 0) post.x = rear;
   }
   return post;
 }
 
-TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) {
+TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) const {
   constexpr float kShot = 5;
   const int team = place.troop.Group().Team;
   if (place.troop.Walks()) return {};
   if (place.troop.InBack()) {
     const bool meets = At(BattleHelper::EnemyTeamId(team), place.row, 0) != nullptr;
-    return {.strikes = place.line == 0 && meets};
+    return {.strikes = place.IsCalled() && meets};
   }
   if (Waits(team)) return {};
   const Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);

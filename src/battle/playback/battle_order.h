@@ -14,14 +14,14 @@ namespace battle {
 // more.
 class BattleOrder {
  public:
-  // The middle of the upper row; the others are below it.
+  // The middle of the uppermost row; the others are below it.
   explicit BattleOrder(Vec2 middle) : middle_(middle), front_(middle.x) {}
 
   // Near its first rival, when he is there already.
   void Add(SoldierGroup& group, const SoldierGroup* rival = nullptr);
   // All are here who were expected: until now each kept to the row in which he came.
   void Complete() { complete_ = changed_ = true; }
-  static constexpr int kRows = 3;
+  static constexpr int kRows = 3, kNoRow = -1;
   float Height(int row) const;
   // So far behind the front a side waits in each row while others still fight before it.
   using Rooms = std::array<float, kRows>;
@@ -36,10 +36,9 @@ class BattleOrder {
   void TurnTo(const SoldierGroup* group);
   // Stands where the others can reach him, or is not here.
   bool HasCome(const SoldierGroup* group) const;
-  // The turn is about this one: from far behind it comes to the front.
-  void BringUp(const SoldierGroup* group);
-  // The wing, who waits out of sight, falls upon this enemy's back.
-  void Strike(const SoldierGroup* wing, const SoldierGroup* enemy);
+  // The turn is about this one: from far behind it comes to the front. A wing that waits out of
+  // sight falls upon the enemy's back.
+  void BringUp(const SoldierGroup* group, const SoldierGroup* enemy = nullptr);
   // No turn is about anybody here: only champions fight.
   void LookOn(bool looks_on) { looks_on_ = looks_on; }
   void Move(float seconds, float speed);
@@ -48,41 +47,50 @@ class BattleOrder {
 
   Vec2 Middle() const { return middle_; }
   float Front() const { return front_; }
-  float GapNear(float height) const;  // the way below the upper row or the lower one
+  float GapNear(float height) const;  // the way below the row that is there
 
  private:
   struct Place {
     TroopBlock troop;
     int row = 0;          // from the top
-    int line = 0;         // from the front; a wing that isn't called yet has 1
+    int line = 0;         // from the front, of those who face the enemy
     float ahead = 0;      // from the front to its first rank
     bool around = false;  // a wing that has got behind the enemy, out of sight
     bool hurries = false;
     int called = 0;  // when the turn was about it
     Melee melee;     // with those whom it attacks
+
+    bool IsCalled() const { return called > 0; }
+    // Enemies of its row.
+    bool Meets() const { return troop.InBack() ? IsCalled() : line == 0; }
   };
 
+  int RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* rival) const;
   void Arrange();
   void LineUp(Place& own, Place& other, int row);
-  int CheapestRow(const Place& own, const Place& other, int but);  // this row
+  int RowForBoth(const Place& own, const Place& other, int taken) const;
   void CloseLines(int team);
   void FillFront(int team);
-  void CloseRows();
   void Step(Place& place, int row);  // to the front of this row; who stands there makes room
-  float Effort(const Place& place, int row);
+  void FallUpon(Place& wing, const Place* enemy);
+  float Effort(const Place& place, int row) const;
   void FindDistances();
-  void GoAroundOthers(Place& place);
+  std::optional<float> WayPastOthers(const Place& place) const;  // the height along which it leads
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
-  Vec2 Post(const Place& place);
+  Vec2 Post(const Place& place) const;
+  Vec2 WaitingPost(const Place& place, Vec2 post) const;
   // The turn is about the row, or about nobody yet.
-  bool HasTurn(int row) const { return !looks_on_ && (told_ < 0 || told_ == row); }
+  bool HasTurn(int row) const { return !looks_on_ && (told_ == kNoRow || told_ == row); }
   void Attack(Place& place, float seconds);
-  TroopBlock::Orders OrdersFor(const Place& place);
+  TroopBlock::Orders OrdersFor(const Place& place) const;
 
   Place* Find(const SoldierGroup* group);
   const Place* Find(const SoldierGroup* group) const;
-  Place* At(int team, int row, int line);  // not those in the enemy's back
+  Place* At(int team, int row, int line);
+  const Place* At(int team, int row, int line) const;
+  // Not those in the enemy's back.
+  static bool IsIn(const Place& place, int team, int row);
   // Whether this one is of the troop's side, in the row and nearer to the enemy.
   static bool IsBefore(const Place& place, const TroopBlock& troop, int row);
 
@@ -92,12 +100,12 @@ class BattleOrder {
   std::vector<Melee::Blow> blows_;
   std::array<int, 2> joined_{};  // men, by team
   std::array<Rooms, 2> rooms_{};
-  bool changed_ = false;
-  bool complete_ = false;
-  bool looks_on_ = false;
-  int calls_ = 0;
-  int stage_ = -1;  // the row of those who fight now, once somebody said who
-  int told_ = -1;   // and of those whom the turn is about: the others only face each other
+  int calls_ = 0;          // of troops to their turns
+  bool changed_ = false;   // who stands where
+  bool complete_ = false;  // all have come
+  bool paired_ = false;    // somebody said who fights whom
+  bool looks_on_ = false;  // no turn is about anybody here
+  int told_ = kNoRow;      // the turn is about those there: the others only face each other
 };
 
 }  // namespace battle

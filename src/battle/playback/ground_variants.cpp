@@ -189,7 +189,7 @@ Task TQ_BattleGround::PlayAssaultResults() {
         Call(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
     order_.BringUp(target);
     co_await AwaitTroops(target, nullptr);
-    order_.Strike(wing, target);
+    order_.BringUp(wing, target);
     co_await AwaitTroops(wing, target);
     co_await field_.Announce(strike.Log);
     CallOut(field_, wing, texts::AssaultCalled());
