@@ -5,7 +5,7 @@ import soldiers
 import strongholds
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, STONE, WATER, group, path, svg
 from buildings import headquarters, warehouse
-from realm import banner, boat, elephant, horse, light_defs, lotus, mix, person, rock, tint
+from realm import boat, elephant, horse, light_defs, lotus, mix, person, rock, tint
 
 CELL = 78
 
@@ -46,10 +46,16 @@ def pieces():
     yield "castle-coloa", standing(headquarters(BRONZE))
 
 
+CLOTHS = ((BRONZE, "M1-40H15V-19H1Z"), (GOLD[:3], "M1-40H13V-21L7-12L1-21Z"), (LACQUER, "M1-40H13V-13L7-20L1-13Z"),
+          (JADE, "M1-41L17-30.5L1-20Z"), (INDIGO, "M1-40H16L12-35.5L16-31L12-26.5L16-22L12-17.5H1Z"))
+
+
 def flags():
-    """Whose a castle is: the cloth of each kingdom, by the kingdom's id."""
-    for number, ramp in enumerate((BRONZE, GOLD[:3], LACQUER, JADE, INDIGO), 1):
-        yield f"castleflag{number}", svg(60, 132, group(banner(40, ramp), 8, 128, 2.9))
+    """Whose a castle is: the cloth of each kingdom, by the kingdom's id; its cut says so, too."""
+    for number, (ramp, cloth) in enumerate(CLOTHS, 1):
+        pole = path("M0 0V-43", "none", INK, 2.4) + path("M0 0V-43", "none", GOLD[1], 1.2)
+        star = f'<circle cx="6.4" cy="-30.5" r="2.6" fill="{GOLD[2] if ramp != GOLD[:3] else LACQUER[1]}"/>'
+        yield f"castleflag{number}", svg(60, 132, group(pole + path(cloth, ramp[1], INK, 0.9) + star, 8, 128, 2.9))
 
 
 WOOD_BAY = (mix(EARTH[0], INK, 0.5), EARTH[0], EARTH[1])
