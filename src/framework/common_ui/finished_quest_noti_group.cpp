@@ -9,6 +9,8 @@
 #include "models/activity.h"
 #include "models/quests.h"
 #include "platform/core/clock.h"
+#include "platform/ui/movements.h"
+#include "platform/view/theme.h"
 #include "protocol/sync/sync_table.h"
 
 UI_BIND(FinishedQuestNotiGroup, RowSample)
@@ -84,7 +86,8 @@ void FinishedQuestNotiGroup::ShowQuest(const models::Quest& quest) {
 }
 
 Task FinishedQuestNotiGroup::PlayHideRow(Ref<ui::CanvasGroup> row) {
-  row->alpha = 1;
+  ui::Movements::Instance().Run(*row, view::ThemeTime("page"),
+                                [&shown = *row](float part) { shown.alpha = part; });
   co_await Seconds(3);
   ActionEaseInverval fade(0.75f, TweenFunc::Circ_EaseOut);
   while (!fade.IsFinished()) {
