@@ -56,7 +56,7 @@ class BattleController final : public Component, public Field {
   BattleGround& CentreGround() override { return *map_->Ground(BattleObjectId::TQ_BATTLE); }
   void LookAt(const BattleGround& ground) override { looked_at_ = &ground; }
   bool LooksElsewhere(const BattleGround& ground) const override {
-    return looked_at_ != nullptr && looked_at_ != &ground;
+    return looked_at_ != nullptr && looked_at_ != &ground && looked_at_->HasTurnsLeft();
   }
   bool IsCentreEarly() const override;
   bool IsFightOn() const override;

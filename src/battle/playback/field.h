@@ -44,7 +44,8 @@ class Field {
   virtual void SetFollowing(bool following) = 0;  // the camera
 
   virtual BattleGround& CentreGround() = 0;
-  // A turn is about somebody there: elsewhere men fight less, so that one sees where to look.
+  // A turn is about somebody there: until its last one men fight less elsewhere, so that one sees
+  // where to look.
   virtual void LookAt(const BattleGround& ground) = 0;
   virtual bool LooksElsewhere(const BattleGround& ground) const = 0;
   // Whether something that comes before the centre's decision is still to be seen.
