@@ -8,7 +8,7 @@ import math
 import random
 
 from brush import EARTH, GOLD, INK, JADE, LACQUER, MIST, PADDY, PARCHMENT, STONE, WATER, WOOD, group, path, smooth, star, svg
-from battle_effects import DUST, cloud, drifting, gleam
+from battle_effects import cloud, drifting, gleam
 from joints import ARMIES, CONTOUR, CREAM, STEEL, STRAW, Figure, Joint, dot, mix, tones
 from realm import light_defs
 import weapons
@@ -245,22 +245,6 @@ def breaker(t):
     return text
 
 
-def flotsam(t):
-    """What a flood takes along, half under water: a plank, reeds, a hat."""
-    number = int(t * 3)
-    figure = Figure()
-    if number == 0:
-        figure.part("M-40-4L28-19L34-10L-34 6Z", (WOOD[1], WOOD[2], EARTH[1]))
-        figure.mark("M-30-2L20-13", WOOD[0], 2)
-    elif number == 1:
-        for x, y, far in ((-34, 0, 60), (-28, 5, 56), (-38, -5, 52)):
-            figure.rod(f"M{x} {y}Q{x + far / 2:.0f} {y - 10} {x + far} {y - 6}", (PADDY[0], PADDY[1], PADDY[2]), 3.6)
-    else:
-        figure.part("M-27 2C-16-10-8-19 2-23C10-17 20-8 28 0C12 7-12 8-27 2Z", STRAW)
-        figure.mark("M-14-2Q-4-12 2-20M6 0Q6-12 3-20", STRAW[0], 1.8)
-    return figure.draw() + path("M-44 6C-30-2-18 4-6 1C8-3 22 4 44 2C36 14-32 16-44 6Z", FLOOD[1]) + path("M-42 5C-30-2-18 4-6 1C8-3 22 4 42 2", "none", FOAM[2], 2.6)
-
-
 def soil(_):
     """What water leaves of the grass, in the strokes of the field's own ground; light, so that the game gives it a colour."""
     dice = random.Random(21)
@@ -363,7 +347,7 @@ SCENES = {
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
     "fire": (fire, 8, (110, 120), (55, 102)), "flame": (flame, 4, (84, 90), (42, 76)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1], 1), 6, (270, 240), (90, 226)),
     "water": (water, 1, (600, 320), (360, 100)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
-    "breaker": (breaker, 4, (250, 120), (168, 102)), "flotsam": (flotsam, 3, (96, 44), (48, 28)),
+    "breaker": (breaker, 4, (250, 120), (168, 102)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }
 for army in ARMIES:
