@@ -412,7 +412,6 @@ TEST_F(BattleParts, WhatIsThrownLandsOnItsAim) {
   EXPECT_NEAR(fire.At(0.4f).y, 0, 0.001f);
 }
 
-// No frame jumps over an area that waits for a group, and nobody flees past the ground's paint.
 // Those who follow far behind, and one astray among the enemy, don't move what befalls their troop.
 TEST_F(BattleParts, StrategiesLieOverMostOfTheMen) {
   std::deque<SoldierUnit> men(12);
@@ -449,6 +448,7 @@ TEST_F(BattleParts, AFloodReachesMenOnlyWhenItWorks) {
   for (const float time : {0.2f, course::kBlow, course::kShown}) EXPECT_FALSE(wets(time, false));
 }
 
+// No frame jumps over an area that waits for a group, and nobody flees past the ground's paint.
 TEST_F(BattleParts, TheFieldIsSound) {
   const json::Value field = resources::Json("Settings/BattleField");
   for (const auto& [kind, formation] : BattleConfigs::Instance().FormationSoldiers) {

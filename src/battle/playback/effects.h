@@ -21,15 +21,13 @@ struct BattleEffectObject {
     EFF_SPARK,
     EFF_SMOKE,
     EFF_HERO_TALK,
-    EFF_HERO_TALK_FLIP,
     EFF_ROCK_FLY,
     EFF_ROCK_AREA,
-    EFF_THROW_STONE,
     EFF_FIRE_FLY,
     EFF_FIRE_AREA,
-    EFF_THROW_FIRE,
-    EFF_CLASH = 15,  // where two troops strike each other
-    EFF_SCENE,       // what a strategy does on the ground of a whole troop
+    EFF_CLASH,  // where two troops strike each other
+    EFF_SCENE,  // what a strategy does on the ground of a whole troop
+    kEnd
   };
 
   int EffectId = 0;

@@ -156,7 +156,6 @@ struct SoldierGroupHero {
   int hero = 0;
   int colorIdx = 0;
   bool shown = true;
-  bool in_fog = false;
   Vec2 at;
   float forward = 1;  // where his army looks: 1 to the right
   float hp = 1;       // soldiers left

@@ -185,43 +185,54 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
   crowds_ = orders.crowds;
   for (Man& man : men_) {
     SoldierUnit& unit = *man.unit;
-    const std::optional<SoldierUnit::Bout> bout = std::exchange(unit.bout, std::nullopt);
-    const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - man.seen;
-    const float length = way.Length();
+    const Bout bout = std::exchange(unit.bout, std::nullopt);
     if (walks_) unit.StopCheering();
     if (walks_ && unit.IsDown()) unit.time += seconds;  // he hurries to get up
     if (prevailed) unit.Suffer(SoldierUnit::Cheers, chance::Real(0, 0.6f), chance::Real(1, 2.5f));
-    // Who is ahead of his place waits until the others have come.
-    const bool ahead = advances_ && way.x * Forward() < 0;
-    // A blow throws him off his feet; else he stands until it is worth some steps.
-    const bool thrown = (bout && bout->met) || unit.Suffers();
-    const float near = man.walks ? kHalts : thrown ? kThrown : bout ? kMeets : kStarts;
-    man.walks = !unit.IsDown() && !ahead && (walks_ || length > near);
-    const bool stays = ahead || (unit.Suffers() ? StaysPut(unit) : !man.walks && !thrown);
-    const float haste = length > kStraggles ? kSpurt : walks_ || bout ? 1 : kShifts;
-    const float step = stays ? 0 : speed * man.pace * haste * seconds;
-    const Vec2 gone = unit.IsDown()    ? Thrown(unit) * seconds
-                      : length <= step ? way
-                                       : way * (step / length);
-    const float back = -gone.x * Forward();
-    man.seen += gone;
-    unit.fights = true;
-    unit.stance = man.seen - unit.at;
-    // Short ways back are gone without turning away from the enemy.
-    man.back = man.walks && back >= 0 ? man.back + back : 0;
-    if (unit.IsDown()) continue;
-    const bool turns = man.back > kTurns;
-    unit.faces_left = unit.GetMood() == SoldierUnit::Burns ? gone.x < 0 : (Forward() < 0) != turns;
-    unit.aim =
-        orders.shoots > 0 ? Forward() * (orders.shoots + static_cast<float>(man.rank) * 0.3f) : 0;
-    if (bout && bout->met && !man.walks && !unit.Suffers()) {
-      unit.faces_left = bout->faces_left;
-      unit.Duel(*bout);
-    } else {
-      unit.Pose(MoodOf(man, orders));
-      if (orders.shoots > 0 && LetsFly(man, seconds)) unit.Volley();
-    }
+    MoveMan(man, bout, seconds, speed);
+    if (!unit.IsDown()) LetAct(man, bout, orders, seconds);
   }
+}
+
+// To his enemy, or to his place in the ranks.
+void TroopBlock::MoveMan(Man& man, const Bout& bout, float seconds, float speed) {
+  SoldierUnit& unit = *man.unit;
+  const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - man.seen;
+  const float length = way.Length();
+  // Who is ahead of his place waits until the others have come.
+  const bool ahead = advances_ && way.x * Forward() < 0;
+  // A blow throws him off his feet; else he stands until it is worth some steps.
+  const bool thrown = (bout && bout->met) || unit.Suffers();
+  const float near = man.walks ? kHalts : thrown ? kThrown : bout ? kMeets : kStarts;
+  man.walks = !unit.IsDown() && !ahead && (walks_ || length > near);
+  const bool stays = ahead || (unit.Suffers() ? StaysPut(unit) : !man.walks && !thrown);
+  const float haste = length > kStraggles ? kSpurt : walks_ || bout ? 1 : kShifts;
+  const float step = stays ? 0 : speed * man.pace * haste * seconds;
+  Vec2 gone = length <= step ? way : way * (step / length);
+  if (unit.IsDown()) gone = Thrown(unit) * seconds;
+  man.seen += gone;
+  unit.fights = true;
+  unit.stance = man.seen - unit.at;
+  // Short ways back are gone without turning away from the enemy.
+  const float back = -gone.x * Forward();
+  man.back = man.walks && back >= 0 ? man.back + back : 0;
+  if (unit.IsDown()) return;
+  const bool turns = man.back > kTurns;
+  unit.faces_left = unit.GetMood() == SoldierUnit::Burns ? gone.x < 0 : (Forward() < 0) != turns;
+}
+
+void TroopBlock::LetAct(const Man& man, const Bout& bout, Orders orders, float seconds) {
+  constexpr float kFarther = 0.3f;  // each rank shoots, being behind
+  SoldierUnit& unit = *man.unit;
+  const bool shoots = orders.shoots > 0;
+  unit.aim = shoots ? Forward() * (orders.shoots + static_cast<float>(man.rank) * kFarther) : 0;
+  if (bout && bout->met && !man.walks && !unit.Suffers()) {
+    unit.faces_left = bout->faces_left;
+    unit.Duel(*bout);
+    return;
+  }
+  unit.Pose(MoodOf(man, orders));
+  if (shoots && LetsFly(man, seconds)) unit.Volley();
 }
 
 // One rank after the other, each at one word; but no two men are equally quick.

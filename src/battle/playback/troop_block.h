@@ -54,11 +54,15 @@ class TroopBlock {
     float back = 0;  // the way that he has gone away from the enemy, at one go
   };
 
+  using Bout = std::optional<SoldierUnit::Bout>;
+
   void FormFiles();
   void CloseRanks();
   bool IsBearer(const Man& man) const;
   Vec2 Post(const Man& man) const;
   Vec2 Driven(const Man& man) const;
+  void MoveMan(Man& man, const Bout& bout, float seconds, float speed);
+  void LetAct(const Man& man, const Bout& bout, Orders orders, float seconds);
   SoldierUnit::Mood MoodOf(const Man& man, Orders orders) const;
   bool LetsFly(const Man& man, float seconds) const;
 

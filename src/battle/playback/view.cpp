@@ -146,7 +146,6 @@ float FogManager::Shown(Vec2 position) const {
 void FogManager::UpdateVisibility(SoldierGroup& group) const {
   constexpr float kThick = 0.6f;  // in which one sees nobody
   for (SoldierUnit* unit : group.Units) unit->in_fog = Density(unit->Seen()) > kThick;
-  if (group.Hero != nullptr) group.Hero->in_fog = !IsVisible(group.Hero->at);
 }
 
 // Half transparent men would look like ghosts: they are there or not.

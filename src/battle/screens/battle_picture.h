@@ -157,7 +157,7 @@ class BattlePicture final : public ui::Graphic {
   std::vector<Fallen> fallen_;
   std::vector<bool> has_fallen_;  // by their places among the battle's soldiers
 
-  std::array<Sprites, 17> effects_;  // by id
+  std::array<Sprites, battle::BattleEffectObject::kEnd> effects_;  // by id
   Sprites dust_, arrows_, near_grass_;
   std::map<std::pair<std::string_view, int>, Sprites> pictures_;  // of what strategies bring along
   Color light_;                                                   // on all the land
