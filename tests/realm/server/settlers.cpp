@@ -171,7 +171,8 @@ void OpenQuests(Activity& activity, bool newcomer) {
   }
 }
 
-// Soon something happens of every kind that a phone reminds of.
+// Soon something happens of every kind that a phone reminds of, but for wars: their time comes when
+// one registers.
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle.RecruitSoldierTime.Infantry = now + 2 * kHour;
@@ -179,8 +180,6 @@ void FillCalendar(Player& player, int64_t now) {
   player.Activity.QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
   player.Activity.QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle.Arena.FinishedRegisterAt = now + 5 * kHour;
-  player.Battle.Tdc.Time = {now + 7 * kHour, now + 8 * kHour};
-  player.Battle.Coloa.Time = {now + 9 * kHour, now + 10 * kHour};
 }
 
 std::vector<Hero*> TheStrongestFirst(Player& player) {
