@@ -6,9 +6,22 @@
 namespace battle {
 namespace {
 
-// Seconds that each is seen, by its id.
-constexpr float kSeconds[] = {0,    1.3f, 1.2f, 1.6f, 0.4f, 1.1f, 2.6f, 2.6f, 9.0f,
-                              0.9f, 9.0f, 9.0f, 2.4f, 9.0f, 0,    1.1f, 7.0f};
+constexpr float kUntilStored = 9;  // longer than anything flies
+
+// Seconds that each is seen.
+constexpr std::pair<int, float> kSeconds[] = {{BattleEffectObject::EFF_TEXT_JUMP, 1.3f},
+                                              {BattleEffectObject::EFF_ASSAULT, 1.2f},
+                                              {BattleEffectObject::EFF_TACTICS_NAME, 1.6f},
+                                              {BattleEffectObject::EFF_SPARK, 0.4f},
+                                              {BattleEffectObject::EFF_SMOKE, 1.1f},
+                                              {BattleEffectObject::EFF_HERO_TALK, 2.6f},
+                                              {BattleEffectObject::EFF_ROCK_FLY, kUntilStored},
+                                              {BattleEffectObject::EFF_ROCK_AREA, 0.9f},
+                                              {BattleEffectObject::EFF_FIRE_FLY, kUntilStored},
+                                              {BattleEffectObject::EFF_FIRE_AREA, 2.4f},
+                                              {BattleEffectObject::EFF_CLASH, 1.1f},
+                                              {BattleEffectObject::EFF_SCENE, 7}};
+static_assert(std::size(kSeconds) == BattleEffectObject::kEnd - 1);
 
 // The middle of these, and how far they reach from it.
 std::pair<float, float> Spread(std::vector<float>& places) {
@@ -54,7 +67,7 @@ BattleEffectObject& BattleEffects::Take() {
 BattleEffectObject& BattleEffects::Get(int id) {
   BattleEffectObject& effect = Take();
   effect.EffectId = id;
-  effect.duration = kSeconds[id];
+  effect.duration = std::ranges::find(kSeconds, id, &std::pair<int, float>::first)->second;
   return effect;
 }
 

@@ -65,6 +65,9 @@ class BattlePicture final : public ui::Graphic {
     float lay = 0;
   };
   static float Left(const Fallen& fallen);  // of his body, 0..1
+  void NoticeFallen();
+  void LetLie(Fallen& fallen);
+  void KeepRoomForFallen();
   void CollectFallen();
   void CollectBody(const Fallen& fallen);
   const draw::Sprite* LyingPicture(const battle::SoldierUnit& unit,
@@ -116,12 +119,18 @@ class BattlePicture final : public ui::Graphic {
   void CollectVolley(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
   void CollectTrace(const battle::BattleEffectObject& effect, const battle::SceneTrace& trace);
   void CollectStuck(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
+  struct Charge;
   void CollectCharge(const battle::BattleEffectObject& effect);
+  void CollectCharging(const battle::BattleEffectObject& effect, const Charge& charge, float behind,
+                       float y);
+  void CollectChargeDust(const Charge& charge, float time, float behind, Vec2 up_to);
   // In surroundings.cpp.
   void CollectCampfires();
   void CollectCamps();
   std::vector<Vec2> Thickets() const;  // the middles of those that have grown
   void CollectThickets(draw::Canvas& canvas, const Affine2& view);
+  void CollectReeds(Vec2 middle, size_t number);
+  float Trodden(Vec2 reeds) const;
   void CollectHidden(const battle::SoldierUnit& unit, const draw::Sprite* stands, int number);
   void CollectLeaves(Item plant, float outward, float part);
   void DrawMist(draw::Canvas& canvas, const Affine2& view);

@@ -91,7 +91,7 @@ void BattlePicture::Leave(const Relic& relic) {
   if (!crowded && !overgrown) relics_.push_back(relic);
 }
 
-void BattlePicture::CollectFallen() {
+void BattlePicture::NoticeFallen() {
   const auto& men = battle_->Soldiers();
   has_fallen_.resize(men.size());
   for (uint32_t man = 0; man < men.size(); ++man) {
@@ -101,23 +101,26 @@ void BattlePicture::CollectFallen() {
     if (unit.colorIdx != 1 && Seen(unit.Seen()) <= 0) continue;
     fallen_.push_back({&unit, man, kLies * (1 + Roll(man, 5))});
   }
-  for (Fallen& fallen : fallen_) {
-    if (fallen.unit->Progress() < 1) continue;
-    // Whoever lay there before goes in his dust.
-    for (Fallen& other : fallen_) {
-      if (fallen.lay > 0 || other.lay == 0 || other.unit->SoldierType == kElephants) continue;
-      if (LiesAt(*other.unit, fallen.unit->Seen())) other.stays = std::min(other.stays, other.lay);
-    }
-    fallen.lay += clocks::FrameSeconds();
-    const bool large = fallen.unit->SoldierType == kElephants;
-    if (fallen.lay < (large ? kAvoided : kTrodden) || fallen.lay > fallen.stays) continue;
-    const bool trodden = std::ranges::any_of(men, [&](const SoldierUnit& unit) {
-      return unit.shown && !unit.lost &&
-             LiesAt(*fallen.unit, unit.Seen(), large ? kBody : kUnderfoot);
-    });
-    if (trodden) fallen.stays = fallen.lay;
+}
+
+void BattlePicture::LetLie(Fallen& fallen) {
+  // Whoever lay there before goes in his dust.
+  for (Fallen& other : fallen_) {
+    if (fallen.lay > 0 || other.lay == 0 || other.unit->SoldierType == kElephants) continue;
+    if (LiesAt(*other.unit, fallen.unit->Seen())) other.stays = std::min(other.stays, other.lay);
   }
-  // When there is no more room, the longest there go first.
+  fallen.lay += clocks::FrameSeconds();
+  const bool large = fallen.unit->SoldierType == kElephants;
+  if (fallen.lay < (large ? kAvoided : kTrodden) || fallen.lay > fallen.stays) return;
+  const bool trodden = std::ranges::any_of(battle_->Soldiers(), [&](const SoldierUnit& unit) {
+    return unit.shown && !unit.lost &&
+           LiesAt(*fallen.unit, unit.Seen(), large ? kBody : kUnderfoot);
+  });
+  if (trodden) fallen.stays = fallen.lay;
+}
+
+// When there is no more room, the longest there go first.
+void BattlePicture::KeepRoomForFallen() {
   const auto takes = [](const Fallen& fallen) {
     const bool lies = fallen.lay > 0 && fallen.lay < fallen.stays;
     return lies ? kTakes.at(fallen.unit->SoldierType) : 0;
@@ -131,6 +134,14 @@ void BattlePicture::CollectFallen() {
     fallen.stays = fallen.lay;
     taken -= freed;
   }
+}
+
+void BattlePicture::CollectFallen() {
+  NoticeFallen();
+  for (Fallen& fallen : fallen_) {
+    if (fallen.unit->Progress() >= 1) LetLie(fallen);
+  }
+  KeepRoomForFallen();
   std::erase_if(fallen_, [this](const Fallen& fallen) {
     const bool gone = Left(fallen) <= 0;
     if (gone) LeaveRelic(*fallen.unit, fallen.man);

@@ -55,7 +55,7 @@ Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int numb
   constexpr float kApart = 0.4f, kComes = 0.16f, kAtOnce = 0.05f, kDiesDown = 0.5f;
   const bool together = things.where == Where::Front || things.where == Where::Apart;
   const float apart = together ? 0 : things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
-  const float begins = kFirst + apart * Scattered(number, 0.5698403f);
+  const float begins = kFirst + apart * Scattered(number, kInTime);
   if (things.lasts > 0) return {begins, begins + things.lasts, kComes, kGoes};
   const float ends = (things.topples ? kShown : Ends(scene)) + things.lingers;
   if (IsLarge(things)) return {begins, ends, kAtOnce, kAtOnce};
@@ -138,7 +138,8 @@ Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
     case Where::Front: {
       constexpr float kBulges = 0.3f, kBehind = 0.35f;
       const Flood flood = FloodOf(scene);
-      const float ahead = kBulges * (1 - across * across) - kBehind - kApart * Scattered(i, 0.77f);
+      const float ahead =
+          kBulges * (1 - across * across) - kBehind - kApart * Scattered(i, kInTurn);
       return {flood.Front() + flood.runs * ahead, flood.at.y - across * flood.Breadth()};
     }
     case Where::Apart: {

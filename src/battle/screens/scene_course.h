@@ -10,8 +10,12 @@ namespace battle::course {
 // In seconds; the blow falls in the middle.
 inline constexpr float kFirst = 0.03f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
 
-// Always the same for a number, anywhere from 0 to 1.
+// Always the same for a number, anywhere from 0 to 1. No two of a scene shall be alike in when they
+// come, in size, in the step they are at, in how they are turned, and in how far aside they are:
+// each has its own `step`.
 float Scattered(int number, float step);
+inline constexpr float kInTime = 0.5698403f, kInSize = 0.31f, kInStep = 0.37f, kInTurn = 0.77f,
+                       kAsideBy = 0.57f;
 // From 0 to 1 and back.
 float Lasts(float time, float from, float until, float comes, float goes);
 

@@ -131,13 +131,13 @@ void BattlePicture::CollectTrace(const BattleEffectObject& effect, const SceneTr
                     Faded(trace.soil, there)});
   for (int i = 0; i < trace.count; ++i) {
     const float lasts = kTraces - kShown - kSinks;
-    const float ends = kShown + lasts * (kShortest + (1 - kShortest) * Scattered(i, 0.5698403f));
+    const float ends = kShown + lasts * (kShortest + (1 - kShortest) * Scattered(i, kInTime));
     const float size = trace.size * Lasts(effect.time, kShown, ends, kSinks, kSinks) *
-                       (1 - 0.5f * Scattered(i, 0.31f));
+                       (1 - 0.5f * Scattered(i, kInSize));
     if (size <= 0) continue;
     const Vec2 at = Spot(effect, Where::Among, i, trace.count);
-    const draw::Sprite* picture =
-        Turning(series, effect.time * trace.pace + Scattered(i, 0.37f) * (trace.pace > 0 ? 1 : 0));
+    const draw::Sprite* picture = Turning(
+        series, effect.time * trace.pace + Scattered(i, kInStep) * (trace.pace > 0 ? 1 : 0));
     items_.push_back({at.y + (trace.flat ? 2 * kBeneath : 0),
                       picture,
                       at,
@@ -252,10 +252,10 @@ void BattlePicture::CollectThing(const BattleEffectObject& effect, const SceneTh
   if (flashes && number % 2 == 1) looks = -looks;
   const float high =
       flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
-  const float size = things.size * (1 + things.uneven * (Scattered(number, 0.31f) - 0.6f));
+  const float size = things.size * (1 + things.uneven * (Scattered(number, kInSize) - 0.6f));
   const float clear = things.lingers > 0 ? (stay.ends - effect.time) / things.lingers : 1;
   const draw::Sprite* picture =
-      things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, 0.37f))
+      things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, kInStep))
                       : series[static_cast<size_t>(number) % series.size()];
   Item thing{at.y - kBefore,   picture,      at, Vec2{looks * high, high} * size, 0,
              Faded({}, clear), things.shines};
@@ -287,7 +287,7 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
   const Figure& figure = figures_[ColorOfUser(effect)][kind];
   const float forward = Forward(effect);
   for (int i = 0; i < guests.count; ++i) {
-    const float apart = kApart * Scattered(i, 0.5698403f);
+    const float apart = kApart * Scattered(i, kInTime);
     const float begins = kSets + apart + guests.after, ends = Ends(effect) - kApart + apart;
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
@@ -305,7 +305,7 @@ void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneG
     const anim::Clip* clip =
         figure.clips[SoldierUnit::Plain][runs ? SoldierUnit::Run : guests.busy];
     if (clip == nullptr) continue;
-    const float part = effect.time * kSteps + Scattered(i, 0.37f);
+    const float part = effect.time * kSteps + Scattered(i, kInStep);
     const Vec2 facing{looks < 0 ? -guests.size : guests.size, guests.size};
     const float leap = guests.where == Where::Flanks && !returns ? std::clamp(away, 0.0f, 1.0f) : 0;
     const Vec2 above{0, 4 * kLeap * leap * (1 - leap)};
@@ -385,16 +385,16 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
     // What rolls comes to rest there.
     const Vec2 aim =
         Misses(effect) ? Missed(effect, target) : target - Vec2{side * volley.rolls, 0};
-    const float since = effect.time - volley.flight - volley.lasts * Scattered(i, 0.5698403f);
+    const float since = effect.time - volley.flight - volley.lasts * Scattered(i, kInTime);
     if (since < -volley.flight) continue;
-    const float size = volley.size * (1 + volley.uneven * (Scattered(i, 0.31f) - 0.6f));
+    const float size = volley.size * (1 + volley.uneven * (Scattered(i, kInSize) - 0.6f));
     if (volley.rolls > 0) {
-      if (there > 0) CollectRock(aim, volley, side, since, size * there, Scattered(i, 0.77f));
+      if (there > 0) CollectRock(aim, volley, side, since, size * there, Scattered(i, kInTurn));
       continue;
     }
     if (since < 0) {
-      const draw::Sprite* turning = Turning(flies, effect.time * kRound + Scattered(i, 0.77f));
-      const float turn = falls + kAstray * (Scattered(i, 0.77f) - 0.5f);
+      const draw::Sprite* turning = Turning(flies, effect.time * kRound + Scattered(i, kInTurn));
+      const float turn = falls + kAstray * (Scattered(i, kInTurn) - 0.5f);
       items_.push_back(
           {-100, turning, aim + way * (since / volley.flight), {size, size}, turn, Color()});
       continue;
@@ -414,7 +414,7 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
   for (const SoldierUnit* man : effect.troop->Units) {
     const int number = Number(*man);
     if (man->lost || number % 3 == 0 || sticks.empty()) continue;
-    if (effect.time < volley.flight + volley.lasts * Scattered(number, 0.57f)) continue;
+    if (effect.time < volley.flight + volley.lasts * Scattered(number, kAsideBy)) continue;
     const bool rides = man->SoldierType == kRiders || man->SoldierType == kElephants;
     const Vec2 at = man->Seen();
     items_.push_back({at.y - 0.005f,
@@ -426,58 +426,74 @@ void BattlePicture::CollectStuck(const BattleEffectObject& effect, const SceneVo
   }
 }
 
+// The way begins at the enemy's first rank; before it they run as fast as they must.
+struct BattlePicture::Charge {
+  float forward, front, run_up;
+
+  float Pace(float way) const { return way < 0 ? run_up / kChargeReaches : kChargeSpeed; }
+  float Ran(float time) const { return (time - kChargeReaches) * Pace(time - kChargeReaches); }
+  float Reached(float way) const { return kChargeReaches + way / Pace(way); }
+  Vec2 At(float way, float y) const { return {front + forward * way, y}; }
+};
+
 // Before everybody else, elephants of the army that sends them run from one edge of what is seen to
 // the other, past their own ranks and over the enemy's; from those who stand firm they turn away.
 void BattlePicture::CollectCharge(const BattleEffectObject& effect) {
-  constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.8f, kStride = 1.7f;
-  constexpr float kHalts = 0.5f, kTurns = 1.7f, kCloud = 0.5f, kSettles = 0.6f;
-  constexpr float kUneven = 0.2f, kLarge = 1.4f;  // clouds of dust beside a man's
-  constexpr float kNear = 1.25f;                  // larger than who stands behind them
-  constexpr float kLean = 5, kRocks = 3;          // degrees
-  constexpr float kLowest = 0.375f, kBelow = 0.6f, kFarther = 0.22f;
-  const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
-  const auto& clips = figure.clips[SoldierUnit::Plain];
-  if (clips[SoldierUnit::Run] == nullptr || clips[SoldierUnit::Cover] == nullptr || dust_.empty())
-    return;
-  // The way begins at the enemy's first rank; before it they run as fast as they must.
+  constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.8f, kFarther = 0.22f;
+  constexpr float kLowest = 0.375f, kBelow = 0.6f;
   const float forward = effect.mirrored ? -1 : 1;
   const float front = effect.at.x - forward * effect.reach.x;
   const float run_up = (forward > 0 ? front - left_ : right_ - front) + kLong;
-  const float pace = run_up / kChargeReaches;
   const CloseUp& seen = battle_->GetView();
   const float nearest =
       std::max(seen.Middle().y - kLowest * seen.Height(), effect.at.y - effect.reach.y - kBelow);
-  const auto reached = [&](float way) {
-    return kChargeReaches + way / (way < 0 ? pace : kChargeSpeed);
-  };
-  for (const float behind : {kHead + kApart, kHead}) {
-    const float y = nearest + (behind > kHead ? kFarther : 0);
-    const float since = effect.time - kChargeReaches;
-    const float ran = since * (since < 0 ? pace : kChargeSpeed) - behind;
-    const float halt = -kHalts - behind;
-    const bool stops = !effect.works && ran > halt;
-    const float back = stops ? std::max((effect.time - kTurns) * kChargeSpeed, 0.0f) : 0;
-    const float way = (stops ? halt : ran) - back;
-    for (int i = static_cast<int>(-run_up / kCloud); static_cast<float>(i) * kCloud < way; ++i) {
-      const float cloud = static_cast<float>(i) * kCloud;
-      const float age = (effect.time - reached(cloud + behind)) / kSettles;
-      if (age < 0 || age >= 1) continue;
-      const Vec2 at{front + forward * cloud, y + kUneven * (Scattered(i, 0.57f) - 0.5f)};
-      const float large = kLarge * (1 + Scattered(i, 0.31f));
-      foremost_.push_back({y, Turning(dust_, age), at, {forward * large, large}, 0, Color()});
-    }
-    const bool rears = stops && back == 0;
-    const float step = rears ? effect.time * 2 : way / kStride;
-    const Vec2 at{front + forward * way, y};
-    const float heads = back > 0 ? -forward : forward;
-    const Vec2 looks = Vec2{heads, 1} * kNear;
-    if (figure.shadow != nullptr) {
-      foremost_.push_back({y, figure.shadow, at, looks, 0, Color()});
-    }
-    const float rocks = kRocks * std::sin(step * 2 * std::numbers::pi_v<float>);
-    const float turn = rears ? 0 : -heads * (kLean + rocks);
-    const anim::Clip* clip = clips[rears ? SoldierUnit::Cover : SoldierUnit::Run];
-    foremost_.push_back(
-        {y, clip->frames.front().At(step - std::floor(step)), at, looks, turn, Color(), true});
+  const Charge charge{forward, front, run_up};
+  CollectCharging(effect, charge, kHead + kApart, nearest + kFarther);
+  CollectCharging(effect, charge, kHead, nearest);
+}
+
+// One of them, so far behind the first one's head.
+void BattlePicture::CollectCharging(const BattleEffectObject& effect, const Charge& charge,
+                                    float behind, float y) {
+  constexpr float kHalts = 0.5f, kTurns = 1.7f, kStride = 1.7f, kRears = 2;
+  constexpr float kNear = 1.25f;          // larger than who stands behind them
+  constexpr float kLean = 5, kRocks = 3;  // degrees
+  const Figure& figure = figures_[ColorOfUser(effect)][kElephants];
+  const float ran = charge.Ran(effect.time) - behind, halt = -kHalts - behind;
+  const bool stops = !effect.works && ran > halt;
+  const float back = stops ? std::max((effect.time - kTurns) * kChargeSpeed, 0.0f) : 0;
+  const float way = (stops ? halt : ran) - back;
+  CollectChargeDust(charge, effect.time, behind, {way, y});
+  const bool rears = stops && back == 0;
+  const anim::Clip* clip =
+      figure.clips[SoldierUnit::Plain][rears ? SoldierUnit::Cover : SoldierUnit::Run];
+  if (clip == nullptr) return;
+  const float step = rears ? effect.time * kRears : way / kStride;
+  const float heads = back > 0 ? -charge.forward : charge.forward;
+  const Vec2 at = charge.At(way, y), looks = Vec2{heads, 1} * kNear;
+  if (figure.shadow != nullptr) foremost_.push_back({y, figure.shadow, at, looks, 0, Color()});
+  const float rocks = kRocks * std::sin(step * 2 * std::numbers::pi_v<float>);
+  const float turn = rears ? 0 : -heads * (kLean + rocks);
+  foremost_.push_back(
+      {y, clip->frames.front().At(step - std::floor(step)), at, looks, turn, Color(), true});
+}
+
+// Where it has run: up to so far.
+void BattlePicture::CollectChargeDust(const Charge& charge, float time, float behind, Vec2 up_to) {
+  constexpr float kCloud = 0.5f, kSettles = 0.6f;
+  constexpr float kUneven = 0.2f, kLarge = 1.4f;  // beside a man's
+  if (dust_.empty()) return;
+  const int first = static_cast<int>(-charge.run_up / kCloud);
+  for (int i = first; static_cast<float>(i) * kCloud < up_to.x; ++i) {
+    const float way = static_cast<float>(i) * kCloud;
+    const float age = (time - charge.Reached(way + behind)) / kSettles;
+    if (age < 0 || age >= 1) continue;
+    const float large = kLarge * (1 + Scattered(i, kInSize));
+    foremost_.push_back({up_to.y,
+                         Turning(dust_, age),
+                         charge.At(way, up_to.y + kUneven * (Scattered(i, kAsideBy) - 0.5f)),
+                         {charge.forward * large, large},
+                         0,
+                         Color()});
   }
 }

@@ -16,13 +16,24 @@ constexpr Color kBelowLeaves{196, 212, 168};  // the light there
 struct Plant {
   Vec2 at;  // from the middle of its thicket
   float size;
+  size_t kind;
 };
-constexpr Plant kReeds[] = {{{-1.5f, -0.5f}, 0.74f},
-                            {{-0.55f, -0.56f}, 0.82f},
-                            {{0.5f, -0.54f}, 0.78f},
-                            {{1.45f, -0.49f}, 0.72f}};
-constexpr Plant kReedsBehind[] = {
-    {{-1.2f, 0.34f}, 0.8f}, {{0, 0.38f}, 0.85f}, {{1.2f, 0.35f}, 0.8f}};
+constexpr Plant kReeds[] = {{{-1.2f, 0.34f}, 0.8f, 0},    {{0, 0.38f}, 0.85f, 1},
+                            {{1.2f, 0.35f}, 0.8f, 2},     {{-1.5f, -0.5f}, 0.74f, 0},
+                            {{-0.55f, -0.56f}, 0.82f, 1}, {{0.5f, -0.54f}, 0.78f, 2},
+                            {{1.45f, -0.49f}, 0.72f, 3}};
+
+// Whoever breaks out shakes what grows around him: from 1 down to 0.
+float ShakenAt(const std::deque<SoldierUnit>& men, Vec2 reeds) {
+  constexpr float kNear = 0.9f;
+  float shake = 0;
+  for (const SoldierUnit& man : men) {
+    const Vec2 apart = man.lair - reeds;
+    const bool near = std::abs(apart.x) <= kNear && std::abs(apart.y) < kNear;
+    if (man.sprung < kBurst && near) shake = 1 - man.sprung / kBurst;
+  }
+  return shake;
+}
 
 // The wing of this side and lane lies in wait.
 bool HidesWing(const FieldMap& map, Vec2 thicket) {
@@ -41,57 +52,57 @@ std::vector<Vec2> BattlePicture::Thickets() const {
   return thickets;
 }
 
-void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
-  constexpr float kSway = 0.9f, kShake = 5, kNear = 0.9f;
-  constexpr float kTrodden = 2, kWide = 0.6f, kDeep = 0.45f, kFlat = 0.7f;
-  constexpr float kLow = 0.72f;   // who hides there is seen over them
+// Reeds lie flat where men stand openly; below the fallen they stay pressed down as long as those
+// lie there. 1: quite flat.
+float BattlePicture::Trodden(Vec2 reeds) const {
+  constexpr float kReaches = 2, kWide = 0.6f, kDeep = 0.45f;
   constexpr float kElephant = 2;  // so much broader than a man
-  const auto time = static_cast<float>(clocks::GameSeconds());
-  const auto grow = [&](Vec2 middle, std::span<const Plant> plants) {
-    for (size_t i = 0; i < plants.size() && !reeds_.empty(); ++i) {
-      const float outward = middle.x < 0 ? -1.0f : 1.0f;
-      const Vec2 at = middle + Vec2{plants[i].at.x * outward, plants[i].at.y};
-      // Whoever breaks out shakes what grows around him; reeds lie flat where men stand openly.
-      float shake = 0, trodden = 0;
-      for (const SoldierUnit& unit : battle_->Soldiers()) {
-        if (unit.shown && !unit.lost && !unit.Hides()) {
-          const Vec2 apart = unit.Seen() - at;
-          trodden = std::max(trodden, kTrodden - Vec2{apart.x / kWide, apart.y / kDeep}.Length());
-        }
-        if (unit.sprung >= kBurst || std::abs(unit.lair.x - at.x) > kNear) continue;
-        if (std::abs(unit.lair.y - at.y) < kNear) shake = 1 - unit.sprung / kBurst;
-      }
-      // Below the fallen they stay pressed down as long as those lie there.
-      for (const Fallen& fallen : fallen_) {
-        if (!fallen.unit->Lies()) continue;
-        const float broad = fallen.unit->SoldierType == kElephants ? kElephant : 1;
-        const Vec2 apart = fallen.unit->Seen() - at;
-        const float near = Vec2{apart.x / (kWide * broad), apart.y / (kDeep * broad)}.Length();
-        trodden = std::max(trodden, (kTrodden - near) * Left(fallen));
-      }
-      const float turn = kSway * std::sin(time * 1.1f + at.x * 1.7f) +
-                         kShake * shake * std::sin(time * 24 + at.x * 5);
-      const size_t kind = i + static_cast<size_t>(middle.x > 0 ? 1 : 0);
-      const float size = plants[i].size * (0.88f + 0.06f * static_cast<float>(kind * 3 % 5));
-      items_.push_back(
-          {at.y,
-           reeds_[kind % reeds_.size()],
-           at,
-           {kind % 2 == 0 ? size : -size, kLow * size * (1 - kFlat * std::min(trodden, 1.0f))},
-           turn,
-           Color()});
-      if (shake > 0 && plants[i].at.y > 0) {
-        CollectLeaves(items_.back(), at.x - middle.x, 1 - shake);
-      }
-    }
+  float trodden = 0;
+  const auto tread = [&](const SoldierUnit& unit, float broad, float part) {
+    const Vec2 apart = unit.Seen() - reeds;
+    const float near = Vec2{apart.x / (kWide * broad), apart.y / (kDeep * broad)}.Length();
+    trodden = std::max(trodden, (kReaches - near) * part);
   };
+  for (const SoldierUnit& unit : battle_->Soldiers()) {
+    if (unit.shown && !unit.lost && !unit.Hides()) tread(unit, 1, 1);
+  }
+  for (const Fallen& fallen : fallen_) {
+    if (!fallen.unit->Lies()) continue;
+    tread(*fallen.unit, fallen.unit->SoldierType == kElephants ? kElephant : 1, Left(fallen));
+  }
+  return std::min(trodden, 1.0f);
+}
+
+void BattlePicture::CollectThickets(draw::Canvas& canvas, const Affine2& view) {
+  constexpr Vec2 kFloor{0.95f, 1.2f};
   for (const Vec2 middle : Thickets()) {
     if (thicket_floor_ != nullptr) {
-      DrawSprite(canvas, view, {kBeneath, thicket_floor_, middle, {0.95f, 1.2f}, 0, Color()});
+      DrawSprite(canvas, view, {kBeneath, thicket_floor_, middle, kFloor, 0, Color()});
     }
-    grow(middle, kReedsBehind);
-    grow(middle, kReeds);
+    for (size_t i = 0; i < std::size(kReeds) && !reeds_.empty(); ++i) CollectReeds(middle, i);
   }
+}
+
+void BattlePicture::CollectReeds(Vec2 middle, size_t number) {
+  constexpr float kSway = 0.9f, kShake = 5, kFlat = 0.7f;
+  constexpr float kLow = 0.72f;  // who hides there is seen over them
+  constexpr float kSmallest = 0.88f, kLarger = 0.06f;
+  const Plant& plant = kReeds[number];
+  const auto time = static_cast<float>(clocks::GameSeconds());
+  const float outward = middle.x < 0 ? -1.0f : 1.0f;
+  const Vec2 at = middle + Vec2{plant.at.x * outward, plant.at.y};
+  const float shake = ShakenAt(battle_->Soldiers(), at);
+  const float turn =
+      kSway * std::sin(time * 1.1f + at.x * 1.7f) + kShake * shake * std::sin(time * 24 + at.x * 5);
+  const size_t kind = plant.kind + static_cast<size_t>(middle.x > 0 ? 1 : 0);
+  const float size = plant.size * (kSmallest + kLarger * static_cast<float>(kind * 3 % 5));
+  items_.push_back({at.y,
+                    reeds_[kind % reeds_.size()],
+                    at,
+                    {kind % 2 == 0 ? size : -size, kLow * size * (1 - kFlat * Trodden(at))},
+                    turn,
+                    Color()});
+  if (shake > 0 && plant.at.y > 0) CollectLeaves(items_.back(), at.x - middle.x, 1 - shake);
 }
 
 // He kneels, and reeds stand before him.
