@@ -425,7 +425,7 @@ void BattleOrder::Attack(Place& place, float seconds) {
                     Height(place.row)};
   const std::vector<SoldierUnit*>& own = place.troop.Fighters(false);
   const std::vector<SoldierUnit*>& others = enemy->troop.Fighters(in_back);
-  place.melee.Fight(forward > 0 ? own : others, forward > 0 ? others : own, middle, champions,
+  place.melee.Fight({forward > 0 ? own : others, forward > 0 ? others : own, middle, champions},
                     seconds, blows_);
 }
 

@@ -263,44 +263,44 @@ FieldMap::Trigger& FieldMap::Arrival(int team, SoldierGroupId id) {
   });
 }
 
+std::unique_ptr<BattleGround> FieldMap::MakeGround(const std::string& name, Vec2 at, int team,
+                                                   SoldierGroupId lane) {
+  if (name == "TP_BATTLE") {
+    auto ground = std::make_unique<TP_BattleGround>(field_, at);
+    ground->objCampAtk = &camps_["TP_ATK_CAMP"];
+    ground->objCampDef = &camps_["TP_DEF_CAMP"];
+    return ground;
+  }
+  if (name == "TQ_BATTLE") return std::make_unique<TQ_BattleGround>(field_, at);
+  if (name.starts_with("VL")) {
+    auto ground = std::make_unique<VL_BattleGround>(field_, at);
+    ground->objCamp = &camps_[NameFor("VL_ATK_CAMP", team, lane)];
+    ground->camp_team = team;
+    return ground;
+  }
+  if (name.find("AMBUSHED") != std::string::npos) {
+    const int other = BattleHelper::EnemyTeamId(team);
+    auto ground = std::make_unique<TH1_AmbushBattleGround>(field_, at);
+    ground->TH1_Ambusher = &Group(other, lane);
+    ground->TH1_RouteAmbushing = &Route("TH1_BACK", other, lane);
+    ground->TH1_RouteAmbushed = &Route("TH1_NEXT", team, lane);
+    return ground;
+  }
+  auto ground = std::make_unique<TH1_BattleGround>(field_, at);
+  ground->NextRouteAtk = &Route("TH1_NEXT", kAttacker, lane);
+  ground->NextRouteDef = &Route("TH1_NEXT", kDefender, lane);
+  return ground;
+}
+
 void FieldMap::MakeGrounds(const json::Value& file) {
   const Mirror mirror(file);
-  const auto make = [&](const std::string& name, Vec2 at, int team,
-                        SoldierGroupId lane) -> std::unique_ptr<BattleGround> {
-    if (name == "TP_BATTLE") {
-      auto ground = std::make_unique<TP_BattleGround>(field_, at);
-      ground->objCampAtk = &camps_["TP_ATK_CAMP"];
-      ground->objCampDef = &camps_["TP_DEF_CAMP"];
-      return ground;
-    }
-    if (name == "TQ_BATTLE") return std::make_unique<TQ_BattleGround>(field_, at);
-    if (name.starts_with("VL")) {
-      auto ground = std::make_unique<VL_BattleGround>(field_, at);
-      ground->objCamp = &camps_[NameFor("VL_ATK_CAMP", team, lane)];
-      ground->camp_team = team;
-      return ground;
-    }
-    if (name.find("AMBUSHED") != std::string::npos) {
-      const int other = BattleHelper::EnemyTeamId(team);
-      auto ground = std::make_unique<TH1_AmbushBattleGround>(field_, at);
-      ground->TH1_Ambusher = &Group(other, lane);
-      ground->TH1_RouteAmbushing = &Route("TH1_BACK", other, lane);
-      ground->TH1_RouteAmbushed = &Route("TH1_NEXT", team, lane);
-      return ground;
-    }
-    auto ground = std::make_unique<TH1_BattleGround>(field_, at);
-    ground->NextRouteAtk = &Route("TH1_NEXT", kAttacker, lane);
-    ground->NextRouteDef = &Route("TH1_NEXT", kDefender, lane);
-    return ground;
-  };
   for (const auto& [name, place] : file["Grounds"].AllMembers()) {
     ForEachMirror(name, [&](const std::string& own, int team, SoldierGroupId lane) {
       const Vec2 at = mirror.Place(place, team, lane);
-      auto ground = make(own, at, team, lane);
-      for (int side = 0; side < 2; ++side) {
-        const float home = at.x + (side == 0 ? -kFlight : kFlight);
-        const float room = own == "TQ_BATTLE" ? 1 : 0;  // its men come from three rows
-        ground->RunAwayLines[side] = {{home, at.y - 0.7f - room}, {home, at.y + 0.6f + room}};
+      auto ground = MakeGround(own, at, team, lane);
+      for (const int side : {kAttacker, kDefender}) {  // at what height is up to those who flee
+        const Vec2 home{at.x + (side == kAttacker ? -kFlight : kFlight), at.y};
+        ground->RunAwayLines[side - 1] = {home, home};
       }
       grounds_[Named(own)] = std::move(ground);
     });

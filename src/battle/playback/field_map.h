@@ -124,6 +124,8 @@ class FieldMap {
 
   Trigger& Arrival(int team, SoldierGroupId id);  // where it joins its fight
   void ReadRoutes(const json::Value& file);
+  std::unique_ptr<BattleGround> MakeGround(const std::string& name, Vec2 at, int team,
+                                           SoldierGroupId lane);
   void MakeGrounds(const json::Value& file);
   void MakeTriggers(const json::Value& file);
   SoldierRoute& Route(std::string_view name, int team, SoldierGroupId lane);

@@ -289,7 +289,7 @@ void BattleGround::PlayAnyway() {
 }
 
 Task BattleGround::PlayBattleResult() {
-  played_ = closes_in_ = true;
+  played_ = true;
   const int tactics = TacticsCount(), blows = CombatCount();
   for (int i = 0; i < tactics && !field_.IsBattleEnded(); ++i) {
     const BattleTacticsDmgInfo& tactic = battleResult->TacticsResult[i];

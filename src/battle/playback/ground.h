@@ -80,7 +80,6 @@ class BattleGround {
   BattleOrder order_;
   std::vector<SoldierGroup*> joined_;  // as they arrived
   bool should_play_ = false;
-  bool closes_in_ = false;  // its turns begin
 
  private:
   const SoldierGroup* FirstRival(const SoldierGroup& group) const;

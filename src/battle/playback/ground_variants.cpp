@@ -148,7 +148,7 @@ Task TQ_BattleGround::WaitForOthers() {
 BattleOrder::Rooms TQ_BattleGround::KeepsBack(int team) const {
   constexpr float kBehind = 1;
   BattleOrder::Rooms rooms{};
-  for (int row = 0; row < BattleOrder::kRows && !closes_in_; ++row) {
+  for (int row = 0; row < BattleOrder::kRows && !began_; ++row) {
     const float taken = field_.RoomTaken(team, order_.Height(row));
     rooms[row] = taken > 0 ? taken + kBehind : 0;
   }
@@ -181,7 +181,6 @@ SoldierGroup* TQ_BattleGround::Call(int team, SoldierGroupId id) {
 
 Task TQ_BattleGround::PlayAssaultResults() {
   const bool more = TacticsCount() > 0 || CombatCount() > 0;
-  closes_in_ = true;
   for (size_t i = 0; i < AssaultResults.size(); ++i) {
     const BattleStrikeInfo& strike = AssaultResults[i];
     const SoldierGroup* const target = Call(strike.TeamId, strike.GroupId);

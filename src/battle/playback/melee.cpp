@@ -79,8 +79,8 @@ SoldierUnit* Melee::AnyFree(const std::vector<SoldierUnit*>& men, size_t side) c
       men, [&](const SoldierUnit* man) { return is_free(man) && before-- == 0; });
 }
 
-void Melee::Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
-                  bool champions) {
+void Melee::Begin(const Fronts& fronts) {
+  const auto& [left, right, middle, champions] = fronts;
   constexpr int kShortest = 3, kLongest = 7;  // exchanges
   if (left.empty() || right.empty()) return;
   const bool around = IsTall(*left.front()) != IsTall(*right.front());
@@ -206,20 +206,19 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
   blows.push_back({(struck + from) / 2, exchange.hurts, exchange.hurts || exchange.Shoves()});
 }
 
-void Melee::Fight(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
-                  Vec2 middle, bool champions, float seconds, std::vector<Blow>& blows) {
+void Melee::Fight(const Fronts& fronts, float seconds, std::vector<Blow>& blows) {
   const auto is_of = [](const std::vector<SoldierUnit*>& men, const SoldierUnit* man) {
     return std::ranges::find(men, man) != men.end();
   };
   std::erase_if(duels_, [&](Duel& duel) {
-    if (!is_of(left, duel.men[0]) || !is_of(right, duel.men[1])) return true;
+    if (!is_of(fronts.left, duel.men[0]) || !is_of(fronts.right, duel.men[1])) return true;
     if (duel.time < duel.exchange->seconds) return false;
-    if (duel.rounds == 0 || (champions && duels_.size() > 1)) return true;
+    if (duel.rounds == 0 || (fronts.champions && duels_.size() > 1)) return true;
     Next(duel);
     return false;
   });
-  Begin(left, right, champions);
-  for (Duel& duel : duels_) Step(duel, middle, seconds, blows);
+  Begin(fronts);
+  for (Duel& duel : duels_) Step(duel, fronts.middle, seconds, blows);
 }
 
 }  // namespace battle

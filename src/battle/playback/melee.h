@@ -18,10 +18,14 @@ class Melee {
     bool dust;
   };
 
-  // Tells these men what to do in this frame. The first list comes from the left. While others have
-  // the field only two champions step out.
-  void Fight(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
-             Vec2 middle, bool champions, float seconds, std::vector<Blow>& blows);
+  struct Fronts {
+    const std::vector<SoldierUnit*>&left, &right;
+    Vec2 middle;
+    bool champions;  // while others have the field only two step out
+  };
+
+  // Tells these men what to do in this frame.
+  void Fight(const Fronts& fronts, float seconds, std::vector<Blow>& blows);
 
  private:
   struct Exchange;
@@ -37,8 +41,7 @@ class Melee {
   };
 
   SoldierUnit* AnyFree(const std::vector<SoldierUnit*>& men, size_t side) const;
-  void Begin(const std::vector<SoldierUnit*>& left, const std::vector<SoldierUnit*>& right,
-             bool champions);
+  void Begin(const Fronts& fronts);
   void Next(Duel& duel);
   bool IsBusy(const Duel& duel) const;
   std::optional<Vec2> StandOf(const Duel& duel, size_t i, Vec2 at) const;

@@ -114,8 +114,11 @@ class BattlePicture final : public ui::Graphic {
                     Vec2 at, int number, float looks);
   void CollectGuests(const battle::BattleEffectObject& effect, const battle::SceneGuests& guests);
   void CollectTorch(Vec2 at, Vec2 facing, float part);
-  void CollectRock(Vec2 aim, const battle::SceneVolley& volley, float side, float since, float size,
-                   float turned);
+  struct Rock {
+    Vec2 aim;
+    float since, size, turned;  // seconds from its blow; parts of a whole one and of a round
+  };
+  void CollectRock(const battle::SceneVolley& volley, float side, const Rock& rock);
   void CollectVolley(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);
   void CollectTrace(const battle::BattleEffectObject& effect, const battle::SceneTrace& trace);
   void CollectStuck(const battle::BattleEffectObject& effect, const battle::SceneVolley& volley);

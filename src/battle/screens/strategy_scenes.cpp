@@ -334,11 +334,11 @@ void BattlePicture::CollectTorch(Vec2 at, Vec2 facing, float part) {
 
 // Down from the hills at the meadow's edge and on among the men, in lower and lower leaps, and in
 // dust wherever it strikes; there it lies.
-void BattlePicture::CollectRock(Vec2 aim, const SceneVolley& volley, float side, float since,
-                                float size, float turned) {
+void BattlePicture::CollectRock(const SceneVolley& volley, float side, const Rock& rock) {
   constexpr float kPuff = 0.6f, kRolls = 1.1f, kRound = 2, kCloud = 1.3f, kFainter = 0.5f;
   constexpr float kLeap = 0.3f, kHigh = 0.32f, kLower = 0.55f;
   constexpr Vec2 kShadow{1.15f, 1.5f};
+  const auto& [aim, since, size, turned] = rock;
   const Sprites &rocks = Pictures(volley.flies), &clouds = Pictures("impact");
   const Vec2 edge{aim.x - volley.way.x * side, std::min(aim.y - volley.way.y, CloseUp::kFar)};
   const auto slower = [](float time) {
@@ -389,7 +389,7 @@ void BattlePicture::CollectVolley(const BattleEffectObject& effect, const SceneV
     if (since < -volley.flight) continue;
     const float size = volley.size * (1 + volley.uneven * (Scattered(i, kInSize) - 0.6f));
     if (volley.rolls > 0) {
-      if (there > 0) CollectRock(aim, volley, side, since, size * there, Scattered(i, kInTurn));
+      if (there > 0) CollectRock(volley, side, {aim, since, size * there, Scattered(i, kInTurn)});
       continue;
     }
     if (since < 0) {
