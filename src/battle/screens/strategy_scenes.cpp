@@ -159,7 +159,7 @@ Vec2 BattlePicture::HomeOf(const BattleEffectObject& effect) const {
 
 // A city comes out of the haze, and is gone in it.
 void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThings& things) {
-  constexpr float kClears = 0.08f, kRoof = 1.05f;
+  constexpr float kClears = 0.08f;
   if (home_of_ != effect.number) home_ = HomeOf(effect);  // it stays where it was built
   home_of_ = effect.number;
   const float there = Lasts(effect.time, kFirst, Ends(effect), kClears, kClears);
@@ -170,8 +170,6 @@ void BattlePicture::CollectHome(const BattleEffectObject& effect, const SceneThi
   city_ = {home_.x - size.x / 2, home_.y, size.x, size.y};
   items_.push_back(
       {home_.y, series.front(), home_, Vec2{-outward, 1} * things.size, 0, Faded({}, there)});
-  // No standard hangs over its roof.
-  (outward > 0 ? right_ : left_) = home_.x - outward * kRoof;
 }
 
 // Whoever stands in the water, friend or foe.
