@@ -166,6 +166,27 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
   }
 }
 
+// Until somebody says who fights whom, only he changes his row who stands behind another, where an
+// enemy has nobody before him.
+TEST_F(BattleParts, TroopsStayInTheRowsWhereTheyHaveLinedUp) {
+  BattleOrder order({0, 0});
+  const auto add = [&](int team, int row) -> const SoldierGroup& {
+    const float x = team == kAttacker ? -2.0f : 2.0f;
+    SoldierGroup& group = Group(team, SoldierGroupId::TQ1, 20, {x, order.Height(row)});
+    order.Add(group);
+    return group;
+  };
+  constexpr int kLowest = BattleOrder::kRows - 1, kAbove = kLowest - 1;
+  const SoldierGroup &behind = add(kAttacker, kLowest), &first = add(kAttacker, kLowest);
+  const SoldierGroup &enemy = add(kDefender, kLowest), &other = add(kDefender, kAbove);
+  order.Complete();
+  for (int i = 0; i < 400; ++i) order.Move(0.05f, 1);
+  for (const auto& [group, row] :
+       {std::pair(&behind, kAbove), {&other, kAbove}, {&first, kLowest}, {&enemy, kLowest}}) {
+    EXPECT_NEAR(GetCenterPoint(group->Units).y, order.Height(row), 0.2f);
+  }
+}
+
 // Whenever one looks, the first of both sides have met face to face, some strike, and some are
 // down.
 TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {

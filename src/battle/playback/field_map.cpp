@@ -205,7 +205,7 @@ FieldMap::FieldMap(Field& field) : field_(field) {
   for (const auto& [name, place] : file["Camps"].AllMembers()) {
     ForEachMirror(name, [&](const std::string& own, int team, SoldierGroupId lane) {
       const Vec2 at = mirror.Place(place, team, lane);
-      camps_[own] = {at, team, false, 0, {at + Vec2{-0.8f, 0.05f}, at + Vec2{0.8f, 0.05f}}};
+      camps_[own] = {at, team, false, {at + Vec2{-0.8f, 0.05f}, at + Vec2{0.8f, 0.05f}}};
     });
   }
   for (const auto& [name, place] : file["Thickets"].AllMembers()) {

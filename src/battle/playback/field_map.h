@@ -86,7 +86,6 @@ class FieldMap {
 
   // These two troops of a side begin, march and arrive where the other did.
   void ChangeRows(int team, SoldierGroupId one, SoldierGroupId other);
-  // Others fight first: this troop gets its place in the ranks before the screen shows it.
 
   BattleGround* Ground(BattleObjectId id);  // none when it is no ground
   template <class T>

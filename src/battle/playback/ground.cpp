@@ -120,14 +120,20 @@ const SoldierGroup* BattleGround::FirstRival(const SoldierGroup& group) const {
   return nullptr;
 }
 
-bool BattleGround::LineUpFor(int blow, bool now) {
-  if (blow >= CombatCount()) return true;
-  const BattleCombatDmgInfo& next = battleResult->CombatResult[blow];
-  const SoldierGroup* const first = Call(kAttacker, next.Atk.GroupId);
-  const SoldierGroup* const second = Call(kDefender, next.Def.GroupId);
-  if (!now) return order_.Prepare(first, second);
+BattleGround::Opponents BattleGround::Call(const BattleCombatDmgInfo& blow) {
+  return {Call(kAttacker, blow.Atk.GroupId), Call(kDefender, blow.Def.GroupId)};
+}
+
+void BattleGround::LineUpFor(int blow) {
+  if (blow >= CombatCount()) return;
+  const auto [first, second] = Call(battleResult->CombatResult[blow]);
   order_.Face(first, second);
-  return true;
+}
+
+bool BattleGround::PrepareFor(int blow) {
+  if (blow >= CombatCount()) return true;
+  const auto [first, second] = Call(battleResult->CombatResult[blow]);
+  return order_.Prepare(first, second);
 }
 
 Task BattleGround::AwaitTroops(const SoldierGroup* first, const SoldierGroup* second) {
@@ -305,16 +311,16 @@ Task BattleGround::PlayBattleResult() {
     const bool tossed = FindStrategy(tactic.TacticsId)->mood == SoldierUnit::Flung;
     if (tossed && tactic.IsSuccess) co_await Seconds(kGetUp);
   }
-  LineUpFor(0, true);
+  LineUpFor(0);
   if (tactics > 0) co_await Seconds(kAfterTactics);
   for (int i = 0; i < blows && !field_.IsBattleEnded(); ++i) {
     const BattleCombatDmgInfo& blow = battleResult->CombatResult[i];
     const SoldierGroup* const attacker = FindJoined(kAttacker, blow.Atk.GroupId);
     order_.TurnTo(attacker);
     co_await AwaitTroops(attacker, FindJoined(kDefender, blow.Def.GroupId));
-    const bool next_comes = LineUpFor(i + 1, false);
+    const bool next_comes = PrepareFor(i + 1);
     co_await PlayBattleCombatDmg(blow, i == blows - 1);
-    if (!next_comes) LineUpFor(i + 1, true);
+    if (!next_comes) LineUpFor(i + 1);
     if (i < blows - 1) co_await Seconds(kBetweenBlows);
   }
   done_ = true;

@@ -83,8 +83,11 @@ class BattleGround {
 
  private:
   const SoldierGroup* FirstRival(const SoldierGroup& group) const;
-  // Its two troops come face to face; or, before that, where there is room. True once they do.
-  bool LineUpFor(int blow, bool now);
+  using Opponents = std::pair<const SoldierGroup*, const SoldierGroup*>;
+  Opponents Call(const BattleCombatDmgInfo& blow);
+  void LineUpFor(int blow);  // its two troops come face to face
+  // They do so already where there is room; false when they still have to wait.
+  bool PrepareFor(int blow);
   Task CheckReady();
   void BeReady();
   void MakeReady(const SoldierGroup& group);

@@ -48,7 +48,10 @@ Task TH1_BattleGround::PlayWinBattle(int winTeamId) {
   SoldierGroup* winner = FindWinner(winTeamId);
   if (winner == nullptr) co_return;
   Cheer(*winner);
-  co_await Celebrate(field_, TacticsCount() == 1 ? 9.5f : CombatCount() > 0 ? 6.5f : 8.0f);
+  constexpr float kAfterOneStrategy = 9.5f, kAfterBlows = 6.5f, kAfterStrategies = 8;
+  co_await Celebrate(field_, TacticsCount() == 1 ? kAfterOneStrategy
+                             : CombatCount() > 0 ? kAfterBlows
+                                                 : kAfterStrategies);
   winner->CleanDeadUnits();
   field_.PlaySoldierMoveSfx(*winner);
   field_.AddActiveRoute(*winner, winTeamId == kAttacker ? *NextRouteAtk : *NextRouteDef);

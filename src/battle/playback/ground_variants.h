@@ -9,7 +9,6 @@ struct Camp {
   Vec2 at;
   int team = 0;
   bool shown = false;
-  float built = 0;  // seconds since
   Line outline;
 };
 

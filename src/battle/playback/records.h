@@ -111,9 +111,6 @@ constexpr int EnemyTeamId(int teamId) {
 constexpr int GetAttackerTeamId(bool isTurnAttacker) {
   return isTurnAttacker ? kAttacker : kDefender;
 }
-constexpr int GetDefenderTeamId(bool isTurnAttacker) {
-  return isTurnAttacker ? kDefender : kAttacker;
-}
 
 // 0 for a troop that the side does not have.
 int GetOrignalSoldiersOfGroup(const BattleTeamData& teamData, SoldierGroupId groupId);
