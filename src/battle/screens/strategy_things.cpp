@@ -57,7 +57,11 @@ constexpr Scene kScenes[] = {
     // 2 Surrounded
     {.guests = {.kind = kRiders, .count = 11, .where = Where::Around}},
     // 3 The army eats and rests
-    {.things = {{{.name = "cauldron", .where = Where::Below, .pace = 3, .topples = true}}}},
+    {.things = {{{.name = "cauldron",
+                  .where = Where::Below,
+                  .size = 0.72f,
+                  .pace = 3,
+                  .topples = true}}}},
     // 4 False surrender
     {.things = {{{.name = "surrender-", .where = Where::Apart, .lasts = kTrusted},
                  {.name = "kneeler-", .where = Where::Apart, .count = 6, .lasts = kTrusted}}},
@@ -104,7 +108,7 @@ constexpr Scene kScenes[] = {
     // 11 War drums
     {.things = {{{.name = "great-drum-",
                   .where = Where::Below,
-                  .size = 1.35f,
+                  .size = 0.95f,
                   .pace = 2.2f,
                   .topples = true}}}},
     // 12 Trench and palisade
