@@ -15,6 +15,7 @@ constexpr float kTall = 3;      // what it costs elephants to leave the middle r
 constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.2f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
+constexpr float kKeepsUp = 1.15f;                            // a man with his troop
 constexpr float kMarch = 1.3f, kHurry = 2.1f, kUnseen = 16;  // of the common speed
 constexpr float kNever = 100, kTaken = 1000;                 // efforts that nobody makes
 constexpr float kStage = 5.6f;  // from the front: who is farther behind needn't be in the picture
@@ -81,9 +82,10 @@ bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row)
 // The nearest that has room behind those who stand in it. Elephants go to the middle one, where
 // they hide the fewest.
 int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* rival) const {
-  // Who comes late and from afar chooses; others stay in their row.
+  // Who comes late and from afar chooses; others rather stay in their row.
+  constexpr float kFreely = 1, kUnwillingly = 2;
   const bool chooses = complete_ && std::abs(comes_from.x - front_) > kNearFront;
-  const float change = chooses ? 1.0f : 2.0f;
+  const float change = chooses ? kFreely : kUnwillingly;
   const int enemy = BattleHelper::EnemyTeamId(troop.Group().Team);
   const auto effort = [&](int row) {
     float length = 0;  // of those before it, or of the enemies in whose back it stands
@@ -134,12 +136,13 @@ void BattleOrder::CloseLines(int team) {
 
 // What it takes to bring a troop to the front of a row.
 float BattleOrder::Effort(const Place& place, int row) const {
+  constexpr float kMakesRoom = 3;  // who stands there
   if (place.troop.InBack()) return !place.IsCalled() || place.row == row ? 0 : kNever;
   if (place.line == 0 && place.row == row) return 0;
   const int team = place.troop.Group().Team;
   const int rows = std::abs(place.row - row);
   const bool is_free = At(team, row, 0) == nullptr;
-  float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : 3);
+  float effort = static_cast<float>(rows + place.line) + (is_free ? 0 : kMakesRoom);
   if (place.troop.IsTall()) effort += TallCost(row);
   return effort;
 }
@@ -153,7 +156,6 @@ void BattleOrder::Step(Place& place, int row) {
   }
   if (place.line == 0 && place.row == row) return;
   const int team = place.troop.Group().Team;
-  place.line = -1;
   for (Place& other : places_) {
     if (IsIn(other, team, row)) ++other.line;
   }
@@ -173,11 +175,11 @@ void BattleOrder::FillFront(int team) {
       if (place.line == 0 && At(BattleHelper::EnemyTeamId(team), place.row, 0) != nullptr) continue;
       if (best == nullptr || Effort(place, row) < Effort(*best, row)) best = &place;
     }
-    if (best != nullptr && Effort(*best, row) < kNever) Step(*best, row);
+    if (best != nullptr) Step(*best, row);
   }
 }
 
-// But not this one.
+// To which both come with the least effort, but not the taken one.
 int BattleOrder::RowForBoth(const Place& own, const Place& other, int taken) const {
   constexpr float kFarther = 0.5f;  // what is behind others is seen less
   return Cheapest([&](int row) {
@@ -383,7 +385,7 @@ Vec2 BattleOrder::WaitingPost(const Place& place, Vec2 post) const {
 }
 
 TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) const {
-  constexpr float kShot = 5;
+  constexpr float kShot = 5, kBehindFront = 1.2f;  // arrows fall among those who stand there
   const int team = place.troop.Group().Team;
   if (place.troop.Walks()) return {};
   if (place.troop.InBack()) {
@@ -395,7 +397,7 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) const {
   const bool meets = enemy != nullptr && !enemy->troop.Walks();
   if (place.troop.Group().SoldierType == kArchers) {
     const float away = std::abs(place.troop.At().x - front_);
-    return {.shoots = meets && away < kShot ? away + 1.2f : 0};
+    return {.shoots = meets && away < kShot ? away + kBehindFront : 0};
   }
   const bool crowds = meets && enemy->troop.IsTall() && !place.troop.IsTall();
   return {.strikes = meets && HasTurn(place.row) && place.line == 0, .crowds = crowds};
@@ -444,7 +446,7 @@ void BattleOrder::Move(float seconds, float speed) {
     if (place.troop.InBack() && !place.around && unseen) place.around = changed_ = true;
     const float pace = speed * (unseen ? kUnseen : place.hurries ? kHurry : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
-    place.troop.MoveMen(OrdersFor(place), seconds, pace * 1.15f);
+    place.troop.MoveMen(OrdersFor(place), seconds, pace * kKeepsUp);
     for (SoldierUnit* unit : place.troop.Group().Units) {
       unit->aside = std::abs(unit->Seen().x - front_) > kStage;
     }
