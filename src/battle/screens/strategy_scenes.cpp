@@ -20,6 +20,22 @@ int Number(const SoldierUnit& man) {
   return static_cast<int>(man.pace * 1e4f);
 }
 
+// Like those who use the strategy, when such men can come so.
+int KindOf(const SceneGuests& guests, const BattleEffectObject& effect) {
+  if (guests.kind > 0) return guests.kind;
+  const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
+  const bool can_come = users != kElephants && users != kArchers &&
+                        !(guests.where == Where::Flanks && users == kRiders);
+  return can_come ? users : kSwordsmen;
+}
+
+// From the place of one of them.
+Vec2 ComesFrom(const SceneGuests& guests, const BattleEffectObject& effect, int i) {
+  if (guests.where == Where::Flanks) return ToLair(effect, i);
+  if (guests.where == Where::Around) return Outward(i, guests.count);
+  return {Forward(effect) * guests.ahead, 0};
+}
+
 }  // namespace
 
 // Where no dust rises.
@@ -277,21 +293,14 @@ void BattlePicture::CollectPuff(const Item& thing, float since, float left) {
 // were expected turn back at once.
 void BattlePicture::CollectGuests(const BattleEffectObject& effect, const SceneGuests& guests) {
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
-  constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kRing = 1, kLeap = 0.55f;
-  const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
-  const bool can_come = users != kElephants && users != kArchers &&
-                        !(guests.where == Where::Flanks && users == kRiders);
-  const int kind = guests.kind > 0 ? guests.kind : can_come ? users : kSwordsmen;
-  const Figure& figure = figures_[ColorOfUser(effect)][kind];
-  const float forward = Forward(effect);
+  constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kLeap = 0.55f;
+  const Figure& figure = figures_[ColorOfUser(effect)][KindOf(guests, effect)];
   for (int i = 0; i < guests.count; ++i) {
     const float apart = kApart * Scattered(i, kInTime);
     const float begins = kSets + apart + guests.after, ends = Ends(effect) - kApart + apart;
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
-    const Vec2 way = guests.where == Where::Flanks   ? ToLair(effect, i)
-                     : guests.where == Where::Around ? Outward(i, guests.count) * kRing
-                                                     : Vec2{forward * guests.ahead, 0};
+    const Vec2 way = ComesFrom(guests, effect, i);
     Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
     if (guests.where == Where::Apart) spot -= way;  // there they were seen kneeling
     const float away =
