@@ -11,30 +11,6 @@ using namespace battle;
 
 namespace {
 
-// The screen over a battle, as numbers.
-struct Counting : Hud {
-  void Announce(const std::string& message) override { announced.push_back(message); }
-  void ShowLog(const std::string& message) override {
-    lines.push_back(message);
-    told_at = Now();
-  }
-  void TakeDamge(int team, int damage, int) override {
-    lost[team - 1] += damage;
-    untold += told_at != Now();
-  }
-  void Skip() override {
-    ++skips;
-    if (controller) controller->EndBattle();
-  }
-  std::vector<std::string> announced, lines;
-  int64_t Now() const { return controller ? controller->Frames() : 0; }
-  int lost[2] = {0, 0};
-  int64_t told_at = -1;
-  int untold = 0;  // losses that were counted at another moment than told
-  int skips = 0;
-  Ref<BattleController> controller;
-};
-
 struct BattleField : Loaded {
   struct Begun {
     explicit Begun(const realm::FightingScript& sent) : script(AsSent(sent)) {
@@ -112,11 +88,6 @@ int Touching(BattleController& controller) {
   return touching;
 }
 
-int TurnCount(const realm::FightingScript& script) {
-  return static_cast<int>(script.Step1.size() + script.Step2.size() + script.Step3.size() +
-                          script.Step4.size() + script.Step5.size());
-}
-
 }  // namespace
 
 struct Sample : BattleField, testing::WithParamInterface<std::string_view> {};
@@ -139,12 +110,7 @@ TEST_P(Sample, IsPlayedToItsEnd) {
     EXPECT_EQ(played.hud.announced, played.hud.lines);  // one after the other
     EXPECT_EQ(played.hud.untold, 0);
     for (int side = 0; side < 2; ++side) {
-      int lost = 0;
-      const auto& army = side == 0 ? battle.script.AttackerArmy : battle.script.DefenderArmy;
-      for (const auto& [role, troop] : army) {
-        lost += troop.DeployedSoldiers - battle.left[side][role];
-      }
-      EXPECT_EQ(played.hud.lost[side], lost) << "side " << side;
+      EXPECT_EQ(played.hud.lost[side], LossesOf(battle, side)) << "side " << side;
     }
     EXPECT_EQ(played.bars, PartsLeft(battle));
   }

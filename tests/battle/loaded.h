@@ -2,13 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/counted.h"
 #include "data/tables.h"
 #include "data/texts.h"
-#include "models/fights.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
-#include "protocol/wire/field_writer.h"
-#include "realm/battles.h"
 
 // Tests of battles have the game's tables and texts, read once for all of them.
 struct Loaded : testing::Test {
@@ -20,12 +18,5 @@ struct Loaded : testing::Test {
     const TaskHandle tables = world.Tasks().Start(world.Root(), GameAssets::ReadAllExcels());
     const TaskHandle texts = world.Tasks().Start(world.Root(), GameAssets::ReadAllTexts());
     while (tables.IsRunning() || texts.IsRunning()) world.Frame(0.01f);
-  }
-
-  static Shared<models::FightingScript> AsSent(const realm::FightingScript& script) {
-    auto received = Shared<models::FightingScript>::Make();
-    const wire::Bytes bytes = realm::Blob(script);
-    received->Sync(wire::Value(bytes), nullptr);
-    return received;
   }
 };

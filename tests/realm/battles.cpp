@@ -166,6 +166,36 @@ Fought Host() {
   return referee.Finish(false);
 }
 
+// The enemy's wing has its way free and takes the player's own camp.
+Fought OwnCamp() {
+  Referee referee(10);
+  referee.Troop(Attacker, Supply, 15, 1, 800, Defend);
+  referee.Troop(Attacker, Centre, 21, 2, 1500);
+  referee.Troop(Attacker, Centre2, 22, 3, 900);
+  referee.Troop(Defender, LeftWing, 33, 6, 900);
+  referee.Troop(Defender, Supply, 38, 1, 900);
+  referee.Troop(Defender, Centre, 41, 2, 1300);
+  referee.Troop(Defender, Centre2, 44, 6, 1000);
+  Step& camp = referee.script().Step4;
+  referee.Strategy(camp, Defender, LeftWing, Supply, 7, true);
+  referee.Melee(camp, Defender, LeftWing, Supply, true);
+  return referee.Finish(false);
+}
+
+// A wing that meets nobody strikes the centre's back.
+Fought LoneWing() {
+  Referee referee(9);
+  referee.Troop(Attacker, LeftWing, 7, 6, 900);
+  referee.Troop(Attacker, Supply, 15, 1, 800);
+  referee.Troop(Attacker, Centre, 21, 2, 1500);
+  referee.Troop(Defender, Supply, 38, 1, 900);
+  referee.Troop(Defender, Centre, 41, 2, 1300);
+  Step& centre = referee.script().Step5;
+  referee.Strike(centre, Attacker, LeftWing, Centre, false, false);
+  referee.FightOut(centre, {Centre, Supply}, {Centre, Supply}, Attacker);
+  return referee.Finish(true);
+}
+
 constexpr std::pair<std::string_view, Fought (*)()> kBattles[] = {
     {"roles", Roles},
     {"ambush-won", [] { return Ambushed(Attacker); }},
@@ -175,6 +205,8 @@ constexpr std::pair<std::string_view, Fought (*)()> kBattles[] = {
     {"no-supply", NoSupply},
     {"raid", Raid},
     {"host", Host},
+    {"own-camp", OwnCamp},
+    {"lone-wing", LoneWing},
 };
 
 }  // namespace
@@ -190,6 +222,29 @@ Fought Fight(std::string_view wanted) {
     if (name == wanted) return fight();
   }
   return {};
+}
+
+Fought AnyBattle(uint32_t seed) {
+  constexpr int kHeroes[2][7] = {{5, 7, 12, 15, 21, 22, 24}, {30, 33, 36, 38, 41, 44, 47}};
+  constexpr int kMost[] = {1500, 1500, 1200, 60, 700, 1300};  // by kind of soldiers
+  std::mt19937 random(seed);
+  const auto any = [&](int count) { return static_cast<int>(random() % count); };
+  Referee armies(seed);
+  armies.script().IsAttacker = any(2) == 0;
+  for (const Side side : {Attacker, Defender}) {
+    const int first = Centre + any(3);  // there must be one, besides the supplies
+    for (int role = Vanguard; role <= Centre3; ++role) {
+      if (role != Supply && role != first && any(2) == 0) continue;
+      const bool wing = role == LeftWing || role == RightWing;
+      const Tactic tactic = wing && any(4) == 0             ? Ambush
+                            : role == Supply && any(3) == 0 ? Defend
+                                                            : March;
+      const int kind = any(6);
+      armies.Troop(side, static_cast<Role>(role), kHeroes[side][role], kind + 1,
+                   kMost[kind] / 2 + any(kMost[kind] / 2), tactic);
+    }
+  }
+  return Decide(armies.script());
 }
 
 Fought Decide(FightingScript opening) {

@@ -73,9 +73,8 @@ Referee::Referee(uint32_t seed) : random_(seed) {
 Referee::Referee(FightingScript opening)
     : random_(static_cast<uint32_t>(opening.Id)), script_(std::move(opening)) {
   for (const Side side : {Attacker, Defender}) {
-    for (auto& [role, troop] : Army(side)) {
+    for (const auto& [role, troop] : Army(side)) {
       troops_[side][role].left = troop.DeployedSoldiers;
-      if (role == Supply) troop.Tactic = March;  // nobody hides behind his carts here
     }
   }
 }
@@ -206,6 +205,13 @@ void Referee::Duel(Step& step, Side side, Role actor, Role target, bool actor_wi
   fall(Skill, changed::LoserSkill);
 }
 
+void Referee::Rout(Step& step) {
+  Turn& turn = step.rbegin()->second;
+  turn[key::TargetBeaten] = 1;
+  const Side side = turn[key::ByAttacker] > 0 ? Defender : Attacker;
+  Of(side, static_cast<Role>(turn[key::Target])).beaten = true;
+}
+
 // --- Whole battles ---
 
 void Referee::FightOut(Step& step, std::vector<Role> attackers, std::vector<Role> defenders,
@@ -239,32 +245,69 @@ Fought Referee::FightAll() {
     if (!both(own, other)) continue;
     const bool we_hide = Army(Attacker)[own].Tactic == Ambush;
     const bool they_hide = Army(Defender)[other].Tactic == Ambush;
-    const bool surprise = we_hide != they_hide;
-    Step& step = surprise ? script_.Step3 : script_.Step2;
-    if (surprise) {
+    if (we_hide && they_hide) continue;  // each waits for the other
+    Step& step = we_hide || they_hide ? script_.Step3 : script_.Step2;
+    if (we_hide || they_hide) {
       Strike(step, we_hide ? Attacker : Defender, we_hide ? own : other, we_hide ? other : own,
              true, false);
     }
     Meet(step, own, other, winner);
   }
-  const std::vector<Role> attackers = Standing(Attacker), defenders = Standing(Defender);
-  for (int i = 0; i < 4 && !attackers.empty() && !defenders.empty(); ++i) {
-    const Side acts = i % 2 == 0 ? Attacker : Defender;
-    const Role own = AnyOf(attackers), other = AnyOf(defenders);
-    const int trick = kTricks[Between(0, 5)];
-    Strategy(script_.Step5, acts, acts == Attacker ? own : other, acts == Attacker ? other : own,
-             trick, Between(0, 2) > 0);
+  for (const Side side : {Other(winner), winner}) {
+    if (TakesCamp(side, side == winner && Between(0, 2) > 0)) return Finish(winner == Attacker);
   }
-  FightOut(script_.Step5, attackers, defenders, winner);
+  for (const Side side : {Attacker, Defender}) Assault(side);
+  Outwit(winner);
+  FightOut(script_.Step5, Standing(Attacker), Standing(Defender), winner);
   return Finish(winner == Attacker);
 }
 
-// The attacker's troop and the defender's: first a trick of who will win, then the fight.
+// The attacker's troop and the defender's: first a trick of who will win, which may be enough, then
+// the fight.
 void Referee::Meet(Step& step, Role own, Role other, Side winner) {
   const int trick = kTricks[Between(0, 5)];
+  const bool works = Between(0, 1) == 0;
   Strategy(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own, trick,
-           Between(0, 1) == 0);
+           works);
+  if (works && Between(0, 3) == 0) return Rout(step);
   Melee(step, Attacker, own, other, winner == Attacker);
+}
+
+// Wings that have their way free fall upon a defended camp, one after the other.
+bool Referee::TakesCamp(Side side, bool wins) {
+  const Side enemy = Other(side);
+  if (!Defends(enemy)) return false;
+  const std::vector<Role> wings = Wings(side);
+  for (const Role wing : wings) {
+    const bool takes = wins && wing == wings.back();
+    Meet(script_.Step4, side == Attacker ? wing : Supply, side == Attacker ? Supply : wing,
+         takes ? side : enemy);
+    if (takes) return true;
+  }
+  return false;
+}
+
+// Where no camp is defended, they strike the centre's back.
+void Referee::Assault(Side side) {
+  if (Defends(Other(side))) return;
+  for (const Role wing : Wings(side)) {
+    Strike(script_.Step5, side, wing, AnyOf(Standing(Other(side))), false, false);
+  }
+}
+
+// Some strategies decide who goes.
+void Referee::Outwit(Side winner) {
+  for (int i = 0; i < 4; ++i) {
+    const std::vector<Role> attackers = Standing(Attacker), defenders = Standing(Defender);
+    if (attackers.empty() || defenders.empty()) return;
+    const Side acts = i % 2 == 0 ? Attacker : Defender;
+    const Role own = AnyOf(attackers), other = AnyOf(defenders);
+    const int trick = kTricks[Between(0, 5)];
+    const bool works = Between(0, 2) > 0;
+    Strategy(script_.Step5, acts, acts == Attacker ? own : other, acts == Attacker ? other : own,
+             trick, works);
+    if (works && acts == winner && Between(0, 3) == 0) Rout(script_.Step5);
+  }
 }
 
 Fought Referee::Finish(bool attacker_wins) {
@@ -299,13 +342,27 @@ std::map<int32_t, realm::Troop>& Referee::Army(Side side) {
   return side == Attacker ? script_.AttackerArmy : script_.DefenderArmy;
 }
 
+// Who fights in the centre: neither those who lie in wait nor who defends his camp.
 std::vector<Role> Referee::Standing(Side side) {
   std::vector<Role> roles;
-  for (int role = 0; role < 7; ++role) {
-    const Soldiers& troop = Of(side, static_cast<Role>(role));
-    if (troop.left > 0 && !troop.beaten) roles.push_back(static_cast<Role>(role));
+  for (const auto& [role, troop] : Army(side)) {
+    const Soldiers& soldiers = Of(side, static_cast<Role>(role));
+    if (soldiers.left > 0 && !soldiers.beaten && troop.Tactic < Defend) {
+      roles.push_back(static_cast<Role>(role));
+    }
   }
   return roles;
+}
+
+std::vector<Role> Referee::Wings(Side side) {
+  std::vector<Role> wings = Standing(side);
+  std::erase_if(wings, [](Role role) { return role != LeftWing && role != RightWing; });
+  return wings;
+}
+
+bool Referee::Defends(Side side) {
+  const auto camp = Army(side).find(Supply);
+  return camp != Army(side).end() && camp->second.Tactic == Defend;
 }
 
 int64_t Referee::Power(Side side) {

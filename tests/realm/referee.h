@@ -35,9 +35,12 @@ class Referee {
   // He who was challenged comes out, and one of them is shaken.
   void Duel(Step& step, Side side, Role actor, Role target, bool actor_wins);
 
+  // The last turn of the step drives its target off the field.
+  void Rout(Step& step);
+
   // Everybody against everybody, until one side has nobody left. The winner loses one troop first.
   void FightOut(Step& step, std::vector<Role> attackers, std::vector<Role> defenders, Side winner);
-  // All of it: vanguards, wings, centre. The stronger side mostly wins; morale counts.
+  // All of it: vanguards, wings, camps, centre. The stronger side mostly wins; morale counts.
   Fought FightAll();
   Fought Finish(bool attacker_wins);
 
@@ -53,6 +56,8 @@ class Referee {
   std::map<int32_t, realm::Troop>& Army(Side side);
   Soldiers& Of(Side side, Role role) { return troops_[side][role]; }
   std::vector<Role> Standing(Side side);
+  std::vector<Role> Wings(Side side);  // of them
+  bool Defends(Side side);             // its camp
   int64_t Power(Side side);
   int Between(int from, int to) { return from + static_cast<int>(random_() % (to - from + 1)); }
   Role AnyOf(const std::vector<Role>& roles);
@@ -61,6 +66,9 @@ class Referee {
   int Lose(Side side, Role role, int percent);
   void Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits);
   void Meet(Step& step, Role own, Role other, Side winner);
+  bool TakesCamp(Side side, bool wins);
+  void Assault(Side side);
+  void Outwit(Side winner);
 
   std::mt19937 random_;
   FightingScript script_;

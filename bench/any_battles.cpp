@@ -1,0 +1,176 @@
+// Plays random battles that keep to the rules, unseen, and prints what a player would find wrong in
+// them, with the numbers of the worst: build/play/bench_any_battles [COUNT [FIRST]]
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+
+#include "app/sound/scene_sound.h"
+#include "battle/counted.h"
+#include "battle/playback/script.h"
+#include "battle/texts/battle_log.h"
+#include "battle/texts/strategies.h"
+#include "data/tables.h"
+#include "data/texts.h"
+#include "platform/core/random.h"
+#include "platform/core/world.h"
+#include "platform/files/files.h"
+#include "platform/ui/screen.h"
+
+using namespace battle;
+
+namespace {
+
+constexpr float kFrame = 1.0f / 30;
+
+// A kind of fault, in how many battles it was, and where it was worst.
+struct Finding {
+  const char* what;
+  std::vector<std::pair<float, uint32_t>> found;  // how much, and the battle
+
+  void Note(float much, uint32_t battle) {
+    if (much > 0) found.emplace_back(much, battle);
+  }
+  void Print() {
+    std::ranges::sort(found, std::greater());
+    float sum = 0;
+    for (const auto& [much, battle] : found) sum += much;
+    std::printf("%-44s %5zu battles %9.1f in all", what, found.size(), sum);
+    for (size_t i = 0; i < std::min<size_t>(found.size(), 6); ++i) {
+      std::printf("  %.1f (%u)", found[i].first, found[i].second);
+    }
+    std::printf("\n");
+  }
+};
+
+// As the picture has it.
+struct View {
+  explicit View(const BattleController& battle) : view(battle.GetView()) {}
+  bool Has(Vec2 at) const {
+    constexpr float kWide = 16.0f / 9;
+    const Vec2 apart = at - Vec2{0, view.Sinks(at.y)} - view.Middle();
+    return std::abs(apart.x) < view.Height() * kWide / 2 && std::abs(apart.y) < view.Height() / 2;
+  }
+  bool Has(const SoldierUnit& man) const {
+    return man.shown && (man.colorIdx == 1 || man.seen) && Has(man.Seen());
+  }
+  // Half of its men, and its standard, where its losses rise; of elephants one.
+  bool Has(const SoldierGroup& troop) const {
+    const std::vector<SoldierUnit*> men = troop.AliveUnits();
+    if (men.empty()) return true;
+    const auto seen = std::ranges::count_if(men, [&](const SoldierUnit* man) { return Has(*man); });
+    const auto wanted = troop.SoldierType == kElephants ? 1 : std::ssize(men) / 2;
+    return seen >= wanted && Has(troop.Place());
+  }
+  const CloseUp& view;
+};
+
+struct Judge : Counting {
+  void ShowLog(const std::string& message) override {
+    Counting::ShowLog(message);
+    longest = std::max(longest, since);
+    since = 0;
+    const auto turn = turns.find(message);
+    if (turn == turns.end() || !controller) return;
+    const View view(*controller);
+    for (const SoldierGroup* troop : turn->second) unseen += troop != nullptr && !view.Has(*troop);
+  }
+  // Whom each line is about.
+  void Learn(const models::FightingScript& script) {
+    for (const Step* step :
+         {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4(), &script.Step5()}) {
+      for (const Turn* turn : SoundTurns(script, *step)) {
+        std::string line;
+        UIHelper::GetTurnLog(script, *turn, line, step != &script.Step5());
+        const auto troop = [&](int32_t role, bool attacks) {
+          return controller->GetSoldierGroup(
+              BattleHelper::GetAttackerTeamId(attacks),
+              BattleHelper::ConvertSoldierGroupId((*turn)[role], attacks));
+        };
+        turns[line] = {troop(key::Actor, IsByAttacker(*turn)),
+                       troop(key::Target, !IsByAttacker(*turn))};
+      }
+    }
+  }
+  // Men who stand or fight in a camp that isn't theirs, or behind its tents.
+  int AmongTents() const {
+    constexpr Vec2 kCamp{1.8f, 1.2f};
+    constexpr float kGate = 0.2f;
+    int men = 0;
+    for (const auto& [name, camp] : controller->Map().Camps()) {
+      if (!camp.shown) continue;
+      for (int id = 0; id < kGroups; ++id) {
+        static constexpr std::string_view kOwners[] = {"TH1", "TH2", "VL", "TP", "-", "-", "-"};
+        for (const int team : {kAttacker, kDefender}) {
+          const auto* troop = controller->GetSoldierGroup(team, static_cast<SoldierGroupId>(id));
+          if (troop == nullptr || (team == camp.team && name.starts_with(kOwners[id]))) continue;
+          men += static_cast<int>(std::ranges::count_if(troop->Units, [&](const SoldierUnit* man) {
+            const Vec2 apart = man->Seen() - camp.at;
+            return man->shown && !man->lost && std::abs(apart.x) < kCamp.x && apart.y > -kGate &&
+                   apart.y < kCamp.y;
+          }));
+        }
+      }
+    }
+    return men;
+  }
+  std::map<std::string, std::vector<const SoldierGroup*>> turns;
+  float since = 0, longest = 0;
+  int unseen = 0;
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const int count = argc > 1 ? std::atoi(argv[1]) : 500;
+  const auto first = static_cast<uint32_t>(argc > 2 ? std::atoi(argv[2]) : 1);
+  World world;
+  files::SetFolders({CONTENT_FOLDER});
+  ui::Screen::Instance().Set(1280, 720);
+  SceneSound::Instance();
+  const TaskHandle tables = world.Tasks().Start(world.Root(), GameAssets::ReadAllExcels());
+  const TaskHandle texts = world.Tasks().Start(world.Root(), GameAssets::ReadAllTexts());
+  while (tables.IsRunning() || texts.IsRunning()) world.Frame(kFrame);
+
+  Finding gaps{"seconds without a turn, over 10"}, unseen{"troops out of view at their turn"};
+  Finding tents{"seconds of men in others' camps"}, told{"turns not told once"};
+  Finding counted{"soldiers not counted"}, ended{"not ended properly"};
+  float longest = 0;
+  int turns = 0;
+  double seconds = 0;
+  for (uint32_t seed = first; seed < first + static_cast<uint32_t>(count); ++seed) {
+    const realm::Fought fought = realm::AnyBattle(seed);
+    const auto script = AsSent(fought.script);
+    chance::Seed(seed);
+    Judge hud;
+    auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
+    hud.controller = &controller;
+    controller.Init(*script, hud);
+    hud.Learn(*script);
+    float time = 0, among = 0;
+    for (; hud.skips == 0 && time < 600; time += kFrame) {
+      world.Frame(kFrame);
+      hud.since += kFrame;
+      among += static_cast<float>(hud.AmongTents()) * kFrame;
+    }
+    turns += TurnCount(fought.script);
+    seconds += time;
+    longest = std::max(longest, hud.longest);
+    gaps.Note(hud.longest > 10 ? hud.longest : 0, seed);
+    unseen.Note(static_cast<float>(hud.unseen), seed);
+    tents.Note(among, seed);
+    const auto lines = std::ssize(hud.lines);
+    told.Note(static_cast<float>(std::abs(lines - TurnCount(fought.script))) +
+                  static_cast<float>(hud.lines != hud.announced),
+              seed);
+    for (const int side : {0, 1}) {
+      counted.Note(static_cast<float>(std::abs(hud.lost[side] - LossesOf(fought, side))), seed);
+    }
+    ended.Note(hud.skips != 1, seed);
+    controller.GetObject().Destroy();
+    world.Frame(kFrame);
+  }
+  std::printf("%d battles, %d turns, %.0f s each; longest time without a turn: %.1f s\n", count,
+              turns, seconds / count, static_cast<double>(longest));
+  for (Finding* finding : {&gaps, &unseen, &tents, &told, &counted, &ended}) finding->Print();
+}
