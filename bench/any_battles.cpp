@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <map>
 
-#include "app/sound/scene_sound.h"
 #include "battle/counted.h"
 #include "battle/playback/script.h"
 #include "battle/texts/battle_log.h"
@@ -16,6 +15,7 @@
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/ui/screen.h"
+#include "session/sound/scene_sound.h"
 
 using namespace battle;
 

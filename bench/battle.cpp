@@ -7,8 +7,7 @@
 #include <functional>
 
 #include "allocations.h"
-#include "app/battle_scene.h"
-#include "app/sound/scene_sound.h"
+#include "battle/battle_scene.h"
 #include "battle/playback/battle_controller.h"
 #include "battle/script_file.h"
 #include "data/tables.h"
@@ -23,6 +22,7 @@
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
 #include "platform/view/templates.h"
+#include "session/sound/scene_sound.h"
 
 namespace {
 

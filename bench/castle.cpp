@@ -4,11 +4,11 @@
 #include <cstdio>
 
 #include "allocations.h"
-#include "app/sound/scene_sound.h"
 #include "city/building_screens.h"
 #include "city/building_ui.h"
 #include "city/home_ui.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/tables.h"
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
@@ -24,7 +24,11 @@
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
 #include "platform/view/templates.h"
-#include "realm/models.h"
+#include "realm/models/activity.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/player.h"
+#include "session/sound/scene_sound.h"
 #include "tables/heroes.h"
 
 namespace {
@@ -34,7 +38,7 @@ constexpr float kFrame = 1.0f / 60;
 // Two buildings grow and two researches run; 300 heroes wait for work.
 void FillPlayer() {
   PlayerModel& player = PlayerModel::Renew();
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   realm::Castle castle{.Popularity = 100, .FreePop = 400, .NumUpgradeSlot = 2};
   castle.Land = {.LandTotal = 20000, .LandFarm = 5000, .LandWorkshop = 6000, .LandWaste = 4000};
   for (int32_t id = 1; id <= 18; ++id) {

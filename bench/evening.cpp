@@ -9,7 +9,6 @@
 #include <fstream>
 #include <thread>
 
-#include "app/sound/scene_sound.h"
 #include "battle/playback/battle_controller.h"
 #include "battle/script_file.h"
 #include "data/tables.h"
@@ -18,6 +17,7 @@
 #include "platform/core/world.h"
 #include "platform/device/device.h"
 #include "platform/files/files.h"
+#include "session/sound/scene_sound.h"
 
 namespace {
 

@@ -3,10 +3,15 @@
 
 #include <cstdio>
 
+#include "data/announcements.h"
 #include "data/player/player_model.h"
 #include "data/player/word_filter.h"
+#include "data/player_settings.h"
+#include "data/rules/army.h"
+#include "data/rules/events.h"
 #include "data/rules/forces.h"
 #include "data/rules/indexes.h"
+#include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "data/tables.h"
 #include "data/texts.h"
@@ -22,6 +27,7 @@
 #include "platform/core/world.h"
 #include "platform/device/device.h"
 #include "platform/files/files.h"
+#include "realm/player.h"
 #include "tables/events.h"
 #include "tables/heroes.h"
 
@@ -86,19 +92,21 @@ void Dots(const MsgReceiveResponse& whole) {
   player.Sync(whole);
   int lit = 0;
   const Cost cost = Measure(2000, [&] {
-    lit = player.IsNotifyGetRewards() + player.IsNotifyGetRewardEvents() +
-          player.IsNotifyGetPaidEvents() + player.IsNotifyGetMonthlyEvents() +
-          player.IsNotifyMailBox() + player.IsNotifyCampaignReward() + player.IsNotifyFriends() +
-          player.IsNotifyRecruitSoldiers() + PlayerModel::IsNotifyNews();
+    lit = events::IsNotifyGetRewards(player) + events::IsNotifyGetRewardEvents(player) +
+          events::IsNotifyGetPaidEvents(player) + events::IsNotifyGetMonthlyEvents(player) +
+          notices::IsNotifyMailBox(player) + notices::IsNotifyCampaignReward(player) +
+          notices::IsNotifyFriends(player) + notices::IsNotifyRecruitSoldiers(player) +
+          announcements::IsNotifyNews();
     const models::Activity& activity = player.Activity();
     for (const models::QuestLine* line :
          {&activity.QuestTutor(), &activity.QuestMain(), &activity.QuestAchievement(),
           &activity.QuestDaily(), &activity.QuestDelay(), &activity.QuestGuild()}) {
       lit += DataHelper::CheckGotQuestDone(*line);
     }
-    lit += DataHelper::CheckNotifyForces(player.GetSelectedDenfendForce()) != 0;
+    lit += DataHelper::CheckNotifyForces(army::GetSelectedDenfendForce(player)) != 0;
     for (const auto& event : tables::EventInfo::mapInfo) {  // the icons and their times
-      lit += !player.IsEventDeactived(event.id) && player.EventExpiredTime(event.id) > 0;
+      lit += !events::IsEventDeactived(event.id, player) &&
+             events::EventExpiredTime(event.id, player) > 0;
     }
   });
   constexpr double kFrame = 1e6 / 60;

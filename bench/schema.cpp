@@ -18,9 +18,10 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "models/quests.h"
-#include "realm/messages.h"
 
 #ifdef HAVE_PROTOBUF
+#include "realm/models/heroes.h"
+#include "realm/player.h"
 #include "state.pb.h"
 #endif
 
@@ -60,7 +61,7 @@ class ToProtobuf {
   static void Copy(const realm::Type& type, const void* object,
                    google::protobuf::Message& message) {
     for (const realm::Field& field : type.fields) {
-      const auto* place = static_cast<const std::byte*>(object) + field.offset;
+      const void* place = realm::Place(object, field);
       Copy(field, place, message, *message.GetDescriptor()->FindFieldByNumber(field.key + 1));
     }
   }
@@ -237,8 +238,8 @@ void OneChange() {
   for (const int heroes : {10, 1000}) {
     const realm::Player player = LatePlayer::Make(heroes);
     realm::Player next = player;
-    next.Heroes.Heroes_[7].Level += 1;
-    next.Heroes.Heroes_[7].Weapon.Level += 1;
+    next.Heroes->Heroes_[7].Level += 1;
+    next.Heroes->Heroes_[7].Weapon.Level += 1;
     const wire::Bytes whole = realm::Blob(player), change = realm::Blob(player, next);
     Mirror mirror;
     mirror.Merge(Decoded(whole));

@@ -1,32 +1,33 @@
 #include "app/account_sign_in.h"
 
-#include "app/game_request_road.h"
-#include "app/identity.h"
 #include "app/screens/login_master_account_ui.h"
-#include "data/client_texts.h"
+#include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
+#include "session/game_request_road.h"
+#include "session/identity.h"
+#include "texts/common.h"
+#include "texts/launch.h"
 
 namespace {
 
 constexpr double kConnectTime = 5;
 constexpr float kReplyTime = 30;
 
-const bool registered = GameFlow::RegisterState(
-    GameFlow::AccountLogin, [](GameFlow& game, GSMachine::StateEvent event) {
-      if (event == GSMachine::StateEvent::Enter) {
-        game.ShowStartUI();
-        Object::Create("AccountSignIn", game.GetObject()).Add<AccountSignIn>();
-      }
-      AccountSignIn* ended = event == GSMachine::StateEvent::Exit ? AccountSignIn::Find() : nullptr;
-      if (ended) ended->GetObject().Destroy();
-    });
-
 }  // namespace
+
+void AccountSignIn::OnState(GameFlow& game, GSMachine::StateEvent event) {
+  if (event == GSMachine::StateEvent::Enter) {
+    game.ShowStartUI();
+    Object::Create("AccountSignIn", game.GetObject()).Add<AccountSignIn>();
+  }
+  AccountSignIn* ended = event == GSMachine::StateEvent::Exit ? Find() : nullptr;
+  if (ended) ended->GetObject().Destroy();
+}
 
 AccountSignIn* AccountSignIn::Find() {
   return World::Instance().Find<AccountSignIn>();
@@ -208,7 +209,7 @@ void AccountSignIn::SendAccountLogin(const std::string& userId, const std::strin
       GameRequestRoad::Handler(
           []() -> RequestRoad::Response { return std::make_shared<LoginResponse>(); }, false,
           [this, answered](const RequestRoad::Response& reply) {
-            game_.Road().CheckReply(client_.get(), reply, answered);
+            game_.Net().Road().CheckReply(client_.get(), reply, answered);
           }));
 }
 

@@ -1,20 +1,17 @@
 // A battle on top of whatever runs, and the way back from it.
 #include "app/battle_state.h"
 
-#include "app/battle_scene.h"
-#include "app/game_flow.h"
-#include "app/requests/fights.h"
-#include "app/sound/scene_sound.h"
+#include "battle/battle_scene.h"
+#include "battle/march.h"
+#include "data/rules/army.h"
 #include "framework/common_ui/game_ui.h"
-#include "messages/fights.h"
 #include "models/player.h"
 #include "platform/files/resources.h"
+#include "session/sound/scene_sound.h"
 
 namespace {
 
 constexpr const char* kScene = "battle";
-
-std::optional<SetupAttackScreen> setup_attack_screen;
 
 // The battle on show. One at a time.
 Shared<models::FightingScript> battleScript;
@@ -63,85 +60,23 @@ void Exit() {
   for (const auto& act : waiting) act();
 }
 
-const bool registered =
-    GameFlow::RegisterState(GameFlow::Battle, [](GameFlow&, GSMachine::StateEvent event) {
-      if (event == GSMachine::StateEvent::Enter) Enter();
-      if (event == GSMachine::StateEvent::Exit) Exit();
-    });
-
 }  // namespace
 
-const SetupAttackScreen* SetupAttackScreen::Registered() {
-  return setup_attack_screen ? &*setup_attack_screen : nullptr;
-}
-bool SetupAttackScreen::Register(const SetupAttackScreen& screen) {
-  setup_attack_screen = screen;
-  return true;
+void OnBattleState(GameFlow&, GSMachine::StateEvent event) {
+  if (event == GSMachine::StateEvent::Enter) Enter();
+  if (event == GSMachine::StateEvent::Exit) Exit();
 }
 
-bool CanShowBattles() {
-  return BattleScene::Play != nullptr;
-}
-
-void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
-                std::function<void()> onStepOut) {
-  if (!CanShowBattles() || !fightScript) {
-    logging::Error("Battle", "there is nothing to be shown");
-    return;
-  }
+void GameFlow::ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
+                          Step onStepOut) {
+  if (!fightScript) return logging::Error("Battle", "there is nothing to be shown");
   battleScript = std::move(fightScript);
   battleRevenged = isRevenged;
   SceneSound::Instance().FadeOutSound();
-  GameFlow::Instance().PushGameState(GameFlow::Battle, std::make_shared<SceneFileLoader>(kScene),
-                                     false, std::move(onStepOut));
+  PushGameState(Battle, std::make_shared<SceneFileLoader>(kScene), false, std::move(onStepOut));
 }
 
-void AfterBattle(std::function<void()> act) {
+void GameFlow::AfterBattle(Step act) {
   if (!battleScript) return act();
   after_battle.push_back(std::move(act));
-}
-
-void MarchOut(March march) {
-  if (!setup_attack_screen) return;
-  const bool over_picture = march.overPicture;
-  const auto show = [march = std::move(march)](UIController& setup) {
-    const Ref shown = &setup;
-    const auto fight = [=](const ForceData& forces, int32_t formationIndex) {
-      march.attack(forces, formationIndex, [=](const Shared<models::FightingScript>& script) {
-        if (!script) {
-          if (march.onRefused) march.onRefused();
-          return;
-        }
-        ShowBattle(script, false, [=] {
-          if (shown) setup_attack_screen->Close(*shown);
-          if (march.onBegin) march.onBegin();
-        });
-      });
-    };
-    setup_attack_screen->ShowAttack(setup, PlayerModel::Instance().AttackForceFormationIndex(),
-                                    fight,
-                                    [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
-  };
-  constexpr const char* kScreen = "UI/SetupAttackUI";
-  if (over_picture) {
-    return GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(kScreen, show);
-  }
-  if (auto* setup = GameUI::Instance().ShowUIOnTop<UIController>(kScreen, 0)) show(*setup);
-}
-
-void AttackPlayer(Raid raid) {
-  MarchOut({.attack =
-                [opponent = raid.opponentId, revenge = raid.revenge](
-                    const ForceData& forces, int32_t formationIndex, const March::Fought& fought) {
-                  NET_PvP(opponent, forces, revenge, formationIndex, [fought](const auto& reply) {
-                    fought(reply->Success() ? reply->Script : nullptr);
-                  });
-                },
-            .overPicture = raid.overPicture,
-            .onBegin = std::move(raid.onBegin),
-            .onRefused = std::move(raid.onRefused)});
-}
-
-void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb) {
-  AttackPlayer({.opponentId = opponentId, .revenge = scriptId, .onBegin = std::move(onCb)});
 }

@@ -2,18 +2,33 @@
 
 #include <algorithm>
 
-#include "app/requests/account.h"
-#include "app/requests/events.h"
-#include "app/requests/guild.h"
+#include "battle/pvp/fighting_ui.h"
+#include "data/live/arena.h"
+#include "data/live/binh_loan.h"
+#include "data/live/coloa.h"
+#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
+#include "events/activity_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "heroes/hero_list_ui.h"
 #include "models/arena.h"
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/coloa_war.h"
 #include "models/guild.h"
 #include "models/tile_war.h"
+#include "platform/core/guard.h"
 #include "platform/files/resources.h"
+#include "session/requests/account.h"
+#include "session/requests/events.h"
+#include "session/requests/guild.h"
+#include "social/guild/guild_scene_ui.h"
+#include "wars/arena/arena_ui.h"
+#include "wars/binhloan/binh_loan_ui.h"
+#include "wars/campaign/campaign_ui.h"
+#include "wars/coloa/coloa_war_battle_ui.h"
+#include "wars/coloa/coloa_war_register_ui.h"
+#include "wars/thanhdam/tile_battle_ui.h"
 
 namespace {
 
@@ -24,9 +39,16 @@ int32_t LowBits(int64_t version) {
   return static_cast<int32_t>(static_cast<uint32_t>(version));
 }
 
-struct Row {  // NOLINT(clang-analyzer-optin.performance.Padding): in the order that one reads
+using Show = void (*)(UIController& screen, std::function<void()> onClose);
+template <class Screen>
+void Fill(UIController& screen, std::function<void()> onClose) {
+  static_cast<Screen&>(screen).Show(std::move(onClose));
+}
+
+struct Row {
   State state;
   const char* screen;
+  Show show;
   enum How { OverPicture, OnTop } how = OverPicture;
   std::optional<LiveScreen> live = {};  // what its close tells the server to stop
   // Closing leads to the state below when one of these is in the stack, else to the castle.
@@ -39,62 +61,72 @@ void RefetchGuild(PlayerModel& player) {
   if (player.GuildData().Id() != 0) NET_FetchGuildData(nullptr);
 }
 void RefetchArena(PlayerModel& player) {
-  if (player.ArenaSession) {
-    NET_FetchArena(LowBits(player.ArenaSession->DataVersion()), nullptr, false);
-  }
+  const auto& arena = live::ArenaSession(player);
+  if (arena) NET_FetchArena(LowBits(arena->DataVersion()), nullptr, false);
 }
 void RefetchThanhDam(PlayerModel& player) {
-  if (!player.MapTDC) return;
-  const auto fetch = player.IsViewTDC ? NET_ViewTDCMap : NET_Get_TDCMap;
-  fetch(player.TDCRoomId, 0, nullptr, false);
+  const live::ThanhDamWar& war = live::ThanhDam(player);
+  if (!war.MapTDC) return;
+  const auto fetch = war.IsViewTDC ? NET_ViewTDCMap : NET_Get_TDCMap;
+  fetch(war.TDCRoomId, 0, nullptr, false);
 }
 void RefetchCoLoa(PlayerModel& player) {
-  if (!player.CoLoaBattleData) return;
+  const live::CoLoaWar& war = live::CoLoa(player);
+  if (!war.CoLoaBattleData) return;
   const auto fetch = player.Battle().Coloa().ViewOnly() ? NET_COLOA_ViewMap : NET_COLOA_GetMap;
-  fetch(player.CoLoaBattleId, LowBits(player.CoLoaBattleData->DataVersion()), nullptr, false);
+  fetch(war.CoLoaBattleId, LowBits(war.CoLoaBattleData->DataVersion()), nullptr, false);
 }
 void RefetchRegistration(PlayerModel& player) {
-  if (player.CoLoaRegister) NET_COLOA_FetchRegisteredData(nullptr, false);
+  if (live::CoLoa(player).CoLoaRegister.Data) NET_COLOA_FetchRegisteredData(nullptr, false);
 }
 void RefetchBoss(PlayerModel& player) {
-  if (player.BinhLoanSession) {
-    NET_FetchBinhLoan(LowBits(player.BinhLoanSession->DataVersion()), nullptr, false);
-  }
+  const auto& boss = live::BinhLoanSession(player);
+  if (boss) NET_FetchBinhLoan(LowBits(boss->DataVersion()), nullptr, false);
 }
 
 const Row kRows[] = {
-    {.state = GameFlow::ListHeroes, .screen = "UI/HeroListUI"},
+    {.state = GameFlow::ListHeroes, .screen = "UI/HeroListUI", .show = Fill<HeroListUI>},
     {.state = GameFlow::Guild,
      .screen = "UI/GuildSceneUI",
+     .show = Fill<GuildSceneUI>,
      .keeps_screen = true,
      .refetch = RefetchGuild},
     {.state = GameFlow::Fighting,
      .screen = "UI/FightingUI",
+     .show = Fill<FightingUI>,
      .how = Row::OnTop,
      .keeps_screen = true},
-    {.state = GameFlow::Campaign, .screen = "UI/CampaignUI", .how = Row::OnTop},
-    {.state = GameFlow::Activity, .screen = "UI/ActivityUI"},
+    {.state = GameFlow::Campaign,
+     .screen = "UI/CampaignUI",
+     .show = Fill<CampaignUI>,
+     .how = Row::OnTop},
+    {.state = GameFlow::Activity, .screen = "UI/ActivityUI", .show = Fill<ActivityUI>},
     {.state = GameFlow::Arena,
      .screen = "UI/ArenaUI",
+     .show = Fill<ArenaUI>,
      .live = LiveScreen::Arena,
      .below = {GameFlow::Activity},
      .refetch = RefetchArena},
     {.state = GameFlow::ThanhDamWar,
      .screen = "UI/TileBattleUI",
+     .show = Fill<TileBattleUI>,
      .live = LiveScreen::ThanhDamWar,
      .below = {GameFlow::Activity},
      .refetch = RefetchThanhDam},
     {.state = GameFlow::CoLoaWar,
      .screen = "UI/CoLoaWarBattleUI",
+     .show = Fill<CoLoaWarBattleUI>,
      .live = LiveScreen::CoLoaWar,
      .below = {GameFlow::Activity, GameFlow::CoLoaCastle},
      .refetch = RefetchCoLoa},
     {.state = GameFlow::CoLoaCastle,
      .screen = "UI/ColoaWarRegisterUI",
+     .show = Fill<ColoaWarRegisterUI>,
      .live = LiveScreen::CoLoaCastle,
      .refetch = RefetchRegistration},
     {.state = GameFlow::BinhLoan,
      .screen = "UI/BinhLoanUI",
+     .show = Fill<BinhLoanUI>,
      .live = LiveScreen::BinhLoan,
      .below = {GameFlow::Activity},
      .refetch = RefetchBoss},
@@ -106,11 +138,6 @@ struct {
   const Row* row = nullptr;
   State over = GameFlow::Init;
 } above;
-
-std::map<State, ShowStateScreen>& Screens() {
-  static std::map<State, ShowStateScreen> screens;
-  return screens;
-}
 
 // What each state has opened last.
 std::map<State, Ref<UIController>> opened;
@@ -134,14 +161,11 @@ void Close(const Row& row, UIController* screen) {
 }
 
 void Enter(const Row& row) {
-  const auto found = Screens().find(row.state);
-  if (found == Screens().end()) {
-    logging::Error("GameFlow", "{} has no screen yet", GameFlow::kStateNames[row.state]);
-    return GameFlow::Instance().BackToHome(nullptr, false);
-  }
-  const auto show = [&row, show = found->second](UIController& screen) {
+  const auto show = [&row](UIController& screen) {
     opened[row.state] = &screen;
-    show(screen, [&row, shown = Ref(&screen)] { Close(row, shown.Get()); });
+    const Ref shown = &screen;
+    const auto close = [&row, shown] { Close(row, shown.Get()); };
+    if (!Guarded(row.screen, [&] { row.show(screen, close); })) close();
   };
   GameUI& screens = GameUI::Instance();
   if (row.how == Row::OverPicture) {
@@ -156,56 +180,35 @@ void LeaveCampaign() {
   GameUI::Instance().CameraUI()->clear = kBlack;
 }
 
-void Hear(const Row& row, GameFlow& game, GSMachine::StateEvent event) {
-  switch (event) {
-    case GSMachine::StateEvent::Enter:
-      return Enter(row);
-    case GSMachine::StateEvent::Execute: {
-      const Row& seen = above.screen && above.over == row.state ? *above.row : row;
-      if (seen.refetch && game.TakeNetworkRetryOK()) seen.refetch(PlayerModel::Instance());
-      return;
-    }
-    case GSMachine::StateEvent::Exit:
-      if (row.state == GameFlow::Campaign) LeaveCampaign();
-      return;
-    default:
-      return;
-  }
+const Row& RowOf(State state) {
+  return *std::ranges::find(kRows, state, &Row::state);
 }
-
-const bool registered = [] {
-  for (const Row& row : kRows) {
-    GameFlow::RegisterState(
-        row.state, [&row](GameFlow& game, GSMachine::StateEvent event) { Hear(row, game, event); });
-  }
-  return true;
-}();
 
 }  // namespace
 
-bool RegisterStateScreen(GameFlow::GameState state, ShowStateScreen show) {
-  Screens()[state] = std::move(show);
-  return true;
-}
-bool HasStateScreen(GameFlow::GameState state) {
-  return Screens().contains(state);
-}
-
-void EnterFromHome(GameFlow::GameState state) {
-  const auto* row = std::ranges::find(kRows, state, &Row::state);
-  const bool stays = row == std::end(kRows) || row->how == Row::OverPicture;
-  GameFlow::Instance().HomeShowGameState(state, nullptr, stays);
+void OnFeatureState(GameFlow& game, State state, GSMachine::StateEvent event) {
+  const Row& row = RowOf(state);
+  if (event == GSMachine::StateEvent::Enter) {
+    Enter(row);
+  } else if (event == GSMachine::StateEvent::Execute) {
+    const Row& seen = above.screen && above.over == row.state ? *above.row : row;
+    if (seen.refetch && game.Net().TakeNetworkRetryOK()) seen.refetch(Player());
+  } else if (event == GSMachine::StateEvent::Exit && state == GameFlow::Campaign) {
+    LeaveCampaign();
+  }
 }
 
-void OpenStateScreen(GameFlow::GameState state) {
-  const auto found = Screens().find(state);
-  const auto* row = std::ranges::find(kRows, state, &Row::state);
-  if (found == Screens().end() || row == std::end(kRows)) return;
+void GameFlow::EnterFromHome(GameState state) {
+  HomeShowGameState(state, nullptr, RowOf(state).how == Row::OverPicture);
+}
+
+void GameFlow::OpenStateScreen(GameState state) {
+  const Row& row = RowOf(state);
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
-      row->screen, [row, show = found->second](UIController& screen) {
-        above = {&screen, row, GameFlow::Instance().CurrentState()};
-        show(screen, [row, shown = Ref(&screen)] {
-          if (row->live) NET_ListenUISync(*row->live, false);
+      row.screen, [this, &row](UIController& screen) {
+        above = {&screen, &row, CurrentState()};
+        row.show(screen, [&row, shown = Ref(&screen)] {
+          if (row.live) NET_ListenUISync(*row.live, false);
           GameUI::Instance().ReleaseUI(shown.Get(), true);
         });
       });

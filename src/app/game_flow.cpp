@@ -1,11 +1,16 @@
 #include "app/game_flow.h"
 
-#include "app/game_analytics.h"
-#include "app/game_request_road.h"
-#include "app/identity.h"
+#include "app/account_sign_in.h"
+#include "app/battle_state.h"
+#include "app/feature_states.h"
+#include "app/game_login.h"
+#include "app/intro/intro.h"
 #include "app/local_notifications.h"
 #include "app/screens/developer_console.h"
-#include "data/player/player_settings.h"
+#include "app/startup.h"
+#include "app/tutorial/tutorial.h"
+#include "data/player/player_model.h"
+#include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -14,18 +19,13 @@
 #include "platform/shell/openings.h"
 #include "platform/shell/shell.h"
 #include "platform/ui/input.h"
+#include "session/game_analytics.h"
+#include "session/game_request_road.h"
+#include "session/identity.h"
 
 namespace {
 
 GameFlow* instance = nullptr;
-
-std::map<int, GameFlow::StateHandler>& Handlers() {
-  static std::map<int, GameFlow::StateHandler> handlers;
-  return handlers;
-}
-
-const bool opening =
-    shell::RegisterOpening("", [](const std::vector<std::string>&) { GameFlow::Launch(); });
 
 }  // namespace
 
@@ -42,11 +42,6 @@ GameFlow& GameFlow::Launch() {
   return Object::Create("GameFlow", World::Instance().Root()).Add<GameFlow>();
 }
 
-bool GameFlow::RegisterState(GameState state, StateHandler handler) {
-  Handlers()[state] = std::move(handler);
-  return true;
-}
-
 GameFlow::GameState GameFlow::CurrentState() const {
   return states_ && states_->CurrentState() ? static_cast<GameState>(*states_->CurrentState())
                                             : Init;
@@ -55,11 +50,9 @@ GameFlow::GameState GameFlow::CurrentState() const {
 void GameFlow::OnCreated() {
   instance = this;
   GameControl::Set(this);
-  road_ = std::make_unique<GameRequestRoad>(*this);
-  RequestRoad::Set(road_.get());
-  chat_ = std::make_unique<GameChat>(*this);
-  Handlers().try_emplace(Home,
-                         [](GameFlow& game, GSMachine::StateEvent event) { game.GameHome(event); });
+  GameStates::Set(this);
+  connection_ = &GetObject().Add<Connection>();
+  QuestGuide::Set(&GetObject().Add<Tutorial>());
   clocks::SetTargetFrameRate(GameSettings::Instance().TargetFramerate);
   ui::Input::Instance().SetMultiTouch(false);
   GetObject().Add<LocalNotifications>();
@@ -67,9 +60,10 @@ void GameFlow::OnCreated() {
 }
 
 void GameFlow::OnDestroyed() {
-  HangUp("Exit game!");
+  connection_->HangUp("Exit game!");
   if (states_) states_->Shutdown();
-  RequestRoad::Set(nullptr);
+  QuestGuide::Set(nullptr);
+  GameStates::Set(nullptr);
   GameControl::Set(nullptr);
   instance = nullptr;
 }
@@ -103,34 +97,51 @@ Task GameFlow::MainLoop() {
 
   states_ = std::make_unique<GSMachine>(
       [](GSMachine::State state) { return std::string_view(kStateNames[state]); });
-  const auto handler_of = [this](GSMachine::State state) -> GSMachine::UpdateStateDelegate {
-    const auto found = Handlers().find(state);
-    if (found == Handlers().end()) return nullptr;
-    return [this, run = found->second](GSMachine::StateEvent event) { run(*this, event); };
-  };
-  states_->Init(handler_of, Init);
+  states_->SetRefuge(Home);
+  states_->Init([this](GSMachine::State state) { return HandlerOf(static_cast<GameState>(state)); },
+                Init);
   for (;;) {
     co_await NextFrame();
     // A failing step ends itself, never the game.
     Guarded("state", [this] { states_->StateUpdate(); });
     Guarded("sign-in", [this] { UpdateApple(); });
-    Guarded("network", [this] { UpdateNetwork(); });
+    Guarded("network", [this] { connection_->UpdateNetwork(); });
   }
 }
 
-bool GameFlow::TakeNetworkRetryOK() {
-  return std::exchange(network_retry_ok_, false);
+// Who runs each state.
+GSMachine::UpdateStateDelegate GameFlow::HandlerOf(GameState state) {
+  const auto run = [this](void (*on_state)(GameFlow&, GSMachine::StateEvent)) {
+    return [this, on_state](GSMachine::StateEvent event) { on_state(*this, event); };
+  };
+  switch (state) {
+    case Init:
+      return run(Startup::OnState);
+    case AccountLogin:
+      return run(AccountSignIn::OnState);
+    case Login:
+      return run(GameLogin::OnState);
+    case Intro:
+      return run(Intro::OnState);
+    case Home:
+      return [this](GSMachine::StateEvent event) { GameHome(event); };
+    case Battle:
+      return run(OnBattleState);
+    default:
+      return [this, state](GSMachine::StateEvent event) { OnFeatureState(*this, state, event); };
+  }
 }
 
 static const bool report = shell::RegisterReport("game", [] {
   json::Value state;
   GameFlow* game = GameFlow::Find();
   if (game == nullptr) return state;
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   state.Set("state", GameFlow::kStateNames[game->CurrentState()]);
   state.Set("role", game->IsRoleLoaded());
-  state.Set("connected", game->NetClient() != nullptr && game->NetClient()->Connected());
-  state.Set("chat", game->Chat().IsConnected());
+  state.Set("connected",
+            game->Net().NetClient() != nullptr && game->Net().NetClient()->Connected());
+  state.Set("chat", game->Net().Chat().IsConnected());
   state.Set("player", player.Index().UserName());
   return state;
 });

@@ -1,14 +1,10 @@
 #include "app/game_login.h"
+#include "session/client_update.h"
 
-#include "app/game_analytics.h"
-#include "app/identity.h"
-#include "app/requests/account.h"
-#include "app/requests/events.h"
-#include "app/requests/guild.h"
 #include "app/screens/developer_console.h"
 #include "app/screens/select_character_ui.h"
-#include "app/sound/scene_sound.h"
-#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player_settings.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
@@ -16,18 +12,21 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/device/device.h"
+#include "session/game_analytics.h"
+#include "session/identity.h"
+#include "session/requests/account.h"
+#include "session/requests/events.h"
+#include "session/requests/guild.h"
+#include "session/sound/scene_sound.h"
+#include "texts/common.h"
+#include "texts/launch.h"
 
-namespace {
-
-const bool registered =
-    GameFlow::RegisterState(GameFlow::Login, [](GameFlow& game, GSMachine::StateEvent event) {
-      GameLogin& login = GameLogin::Of(game);
-      if (event == GSMachine::StateEvent::Enter) login.Begin();
-      if (event == GSMachine::StateEvent::Execute) login.CheckRoleLoaded();
-      if (event == GSMachine::StateEvent::Exit) login.End();
-    });
-
-}  // namespace
+void GameLogin::OnState(GameFlow& game, GSMachine::StateEvent event) {
+  GameLogin& login = Of(game);
+  if (event == GSMachine::StateEvent::Enter) login.Begin();
+  if (event == GSMachine::StateEvent::Execute) login.CheckRoleLoaded();
+  if (event == GSMachine::StateEvent::Exit) login.End();
+}
 
 GameLogin& GameLogin::Of(GameFlow& game) {
   return game.GetObject().GetOrAdd<GameLogin>();
@@ -55,13 +54,13 @@ void GameLogin::CheckRoleLoaded() {
     FetchWarRooms();
   } else if (clocks::RealSeconds() >= role_deadline_) {
     waits_for_role_ = false;
-    game_.NetClient()->Disconnect(texts::ConnectionFailedMessage());
+    game_.Net().NetClient()->Disconnect(texts::ConnectionFailedMessage());
   }
 }
 
 // The castle shows when the next war begins.
 void GameLogin::FetchWarRooms() {
-  if (PlayerModel::Instance().IsGameFeatureLocked(feature::kThanhDamWar)) return;
+  if (feature::IsGameFeatureLocked(feature::kThanhDamWar)) return;
   NET_TDCFetchRooms([](const auto&) { NET_ListenUISync(LiveScreen::ThanhDamWar, false); }, false);
 }
 
@@ -69,13 +68,13 @@ void GameLogin::DoLogin() {
   game_.ShowStartUI();
   const Session stored(*Device::Instance().secrets);
   if (PlayerSettings::SelectedServerConfigInfo && !stored.Value().empty()) {
-    if (game_.NetClient() == nullptr) game_.SetupNetwork();
-    return game_.ConnectServer(
+    if (game_.Net().NetClient() == nullptr) game_.SetupNetwork();
+    return game_.Net().ConnectServer(
         [this] {
           GameUI::Instance().ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
-          game_.NetSession().ResetStatus();
-          game_.Join({.character_id = game_.NetSession().UserId()},
-                     [this](const auto& reply) { HandleJoinGameResponse(*reply); });
+          game_.Net().NetSession().ResetStatus();
+          game_.Net().Join({.character_id = game_.Net().NetSession().UserId()},
+                           [this](const auto& reply) { HandleJoinGameResponse(*reply); });
         },
         [this] { ShowLoginError([this] { DoLogin(); }); }, [this] { Disconnected(); });
   }
@@ -136,7 +135,7 @@ void GameLogin::JoinGame(const std::string& serverId, const std::string& charact
             [this] { DoLogin(); });
 }
 
-void GameLogin::StartGame(const std::string& serverId, const GameFlow::JoinForm& form,
+void GameLogin::StartGame(const std::string& serverId, const Connection::JoinForm& form,
                           Step onConnectError) {
   const auto* server = PlayerSettings::FindRemoteServer(serverId);
   if (server == nullptr || server->Status != 0) {
@@ -154,12 +153,13 @@ void GameLogin::StartGame(const std::string& serverId, const GameFlow::JoinForm&
   PlayerSettings::SelectRemoteServer(serverId);
   waits_for_role_ = false;
   game_.Relogin();
-  game_.ConnectServer(
+  game_.Net().ConnectServer(
       [this, form] {
         GameUI::Instance().ShowLoading(texts::CheckingSession());
-        game_.NetSession().Initializing();
-        game_.Join(form, [this, form](const auto& reply) {
-          if (reply->Success() && !form.email.empty()) game_.NetSession().SetEmail(form.email);
+        game_.Net().NetSession().Initializing();
+        game_.Net().Join(form, [this, form](const auto& reply) {
+          if (reply->Success() && !form.email.empty())
+            game_.Net().NetSession().SetEmail(form.email);
           HandleJoinGameResponse(*reply);
         });
       },
@@ -173,7 +173,7 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
     screens.HideLoading();
     return ShowSelectCharacter();
   }
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   if (const int32_t guild = player.Communication().GuildId();
       guild > 0 && player.GuildData().Id() != guild) {
     NET_FetchGuildData();
@@ -191,7 +191,7 @@ Task GameLogin::EnterAfterPrompt(int introStep) {
   // Told by the dialog, as a quick finger closes it before anybody looks.
   const auto shown = std::make_shared<bool>(false);
   GameUI::Instance().HideLoading();
-  game_.ShowUpdateClient([shown] { *shown = true; });
+  ShowUpdateClient([shown] { *shown = true; });
   co_await Until([shown] { return *shown; });
   co_await Until([] {
     const UIController* prompt = GameUI::Instance().GetLoadedUI("UI/MessageActionUI");
@@ -214,8 +214,8 @@ void GameLogin::Enter(int introStep) {
 }
 
 void GameLogin::ShowLoginError(Step onConfirm) {
-  GameUI::Instance().ShowNetError(texts::Notice(), game_.NetClient()->NetErrorCode(),
-                                  game_.NetClient()->NetError(), std::move(onConfirm));
+  GameUI::Instance().ShowNetError(texts::Notice(), game_.Net().NetClient()->NetErrorCode(),
+                                  game_.Net().NetClient()->NetError(), std::move(onConfirm));
 }
 
 void GameLogin::Disconnected() {

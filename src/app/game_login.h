@@ -10,6 +10,7 @@ class SelectCharacterUI;
 // joins its server, and the castle's gate opens when the server has loaded the role.
 class GameLogin : public Component {
  public:
+  static void OnState(GameFlow& game, GSMachine::StateEvent event);
   static GameLogin& Of(GameFlow& game);
 
   void Begin();
@@ -24,7 +25,8 @@ class GameLogin : public Component {
   void ChangeAccount();
   void PlayNow(const std::string& serverId);  // a new character
   void JoinGame(const std::string& serverId, const std::string& characterId);
-  void StartGame(const std::string& serverId, const GameFlow::JoinForm& form, Step onConnectError);
+  void StartGame(const std::string& serverId, const Connection::JoinForm& form,
+                 Step onConnectError);
   void HandleJoinGameResponse(const JoinGameResponse& reply);
   Task EnterAfterPrompt(int introStep);
   void Enter(int introStep);

@@ -1,9 +1,9 @@
 // The castle, and the fades between it and everything that opens from it.
 #include "app/game_flow.h"
-#include "app/sound/scene_sound.h"
 #include "framework/common_ui/game_ui.h"
 #include "platform/core/clock.h"
 #include "platform/shell/shell.h"
+#include "session/sound/scene_sound.h"
 
 std::shared_ptr<TransitionFade> GameFlow::Fade(float seconds) const {
   auto fade = std::make_shared<TransitionFade>(seconds);

@@ -2,9 +2,15 @@
 
 #include <ctime>
 
+#include "data/live/arena.h"
+#include "data/live/thanh_dam.h"
+#include "data/player/event_views.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "data/rules/arena.h"
 #include "data/rules/costs.h"
+#include "data/rules/research.h"
 #include "data/texts.h"
 #include "framework/game_control.h"
 #include "models/activity.h"
@@ -33,7 +39,7 @@ constexpr int64_t kMinute = 60, kHour = 3600;
 class Planner {
  public:
   Planner(PlayerModel& model, int64_t device_now)
-      : player(model), now_(device_now), server_now_(PlayerModel::ServerNow()) {}
+      : player(model), now_(device_now), server_now_(ServerNow()) {}
 
   // At a time of the server's clock; what has passed needs no reminder.
   void At(int64_t when, std::string text) {
@@ -101,7 +107,7 @@ void Research(Planner& plan) {
   constexpr size_t kAnnounced = 2;
   const models::Activity& activity = plan.player.Activity();
   std::vector<int32_t> running;
-  plan.player.FillResearchingIds(running);
+  research::FillResearchingIds(running, plan.player);
   const auto slots = static_cast<size_t>(std::max(0, activity.ResearchSlotNum()));
   running.resize(std::min({running.size(), slots, kAnnounced}));
   for (const int32_t id : running) {
@@ -111,7 +117,8 @@ void Research(Planner& plan) {
     if (cell == nullptr || research == nullptr) continue;
     const std::string name =
         text::Format("{0} ({1})", GetLocalizeText(cell->Name), research->Level);
-    plan.At(plan.player.ResearchingTime(id), GetExtraText("noti_research_finished", name));
+    plan.At(research::ResearchingTime(id, plan.player),
+            GetExtraText("noti_research_finished", name));
   }
 }
 
@@ -162,8 +169,8 @@ void ArenaFights(Planner& plan) {
   if (!arena.DailyRegistered()) {
     plan.At(closes - 30 * kMinute, GetExtraText("noti_arena_register", 30));
   }
-  if (!plan.player.ArenaSession) return;
-  const models::ArenaSession& session = *plan.player.ArenaSession;
+  if (!live::ArenaSession(plan.player)) return;
+  const models::ArenaSession& session = *live::ArenaSession(plan.player);
   for (int32_t round = DataHelper::kFirstArenaRound; round >= 1; --round) {
     plan.At(DataHelper::StartTimeOfRound(session, round),
             GetExtraText("noti_arena_round_start", DataHelper::WarriorsOfRound(round)));
@@ -175,13 +182,13 @@ void ThanhDamWar(Planner& plan) {
   constexpr int64_t kBefore = 40 * kMinute;
   const models::TileBattle& war = plan.player.Battle().Tdc();
   if (!war.Time().empty()) plan.At(war.Time()[0], GetExtraText("noti_tdc"));
-  const auto& list = plan.player.TDCMatchInfo;
-  if (plan.player.Game().Level() < kNeedLevel || !list) return;
+  const auto& rooms = live::ThanhDam(plan.player).TDCMatchInfo.Matches;
+  if (plan.player.Game().Level() < kNeedLevel || rooms.empty()) return;
   // The next room that opens late enough to be told of, unless the player has one.
   int64_t remind_at = 0;
   bool registered = false;
-  for (size_t i = 1; i < list->Matches.size(); ++i) {
-    const TDCMatchData& match = list->Matches[i];
+  for (size_t i = 1; i < rooms.size(); ++i) {
+    const TDCMatchData& match = rooms[i];
     registered = registered || match.MatchId == war.RoomId();
     if (remind_at == 0 || plan.Until(remind_at) < 0) remind_at = match.StartAt - kBefore;
   }
@@ -194,10 +201,9 @@ void CoLoaWar(Planner& plan) {
 }
 
 void HeroGathering(Planner& plan) {
-  constexpr int32_t kEvent = 14;
-  const auto* numbers = plan.player.Activity().Events().Find(kEvent);
+  const auto* numbers = plan.player.Activity().Events().Find(events::kChieuHien);
   if (numbers == nullptr || numbers->size() <= models::EventChieuHien::KEY_EXPIRED_AT) return;
-  const auto& event = plan.player.GetEventData<models::EventChieuHien>(kEvent);
+  const auto& event = events::GetEventData<models::EventChieuHien>(events::kChieuHien, plan.player);
   const int64_t ends = event.ExpiredAt(), collected = event.FinishedCollectAt();
   plan.At(ends, GetExtraText("noti_chieuhien_end"));
   plan.At(ends - 30 * kMinute, GetExtraText("noti_chieuhien_warning_end", 30));
@@ -249,7 +255,7 @@ void LocalNotifications::InitNotification() {
                                                      .name = "Default Channel",
                                                      .description = "Generic notifications",
                                                      .importance = NotificationImportance::High});
-  PlayerModel::InitializedNotify = true;
+  PlayerSettings::InitializedNotify = true;
 }
 
 void LocalNotifications::CancelAllScheduledNotifications() {
@@ -259,7 +265,7 @@ void LocalNotifications::CancelAllScheduledNotifications() {
 
 std::vector<Notification> LocalNotifications::Plan(PlayerModel& player, int64_t now) {
   Planner plan(player, now);
-  const NotiSettings& settings = PlayerModel::Notifications();
+  const NotiSettings& settings = PlayerSettings::Notifications();
   for (const Reminder& kind : kReminders) {
     if (kind.wanted != nullptr && !(settings.*kind.wanted)) continue;
     Guarded("notifications", [&] { kind.plan(plan); });  // one that fails holds back no other
@@ -268,9 +274,9 @@ std::vector<Notification> LocalNotifications::Plan(PlayerModel& player, int64_t 
 }
 
 void LocalNotifications::ScheduleNotifications() {
-  if (!PlayerModel::NotiOn()) return;
+  if (!PlayerSettings::NotiOn()) return;
   const auto now = static_cast<int64_t>(clocks::DeviceUtc());
-  for (const Notification& each : Plan(PlayerModel::Instance(), now)) {
+  for (const Notification& each : Plan(Player(), now)) {
     Device::Instance().notifications->Schedule(kChannel, each);
   }
 }
@@ -283,5 +289,5 @@ void LocalNotifications::ProcessAppPaused(bool paused) {
   CancelAllScheduledNotifications();
   if (!paused || !GameControl::Instance().IsRoleLoaded()) return;
   ScheduleNotifications();
-  PlayerModel::SaveNotiSettings();
+  PlayerSettings::SaveNotiSettings();
 }

@@ -1,9 +1,12 @@
 // What the servers send unasked.
-#include "app/battle_state.h"
 #include "app/game_flow.h"
-#include "app/game_request_road.h"
-#include "app/live_data.h"
-#include "data/client_texts.h"
+#include "data/live/arena.h"
+#include "data/live/binh_loan.h"
+#include "data/live/chieu_hien.h"
+#include "data/live/coloa.h"
+#include "data/live/thanh_dam.h"
+#include "data/player/chat_store.h"
+#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/system_messages.h"
 #include "messages/account.h"
@@ -15,13 +18,11 @@
 #include "messages/guild.h"
 #include "messages/tile_war.h"
 #include "models/mail.h"
+#include "session/game_request_road.h"
+#include "texts/launch.h"
+#include "wars/binhloan/binh_loan_dialogs.h"
 
 namespace {
-
-std::vector<std::function<void(NetClient&)>>& Listeners() {
-  static std::vector<std::function<void(NetClient&)>> listeners;
-  return listeners;
-}
 
 constexpr auto Hear = [](auto&&... what) {
   GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
@@ -45,75 +46,63 @@ void HearWars(NetClient& game) {
                                      push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost());
     });
   });
+  Hear(game, push::kRebelBossGone, HearThatItIsOver);
+  Hear(game, push::kRebelBossWaits, HearThatHeMayBeCalled);
 }
 
 }  // namespace
 
-bool GameFlow::RegisterListener(std::function<void(::NetClient& game)> listener) {
-  Listeners().push_back(std::move(listener));
-  return true;
-}
-
 void GameFlow::RegisterCommands() {
-  HearGame(*net_client_);
-  HearWars(*net_client_);
-  HearChat(*chat_->NetChatClient());
-  for (const auto& hear : Listeners()) hear(*net_client_);
+  ::NetClient& game = *connection_->NetClient();
+  HearGame(game);
+  HearWars(game);
+  HearChat(*connection_->Chat().NetChatClient());
 }
 
 void GameFlow::HearGame(::NetClient& game) {
   Hear(game, push::kPlayerChanged, nullptr);
   Hear(
       game, push::kRoleLoaded, [this](const auto& push) { RoleLoaded(push->ColoaFlagIcon); }, true);
-  Hear(game, push::kGuildChanged,
-       [](const auto& push) { PlayerModel::Instance().SyncGuildData(push->Guild); });
-  Hear(game, push::kArenaChanged, [](const auto& push) { live_data::SyncArenaData(*push); });
-  Hear(game, push::kGatheringChanged,
-       [](const auto& push) { live_data::SyncChieuHienData(*push); });
-  Hear(game, push::kTileWarRooms, [](const auto& push) { live_data::SyncTDCRooms(*push); });
-  Hear(game, push::kTileWarMap, [](const auto& push) { live_data::SyncTDCMap(push); });
+  Hear(game, push::kGuildChanged, [](const auto& push) { Player().SyncGuildData(push->Guild); });
+  Hear(game, push::kArenaChanged, [](const auto& push) { live::SyncArenaData(*push); });
+  Hear(game, push::kGatheringChanged, [](const auto& push) { live::SyncChieuHienData(*push); });
+  Hear(game, push::kTileWarRooms, [](const auto& push) { live::SyncTDCRooms(*push); });
+  Hear(game, push::kTileWarMap, [](const auto& push) { live::SyncTDCMap(push); });
   Hear(game, push::kTileWarNews,
-       [](const auto& push) { PlayerModel::Instance().TDCNofityMsgs.push_back(push->Msg); });
-  Hear(game, push::kCastleWarNews, [](const auto& push) {
-    PlayerModel::Instance().CoLoaBattleNofityMsgs.push_back(push->Msg);
-  });
-  Hear(game, push::kCastleWarMap, [](const auto& push) { live_data::SyncCoLoaBattle(push); });
-  Hear(game, push::kCastleWarRegistered,
-       [](const auto& push) { live_data::SyncCoLoaRegister(push); });
-  Hear(game, push::kRebelBossChanged, [](const auto& push) { live_data::SyncBinhLoanData(*push); });
+       [](const auto& push) { live::ThanhDam().TDCNofityMsgs.push_back(push->Msg); });
+  Hear(game, push::kCastleWarNews,
+       [](const auto& push) { live::CoLoa().CoLoaBattleNofityMsgs.push_back(push->Msg); });
+  Hear(game, push::kCastleWarMap, [](const auto& push) { live::SyncCoLoaBattle(push); });
+  Hear(game, push::kCastleWarRegistered, [](const auto& push) { live::SyncCoLoaRegister(push); });
+  Hear(game, push::kRebelBossChanged, [](const auto& push) { live::SyncBinhLoanData(*push); });
   Hear(
       game, push::kCastleOwner,
-      [](const auto& push) { PlayerModel::Instance().CoLoaFlagIcon = push->ColoaFlagIcon; }, true);
+      [](const auto& push) { live::CoLoa().CoLoaFlagIcon = push->ColoaFlagIcon; }, true);
 }
 
 void GameFlow::HearChat(::NetClient& chat) {
   Hear(chat, push::kWorldHistory, [&chat](const auto& push) {
     constexpr float kReplyTime = 30;
     chat.SetSendTimeout(kReplyTime);
-    PlayerModel::Instance().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *push);
+    Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *push);
   });
   Hear(chat, push::kGuildHistory, [](const auto& push) {
-    PlayerModel::Instance().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_GUILD, *push);
+    Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_GUILD, *push);
   });
-  Hear(chat, push::kWorldLine,
-       [](const auto& push) { PlayerModel::Instance().ReceiveWorldChat(*push); });
-  Hear(chat, push::kGuildLine,
-       [](const auto& push) { PlayerModel::Instance().ReceiveGuildChat(*push); });
+  Hear(chat, push::kWorldLine, [](const auto& push) { Player().Chat().ReceiveWorldChat(*push); });
+  Hear(chat, push::kGuildLine, [](const auto& push) { Player().Chat().ReceiveGuildChat(*push); });
   Hear(chat, push::kPrivateLine, [](const auto& push) {
-    PlayerModel::Instance().ReceivePrivateChat(push->ChatRecord->UserId(),
-                                               push->ChatRecord->UserName(), *push);
+    Player().Chat().ReceivePrivateChat(push->ChatRecord->UserId(), push->ChatRecord->UserName(),
+                                       *push);
   });
-  Hear(chat, push::kJackpotWon,
-       [](const auto& push) { PlayerModel::Instance().ReceiveJackpotBroadcast(*push); });
+  Hear(chat, push::kJackpotWon, [](const auto& push) { Player().ReceiveJackpotBroadcast(*push); });
   Hear(chat, push::kAnnouncement, [](const auto& push) {
     SystemMessages::Instance().Push(push->Msg, push->Priority, push->Count);
   });
 }
 
 void GameFlow::RoleLoaded(int coloaFlagIcon) {
-  PlayerModel::Instance().CoLoaFlagIcon = coloaFlagIcon;
-  role_loaded_ = true;
-  net_client_->SetDisconnectedDelegate([this] { ShowNetErrorAndRetry(); });
-  GameUI::Instance().PlayerReset();
-  chat_->ConnectChatServer();
+  live::CoLoa().CoLoaFlagIcon = coloaFlagIcon;
+  Player().RoleLoadDidFinish();
+  connection_->RoleLoaded([this] { ShowNetErrorAndRetry(); });
 }

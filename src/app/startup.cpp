@@ -1,8 +1,8 @@
 #include "app/startup.h"
 
-#include "app/sound/scene_sound.h"
-#include "data/client_texts.h"
+#include "data/announcements.h"
 #include "data/player/word_filter.h"
+#include "data/player_settings.h"
 #include "data/tables.h"
 #include "framework/common_ui/game_ui.h"
 #include "platform/core/clock.h"
@@ -11,6 +11,10 @@
 #include "platform/device/downloads.h"
 #include "platform/device/http.h"
 #include "platform/shell/shell.h"
+#include "session/sound/scene_sound.h"
+#include "shop/payment_ui.h"
+#include "texts/common.h"
+#include "texts/launch.h"
 
 namespace {
 
@@ -79,14 +83,10 @@ Task UpdateContent(bool& updated) {
   }
 }
 
-const bool registered =
-    GameFlow::RegisterState(GameFlow::Init, [](GameFlow& game, GSMachine::StateEvent event) {
-      if (event == GSMachine::StateEvent::Enter) Startup::Begin(game);
-    });
-
 }  // namespace
 
-void Startup::Begin(GameFlow& game) {
+void Startup::OnState(GameFlow& game, GSMachine::StateEvent event) {
+  if (event != GSMachine::StateEvent::Enter) return;
   GameAssets::ReadInitialTexts();
   game.ShowStartUI();
   auto& startup = game.GetObject().GetOrAdd<Startup>();
@@ -165,19 +165,17 @@ Task Startup::CheckUpdateChatFilter(int version) {
 }
 
 Task Startup::CheckNews() {
-  PlayerSettings::LoadReadNews();
-  PlayerSettings::IsNewsLoaded = false;
+  announcements::LoadReadNews();
   const auto news = http::Get(PlayerSettings::SelectedServerConfigInfo->NewsURL + "?id=0");
   co_await news;
-  PlayerSettings::NewsData.clear();
+  announcements::NewsData.clear();
   if (!news->Ok()) co_return;
   Guarded("news", [&] {
     const json::Value document = json::Parse(news->Body());
     for (const auto& [id, item] : document.AllMembers()) {
-      PlayerSettings::NewsData[id] = item;
+      announcements::NewsData[id] = item;
     }
-    PlayerSettings::UpdateLatestNewsId();
-    PlayerSettings::IsNewsLoaded = true;
+    announcements::UpdateLatestNewsId();
   });
 }
 
@@ -189,15 +187,15 @@ Task Startup::LoadPaymentInfo() {
   }
   const auto packs = http::Get(fmt::format("{}?pf={}", address, ClientSettings::Platform));
   co_await packs;
-  game_.mNativePacks.clear();
+  PaymentUI::mNativePacks.clear();
   if (!packs->Ok()) co_return;
   Guarded("pack list", [&] {
     const json::Value document = json::Parse(packs->Body());
     for (const json::Value& pack : document.Items()) {
       const std::string id = pack["id"].Text();
-      if (id.empty() || game_.mNativePacks.contains(id))
+      if (id.empty() || PaymentUI::mNativePacks.contains(id))
         throw json::Error("a pack without an id of its own");
-      game_.mNativePacks[id] = pack;
+      PaymentUI::mNativePacks[id] = pack;
     }
   });
 }

@@ -7,7 +7,7 @@
 // words, news and packs on sale.
 class Startup : public Component {
  public:
-  static void Begin(GameFlow& game);  // at each entry to the state
+  static void OnState(GameFlow& game, GSMachine::StateEvent event);
 
  private:
   Task InitFlow();

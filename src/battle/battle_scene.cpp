@@ -1,6 +1,5 @@
-#include "app/battle_scene.h"
+#include "battle/battle_scene.h"
 
-#include "app/sound/scene_sound.h"
 #include "battle/playback/battle_controller.h"
 #include "battle/screens/battle_report_ui.h"
 #include "battle/screens/battle_reward_ui.h"
@@ -13,8 +12,8 @@
 #include "platform/core/world.h"
 #include "platform/draw/context.h"
 #include "platform/files/files.h"
-#include "platform/shell/openings.h"
 #include "platform/ui/input.h"
+#include "session/sound/scene_sound.h"
 
 using battle::BattleController;
 
@@ -42,7 +41,9 @@ void ShowResult(const Script& script, const BattleScene::Ways& ways) {
   result_ui->Show(script, [script, ways] { ShowReport(script, ways); }, ways.leave);
 }
 
-void Release() {
+}  // namespace
+
+void BattleScene::Release() {
   for (UIController* screen :
        {static_cast<UIController*>(report_ui.Get()), static_cast<UIController*>(result_ui.Get()),
         static_cast<UIController*>(battle_ui.Get())}) {
@@ -51,7 +52,7 @@ void Release() {
   ui::Input::Instance().SetMultiTouch(false);
 }
 
-void Play(const Script& script, BattleScene::Ways ways) {
+void BattleScene::Play(const Script& script, Ways ways) {
   Object* scene = World::Instance().FindScene("battle");
   const Ref<BattleController> controller = scene ? scene->GetBelow<BattleController>() : nullptr;
   battle_ui = GameUI::Instance().ShowUIOnTop<BattleUI>("UI/BattleUI", true, 0);
@@ -76,8 +77,9 @@ void Play(const Script& script, BattleScene::Ways ways) {
   controller->Init(*script, *battle_ui);
 }
 
-// A sample without the game around it. Leaving plays it again.
-Task OpenSample(std::string name) {
+namespace {
+
+Task PlaySample(std::string name) {
   co_await GameAssets::ReadAllTexts();
   co_await GameAssets::ReadAllExcels();
   while (true) {
@@ -86,26 +88,22 @@ Task OpenSample(std::string name) {
     scene.PreLoadDone();
     SceneSound::Instance().PlaySoundBattle();
     auto left = std::make_shared<bool>(false);
-    Play(battle::ReadScript(name), {.leave = [left] { *left = true; }});
+    BattleScene::Play(battle::ReadScript(name), {.leave = [left] { *left = true; }});
     co_await Until([left] { return *left; });
-    Release();
+    BattleScene::Release();
     UnloadSceneFileLoader("battle").Load();
   }
 }
 
-const bool registered = [] {
-  BattleScene::Play = Play;
-  BattleScene::Release = Release;
-  return shell::RegisterOpening("battle", [](const std::vector<std::string>& words) {
-    const std::string name = words.empty() ? "roles" : words.front();
-    if (!files::Exists(fmt::format("Battles/{}.json", name))) {
-      throw std::invalid_argument(
-          fmt::format("there is no battle \"{}\"; content/battles has them", name));
-    }
-    if (!GameUI::Exists()) GameUI::Create();
-    World& world = World::Instance();
-    world.Tasks().Start(world.Root(), OpenSample(name));
-  });
-}();
-
 }  // namespace
+
+void BattleScene::OpenSample(const std::vector<std::string>& words) {
+  const std::string name = words.empty() ? "roles" : words.front();
+  if (!files::Exists(fmt::format("Battles/{}.json", name))) {
+    throw std::invalid_argument(
+        fmt::format("there is no battle \"{}\"; content/battles has them", name));
+  }
+  if (!GameUI::Exists()) GameUI::Create();
+  World& world = World::Instance();
+  world.Tasks().Start(world.Root(), PlaySample(name));
+}

@@ -1,5 +1,5 @@
 // What the guide through the first quests may point at before a battle.
-#include "app/tutorial/tutorial.h"
+#include "session/tutorial_targets.h"
 #include "battle/formation/setup_battle_formation_ui.h"
 #include "battle/formation/setup_formation_position_ui.h"
 #include "battle/formation/setup_formation_soldier_ui.h"
@@ -29,7 +29,7 @@ TutorialTarget Hero(UIController& screen, const Params& params) {
                                row->objSoldierNone, row->objPositionNone};
   const int part = At(params, 2);
   if (part < 0 || part >= std::ssize(parts)) return {};
-  return {.rect = parts[part], .list = army->m_tableView, .arrowDir = TutorialUI::kRight};
+  return {.rect = parts[part], .list = army->m_tableView, .arrowDir = TutorialTarget::kRight};
 }
 
 TutorialTarget Strategy(UIController& screen, const Params&) {

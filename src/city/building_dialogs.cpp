@@ -2,11 +2,12 @@
 
 #include <cmath>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/offers.h"
+#include "data/rules/research.h"
 #include "data/rules/resources.h"
+#include "data/rules/vip.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
@@ -19,6 +20,7 @@
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/city.h"
 
 UI_BIND(BuildingUpgradeUI, buildingImages, levelForm, levelTo, timer, requirement, effectRow,
         objUpgrade, goldCost, foodCost, stoneCost, Confirm, Close)
@@ -81,8 +83,8 @@ void BuildingUpgradeUI::Show(int buildingId, int level, const building_screens::
 }
 
 void BuildingUpgradeUI::Confirm() {
-  const PlayerModel& player = PlayerModel::Instance();
-  if (player.AvailableUpgradeSlot() <= 0 && player.Castle().NumUpgradeSlot() == 1) {
+  const PlayerModel& player = Player();
+  if (DataHelper::AvailableUpgradeSlot(player) <= 0 && player.Castle().NumUpgradeSlot() == 1) {
     return building_screens::BuyUpgradeSlot();
   }
   const auto confirm = _onConfirm;
@@ -101,7 +103,7 @@ void BuildingInfoDetailUI::ShowBonus(DetailRow& shown, const std::string& text, 
 void BuildingInfoDetailUI::ShowInfo(const buildings::Row& row, const models::Castle& castle,
                                     std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  const buildings::Breakdown parts = row.breakdown(castle, PlayerModel::Instance());
+  const buildings::Breakdown parts = row.breakdown(castle, Player());
   const models::Building* building = castle.Buildings().Find(row.id);
   const int32_t present = building ? building->Level() : 0;
   saves_ = row.saves;
@@ -130,11 +132,10 @@ void BuildingInfoDetailUI::ShowPeople(const buildings::Row& row, const models::C
 
   std::vector<std::string> names;
   for (const int32_t hero : StaffOf(castle, row.id)) names.push_back(NameOfHero(hero));
-  const int32_t job = tables::BuildingInfo::mapInfo[row.id].Staff;
+  const int32_t job = tables::BuildingInfo::mapInfo.OrUnknown(row.id).Staff;
   show(*staff, parts.staff,
-       text::Format(
-           "{0} <i>{1}</i>:", GameAssets::GetLocalizeText(tables::JobInfo::mapInfo[job].Name),
-           names.empty() ? texts::Nobody() : fmt::to_string(fmt::join(names, ", "))));
+       text::Format("{0} <i>{1}</i>:", GameAssets::NameOf<tables::JobInfo>(job),
+                    names.empty() ? texts::Nobody() : fmt::to_string(fmt::join(names, ", "))));
 }
 
 void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t present,
@@ -145,17 +146,18 @@ void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t prese
   const auto with_level = [](const std::string& name, int32_t reached) {
     return reached > 0 ? text::Format(kWithLevel, name, reached) : name + ":";
   };
-  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[row.id];
+  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo.OrUnknown(row.id);
   show(*level, parts.level,
        text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name), present));
 
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   research->GetObject().SetActive(row.researchPosId > 0);
   if (row.researchPosId > 0) {
-    const int32_t name = tables::ResearchPosInfo::mapInfo[row.researchPosId].Name;
+    const int32_t name = tables::ResearchPosInfo::mapInfo.OrUnknown(row.researchPosId).Name;
     show(*research, parts.research,
-         with_level(GameAssets::GetLocalizeText(name), player.ResearchLevel(row.researchPosId)));
+         with_level(GameAssets::GetLocalizeText(name),
+                    research::ResearchLevel(row.researchPosId, player)));
   }
-  show(*vip, parts.vip, with_level("VIP", DataHelper::VipLevel(player)));
+  show(*vip, parts.vip, with_level("VIP", vip::VipLevel(player)));
   show(*other, parts.other, std::string(other->text->Text()));
 }

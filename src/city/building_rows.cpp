@@ -1,7 +1,6 @@
 #include "city/building_rows.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
@@ -9,6 +8,8 @@
 #include "data/rules/production.h"
 #include "models/city.h"
 #include "tables/city.h"
+#include "texts/city.h"
+#include "texts/common.h"
 
 namespace buildings {
 namespace {
@@ -113,7 +114,7 @@ std::string WithLevelBehind(const Row&, int32_t level) {
   return text(text::Format(" <i><color=#5E6D78FF>(Lv.{0})</color></i>", level));
 }
 std::string OutputOfFactory(const Row& row, int32_t level) {
-  const std::string name = GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[row.id].Name);
+  const std::string name = GameAssets::NameOf<tables::BuildingInfo>(row.id);
   return texts::FactoryBase(
       row.effects[0].name(),
       text::Format(" {0} <i><color=#5E6D78FF>(Lv.{1})</color></i>", name, level));

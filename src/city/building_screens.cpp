@@ -1,6 +1,5 @@
 #include "city/building_screens.h"
 
-#include "app/sound/scene_sound.h"
 #include "calls/city.h"
 #include "city/building_dialogs.h"
 #include "city/building_rows.h"
@@ -8,11 +7,11 @@
 #include "city/research_categories_ui.h"
 #include "city/send_hero_ui.h"
 #include "city/speed_up.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/opened_by.h"
@@ -21,7 +20,9 @@
 #include "heroes/hero_job_management.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "session/sound/scene_sound.h"
 #include "tables/city.h"
+#include "texts/city.h"
 
 namespace building_screens {
 
@@ -29,12 +30,12 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
                                                         int32_t buildingId) {
   const buildings::Row* row = buildings::Find(buildingId);
   const int32_t level = DataHelper::LevelOf(castle, buildingId);
-  if (row == nullptr || level >= tables::BuildingInfo::mapInfo[buildingId].MaxLv) {
+  if (row == nullptr || level >= tables::BuildingInfo::mapInfo.OrUnknown(buildingId).MaxLv) {
     return std::nullopt;
   }
   const auto next = row->levelInfo(level + 1);
   if (!next) return std::nullopt;
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const bool leads = buildingId == DataHelper::building::kHeadquarters;
   UpgradeData data{
       .costGold = DataHelper::CostGoldUpgradeBuilding(next->costGold, player),
@@ -74,7 +75,7 @@ class BuildingDataSource : public IBuildingUIDataSource {
                                          int64_t workers, int64_t land) override {
     const buildings::Row* row = buildings::Find(buildingType);
     if (row == nullptr) return {};
-    return {row->value(castle, PlayerModel::Instance(), workers, land), row->valueText.id};
+    return {row->value(castle, Player(), workers, land), row->valueText.id};
   }
 
   void ShowExploreLand(const models::Castle& castle, int buildingType,
@@ -138,8 +139,7 @@ class BuildingDataSource : public IBuildingUIDataSource {
   static bool CanPay(const UpgradeData& data) {
     return std::ranges::all_of(data.Prices(), [](const auto& price) {
       const auto& [resource, cost] = price;
-      return UIHelper::CheckRequireResources(cost, PlayerModel::Instance().GetResource(resource),
-                                             resource, true);
+      return UIHelper::CheckRequireResources(cost, stock::GetResource(resource), resource, true);
     });
   }
   // A request that worked closes its dialog; the building behind it, with which the dialog would
@@ -161,7 +161,7 @@ void ShowBuilding(int32_t buildingId) {
   static BuildingDataSource source;
   GameUI::Instance().Open<BuildingUI>(
       row->screen, [buildingId](BuildingUI& building, std::function<void()> close) {
-        building.Show(PlayerModel::Instance().Castle(), buildingId, source, std::move(close));
+        building.Show(Player().Castle(), buildingId, source, std::move(close));
       });
 }
 
@@ -185,8 +185,8 @@ void OfferResearch(const std::string& title, const std::string& message, Researc
 
 void BuyUpgradeSlot() {
   constexpr int32_t kPriceId = 24;
-  const PlayerModel& player = PlayerModel::Instance();
-  const int32_t price = player.GetPrice(kPriceId);
+  const PlayerModel& player = Player();
+  const int32_t price = stock::GetPrice(kPriceId, player);
   GameUI::Instance().ShowConfirmCash(
       texts::OpenSlotTitle(), texts::OpenSlotQuestion(), price, player.Game().Cash(), nullptr,
       [price](ConfirmCostUI& question) {

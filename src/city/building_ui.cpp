@@ -4,23 +4,26 @@
 #include <cmath>
 #include <limits>
 
-#include "app/sound/scene_sound.h"
 #include "calls/city.h"
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/speed_up.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
+#include "session/sound/scene_sound.h"
 #include "tables/city.h"
 
 UI_BIND(StaffPlace, hero, empty, frame)
@@ -37,7 +40,7 @@ namespace {
 constexpr const char* kRed = "<color=red>{0}</color>";
 
 const tables::BuildingInfo& InfoOf(int buildingId) {
-  return tables::BuildingInfo::mapInfo[buildingId];
+  return tables::BuildingInfo::mapInfo.OrUnknown(buildingId);
 }
 
 }  // namespace
@@ -76,14 +79,12 @@ void BuildingUI::Show(const models::Castle& castle, int type, IBuildingUIDataSou
 // To the building, and to the city for its people and land. An answer that was lost with the
 // connection comes as news, too.
 void BuildingUI::Listen() {
-  const SyncClientObject* const heard[] = {Castle.Get(), _buildingData.Get()};
-  for (const SyncClientObject* object : heard) {
-    PlayerModel::Instance().SubscribeTrackingListener(
-        *object, this, [this](const SyncClientObject&, const SyncedNetObjectData&) {
-          Refresh(asked_);
-          RefreshHero();
-        });
-  }
+  ModelWatch::On(*this).Watch(
+      [this](PlayerModel&) { return ModelWatch::Objects{Castle.Get(), _buildingData.Get()}; },
+      [this] {
+        Refresh(asked_);
+        RefreshHero();
+      });
 }
 
 // Each building is heard from within: by what its template says, else by its number.
@@ -99,7 +100,6 @@ void BuildingUI::OnUIStart() {
 
 void BuildingUI::OnUIRemoved() {
   SceneSound::Instance().PlaySoundHome();
-  PlayerModel::Instance().UnsubscribeAllOf(this);
 }
 
 void BuildingUI::OnUIActive() {
@@ -205,7 +205,7 @@ void BuildingUI::RefreshGrowth() {
   for (const auto& [resource, price] : next->Prices()) {
     ItemView& shown = *growthPrices[place++];
     shown.GetObject().SetActive(price > 0);
-    shown.ShowResourceCost(resource, price, PlayerModel::Instance().GetResource(resource));
+    shown.ShowResourceCost(resource, price, stock::GetResource(resource));
   }
   growthTime->SetText(UIHelper::RunningTimer(next->buildTime));
 }
@@ -233,7 +233,7 @@ int BuildingUI::StaffSize() const {
 const models::Hero* BuildingUI::StaffAt(int index) const {
   const auto& staff = _buildingData->Staff();
   if (index < 0 || index >= static_cast<int>(staff.size()) || staff[index] <= 0) return nullptr;
-  return PlayerModel::Instance().GetHero(staff[index]);
+  return army::GetHero(staff[index]);
 }
 
 void BuildingUI::ShowStaff(int index) {
@@ -259,7 +259,7 @@ void BuildingUI::RefreshHero() {
 
 void BuildingUI::RefreshTimer() {
   _preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t rest = _buildingData->FinishedUpgradeAt() - PlayerModel::ServerNow();
+  const int64_t rest = _buildingData->FinishedUpgradeAt() - ServerNow();
   const bool growing = rest >= 0;
   const bool free = SpeedUpTarget{.buildingId = Id()}.IsFree();
   GroupTimer->SetActive(growing);

@@ -6,12 +6,13 @@
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/errands.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/forces.h"
+#include "data/rules/research.h"
 #include "data/sprites.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -28,6 +29,7 @@
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "texts/city.h"
 
 UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked,
@@ -86,7 +88,7 @@ int64_t RecruitEnd(int soldierType) {
 }
 
 void SkipRecruiting(int soldierType, std::function<void()> done) {
-  const int64_t left = RecruitEnd(soldierType) - PlayerModel::ServerNow();
+  const int64_t left = RecruitEnd(soldierType) - ServerNow();
   if (left <= 0) return;
   const int32_t price = DataHelper::CashToSkipUpgradeBuilding(left);
   GameUI::Instance().ShowConfirmCash(
@@ -103,29 +105,18 @@ void SkipRecruiting(int soldierType, std::function<void()> done) {
 
 void OpenRecruiting(int soldierType) {
   if (At(Player().Battle().SoldierLevel(), soldierType) == 0) {
-    const std::string name =
-        GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name);
+    const std::string name = GameAssets::NameOf<tables::SoldierInfo>(soldierType);
     return building_screens::OfferResearch(fmt::format("{} - {}", texts::RecruitTitle(), name),
                                            texts::SoldiersNeedResearch(), building_screens::kArmy);
   }
   const auto* barracks =
       tables::BarracksInfo::mapInfo.Find(LevelOf(DataHelper::building::kBarracks));
   const int64_t range = barracks ? barracks->SoldierProfit : 0;
-  GameUI::Instance().Open<RecruitSoldierUI>(
-      "UI/RecruitSoldierUI",
-      [soldierType, range](RecruitSoldierUI& dialog, std::function<void()> close) {
-        const auto recruit = [&dialog](int type, int64_t soldiers, int32_t heroId) {
-          NET_RecruitSoldier(type, static_cast<int32_t>(soldiers), heroId,
-                             WhileAlive(&dialog, [&dialog, type](bool success) {
-                               if (success) dialog.RefreshCurrent(type);
-                             }));
-        };
-        dialog.Show(soldierType, range, recruit, std::move(close));
-      });
+  GameUI::Instance().Open<RecruitSoldierUI>(soldierType, range);
 }
 
 void BarrackSoldierView::OnCreated() {
-  soldierName->SetText(GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldierType].Name));
+  soldierName->SetText(GameAssets::NameOf<tables::SoldierInfo>(soldierType));
   soldierIcon->SetSprite(GameAssets::GetSoldierIcon(soldierType));
   recruitTimer->finished.Add(this, [this] {
     timerGroup->SetActive(false);
@@ -140,7 +131,7 @@ void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t r
   soldierDMG->SetText(FormatNumber(dmg));
   soldierHP->SetText(FormatNumber(hp));
   objLocked->SetActive(level == 0);
-  const bool running = recruitTime > PlayerModel::ServerNow();
+  const bool running = recruitTime > ServerNow();
   timerGroup->SetActive(running);
   objBtnRecruit->SetActive(!running);
   recruitTimer->SetEnd(running ? recruitTime : 0);
@@ -184,17 +175,7 @@ void MilitaryAcademyDetailView::TrainSoldierMorale() {
   const auto* academy =
       tables::MilitaryAcademyInfo::mapInfo.Find(LevelOf(DataHelper::building::kMilitaryAcademy));
   const int64_t range = academy ? academy->NhietHuyetProfit : 0;
-  GameUI::Instance().Open<TrainSoldierMoraleUI>(
-      "UI/TrainSoldierMoraleUI",
-      [morale, range](TrainSoldierMoraleUI& dialog, std::function<void()> close) {
-        const auto train = [&dialog](int64_t points, int32_t heroId) {
-          NET_EncourageSoldierMorale(static_cast<int32_t>(points), heroId,
-                                     WhileAlive(&dialog, [&dialog](bool success) {
-                                       if (success) dialog.Close();
-                                     }));
-        };
-        dialog.Show(morale, range, train, std::move(close));
-      });
+  GameUI::Instance().Open<TrainSoldierMoraleUI>(morale, range);
 }
 
 void TrainingGroundDetailView::OnStart() {
@@ -254,17 +235,8 @@ void TuongPhuDetailView::RefreshLand() {
 }
 
 void TuongPhuDetailView::PhatChan() {
-  GameUI::Instance().Open<PhatChanUI>(
-      "UI/PhatChanUI", [](PhatChanUI& dialog, std::function<void()> close) {
-        const auto relieve = [&dialog](int64_t points, int32_t heroId) {
-          NET_PhatChan(static_cast<int32_t>(points), heroId,
-                       WhileAlive(&dialog, [&dialog](bool success) {
-                         if (success) dialog.Close();
-                       }));
-        };
-        const models::Castle& castle = Player().Castle();
-        dialog.Show(castle.Popularity(), castle.MaxPopularity(), relieve, std::move(close));
-      });
+  const models::Castle& castle = Player().Castle();
+  GameUI::Instance().Open<PhatChanUI>(castle.Popularity(), castle.MaxPopularity());
 }
 
 // --- The temple ---
@@ -299,12 +271,12 @@ void HouseDetailView::TakePopSupport() {
 
 void ShowResearchSlots(const Refs<ResearchSlot>& slots) {
   std::vector<int32_t> ids;
-  Player().FillResearchingIds(ids);
+  research::FillResearchingIds(ids);
   for (int i = 0; i < slots.Count(); ++i) {
     if (i >= Player().Activity().ResearchSlotNum()) {
       slots[i]->Show(ResearchProgressTimer::kLocked, 0);
     } else if (i < static_cast<int>(ids.size())) {
-      slots[i]->Show(ids[i], Player().ResearchingTime(ids[i]));
+      slots[i]->Show(ids[i], research::ResearchingTime(ids[i]));
     } else {
       slots[i]->Show(ResearchProgressTimer::kOpen, 0);
     }
@@ -351,8 +323,8 @@ void SpyCenterDetailView::OnStart() {
     currentLevel = DataHelper::SpyPointLevel(static_cast<int32_t>(points));
     Level->SetText(texts::SpyLevel(currentLevel));
     Point->SetText(FormatNumberDecimal(points));
-    Effect->SetText(
-        GameAssets::GetLocalizeText(tables::SpyCenterLevelInfo::mapInfo[currentLevel].Des));
+    Effect->SetText(GameAssets::GetLocalizeText(
+        tables::SpyCenterLevelInfo::mapInfo.OrUnknown(currentLevel).Des));
   });
 }
 
@@ -365,7 +337,7 @@ void SpyCenterDetailView::ShowInfo() {
 }
 
 void SpyBenefitCell::Show(int level, bool current, bool isLast) {
-  const tables::SpyCenterLevelInfo& info = tables::SpyCenterLevelInfo::mapInfo[level];
+  const tables::SpyCenterLevelInfo& info = tables::SpyCenterLevelInfo::mapInfo.OrUnknown(level);
   objBgCurrent->SetActive(current);
   line->SetActive(!isLast);
   Level->SetText(text::Format("<color=#395468FF>Lv.{0}</color>\n(<b>{1}</b>)", level,
@@ -381,7 +353,8 @@ void SpyCenterBenefitUI::Show(int level, std::function<void()> onClose) {
   rows_.height = [this](int row) {
     constexpr float kLeast = 80, kAround = 30;
     ui::Label& sample = *rowTemplate->Description;
-    sample.SetText(GameAssets::GetLocalizeText(tables::SpyCenterLevelInfo::mapInfo[row].Des));
+    sample.SetText(
+        GameAssets::GetLocalizeText(tables::SpyCenterLevelInfo::mapInfo.OrUnknown(row).Des));
     const float width = sample.GetObject().Place().Width();
     return std::max(kLeast, sample.PreferredHeight(width) + kAround);
   };

@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "calls/city.h"
 #include "city/building_views.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
+#include "data/rules/turns.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -17,6 +20,7 @@
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "texts/city.h"
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
         recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks, SkipMobinh)
@@ -30,18 +34,16 @@ namespace {
 constexpr int kFirstSoldier = 2;  // peasants need no recruiting
 
 int32_t RealTurns() {
-  return static_cast<int32_t>(Player().RealTurns());
+  return static_cast<int32_t>(turns::RealTurns());
 }
 
 }  // namespace
 
 // --- Soldiers ---
 
-void RecruitSoldierUI::Show(int type, int64_t barrack_range, OnConfirm onConfirm,
-                            std::function<void()> onClose) {
-  _onConfirm = std::move(onConfirm);
-  barrackRange = barrack_range;
-  soldierInfo = &tables::SoldierInfo::mapInfo[type];
+void RecruitSoldierUI::Show(int soldierType, int64_t range) {
+  barrackRange = range;
+  soldierInfo = &tables::SoldierInfo::mapInfo.OrUnknown(soldierType);
   const auto level = [](int tab) {
     const auto& levels = Player().Battle().SoldierLevel();
     const auto at = static_cast<size_t>(tab) + kFirstSoldier;
@@ -49,11 +51,11 @@ void RecruitSoldierUI::Show(int type, int64_t barrack_range, OnConfirm onConfirm
   };
   for (int i = 0; i < objLocks.Count(); ++i) objLocks[i]->SetActive(level(i) < 1);
   tabStrip->SetRule([level](int tab) { return level(tab) > 0; });
-  Open(HeroExecuteList::FILTER_STR, std::move(onClose));
+  Choose(HeroExecuteList::FILTER_STR);
   tabStrip->shown.Add(this, [this](int tab) { ShowTab(tab + kFirstSoldier); });
   recruitTimer->finished.Add(this, [this] { ShowRecruiting(false); });
-  tabStrip->Show(type - kFirstSoldier);
-  ShowTab(type);
+  tabStrip->Show(soldierType - kFirstSoldier);
+  ShowTab(soldierType);
 }
 
 void RecruitSoldierUI::RefreshCurrent(int type) {
@@ -69,22 +71,21 @@ void RecruitSoldierUI::ShowRecruiting(bool running) {
 
 void RecruitSoldierUI::ShowTab(int soldierType) {
   type_ = soldierType;
-  soldierInfo = &tables::SoldierInfo::mapInfo[soldierType];
+  soldierInfo = &tables::SoldierInfo::mapInfo.OrUnknown(soldierType);
   const std::string name = GameAssets::GetLocalizeText(soldierInfo->Name);
   title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), name));
-  materialName->SetText(GameAssets::GetLocalizeText(
-                            tables::ResourceTypeInfo::mapInfo[soldierInfo->MaterialType].Name) +
+  materialName->SetText(GameAssets::NameOf<tables::ResourceTypeInfo>(soldierInfo->MaterialType) +
                         ":");
   soldierName->SetText(name + ":");
   const int64_t end = RecruitEnd(soldierType);
-  const bool running = end > PlayerModel::ServerNow();
+  const bool running = end > ServerNow();
   recruitTimer->SetEnd(running ? end : 0);
   ShowRecruiting(running);
   ShowAssignHero(nullptr);
 }
 
 SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
-  numShields = Player().GetMilitaryEquip(soldierInfo->id);
+  numShields = stock::GetMilitaryEquip(soldierInfo->id);
   const models::SoldierQuantity& owned = Player().Game().Soldiers();
   numPeasants = owned.empty() ? 0 : owned.Peasant();
   const auto at = static_cast<size_t>(soldierInfo->id);
@@ -102,7 +103,7 @@ SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
   if (RealTurns() < Turns(limits.preset, limits.ability)) {
     limits.preset = DataHelper::NumRecruitSoldiersFromTurns(RealTurns(), limits.ability);
   }
-  const int64_t food = Player().GetResource(resource::kFood);
+  const int64_t food = stock::GetResource(resource::kFood);
   if (food < Food(limits.preset, hero)) {
     limits.preset = DataHelper::NumRecruitSoldiersFromFood(food, *soldierInfo, Player());
   }
@@ -123,7 +124,11 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
 }
 
 void RecruitSoldierUI::Send(int64_t chosen, int32_t heroId, int64_t) {
-  _onConfirm(soldierInfo->id, chosen, heroId);
+  const int type = soldierInfo->id;
+  NET_RecruitSoldier(type, static_cast<int32_t>(chosen), heroId,
+                     WhileAlive(this, [this, type](bool success) {
+                       if (success) RefreshCurrent(type);
+                     }));
 }
 
 void RecruitSoldierUI::SkipMobinh() {
@@ -132,12 +137,10 @@ void RecruitSoldierUI::SkipMobinh() {
 
 // --- Morale ---
 
-void TrainSoldierMoraleUI::Show(int32_t nhiethuyet, int64_t barrack_range, OnConfirm onConfirm,
-                                std::function<void()> onClose) {
-  _onConfirm = std::move(onConfirm);
+void TrainSoldierMoraleUI::Show(int32_t nhiethuyet, int64_t range) {
   numMorale = nhiethuyet;
-  barrackRange = barrack_range;
-  Open(HeroExecuteList::FILTER_STR, std::move(onClose));
+  barrackRange = range;
+  Choose(HeroExecuteList::FILTER_STR);
 }
 
 // A small army is easily roused.
@@ -168,17 +171,15 @@ void TrainSoldierMoraleUI::ShowResult(int64_t chosen) {
   morale->SetText(fmt::format("{}", numMorale + chosen));
 }
 void TrainSoldierMoraleUI::Send(int64_t chosen, int32_t heroId, int64_t) {
-  _onConfirm(chosen, heroId);
+  NET_EncourageSoldierMorale(static_cast<int32_t>(chosen), heroId, CloseOnSuccess(*this));
 }
 
 // --- Relief ---
 
-void PhatChanUI::Show(int32_t popularity, int32_t popularityMax, OnConfirm onConfirm,
-                      std::function<void()> onClose) {
-  _onConfirm = std::move(onConfirm);
+void PhatChanUI::Show(int32_t popularity, int32_t popularityMax) {
   numPopularity = popularity;
   maxPopularity = popularityMax;
-  Open(HeroExecuteList::FILTER_INT, std::move(onClose));
+  Choose(HeroExecuteList::FILTER_INT);
 }
 
 SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {
@@ -199,5 +200,5 @@ void PhatChanUI::ShowResult(int64_t chosen) {
   poppularity->SetText(fmt::format("{}/{}", numPopularity + chosen, maxPopularity));
 }
 void PhatChanUI::Send(int64_t chosen, int32_t heroId, int64_t) {
-  _onConfirm(chosen, heroId);
+  NET_PhatChan(static_cast<int32_t>(chosen), heroId, CloseOnSuccess(*this));
 }

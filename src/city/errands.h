@@ -11,9 +11,8 @@ struct SoldierInfo;
 // Makes soldiers of peasants, with their arms, food and turns. A tab for each kind that is known.
 class RecruitSoldierUI : public SendHeroUI {
  public:
-  using OnConfirm = std::function<void(int soldierType, int64_t soldiers, int32_t heroId)>;
-  void Show(int type, int64_t barrack_range, OnConfirm onConfirm, std::function<void()> onClose);
-  void RefreshCurrent(int type);  // after something was recruited, or its time bought
+  void Show(int soldierType, int64_t range);  // of the barracks
+  void RefreshCurrent(int type);              // after something was recruited, or its time bought
   void SkipMobinh();
 
   Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;
@@ -33,7 +32,6 @@ class RecruitSoldierUI : public SendHeroUI {
   void ShowTab(int soldierType);
   void ShowRecruiting(bool running);
 
-  OnConfirm _onConfirm;
   int64_t barrackRange = 0;
   int type_ = 0;
   const tables::SoldierInfo* soldierInfo = nullptr;
@@ -43,9 +41,7 @@ class RecruitSoldierUI : public SendHeroUI {
 // Lifts the army's morale.
 class TrainSoldierMoraleUI : public SendHeroUI {
  public:
-  using OnConfirm = std::function<void(int64_t points, int32_t heroId)>;
-  void Show(int32_t nhiethuyet, int64_t barrack_range, OnConfirm onConfirm,
-            std::function<void()> onClose);
+  void Show(int32_t nhiethuyet, int64_t range);  // of the academy
 
   Ref<ui::Label> morale;
 
@@ -56,7 +52,6 @@ class TrainSoldierMoraleUI : public SendHeroUI {
   void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
 
  private:
-  OnConfirm _onConfirm;
   int32_t numMorale = 0;
   int64_t barrackRange = 0, executeRange = 10;
 };
@@ -64,9 +59,7 @@ class TrainSoldierMoraleUI : public SendHeroUI {
 // Hands out food, so that people think better of their lord.
 class PhatChanUI : public SendHeroUI {
  public:
-  using OnConfirm = std::function<void(int64_t points, int32_t heroId)>;
-  void Show(int32_t popularity, int32_t popularityMax, OnConfirm onConfirm,
-            std::function<void()> onClose);
+  void Show(int32_t popularity, int32_t popularityMax);
 
   Ref<ui::Label> poppularity;
 
@@ -78,6 +71,5 @@ class PhatChanUI : public SendHeroUI {
   void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
 
  private:
-  OnConfirm _onConfirm;
   int32_t numPopularity = 0, maxPopularity = 0;
 };

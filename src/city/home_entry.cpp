@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <variant>
 
-#include "app/feature_states.h"
-#include "app/requests/events.h"
-#include "app/requests/fights.h"
-#include "app/requests/guild.h"
+#include "battle/pvp/fighting_ui.h"
 #include "calls/friends.h"
 #include "calls/shops.h"
-#include "data/client_texts.h"
+#include "data/live/coloa.h"
+#include "data/live/thanh_dam.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/contests.h"
 #include "framework/windows.h"
 #include "messages/coloa_war.h"
@@ -18,6 +18,13 @@
 #include "models/guild.h"
 #include "models/tile_war.h"
 #include "platform/core/object.h"
+#include "session/connection.h"
+#include "session/game_states.h"
+#include "session/requests/events.h"
+#include "session/requests/fights.h"
+#include "session/requests/guild.h"
+#include "social/guild/guild_scene_ui.h"
+#include "texts/common.h"
 
 UI_BIND(HomeEntry, Open)
 
@@ -28,13 +35,14 @@ namespace {
 void FetchOpponents(const OnSuccess& then) {
   constexpr int32_t kAPage = 12;
   NET_FetchOpponentsFocusMe(kAPage, [then](const auto& opponents) {
-    GameFlow::Instance().Opponents = opponents;
+    FightingUI::FirstOpponents = opponents;
     then(true);
   });
 }
 
 void FetchGuild(const OnSuccess& then) {
-  Player().Communication().GuildId() > 0 ? NET_FetchGuildData(then) : NET_FetchFirstGuilds(then);
+  Player().Communication().GuildId() > 0 ? NET_FetchGuildData(then)
+                                         : GuildSceneUI::FetchFirstGuilds(then);
 }
 
 void FetchFriends(const OnSuccess& then) {
@@ -43,7 +51,7 @@ void FetchFriends(const OnSuccess& then) {
 }
 
 void CheckChat(const OnSuccess& then) {
-  if (GameFlow::Instance().Chat().IsConnected()) return then(true);
+  if (Connection::Instance().Chat().IsConnected()) return then(true);
   GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
 }
 
@@ -64,30 +72,30 @@ void WatchThanhDam(const OnSuccess& then) {
   if (room != nullptr) NET_ViewTDCMap(room->MatchId, 0, then, true);
 }
 void WatchCoLoa(const OnSuccess& then) {
-  const auto& known = Player().CoLoaRegister;
-  if (known) NET_COLOA_ViewMap(known->Data->SessionId, 0, then, true);
+  const auto& known = live::CoLoa().CoLoaRegister.Data;
+  if (known) NET_COLOA_ViewMap(known->SessionId, 0, then, true);
 }
 
 // --- The menu ---
 
 struct Row {
-  std::string_view name;                                    // of the button
-  std::variant<const char*, GameFlow::GameState> leads_to;  // a window, or a part of the game
-  void (*ask_first)(const OnSuccess& then) = nullptr;       // only its success leads on
+  std::string_view name;                                      // of the button
+  std::variant<const char*, GameStates::GameState> leads_to;  // a window, or a part of the game
+  void (*ask_first)(const OnSuccess& then) = nullptr;         // only its success leads on
 };
 
 constexpr Row kRows[] = {
-    {"ShowListHeroes", GameFlow::ListHeroes},
-    {"ShowCampaign", GameFlow::Campaign},
-    {"ShowActivity", GameFlow::Activity},
-    {"ShowFighting", GameFlow::Fighting, FetchOpponents},
-    {"ShowGuild", GameFlow::Guild, FetchGuild},
-    {"ShowArena", GameFlow::Arena, FetchArena},
-    {"ShowBinhLoan", GameFlow::BinhLoan, FetchBoss},
-    {"ShowTDC", GameFlow::ThanhDamWar, FetchThanhDam},
-    {"ShowColoaWar", GameFlow::CoLoaWar, FetchCoLoa},
-    {"ViewTDC", GameFlow::ThanhDamWar, WatchThanhDam},
-    {"ViewColoaWar", GameFlow::CoLoaWar, WatchCoLoa},
+    {"ShowListHeroes", GameStates::ListHeroes},
+    {"ShowCampaign", GameStates::Campaign},
+    {"ShowActivity", GameStates::Activity},
+    {"ShowFighting", GameStates::Fighting, FetchOpponents},
+    {"ShowGuild", GameStates::Guild, FetchGuild},
+    {"ShowArena", GameStates::Arena, FetchArena},
+    {"ShowBinhLoan", GameStates::BinhLoan, FetchBoss},
+    {"ShowTDC", GameStates::ThanhDamWar, FetchThanhDam},
+    {"ShowColoaWar", GameStates::CoLoaWar, FetchCoLoa},
+    {"ViewTDC", GameStates::ThanhDamWar, WatchThanhDam},
+    {"ViewColoaWar", GameStates::CoLoaWar, WatchCoLoa},
 
     {"ShowQuests", "QuestUI"},
     {"ShowInventory", "InventoryUI"},
@@ -115,12 +123,12 @@ const Row* Find(std::string_view name) {
 
 bool IsThere(const Row& row) {
   if (const auto* window = std::get_if<const char*>(&row.leads_to)) return HasWindow(*window);
-  return HasStateScreen(std::get<GameFlow::GameState>(row.leads_to));
+  return true;
 }
 
 void Enter(const Row& row) {
   if (const auto* window = std::get_if<const char*>(&row.leads_to)) return OpenWindow(*window);
-  EnterFromHome(std::get<GameFlow::GameState>(row.leads_to));
+  EnterFromHome(std::get<GameStates::GameState>(row.leads_to));
 }
 
 }  // namespace
@@ -133,10 +141,10 @@ bool HomeEntry::IsThere(std::string_view entry) {
 // Not the first of the list, and none in which the player fights himself.
 const TDCMatchData* HomeEntry::RoomToWatch() {
   const models::TileBattle& war = Player().Battle().Tdc();
-  if (!Player().TDCMatchInfo || !war.ViewOnly()) return nullptr;
-  const auto& rooms = Player().TDCMatchInfo->Matches;
+  if (!war.ViewOnly()) return nullptr;
+  const auto& rooms = live::ThanhDam().TDCMatchInfo.Matches;
   for (size_t i = 1; i < rooms.size(); ++i) {
-    if (PlayerModel::ServerNow() >= rooms[i].StartAt + DataHelper::kThanhDamSeconds) continue;
+    if (ServerNow() >= rooms[i].StartAt + DataHelper::kThanhDamSeconds) continue;
     return rooms[i].MatchId == war.RoomId() ? nullptr : &rooms[i];
   }
   return nullptr;

@@ -1,15 +1,17 @@
 // What the home screen counts down and points at: wars, events, offers, the great prize.
 #include <algorithm>
 
-#include "app/game_flow.h"
-#include "app/requests/account.h"
-#include "app/requests/events.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
+#include "data/live/coloa.h"
+#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/contests.h"
+#include "data/rules/events.h"
 #include "data/rules/features.h"
 #include "data/rules/offers.h"
+#include "framework/game_control.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/coloa_war.h"
@@ -18,6 +20,8 @@
 #include "models/boss.h"
 #include "models/guild.h"
 #include "models/tile_war.h"
+#include "session/requests/account.h"
+#include "session/requests/events.h"
 #include "tables/events.h"
 
 namespace {
@@ -39,9 +43,9 @@ Span OfRoomToWatch(const models::Battle&) {
 
 // The registration for the present or the next war over Cổ Loa; none when it isn't known.
 const ColoaFetchRegisterDataResponse* NextCoLoa() {
-  const auto& known = Player().CoLoaRegister;
-  if (!known || known->Data->StartTime->size() < 2) return nullptr;
-  return (*known->Data->StartTime)[1] < PlayerModel::ServerNow() ? nullptr : known->Data.get();
+  const auto& known = live::CoLoa().CoLoaRegister.Data;
+  if (!known || known->StartTime->size() < 2) return nullptr;
+  return (*known->StartTime)[1] < ServerNow() ? nullptr : known.get();
 }
 // Shortly before it begins, for those whose guild has no part in it.
 Span OfCoLoaToWatch(const models::Battle& battle) {
@@ -51,7 +55,7 @@ Span OfCoLoaToWatch(const models::Battle& battle) {
   const int32_t mine = Player().Communication().GuildId();
   bool takes_part = war->OwnerGuild && war->OwnerGuild->Id() > 0 && war->OwnerGuild->Id() == mine;
   for (const auto& guild : *war->RegisterGuilds) takes_part |= guild.Id() == mine;
-  const int64_t start = (*war->StartTime)[0], now = PlayerModel::ServerNow();
+  const int64_t start = (*war->StartTime)[0], now = ServerNow();
   const bool closed = war->RegisterTime->size() > 1 && (*war->RegisterTime)[1] < now;
   if (takes_part || !closed || now < start - kSoon) return {};
   return {start, (*war->StartTime)[1]};
@@ -67,7 +71,7 @@ const Activity kActivities[] = {
 };
 
 bool IsOpen(int32_t feature, const char* entry) {
-  return !Player().IsGameFeatureLocked(feature) && HomeEntry::IsThere(entry);
+  return !feature::IsGameFeatureLocked(feature) && HomeEntry::IsThere(entry);
 }
 
 }  // namespace
@@ -107,10 +111,10 @@ void HomeUI::FetchCoLoaToWatch() {
 // --- Events ---
 
 void HomeUI::UpdateNotifyRewardsAll() {
-  objNotifyRewards->SetActive(Player().IsNotifyGetRewards());
+  objNotifyRewards->SetActive(events::IsNotifyGetRewards());
   objNotifyFestivals->SetActive(Player().Activity().Jackpot().FreeTicket() > 0 ||
                                 std::ranges::any_of(eventIcons, [](const auto& icon) {
-                                  return Player().IsNotifyGetReward(icon.first);
+                                  return events::IsNotifyGetReward(icon.first);
                                 }));
 }
 
@@ -118,7 +122,7 @@ void HomeUI::UpdateNotifyRewards() {
   for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
     if (event.ShowIcon == 0) continue;
     const auto icon = eventIcons.find(event.id);
-    const bool runs = !Player().IsEventDeactived(event.id) && HasWindow(WindowOf(event.id));
+    const bool runs = !events::IsEventDeactived(event.id) && HasWindow(WindowOf(event.id));
     if (!runs && icon != eventIcons.end()) {
       icon->second->GetObject().Destroy();
       eventIcons.erase(icon);
@@ -130,7 +134,7 @@ void HomeUI::UpdateNotifyRewards() {
     }
   }
   for (const auto& [id, icon] : eventIcons) {
-    icon->Show([this] { UpdateNotifyRewardsAll(); }, Player().EventExpiredTime(id));
+    icon->Show([this] { UpdateNotifyRewardsAll(); }, events::EventExpiredTime(id));
   }
   FitFestivals();
   UpdateNotifyRewardsAll();
@@ -148,13 +152,13 @@ void HomeUI::FitFestivals() {
 
 const char* HomeUI::WindowOf(int eventId) {
   switch (eventId) {
-    case 14:
+    case events::kChieuHien:
       return "ChieuHienEventUI";
-    case 16:
+    case events::kEnhanceSeal:
       return "EventSealEnhanceUI";
-    case 17:
+    case events::kApricotBlossom:
       return "ApricotBlossomEventUI";
-    case 38:
+    case events::kAnhHungHoiTu:
       return "AnhHungHoiTuEventUI";
     default:
       return "EventRewardUI";
@@ -162,9 +166,8 @@ const char* HomeUI::WindowOf(int eventId) {
 }
 
 void HomeUI::ShowEventIcon(HomeEventIcon& iconEvent) {
-  constexpr int kGathering = 14;
   const int id = iconEvent.eventId;
-  if (id != kGathering) return OpenWindow(WindowOf(id), id);
+  if (id != events::kChieuHien) return OpenWindow(WindowOf(id), id);
   NET_FetchChieuHien(
       0,
       [id](bool success) {
@@ -176,11 +179,11 @@ void HomeUI::ShowEventIcon(HomeEventIcon& iconEvent) {
 // --- Offers and the great prize ---
 
 void HomeUI::RefreshTimerSaleOffChest() {
-  const bool shown = GameFlow::Find() == nullptr || GameFlow::Instance().IsIntroFinished();
+  const bool shown = GameControl::Instance().IsIntroFinished();
   objTimeLimitSaleOffGroup->SetActive(shown);
   if (!shown) return;
   const models::HourlySaleOff& offers = Player().Activity().HourlySaleOff();
-  const int64_t left = offers.NextRefreshAt() - PlayerModel::ServerNow();
+  const int64_t left = offers.NextRefreshAt() - ServerNow();
   timerTimeLimitSaleOff->SetText(UIHelper::RunningTimer(std::max<int64_t>(0, left)));
   const int64_t percent =
       DataHelper::GetMaxSaleOfPercent(offers.SaleOffListId(), offers.SaleOffListPrice());
@@ -189,6 +192,5 @@ void HomeUI::RefreshTimerSaleOffChest() {
 }
 
 void HomeUI::RefreshBigCash() {
-  bigCash = Player().BigJackpotCash;
-  numberRun->SetValue(bigCash, initialized);
+  numberRun->SetValue(Player().Activity().Jackpot().CurCashReward(), initialized);
 }

@@ -1,10 +1,13 @@
 // What the home screen's dots and its quest tell the player to look after.
-#include "app/game_analytics.h"
-#include "app/tutorial/tutorial.h"
 #include "calls/boss.h"
 #include "calls/quests.h"
 #include "city/home_ui.h"
+#include "data/announcements.h"
+#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/player_settings.h"
+#include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
@@ -24,6 +27,8 @@
 #include "models/quests.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "session/game_analytics.h"
+#include "session/quest_guide.h"
 #include "tables/quests.h"
 
 namespace {
@@ -47,7 +52,7 @@ bool GuildWaits() {
 }
 
 bool LettersWait() {
-  return Player().IsNotifyMailBox() || PlayerModel::IsNotifyNews();
+  return notices::IsNotifyMailBox() || announcements::IsNotifyNews();
 }
 
 struct Notice {
@@ -56,13 +61,13 @@ struct Notice {
 };
 const Notice kNotices[] = {
     {&HomeUI::objNotifyMailBox, LettersWait},
-    {&HomeUI::objNotifyFriends, [] { return Player().IsNotifyFriends(); }},
-    {&HomeUI::objNotifyMore, [] { return LettersWait() || Player().IsNotifyFriends(); }},
+    {&HomeUI::objNotifyFriends, [] { return notices::IsNotifyFriends(); }},
+    {&HomeUI::objNotifyMore, [] { return LettersWait() || notices::IsNotifyFriends(); }},
     {&HomeUI::objNotifyRecruit, CanRecruit},
-    {&HomeUI::objNotiCampaignReward, [] { return Player().IsNotifyCampaignReward(); }},
+    {&HomeUI::objNotiCampaignReward, [] { return notices::IsNotifyCampaignReward(); }},
     {&HomeUI::objNotifyGuild, GuildWaits},
     {&HomeUI::objNotifyJackpot, [] { return Player().Activity().Jackpot().FreeTicket() > 0; }},
-    {&HomeUI::objNotiSoldiers, [] { return Player().IsNotifyRecruitSoldiers(); }},
+    {&HomeUI::objNotiSoldiers, [] { return notices::IsNotifyRecruitSoldiers(); }},
 };
 
 // --- The quest that leads on ---
@@ -87,7 +92,9 @@ const models::Quest* LeadingQuest() {
   const models::QuestLine& tutorial = Player().Activity().QuestTutor();
   if (DataHelper::IsFinishedQuest(tutorial)) return FirstMainQuest();
   const models::Quest* quest = tutorial.ActiveGroups().Find(kGroup);
-  return quest == nullptr || quest->empty() ? nullptr : quest;
+  const bool known =
+      quest != nullptr && !quest->empty() && tables::QuestInfo::mapInfo.Contains(quest->QuestId());
+  return known ? quest : nullptr;
 }
 
 }  // namespace
@@ -115,23 +122,24 @@ void HomeUI::UpdateNotifyQuest() {
 }
 
 void HomeUI::UpdateTutorialQuestHint() {
-  const bool wanted = GameControl::Instance().IsIntroFinished() && PlayerModel::TutorialQuestHint;
+  const bool wanted =
+      GameControl::Instance().IsIntroFinished() && PlayerSettings::TutorialQuestHint;
   const models::Quest* quest = wanted ? LeadingQuest() : nullptr;
   tutorialQuest->GetObject().SetActive(quest != nullptr);
   if (quest == nullptr) return;
   tutorialQuest->Show(*quest);
   tutorialQuest->ShowHint(!DataHelper::IsFinishedQuest(Player().Activity().QuestTutor()) &&
-                          !Tutorial::IsPlaying());
+                          !QuestGuide::Instance().IsPlaying());
 }
 
 void HomeUI::ShowTutorialQuest() {
   const models::Quest* quest = LeadingQuest();
   if (quest == nullptr) return;
   constexpr int32_t kTutorial = 1;
-  const tables::QuestInfo& info = tables::QuestInfo::mapInfo[quest->QuestId()];
+  const tables::QuestInfo& info = tables::QuestInfo::mapInfo.OrUnknown(quest->QuestId());
   if (quest->Done() < quest->Need()) {
-    if (info.Line == kTutorial) return Tutorial::Instance().PlayTutorialQuest();
-    return Tutorial::Instance().PlayHintMainQuest(*quest);
+    if (info.Line == kTutorial) return QuestGuide::Instance().PlayTutorialQuest();
+    return QuestGuide::Instance().PlayHintMainQuest(*quest);
   }
   NET_GetQuestReward(info.Line, info.Group, info.id,
                      [&info](const std::shared_ptr<QuestGetRewardResponse>& reply) {
@@ -146,7 +154,7 @@ void HomeUI::ShowTutorialQuest() {
 // --- Chat, and the boss that may be called ---
 
 void HomeUI::UpdateLatestChat() {
-  const models::ChatRecord* record = Player().LatestChat();
+  const models::ChatRecord* record = Player().Chat().LatestChat();
   latestChat->SetText(record == nullptr
                           ? ""
                           : UIHelper::ChatLineContent(
@@ -155,7 +163,7 @@ void HomeUI::UpdateLatestChat() {
 
 void HomeUI::AskForBoss() {
   const models::BinhLoan& boss = Player().Battle().Binhloan();
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   const bool may_call = boss.StartAt() == 0 && boss.SpawnedAt() == 0 &&
                         boss.ActivateStartAt() < now && now < boss.ActivateEndAt();
   if (!may_call || !HasWindow("BinhLoanSpawnBossUI")) return;

@@ -1,45 +1,52 @@
 #include "city/home_resources_view.h"
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/turns.h"
+#include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
+#include "models/city.h"
+#include "models/player.h"
+#include "platform/text/format.h"
 
 UI_BIND(HomeResourcesView, Gold, GoldInc, Food, FoodInc, Peasant, PeasantInc, Cash, HungBao, turn,
         turnTimer, seasonIcon)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
-void HomeResourcesView::RefreshResources(const models::Resource& resources) {
-  if (resources.empty()) return;
-  ShowNumber(*Gold, resources.Gold(), FormatNumber);
-  ShowNumber(*Food, resources.Food(), FormatNumber);
-  ShowNumber(*Peasant, resources.Peasant(), FormatNumber);
+void HomeResourcesView::Show() {
+  Refresh();
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Game(), &player.Game().Resource(),
+                                   &player.Castle().Profit()};
+      },
+      [this] { Refresh(); });
 }
 
-void HomeResourcesView::RefreshResourcesProfit(const models::Resource& profit) {
-  if (profit.empty()) return;
-  GoldInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Gold())));
-  FoodInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Food())));
-  PeasantInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Peasant())));
-}
-
-void HomeResourcesView::RefreshCash(const models::Game& game) {
+void HomeResourcesView::Refresh() {
+  const models::Game& game = Player().Game();
+  if (const models::Resource& held = game.Resource(); !held.empty()) {
+    ShowNumber(*Gold, held.Gold(), FormatNumber);
+    ShowNumber(*Food, held.Food(), FormatNumber);
+    ShowNumber(*Peasant, held.Peasant(), FormatNumber);
+  }
+  if (const models::Resource& profit = Player().Castle().Profit(); !profit.empty()) {
+    GoldInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Gold())));
+    FoodInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Food())));
+    PeasantInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Peasant())));
+  }
   ShowNumber(*Cash, game.Cash());
-}
-
-void HomeResourcesView::RefreshHungBao(const models::Game& game) {
   ShowNumber(*HungBao, game.HungBao());
-}
-
-void HomeResourcesView::RefreshSeason(const models::Game& game) {
   seasonIcon->SetSprite(fmt::format("season_{}", game.Season()));
+  RefreshTurns();
 }
 
 void HomeResourcesView::RefreshTurns() {
-  const PlayerModel& player = PlayerModel::Instance();
-  const int64_t held = player.RealTurns();
+  const PlayerModel& player = Player();
+  const int64_t held = turns::RealTurns(player);
   turn->SetText(FormatNumberDecimal(held));
   if (held >= turns::kMost) return turnTimer->SetText("--:--");
-  const int64_t seconds = turns::HeldAt(held + 1, player.Game()) - PlayerModel::ServerNow();
+  const int64_t seconds = turns::HeldAt(held + 1, player) - ServerNow();
   turnTimer->SetText(text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }

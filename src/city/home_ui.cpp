@@ -2,24 +2,25 @@
 
 #include <algorithm>
 
-#include "app/intro/intro.h"
-#include "app/tutorial/tutorial.h"
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/building_views.h"
-#include "data/client_texts.h"
+#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
+#include "data/rules/vip.h"
 #include "data/sprites.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/copy_id.h"
-#include "framework/kit/field_changes.h"
+#include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
@@ -34,10 +35,13 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/layout.h"
 #include "platform/ui/screen.h"
+#include "session/quest_guide.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
+#include "texts/city.h"
+#include "texts/common.h"
 
 UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
@@ -59,7 +63,7 @@ constexpr int kUpgradeBuildingAction = 21;  // of quests
 constexpr float kFocusSeconds = 0.3f;
 
 std::string BuildingName(int buildingId) {
-  return GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[buildingId].Name);
+  return GameAssets::NameOf<tables::BuildingInfo>(buildingId);
 }
 
 }  // namespace
@@ -100,12 +104,7 @@ void HomeUI::OnUIStart() {
   backgroundWorld->SetSeason(Player().Game().Season());
   ShowServerTime();
   RefreshPlayerInfo();
-  ResourcesView->RefreshResources(Player().Game().Resource());
-  ResourcesView->RefreshResourcesProfit(Player().Castle().Profit());
-  ResourcesView->RefreshTurns();
-  ResourcesView->RefreshCash(Player().Game());
-  ResourcesView->RefreshHungBao(Player().Game());
-  ResourcesView->RefreshSeason(Player().Game());
+  ResourcesView->Show();
   RefreshResearchSlots();
   RefreshUpgradeSlots();
   RefreshVip();
@@ -128,59 +127,56 @@ void HomeUI::OnUIStart() {
 // What is redrawn when the server changes something.
 void HomeUI::Listen() {
   using models::Activity, models::Castle, models::Game, models::Index;
-  PlayerModel& player = Player();
-  const auto on = [this](const SyncClientObject& model, std::vector<int32_t> keys,
-                         std::function<void()> redraw) {
-    OnFieldsChanged(model, std::move(keys), *this, std::move(redraw));
-  };
-  on(player.Index(), {Index::KEY_WARLORD}, [this] { RefreshWarlord(Player().Index()); });
-  on(player.Index(), {Index::KEY_USER_NAME}, [this] { RefreshRoleName(Player().Index()); });
-
-  const Game& game = player.Game();
-  on(game.Resource(), {}, [this] { ResourcesView->RefreshResources(Player().Game().Resource()); });
-  on(player.Castle().Profit(), {},
-     [this] { ResourcesView->RefreshResourcesProfit(Player().Castle().Profit()); });
-  on(game, {Game::KEY_TURN, Game::KEY_LAST_UPDATE_TURN}, [this] { ResourcesView->RefreshTurns(); });
-  on(game, {Game::KEY_CASH}, [this] { ResourcesView->RefreshCash(Player().Game()); });
-  on(game, {Game::KEY_HUNG_BAO}, [this] { ResourcesView->RefreshHungBao(Player().Game()); });
-  on(game, {Game::KEY_SEASON}, [this] {
-    ResourcesView->RefreshSeason(Player().Game());
-    backgroundWorld->SetSeason(Player().Game().Season());
-  });
-  on(game.Vip(), {}, [this] { RefreshVip(); });
-  on(game, {}, [this] {
-    RefreshUnlockedBuildings();
-    RefreshLevel();
-  });
-
-  const Activity& activity = player.Activity();
-  on(activity,
-     {Activity::KEY_RESEARCH_SLOT_NUM, Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING},
-     [this] { RefreshResearchSlots(); });
-  on(player.Castle(), {Castle::KEY_NUM_UPGRADE_SLOT, Castle::KEY_BUILDINGS},
-     [this] { RefreshUpgradeSlots(); });
-  on(player.Castle(), {}, [this] { RefreshUnlockedBuildings(); });
-  on(activity, {}, [this] {
-    UpdateNotifyRewards();
-    RefreshTimerSaleOffChest();
-  });
-
-  const SyncClientObject* noticed[] = {
-      &activity,       &activity.Summon(), &player.Castle(),        &player.Inventory(),
-      &player.Inbox(), &player.Msg(),      &player.Communication(), &player.GuildData()};
-  for (const SyncClientObject* model : noticed) on(*model, {}, [this] { UpdateNotices(); });
-  player.ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
-  Intro::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
-}
-
-void HomeUI::OnUIRemoved() {
-  Player().UnsubscribeAllOf(this);
+  using Objects = ModelWatch::Objects;
+  ModelWatch& watch = ModelWatch::On(*this);
+  watch.Also(
+      [](PlayerModel& player) {
+        return Objects{{&player.Index(), {Index::KEY_WARLORD, Index::KEY_USER_NAME}}};
+      },
+      [this] { RefreshPlayerInfo(); });
+  watch.Also([](PlayerModel& player) { return Objects{{&player.Game(), {Game::KEY_SEASON}}}; },
+             [this] { backgroundWorld->SetSeason(Player().Game().Season()); });
+  watch.Also([](PlayerModel& player) { return Objects{&player.Game().Vip()}; },
+             [this] { RefreshVip(); });
+  watch.Also([](PlayerModel& player) { return Objects{&player.Game(), &player.Castle()}; },
+             [this] {
+               RefreshUnlockedBuildings();
+               RefreshLevel();
+             });
+  watch.Also(
+      [](PlayerModel& player) {
+        return Objects{{&player.Activity(),
+                        {Activity::KEY_RESEARCH_SLOT_NUM, Activity::KEY_RESEARCHED,
+                         Activity::KEY_RESEARCHING}}};
+      },
+      [this] { RefreshResearchSlots(); });
+  watch.Also(
+      [](PlayerModel& player) {
+        return Objects{{&player.Castle(), {Castle::KEY_NUM_UPGRADE_SLOT, Castle::KEY_BUILDINGS}}};
+      },
+      [this] { RefreshUpgradeSlots(); });
+  watch.Also([](PlayerModel& player) { return Objects{&player.Activity()}; },
+             [this] {
+               UpdateNotifyRewards();
+               RefreshTimerSaleOffChest();
+             });
+  watch.Also([](PlayerModel& player) { return Objects{&player.Activity().Jackpot()}; },
+             [this] { RefreshBigCash(); });
+  watch.Also(
+      [](PlayerModel& player) {
+        return Objects{&player.Activity(),      &player.Activity().Summon(),
+                       &player.Castle(),        &player.Inventory(),
+                       &player.Inbox(),         &player.Msg(),
+                       &player.Communication(), &player.GuildData()};
+      },
+      [this] { UpdateNotices(); });
+  Player().Chat().ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
+  QuestGuide::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
 }
 
 void HomeUI::OnUIRefresh() {
   GameUI::Instance().binhloanInfoBossUI->sealGivesWay = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
-  if (bigCash != Player().BigJackpotCash) RefreshBigCash();
   const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (second == prevSec) return;
   prevSec = second;
@@ -272,7 +268,7 @@ Task HomeUI::PlayFocus(Vec2 to) {
 }
 
 void HomeUI::ShowBuilding(int buildingId) {
-  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo[buildingId];
+  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo.OrUnknown(buildingId);
   GameUI& screens = GameUI::Instance();
   if (LevelOf(Player().Castle(), building::kHeadquarters) < info.RequireHQLevel) {
     screens.ShowMessage(GameAssets::GetLocalizeText(info.Name),
@@ -301,7 +297,7 @@ void HomeUI::RefreshUnlockedBuildings() {
 }
 
 void HomeUI::RefreshUpgradeBuildings() {
-  const bool free = Player().AvailableUpgradeSlot() > 0;
+  const bool free = DataHelper::AvailableUpgradeSlot() > 0;
   for (int id = 1; id <= listBuildings.Count(); ++id) RefreshBuilding(id, free);
 }
 
@@ -318,7 +314,7 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
     const auto upgrade = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
     grows = upgrade && upgrade->playerLevel >= upgrade->requireLevel;
     affordable = grows && std::ranges::all_of(upgrade->Prices(), [](const auto& price) {
-                   return Player().GetResource(price.first) >= price.second;
+                   return stock::GetResource(price.first) >= price.second;
                  });
   }
   shown.upgrade->GetObject().SetActive(grows);
@@ -355,20 +351,12 @@ void HomeUI::ShowUpgrading(CastleBuilding& building, bool upgrading) {
 
 void HomeUI::RefreshPlayerInfo() {
   const models::Index& index = Player().Index();
-  RefreshWarlord(index);
-  RefreshRoleName(index);
-  playerId->SetText(text::Format("({0})", index.UserId()));
-}
-
-void HomeUI::RefreshWarlord(const models::Index& index) {
-  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(index.Warlord());
-  if (hero == nullptr) return;
-  TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
-  playerAvatar->SetSprite(GameAssets::GetHeroAvatar(index.Warlord()));
-}
-
-void HomeUI::RefreshRoleName(const models::Index& index) {
   playerName->SetText(index.UserName());
+  playerId->SetText(text::Format("({0})", index.UserId()));
+  const tables::HeroInfo* warlord = tables::HeroInfo::mapInfo.Find(index.Warlord());
+  if (warlord == nullptr) return;
+  TalentBg->SetSprite(GameAssets::GetHeroTalentBg(warlord->Talent));
+  playerAvatar->SetSprite(GameAssets::GetHeroAvatar(index.Warlord()));
 }
 
 void HomeUI::RefreshLevel() {
@@ -388,10 +376,9 @@ void HomeUI::RefreshLevel() {
 
 void HomeUI::RefreshVip() {
   const models::Vip& vip = Player().Game().Vip();
-  const int level = VipLevel(Player());
+  const int level = vip::VipLevel();
   // Sent in 32 bits; without a sign they last until 2106.
-  const bool active =
-      !vip.empty() && static_cast<uint32_t>(vip.ExpireAt()) > PlayerModel::ServerNow();
+  const bool active = !vip.empty() && static_cast<uint32_t>(vip.ExpireAt()) > ServerNow();
   vipIcon->SetSprite(GameAssets::GetVIpSprite(level));
   SetGrey(*vipIcon, !active);
   vipLevel->SetText(
@@ -399,8 +386,8 @@ void HomeUI::RefreshVip() {
 }
 
 void HomeUI::ShowServerTime() {
-  serverTime->SetText(
-      text::Format("{0}:{1:00}:{2:00}", Player().Hour(), Player().Minute(), Player().Second()));
+  serverTime->SetText(text::Format("{0}:{1:00}:{2:00}", server_clock::Hour(),
+                                   server_clock::Minute(), server_clock::Second()));
 }
 
 void HomeUI::CopyPlayerId() {
@@ -412,7 +399,7 @@ void HomeUI::CopyPlayerId() {
 void HomeUI::RefreshUpgradeSlots() {
   const models::Castle& castle = Player().Castle();
   std::vector<int32_t> ids;
-  Player().FillUpgradingIds(ids);
+  DataHelper::FillUpgradingIds(ids);
   for (int i = 0; i < upgradeSlots.Count(); ++i) {
     if (i >= castle.NumUpgradeSlot()) {
       upgradeSlots[i]->Show(-1, 0, this);
@@ -465,13 +452,13 @@ void HomeUI::ShowUpgradeBuildingDetail(int buildingId) {
     const tables::QuestInfo* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
     if (info == nullptr || info->Action != kUpgradeBuildingAction || info->Params.empty()) continue;
     const models::Building* building = Player().Castle().Buildings().Find(info->Params[0]);
-    if (building && building->FinishedUpgradeAt() > PlayerModel::ServerNow()) continue;
+    if (building && building->FinishedUpgradeAt() > ServerNow()) continue;
     const std::pair order(info->Priority, quest.QuestId());
     if (wanted != nullptr && order >= best) continue;
     best = order;
     wanted = &quest;
   }
-  if (wanted != nullptr) Tutorial::Instance().PlayHintMainQuest(*wanted);
+  if (wanted != nullptr) QuestGuide::Instance().PlayHintMainQuest(*wanted);
 }
 
 void HomeUI::SkipUpgradeBuilding(int buildingId) {

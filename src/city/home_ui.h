@@ -49,8 +49,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
 
   // Who the player is.
   void RefreshPlayerInfo();
-  void RefreshWarlord(const models::Index& index);
-  void RefreshRoleName(const models::Index& index);
   void RefreshLevel();
   void RefreshVip();
   void ShowServerTime();
@@ -109,7 +107,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   void OnUIDeactive() override;
   void OnUIRefresh() override;
   void OnFrame() override { FitCastle(); }  // also while a dialog lies over it
-  void OnUIRemoved() override;
   bool OnBackKey() override;
 
  private:
@@ -131,6 +128,5 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   int64_t prevSec = -1;
   bool needRunTimer = false;
   std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event
-  int bigCash = 0;
-  bool initialized = false;  // the great prize counts up from now on
+  bool initialized = false;                      // the great prize counts up from now on
 };

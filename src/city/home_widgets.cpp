@@ -1,6 +1,8 @@
 #include "city/home_widgets.h"
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/events.h"
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "data/texts.h"
@@ -21,7 +23,7 @@ UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, ob
 
 void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
   constexpr const char *kAhead = "00FF00", *kSoon = "FFEB04", *kUnderWay = "FF0000";
-  const int64_t now = PlayerModel::ServerNow(), to_start = startTime - now;
+  const int64_t now = ServerNow(), to_start = startTime - now;
   const bool running =
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   GetObject().SetActive(running);
@@ -39,21 +41,21 @@ void HomeEventIcon::Setup(int event) {
   constexpr int kHeroesOfAKingdom = 38;
   eventId = event;
   icon->SetSprite(GameAssets::GetEventIcon(event));
-  const tables::EventInfo& info = tables::EventInfo::mapInfo[event];
+  const tables::EventInfo& info = tables::EventInfo::mapInfo.OrUnknown(event);
   eventName->SetText(GameAssets::GetLocalizeText(info.Name));
   const int level = info.NeedLevel;
   Level->GetObject().SetActive(level != 0);
   Level->SetText(fmt::format("{}", level));
   KingdomIcon->GetObject().SetActive(event == kHeroesOfAKingdom);
   if (event == kHeroesOfAKingdom) {
-    const auto& heroes = PlayerModel::Instance().Activity().EventAnhHungHoiTu();
+    const auto& heroes = Player().Activity().EventAnhHungHoiTu();
     KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(heroes.Kingdom()));
   }
 }
 
 void HomeEventIcon::Show(std::function<void()> onNotify, int64_t expired) {
   expiredAt = expired;
-  runningTimer = PlayerModel::ServerNow() < expired;
+  runningTimer = ServerNow() < expired;
   timer->GetObject().SetActive(runningTimer);
   if (runningTimer) RefreshTimer();
   onEventNotifyRefreshed = std::move(onNotify);
@@ -62,7 +64,7 @@ void HomeEventIcon::Show(std::function<void()> onNotify, int64_t expired) {
 
 void HomeEventIcon::RefreshTimer() {
   preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t left = expiredAt - PlayerModel::ServerNow();
+  const int64_t left = expiredAt - ServerNow();
   runningTimer = left > 0;
   if (runningTimer) return timer->SetText(UIHelper::RunningTimer3(left));
   RefreshNotify();
@@ -71,7 +73,7 @@ void HomeEventIcon::RefreshTimer() {
 }
 
 void HomeEventIcon::RefreshNotify() {
-  objNotify->SetActive(PlayerModel::Instance().IsNotifyGetReward(eventId));
+  objNotify->SetActive(events::IsNotifyGetReward(eventId));
 }
 
 void HomeEventIcon::OnFrame() {
@@ -85,7 +87,7 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   const QuestInfo2* info = QuestInfo2::mapInfo.Find(quest.QuestId());
   if (info == nullptr) return;
   const bool done = quest.Done() >= quest.Need();
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   tutorialName->SetText(text::Format("<color=#{0}><u>{1}</u></color>", done ? "12FF4D" : "FFC103",
                                      UIHelper::GetQuestName(*info, player)));
   tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));

@@ -4,14 +4,14 @@
 
 #include "calls/city.h"
 #include "city/research_dialogs.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
+#include "data/rules/research.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
-#include "framework/kit/field_changes.h"
+#include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -20,6 +20,7 @@
 #include "platform/text/format.h"
 #include "platform/view/theme.h"
 #include "tables/rules.h"
+#include "texts/city.h"
 
 UI_BIND(ResearchCell, cellId, column, row, kingdomId, icon, seat, progress, researchName,
         kingdomBenefit, progressTimer)
@@ -29,17 +30,19 @@ UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged, Close)
 namespace {
 
 bool Opens(int32_t opener, int32_t position) {
-  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[position];
+  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(position);
   if (std::ranges::find(info.NeedAtleastOne, opener) != info.NeedAtleastOne.end()) return true;
   const int32_t first =
-      info.Child.empty() ? 0 : tables::ResearchInfo::mapInfo[info.Child[0]].RequireOtherResearch;
+      info.Child.empty()
+          ? 0
+          : tables::ResearchInfo::mapInfo.OrUnknown(info.Child[0]).RequireOtherResearch;
   return first > 0 && DataHelper::ResearchPosIdFromResearchId(first) == opener;
 }
 
 }  // namespace
 
 void ResearchCell::ShowCell(int type, int level, int researching) {
-  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[cellId];
+  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(cellId);
   researchName->SetText(GameAssets::GetLocalizeText(info.Name));
   icon->SetSprite(GameAssets::GetResearchIcon(type, info.Row, info.Column));
   SetGrey(*icon, level < 0);
@@ -51,10 +54,10 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   progressTimer->GetObject().SetActive(researching > 0);
   if (researching > 0) {
     progressTimer->researchId = researching;
-    progressTimer->Show(PlayerModel::Instance().ResearchingTime(researching));
+    progressTimer->Show(research::ResearchingTime(researching));
   }
   if (kingdomId > 0 && kingdomBenefit) {
-    const bool own = PlayerModel::Instance().Index().KingdomId() == kingdomId;
+    const bool own = Player().Index().KingdomId() == kingdomId;
     kingdomBenefit->GetObject().SetActive(own);
     if (own) kingdomBenefit->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
   }
@@ -121,22 +124,24 @@ void ResearchCategoryView::OnRefreshUI(UIController&) {
 }
 
 void ResearchCategoryView::RefreshCells() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   for (const Ref<ResearchCell> cell : allCells) {
-    cell->ShowCell(type, player.ResearchLevel(cell->cellId), player.ResearchingId(cell->cellId));
+    cell->ShowCell(type, research::ResearchLevel(cell->cellId, player),
+                   research::ResearchingId(cell->cellId, player));
   }
 }
 
 void ResearchCategoryView::ShowCellDetail(ResearchCell& cell) {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const int32_t pos = cell.cellId;
-  const int32_t level = player.ResearchLevel(pos);
+  const int32_t level = research::ResearchLevel(pos, player);
   if (level < 0) return;
-  if (const int32_t running = player.ResearchingId(pos); running > 0) {
+  if (const int32_t running = research::ResearchingId(pos, player); running > 0) {
     return OpenResearchProgress(running);
   }
   const auto research = [this, pos, level](ResearchUpgradeDetailUI& dialog) {
-    const int32_t id = tables::ResearchPosInfo::mapInfo[pos].Child[static_cast<size_t>(level)];
+    const int32_t id =
+        tables::ResearchPosInfo::mapInfo.OrUnknown(pos).Child[static_cast<size_t>(level)];
     NET_Research(type, pos, id, WhileAlive(&dialog, [&dialog](bool success) {
                    if (success) dialog.Close();
                  }));
@@ -157,10 +162,14 @@ void ResearchCategoriesUI::ShowTab(int type, std::function<void()> onClose) {
     toggles[index]->SetOn(true);
   }
   using models::Activity;
-  OnFieldsChanged(PlayerModel::Instance().Activity(),
-                  {Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING}, *this, [this] {
-                    if (activeGroup) activeGroup->RefreshCells();
-                  });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{
+            {&player.Activity(), {Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING}}};
+      },
+      [this] {
+        if (activeGroup) activeGroup->RefreshCells();
+      });
 }
 
 void ResearchCategoriesUI::OnTabChanged(int index) {
@@ -187,5 +196,4 @@ void ResearchCategoriesUI::OnUIDeactive() {
 
 void ResearchCategoriesUI::OnUIRemoved() {
   activeGroup = nullptr;
-  PlayerModel::Instance().UnsubscribeAllOf(this);
 }

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "city/speed_up.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
+#include "data/rules/research.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
+#include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
@@ -30,7 +33,7 @@ UI_BIND(ResearchUpgradeProgressUI, btnSkip, btnFreeSkip, DoResearch, OnFreeSkip)
 
 bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo[pos];
+  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(pos);
   const int top = static_cast<int>(info.Child.size());
   const bool goes_on = level < top;
   title->SetText(GameAssets::GetLocalizeText(info.Name));
@@ -46,8 +49,8 @@ bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> on
   if (goes_on) effectRight->SetText(UIHelper::ResearchEffect(info.Child[level]));
   nextLevel->SetText(text::Format("{0}/{1}", std::min(level + 1, top), top));
   const int32_t told = info.Child[goes_on ? level : level - 1];
-  description->SetText(
-      GameAssets::GetLocalizeText(tables::ResearchInfo::mapInfo[told].Description, level + 1));
+  description->SetText(GameAssets::GetLocalizeText(
+      tables::ResearchInfo::mapInfo.OrUnknown(told).Description, level + 1));
   return goes_on;
 }
 
@@ -62,9 +65,9 @@ void ResearchUpgradeDetailUI::Show(int pos, int level, std::function<void()> onR
   study->SetActive(goes_on);
   if (!goes_on) return;
 
-  const PlayerModel& player = PlayerModel::Instance();
-  const tables::ResearchInfo& next =
-      tables::ResearchInfo::mapInfo[tables::ResearchPosInfo::mapInfo[pos].Child[level]];
+  const PlayerModel& player = Player();
+  const tables::ResearchInfo& next = tables::ResearchInfo::mapInfo.OrUnknown(
+      tables::ResearchPosInfo::mapInfo.OrUnknown(pos).Child[level]);
   needGold = next.NeedGold;
   needFood = next.NeedFood;
   if (needGold > 0) {
@@ -73,14 +76,12 @@ void ResearchUpgradeDetailUI::Show(int pos, int level, std::function<void()> onR
     cost->Show(resource::kFood, needFood);
   }
   timer->SetText(UIHelper::RunningTimer(DataHelper::CostTimeResearch(next.Seconds, player)));
-  AddRequirement(player.AvailableResearchSlot() > 0);
+  AddRequirement(research::AvailableResearchSlot(player) > 0);
   for (size_t i = 0; i < next.RequireBuildings.size(); ++i) {
     const int32_t building = next.RequireBuildings[i], needed = next.RequireBuildingLevels[i];
     AddRequirement(
         DataHelper::LevelOf(player.Castle(), building) >= needed,
-        text::Format("{0} (Lv.{1})",
-                     GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[building].Name),
-                     needed));
+        text::Format("{0} (Lv.{1})", GameAssets::NameOf<tables::BuildingInfo>(building), needed));
   }
 }
 
@@ -93,11 +94,11 @@ void ResearchUpgradeDetailUI::AddRequirement(bool done, const std::string& text)
 }
 
 void ResearchUpgradeDetailUI::DoResearch() {
-  const PlayerModel& player = PlayerModel::Instance();
-  if (!UIHelper::CheckRequireResources(needGold, player.GetResource(resource::kGold),
+  const PlayerModel& player = Player();
+  if (!UIHelper::CheckRequireResources(needGold, stock::GetResource(resource::kGold, player),
                                        resource::kGold, true))
     return;
-  if (!UIHelper::CheckRequireResources(needFood, player.GetResource(resource::kFood),
+  if (!UIHelper::CheckRequireResources(needFood, stock::GetResource(resource::kFood, player),
                                        resource::kFood, true))
     return;
   const auto research = _onResearch;
@@ -109,7 +110,7 @@ void ResearchUpgradeDetailUI::DoResearch() {
 void ResearchUpgradeProgressUI::Show(int researchId, std::function<void()> onClose) {
   research_ = researchId;
   const int pos = DataHelper::ResearchPosIdFromResearchId(researchId);
-  ShowPosition(pos, std::max(0, PlayerModel::Instance().ResearchLevel(pos)), std::move(onClose));
+  ShowPosition(pos, std::max(0, research::ResearchLevel(pos)), std::move(onClose));
   RefreshTimer();
 }
 
@@ -120,10 +121,10 @@ void ResearchUpgradeProgressUI::OnUIRefresh() {
 void ResearchUpgradeProgressUI::RefreshTimer() {
   prevSec = static_cast<int64_t>(clocks::GameSeconds());
   const SpeedUpTarget target{.researchId = research_};
-  const int64_t rest = target.FinishedAt() - PlayerModel::ServerNow();
+  const int64_t rest = target.FinishedAt() - ServerNow();
   if (rest < 0) return Close();
   timer->SetText(UIHelper::RunningTimerSkip(rest));
-  const bool free = rest < PlayerModel::Instance().Game().FreeSkipDuration();
+  const bool free = rest < Player().Game().FreeSkipDuration();
   btnSkip->SetActive(!free);
   btnFreeSkip->SetActive(free);
 }

@@ -3,8 +3,8 @@
 #include "city/building_screens.h"
 #include "city/research_dialogs.h"
 #include "city/speed_up.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
@@ -13,6 +13,7 @@
 #include "models/player.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "texts/city.h"
 
 UI_BIND(ResearchProgressTimer, researchId, timer, btnSkip, btnFreeSkip, ShowProgressDetail,
         FreeSkip, SkipResearch)
@@ -30,9 +31,9 @@ void ResearchProgressTimer::Show(int64_t timeFinished) {
 }
 
 void ResearchProgressTimer::RefreshTimer() {
-  const int64_t seconds = _timeFinished - PlayerModel::ServerNow();
+  const int64_t seconds = _timeFinished - ServerNow();
   RunningTimer = seconds >= 0;
-  const bool free = RunningTimer && seconds < PlayerModel::Instance().Game().FreeSkipDuration();
+  const bool free = RunningTimer && seconds < Player().Game().FreeSkipDuration();
   if (RunningTimer) timer->SetText(UIHelper::RunningTimerSkip(seconds));
   if (btnSkip) btnSkip->SetActive(RunningTimer && !free);
   if (btnFreeSkip) btnFreeSkip->SetActive(free);
@@ -52,7 +53,7 @@ void ResearchProgressTimer::ShowProgressDetail() {
   }
   if (researchId == kLocked) return OpenWindow("VipUseTimeItemUI");  // a privilege opens it
   const tables::BuildingInfo& lab = tables::BuildingInfo::mapInfo[DataHelper::building::kLab];
-  if (DataHelper::LevelOf(PlayerModel::Instance().Castle(), DataHelper::building::kHeadquarters) >=
+  if (DataHelper::LevelOf(Player().Castle(), DataHelper::building::kHeadquarters) >=
       lab.RequireHQLevel) {
     return building_screens::ShowResearch(building_screens::kEconomy);
   }
@@ -81,10 +82,9 @@ void ResearchSlot::Show(int researchId, int64_t timeFinished) {
   } else if (timeFinished > 0) {
     const int pos = DataHelper::ResearchPosIdFromResearchId(researchId);
     Icon->SetSprite("research_working");
-    researchName->SetText(
-        text::Format("<u>{0} (Lv.{1})</u>",
-                     GameAssets::GetLocalizeText(tables::ResearchPosInfo::mapInfo[pos].Name),
-                     tables::ResearchInfo::mapInfo[researchId].Level));
+    researchName->SetText(text::Format("<u>{0} (Lv.{1})</u>",
+                                       GameAssets::NameOf<tables::ResearchPosInfo>(pos),
+                                       tables::ResearchInfo::mapInfo.OrUnknown(researchId).Level));
     progressTimer->Show(timeFinished);
   } else {
     Icon->SetSprite("research_open");

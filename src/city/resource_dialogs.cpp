@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "city/building_screens.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
+#include "data/rules/notices.h"
 #include "data/rules/production.h"
+#include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -22,6 +24,8 @@
 #include "platform/files/files.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "texts/city.h"
+#include "texts/common.h"
 
 UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
 UI_BIND(MilitaryEquipDetailView, Icon, Amount, Capacity, Produce)
@@ -84,7 +88,7 @@ Store StoreOf(int resource) {
 
 void ResourceDetailView::Refresh() {
   const Store store = StoreOf(ResourceType);
-  const int64_t amount = Player().GetResource(ResourceType);
+  const int64_t amount = stock::GetResource(ResourceType);
   Current->SetText(store.text(ColorOf(amount, store.capacity, store.safe), FormatNumber(amount)));
   Produce->SetText(texts::ProducedPerHour(
       FormatNumberDecimal(DataHelper::PerHour(store.good, Player().Castle(), Player()))));
@@ -121,7 +125,7 @@ void ResourcesDetailUI::Refresh() {
   const int64_t capacity = DataHelper::WarehouseCapacityEquipment(WarehouseTotal());
   const models::Resource& hidden = Player().Game().SafeResource();
   for (int i = 0; i < MilitaryEquips.Count(); ++i) {
-    MilitaryEquips[i]->Show(kFirst + i, Player().GetResource(kFirst + i), capacity,
+    MilitaryEquips[i]->Show(kFirst + i, stock::GetResource(kFirst + i), capacity,
                             hidden.empty() ? 0 : hidden.Shield(),
                             DataHelper::MilitaryEquipPerHour(kFirst + i, Player()));
   }
@@ -139,17 +143,16 @@ void ResourcesDetailUI::RefreshSoldiers() {
     const auto type = static_cast<size_t>(i) + 1;
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
-    row.FindBelow("words")->Get<ui::Label>()->SetText(
-        text::Format("{0} - <color=#395468>Lv.{1}</color>: <b>{2}</b>",
-                     GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[i + 1].Name),
-                     type < levels.size() ? levels[type] : 0,
-                     FormatNumber(type < army.size() ? army[type] : 0)));
+    row.FindBelow("words")->Get<ui::Label>()->SetText(text::Format(
+        "{0} - <color=#395468>Lv.{1}</color>: <b>{2}</b>",
+        GameAssets::NameOf<tables::SoldierInfo>(i + 1), type < levels.size() ? levels[type] : 0,
+        FormatNumber(type < army.size() ? army[type] : 0)));
   }
   PeasantProduce->SetText(fmt::format(
       "{}/h",
       FormatNumber(DataHelper::PerHour(DataHelper::Good::Peasant, Player().Castle(), Player()))));
   notiNhietHuyet->SetActive(morale <= kTired);
-  notiRecruitSoldier->SetActive(Player().IsNotifyRecruitSoldiers());
+  notiRecruitSoldier->SetActive(notices::IsNotifyRecruitSoldiers());
 }
 
 void ResourcesDetailUI::ShowRecruitSoldiers() {
@@ -165,11 +168,11 @@ void TurnDetailUI::Show(std::function<void()> onClose) {
 }
 
 void TurnDetailUI::Refresh() {
-  const int64_t held = Player().RealTurns();
+  const int64_t held = turns::RealTurns();
   const bool full = held >= turns::kMost;
   CurrentTurn->SetText(texts::CurrentTurns(full ? "FFFFFF" : "12FF4D", held));
   ShowShare(*fullness, held, turns::kMost);
-  const int64_t left = turns::HeldAt(turns::kMost, Player().Game()) - PlayerModel::ServerNow();
+  const int64_t left = turns::HeldAt(turns::kMost) - ServerNow();
   Timer->SetText(texts::TurnsFullIn(full ? "--:--:--" : UIHelper::RunningTimer(left)));
 }
 
@@ -185,7 +188,7 @@ void SeasonUI::Show(std::function<void()> onClose) {
 void SeasonUI::RefreshSeason() {
   const std::string path = fmt::format("art/Season/season{}.png", season);
   background->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
-  const tables::SeasonInfo& info = tables::SeasonInfo::mapInfo[season];
+  const tables::SeasonInfo& info = tables::SeasonInfo::mapInfo.OrUnknown(season);
   title->SetText(GameAssets::GetLocalizeText(info.Name));
   bonus->SetText(GameAssets::GetLocalizeText(info.Description));
   RefreshTimer();
@@ -195,10 +198,10 @@ void SeasonUI::RefreshTimer() {
   constexpr int kSeasons = 4;
   constexpr int64_t kSeconds = 18000;
   prevSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t left = nextSeasonTimer - PlayerModel::ServerNow();
+  const int64_t left = nextSeasonTimer - ServerNow();
   if (left >= 0) return timer->SetText(UIHelper::RunningTimer(left));
   season = season % kSeasons + 1;
-  nextSeasonTimer = PlayerModel::ServerNow() + kSeconds;
+  nextSeasonTimer = ServerNow() + kSeconds;
   RefreshSeason();
 }
 

@@ -3,17 +3,19 @@
 #include <algorithm>
 
 #include "city/building_rows.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
+#include "data/rules/turns.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
 #include "models/heroes.h"
 #include "platform/core/object.h"
+#include "texts/city.h"
 
 UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, mostNow, costTime,
         costFood, confirm, SelectHeroCell, Confirm, Close)
@@ -23,6 +25,10 @@ using StringHelper::FormatNumber;
 
 void SendHeroUI::Open(int filter, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  Choose(filter);
+}
+
+void SendHeroUI::Choose(int filter) {
   if (amount) amount->change.Add(this, [this](int64_t) { Refresh(); });
   filter_ = filter;
   ListHeroes();
@@ -62,24 +68,24 @@ void SendHeroUI::ShowLimits() {
 void SendHeroUI::Refresh() {
   ShowResult(Chosen());
   costTime->ShowResourceCost(resource::kTurns, Turns(Chosen(), limits_.ability),
-                             PlayerModel::Instance().RealTurns());
+                             turns::RealTurns());
   if (confirm) confirm->SetEnableButton(hero_ && (!amount || Chosen() != 0));
   if (!costFood) return;
   const bool eats = Food(1, hero_.Get()) > 0;
   costFood->GetObject().SetActive(eats);
   if (eats) {
     costFood->ShowResourceCost(resource::kFood, Food(Chosen(), hero_.Get()),
-                               PlayerModel::Instance().GetResource(resource::kFood));
+                               stock::GetResource(resource::kFood));
   }
 }
 
 void SendHeroUI::Confirm() {
   const int64_t turns = hero_ ? Turns(Chosen(), limits_.ability) : 0;
   const int64_t food = Food(Chosen(), hero_.Get());
-  const PlayerModel& player = PlayerModel::Instance();
-  if (!UIHelper::CheckRequireResources(turns, player.RealTurns(), resource::kTurns, true) ||
-      !UIHelper::CheckRequireResources(food, player.GetResource(resource::kFood), resource::kFood,
-                                       true)) {
+  const PlayerModel& player = Player();
+  if (!UIHelper::CheckRequireResources(turns, turns::RealTurns(player), resource::kTurns, true) ||
+      !UIHelper::CheckRequireResources(food, stock::GetResource(resource::kFood, player),
+                                       resource::kFood, true)) {
     return;
   }
   Send(Chosen(), hero_ ? hero_->Id() : 0, turns);
@@ -110,8 +116,7 @@ void BuildingExploreLandUI::Show(const models::Castle& castle, int buildingType,
 }
 
 SendHeroUI::Limits BuildingExploreLandUI::LimitsOf(const models::Hero* hero) {
-  const int64_t ability =
-      hero ? DataHelper::MaxExploreLandOfHero(hero, PlayerModel::Instance()) : 0;
+  const int64_t ability = hero ? DataHelper::MaxExploreLandOfHero(hero, Player()) : 0;
   return {ability, -std::min(ability, landBuilding), std::min(ability, landWaste), -ability};
 }
 

@@ -37,6 +37,7 @@ class SendHeroUI : public UIController {
   virtual void ShowResult(int64_t) {}
   virtual void Send(int64_t, int32_t, int64_t) {}
 
+  void Choose(int filter);  // begins the choice among those who are good at it
   void Open(int filter, std::function<void()> onClose);
   void ListHeroes();  // as busy as they are now, and nobody chosen
   void ShowAssignHero(HeroPtr hero);

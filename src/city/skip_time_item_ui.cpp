@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -16,6 +16,7 @@
 #include "platform/core/object.h"
 #include "tables/equipment.h"
 #include "tables/shops.h"
+#include "texts/common.h"
 
 UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, itemEffect, objBtnUse, objBtnBuy, cost,
         line)
@@ -24,13 +25,14 @@ UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
 using DataHelper::ItemOfOffer;
 
 void SkipTimeItemRow::Show(int shopId, int amount, bool showLine) {
-  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo.OrUnknown(shopId);
   const int item = ItemOfOffer(shopId);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item));
   itemDesc->SetText(GameAssets::GetLocalizeText(offer.Name));
   itemAmount->SetText(texts::InStock(StringHelper::FormatNumberDecimal(amount)));
-  itemEffect->SetText(GameAssets::GetLocalizeText(tables::ItemInfo::mapInfo[item].EffectDetail));
-  cost->ShowResourceCost(resource::kCash, offer.Cash, PlayerModel::Instance().Game().Cash());
+  itemEffect->SetText(
+      GameAssets::GetLocalizeText(tables::ItemInfo::mapInfo.OrUnknown(item).EffectDetail));
+  cost->ShowResourceCost(resource::kCash, offer.Cash, Player().Game().Cash());
   objBtnUse->SetActive(amount > 0);
   objBtnBuy->SetActive(amount <= 0);
   cost->GetObject().SetActive(amount <= 0);
@@ -47,12 +49,12 @@ void SkipTimeItemUI::Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onB
     row.Show(shopId, GetItemCount(ItemOfOffer(shopId)), at + 1 < offers_.Count());
   });
   Refresh(finishedAt, false);
-  offers_.Show({DataHelper::kSkipTimeItems.begin(), DataHelper::kSkipTimeItems.end()});
+  offers_.Show(DataHelper::SkipTimeItems());
 }
 
 void SkipTimeItemUI::Refresh(int64_t finishedAt, bool reloadVisible) {
   inventory.clear();
-  for (const auto& [item, count] : PlayerModel::Instance().Inventory().Items()) {
+  for (const auto& [item, count] : Player().Inventory().Items()) {
     inventory[item] = count;
   }
   _finishedAt = finishedAt;
@@ -67,7 +69,7 @@ void SkipTimeItemUI::OnUIRefresh() {
 
 void SkipTimeItemUI::RefreshTimer() {
   preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t rest = _finishedAt - PlayerModel::ServerNow();
+  const int64_t rest = _finishedAt - ServerNow();
   if (rest <= 0 && autoClose) return Close();
   timer->SetText(UIHelper::RunningTimer(std::max<int64_t>(rest, 0)));
 }
@@ -78,8 +80,7 @@ void SkipTimeItemUI::BuyItem(SkipTimeItemRow& row) {
 }
 
 bool SkipTimeItemUI::CheckConfirmSkip(int seconds) const {
-  return static_cast<double>(seconds) * 0.7 >
-         static_cast<double>(_finishedAt - PlayerModel::ServerNow());
+  return static_cast<double>(seconds) * 0.7 > static_cast<double>(_finishedAt - ServerNow());
 }
 
 int SkipTimeItemUI::GetItemCount(int itemId) {

@@ -2,31 +2,35 @@
 
 #include "calls/city.h"
 #include "city/skip_time_item_ui.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/research.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "models/city.h"
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/shops.h"
+#include "texts/city.h"
+#include "texts/common.h"
 
 int64_t SpeedUpTarget::FinishedAt() const {
-  const PlayerModel& player = PlayerModel::Instance();
-  if (researchId > 0) return player.ResearchingTime(researchId);
+  const PlayerModel& player = Player();
+  if (researchId > 0) return research::ResearchingTime(researchId, player);
   const models::Building* building = player.Castle().Buildings().Find(buildingId);
   return building ? building->FinishedUpgradeAt() : 0;
 }
 
 bool SpeedUpTarget::IsRunning() const {
-  return FinishedAt() > PlayerModel::ServerNow();
+  return FinishedAt() > ServerNow();
 }
 
 bool SpeedUpTarget::IsFree() const {
-  const int64_t rest = FinishedAt() - PlayerModel::ServerNow();
-  return rest > 0 && rest < PlayerModel::Instance().Game().FreeSkipDuration();
+  const int64_t rest = FinishedAt() - ServerNow();
+  return rest > 0 && rest < Player().Game().FreeSkipDuration();
 }
 
 void FreeSkip(const SpeedUpTarget& target, std::function<void()> done) {
@@ -40,7 +44,7 @@ namespace {
 
 void Buy(SkipTimeItemUI& dialog, const SpeedUpTarget& target, int32_t shopId,
          ConfirmCostUI& question) {
-  const int32_t price = tables::ShopInfo::mapInfo[shopId].Cash;
+  const int32_t price = tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash;
   NET_BuyReduceCooldown(
       shopId, price, target.researchId, target.buildingId, 0, 1,
       WhileAlive(&dialog, [&dialog, target, asked = Ref<ConfirmCostUI>(&question)](bool success) {
@@ -69,8 +73,8 @@ void AskToBuy(SkipTimeItemUI& dialog, const SpeedUpTarget& target, int32_t shopI
         });
   };
   GameUI::Instance().ShowConfirmCash(texts::SpeedUpTitle(), texts::SpeedUpQuestion(),
-                                     tables::ShopInfo::mapInfo[shopId].Cash,
-                                     PlayerModel::Instance().Game().Cash(), nullptr, confirm);
+                                     tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash,
+                                     Player().Game().Cash(), nullptr, confirm);
 }
 
 }  // namespace
@@ -91,9 +95,9 @@ void OpenSpeedUp(const SpeedUpTarget& target) {
           AskToBuy(dialog, target, shopId, wasteful);
         };
         // Also when an answer was lost with the connection.
-        PlayerModel::Instance().SubscribeTrackingListener(
-            PlayerModel::Instance().Inventory(), &dialog,
-            [&dialog, target](const SyncClientObject&, const SyncedNetObjectData&) {
+        ModelWatch::On(dialog).Watch(
+            [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+            [&dialog, target] {
               const auto* hold = dialog.GetObject().Get<FastUseTimeItemsUI>();
               if (!hold->IsHolding()) dialog.Refresh(target.FinishedAt(), true);
             });

@@ -1,11 +1,12 @@
 // What the guide through the first quests may point at on the city's screens.
-#include "app/tutorial/tutorial.h"
+#include "session/tutorial_targets.h"
 #include "city/building_views.h"
 #include "city/home_ui.h"
 #include "city/quests/quest_ui.h"
 #include "city/research_categories_ui.h"
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
+#include "data/rules/tutorial_steps.h"
 #include "models/player.h"
 
 namespace {
@@ -47,7 +48,7 @@ TutorialTarget Research(const UIController& screen, Part part, const Wanted& wan
     const Ref<Object> button =
         free ? cell->progressTimer->btnFreeSkip : cell->progressTimer->btnSkip;
     if (!button || !button->IsActive()) continue;
-    if (free) return {.rect = button, .list = {}, .arrowDir = TutorialUI::kRight};
+    if (free) return {.rect = button, .list = {}, .arrowDir = TutorialTarget::kRight};
     return {button};
   }
   return {};
@@ -56,7 +57,7 @@ TutorialTarget Research(const UIController& screen, Part part, const Wanted& wan
 template <Part part>
 TutorialTarget OfTheKingdom(UIController& screen, const Params&) {
   return Research(screen, part, [](const ResearchCell& cell) {
-    return cell.kingdomId == PlayerModel::Instance().Index().KingdomId();
+    return cell.kingdomId == Player().Index().KingdomId();
   });
 }
 template <Part part>
@@ -70,7 +71,7 @@ TutorialTarget RecruitSoldiers(UIController& screen, const Params&) {
   const auto* barracks = screen.GetObject().GetBelow<BarrackDetailView>();
   if (barracks == nullptr) return {};
   for (const Ref<BarrackSoldierView> soldiers : barracks->soldierCells) {
-    if (soldiers->soldierType == BonusSoldierType(PlayerModel::Instance())) {
+    if (soldiers->soldierType == BonusSoldierType(Player())) {
       return {soldiers->objBtnRecruit};
     }
   }

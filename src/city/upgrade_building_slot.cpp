@@ -1,11 +1,12 @@
 #include "city/upgrade_building_slot.h"
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
 #include "tables/city.h"
+#include "texts/city.h"
 
 UI_BIND(UpgradeBuildingSlot, Icon, buildingName, timer, btnSkip, btnFreeSkip, ShowBuildingDetail,
         SkipUpgrade)
@@ -22,11 +23,10 @@ void UpgradeBuildingSlot::Show(int buildingId, int64_t timeFinished,
     Icon->SetSprite("upgrade_disable");
     buildingName->SetText(texts::SlotClosed());
   } else if (timeFinished > 0) {
-    const int level = DataHelper::LevelOf(PlayerModel::Instance().Castle(), buildingId);
+    const int level = DataHelper::LevelOf(Player().Castle(), buildingId);
     Icon->SetSprite("upgrade_working");
     buildingName->SetText(text::Format(
-        "<u>{0} (Lv.{1})</u>",
-        GameAssets::GetLocalizeText(tables::BuildingInfo::mapInfo[buildingId].Name), level + 1));
+        "<u>{0} (Lv.{1})</u>", GameAssets::NameOf<tables::BuildingInfo>(buildingId), level + 1));
     RefreshTimer();
   } else {
     Icon->SetSprite("upgrade_open");
@@ -42,9 +42,9 @@ void UpgradeBuildingSlot::Stop() {
 }
 
 void UpgradeBuildingSlot::RefreshTimer() {
-  const int64_t seconds = _timeFinished - PlayerModel::ServerNow();
+  const int64_t seconds = _timeFinished - ServerNow();
   RunningTimer = seconds >= 0;
-  const bool free = RunningTimer && seconds < PlayerModel::Instance().Game().FreeSkipDuration();
+  const bool free = RunningTimer && seconds < Player().Game().FreeSkipDuration();
   if (RunningTimer) timer->SetText(UIHelper::RunningTimerSkip(seconds));
   btnSkip->SetActive(RunningTimer && !free);
   if (btnFreeSkip) btnFreeSkip->SetActive(free);

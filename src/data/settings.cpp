@@ -1,6 +1,6 @@
 #include "data/settings.h"
 
-#include "data/player/player_settings.h"
+#include "data/player_settings.h"
 #include "platform/core/log.h"
 #include "platform/device/device.h"
 #include "platform/device/durable_file.h"

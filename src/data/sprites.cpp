@@ -77,7 +77,8 @@ Object* EventTab(std::string_view name, Object& parent) {
 
 Sprite Family::operator()(int number) const {
   if (number <= 0 && !none.empty()) return draw::FindSprite(none);
-  return draw::FindSprite(fmt::format("{}{}", name, std::min(number, most)));
+  const Sprite found = draw::FindSprite(fmt::format("{}{}", name, std::min(number, most)));
+  return found || number <= 0 ? found : draw::FindSprite(unknown);
 }
 
 Sprite GetResearchIcon(int type, int row, int column) {

@@ -6,8 +6,8 @@
 #include "platform/draw/canvas.h"
 #include "platform/draw/sprite.h"
 
-// Pictures by number. Screens never write a picture's name. A picture that is missing is none, and
-// the widget shows nothing.
+// Pictures by number. Screens never write a picture's name. What has no picture of its own shows
+// the one for the unknown; 0 and below are none, and the widget shows nothing.
 namespace GameAssets {
 
 using Sprite = const draw::Sprite*;
@@ -17,6 +17,7 @@ struct Family {
   std::string_view name;
   int most = INT32_MAX;        // larger numbers share this one
   std::string_view none = {};  // the picture for 0 and below
+  std::string_view unknown = "help";
 
   Sprite operator()(int number) const;
 };
@@ -30,7 +31,7 @@ inline constexpr Family GetStrategyIcon{"cp", INT32_MAX, "Binhphap"};
 inline constexpr Family GetGeneralissimoIcon{"generalissimo", INT32_MAX, "Chienphap"};
 inline constexpr Family GetSoldierIcon{"soldier"};
 inline constexpr Family GetSoldierSign{"kind"};  // small, without a ground; over a battle
-inline constexpr Family GetHeroAbilityIcon{"s"};
+inline constexpr Family GetHeroAbilityIcon{"s", INT32_MAX, {}, {}};
 inline constexpr Family GetAttributeIcon{"attribute"};
 inline constexpr Family GetItemIcon{"item"};
 inline constexpr Family GetGemIcon{"gem"};

@@ -1,9 +1,11 @@
 #include "data/texts.h"
+#include "texts/common.h"
 
 #include <map>
 #include <vector>
 
-#include "data/player/player_settings.h"
+#include "data/player_settings.h"
+#include "data/tables/row.h"
 #include "platform/core/log.h"
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
@@ -45,6 +47,7 @@ std::string GetClientText(int id) {
 }
 
 std::string GetLocalizeText(int id) {
+  if (id == tables::kUnknownText) return texts::Unknown();
   const auto found = localize_texts.Find(id);
   return found ? std::string(*found) : fmt::format("LocalizeText_{}", id);
 }

@@ -13,7 +13,7 @@ enum class Language { VI, EN, TW, TL };
 inline constexpr std::string_view kLanguages[] = {"VI", "EN", "TW", "TL"};  // as content names them
 
 // The texts that the client shows. Code asks for those of its screens by name, through
-// "data/client_texts.h"; texts that come with data have numbers. A text that is missing shows its
+// "texts/SUBJECT.h"; texts that come with data have numbers. A text that is missing shows its
 // number or key, so that it can be seen and found. Extra texts follow the player's language at
 // once, the others when they are read next.
 namespace GameAssets {
@@ -24,6 +24,13 @@ std::string GetClientText(int id);
 std::string GetLocalizeText(int id);
 // The few texts that are there before any content: loading, failed downloads, notifications.
 std::string GetExtraText(std::string_view key);
+
+// The name of a table's row. What has none, because a server or a player knows more than these
+// tables, is called "unknown": GameAssets::NameOf<tables::SoldierInfo>(type).
+template <class Row>
+std::string NameOf(int id) {
+  return GetLocalizeText(Row::mapInfo.OrUnknown(id).Name);
+}
 
 template <class... Args>
 std::string GetClientText(int id, const Args&... args) {

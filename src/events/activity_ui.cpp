@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "app/feature_states.h"
-#include "app/requests/events.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/contests.h"
 #include "data/rules/features.h"
@@ -13,7 +10,10 @@
 #include "messages/tile_war.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "session/game_states.h"
+#include "session/requests/events.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 UI_BIND(ActivityCard, lock, opens, timer, idle)
 UI_BIND(ActivityUI, cards, Arena, TDC, ColoaWar, BinhLoan)
@@ -22,11 +22,7 @@ namespace {
 
 constexpr const char* kThanhDamLobby = "ThanhDamWarUI";
 
-template <GameFlow::GameState State>
-bool HasState() {
-  return HasStateScreen(State);
-}
-template <GameFlow::GameState State>
+template <GameStates::GameState State>
 void ShowState() {
   OpenStateScreen(State);
 }
@@ -35,41 +31,28 @@ struct Way {
   int32_t feature;
   int32_t unlock;  // what a new level's title names it by; 0 for none
   void (*fetch)(const OnSuccess& then);
-  bool (*is_there)();
   void (*open)();
   DataHelper::Span (*time)(const models::Battle& battle);
 };
-constexpr Way kArena = {feature::kArena,
-                        9,
+constexpr Way kArena = {feature::kArena, 9,
                         [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
-                        HasState<GameFlow::Arena>,
-                        ShowState<GameFlow::Arena>,
-                        DataHelper::TimeOfArena};
-constexpr Way kThanhDam = {feature::kThanhDamWar,
-                           12,
+                        ShowState<GameStates::Arena>, DataHelper::TimeOfArena};
+constexpr Way kThanhDam = {feature::kThanhDamWar, 12,
                            [](const OnSuccess& then) {
                              NET_TDCFetchRooms(
                                  [then](const auto& reply) { then(reply->Success()); }, true);
                            },
-                           [] { return HasWindow(kThanhDamLobby); },
-                           [] { OpenWindow(kThanhDamLobby); },
-                           DataHelper::TimeOfThanhDam};
-constexpr Way kCoLoa = {feature::kCoLoaWar,
-                        14,
+                           [] { OpenWindow(kThanhDamLobby); }, DataHelper::TimeOfThanhDam};
+constexpr Way kCoLoa = {feature::kCoLoaWar, 14,
                         [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
-                        HasState<GameFlow::CoLoaCastle>,
-                        ShowState<GameFlow::CoLoaCastle>,
-                        DataHelper::TimeOfCoLoa};
-constexpr Way kBinhLoan = {feature::kBinhLoan,
-                           0,
+                        ShowState<GameStates::CoLoaCastle>, DataHelper::TimeOfCoLoa};
+constexpr Way kBinhLoan = {feature::kBinhLoan, 0,
                            [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
-                           HasState<GameFlow::BinhLoan>,
-                           ShowState<GameFlow::BinhLoan>,
-                           DataHelper::TimeOfBoss};
+                           ShowState<GameStates::BinhLoan>, DataHelper::TimeOfBoss};
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};
 
 bool IsLocked(const Way& way) {
-  return !way.is_there() || PlayerModel::Instance().IsGameFeatureLocked(way.feature);
+  return feature::IsGameFeatureLocked(way.feature);
 }
 
 // The level that brings it, as far as the titles tell.
@@ -89,13 +72,9 @@ void Enter(const Way& way) {
   });
 }
 
-const bool kShown = RegisterStateScreen<ActivityUI>(
-    GameFlow::Activity,
-    [](ActivityUI& hub, auto onClose) { hub.ShowActivity(std::move(onClose)); });
-
 }  // namespace
 
-void ActivityUI::ShowActivity(std::function<void()> onClose) {
+void ActivityUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   for (int i = 0; i < cards.Count(); ++i) {
     cards[i]->lock->SetActive(IsLocked(*kWays[i]));
@@ -114,7 +93,7 @@ void ActivityUI::OnUIRefresh() {
 void ActivityUI::RefreshTimers() {
   for (int i = 0; i < cards.Count(); ++i) {
     const Ref<HomeActivityTimer> timer = cards[i]->timer;
-    const DataHelper::Span span = kWays[i]->time(PlayerModel::Instance().Battle());
+    const DataHelper::Span span = kWays[i]->time(Player().Battle());
     timer->Refresh(span.start, span.end);
     cards[i]->idle->SetActive(!timer->GetObject().IsActiveSelf());
   }

@@ -19,7 +19,7 @@ class ActivityCard : public Component {
 // The hub that leads to the arena, the wars of the guilds and the rebels.
 class ActivityUI : public UIController {
  public:
-  void ShowActivity(std::function<void()> onClose);
+  void Show(std::function<void()> onClose);
   void Arena();
   void TDC();
   void ColoaWar();

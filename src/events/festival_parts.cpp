@@ -9,7 +9,7 @@
 std::string HeroAndLand(int32_t heroId) {
   const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
   if (hero == nullptr) return {};
-  const tables::KingdomInfo& land = tables::KingdomInfo::mapInfo[hero->Kingdom];
+  const tables::KingdomInfo& land = tables::KingdomInfo::mapInfo.OrUnknown(hero->Kingdom);
   return text::Format("{0} ({1})", UIHelper::HeroName(*hero),
                       GameAssets::GetLocalizeText(land.Name));
 }

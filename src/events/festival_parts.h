@@ -5,5 +5,15 @@
 
 // What the windows of several festivals share.
 
+// The server's rewards for the rows of a table, in its order. What comes after the last row is
+// left out.
+template <class Row, class Rewards>
+Rewards ForRowsOf(Rewards rewards) {
+  size_t rows = 0;
+  while (rows < rewards.size() && Row::mapInfo.Contains(static_cast<int32_t>(rows))) ++rows;
+  rewards.resize(rows);
+  return rewards;
+}
+
 // "Trần Hưng Đạo (Thiên Trường)", the name in the colour of his gifts; empty without a hero.
 std::string HeroAndLand(int32_t heroId);

@@ -1,6 +1,5 @@
 #include "framework/effect_texts.h"
 
-#include "data/client_texts.h"
 #include "data/rules/forces.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -10,6 +9,7 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
@@ -21,7 +21,7 @@ constexpr const char* kSaved = "{0}: <color=#208D25FF><b>-{1}%</b></color>";
 
 template <int32_t type>
 std::string Resource() {
-  return GameAssets::GetLocalizeText(tables::ResourceTypeInfo::mapInfo[type].Name);
+  return GameAssets::NameOf<tables::ResourceTypeInfo>(type);
 }
 template <const ClientText<0>& text>
 std::string Text() {
@@ -59,8 +59,8 @@ constexpr PercentEffect kPercentEffects[] = {
 };
 
 std::string SoldierLevelEffect(int32_t soldier, int32_t level) {
-  std::string text = texts::SoldiersReachLevel(
-      GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[soldier].Name), level);
+  std::string text =
+      texts::SoldiersReachLevel(GameAssets::NameOf<tables::SoldierInfo>(soldier), level);
   const auto* detail =
       tables::SoldierDetailInfo::mapInfo.Find(DataHelper::FindSoldierDetailId(soldier, level));
   if (detail == nullptr) return text;
@@ -105,8 +105,7 @@ std::string ResearchEffect(int32_t researchId) {
     case 19:
       return text::Format("Exp: <color=#208D25FF><b>+{0}%</b></color>", effect[1]);
     case 21:
-      return texts::UnlocksTitle(
-          GameAssets::GetLocalizeText(tables::GeneralTitleInfo::mapInfo[effect[1]].Name));
+      return texts::UnlocksTitle(GameAssets::NameOf<tables::GeneralTitleInfo>(effect[1]));
     default:
       return "";
   }

@@ -1,18 +1,30 @@
 #include "framework/gs_machine.h"
 
+#include "platform/core/guard.h"
 #include "platform/core/log.h"
 
-void GSMachine::Tell(StateEvent event) {
+bool GSMachine::Tell(StateEvent event) {
   const UpdateStateDelegate handler = handler_;  // the event may put another in its place
-  if (handler) handler(event);
+  const std::string_view name = name_of_(*state_);
+  try {
+    if (handler) handler(event);
+    return true;
+  } catch (...) {
+    if (!std::exchange(failing_, true)) Guarded(name, [] { throw; });
+    return false;
+  }
 }
 
 void GSMachine::Enter(StateEvent event) {
-  state_ = new_state_;
-  handler_ = on_state_changed_ ? on_state_changed_(*state_) : nullptr;
+  const State entered = *new_state_;
+  state_ = entered;
+  handler_ = on_state_changed_ ? on_state_changed_(entered) : nullptr;
   logging::Info("GSMachine", "{}: {}", event == StateEvent::Enter ? "Enter" : "EnterPop",
-                name_of_(*state_));
-  Tell(event);
+                name_of_(entered));
+  failing_ = false;
+  if (Tell(event) || state_ != entered) return;
+  if (!stack_.empty()) return PopState();
+  if (refuge_ && refuge_ != entered) ChangeState(*refuge_);
 }
 
 void GSMachine::Exit() {
@@ -34,7 +46,10 @@ void GSMachine::Init(OnStateChanged on_state_changed, State first) {
 
 void GSMachine::StateUpdate() {
   if (!initialized_) return;
-  if (state_ && state_ == new_state_) return Tell(StateEvent::Execute);
+  if (state_ && state_ == new_state_) {
+    Tell(StateEvent::Execute);
+    return;
+  }
   Exit();
   Enter(StateEvent::Enter);
 }

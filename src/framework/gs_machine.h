@@ -8,7 +8,9 @@
 
 // Runs the game's states: one is current, a pushed one covers it until it is popped. The owner maps
 // each state to the handler of its events and calls StateUpdate once a frame. A handler may change
-// the state from inside its own event; the nested change is complete when the call returns.
+// the state from inside its own event; the nested change is complete when the call returns. One
+// that fails is logged, once while it runs; a state that can't begin gives way to the one below it,
+// or to the refuge.
 class GSMachine {
  public:
   enum class StateEvent { Enter, Execute, Exit, EnterPop };
@@ -20,6 +22,7 @@ class GSMachine {
   explicit GSMachine(NameOf name_of) : name_of_(std::move(name_of)) {}
 
   void Init(OnStateChanged on_state_changed, State first);  // only the first call counts
+  void SetRefuge(State state) { refuge_ = state; }
   void StateUpdate();
   void ChangeState(State state);
   void PushState(State state);
@@ -34,7 +37,7 @@ class GSMachine {
  private:
   void Enter(StateEvent event);
   void Exit();
-  void Tell(StateEvent event);
+  bool Tell(StateEvent event);
 
   NameOf name_of_;
   OnStateChanged on_state_changed_;
@@ -42,5 +45,7 @@ class GSMachine {
   std::optional<State> state_;
   std::optional<State> new_state_;
   std::vector<State> stack_;
+  std::optional<State> refuge_;
+  bool failing_ = false;
   bool initialized_ = false;
 };

@@ -2,28 +2,26 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/ui/label.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 namespace UIHelper {
+
+using GameAssets::NameOf;
+
 namespace {
 
 constexpr int32_t kFirstItemWithoutTexts = 132;
-
-template <class Row>
-std::string NameOf(int32_t id) {
-  const Row* row = Row::mapInfo.Find(id);
-  return row ? GameAssets::GetLocalizeText(row->Name) : "";
-}
 
 std::string_view EquipColor(int32_t quality) {
   const auto* row = tables::QualityInfo::mapInfo.Find(quality);
@@ -86,10 +84,9 @@ std::string GetRewardName(std::span<const int32_t> rewardTuple) {
 std::string GetGoodsName(std::span<const int32_t> rewardTuple) {
   constexpr int32_t kCard = 11;
   if (rewardTuple.size() < 2 || rewardTuple[0] != kCard) return GetRewardName(rewardTuple);
-  const auto& heroes =
-      DataHelper::GetHeroesBySubId(PlayerModel::Instance().Index().KingdomId(), rewardTuple[1]);
+  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), rewardTuple[1]);
   if (heroes.empty()) return "";
-  return texts::HeroCard(GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[heroes[0]].Name));
+  return texts::HeroCard(NameOf<tables::HeroInfo>(heroes[0]));
 }
 
 std::string GetGiftName(const models::Gift& gift) {
@@ -158,7 +155,8 @@ std::string SetEquipmentEffectInfo(int32_t setId, int32_t quality) {
       {&SetEquipInfo::ChinhXac, &texts::StatAccuracy},
       {&SetEquipInfo::GiapChien, &texts::StatArmour},
       {&SetEquipInfo::SinhLuc, &texts::Health}};
-  const SetEquipInfo* bonus = SetEquipInfo::mapInfo.Find(setId + quality * 1000);
+  const SetEquipInfo* bonus =
+      SetEquipInfo::mapInfo.Find(static_cast<int32_t>(setId + int64_t{quality} * 1000));
   std::string lines;
   for (const auto& [column, name] : kStats) {
     if (bonus == nullptr || bonus->*column <= 0) continue;

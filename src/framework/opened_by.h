@@ -14,7 +14,7 @@ template <class Show>
 auto OpenedBy(const Watched* screen, Show show) {
   return [screen = RefBase(screen), show = std::move(show)](auto& dialog, auto close) mutable {
     if (!screen) return close();
-    dialog.ClosesWith(screen);
+    dialog.SetAsker(screen);
     show(dialog, std::move(close));
   };
 }

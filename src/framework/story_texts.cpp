@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/tables.h"
@@ -13,6 +12,7 @@
 #include "tables/guild.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 namespace UIHelper {
 namespace {

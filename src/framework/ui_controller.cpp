@@ -1,6 +1,9 @@
 #include "framework/ui_controller.h"
 
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/ui_manager.h"
+#include "platform/core/clock.h"
+#include "platform/core/guard.h"
 #include "platform/core/object.h"
 #include "platform/ui/input_field.h"
 #include "platform/view/bind.h"
@@ -10,63 +13,104 @@ UI_BIND(UIGroup)
 
 static const UIController* leaving = nullptr;  // the screen that is just being covered
 
-void UIController::RegisterActiveListener(IActiveUIListener& listener) {
-  active_listeners_.Add(listener);
-  if (IsActive) listener.OnActiveUI(*this);
+// --- Its steps ---
+
+template <class Run>
+void UIController::Step(std::string_view step, Run run) {
+  try {
+    run();
+  } catch (...) {
+    Fails(step);
+  }
 }
 
-void UIController::UnregisterActiveListener(const IActiveUIListener& listener) {
-  active_listeners_.Remove(listener);
+// One that fails in each frame is told once.
+void UIController::Fails(std::string_view step) {
+  if (failed_ == step) return;
+  failed_ = step;
+  Guarded(fmt::format("{} of {}", step, GetKind().name), [] { throw; });
 }
 
-void UIController::RegisterRefreshListener(IRefreshUIListener& listener) {
-  refresh_listeners_.Add(listener);
-}
-
-void UIController::UnregisterRefreshListener(const IRefreshUIListener& listener) {
-  refresh_listeners_.Remove(listener);
+void UIController::UIOpen(std::optional<RefBase> asker, std::function<void(UIController&)> leave) {
+  SetAsker(std::move(asker));
+  leave_ = std::move(leave);
+  failed_.clear();
 }
 
 void UIController::UIActive(int layer) {
   UILayer = layer;
-  OnUIActive();
+  Step("activation", [this] { OnUIActive(); });
   IsActive = true;
-  active_listeners_.FirstToLast([this](IActiveUIListener& part) { part.OnActiveUI(*this); });
+}
+
+void UIController::UIShow(const std::function<void(UIController&)>& show) {
+  Step("opening", [&] { show(*this); });
 }
 
 void UIController::UIStart() {
-  OnUIStart();
+  Step("start", [this] { OnUIStart(); });
   IsStarted = true;
-  active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnStartUI(*this); });
 }
 
 void UIController::UIDeactive() {
   IsActive = false;
   leaving = this;
-  OnUIDeactive();
+  Step("deactivation", [this] { OnUIDeactive(); });
   leaving = nullptr;
-  active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnDeactiveUI(*this); });
 }
 
 void UIController::UIRefresh() {
-  OnUIRefresh();
-  refresh_listeners_.LastToFirst([this](IRefreshUIListener& part) { part.OnRefreshUI(*this); });
+  const auto now = static_cast<int64_t>(clocks::GameSeconds());
+  Step("refresh", [&] {
+    if (std::exchange(second_, now) != now) OnUISecond();
+    OnUIRefresh();
+  });
+  // The last first. One may take itself off the list, or others.
+  for (size_t i = refresh_listeners_.size(); i-- > 0;) {
+    if (i >= refresh_listeners_.size()) continue;
+    const bool second = std::exchange(refresh_listeners_[i].second, now) != now;
+    const Listener listener = refresh_listeners_[i];
+    if (listener.watched && !listener.life) continue;
+    Step("refresh", [&] {
+      if (second) listener.part->OnUISecond();
+      listener.part->OnRefreshUI(*this);
+    });
+  }
 }
 
 void UIController::UIRemoved() {
   // What is being written is handed over while the whole screen is there to take it.
   ui::InputField* field = ui::InputField::Focused();
   if (field != nullptr && field->GetObject().IsBelow(GetObject())) field->Unfocus();
-  active_listeners_.LastToFirst([this](IActiveUIListener& part) { part.OnRemoveUI(*this); });
-  active_listeners_.Clear();
-  refresh_listeners_.Clear();
-  OnUIRemoved();
+  refresh_listeners_.clear();
+  Step("removal", [this] { OnUIRemoved(); });
+  closed.Clear();
+  leave_ = nullptr;
   IsActive = false;
   IsStarted = false;
 }
 
+void UIController::RegisterRefreshListener(IRefreshUIListener& listener) {
+  const auto* watched = dynamic_cast<const Watched*>(&listener);
+  refresh_listeners_.push_back({&listener, RefBase(watched), watched != nullptr});
+}
+
+void UIController::UnregisterRefreshListener(const IRefreshUIListener& listener) {
+  const auto at = std::ranges::find(refresh_listeners_, &listener, &Listener::part);
+  if (at != refresh_listeners_.end()) refresh_listeners_.erase(at);
+}
+
+// --- Closing ---
+
 void UIController::Close() {
   if (auto* dialog = GetObject().Get<DialogAnim>()) dialog->Close();
+}
+
+void UIController::Leave() {
+  if (const auto leave = leave_) return leave(*this);
+  const Event<> heard = std::exchange(closed, {});
+  if (auto* manager = GetObject().GetAbove<UIManager>()) manager->Release(*this);
+  heard();
 }
 
 bool UIController::OnBackKey() {

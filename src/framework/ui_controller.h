@@ -1,100 +1,66 @@
 #pragma once
 
+#include <functional>
 #include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "platform/core/component.h"
+#include "platform/core/event.h"
 #include "platform/ui/canvas.h"
+
+// A screen that takes arguments hides the Show without any, and shall.
+#pragma clang diagnostic ignored "-Woverloaded-virtual"
 
 class UIController;
 
-// Parts of a screen that live through its steps with it.
-class IActiveUIListener {
- public:
-  virtual ~IActiveUIListener() = default;
-  virtual void OnStartUI(UIController&) {}
-  virtual void OnActiveUI(UIController&) {}
-  virtual void OnDeactiveUI(UIController&) {}
-  virtual void OnRemoveUI(UIController&) {}
-};
-
+// A part that is refreshed with its screen, while that is in front.
 class IRefreshUIListener {
  public:
   virtual ~IRefreshUIListener() = default;
-  virtual void OnRefreshUI(UIController&) = 0;
-};
-
-// Listeners in order; the same one may stand in it twice. One that was destroyed is passed over.
-template <class Listener>
-class UIListeners {
- public:
-  void Add(Listener& listener) {
-    const auto* watched = dynamic_cast<const Watched*>(&listener);
-    entries_.push_back({&listener, RefBase(watched), watched != nullptr});
-  }
-  void Remove(const Listener& listener) {
-    const auto at = std::find_if(entries_.begin(), entries_.end(),
-                                 [&](const Entry& entry) { return entry.listener == &listener; });
-    if (at != entries_.end()) entries_.erase(at);
-  }
-  void Clear() { entries_.clear(); }
-  size_t Count() const { return entries_.size(); }
-
-  template <class Call>
-  void FirstToLast(const Call& call) {
-    for (size_t i = 0; i < entries_.size(); ++i) At(i, call);
-  }
-  // Reads the list anew at each step: a listener may take itself off it.
-  template <class Call>
-  void LastToFirst(const Call& call) {
-    for (size_t i = entries_.size(); i-- > 0;) {
-      if (i < entries_.size()) At(i, call);
-    }
-  }
-
- private:
-  struct Entry {
-    Listener* listener;
-    RefBase life;
-    bool watched;
-  };
-  template <class Call>
-  void At(size_t index, const Call& call) {
-    const Entry entry = entries_[index];
-    if (!entry.watched || entry.life) call(*entry.listener);
-  }
-  std::vector<Entry> entries_;
+  virtual void OnRefreshUI(UIController&) {}
+  virtual void OnUISecond() {}  // at once, then each time a second has passed
 };
 
 // The base of every screen and dialog. UIManager moves it through its steps: started and activated
 // when shown, deactivated while another screen covers it, refreshed each frame while in front,
-// removed at the end.
+// removed at the end. A step that fails is logged and ends only itself.
 class UIController : public Component {
  public:
   int UILayer = 0;  // where it was last activated
   bool IsActive = false;
   bool IsStarted = false;
 
-  // One that is registered while the screen is active hears so at once.
-  void RegisterActiveListener(IActiveUIListener& listener);
-  void UnregisterActiveListener(const IActiveUIListener& listener);
+  // What GameUI::Open calls. A screen that must be told something declares its own, with that.
+  virtual void Show() {}
+
+  // The close button, or whoever is done with it: it moves out, then it is released. Nothing while
+  // it is locked, or has no way out.
+  void Close();
+  // Heard once, when it was closed; not when it goes with its whole view.
+  Event<> closed;
+  // The back key, while it stands in front: true when it was used.
+  virtual bool OnBackKey();
+
   void RegisterRefreshListener(IRefreshUIListener& listener);
   void UnregisterRefreshListener(const IRefreshUIListener& listener);
 
   // Called by the screen manager only.
+  void UIOpen(std::optional<RefBase> asker, std::function<void(UIController&)> leave);
   void UIActive(int layer);
+  void UIShow(const std::function<void(UIController&)>& show);
   void UIStart();
   void UIDeactive();
   void UIRefresh();
   void UIRemoved();
-
-  // The close button: its DialogAnim slides it out. A screen that closes otherwise has its own.
-  void Close();
-  // The back key, while it stands in front: true when it was used. Closes what has a DialogAnim.
-  virtual bool OnBackKey();
+  void Leave();                                        // it has moved out
+  bool LeadsOn() const { return leave_ != nullptr; }   // rather than being taken away
+  bool HasFailed() const { return !failed_.empty(); }  // in a step, since it was opened
 
   // It acts for another screen, or a part of one: without that there is nothing left to do.
-  void ClosesWith(RefBase asker) { asker_ = std::move(asker); }
+  void SetAsker(std::optional<RefBase> asker) { asker_ = std::move(asker); }
   bool IsAskerGone() const { return asker_ && !*asker_; }
 
  protected:
@@ -102,13 +68,53 @@ class UIController : public Component {
   virtual void OnUIActive() {}
   virtual void OnUIDeactive() {}
   virtual void OnUIRefresh() {}
+  virtual void OnUISecond() {}  // at once, then each time a second has passed
   virtual void OnUIRemoved() {}
 
  private:
-  UIListeners<IActiveUIListener> active_listeners_;
-  UIListeners<IRefreshUIListener> refresh_listeners_;
+  struct Listener {
+    IRefreshUIListener* part;
+    RefBase life;
+    bool watched;
+    int64_t second = -1;
+  };
+  void Fails(std::string_view step);
+  template <class Run>
+  void Step(std::string_view step, Run run);
+
+  std::vector<Listener> refresh_listeners_;
   std::optional<RefBase> asker_;
+  std::function<void(UIController&)> leave_;
+  std::string failed_;  // the last step that did
+  int64_t second_ = -1;
 };
+
+// For the request that a dialog sends: closes it when the server agrees. A refusal leaves it as it
+// was. `then` is for what comes after that, also when the player has closed the dialog meanwhile.
+//
+//   NET_PhatChan(points, hero, CloseOnSuccess(*this));
+//   NET_Patrol(hero, CloseOnSuccess(*this, [](const auto& reply) { Celebrate(reply->Reward); }));
+template <class Then>
+auto CloseOnSuccess(UIController& dialog, Then then) {
+  return [dialog = Ref<UIController>(&dialog), then = std::move(then)](const auto& answer) mutable {
+    bool success = false;
+    if constexpr (std::is_same_v<std::decay_t<decltype(answer)>, bool>) {
+      success = answer;
+    } else {
+      success = answer->Success();
+    }
+    if (!success) return;
+    if (dialog) dialog->Close();
+    if constexpr (std::is_invocable_v<Then&>) {
+      then();
+    } else {
+      then(answer);
+    }
+  };
+}
+inline auto CloseOnSuccess(UIController& dialog) {
+  return CloseOnSuccess(dialog, [] {});
+}
 
 // A tab's panel or an embedded view: hidden without being switched off, so that it keeps its state.
 class UIGroup : public Component {

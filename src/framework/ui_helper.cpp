@@ -3,8 +3,8 @@
 #include <chrono>
 #include <cmath>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -17,6 +17,7 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 const std::string& models::ChatRecord::ChatLine() const {
   if (chatLine.empty()) chatLine = UIHelper::ChatLineContent(*this, true, false);
@@ -59,7 +60,7 @@ std::string OrDays(int64_t s, int64_t from) {
 
 std::chrono::sys_seconds Local(int64_t seconds) {
   return std::chrono::sys_seconds(
-      std::chrono::seconds(seconds + PlayerModel::Instance().TimeZoneShiftSeconds));
+      std::chrono::seconds(seconds + server_clock::TimeZoneShiftSeconds));
 }
 
 }  // namespace
@@ -68,6 +69,9 @@ std::string Colored(std::string_view color, std::string_view text) {
   return color.empty() ? std::string(text) : fmt::format("<color=#{}>{}</color>", color, text);
 }
 
+std::string HeroName(int32_t heroId) {
+  return HeroName(tables::HeroInfo::mapInfo.OrUnknown(heroId));
+}
 std::string HeroName(const tables::HeroInfo& hero) {
   return HeroName(hero.Talent, GameAssets::GetLocalizeText(hero.Name));
 }
@@ -75,13 +79,11 @@ std::string HeroName(int32_t talent, std::string_view name) {
   return Colored(QualityColor(talent, &tables::QualityInfo::HeroColor), name);
 }
 std::string EquipmentName(int32_t equipId, int32_t quality) {
-  const auto* row = tables::EquipInfo::mapInfo.Find(equipId);
   return Colored(QualityColor(quality, &tables::QualityInfo::EquipColor),
-                 row ? GameAssets::GetLocalizeText(row->Name) : "");
+                 GameAssets::NameOf<tables::EquipInfo>(equipId));
 }
 std::string ResourceName(int32_t resourceType) {
-  const auto* row = tables::ResourceTypeInfo::mapInfo.Find(resourceType);
-  return row ? GameAssets::GetLocalizeText(row->Name) : "";
+  return GameAssets::NameOf<tables::ResourceTypeInfo>(resourceType);
 }
 
 std::string RunningTimer0(int64_t s) {
@@ -100,7 +102,7 @@ std::string RunningTimer4(int64_t s) {
   return s >= kDay ? fmt::format("{}d {}", s / kDay, RunningTimer(s % kDay)) : RunningTimer(s);
 }
 std::string RunningTimerSkip(int64_t s) {
-  const bool free = s < PlayerModel::Instance().Game().FreeSkipDuration();
+  const bool free = s < Player().Game().FreeSkipDuration();
   return free ? Colored("AF17BFFF", RunningTimer(s)) : RunningTimer(s);
 }
 
@@ -137,8 +139,7 @@ std::string LocalTime(int64_t seconds) {
 }
 
 std::string LocalHour(int64_t seconds) {
-  const int64_t minutes =
-      (seconds + PlayerModel::Instance().TimeZoneShiftSeconds) / 60 % (kDay / 60);
+  const int64_t minutes = (seconds + server_clock::TimeZoneShiftSeconds) / 60 % (kDay / 60);
   return fmt::format("{}:{:02}", minutes / 60, minutes % 60);
 }
 
@@ -166,15 +167,15 @@ std::string RequireMaterialCount(int64_t require, int64_t count) {
 std::string ChatLineContent(const models::ChatRecord& record, bool showDate, bool isPlayer) {
   std::string line;
   if (showDate) {
-    const int64_t at = record.CreateAt() + PlayerModel::Instance().TimeZoneShiftSeconds;
+    const int64_t at = record.CreateAt() + server_clock::TimeZoneShiftSeconds;
     line += text::Format("<i><color=#7e7e7e>({0:00}:{1:00}:{2:00})</color></i> ", at / kHour % 24,
                          at / 60 % 60, at % 60);
   }
   if (record.VipLevel() > 0) line += fmt::format("<sprite={}>", record.VipLevel() - 1);
-  if (record.UserId() != "0") {
+  if (!record.IsFromSystem()) {
     // A name with signs of its own could pose as somebody else's.
     std::string name = record.UserName();
-    std::erase_if(name, [](char c) { return c == '<' || c == '>' || c == '"' || c == '|'; });
+    std::erase_if(name, [](char c) { return c == '>' || c == '"' || c == '|'; });
     line += fmt::format("<b><link=\"{}|{}\"><color={}>{}</color></link></b>: ", record.UserId(),
                         name, isPlayer ? "#208D25" : "#3f8fc5", name);
   }

@@ -22,6 +22,7 @@ inline constexpr const char* kShort = "FF0000FF";
 inline constexpr const char* kMissing = "585858FF";
 
 std::string Colored(std::string_view color, std::string_view text);
+std::string HeroName(int32_t heroId);
 std::string HeroName(const tables::HeroInfo& hero);
 std::string HeroName(int32_t talent, std::string_view name);
 std::string EquipmentName(int32_t equipId, int32_t quality);

@@ -1,7 +1,7 @@
 #include "framework/ui_manager.h"
 
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/scene_director.h"
-#include "platform/core/guard.h"
 #include "platform/core/world.h"
 #include "platform/ui/pointer.h"
 #include "platform/ui/screen.h"
@@ -60,7 +60,7 @@ void UIManager::OnFrame() {
   for (size_t layer = 0; layer < VisibleUIs.size(); ++layer) {
     for (size_t i = 0; i < VisibleUIs[layer]->ActiveControllers.size(); ++i) {
       const Ref<UIController> controller = VisibleUIs[layer]->ActiveControllers[i].Controller;
-      if (controller) Guarded("refresh", [&] { controller->UIRefresh(); });
+      if (controller) controller->UIRefresh();
     }
   }
   const ui::Screen& screen = ui::Screen::Instance();
@@ -210,7 +210,7 @@ UIManager::Opened UIManager::PutOnTop(UIController& screen, bool overlap,
   return {shown, is_new};
 }
 
-UIController* UIManager::OpenNow(const std::string& path, Finder find, bool overlap, int layer) {
+UIController* UIManager::OpenPath(const std::string& path, Finder find, bool overlap, int layer) {
   UIController* screen = Load(path, find, layer);
   if (screen == nullptr) return nullptr;
   const Opened opened = PutOnTop(*screen, overlap, nullptr, layer);
@@ -218,28 +218,54 @@ UIController* UIManager::OpenNow(const std::string& path, Finder find, bool over
   return opened.screen.Get();
 }
 
-void UIManager::OpenOverPicture(std::string path, Finder find,
-                                std::function<void(UIController&)> created) {
-  StartTask(Capture(std::move(path), find, std::move(created)));
+void UIManager::Fill(UIController& screen, const Opening& opening) {
+  const Ref<UIController> shown = &screen;
+  if (opening.closed) screen.closed.Add(nullptr, opening.closed);
+  if (opening.has_way_out) DialogAnim::Of(screen).PlayShow();
+  if (shown) screen.UIShow(opening.show);
 }
 
-Task UIManager::Capture(std::string path, Finder find, std::function<void(UIController&)> created) {
+UIController* UIManager::OpenAtOnce(const Opening& opening) {
+  UIController* screen = Load(opening.path, opening.find, UI_LAYER_NORMAL);
+  if (screen == nullptr) return nullptr;
+  screen->UIOpen(opening.asker, opening.leave);
+  const auto [shown, is_new] = PutOnTop(*screen, false, nullptr, UI_LAYER_NORMAL);
+  if (shown) Fill(*shown, opening);
+  if (shown && is_new && IsShown(*shown)) shown->UIStart();
+  return TakeAwayFailed(shown.Get()) ? nullptr : shown.Get();
+}
+
+Task UIManager::OpenOverPicture(Opening opening) {
   Ref<ui::RawImage> background = pictures_.Take();
   co_await EndOfFrame();
-  if (background) pictures_.Capture(*background);
-  UIController* screen = Load(path, find, UI_LAYER_NORMAL);
+  const bool wanted = !opening.asker || *opening.asker;
+  if (background && wanted) pictures_.Capture(*background);
+  UIController* screen = wanted ? Load(opening.path, opening.find, UI_LAYER_NORMAL) : nullptr;
   if (screen == nullptr) {
     if (background) pictures_.Store(background);
     co_return;
   }
+  screen->UIOpen(opening.asker, opening.leave);
   const auto [shown, is_new] = PutOnTop(*screen, true, background, UI_LAYER_NORMAL);
-  if (!shown) co_return;
-  if (!Guarded("opening " + path, [&] { created(*shown); })) co_return;
-  // The caller may have closed it again: a message whose time is up, say.
+  if (shown) Fill(*shown, opening);
+  // It may have closed itself again: a message whose time is up, say.
   if (shown && is_new && IsShown(*shown)) shown->UIStart();
+  if (TakeAwayFailed(shown.Get())) co_return;
   if (SceneDirector::Instance().IsRunningTransition()) co_return;  // it has covered what was there
   const Ref<ui::RawImage>& before = TopFrame(UI_LAYER_NORMAL).Background;
   if (shown && IsActive(*shown) && before) pictures_.FadeBehind(*before);
+}
+
+// What can't be opened must not stand in the player's way.
+bool UIManager::TakeAwayFailed(UIController* screen) {
+  if (screen == nullptr || !screen->HasFailed()) return false;
+  TellFailedOpening();
+  if (screen->LeadsOn()) {
+    screen->Leave();
+  } else if (IsShown(*screen)) {
+    Release(*screen, IsFromTemplate(*screen), false);
+  }
+  return true;
 }
 
 void UIManager::ShowInstance(UIController& instance, bool overlap, bool last, int layer) {
@@ -265,27 +291,40 @@ void UIManager::TurnPage() {
 // --- Closing ------------------------------------------------------------------------------------
 
 void UIManager::ReleaseUI(UIController* controller, bool destroy) {
-  if (controller == nullptr || controller->IsDestroyed()) return;
-  const Ref<UIController> released = controller;
-  const int layer = controller->UILayer;
-  const Slot slot = FindSlot(*controller, layer);
+  if (controller != nullptr && !controller->IsDestroyed()) Release(*controller, destroy, true);
+}
+
+void UIManager::Release(UIController& screen) {
+  Release(screen, IsFromTemplate(screen), true);
+}
+
+bool UIManager::IsFromTemplate(const UIController& controller) const {
+  return std::ranges::any_of(cachedUIData,
+                             [&](const auto& cached) { return cached.second == &controller; });
+}
+
+void UIManager::Release(UIController& controller, bool destroy, bool fades) {
+  const Ref<UIController> released = &controller;
+  const int layer = controller.UILayer;
+  const Slot slot = FindSlot(controller, layer);
   if (slot.frame == nullptr) {
-    if (destroy) controller->GetObject().Destroy();
+    if (destroy) controller.GetObject().Destroy();
     return;
   }
   const bool was_top = slot.above == nullptr;
   const bool was_alone = was_top && slot.frame->ActiveControllers.size() == 1;
-  if (was_alone && slot.frame->Background && !SceneDirector::Instance().IsRunningTransition()) {
+  if (fades && was_alone && slot.frame->Background &&
+      !SceneDirector::Instance().IsRunningTransition()) {
     pictures_.FadeView("dialog-close", TweenFunc::Quad_EaseIn);
   }
   ActiveControllerData entry = TakeOut(slot, layer);
   if (destroy) {
-    controller->UIRemoved();
+    controller.UIRemoved();
     std::erase_if(cachedUIData, [&](const auto& cached) { return cached.second == released; });
     if (released) released->GetObject().Destroy();
   } else {
-    controller->GetObject().SetActive(false);
-    controller->UIRemoved();
+    controller.GetObject().SetActive(false);
+    controller.UIRemoved();
     entry.ActiveUI();
   }
   if (was_top) Uncover(layer);
@@ -313,9 +352,9 @@ void UIManager::ReleaseAllUIInstances(int layer) {
     for (ActiveControllerData& entry : frame->ActiveControllers) {
       if (!entry.Controller) continue;
       const auto is_it = [&](const auto& cached) { return cached.second == entry.Controller; };
-      const bool from_template = std::ranges::any_of(cachedUIData, is_it);
+      const bool from_template = IsFromTemplate(*entry.Controller);
       if (!from_template) entry.Controller->GetObject().SetActive(false);
-      Guarded("removal", [&] { entry.Controller->UIRemoved(); });
+      entry.Controller->UIRemoved();
       if (from_template) {
         std::erase_if(cachedUIData, is_it);
         if (entry.Controller) entry.Controller->GetObject().Destroy();

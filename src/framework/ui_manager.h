@@ -7,10 +7,19 @@
 #include <string_view>
 #include <vector>
 
+#include "framework/opening.h"
 #include "framework/still_pictures.h"
 #include "framework/ui_controller.h"
 #include "platform/core/object.h"
 #include "platform/ui/image.h"
+
+// The old way: a path, and what hands the screen its arguments and what closing does.
+template <class Screen, class... Arguments>
+constexpr bool IsOldWay = false;
+template <class Screen, class Path, class Show>
+constexpr bool IsOldWay<Screen, Path, Show> =
+    std::conjunction_v<std::is_convertible<Path, const char*>,
+                       std::is_invocable<Show&, Screen&, std::function<void()>>>;
 
 // A screen that is shown, in its place in the stack.
 struct ActiveControllerData {
@@ -29,12 +38,9 @@ struct UIVisibleData {
 };
 
 // Opens, covers, uncovers and closes screens. Each layer has a stack of frames; a screen opened
-// with overlap begins a new one over a still picture of what was there. Templates are named by
-// path, "UI/" and nearly always the screen's class:
+// with overlap begins a new one over a still picture of what was there.
 //
-//   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<GiftsUI>("UI/GiftsUI", [](GiftsUI& gifts) {
-//     gifts.Show(...);
-//   });
+//   GameUI::Instance().Open<PhatChanUI>(popularity, most);
 class UIManager : public Component {
  public:
   static constexpr int UI_LAYER_NORMAL = 0;
@@ -50,15 +56,35 @@ class UIManager : public Component {
   virtual Object* BottomSafeRect() const = 0;
   virtual std::string GetUIPath(std::string_view path) const = 0;
 
-  // At the end of this frame, over a picture of the present view. The screen is activated, handed
-  // to `onInstanceCreated`, then started. A path that leads to no such screen is logged.
+  // At the end of this frame, over a picture of the present view: makes the screen from the
+  // template named like its class and calls its Show with the arguments, or the operation that
+  // stands before them (&EquipmentViewUI::ShowOverview). See opening.h for what else may stand
+  // there. Arguments are kept by value until then. A screen that fails to open is taken away.
+  template <class Screen = UIController, class... Arguments>
+    requires(!IsOldWay<Screen, Arguments...>)
+  void Open(Arguments&&... arguments) {
+    StartTask(OpenOverPicture(opening::Of<Screen>(std::forward<Arguments>(arguments)...)));
+  }
+  // The same at once, without a picture, beside what is shown; none when it failed.
+  template <class Screen = UIController, class... Arguments>
+  Screen* OpenNow(Arguments&&... arguments) {
+    return static_cast<Screen*>(
+        OpenAtOnce(opening::Of<Screen>(std::forward<Arguments>(arguments)...)));
+  }
+
+  // The old way, until all screens are opened by Open with their arguments: activated, handed to
+  // `onInstanceCreated`, then started. A path that leads to no such screen is logged.
   template <class T>
   void ShowUIWithOverlayBackgroundAsync(std::string_view path,
                                         std::function<void(T&)> onInstanceCreated) {
-    OpenOverPicture(std::string(path), FinderOf<T>(),
-                    [onInstanceCreated = std::move(onInstanceCreated)](UIController& shown) {
-                      if (onInstanceCreated) onInstanceCreated(static_cast<T&>(shown));
-                    });
+    StartTask(OpenOverPicture(
+        {.path = std::string(path),
+         .find = FinderOf<T>(),
+         .show =
+             [onInstanceCreated = std::move(onInstanceCreated)](UIController& shown) {
+               if (onInstanceCreated) onInstanceCreated(static_cast<T&>(shown));
+             },
+         .has_way_out = false}));
   }
 
   // At once, started before it is returned; none when there is no such screen.
@@ -68,7 +94,7 @@ class UIManager : public Component {
   }
   template <class T>
   T* ShowUIOnTop(std::string_view path, bool overlap, int layer) {
-    return static_cast<T*>(OpenNow(std::string(path), FinderOf<T>(), overlap, layer));
+    return static_cast<T*>(OpenPath(std::string(path), FinderOf<T>(), overlap, layer));
   }
 
   // Dialogs that stand in the scene and are shown again and again.
@@ -80,6 +106,7 @@ class UIManager : public Component {
 
   // `destroy` is for screens opened by path; the others are only hidden.
   void ReleaseUI(UIController* controller, bool destroy);
+  void Release(UIController& screen);     // as fits it
   void ReleaseAllUIInstances(int layer);  // those that stand in the scene stay there, hidden
   Task CleanCachedUIInstances(std::vector<std::string> uiPaths);
 
@@ -102,6 +129,9 @@ class UIManager : public Component {
   void OnFrame() override;
   int FrameOrder() const override { return 100; }  // dialogs look at the back key first
 
+ protected:
+  virtual void TellFailedOpening() {}  // to the player
+
  private:
   using Finder = UIController* (*)(const Object& object);
   template <class T>
@@ -114,8 +144,11 @@ class UIManager : public Component {
     size_t index = 0;
   };
 
-  UIController* OpenNow(const std::string& path, Finder find, bool overlap, int layer);
-  void OpenOverPicture(std::string path, Finder find, std::function<void(UIController&)> created);
+  UIController* OpenPath(const std::string& path, Finder find, bool overlap, int layer);
+  UIController* OpenAtOnce(const Opening& opening);
+  Task OpenOverPicture(Opening opening);
+  static void Fill(UIController& screen, const Opening& opening);
+  bool TakeAwayFailed(UIController* screen);
   struct Opened {
     Ref<UIController> screen;  // none when a hook has closed it again
     bool is_new = false;       // was not shown before, and is still to be started
@@ -137,7 +170,8 @@ class UIManager : public Component {
 
   void GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background);
   void RenewPictures();
-  Task Capture(std::string path, Finder find, std::function<void(UIController&)> created);
+  void Release(UIController& controller, bool destroy, bool fades);
+  bool IsFromTemplate(const UIController& controller) const;
 
   std::map<std::string, Ref<UIController>, std::less<>> cachedUIData;
   std::vector<std::unique_ptr<UIVisibleData>> VisibleUIs;  // the top frame of each layer

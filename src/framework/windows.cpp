@@ -26,13 +26,19 @@ bool RegisterWindow(std::string name, std::function<void()> open) {
 }
 
 bool HasWindow(std::string_view name) {
-  return Windows().contains(name);
+  return Windows().contains(name) || Kind::Find(name) != nullptr;
+}
+
+std::vector<std::string> WindowNames() {
+  std::vector<std::string> names;
+  for (const auto& [name, open] : Windows()) names.push_back(name);
+  return names;
 }
 
 void OpenWindow(std::string_view name, int64_t subject) {
   const auto found = Windows().find(name);
-  if (found == Windows().end()) return logging::Error("UI", "there is no window {}", name);
-  found->second(subject);
+  if (found != Windows().end()) return found->second(subject);
+  GameUI::Instance().Open(Template{std::string(name)});
 }
 
 void WindowEntry::OnCreated() {

@@ -3,23 +3,27 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "framework/common_ui/game_ui.h"
 
 // Windows by name, for those who lead to them without knowing their feature: the castle's menu, a
-// button to the shop. The feature that has one tells how it opens, with one line in its .cpp:
+// button to the shop. One whose Show takes nothing opens by the name of its class, "QuestUI". The
+// others tell how they open, with a line in their .cpp:
 //
-//   const bool window = RegisterWindow<QuestUI>("QuestUI");
-//   const bool resources = RegisterWindow<ShopUI>("ShopUI.resources", &ShopUI::ShowTabResources);
+//   const bool resources = RegisterWindow("ShopUI.resources", [] {
+//     GameUI::Instance().Open<ShopUI>(&ShopUI::ShowTabResources);
+//   });
 //
 // What leads to a window that is not there yet has no button.
 bool RegisterWindow(std::string name, std::function<void()> open);
 // One that opens at a subject: an event's id, the time until which something holds.
 bool RegisterWindow(std::string name, std::function<void(int64_t subject)> open);
 bool HasWindow(std::string_view name);
+std::vector<std::string> WindowNames();
 void OpenWindow(std::string_view name, int64_t subject = -1);
 
-// Over the present view, from the template that is named like it up to the dot; closing ends it.
+// The old way, until all windows are opened by GameUI::Open.
 template <class Screen>
 bool RegisterWindow(const std::string& name,
                     void (Screen::*show)(std::function<void()> onClose) = &Screen::Show) {

@@ -2,11 +2,10 @@
 
 #include "calls/heroes.h"
 #include "calls/inventory.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -20,6 +19,8 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/shops.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(AddExpCell, itemIcon, quanlity, description, cash, objBtnBuy, objBtnUse)
 UI_BIND(AddHeroExpUI, hero, heroName, level, exp, expBar, m_tableView, rowTemplate, UseExp, BuyExp,
@@ -36,14 +37,13 @@ void AddExpCell::Show(int32_t shopId, int32_t count) {
   description->SetText(item ? GameAssets::GetLocalizeText(item->EffectDetail)
                             : texts::ItemUnknownDescription());
   quanlity->SetText(texts::InStock(FormatNumberDecimal(count)));
-  const int32_t price = tables::ShopInfo::mapInfo[shopId].Cash;
+  const int32_t price = tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash;
   const bool buys = price >= 0 && count <= 0;
   objBtnUse->GetObject().SetActive(!buys);
   objBtnUse->SetEnableButton(count > 0);
   objBtnBuy->SetActive(buys);
   cash->GetObject().SetActive(buys);
-  cash->ShowResourceCost(resource::kCash, price,
-                         PlayerModel::Instance().GetResourceAvailable(resource::kCash));
+  cash->ShowResourceCost(resource::kCash, price, stock::GetResourceAvailable(resource::kCash));
 }
 
 void AddHeroExpUI::OnCreated() {
@@ -56,14 +56,14 @@ void AddHeroExpUI::Show(HeroPtr shown, std::vector<int32_t> items, std::function
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   GetObject().Get<FastUseExpItemsUI>()->SetDelegate(this);
   _hero = std::move(shown);
-  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[_hero->Id()]));
+  heroName->SetText(UIHelper::HeroName(_hero->Id()));
   listShopItems.Show(std::move(items));
   Refresh();
 }
 
 void AddHeroExpUI::Refresh() {
   for (const int32_t shopId : listShopItems.Shown()) {
-    inventory[ItemOfOffer(shopId)] = PlayerModel::Instance().GetItemCount(ItemOfOffer(shopId));
+    inventory[ItemOfOffer(shopId)] = stock::GetItemCount(ItemOfOffer(shopId));
   }
   hero->Show(*_hero);
   const bool grows = Level() < LevelMax();
@@ -84,7 +84,7 @@ void AddHeroExpUI::UseExp(AddExpCell& cell) {
 
 void AddHeroExpUI::BuyExp(AddExpCell& cell) {
   if (!CanLearn()) return;
-  NET_BuyHeroItem(cell.ShopId, tables::ShopInfo::mapInfo[cell.ShopId].Cash, _hero->Id(),
+  NET_BuyHeroItem(cell.ShopId, tables::ShopInfo::mapInfo.OrUnknown(cell.ShopId).Cash, _hero->Id(),
                   WhileAlive(this, [this](bool) { Refresh(); }));
 }
 

@@ -18,7 +18,7 @@ namespace {
 float LevelProgress(int level, int64_t exp) {
   if (level >= DataHelper::kHighestHeroLevel) return 1;
   const auto& levels = tables::HeroExpInfo::mapInfo;
-  const int64_t begin = levels[level].Exp, end = levels[level + 1].Exp;
+  const int64_t begin = levels.OrUnknown(level).Exp, end = levels.OrUnknown(level + 1).Exp;
   return end > begin ? static_cast<float>(exp - begin) / static_cast<float>(end - begin) : 1;
 }
 
@@ -31,7 +31,7 @@ void HeroCell::ShowWho(const tables::HeroInfo& heroInfo, int level) {
 }
 
 void HeroCell::Show(const models::Hero& hero) {
-  Show(tables::HeroInfo::mapInfo[hero.Id()], hero.Power(), hero.Level(), hero.Exp(),
+  Show(tables::HeroInfo::mapInfo.OrUnknown(hero.Id()), hero.Power(), hero.Level(), hero.Exp(),
        hero.RebornCount());
 }
 
@@ -50,7 +50,7 @@ void HeroCell::Show(const tables::HeroInfo& heroInfo, int power, int level, int6
 
 void HeroCell::ShowUpdate(const models::UpdateHeroCell& hero) {
   const int level = DataHelper::HeroLevelFromExp(hero.BeforeExp());
-  ShowWho(tables::HeroInfo::mapInfo[hero.HeroType()], level);
+  ShowWho(tables::HeroInfo::mapInfo.OrUnknown(hero.HeroType()), level);
   const float width = ExpBarBackground->GetObject().Place().Width();
   ExpBar->GetObject().Place().SetWidth(width * LevelProgress(level, hero.BeforeExp()));
   Stars[0]->Parent()->SetActive(false);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calls/equipment.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "framework/common_ui/game_ui.h"
@@ -20,6 +19,7 @@
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, ownBars,
         Loyal, GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor,
@@ -36,8 +36,7 @@ void HeroDetailTabHero::OnSwitch(bool active) {
 
 // Seals are bettered more cheaply while the event lasts.
 void HeroDetailTabHero::RefreshSealEvent() {
-  objSealEvent->SetActive(!shown_.viewOnly &&
-                          !PlayerModel::Instance().Activity().EventEnhanceSeal().Hide());
+  objSealEvent->SetActive(!shown_.viewOnly && !Player().Activity().EventEnhanceSeal().Hide());
 }
 
 void HeroDetailTabHero::Draw() {
@@ -118,8 +117,7 @@ void HeroDetailTabHero::ChangeSeal() {
 void HeroDetailTabHero::FastEquip() {
   if (DataHelper::IsFullEquipments(*shown_.hero)) return;
   std::vector<int32_t> ids;
-  for (const auto& piece :
-       DataHelper::FastHeroEquip(*shown_.hero, PlayerModel::Instance().Inventory())) {
+  for (const auto& piece : DataHelper::FastHeroEquip(*shown_.hero, Player().Inventory())) {
     ids.push_back(piece->Id());
   }
   if (ids.empty()) return;

@@ -1,6 +1,5 @@
 #include "heroes/hero_detail_ui.h"
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/offers.h"
@@ -20,6 +19,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroSelectCell, Hero, Overlay, chosen)
 UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailContentSkill, Image,
@@ -35,7 +35,7 @@ namespace {
 // What is meant for heroes opens on the player's own portrait.
 const bool from_items = item_use::Register(item_use::Screen::Heroes, [](const auto&) {
   std::vector<HeroPtr> heroes = HeroesByPower();
-  const int32_t warlord = PlayerModel::Instance().Index().Warlord();
+  const int32_t warlord = Player().Index().Warlord();
   const auto own = std::ranges::find_if(
       heroes, [warlord](const HeroPtr& hero) { return hero->Id() == warlord; });
   if (own != heroes.end()) std::rotate(heroes.begin(), own, own + 1);
@@ -48,7 +48,7 @@ void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
   GameUI::Instance().Open<HeroDetailUI>(
       "UI/HeroDetailUI",
       [heroes = std::move(heroes), index](HeroDetailUI& detail, std::function<void()> close) {
-        const models::Game& game = PlayerModel::Instance().Game();
+        const models::Game& game = Player().Game();
         detail.ShowHero(heroes, index, false, game.PeakLevel(), game.Glory(), std::move(close));
       });
 }
@@ -127,7 +127,7 @@ void HeroDetailUI::RefreshCell(int index) {
 
 void HeroDetailUI::RefreshCurrentHero() {
   ShowHead();
-  growth->Show(tables::HeroInfo::mapInfo[Hero().Id()]);
+  growth->Show(tables::HeroInfo::mapInfo.OrUnknown(Hero().Id()));
   ShownHero shown{.hero = listHeroes[static_cast<size_t>(selectedHeroIdx)],
                   .index = selectedHeroIdx,
                   .viewOnly = isViewOnly,
@@ -145,7 +145,7 @@ void HeroDetailUI::Changed() {
 
 void HeroDetailUI::ShowHead() {
   const models::Hero& hero = Hero();
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   Image->SetSprite(GameAssets::GetHeroImage(hero.Id()));
   Name->SetText(hero.NpcName() > 0 ? GameAssets::GetLocalizeText(hero.NpcName())
                                    : UIHelper::HeroName(info));
@@ -181,7 +181,7 @@ void HeroDetailUI::ShowRebirths() {
 }
 
 void HeroDetailUI::ShowKingdom() {
-  ShowKingdomOf(tables::HeroInfo::mapInfo[Hero().Id()]);
+  ShowKingdomOf(tables::HeroInfo::mapInfo.OrUnknown(Hero().Id()));
 }
 
 // --- What makes him grow, and how he leaves ---

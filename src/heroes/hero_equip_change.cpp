@@ -1,7 +1,6 @@
 #include "heroes/hero_equip_change.h"
 
 #include "calls/equipment.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
@@ -10,6 +9,7 @@
 #include "items/seal/seal_view_ui.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
+#include "texts/heroes.h"
 
 using DataHelper::EquipPtr, DataHelper::Equips, DataHelper::Slot;
 
@@ -17,7 +17,7 @@ namespace {
 
 Equips InStore(Slot slot) {
   Equips found;
-  for (const auto& [id, equip] : PlayerModel::Instance().Inventory().Equips()) {
+  for (const auto& [id, equip] : Player().Inventory().Equips()) {
     const auto* info = tables::EquipInfo::mapInfo.Find(equip.EquipId());
     if (info && info->Type == static_cast<int32_t>(slot)) found.emplace_back(equip);
   }

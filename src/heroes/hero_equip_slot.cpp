@@ -50,7 +50,7 @@ void HeroTabEquipCell::Show(const models::Hero* hero) {
   if (objNone) objNone->SetActive(hero == nullptr);
   if (hero == nullptr) return;
   Hero->Show(*hero);
-  Name->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[hero->Id()]));
+  Name->SetText(UIHelper::HeroName(hero->Id()));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get(), StatSoldier.Get()}.Show(*hero);
   slotHelmet->ShowEquip(&hero->Helmet(), hero->Id());
   slotArmor->ShowEquip(&hero->Armor(), hero->Id());
@@ -58,8 +58,7 @@ void HeroTabEquipCell::Show(const models::Hero* hero) {
   slotRiding->ShowEquip(&hero->Riding(), hero->Id());
   slotBoots->ShowEquip(&hero->Boots(), hero->Id());
   slotGloves->ShowEquip(&hero->Gloves(), hero->Id());
-  slotSeal->ShowSeal(&hero->Seal(),
-                     PlayerModel::Instance().Game().PeakLevel() < DataHelper::kSealsFromLevel);
+  slotSeal->ShowSeal(&hero->Seal(), Player().Game().PeakLevel() < DataHelper::kSealsFromLevel);
 }
 
 void HeroTabEquipCell::ChangeEquip(int slot) {
@@ -75,7 +74,7 @@ HeroEquipSlot* HeroTabEquipCell::GetEquippedSlot() const {
 }
 
 void HeroTeamUpCell::Show(int heroId, bool isActive) {
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[heroId];
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(heroId);
   Name->SetText(UIHelper::HeroName(info));
   Image->SetSprite(GameAssets::GetHeroAvatar(heroId));
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(info.Talent));

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
@@ -21,7 +22,7 @@ using Rank = std::pair<int64_t, int64_t>;  // what is sorted by, and what breaks
 
 // Greater ones go first.
 Rank RankOf(const models::Hero& hero, int filter) {
-  const int talent = tables::HeroInfo::mapInfo[hero.Id()].Talent;
+  const int talent = tables::HeroInfo::mapInfo.OrUnknown(hero.Id()).Talent;
   if (filter == HeroExecuteList::FILTER_POWER) return {hero.Power(), talent};
   if (filter == HeroExecuteList::FILTER_LEVEL) return {talent, hero.Level()};
   const models::Attributes& has = hero.Attributes();
@@ -46,8 +47,8 @@ Rank RankOf(const models::Hero& hero, int filter) {
 
 std::vector<HeroPtr> HeroesByPower() {
   std::vector<HeroPtr> heroes;
-  for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
-    heroes.emplace_back(hero);
+  for (const auto& [id, hero] : Player().Heroes().Heroes_()) {
+    if (tables::HeroInfo::mapInfo.Contains(hero.Id())) heroes.emplace_back(hero);
   }
   std::ranges::sort(heroes, [](const HeroPtr& a, const HeroPtr& b) {
     return std::make_tuple(-a->Power(), a->Id()) < std::make_tuple(-b->Power(), b->Id());
@@ -73,7 +74,7 @@ void HeroExecuteView::OnFrame() {
 
 void HeroExecuteView::RefreshTimers() {
   preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t rest = _hero ? _hero->TaskFinishedAt() - ServerClock::ServerNow() : -1;
+  const int64_t rest = _hero ? _hero->TaskFinishedAt() - ServerNow() : -1;
   isTimerRunning = isTimerRunning && _hero->TaskId() >= 1 && rest >= 0;
   taskTimer->GetObject().Parent()->SetActive(isTimerRunning);
   if (isTimerRunning) taskTimer->SetText(UIHelper::RunningTimer0(rest));

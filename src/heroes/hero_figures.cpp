@@ -10,7 +10,7 @@
 
 std::array<Strength, 4> StrengthsOf(const models::Hero& hero) {
   using DataHelper::Stat, models::Attributes;
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   const Attributes& has = hero.Attributes();
   const auto own = [&](Stat stat) {
     return DataHelper::HeroLevelStat(info, stat, hero.Level(), hero.RebornCount(),

@@ -1,10 +1,9 @@
 #include "heroes/hero_inc_loyal_ui.h"
 
 #include "calls/heroes.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
@@ -12,6 +11,7 @@
 #include "framework/ui_helper.h"
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroIncLoyalUI, hero, heroName, costCash, costGold, goldOption, ConfirmCash, ConfirmGold,
         Close)
@@ -19,7 +19,7 @@ UI_BIND(HeroIncLoyalUI, hero, heroName, costCash, costGold, goldOption, ConfirmC
 namespace {
 
 int64_t Gold() {
-  return PlayerModel::Instance().GetResource(resource::kGold);
+  return stock::GetResource(resource::kGold);
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ void HeroIncLoyalUI::Show(const models::Hero& raised, int32_t cash, int32_t gold
   _onGold = std::move(onGold);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   hero->Show(raised);
-  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[raised.Id()]));
+  heroName->SetText(UIHelper::HeroName(raised.Id()));
   costCash->SetText(StringHelper::FormatNumberDecimal(cash));
   goldOption->SetActive(gold > 0);
   if (gold > 0) costGold->SetText(UIHelper::Cost(gold, Gold()));

@@ -4,8 +4,6 @@
 #include <set>
 #include <tuple>
 
-#include "app/requests/city.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
@@ -16,8 +14,10 @@
 #include "heroes/hero_figures.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "session/requests/city.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
         EffectValue, EffectTotal, idle, Abilities, crafts, Job)
@@ -49,7 +49,7 @@ void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
                                     UIHelper::ToHex(UIHelper::LoyalColor(post.proficiency)),
                                     post.proficiency));
   Hero->Show(hero);
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   heroName->SetText(UIHelper::HeroName(info));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get()}.Show(hero);
   crafts->SetActive(ShowSkills(hero, Skills::Offices, Abilities) > 0);
@@ -75,7 +75,7 @@ void HeroJobManagementView::Refresh() {
 }
 
 void HeroJobManagementView::RefreshData() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   _listHeroes = HeroesByPower();
   _jobCount = {{0, {}}};
   _jobIds = {0};
@@ -107,7 +107,8 @@ void HeroJobManagementView::RefreshOption(int32_t jobId) {
     option = texts::WithoutJob() + text::Format("<color=white>({0})</color>", count);
     return;
   }
-  const auto& building = tables::BuildingInfo::mapInfo[tables::JobInfo::mapInfo[jobId].Building];
+  const auto& building =
+      tables::BuildingInfo::mapInfo.OrUnknown(tables::JobInfo::mapInfo.OrUnknown(jobId).Building);
   const bool full = count >= building.NumOfStaff;
   option =
       text::Format("{0} (<color={1}>{2}</color>/{3})", GameAssets::GetLocalizeText(building.Name),
@@ -136,15 +137,14 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   HeroJobCell::Post post{.option = GetDropdownIndexOfJob(job),
                          .proficiency = DataHelper::HeroProficiency(&hero)};
   if (job == 0) return post;
-  const int32_t building = tables::JobInfo::mapInfo[job].Building;
+  const int32_t building = tables::JobInfo::mapInfo.OrUnknown(job).Building;
   const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
   post.type = GameAssets::GetClientText(DataHelper::StaffBonusText(building));
   post.effect = text::Format("<b>+{0}% (<color=#208D25FF>+{1}%</color>)</b>",
                              percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),
                              percent(DataHelper::StaffBonus(building, &hero, 100)));
-  post.total = text::Format(
-      "<b>+{0}%</b>",
-      percent(DataHelper::StaffBonus(building, _jobCount.at(job), PlayerModel::Instance())));
+  post.total = text::Format("<b>+{0}%</b>",
+                            percent(DataHelper::StaffBonus(building, _jobCount.at(job), Player())));
   return post;
 }
 
@@ -153,10 +153,10 @@ void HeroJobManagementView::CellJobChanged(HeroJobCell& cell) {
   const models::Hero& hero = *_listHeroes[static_cast<size_t>(cell.Index)];
   const int32_t old_job = JobOf(hero);
   const int32_t job = _jobIds.at(static_cast<size_t>(std::max(0, cell.Job->Value())));
-  const bool room =
-      job == 0 ||
-      static_cast<int>(_jobCount[job].size()) <
-          tables::BuildingInfo::mapInfo[tables::JobInfo::mapInfo[job].Building].NumOfStaff;
+  const bool room = job == 0 || static_cast<int>(_jobCount[job].size()) <
+                                    tables::BuildingInfo::mapInfo
+                                        .OrUnknown(tables::JobInfo::mapInfo.OrUnknown(job).Building)
+                                        .NumOfStaff;
   if (room && job != old_job) {
     std::erase(_jobCount[old_job], hero.Id());
     _jobCount[job].push_back(hero.Id());
@@ -189,8 +189,10 @@ HeroJobCell* HeroJobManagementView::GetFirstFreeHeroCell() const {
 
 void HeroJobManagementView::Confirm() {
   Staffs staffs;
-  for (const auto& [id, building] : PlayerModel::Instance().Castle().Buildings()) {
-    const int32_t job = tables::BuildingInfo::mapInfo[id].Staff;
+  for (const auto& [id, building] : Player().Castle().Buildings()) {
+    const auto* info = tables::BuildingInfo::mapInfo.Find(id);
+    if (info == nullptr) continue;
+    const int32_t job = info->Staff;
     const auto pending = _jobCount.find(job);
     if (pending == _jobCount.end()) continue;
     if (HeroesIn(building.Staff()) == HeroesIn(pending->second)) continue;

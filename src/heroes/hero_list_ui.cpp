@@ -1,8 +1,5 @@
 #include "heroes/hero_list_ui.h"
 
-#include "app/feature_states.h"
-#include "app/requests/city.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -12,17 +9,12 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "session/requests/city.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroTabEquip, m_tableView, rowTemplate, totalHeroesText, ShowHeroDetail, ChangeEquipment,
         ChangeSeal)
 UI_BIND(HeroListUI, toggleEquip, toggleJob, tabEquip, tabJob, OnTabChanged, Close)
-
-namespace {
-
-const bool shown = RegisterStateScreen<HeroListUI>(
-    GameFlow::ListHeroes, [](HeroListUI& list, auto onClose) { list.Show(std::move(onClose)); });
-
-}  // namespace
 
 // --- What they wear ---
 
@@ -56,7 +48,7 @@ void HeroTabEquip::ChangeSeal(HeroTabEquipCell& cell) {
   Change(cell, DataHelper::Slot::Seal);
 }
 void HeroTabEquip::Change(HeroTabEquipCell& cell, DataHelper::Slot slot) {
-  ChangeHeroEquip(heroes_.Of(cell), slot, PlayerModel::Instance().Game().PeakLevel(),
+  ChangeHeroEquip(heroes_.Of(cell), slot, Player().Game().PeakLevel(),
                   WhileAlive(this, [this] { heroes_.Refresh(); }));
 }
 

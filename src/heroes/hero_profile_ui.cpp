@@ -1,6 +1,5 @@
 #include "heroes/hero_profile_ui.h"
 
-#include "data/client_texts.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -8,12 +7,13 @@
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroProfileUI, Image, KingdomIcon, Name, Talent, growth, story, ShowKingdom, Close)
 
 void HeroProfileUI::ShowHero(int32_t heroId, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _heroInfo = &tables::HeroInfo::mapInfo[heroId];
+  _heroInfo = &tables::HeroInfo::mapInfo.OrUnknown(heroId);
   Image->SetSprite(GameAssets::GetHeroImage(heroId));
   Name->SetText(UIHelper::HeroName(*_heroInfo));
   KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(_heroInfo->Kingdom));
@@ -35,8 +35,7 @@ void OpenHeroProfile(int32_t heroId) {
 
 void ShowKingdomOf(const tables::HeroInfo& hero) {
   constexpr float kWidth = 650;
-  const std::string name =
-      GameAssets::GetLocalizeText(tables::KingdomInfo::mapInfo[hero.Kingdom].Name);
+  const std::string name = GameAssets::NameOf<tables::KingdomInfo>(hero.Kingdom);
   GameUI::Instance().ShowInfo(texts::HeroKingdomTitle(name), texts::HeroKingdom(name),
                               text::Side::Start, kWidth);
 }

@@ -1,10 +1,10 @@
 #include "heroes/hero_reborn_ui.h"
 
 #include "calls/heroes.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -17,6 +17,7 @@
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo,
         Skill)
@@ -29,7 +30,7 @@ namespace {
 constexpr int32_t kKimBai = 55;
 
 const tables::RebornInfo& NextRebirth(const models::Hero& hero) {
-  return tables::RebornInfo::mapInfo[hero.RebornCount() + 1];
+  return tables::RebornInfo::mapInfo.OrUnknown(hero.RebornCount() + 1);
 }
 
 }  // namespace
@@ -42,10 +43,11 @@ void HeroRebonInfo::Show(const tables::HeroInfo& heroInfo, int power, int level,
   ShowGrowth(*StatDevAgi, heroInfo.DevAgi, rebornCount);
   Soldiers->SetText(texts::SoldiersLed(StringHelper::FormatNumberDecimal(
       DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount))));
-  const tables::Ints& points = tables::QualityInfo::mapInfo[heroInfo.Talent].RebornStrategyPoints;
+  const tables::Ints& points =
+      tables::QualityInfo::mapInfo.OrUnknown(heroInfo.Talent).RebornStrategyPoints;
   const auto at = static_cast<size_t>(rebornCount);
   Strategy->SetText(texts::StrategyPoints(at < points.size() ? points[at] : 0));
-  const tables::RebornInfo& gives = tables::RebornInfo::mapInfo[rebornCount];
+  const tables::RebornInfo& gives = tables::RebornInfo::mapInfo.OrUnknown(rebornCount);
   Generalissimo->SetText(texts::CommandLevel(gives.LevelOfGeneralissimo));
   Skill->SetText(texts::StrategySlots(gives.NumOfSkill));
 }
@@ -97,15 +99,17 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   _hero = std::move(hero);
   _onReborn = std::move(onReborn);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[_hero->Id()];
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(_hero->Id());
   figure->SetSprite(GameAssets::GetHeroFigure(_hero->Id()));
   CurrentInfo->Show(info, _hero->Power(), _hero->Level(), _hero->Exp(), _hero->RebornCount());
   NextInfo->Show(info, rebornPower, rebornLevel, rebornExp, _hero->RebornCount() + 1);
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const tables::RebornInfo& takes = NextRebirth(*_hero);
-  costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard, player.GetHeroCardCount(_hero->Id()));
-  costGold->ShowResourceCost(resource::kGold, takes.NeedGold, player.GetResource(resource::kGold));
-  costGoldCard->ShowItemCost(kKimBai, takes.NeedKimBai, player.GetItemCount(kKimBai));
+  costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard,
+                         stock::GetHeroCardCount(_hero->Id(), player));
+  costGold->ShowResourceCost(resource::kGold, takes.NeedGold,
+                             stock::GetResource(resource::kGold, player));
+  costGoldCard->ShowItemCost(kKimBai, takes.NeedKimBai, stock::GetItemCount(kKimBai, player));
 }
 
 void HeroRebornUI::OnUIStart() {
@@ -118,7 +122,7 @@ void HeroRebornUI::Confirm() {
     return GameUI::Instance().ShowMessage(texts::RebornTitle(),
                                           texts::RebornNeedsLevel(takes.NeedLevel));
   }
-  const int64_t gold = PlayerModel::Instance().GetResource(resource::kGold);
+  const int64_t gold = stock::GetResource(resource::kGold);
   if (UIHelper::CheckRequireResources(takes.NeedGold, gold, resource::kGold, true)) _onReborn();
 }
 

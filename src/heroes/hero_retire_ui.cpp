@@ -3,8 +3,7 @@
 #include <map>
 
 #include "calls/heroes.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/equipment.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
@@ -13,10 +12,13 @@
 #include "framework/ui_helper.h"
 #include "messages/common.h"
 #include "models/inventory.h"
+#include "models/mail.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroRetireUI, Name, Hero, itemTemplate, cardTemplate, Confirm, ShowRemove, Close)
 UI_BIND(HeroRemovePropertiesUI, textConfirm, textProperties, Confirm, Close)
@@ -24,7 +26,7 @@ UI_BIND(HeroRemovePropertiesUI, textConfirm, textProperties, Confirm, Close)
 namespace {
 
 std::string NameOf(const models::Hero& hero) {
-  return UIHelper::HeroName(tables::HeroInfo::mapInfo[hero.Id()]);
+  return UIHelper::HeroName(hero.Id());
 }
 
 template <class View>
@@ -79,7 +81,7 @@ void HeroRemovePropertiesUI::Show(HeroPtr hero, std::function<void()> onConfirm,
       texts::ReleaseProperties(DataHelper::IsNoProperties(*_hero) ? free : held,
                                title ? GameAssets::GetLocalizeText(title->Name) : free,
                                job ? GameAssets::GetLocalizeText(job->Name) : free,
-                               PlayerModel::Instance().IsHeroInDefense(_hero->Id()) ? held : free));
+                               army::IsHeroInDefense(_hero->Id()) ? held : free));
 }
 
 void HeroRemovePropertiesUI::Confirm() {

@@ -19,8 +19,8 @@ void HeroTeamUp::Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond,
     const int32_t companion = bond[static_cast<size_t>(i)];
     heroes[i]->Show(companion, isHere(companion));
   }
-  effect->SetText(UIHelper::HeroLienHopEffect(hero, active,
-                                              tables::CompanionInfo::mapInfo[bond.front()].Bonus));
+  effect->SetText(UIHelper::HeroLienHopEffect(
+      hero, active, tables::CompanionInfo::mapInfo.OrUnknown(bond.front()).Bonus));
 }
 
 void HeroStoryView::Show(const tables::HeroInfo& hero) {
@@ -31,7 +31,7 @@ void HeroStoryView::Show(const tables::HeroInfo& hero) {
 
 void HeroStoryView::Show(const models::Hero& hero,
                          const std::function<bool(int32_t heroId)>& isHere) {
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   ShowBio(info);
   // Who has a name of his own is somebody else in that hero's clothes.
   const bool himself = hero.NpcName() <= 0;

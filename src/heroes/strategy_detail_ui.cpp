@@ -1,6 +1,5 @@
 #include "heroes/strategy_detail_ui.h"
 
-#include "data/client_texts.h"
 #include "data/rules/numbers.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -8,6 +7,8 @@
 #include "framework/common_ui/message_ui.h"
 #include "tables/heroes.h"
 #include "tables/shops.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
         AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, ObjClose, Remove,
@@ -40,8 +41,7 @@ std::string Gained(const tables::StrategyInfo& info, float difficulty, int32_t l
 }
 
 std::string DifficultyOf(const tables::StrategyInfo& info) {
-  return texts::StrategyDifficulty(
-      GameAssets::GetLocalizeText(tables::CPDifficultInfo::mapInfo[info.Difficult].Name));
+  return texts::StrategyDifficulty(GameAssets::NameOf<tables::CPDifficultInfo>(info.Difficult));
 }
 
 void Ask(const std::string& title, const std::string& question, const std::string& yes,
@@ -73,8 +73,8 @@ void StrategyDetailUI::Show(Card card, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   card_ = std::move(card);
   const int32_t level = card_.level;
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[card_.strategyId];
-  const tables::CPDifficultInfo& grade = tables::CPDifficultInfo::mapInfo[info.Difficult];
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(card_.strategyId);
+  const tables::CPDifficultInfo& grade = tables::CPDifficultInfo::mapInfo.OrUnknown(info.Difficult);
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
   Icon->SetSprite(GameAssets::GetStrategyIcon(info.id));
   Difficulty->SetText(DifficultyOf(info));
@@ -112,7 +112,7 @@ void StrategyDetailUI::SetPriority() {
 }
 
 void StrategyDetailUI::LevelUp() {
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[card_.strategyId];
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(card_.strategyId);
   Ask(texts::StrategyUpgradeTitle(),
       texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), card_.level + 1),
       texts::UpgradeLevelTitle(), card_.onLevelUp);
@@ -127,7 +127,7 @@ void StrategyInfoUI::Open(int32_t strategyId) {
 
 void StrategyInfoUI::Show(int32_t strategyId, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[strategyId];
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Difficulty->SetText(DifficultyOf(info));

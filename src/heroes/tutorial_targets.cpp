@@ -1,5 +1,5 @@
 // What the guide through the first quests may point at among the player's heroes.
-#include "app/tutorial/tutorial.h"
+#include "session/tutorial_targets.h"
 #include "heroes/hero_list_ui.h"
 #include "heroes/recruit/hero_recruit_tab_summon.h"
 #include "heroes/recruit/hero_recruit_ui.h"

@@ -1,7 +1,7 @@
 #include "items/inventory_equip_view.h"
 
-#include "data/player/player_model.h"
 #include "data/rules/equipment.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/visual_widgets.h"
@@ -37,7 +37,7 @@ void InventoryEquipView::ShowSealOverview(const models::Equip& seal) {
 // `write` gives the text for a base strength.
 template <class Write>
 void InventoryEquipView::ShowStrengths(const EquipFigures& piece, const Write& write) {
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId);
   const auto show = [&](const Maybe<Object>& line, const Maybe<ui::Label>& value, int32_t base) {
     if (line) line->SetActive(base > 0);
     if (value && base > 0) value->SetText(write(base));
@@ -70,7 +70,7 @@ void InventoryEquipView::ShowEffects(const std::array<int32_t, 3>& sources, cons
 void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t ownerHeroId,
                                        bool growth) {
   ShowOverview(piece, ownerHeroId);
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId);
   const tables::StarInfo* star = DataHelper::GetEquipStarInfo(info, piece.star);
   const tables::QualityInfo* quality = tables::QualityInfo::mapInfo.Find(piece.quality);
   const float grows = star ? star->DevPoint : 0;
@@ -93,7 +93,7 @@ void InventoryEquipView::ShowEquipment(const models::Equip& equip, int32_t owner
 
 void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdomBonus, bool growth) {
   ShowOverview(piece);
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[piece.equipId];
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId);
   const tables::StarInfo* star = DataHelper::GetEquipStarInfo(info, piece.star);
   const tables::SealQualityInfo* quality = tables::SealQualityInfo::mapInfo.Find(piece.quality);
   const float grows = star ? star->DevPoint : 0;
@@ -127,12 +127,12 @@ void InventoryEquipView::Celebrate() {
 
 void AttributeStat::ShowStat(int32_t type, int64_t value) {
   statIcon->SetSprite(GameAssets::GetAttributeIcon(type));
-  statType->SetText(GameAssets::GetLocalizeText(tables::AttibuteInfo::mapInfo[type].Name) + ":");
+  statType->SetText(GameAssets::NameOf<tables::AttibuteInfo>(type) + ":");
   statValue->SetText(FormatNumberDecimal(value));
 }
 
 AttributesPtr AttributesOf(const models::Equip& owned) {
-  const models::Attributes* known = PlayerModel::Instance().GetEquipAttributes(owned.Id());
+  const models::Attributes* known = stock::GetEquipAttributes(owned.Id());
   return known ? AttributesPtr(*known) : nullptr;
 }
 

@@ -26,8 +26,7 @@ void InventoryGridEquipView::Reload(Equips equips, bool visibleOnly, bool sort, 
   listEquipments = std::move(equips);
   has_list_ = true;
   // What takes a piece off comes on top of a full store.
-  numSlots = std::max(PlayerModel::Instance().Inventory().MaxEquipSize(),
-                      static_cast<int>(listEquipments.size()));
+  numSlots = std::max(Player().Inventory().MaxEquipSize(), static_cast<int>(listEquipments.size()));
   Refresh(visibleOnly, sort, mode);
 }
 

@@ -3,11 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/inventory.h"
 #include "platform/core/while_alive.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
@@ -52,7 +53,7 @@ bool MaterialChoice::IsPrecious() const {
 Equips Materials(const models::Equip& target,
                  const std::function<bool(const models::Equip&)>& fits) {
   Equips materials;
-  for (const auto& [id, equip] : PlayerModel::Instance().Inventory().Equips()) {
+  for (const auto& [id, equip] : Player().Inventory().Equips()) {
     const bool with_gem = equip.Gem1() > 0 || equip.Gem2() > 0 || equip.Gem3() > 0;
     if (!with_gem && id != target.Id() && fits(equip)) materials.emplace_back(equip);
   }

@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/requests/events.h"
 #include "calls/shops.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -27,6 +26,8 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/ui/canvas.h"
+#include "session/requests/events.h"
+#include "texts/common.h"
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
         objRewardBigCash, objLockOverlay, ring, tens, freeCount, accumDraw10, lastDraw10At, gifts,
@@ -40,10 +41,10 @@ constexpr int kPlaces = 14, kGreatPrize = 13;
 enum Price : int32_t { kOne = 9, kTen, kNewRewards };  // also how a draw is named to the server
 
 const models::Jackpot& State() {
-  return PlayerModel::Instance().Activity().Jackpot();
+  return Player().Activity().Jackpot();
 }
 int32_t PriceOf(Price price) {
-  return PlayerModel::Instance().GetPrice(price);
+  return stock::GetPrice(price);
 }
 Vec2 MiddleOf(const Object& shown) {
   return shown.Place().ToWorld() * shown.Place().LocalRect().Center();
@@ -57,6 +58,7 @@ void JackpotUI::Show(std::function<void()> onClose) {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().Jackpot()}; },
       [this] {
+        RefreshBigCash();
         if (!showingResult) Refresh();  // else when it has been shown
       });
   Refresh();
@@ -66,7 +68,7 @@ void JackpotUI::Show(std::function<void()> onClose) {
 void JackpotUI::Refresh() {
   objLockOverlay->SetActive(false);
   const models::Jackpot& state = State();
-  const int64_t cash = PlayerModel::Instance().Game().Cash();
+  const int64_t cash = Player().Game().Cash();
   objFreeTickets->SetActive(state.FreeTicket() > 0);
   freeCount->SetText(texts::FreeTimes(state.FreeTicket()));
   luckyx1Price->GetObject().SetActive(state.FreeTicket() == 0);
@@ -84,12 +86,7 @@ void JackpotUI::Refresh() {
 }
 
 void JackpotUI::RefreshBigCash() {
-  bigCash = PlayerModel::Instance().BigJackpotCash;
-  numberRun->SetValue(bigCash, initialized);
-}
-
-void JackpotUI::OnUIRefresh() {
-  if (bigCash != PlayerModel::Instance().BigJackpotCash) RefreshBigCash();
+  numberRun->SetValue(State().CurCashReward(), initialized);
 }
 
 void JackpotUI::ShowReward(int place) {
@@ -103,7 +100,7 @@ void JackpotUI::ShowReward(int place) {
 void JackpotUI::ShowHeroReward(const models::Hero& hero) {
   GameUI::Instance().Open<HeroDetailUI>(
       "UI/HeroDetailUI", [kept = HeroPtr(hero)](HeroDetailUI& detail, std::function<void()> close) {
-        const models::Game& game = PlayerModel::Instance().Game();
+        const models::Game& game = Player().Game();
         detail.ShowHero({kept}, 0, true, game.PeakLevel(), game.Glory(), std::move(close));
       });
 }

@@ -27,9 +27,6 @@ class JackpotUI : public UIController {
   Ref<anim::SkeletalAnimation> dust;
   Ref<NumberRun> numberRun;
 
- protected:
-  void OnUIRefresh() override;
-
  private:
   void Refresh();
   void RefreshBigCash();
@@ -37,7 +34,6 @@ class JackpotUI : public UIController {
   void ShowEquipReward(const models::Equip& equip);
   Task PlayResult(int index);
 
-  int32_t bigCash = 0;
   bool showingResult = false;  // drawn, but not yet shown
   bool initialized = false;    // from then on the prize counts up
   int currentSelectedIdx = 0;

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "calls/shops.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
@@ -23,6 +22,8 @@
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 
 UI_BIND(MarketItemCell, equipCellUI, cash, seller, sellDate)
 UI_BIND(MarketItemRow, itemCells)
@@ -34,6 +35,14 @@ UI_BIND(ShopTabMerchant, currentSellingCount, empty, objMaySell, objSellRequireL
 UI_BIND(ConfirmSellToMarketUI, piece, inputPrice, leastPrice, Confirm, Close)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
+
+namespace {
+
+bool IsKnown(const models::TradeRecord& offer) {
+  return !offer.Equip().empty() && tables::EquipInfo::mapInfo.Contains(offer.Equip().EquipId());
+}
+
+}  // namespace
 
 void MarketItemCell::ShowItem(int index, const TradePtr& record) {
   Index = index;
@@ -71,7 +80,9 @@ void ShopTabMarket::Fetch(int page) {
     listRecords.clear();
     currentPage = page;
     if (reply->Success()) {
-      for (const auto& record : *reply->ListRecord) listRecords.emplace_back(record);
+      for (const auto& record : *reply->ListRecord) {
+        if (IsKnown(record)) listRecords.emplace_back(record);
+      }
       summaryRecords.assign(reply->KindSummary->begin(), reply->KindSummary->end());
       if (reply->GroupSummary->size() == summaryType.size()) {
         summaryType.assign(reply->GroupSummary->begin(), reply->GroupSummary->end());
@@ -197,12 +208,14 @@ void ShopTabMerchant::OnSwitch(bool active) {
 
 void ShopTabMerchant::Refresh() {
   constexpr int32_t kMostOffers = 5;
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const bool allowed = DataHelper::PlayerCanSellEquipToMarket(player.Game().Level());
   objMaySell->SetActive(allowed);
   objSellRequireLevel->SetActive(!allowed);
   std::vector<TradePtr> offers;
-  for (const auto& record : player.Trade().Records()) offers.emplace_back(record);
+  for (const auto& record : player.Trade().Records()) {
+    if (IsKnown(record)) offers.emplace_back(record);
+  }
   currentSellingCount->SetText(texts::OffersCount(offers.size(), kMostOffers));
   rows_.Show(std::move(offers), true);
   Equips equips;

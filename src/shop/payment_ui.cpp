@@ -5,9 +5,7 @@
 #include <cstdlib>
 #include <limits>
 
-#include "app/game_flow.h"
 #include "calls/shops.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -17,6 +15,8 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
@@ -30,7 +30,7 @@ namespace {
 const bool kWindow = RegisterWindow<PaymentUI>("PaymentUI");
 
 std::string Field(const std::string& packId, const char* key) {
-  return std::string(GameFlow::Instance().mNativePacks[packId][key].Text());
+  return std::string(PaymentUI::mNativePacks[packId][key].Text());
 }
 int64_t Number(const std::string& packId, const char* key) {
   return std::strtoll(Field(packId, key).c_str(), nullptr, 10);
@@ -39,7 +39,7 @@ int64_t Number(const std::string& packId, const char* key) {
 // What a request can name of the player's red envelopes: it has 32 bits.
 int32_t Exchangeable() {
   constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
-  return static_cast<int32_t>(std::min(kMost, PlayerModel::Instance().Game().HungBao()));
+  return static_cast<int32_t>(std::min(kMost, Player().Game().HungBao()));
 }
 
 }  // namespace
@@ -65,7 +65,7 @@ void PaymentUI::OnCreated() {
 void PaymentUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   std::vector<std::string> packs;
-  for (const auto& [id, pack] : GameFlow::Instance().mNativePacks) packs.push_back(id);
+  for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
   packs_.Show(std::move(packs));
@@ -104,7 +104,7 @@ void HungBaoCashExchangeUI::OnCreated() {
 
 void HungBaoCashExchangeUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  owned_ = PlayerModel::Instance().Game().HungBao();
+  owned_ = Player().Game().HungBao();
   inputCash->SetRange(0, Exchangeable());
   inputCash->SetValue(0);
   Refresh();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,7 @@
 #include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/cell_rows.h"
+#include "platform/json/json.h"
 
 // A pack of cash, as the server's list describes it.
 class PaymentCell : public Component {
@@ -25,6 +27,8 @@ class PaymentRow : public TableViewCell {
 // What packs of cash there are; red envelopes are exchanged here, too.
 class PaymentUI : public PlainDialogUI {
  public:
+  static inline std::map<std::string, json::Value> mNativePacks;  // by id, as the server has them
+
   void Show(std::function<void()> onClose) override;
   void ShowExchange();
   void OnCreated() override;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calls/shops.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
@@ -18,6 +17,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/shops.h"
+#include "texts/shop.h"
 
 UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
 UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, SelectCell)
@@ -27,7 +27,7 @@ UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, Buy, Close)
 namespace {
 
 tables::Ints RewardOf(int32_t saleId) {
-  const tables::SaleOffInfo& sale = tables::SaleOffInfo::mapInfo[saleId];
+  const tables::SaleOffInfo& sale = tables::SaleOffInfo::mapInfo.OrUnknown(saleId);
   return sale.Reward.empty() ? tables::Ints() : sale.Reward[0];
 }
 
@@ -35,7 +35,7 @@ tables::Ints RewardOf(int32_t saleId) {
 
 void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool isSold) {
   Index = saleIdx;
-  const tables::SaleOffInfo& info = tables::SaleOffInfo::mapInfo[saleId];
+  const tables::SaleOffInfo& info = tables::SaleOffInfo::mapInfo.OrUnknown(saleId);
   const tables::Ints reward = RewardOf(saleId);
   if (reward.size() > 2) {
     if (reward[0] == 1) {
@@ -77,7 +77,7 @@ void ShopSaleOffGroup::SelectCell(SaleOffItemCell& chosen) {
       "UI/ConfirmBuySaleOffUI",
       [id = offer.id, price](ConfirmBuySaleOffUI& dialog, std::function<void()> close) {
         const auto buy = [&dialog, id, price] {
-          const bool cash = tables::SaleOffInfo::mapInfo[id].UseHungBaoOrCash == 0;
+          const bool cash = tables::SaleOffInfo::mapInfo.OrUnknown(id).UseHungBaoOrCash == 0;
           NET_BuySaleOff(id, static_cast<int32_t>(price),
                          WhileAlive(&dialog,
                                     [&dialog](const auto& reply) {
@@ -103,14 +103,16 @@ void ShopTabSaleOff::OnSwitch(bool active) {
 }
 
 void ShopTabSaleOff::Refresh() {
-  const models::Activity& activity = PlayerModel::Instance().Activity();
+  const models::Activity& activity = Player().Activity();
   const auto show = [](ShopSaleOffGroup& group, const auto& sales, const auto& price) {
     std::vector<ShopSaleOffGroup::Offer> offers;
     int at = 0;
     for (const int32_t id : sales.SaleOffListId()) {
+      const int place = at++;
+      if (!tables::SaleOffInfo::mapInfo.Contains(id)) continue;
       const bool sold =
           std::ranges::find(sales.BoughtList(), id) != std::ranges::end(sales.BoughtList());
-      offers.push_back({id, price(at++), sold});
+      offers.push_back({id, price(place), sold});
     }
     group.Show(sales.NextRefreshAt(), std::move(offers));
   };

@@ -1,7 +1,6 @@
 #include "shop/shop_ui.h"
 
 #include "calls/shops.h"
-#include "data/client_texts.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
@@ -12,6 +11,8 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/shops.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 
 UI_BIND(ShopItemCell, itemName, itemDescription, itemCash, item)
 UI_BIND(ShopItemRow, cells)
@@ -24,7 +25,7 @@ static const bool kWindows = RegisterWindow<ShopUI>("ShopUI") &&
 
 void ShopItemCell::ShowItemShop(int32_t shopId) {
   ShopId = shopId;
-  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo.OrUnknown(shopId);
   itemName->SetText(GameAssets::GetLocalizeText(offer.Name));
   itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
   itemCash->ShowResource(resource::kCash, offer.Cash);

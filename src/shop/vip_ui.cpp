@@ -4,10 +4,12 @@
 
 #include "calls/inventory.h"
 #include "calls/shops.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
+#include "data/rules/vip.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -24,6 +26,7 @@
 #include "platform/text/format.h"
 #include "tables/rules.h"
 #include "tables/shops.h"
+#include "texts/common.h"
 
 UI_BIND(VipHeader, vipLevel, vipExp, vipImage, vipBar, objGroupActive, objGroupDisable, vipTimer)
 UI_BIND(VipUI, header, selectedVipLevel, vipDescription, objNext, objPrev, objBtnAddExp, NextVip,
@@ -37,7 +40,7 @@ using StringHelper::FormatNumberDecimal;
 namespace {
 
 int32_t Level() {
-  return DataHelper::VipLevel(PlayerModel::Instance());
+  return vip::VipLevel();
 }
 
 void OpenItems(bool points) {
@@ -62,10 +65,9 @@ void VipHeader::OnCreated() {
 }
 
 void VipHeader::Refresh() {
-  const models::Vip& vip = PlayerModel::Instance().Game().Vip();
+  const models::Vip& vip = Player().Game().Vip();
   const int32_t level = Level(), points = vip.empty() ? 0 : vip.Exp();
-  const auto* next =
-      level < DataHelper::kTopVipLevel ? tables::VipInfo::mapInfo.Find(level + 1) : nullptr;
+  const auto* next = level < vip::kTopVipLevel ? tables::VipInfo::mapInfo.Find(level + 1) : nullptr;
   vipExp->GetObject().SetActive(next != nullptr);
   if (next != nullptr) {
     vipExp->SetText(
@@ -76,7 +78,7 @@ void VipHeader::Refresh() {
                                : static_cast<float>(points) / static_cast<float>(next->Exp));
   // Sent in 32 bits; without a sign they last until 2106.
   const int64_t end = vip.empty() ? 0 : static_cast<uint32_t>(vip.ExpireAt());
-  const bool active = end > PlayerModel::ServerNow();
+  const bool active = end > ServerNow();
   objGroupActive->SetActive(active);
   objGroupDisable->SetActive(!active);
   vipTimer->SetEnd(active ? end : 0);
@@ -97,7 +99,7 @@ void VipUI::Show(std::function<void()> onClose) {
 
 void VipUI::Refresh() {
   header->Refresh();
-  objBtnAddExp->SetActive(Level() < DataHelper::kTopVipLevel);
+  objBtnAddExp->SetActive(Level() < vip::kTopVipLevel);
   if (levelVip == Level()) return;
   levelVip = Level();
   ShowVipBonus(std::max(1, levelVip));
@@ -105,8 +107,8 @@ void VipUI::Refresh() {
 
 void VipUI::ShowVipBonus(int32_t level) {
   selectedLevel = level;
-  selectedVipLevel->SetText(text::Format("VIP {0}/{1}", level, DataHelper::kTopVipLevel));
-  objNext->SetActive(level < DataHelper::kTopVipLevel);
+  selectedVipLevel->SetText(text::Format("VIP {0}/{1}", level, vip::kTopVipLevel));
+  objNext->SetActive(level < vip::kTopVipLevel);
   objPrev->SetActive(level > 1);
   const tables::VipInfo* info = tables::VipInfo::mapInfo.Find(level);
   vipDescription->SetText(info ? GameAssets::GetLocalizeText(info->Description) : "");
@@ -123,9 +125,9 @@ void VipUI::AddVIPPoint() {
 
 void VipUseItemCell::Show(int32_t shopId) {
   ShopId = shopId;
-  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[shopId];
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo.OrUnknown(shopId);
   const int32_t item = DataHelper::ItemOfOffer(shopId);
-  const int32_t owned = PlayerModel::Instance().GetItemCount(item);
+  const int32_t owned = stock::GetItemCount(item);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item));
   UIHelper::SetItemUse(item, *itemName, *description);
   quanlity->SetText(texts::InStock(FormatNumberDecimal(owned)));
@@ -138,8 +140,8 @@ void VipUseItemCell::Show(int32_t shopId) {
   const bool sale = buys && offer.Cash < offer.OriginalCash;
   saleOffPercent->GetObject().Parent()->SetActive(sale);
   if (sale) {
-    saleOffPercent->SetText(
-        text::Format("-{0}%", (offer.OriginalCash - offer.Cash) * 100 / offer.OriginalCash));
+    saleOffPercent->SetText(text::Format(
+        "-{0}%", (int64_t{offer.OriginalCash} - offer.Cash) * 100 / offer.OriginalCash));
   }
 }
 
@@ -162,7 +164,7 @@ void VipUseItemUI::Show(bool isExpItem, std::vector<int32_t> items, std::functio
 void VipUseItemUI::Refresh() {
   header->Refresh();
   rows_.Refresh();
-  if (_isItemExp && Level() >= DataHelper::kTopVipLevel) Close();
+  if (_isItemExp && Level() >= vip::kTopVipLevel) Close();
 }
 
 void VipUseItemUI::UseVip(VipUseItemCell& cell) {
@@ -170,6 +172,6 @@ void VipUseItemUI::UseVip(VipUseItemCell& cell) {
 }
 
 void VipUseItemUI::BuyVip(VipUseItemCell& cell) {
-  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo[cell.ShopId];
+  const tables::ShopInfo& offer = tables::ShopInfo::mapInfo.OrUnknown(cell.ShopId);
   NET_BuyShopVipItem(offer.id, offer.Cash, nullptr, offer.UseHungBaoOrCash == 0, true);
 }

@@ -4,23 +4,23 @@
 #include <charconv>
 #include <cmath>
 
-#include "app/game_flow.h"
-#include "app/requests/fights.h"
-#include "app/world_chat.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
 #include "battle/pvp/people.h"
 #include "battle/screens/battle_report_ui.h"
 #include "calls/chat.h"
 #include "calls/friends.h"
-#include "data/client_texts.h"
+#include "data/player/chat_store.h"
+#include "data/player/player_model.h"
 #include "data/player/word_filter.h"
+#include "data/rules/community.h"
 #include "data/rules/guild_offices.h"
 #include "data/rules/heroes.h"
 #include "data/settings.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/copy_id.h"
+#include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -33,7 +33,14 @@
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/device/device.h"
+#include "platform/device/http.h"
 #include "platform/ui/layout.h"
+#include "session/connection.h"
+#include "session/requests/fights.h"
+#include "session/world_chat.h"
+#include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(ChatChannelRow, channleName, objNew, objClose, background, sign)
 UI_BIND(ChatActionRow)
@@ -74,6 +81,22 @@ int32_t Number(const std::string& field) {
   return std::from_chars(field.data(), end, number).ptr == end ? number : 0;
 }
 
+// Only lines of the system hold such links. The page learns who came: the player decides.
+void OpenPage(const std::string& link) {
+  const std::string address = link.find("://") == std::string::npos ? "https://" + link : link;
+  const size_t begin = address.find("://") + 3;
+  std::string host = address.substr(begin, address.find_first_of("/?#\\", begin) - begin);
+  host.erase(0, host.rfind('@') + 1);  // whatever stands before it is a name
+  GameUI::Instance().ShowMessageAction(
+      texts::OpenPageTitle(), texts::OpenPageQuestion(host),
+      [](MessageActionUI& question) { question.SetNameActions({texts::Open()}); },
+      [address](MessageActionUI& question, int) {
+        Device::Instance().browser->Open(
+            fmt::format("{}?userId={}", address, http::Encoded(Player().Index().UserId())));
+        question.Cancel();
+      });
+}
+
 // fightscript | script | attacker
 void OpenSharedReport(const std::vector<std::string>& fields) {
   const int32_t script = Number(fields[1]);
@@ -95,6 +118,10 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
                            .level = at(2, 0),
                            .star = at(4, 0),
                            .gems = {at(5, -1), at(6, -1), at(7, -1)}};
+  if (!tables::EquipInfo::mapInfo.Contains(piece.equipId)) {
+    return GameUI::Instance().ShowMessage(texts::ItemUnknownName(),
+                                          texts::ItemUnknownDescription());
+  }
   PerHeroFigures perHero;
   if (fields.size() >= 13) perHero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
   GameUI::Instance().Open<EquipmentViewUI>(
@@ -144,17 +171,18 @@ void ChatUI::Show(std::function<void()> onClose) {
   m_tableViewChanels->SetDataSource(this);
   RefreshChannels();
   RefreshBlackList();
-  Player().ChatChannelsUpdated.Add(this, [this] { RefreshChannels(); });
-  Player().ChatContentUpdated.Add(this, [this](const auto& id) { RefreshChatContent(id); });
-  Player().SubscribeTrackingListener(Player().Activity().BlackList(), this,
-                                     [this](const auto&, const auto&) { RefreshBlackList(); });
+  Player().Chat().ChatChannelsUpdated.Add(this, [this] { RefreshChannels(); });
+  Player().Chat().ChatContentUpdated.Add(this, [this](const auto& id) { RefreshChatContent(id); });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().BlackList()}; },
+      [this] { RefreshBlackList(); });
 }
 
 void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
-  if (Player().IsInBlackList(userId)) {
+  if (Player().Chat().IsInBlackList(userId)) {
     return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
   }
-  Player().AddPrivateChatChannel(userId, userName);
+  Player().Chat().AddPrivateChatChannel(userId, userName);
   GameUI::Instance().Open<ChatUI>("UI/ChatUI", [userId](ChatUI& chat, std::function<void()> close) {
     chat.Show(std::move(close));
     chat.GoToChannelOf(userId);
@@ -169,7 +197,7 @@ void ChatUI::RefreshChannels() {
   const bool in_talk = selectedChannelIdx >= kFirstPrivate;
   const Talk chosen = chatChannels.empty() ? Talk{} : Selected();
   std::vector<const ChatChannel*> talks;
-  for (const auto& [id, channel] : Player().ChatChanels()) {
+  for (const auto& [id, channel] : Player().Chat().ChatChanels()) {
     if (id != ChatStore::CHAT_CHANNEL_WORLD && id != ChatStore::CHAT_CHANNEL_GUILD) {
       talks.push_back(&channel);
     }
@@ -179,9 +207,9 @@ void ChatUI::RefreshChannels() {
   });
   chatChannels.clear();
   for (const char* open : {ChatStore::CHAT_CHANNEL_WORLD, ChatStore::CHAT_CHANNEL_GUILD}) {
-    chatChannels.push_back({open, Player().FindChannel(open)->ChannelName});
+    chatChannels.push_back({open, Player().Chat().FindChannel(open)->ChannelName});
   }
-  if (in_talk && Player().FindChannel(chosen.id) == nullptr) chatChannels.push_back(chosen);
+  if (in_talk && Player().Chat().FindChannel(chosen.id) == nullptr) chatChannels.push_back(chosen);
   for (const ChatChannel* talk : talks) {
     chatChannels.push_back({talk->ChannelId, talk->ChannelName});
   }
@@ -209,14 +237,14 @@ void ChatUI::GoToChannelOf(const std::string& userId) {
 }
 
 void ChatUI::ReloadChatContent(const std::string& channelId) {
-  const ChatChannel* channel = Player().FindChannel(channelId);
+  const ChatChannel* channel = Player().Chat().FindChannel(channelId);
   lines_ = channel ? channel->ChatRecords : decltype(lines_)();
   const bool outside =
       channelId == ChatStore::CHAT_CHANNEL_GUILD && Player().Communication().GuildId() == 0;
   silence->SetActive(lines_.empty() && !outside);
   withoutGuild->SetActive(lines_.empty() && outside);
   m_tableViewChat->ReloadAtScroll(1);
-  Player().ReadChatChannel(channelId);
+  Player().Chat().ReadChatChannel(channelId);
 }
 
 void ChatUI::RefreshChatContent(const std::string& channelId) {
@@ -291,7 +319,7 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
   if (at >= chatChannels.size()) {
     return table.GetReusableCell(*offers_[at - chatChannels.size()]);
   }
-  const ChatChannel* channel = Player().FindChannel(chatChannels[at].id);
+  const ChatChannel* channel = Player().Chat().FindChannel(chatChannels[at].id);
   const bool selected = row == selectedChannelIdx;
   ChatChannelRow* shown = table.GetReusableCell(*m_cellTemplateChannel);
   shown->Show(chatChannels[at].name, row >= kFirstPrivate, channel && channel->IsNew && !selected,
@@ -306,7 +334,7 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
 void ChatUI::SubmitChat() {
   const std::string typed = inputChat->Value();
   if (typed.empty()) return;
-  GameChat& chat = GameFlow::Instance().Chat();
+  GameChat& chat = Connection::Instance().Chat();
   if (!chat.IsConnected()) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
   }
@@ -355,13 +383,14 @@ void ChatUI::AddPrivateChat() {
       OpenedBy(this, [this](InputDialogUI& dialog, std::function<void()> close) {
         const Ref<InputDialogUI> shown = &dialog;
         const auto confirm = [this, shown](const std::string& id) {
-          if (Player().IsInBlackList(id)) {
+          if (Player().Chat().IsInBlackList(id)) {
             return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(),
                                                   texts::PrivateChatBlocked());
           }
           NET_FetchOpponentInfo(id, WhileAlive(this, [this, shown, id](const auto& reply) {
                                   if (!reply->Success()) return;
-                                  Player().AddPrivateChatChannel(id, reply->UserInfo->UserName());
+                                  Player().Chat().AddPrivateChatChannel(
+                                      id, reply->UserInfo->UserName());
                                   GoToChannelOf(id);
                                   GameUI::Instance().ReleaseUI(shown.Get(), true);
                                 }));
@@ -378,7 +407,7 @@ void ChatUI::ClosePrivateChat(ChatChannelRow& row) {
       [](MessageActionUI& question) { question.SetNameActions({texts::CloseChatTitle()}); },
       WhileAlive(this, [this, id](MessageActionUI& question, int) {
         selectedChannelIdx = kWorld;
-        Player().RemovePrivateChatChannel(id);
+        Player().Chat().RemovePrivateChatChannel(id);
         question.Cancel();
       }));
 }
@@ -390,11 +419,7 @@ void ChatUI::ClickHREF(const std::string& href, const ui::PointerEvent& event) {
   const std::vector<std::string> fields = Fields(href);
   const auto is = [&](const char* kind) { return fields[0].find(kind) != std::string::npos; };
   if (fields.size() < 2) return;
-  if (is("url")) {
-    Device::Instance().browser->Open(
-        fmt::format("{}?userId={}", fields[1], Player().Index().UserId()));
-    return;
-  }
+  if (is("url")) return OpenPage(fields[1]);
   if (is("fightscript")) return OpenSharedReport(fields);
   if (is("equip")) return OpenSharedEquip(fields);
   hrefUserId = fields[0];
@@ -415,8 +440,8 @@ void ChatUI::ShowOpponent(int level, Vec2 at) {
   opponentFace->Show(people::WarlordOf(hrefUserId), hrefUserName);
   opponentName->SetText(
       fmt::format("<b><color=#FFC103FF>{}({})</color></b>\n({})", hrefUserName, level, hrefUserId));
-  objActionFriend->SetActive(!Player().IsFriend(hrefUserId));
-  objActionStudent->SetActive((teaches || learns) && !Player().IsStudentOrTeacher(hrefUserId));
+  objActionFriend->SetActive(!community::IsFriend(hrefUserId));
+  objActionStudent->SetActive((teaches || learns) && !community::IsStudentOrTeacher(hrefUserId));
   textTeacherRole->SetText(teaches ? texts::TakeStudent() : texts::FollowMaster());
   StartTask(PlaceOpponent(at));
 }
@@ -444,7 +469,7 @@ void ChatUI::HideOpponentInfo() {
 }
 
 void ChatUI::OpponentPrivateChat() {
-  Player().AddPrivateChatChannel(hrefUserId, hrefUserName);
+  Player().Chat().AddPrivateChatChannel(hrefUserId, hrefUserName);
   GoToChannelOf(hrefUserId);
   HideOpponentInfo();
 }

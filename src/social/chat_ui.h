@@ -4,14 +4,15 @@
 #include <string>
 #include <vector>
 
-#include "data/player/player_model.h"
 #include "framework/common_ui/message_ui.h"
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
+#include "models/forward.h"
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
 #include "platform/ui/pointer.h"
+#include "protocol/sync/sync_object.h"
 #include "social/person_seal.h"
 
 using ClickHref = std::function<void(const std::string& href, const ui::PointerEvent& event)>;

@@ -5,17 +5,21 @@
 
 #include "calls/account.h"
 #include "calls/inventory.h"
-#include "data/client_texts.h"
+#include "data/announcements.h"
 #include "data/player/player_model.h"
-#include "data/player/player_settings.h"
+#include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "data/rules/offers.h"
 #include "data/settings.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
 #include "framework/windows.h"
 #include "models/mail.h"
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(MailBoxUI, tabStrip, totalMails, paper, objDelete, write, objGroupInbox, tabNews,
         objNotifyAll, objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate,
@@ -51,15 +55,14 @@ void MailBoxUI::Show(std::function<void()> onClose) {
       },
       empty.Get());
   news_.Bind(*newsView, *m_newsTemplate, [](NewsCell& cell, int id) {
-    cell.Show(id, PlayerSettings::NewsData[fmt::to_string(id)]);
+    cell.Show(id, announcements::NewsData[fmt::to_string(id)]);
   });
-  for (const Tab tab : {All, Message}) {
-    Player().SubscribeTrackingListener(Box(tab), this, [this](const auto&, const auto&) {
-      needRefresh = true;
-      ShowNotifyDots();
-    });
-  }
-  ShowNotifyDots();
+  ModelWatch::On(*this).Watch(
+      [this](PlayerModel&) { return ModelWatch::Objects{&Box(All), &Box(Message)}; },
+      [this] {
+        needRefresh = true;
+        ShowNotifyDots();
+      });
   ShowTab(All);
 }
 
@@ -75,7 +78,7 @@ void MailBoxUI::ShowTab(int tab) {
   page.SetOffsets({page.OffsetMin().x, tab_ == News ? kEdge : kEdge + kButtons}, page.OffsetMax());
   if (tab_ != News) return Reload(true);
   objDelete->SetActive(false);
-  PlayerSettings::ReadNews();
+  announcements::ReadNews();
   ShowNotifyDots();
   if (news_.Count() == 0) LoadNews();
 }
@@ -83,7 +86,7 @@ void MailBoxUI::ShowTab(int tab) {
 void MailBoxUI::ShowNotifyDots() {
   objNotifyAll->SetActive(DataHelper::InboxGotNewGift(Box(All)));
   objNotifyMsg->SetActive(DataHelper::InboxGotNewGift(Box(Message)));
-  objNotifyNews->SetActive(PlayerSettings::IsNotifyNews());
+  objNotifyNews->SetActive(announcements::IsNotifyNews());
 }
 
 void MailBoxUI::OnUIRefresh() {
@@ -95,7 +98,7 @@ void MailBoxUI::Reload(bool fromTop) {
   std::vector<Mail> mails;
   std::set<int32_t> there;
   for (const auto& [id, gift] : Box(tab_)) {
-    if (gift.ExpireAt() > 0 && Player().ServerNow() >= gift.ExpireAt()) continue;
+    if (gift.ExpireAt() > 0 && ServerNow() >= gift.ExpireAt()) continue;
     mails.emplace_back(gift);
     there.insert(gift.Id());
   }
@@ -185,12 +188,12 @@ void MailBoxUI::NewMessage() {
 void MailBoxUI::LoadNews() {
   static constexpr float kAround = 140, kLeast = 150;
   std::vector<int> ids;
-  ids.reserve(PlayerSettings::NewsData.size());
-  for (const auto& [id, item] : PlayerSettings::NewsData) ids.push_back(std::atoi(id.c_str()));
+  ids.reserve(announcements::NewsData.size());
+  for (const auto& [id, item] : announcements::NewsData) ids.push_back(std::atoi(id.c_str()));
   std::ranges::sort(ids, std::greater());
   news_.height = [this](int id) {
     ui::Label& content = *m_newsTemplate->content;
-    content.SetText(PlayerSettings::NewsData[fmt::to_string(id)]["content"].Text());
+    content.SetText(announcements::NewsData[fmt::to_string(id)]["content"].Text());
     const float height = content.PreferredHeight(content.GetObject().Place().Width());
     return std::max(height + kAround, kLeast);
   };

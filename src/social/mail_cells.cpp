@@ -1,11 +1,11 @@
 #include "social/mail_cells.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(MailCell, readStatus, toggleSelected, objReward, title, sender, date, deleteTimer)
 UI_BIND(NewsCell, title, date, content, day, month)

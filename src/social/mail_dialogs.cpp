@@ -1,7 +1,6 @@
 #include "social/mail_dialogs.h"
 
 #include "calls/inventory.h"
-#include "data/client_texts.h"
 #include "data/player/word_filter.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -10,6 +9,8 @@
 #include "framework/ui_helper.h"
 #include "models/mail.h"
 #include "social/mail_cells.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(MailInboxDetailUI, title, sender, date, content, letter, objRewards, objDelete, objReceive,
         objReply, Receive, Delete, Reply, Close)
@@ -74,7 +75,8 @@ void MailSendMessageUI::ShowReply(const std::string& title, const std::string& r
   Show(std::move(onSend), std::move(onClose));
   inputTitle->SetLimit(kLongestTitle);
   inputReceiver->SetValue(fmt::format("{}({})", receiverId, receiverName));
-  replyCount = UIHelper::ProcessMailTitle(title, replyTitle) + 1;
+  constexpr int kMostReplies = 999;  // the title came from another player
+  replyCount = std::min(UIHelper::ProcessMailTitle(title, replyTitle), kMostReplies - 1) + 1;
   textReplyCount->GetObject().SetActive(true);
   textReplyCount->SetText(fmt::format("({})", replyCount));
   inputTitle->SetValue(replyTitle);

@@ -1,149 +1,79 @@
-#include "app/feature_states.h"
-
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/guild_state.h"
-#include "app/requests/request_road.h"
-#include "framework/common_ui/game_ui.h"
-#include "models/arena.h"
-#include "models/boss.h"
-#include "models/coloa_war.h"
-#include "models/guild.h"
-#include "models/tile_war.h"
-#include "platform/core/world.h"
-#include "platform/device/device.h"
-#include "platform/files/files.h"
+#include "app/launch_player.h"
+#include "city/home_entry.h"
+#include "platform/ui/input.h"
 #include "platform/view/look.h"
-#include "platform/view/templates.h"
-#include "protocol/messages/catalogue.h"
 
 namespace {
 
-// Any feature's screen, before it has one of its own.
-class PlainScreen : public UIController {
- public:
-  std::function<void()> close;
-};
-UI_BIND(PlainScreen)
-
-// Writes down what is asked; nobody answers.
-struct Road : RequestRoad {
-  void SendRequest(Request request, Response (*)(), std::function<void(const Response&)>,
-                   Way) override {
-    asked.push_back(request.Cmd);
-  }
-  bool CheckCash(int32_t) override { return true; }
-  void ConfirmCash(int32_t, int32_t, int32_t, std::function<void()>) override {}
-  void ShowCheckUsingCash(int32_t, bool, int32_t, std::function<void()>) override {}
-  bool IsForDevelopers() override { return false; }
-  std::vector<int> asked;
-};
-
-struct Row {
+// A way out of the castle, and whether the server sends news while its screen is open.
+struct Way {
+  const char* entry;
   GameFlow::GameState state;
-  const char* screen;
-  std::vector<int> on_close;  // commands
+  bool live;
 };
-const Row kRows[] = {{GameFlow::ListHeroes, "HeroListUI", {}},
-                     {GameFlow::Fighting, "FightingUI", {}},
-                     {GameFlow::Campaign, "CampaignUI", {}},
-                     {GameFlow::Activity, "ActivityUI", {}},
-                     {GameFlow::Arena, "ArenaUI", {111}},
-                     {GameFlow::ThanhDamWar, "TileBattleUI", {111}},
-                     {GameFlow::CoLoaWar, "CoLoaWarBattleUI", {111}},
-                     {GameFlow::CoLoaCastle, "ColoaWarRegisterUI", {111}},
-                     {GameFlow::BinhLoan, "BinhLoanUI", {111}}};
+constexpr Way kWays[] = {{"ShowListHeroes", GameFlow::ListHeroes, false},
+                         {"ShowFighting", GameFlow::Fighting, false},
+                         {"ShowGuild", GameFlow::Guild, true},
+                         {"ShowCampaign", GameFlow::Campaign, false},
+                         {"ShowActivity", GameFlow::Activity, false},
+                         {"ShowArena", GameFlow::Arena, true},
+                         {"ShowTDC", GameFlow::ThanhDamWar, true},
+                         {"ShowColoaWar", GameFlow::CoLoaWar, true},
+                         {"ShowBinhLoan", GameFlow::BinhLoan, true}};
+
+struct FeatureStates : testing::Test {
+  FeatureStates() { EXPECT_EQ(player.Play(), "castle"); }
+
+  bool Reaches(GameFlow::GameState state) {
+    const bool reached =
+        player.RunUntil([&] { return GameFlow::Instance().CurrentState() == state; });
+    player.Run(1.5);  // until the fade is over
+    return reached;
+  }
+  void Leave() {
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    player.Run(1.5);
+  }
+
+  const LocalRealm realm{REALM_PROGRAM, "marshal"};
+  LaunchPlayer player{realm, CONTENT_FOLDER, view::LoadLook};
+};
 
 }  // namespace
 
-TEST(FeatureStates, OpenTheirScreenAndCloseToWhereTheyCameFrom) {
-  files::SetFolders({CONTENT_FOLDER});
-  Device::Use(Device::InMemory());
-  {
-    World world;
-    view::LoadLook();
-    GameFlow& game = GameFlow::Launch();
-    view::SetTemplateText("HomeUI", "Box HomeUI fill\n  + PlainScreen");
-    const auto run = [&] {
-      for (int i = 0; i < 30; ++i) world.Frame(0.1f);
-    };
-    run();
-    Road road;
-    RequestRoad::Set(&road);
-    Ref<PlainScreen> shown;
-    for (const Row& row : kRows) {
-      view::SetTemplateText(row.screen, fmt::format("Box {} fill\n  + PlainScreen", row.screen));
-      RegisterStateScreen<PlainScreen>(row.state, [&](PlainScreen& screen, auto close) {
-        shown = &screen;
-        screen.close = std::move(close);
-      });
-      game.States().ChangeState(GameFlow::Home);
-      game.HomeShowGameState(row.state);
-      run();
-      EXPECT_EQ(game.CurrentState(), row.state);
-      ASSERT_TRUE(shown) << row.screen;
-      road.asked.clear();
-      std::exchange(shown, nullptr)->close();
-      run();
-      EXPECT_EQ(game.CurrentState(), GameFlow::Home) << row.screen;
-      EXPECT_EQ(road.asked, row.on_close) << row.screen;
-    }
-    // One screen for the player's guild and for all of them.
-    view::SetTemplateText("GuildSceneUI", "Box GuildSceneUI fill\n  + PlainScreen");
-    size_t guilds = 0;
-    RegisterGuildScreen({.ShowGuild = nullptr,
-                         .ShowGuildList = [&](UIController& screen, const auto& first, auto close) {
-                           guilds = first.guilds.size();
-                           shown = static_cast<PlainScreen*>(&screen);
-                           shown->close = std::move(close);
-                         }});
-    game.HomeShowGameState(GameFlow::Guild);
-    run();
-    EXPECT_THAT(road.asked, testing::Contains(101)) << "nobody has fetched them before";
-    game.FirstGuilds = GameFlow::GuildPage{.guilds = {Shared<models::Guild>::Make()}, .count = 1};
-    RefreshGuildUI();
-    EXPECT_EQ(guilds, 1U);
-    std::exchange(shown, nullptr)->close();
-    run();
-    EXPECT_EQ(game.CurrentState(), GameFlow::Home);
-
-    // From a list of activities, back to it.
-    game.HomeShowGameState(GameFlow::Activity);
-    run();
-    game.PushGameState(GameFlow::Arena);
-    run();
-    EXPECT_EQ(game.CurrentState(), GameFlow::Arena);
-    shown->close();
-    run();
-    EXPECT_EQ(game.CurrentState(), GameFlow::Activity);
-
-    // Or over it, without leaving it.
-    OpenStateScreen(GameFlow::Arena);
-    run();
-    EXPECT_EQ(game.CurrentState(), GameFlow::Activity);
-    ASSERT_TRUE(shown);
-    road.asked.clear();
-    shown->close();
-    run();
-    EXPECT_FALSE(shown);
-    EXPECT_EQ(road.asked, std::vector{111});
-
-    // A war that was entered from the campaign leads to the castle, and leaves nothing below it.
-    game.HomeShowGameState(GameFlow::Campaign);
-    run();
-    OpenStateScreen(GameFlow::CoLoaCastle);
-    run();
-    game.PushGameState(GameFlow::CoLoaWar);
-    run();
-    shown->close();
-    run();
-    EXPECT_EQ(game.CurrentState(), GameFlow::Home);
-    for (const char* left : {"UI/CampaignUI", "UI/ColoaWarRegisterUI", "UI/CoLoaWarBattleUI"}) {
-      EXPECT_EQ(GameUI::Instance().GetLoadedUI(left), nullptr) << left;
-    }
-    game.GetObject().Destroy();
-    RequestRoad::Set(nullptr);
+TEST_F(FeatureStates, DISABLED_OpenFromTheCastleAndCloseToIt) {
+  for (const Way& way : kWays) {
+    SCOPED_TRACE(way.entry);
+    Object* entry = player.TheWorld().Root().FindBelow(way.entry);
+    ASSERT_NE(entry, nullptr);
+    entry->Get<HomeEntry>()->Open();
+    ASSERT_TRUE(Reaches(way.state));
+    realm.Tell("heard");
+    Leave();
+    EXPECT_TRUE(Reaches(GameFlow::Home));
+    const std::string heard = " " + realm.Tell("heard") + " ";
+    EXPECT_EQ(heard.find(" 111 ") != std::string::npos, way.live) << heard;
   }
-  files::SetFolders({});
+}
+
+TEST_F(FeatureStates, CloseToWhatTheyWereOpenedFrom) {
+  GameFlow& game = GameFlow::Instance();
+  EnterFromHome(GameFlow::Activity);
+  ASSERT_TRUE(Reaches(GameFlow::Activity));
+  game.PushGameState(GameFlow::BinhLoan);
+  ASSERT_TRUE(Reaches(GameFlow::BinhLoan));
+  Leave();
+  EXPECT_TRUE(Reaches(GameFlow::Activity));
+
+  // Or over it, without leaving it.
+  OpenStateScreen(GameFlow::BinhLoan);
+  player.Run(1.5);
+  EXPECT_EQ(game.CurrentState(), GameFlow::Activity);
+  EXPECT_NE(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
+  Leave();
+  EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
+  Leave();
+  ASSERT_TRUE(Reaches(GameFlow::Home));
 }

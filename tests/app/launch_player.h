@@ -8,7 +8,8 @@
 #include "app/game_flow.h"
 #include "app/screens/login_master_account_ui.h"
 #include "app/screens/select_character_ui.h"
-#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/scene_director.h"
@@ -28,6 +29,7 @@
 #include "platform/view/templates.h"
 #include "realm/mirror.h"
 #include "support/local_realm.h"
+#include "texts/launch.h"
 
 // A player who taps the icon and then whatever leads on. The game's clock runs ahead of the real
 // one, and the realm's goes by it, also in how late it answers, however few processors there are.
@@ -94,14 +96,14 @@ class LaunchPlayer {
   bool InCastle() const {
     const GameFlow& game = GameFlow::Instance();
     return game.CurrentState() == GameFlow::Home && game.IsRoleLoaded() &&
-           game.NetClient()->Connected() && !SceneDirector::Instance().IsRunningTransition();
+           game.Net().NetClient()->Connected() && !SceneDirector::Instance().IsRunningTransition();
   }
 
   World& TheWorld() { return *world_; }
 
   // All that the client knows of the player, as the realm's "show" writes it.
   static std::string Figures() {
-    const PlayerModel& player = PlayerModel::Instance();
+    const PlayerModel& player = Player();
     std::vector<std::pair<int32_t, std::string>> parts;
     const auto add = [&parts](const auto&... roots) {
       (parts.emplace_back(roots.ROOT, realm::Show(roots)), ...);
@@ -111,9 +113,7 @@ class LaunchPlayer {
         player.Trade(), player.Price());
     return realm::ShowObject(parts);
   }
-  std::string RealmsFigures() const {
-    return realm_.Tell("show " + PlayerModel::Instance().Index().UserId());
-  }
+  std::string RealmsFigures() const { return realm_.Tell("show " + Player().Index().UserId()); }
 
   static bool IsWaiting() { return !GameUI::Instance().loadingUI->IsInvisile(); }
 

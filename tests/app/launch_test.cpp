@@ -9,16 +9,17 @@
 #include <set>
 
 #include "app/account_sign_in.h"
-#include "app/identity.h"
 #include "app/intro/intro.h"
 #include "app/launch_player.h"
 #include "calls/account.h"
 #include "calls/city.h"
-#include "data/client_texts.h"
+#include "data/player/player_model.h"
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
 #include "platform/device/downloads.h"
 #include "protocol/wire/hex.h"
+#include "session/identity.h"
+#include "texts/common.h"
 
 namespace {
 
@@ -56,11 +57,11 @@ TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
   const LocalRealm realm(REALM_PROGRAM);
   Newcomer player(realm);
   EXPECT_EQ(player.Play(), "castle");
-  const std::string id = PlayerModel::Instance().Index().UserId();
+  const std::string id = Player().Index().UserId();
   EXPECT_FALSE(id.empty());
   player.Start();
   EXPECT_EQ(player.Play(), "castle");
-  EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
+  EXPECT_EQ(Player().Index().UserId(), id);
   EXPECT_EQ(realm.Tell("heard").find("1 206 9 1 "), std::string::npos);  // the session was enough
   realm.Tell("at version cut");
   player.Start();
@@ -96,7 +97,7 @@ TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
   const LocalRealm realm(REALM_PROGRAM);
   Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
-  std::set<std::string> people = {PlayerModel::Instance().Index().UserId()};
+  std::set<std::string> people = {Player().Index().UserId()};
   for (const Service& service : kServices) {
     player.GoToSignIn();
     for (const auto answer : {DesktopAccount::Cancels, DesktopAccount::Fails}) {
@@ -108,7 +109,7 @@ TEST(Launch, EachServiceSignsInAndSaysWhenItDoesNot) {
     service.Account().answer = DesktopAccount::Accepts;
     (AccountSignIn::Find()->*service.sign_in)();
     EXPECT_EQ(player.Play(), "castle") << service.name;
-    EXPECT_TRUE(people.insert(PlayerModel::Instance().Index().UserId()).second) << service.name;
+    EXPECT_TRUE(people.insert(Player().Index().UserId()).second) << service.name;
   }
 }
 
@@ -132,10 +133,10 @@ TEST(Launch, AServiceThatAnswersTooLateIsNotHeard) {
     late.Account().seconds = 0;
     (AccountSignIn::Find()->*instead)();
     ASSERT_EQ(player.Play(kLate), "castle") << late.name;
-    const std::string id = PlayerModel::Instance().Index().UserId();
+    const std::string id = Player().Index().UserId();
     player.Run(kLate);
     EXPECT_EQ(player.Play(), "castle") << late.name;
-    EXPECT_EQ(PlayerModel::Instance().Index().UserId(), id);
+    EXPECT_EQ(Player().Index().UserId(), id);
   }
 }
 
@@ -146,7 +147,7 @@ TEST(Launch, LogsTellNoSecrets) {
   std::set<std::string> secrets = {"0123456789012", "+84 90 555 0199", "an@example.vn", "Lê Bí Mật",
                                    "hẹn ở bến sông"};
   const auto remember = [&] {
-    secrets.insert({identity::AccountSession(), GameFlow::Instance().NetSession().Value(),
+    secrets.insert({identity::AccountSession(), GameFlow::Instance().Net().NetSession().Value(),
                     ClientSettings::Instance().DeviceID(), Device::Instance().identity->Id()});
   };
   ClientSettings::Instance().AccEmail = "tester@example.vn";
@@ -164,8 +165,8 @@ TEST(Launch, LogsTellNoSecrets) {
   }
   NET_UpdateAccInfo("Lê Bí Mật", "0123456789012", "+84 90 555 0199", "an@example.vn");
   NET_OpenUpgradeSlot(5);
-  player.RunUntil([] { return GameFlow::Instance().Chat().IsConnected(); });
-  GameFlow::Instance().Chat().CHAT_SendWorld("hẹn ở bến sông");
+  player.RunUntil([] { return GameFlow::Instance().Net().Chat().IsConnected(); });
+  GameFlow::Instance().Net().Chat().CHAT_SendWorld("hẹn ở bến sông");
   player.Play(10);
   realm.Tell("cut");
   player.Run(1);
@@ -193,7 +194,7 @@ TEST(Launch, NobodyIsAskedForANameThatHeBears) {
            steps.at(step.NextStep).Type == IntroStepType::SelectRoleName;
   });
   ASSERT_NE(before, steps.end());
-  const std::string name = PlayerModel::Instance().Index().UserName();
+  const std::string name = Player().Index().UserName();
   for (const std::string& asked : {std::string("Ai Khác"), name}) {
     SCOPED_TRACE(asked);
     Device::Instance().settings->SetText("IntroName", asked);

@@ -5,7 +5,10 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "data/texts.h"
 #include "framework/game_control.h"
 #include "models/activity.h"
@@ -39,19 +42,19 @@ struct Reminders : testing::Test, GameControl {
     GameAssets::ReadInitialTexts();
     clocks::Freeze(0, kWednesdayTen);
     PlayerModel::Renew();  // others have played before
-    PlayerModel::DiffClientServerTime = 0;
+    server_clock::DiffClientServerTime = 0;
     for (const auto& each : NotiSettings::kSwitches) Settings().*each.on = false;
     GameControl::Set(this);
     LocalNotifications::InitNotification();
   }
   ~Reminders() override {
     GameControl::Set(nullptr);
-    PlayerModel::Notifications() = {};
+    PlayerSettings::Notifications() = {};
     clocks::Unfreeze();
     files::SetFolders({});
   }
   bool IsRoleLoaded() const override { return role_loaded; }
-  static NotiSettings& Settings() { return PlayerModel::Notifications(); }
+  static NotiSettings& Settings() { return PlayerSettings::Notifications(); }
 
   void Receive(int root, const std::function<void(FieldWriter&)>& write) {
     FieldWriter object, fields;
@@ -118,11 +121,11 @@ TEST_F(Reminders, RepeatTheFreeRecruits) {
 TEST_F(Reminders, NameTheWarRoomThatCanStillBeJoined) {
   Settings().TDC = true;
   Receive(models::Game::ROOT, [](FieldWriter& game) { game.Int(models::Game::KEY_LEVEL, 5); });
-  player.TDCMatchInfo = std::make_shared<TDCMatchesData>();
   const auto room = [](int64_t seconds, int id) {
     return TDCMatchData{0, kWednesdayTen + seconds, id};
   };
-  player.TDCMatchInfo->Matches = {room(9000, 1), room(1000, 2), room(4000, 3), room(9000, 4)};
+  live::ThanhDam(player).TDCMatchInfo.Matches = {room(9000, 1), room(1000, 2), room(4000, 3),
+                                                 room(9000, 4)};
   EXPECT_THAT(Planned(), ElementsAre("+1600 Còn 30 phút để ghi danh trận Thanh Đàm."));
   Receive(models::Battle::ROOT, [](FieldWriter& battle) {
     FieldWriter war;
@@ -150,7 +153,7 @@ TEST_F(Reminders, StandOnlyWhileTheGameIsAway) {
   EXPECT_TRUE(scheduled.empty());
   world.Pause(false);
   role_loaded = true;
-  PlayerModel::NotiSwitch = false;
+  PlayerSettings::NotiSwitch = false;
   world.Pause(true);
   EXPECT_TRUE(scheduled.empty());
 }

@@ -1,4 +1,4 @@
-#include "app/battle_scene.h"
+#include "battle/battle_scene.h"
 
 #include <gmock/gmock.h>
 
@@ -11,11 +11,11 @@
 #include "battle/screens/battle_reward_ui.h"
 #include "battle/screens/battle_ui.h"
 #include "battle/texts/battle_log.h"
-#include "data/client_texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "platform/ui/input.h"
 #include "platform/view/templates.h"
+#include "texts/battle.h"
 
 namespace {
 
@@ -90,7 +90,7 @@ TEST_F(ShownBattle, WithoutADefenderShowsItsResult) {
 TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
   Begin("assault");
   auto* screen = world.Find<BattleUI>();
-  const int before = screen->Opponents[1]->RemainSoldiers();
+  const int64_t before = screen->Opponents[1]->RemainSoldiers();
   EXPECT_EQ(before, 2400);
   screen->TakeDamge(2, 150, 6);
   EXPECT_EQ(screen->Opponents[1]->RemainSoldiers(), before - 150);

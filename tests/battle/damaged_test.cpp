@@ -3,6 +3,7 @@
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
 #include "platform/core/random.h"
+#include "realm/models/fights.h"
 
 using namespace battle;
 

@@ -3,9 +3,10 @@
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
 #include "battle/playback/script.h"
-#include "data/client_texts.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
+#include "realm/models/fights.h"
+#include "texts/battle.h"
 
 using namespace battle;
 

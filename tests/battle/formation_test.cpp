@@ -6,6 +6,7 @@
 #include "battle/formation/setup_defense_ui.h"
 #include "battle/formation/setup_formation_position_ui.h"
 #include "battle/formation/setup_formation_soldier_ui.h"
+#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "models/battle.h"
@@ -13,6 +14,9 @@
 #include "models/player.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/view/templates.h"
+#include "realm/models/battle.h"
+#include "realm/models/heroes.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 
 using namespace DataHelper::troop;
@@ -40,7 +44,7 @@ struct Armies : FeatureFixture {
   }
 
   void Show() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     Fill(player.Battle(), shown_own_, own);
     Fill(player.Game(), shown_game_, game);
     Fill(player.Heroes(), shown_heroes_, heroes);
@@ -53,7 +57,7 @@ struct Armies : FeatureFixture {
 
   static battle::Heroes Serving(int count) {
     battle::Heroes serving;
-    for (const auto& [id, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+    for (const auto& [id, hero] : Player().Heroes().Heroes_()) {
       if (id <= count) serving.emplace_back(hero);
     }
     return serving;
@@ -283,9 +287,7 @@ TEST_F(Armies, AnEventAnswersForItsArmy) {
     bool IsAllowChangeSoldiers() override { return false; }
     bool IsAllowChangeHero() override { return true; }
     int32_t Power() override { return 12345; }
-    const DataHelper::Force& GetForcesData() override {
-      return PlayerModel::Instance().Battle().DefendForce1();
-    }
+    const DataHelper::Force& GetForcesData() override { return Player().Battle().DefendForce1(); }
     battle::Heroes GetListHeroes() override { return Serving(2); }
   } event;
   own.DefendForce1[4] = {

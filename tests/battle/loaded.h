@@ -7,6 +7,7 @@
 #include "data/texts.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
+#include "realm/models/fights.h"
 
 // Tests of battles have the game's tables and texts, read once for all of them.
 struct Loaded : testing::Test {

@@ -1,6 +1,8 @@
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
@@ -9,14 +11,18 @@
 #include "platform/core/clock.h"
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
-#include "realm/messages.h"
+#include "realm/messages/fights.h"
+#include "realm/models/activity.h"
+#include "realm/models/battle.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 
 namespace {
 
 template <class State>
 void Sync(SyncClientObject& model, const State& now) {
-  realm::Fill(model, now, &PlayerModel::Instance());
+  realm::Fill(model, now, &Player());
 }
 
 // A player of level 10 without a guild, and what the server answers him.
@@ -25,9 +31,9 @@ struct Fighting : FeatureFixture {
 
   static void SetPlayer(int level, int guild) {
     PlayerModel::Renew();
-    Sync(PlayerModel::Instance().Index(), realm::Index{.UserId = "own", .UserName = "Lê Minh"});
-    Sync(PlayerModel::Instance().Game(), realm::Game{.Turn = 100, .Level = level});
-    Sync(PlayerModel::Instance().Communication(), realm::Communication{.GuildId = guild});
+    Sync(Player().Index(), realm::Index{.UserId = "own", .UserName = "Lê Minh"});
+    Sync(Player().Game(), realm::Game{.Turn = 100, .Level = level});
+    Sync(Player().Communication(), realm::Communication{.GuildId = guild});
   }
   static Shared<const models::Index> Opponent(const realm::Index& is) {
     auto index = Shared<models::Index>::Make();
@@ -52,7 +58,7 @@ struct Fighting : FeatureFixture {
 }  // namespace
 
 TEST_F(Fighting, OnlyEqualsCanBeFought) {
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   struct Case {
     const char* what;
     int level, guild;
@@ -95,10 +101,9 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
 
 TEST_F(Fighting, TurnsThatCameWhileWaitingCount) {
   const auto shown_cost = [this](int waited) {
-    Sync(PlayerModel::Instance().Game(),
-         realm::Game{.Turn = 2,
-                     .LastUpdateTurn = static_cast<int32_t>(PlayerModel::ServerNow()) - waited,
-                     .Level = 10});
+    Sync(Player().Game(),
+         realm::Game{
+             .Turn = 2, .LastUpdateTurn = static_cast<int32_t>(ServerNow()) - waited, .Level = 10});
     auto* card = GameUI::Instance().ShowUIOnTop<OpponentInfoUI>("UI/OpponentInfoUI", true, 0);
     card->Show(*Opponent({.Level = 10}), [] {}, [] {});
     const std::string text = card->costAttack->Quanlity->Text();
@@ -147,7 +152,7 @@ TEST_F(Fighting, OwnAttacksAreKnownWhateverThePlayerWasCalled) {
   realm::Battle battle;
   battle.CombatReports[1] = {
       .Id = 1, .AttackerId = "own", .AttackerName = "An earlier name", .DefenderName = "Thanh"};
-  Sync(PlayerModel::Instance().Battle(), battle);
+  Sync(Player().Battle(), battle);
   auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
   screen.ShowFighting({}, [] {});
   EXPECT_NE(screen.reportText->Text().find("Thanh"), std::string::npos);
@@ -160,7 +165,7 @@ TEST_F(Fighting, AFullListAsksNobody) {
     activity.BookmarkedOpponents.push_back("Người " + fmt::to_string(i));
   }
   activity.BookmarkedOpponents.push_back("half a pair");
-  Sync(PlayerModel::Instance().Activity(), activity);
+  Sync(Player().Activity(), activity);
   BlackListUI::OpenBookmarks();
   for (int i = 0; i < 40; ++i) world.Frame(0.02f);
   auto* list = world.Find<BlackListUI>();
@@ -170,7 +175,7 @@ TEST_F(Fighting, AFullListAsksNobody) {
   EXPECT_TRUE(courier.asked.empty());
   activity.BookmarkedOpponents.resize(58);
   SetPlayer(10, 0);
-  Sync(PlayerModel::Instance().Activity(), activity);
+  Sync(Player().Activity(), activity);
   list->OnUpdateBlackList("31", true);
   EXPECT_EQ(courier.asked.size(), 1u);
 }

@@ -10,6 +10,7 @@
 #include "battle/texts/statistics.h"
 #include "framework/ui_helper.h"
 #include "platform/text/layout.h"
+#include "realm/models/fights.h"
 
 using namespace battle;
 using enum SoldierGroupId;
@@ -32,7 +33,7 @@ std::string Told(const models::FightingScript& script) {
 
 }  // namespace
 
-// What stands in content/battles is what the realm fights today; see tests/realm/write_battles.cpp.
+// What stands in content/battles is what the realm fights today; see realm/write_battles.cpp.
 TEST_F(Script, SampleFilesAreTheRealmsBattles) {
   for (const std::string_view name : realm::BattleNames()) {
     const realm::Fought battle = realm::Fight(name);

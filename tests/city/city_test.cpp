@@ -11,6 +11,7 @@
 #include "city/send_hero_ui.h"
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -25,6 +26,13 @@
 #include "platform/ui/screen.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/view/templates.h"
+#include "realm/messages/heroes.h"
+#include "realm/models/activity.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/city.h"
 #include "tables/rules.h"
@@ -33,7 +41,7 @@ namespace {
 
 struct City : FeatureFixture {
   City() {
-    now = PlayerModel::ServerNow();
+    now = ServerNow();
     for (int32_t id = 1; id <= 18; ++id) {
       castle.Buildings[id] = {.Id = id, .Staff = {0, 0, 0}, .Level = 8};
     }
@@ -57,7 +65,7 @@ struct City : FeatureFixture {
 
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     Fill(player.Castle(), shown_castle_, castle);
     Fill(player.Game(), shown_game_, game);
     Fill(player.Heroes(), shown_heroes_, heroes);
@@ -69,6 +77,7 @@ struct City : FeatureFixture {
     shown_heroes_ = heroes;
     shown_inventory_ = inventory;
     shown_activity_ = activity;
+    Frames(1);
   }
 
   template <class T>
@@ -101,7 +110,7 @@ TEST_F(City, EveryBuildingKnowsAllItsLevels) {
   for (const buildings::Row& row : buildings::All()) {
     EXPECT_EQ(buildings::Find(row.id), &row);
     EXPECT_TRUE(view::Prepare(row.screen)) << row.screen;
-    for (int level = 1; level <= tables::BuildingInfo::mapInfo[row.id].MaxLv; ++level) {
+    for (int level = 1; level <= tables::BuildingInfo::mapInfo.OrUnknown(row.id).MaxLv; ++level) {
       EXPECT_TRUE(row.levelInfo(level)) << "building " << row.id << " level " << level;
     }
     if (row.researchPosId > 0) {
@@ -211,8 +220,6 @@ TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
   Answer(true);
   EXPECT_EQ(world.Find<BuildingUpgradeUI>(), nullptr);
   EXPECT_TRUE(workshop.GroupTimer->IsActiveSelf());
-  EXPECT_TRUE(static_cast<bool>(home.listBuildings[2]->upgradingIcon));
-  EXPECT_FALSE(home.listBuildings[1]->upgrade->GetObject().IsActiveSelf()) << "nobody is free";
 
   // The phone lies in the pocket for more than an hour.
   world.Frame(3700);
@@ -226,7 +233,15 @@ TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
   castle.Buildings[3].FinishedUpgradeAt = 0;
   Show();
   EXPECT_EQ(workshop.Level->Text(), "Lv.9");
-  EXPECT_FALSE(static_cast<bool>(home.listBuildings[2]->upgradingIcon));
+
+  // Another is growing when the player comes back to the castle.
+  castle.Buildings[3].UpgradingLevel = 10;
+  castle.Buildings[3].FinishedUpgradeAt = ServerNow() + 3600;
+  Show();
+  workshop.Close();
+  Frames(60);
+  EXPECT_TRUE(static_cast<bool>(home.listBuildings[2]->upgradingIcon));
+  EXPECT_FALSE(home.listBuildings[1]->upgrade->GetObject().IsActiveSelf()) << "nobody is free";
 }
 
 TEST_F(City, AHeldButtonSendsOneRequest) {
@@ -283,9 +298,7 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     game.Turn = c.turns;
     game.LastUpdateTurn = static_cast<int32_t>(now);
     Show();
-    auto& dialog =
-        *GameUI::Instance().ShowUIOnTop<RecruitSoldierUI>("UI/RecruitSoldierUI", true, 0);
-    dialog.Show(2, 5000, nullptr, nullptr);
+    auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
     const auto& confirm = *dialog.confirm->GetObject().Get<ui::Button>();
     EXPECT_EQ(dialog.amount->Value(), 0) << "nobody leads it yet";
     EXPECT_TRUE(confirm.IsGreyed());
@@ -302,8 +315,7 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
 }
 
 TEST_F(City, WhoHasGoneRecruitingStandsLast) {
-  auto& dialog = *GameUI::Instance().ShowUIOnTop<RecruitSoldierUI>("UI/RecruitSoldierUI", true, 0);
-  dialog.Show(2, 5000, nullptr, nullptr);
+  auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
   const int32_t gone = dialog.heroSelectList->GetHero(0)->Id();
   heroes.Heroes_[gone].TaskId = 1;
   heroes.Heroes_[gone].TaskFinishedAt = now + 600;
@@ -340,7 +352,7 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
   realm::Battle battle;
   battle.Arena.FinishedRegisterAt = now + 3700;
   battle.Arena.FinishedRound2At = now + 7300;
-  Fill(PlayerModel::Instance().Battle(), realm::Battle(), battle);
+  Fill(Player().Battle(), realm::Battle(), battle);
   const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
   const auto seen = [&home] { return home.arenaTimer->GetObject().IsActiveSelf(); };
   Frames(2);
@@ -437,7 +449,7 @@ TEST_F(City, TheTreeHasACellForEveryPosition) {
   for (const Ref<ResearchCategoryView> tab : research.tabs) {
     std::set<int32_t> cells;
     for (const Ref<ResearchCell> cell : tab->allCells) cells.insert(cell->cellId);
-    const tables::Ints& wanted = tables::ResearchTypeInfo::mapInfo[tab->type].Cells;
+    const tables::Ints& wanted = tables::ResearchTypeInfo::mapInfo.OrUnknown(tab->type).Cells;
     EXPECT_EQ(cells, std::set<int32_t>(wanted.begin(), wanted.end())) << "tab " << tab->type;
   }
 }

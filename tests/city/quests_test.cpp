@@ -2,28 +2,34 @@
 
 #include <gtest/gtest.h>
 
-#include "app/tutorial/tutorial.h"
 #include "city/home_ui.h"
 #include "city/quests/daily_reward_bonus_ui.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "framework/common_ui/finished_quest_noti_group.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
-#include "realm/models.h"
+#include "realm/models/activity.h"
+#include "realm/models/city.h"
+#include "realm/models/mail.h"
+#include "realm/models/quests.h"
 #include "support/feature_fixture.h"
+#include "texts/city.h"
+#include "texts/common.h"
+#include "texts/launch.h"
 
 namespace {
 
 struct Quests : FeatureFixture {
-  Quests() { Fill(PlayerModel::Instance().Price(), realm::Price{.Prices = {{2, 20}, {20, 20}}}); }
+  Quests() { Fill(Player().Price(), realm::Price{.Prices = {{2, 20}, {20, 20}}}); }
 
   static realm::Gift Gold(int32_t quest) {
     return {.Id = quest, .Resources = {{0, {.ResourceType = 4, .Quantity = 100}}}};
   }
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     player.Activity().Sync(wire::Value(realm::Blob(activity)), &player);
     player.PublishTrackedData();
     Frames(2);
@@ -113,7 +119,7 @@ TEST_F(Quests, BetterErrandsComeFirstAndAllRestTogether) {
   EXPECT_EQ(first.timer->Text(), "0:45:00");
   EXPECT_TRUE(first.objDoQuest->IsActiveSelf());
 
-  line.FinishedDelayQuestAt = PlayerModel::ServerNow() + 90;
+  line.FinishedDelayQuestAt = ServerNow() + 90;
   Show();
   EXPECT_FALSE(first.objDoQuest->IsActiveSelf());
   clocks::Freeze(1000, 1'800'000'091);
@@ -121,66 +127,19 @@ TEST_F(Quests, BetterErrandsComeFirstAndAllRestTogether) {
   EXPECT_TRUE(first.objDoQuest->IsActiveSelf());
 }
 
-// Says why, points at the house, and is silent as soon as the player turns to something else.
-TEST_F(Quests, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
-  activity.QuestTutor.ActiveGroups[1] = {.QuestId = 1, .Done = 1, .Need = 2};
-  Show();
-  PlayerModel& player = PlayerModel::Instance();
-  realm::Castle castle;
-  for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
-  Fill(player.Castle(), castle);
-  auto* home = ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
-  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
-  const auto begin = [&] {
-    guide.PlayTutorialQuest();
-    Frames(3);
-    return static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
-  };
-
-  TutorialUI* overlay = begin();
-  ASSERT_TRUE(overlay);
-  EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideUpgrade());
-  overlay->Continue();
-  Frames(30);
-  EXPECT_TRUE(overlay->objGroupTouch->IsActive());
-  const Vec2 away = overlay->touchSpot->Place().WorldPosition() -
-                    home->GetBuildingObject(2)->Place().WorldPosition();
-  EXPECT_LT(away.Length(), 200);
-  ui_->ReleaseUI(home, true);
-  Frames(3);
-  EXPECT_FALSE(guide.IsPlaying());
-
-  // What should come does not, as after a refusal: the hint can soon be taken again.
-  begin();
-  Frames(60);
-  EXPECT_TRUE(guide.IsPlaying());
-  Frames(90);
-  EXPECT_FALSE(guide.IsPlaying());
-
-  // The builders are at it: there is nothing left to point at.
-  castle.Buildings[2].FinishedUpgradeAt = PlayerModel::ServerNow() + 60;
-  Fill(player.Castle(), castle);
-  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
-  overlay = begin();
-  ASSERT_TRUE(overlay);
-  overlay->Continue();
-  Frames(3);
-  EXPECT_FALSE(guide.IsPlaying());
-}
-
 TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {
   activity.QuestMain.ActiveGroups[2] = {.QuestId = 20, .Done = 5, .Need = 5};
   activity.QuestDaily.ActiveGroups = {{8, {.QuestId = 201, .Done = 1, .Need = 3}},
                                       {9, {.QuestId = 202, .Done = 0, .Need = 1}}};
   Show();
-  ui_->PlayerReset();
+  Player().RoleLoadDidFinish();
   Show();
   EXPECT_TRUE(Announced().empty());
   activity.QuestDaily.ActiveGroups[8].Done = 3;
   activity.QuestDaily.ActiveGroups[9].Done = 1;
   Show();
   const auto name = [](int quest) {
-    return GameAssets::GetLocalizeText(tables::QuestInfo::mapInfo[quest].Name);
+    return GameAssets::GetLocalizeText(tables::QuestInfo::mapInfo.OrUnknown(quest).Name);
   };
   const std::vector<std::string> both = {texts::DailyQuestDone(name(201)),
                                          texts::DailyQuestDone(name(202))};

@@ -149,8 +149,8 @@ TEST(ClientTexts, NeedTheArgumentsThatTheyAreGiven) {
                        "t:3: lost has lost its argument {1}, count (write count? if it may be "
                        "left out)",
                        "t:4: extra has no argument {1}, it is given 1",
-                       "t:5: text 2 stands already in line 4",
-                       "t:5: lost is already the name of line 3",
+                       "t:5: text 2 stands already in t:4; 5 is free",
+                       "t:5: lost is already the name of t:3",
                        "t:7: \"Bad Name\" is no name; write it like_this",
                    }));
 }

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "data/client_texts.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
 
 // The game's own content, as the build has packed it.
 TEST(GameContent, IsReadAtStart) {

@@ -5,10 +5,10 @@
 #include <filesystem>
 #include <fstream>
 
-#include "data/client_texts.h"
-#include "data/player/player_settings.h"
+#include "data/player_settings.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
+#include "texts/common.h"
 
 namespace {
 

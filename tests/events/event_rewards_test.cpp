@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "events/activity_ui.h"
 #include "events/rewards/event_reward_ui.h"
@@ -13,20 +12,23 @@
 #include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
-#include "realm/models.h"
+#include "realm/models/activity.h"
+#include "realm/models/battle.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/events.h"
+#include "texts/events.h"
 
 namespace {
 
 constexpr int64_t kDay = 86400;
 
 struct EventRewards : FeatureFixture {
-  EventRewards() { Fill(PlayerModel::Instance().Game(), game); }
+  EventRewards() { Fill(Player().Game(), game); }
 
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     player.Activity().Sync(wire::Value(realm::Blob(activity)), &player);
     player.PublishTrackedData();
     Frames(2);
@@ -56,7 +58,7 @@ struct EventRewards : FeatureFixture {
     return names;
   }
   static std::string Name(int32_t event) {
-    return GameAssets::GetLocalizeText(tables::EventInfo::mapInfo[event].Name);
+    return GameAssets::GetLocalizeText(tables::EventInfo::mapInfo.OrUnknown(event).Name);
   }
 
   realm::Game game{.Cash = 900, .HungBao = 500};
@@ -198,9 +200,9 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
   realm::Battle battle;
   battle.Arena.FinishedRegisterAt = kNow + 60;
   battle.Arena.FinishedRound2At = kNow + 120;
-  Fill(PlayerModel::Instance().Battle(), battle);
+  Fill(Player().Battle(), battle);
   auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
-  hub->ShowActivity([] {});
+  hub->Show([] {});
   const ActivityCard& arena = *hub->cards[0];
   EXPECT_EQ(arena.timer->phase->Text(), arena.timer->ahead);
   EXPECT_FALSE(arena.idle->IsActive());
@@ -215,7 +217,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
 
 TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {
   auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
-  hub->ShowActivity([] {});
+  hub->Show([] {});
   hub->BinhLoan();
   Frames(2);
   EXPECT_TRUE(courier.asked.empty());

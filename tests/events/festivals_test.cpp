@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "data/client_texts.h"
+#include "data/live/chieu_hien.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/indexes.h"
 #include "events/anhhunghoitu/anh_hung_hoi_tu_event_ui.h"
 #include "events/apricot/apricot_blossom_event_ui.h"
@@ -15,17 +16,21 @@
 #include "models/boss.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
-#include "realm/models.h"
+#include "realm/models/activity.h"
+#include "realm/models/boss.h"
+#include "realm/models/mail.h"
 #include "support/feature_fixture.h"
 #include "tables/events.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/events.h"
 
 namespace {
 
 struct Festivals : FeatureFixture {
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     ::Fill(player.Activity(), shown, activity);
     shown = activity;
     player.PublishTrackedData();
@@ -48,9 +53,9 @@ struct Festivals : FeatureFixture {
 };
 
 void StartGathering(const realm::ChieuHienSession& data) {
-  PlayerModel& player = PlayerModel::Instance();
-  player.ChieuHienSession = Shared<models::ChieuHienSession>::Make();
-  player.SyncChieuHienSession(wire::Value(realm::Blob(data)));
+  PlayerModel& player = Player();
+  live::ChieuHienSession(player) = Shared<models::ChieuHienSession>::Make();
+  player.Merge(*live::ChieuHienSession(), wire::Value(realm::Blob(data)));
 }
 
 }  // namespace
@@ -58,7 +63,7 @@ void StartGathering(const realm::ChieuHienSession& data) {
 TEST_F(Festivals, TheCalendarGoesRoundAndKnowsTheDay) {
   constexpr int32_t kTranHungDao = 1;  // of the table's persons; the first of the round
   constexpr int64_t kElevenInTheEvening = 1'800'028'800;  // on the 15th, in Vietnam
-  PlayerModel::Instance().TimeZoneShiftSeconds = 7 * 3600;
+  server_clock::TimeZoneShiftSeconds = 7 * 3600;
   activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, static_cast<int32_t>(kElevenInTheEvening)};
   Show();
   const auto& first = *tables::ChieuHienInfo::mapInfo.begin();

@@ -2,6 +2,7 @@
 #include <bit>
 
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/equipment.h"
@@ -10,6 +11,7 @@
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/production.h"
+#include "data/rules/stock.h"
 #include "figures/figures.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -111,7 +113,7 @@ std::vector<figures::Figure> Compute(const PlayerModel& player, int number) {
   FIGURE(HeroLevelFromExp(amount));
   FIGURE(CostCashIncHeroLoyal(percent));
   FIGURE(RealFuncEffect(hundreds, percent));
-  const models::Hero* hero = player.GetHero(draws.Int(1, 12));
+  const models::Hero* hero = army::GetHero(draws.Int(1, 12), player);
   FIGURE(PopularityEffectCostFoodOfHero(hero));
   FIGURE(MaxRecruitSoldiersOfHero(hero, amount));
   FIGURE(MaxIncreaseMoraleOfHero(hero, hundreds));
@@ -122,7 +124,7 @@ std::vector<figures::Figure> Compute(const PlayerModel& player, int number) {
   FIGURE(SealAttribute(hundreds, step, percent, level, few, amount % 2 == 0));
   FIGURE(CostGoldUpgradeEquipment(amount, player));
   FIGURE(CostGoldUpgradeSeal(seconds, player));
-  if (const models::Equip* piece = player.GetEquip(draws.Int(1, 12), 0)) {
+  if (const models::Equip* piece = stock::GetEquip(draws.Int(1, 12), 0, player)) {
     FIGURE(EquipmentAttribute(*piece, Attribute::Strength));
     FIGURE(SealAttribute(*piece, Attribute::Intelligence, few, level));
     FIGURE(EquipmentMinPrice(*piece));

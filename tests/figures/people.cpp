@@ -1,9 +1,17 @@
 #include <fstream>
 
+#include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/tables/table_file.h"
 #include "figures/figures.h"
 #include "platform/core/clock.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
+#include "realm/player.h"
+#include "realm/server/figures.h"
 #include "realm/server/people.h"
 
 namespace figures {
@@ -38,15 +46,15 @@ realm::Equip RandomEquip(Draws& draws, int32_t id) {
 // Levels that no table has, heroes in two places and guilds of others are all possible.
 realm::Player RandomPlayer(Draws draws) {
   realm::Player player;
-  player.Index = {.KingdomId = draws.Int(0, 6)};
-  player.Game = {.Season = draws.Int(0, 4), .Level = draws.Int(1, 20)};
-  player.Game.Vip = {.Level = 1, .ExpireAt = static_cast<int32_t>(kNow + draws.Int(-1, 2))};
+  *player.Index = {.KingdomId = draws.Int(0, 6)};
+  *player.Game = {.Season = draws.Int(0, 4), .Level = draws.Int(1, 20)};
+  player.Game->Vip = {.Level = 1, .ExpireAt = static_cast<int32_t>(kNow + draws.Int(-1, 2))};
   for (int32_t id = 1; id <= 30; ++id) {
-    if (draws.Int(0, 2) > 0) player.Game.ResearchEffects[id] = draws.Int(0, 70);
-    if (draws.Int(0, 2) > 0) player.Game.VipBonus[id] = draws.Int(0, 40);
+    if (draws.Int(0, 2) > 0) player.Game->ResearchEffects[id] = draws.Int(0, 70);
+    if (draws.Int(0, 2) > 0) player.Game->VipBonus[id] = draws.Int(0, 40);
   }
   for (int32_t id = 1; id <= 12; ++id) {
-    realm::Hero& hero = player.Heroes.Heroes_[id];
+    realm::Hero& hero = player.Heroes->Heroes_[id];
     hero = {.Id = id,
             .Exp = draws.Wide(40),
             .Level = draws.Int(0, 120),
@@ -56,28 +64,28 @@ realm::Player RandomPlayer(Draws draws) {
     for (realm::Equip* place : {&hero.Helmet, &hero.Armor, &hero.Weapon, &hero.Seal}) {
       if (draws.Int(0, 1) == 1) *place = RandomEquip(draws, id);
     }
-    player.Inventory.Equips[id] = RandomEquip(draws, id);
+    player.Inventory->Equips[id] = RandomEquip(draws, id);
   }
-  player.Castle.Pop = draws.Wide(44);
-  player.Castle.Popularity = draws.Int(0, 130);
+  player.Castle->Pop = draws.Wide(44);
+  player.Castle->Popularity = draws.Int(0, 130);
   for (int32_t id = 1; id <= 18; ++id) {
     if (draws.Int(0, 9) == 0) continue;  // not built
-    player.Castle.Buildings[id] = {.Id = id,
-                                   .Staff = {draws.Int(0, 13), draws.Int(0, 13)},
-                                   .Level = draws.Int(0, 31),
-                                   .CurWorker = draws.Wide(40)};
+    player.Castle->Buildings[id] = {.Id = id,
+                                    .Staff = {draws.Int(0, 13), draws.Int(0, 13)},
+                                    .Level = draws.Int(0, 31),
+                                    .CurWorker = draws.Wide(40)};
   }
-  player.Castle.Land = {.LandTotal = draws.Wide(44),
-                        .LandFarm = draws.Wide(43),
-                        .LandWorkshop = draws.Wide(43),
-                        .LandPresident = draws.Wide(43),
-                        .LandWaste = draws.Wide(43)};
-  player.Battle.SoldierLevel = {.Peasant = draws.Int(0, 30),
-                                .Infantry = draws.Int(0, 30),
-                                .Archers = draws.Int(0, 30),
-                                .FlailElephant = draws.Int(0, 30),
-                                .Cavalry = draws.Int(0, 30),
-                                .Sword = draws.Int(0, 30)};
+  player.Castle->Land = {.LandTotal = draws.Wide(44),
+                         .LandFarm = draws.Wide(43),
+                         .LandWorkshop = draws.Wide(43),
+                         .LandPresident = draws.Wide(43),
+                         .LandWaste = draws.Wide(43)};
+  player.Battle->SoldierLevel = {.Peasant = draws.Int(0, 30),
+                                 .Infantry = draws.Int(0, 30),
+                                 .Archers = draws.Int(0, 30),
+                                 .FlailElephant = draws.Int(0, 30),
+                                 .Cavalry = draws.Int(0, 30),
+                                 .Sword = draws.Int(0, 30)};
   return player;
 }
 

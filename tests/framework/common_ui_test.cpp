@@ -21,7 +21,8 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/ui/screen.h"
-#include "realm/models.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -50,14 +51,17 @@ struct CommonDialogs : ScreensFixture {
     Fill(*gift, state);
     return gift;
   }
-  static void SetGame(const realm::Game& state) { Fill(PlayerModel::Instance().Game(), state); }
+  static void SetGame(const realm::Game& state) {
+    Fill(Player().Game(), state, &Player());
+    Player().PublishTrackedData();
+  }
 };
 
 }  // namespace
 
 TEST_F(CommonDialogs, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   const BinhLoanInformBossUI& notice = *ui_->binhloanInfoBossUI;
-  const int64_t until = ServerClock::ServerNow() + 600;
+  const int64_t until = ServerNow() + 600;
   const auto is_told = [&] {
     EXPECT_FALSE(notice.seal->IsActive()) << "there is no castle";
     return notice.news->GetObject().IsActive();
@@ -115,7 +119,7 @@ TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};
   for (const char* title : {"Một", "Hai"}) {
     ui_->ShowRewards(Gift(state), title);
-    ui_->ShowBinhLoanInformBoss(ServerClock::ServerNow() + 100, nullptr);
+    ui_->ShowBinhLoanInformBoss(ServerNow() + 100, nullptr);
     Frames(1);
     ASSERT_TRUE(ui_->rewardsUI && ui_->binhloanInfoBossUI);
     EXPECT_EQ(ui_->rewardsUI->giftTitle->Text(), title);
@@ -133,8 +137,9 @@ TEST_F(CommonDialogs, ANewLevelIsShownOnceForEachRise) {
     Frames(1);
     return ui_->levelUpUI->GetObject().IsActive();
   };
-  ui_->PlayerReset();
+  PlayerModel::Renew();
   EXPECT_FALSE(level(5));
+  Player().RoleLoadDidFinish();
   EXPECT_TRUE(level(7));
   ui_->levelUpUI->Tap();
   EXPECT_TRUE(ui_->levelUpUI->GetObject().IsActive());  // it has not been seen yet
@@ -142,7 +147,7 @@ TEST_F(CommonDialogs, ANewLevelIsShownOnceForEachRise) {
   ui_->levelUpUI->Tap();
   EXPECT_FALSE(level(6));
   world.AddScene("battle");
-  EXPECT_FALSE(level(7));
+  EXPECT_FALSE(level(7)) << "the battle is seen first";
   world.RemoveScene("battle");
   EXPECT_TRUE(level(7));
 }
@@ -308,7 +313,7 @@ TEST_F(CommonDialogs, AHeldButtonUsesItemsFasterAndFaster) {
   auto& hurry = button.Add<FastUseTimeItemsUI>();
   Incense incense;
   incense.left = 10;
-  incense.end = ServerClock::ServerNow() - 1;
+  incense.end = ServerNow() - 1;
   hurry.SetDelegate(&incense);
   hurry.UseStart(button);
   hurry.UseEnd();

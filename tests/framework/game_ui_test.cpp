@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "data/player/news.h"
 #include "data/player/player_model.h"
 #include "data/settings.h"
 #include "framework/common_ui/loading_ui.h"
@@ -10,9 +11,10 @@
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
 #include "models/player.h"
+#include "platform/core/log.h"
 #include "platform/core/random.h"
 #include "platform/ui/screen.h"
-#include "realm/models.h"
+#include "realm/models/player.h"
 
 namespace {
 
@@ -26,8 +28,8 @@ class DiaryUI : public UIController {
  protected:
   void OnUIStart() override {
     diary += "start ";
-    GameUI::Instance().playerReset.Add(this, [kept = held] {});
-    PlayerModel& player = PlayerModel::Instance();
+    news::researchFinished.Add(this, [kept = held](int32_t) {});
+    PlayerModel& player = Player();
     player.SubscribeTrackingListener(player.Game(), this, [kept = held](auto&, auto&) {});
     StartTask([](std::shared_ptr<int>) -> Task { co_await Until([] { return false; }); }(held));
   }
@@ -44,13 +46,54 @@ class OtherUI : public UIController {
 };
 UI_BIND(OtherUI)
 
+// What it was told, and what it asks the server for.
+class GreetingUI : public UIController {
+ public:
+  static inline std::string said;
+  void Show(const std::string& whom, int times) { said = fmt::format("{} {}", whom, times); }
+  void ShowTwice(std::string_view whom) { said = fmt::format("{0} {0}", whom); }
+};
+UI_BIND(GreetingUI)
+
+// Fails in one of its steps, or in all that come after it.
+class BrokenUI : public UIController {
+ public:
+  enum When { Shown, Active, Started, Refreshed, Never };
+  static inline When when = Never;
+  void Show(When now) {
+    when = now;
+    Fail(Shown);
+  }
+  bool OnBackKey() override { throw std::runtime_error("no key"); }
+
+ protected:
+  void OnUIActive() override { Fail(Active); }
+  void OnUIStart() override { Fail(Started); }
+  void OnUIRefresh() override { Fail(Refreshed); }
+
+ private:
+  static void Fail(When at) {
+    if (at == when) throw std::runtime_error("broken");
+  }
+};
+UI_BIND(BrokenUI)
+
 struct ScreensOfTheGame : ScreensFixture {
   ScreensOfTheGame() {
     view::SetTemplateText("DiaryUI", "Box DiaryUI fill");
     view::SetTemplateText("OtherUI", "Box OtherUI fill");
+    view::SetTemplateText("GreetingUI", "Box GreetingUI fill");
+    view::SetTemplateText("LoudGreetingUI", "GreetingUI LoudGreetingUI");
+    view::SetTemplateText("BrokenUI", "Box BrokenUI fill");
     DiaryUI::diary.clear();
   }
   std::string Read() { return std::exchange(DiaryUI::diary, ""); }
+  bool IsToastShown() {
+    return std::ranges::any_of(ui_->toastMessage->Parent()->Children(), [](const auto& child) {
+      return child->Name() == "toastMessage" && child->IsActive();
+    });
+  }
+  size_t Shown() { return ui_->TopFrame(0).ActiveControllers.size(); }
 };
 
 }  // namespace
@@ -77,6 +120,87 @@ TEST_F(ScreensOfTheGame, OneCoversAnotherAndGivesItBack) {
   // Only pictures stay: two for those who come next, and the one that faded.
   EXPECT_EQ(ui_->PooledBackgrounds(), 2u);
   EXPECT_EQ(world.ObjectCount(), objects + 3);
+}
+
+TEST_F(ScreensOfTheGame, AScreenOpensWithItsArguments) {
+  int closed = 0;
+  {
+    const std::string gone_by_then = "Lan";
+    ui_->Open<GreetingUI>(WhenClosed{[&] { ++closed; }}, gone_by_then.c_str(), 3);
+  }
+  Frames(1);
+  EXPECT_EQ(GreetingUI::said, "Lan 3");
+  world.Find<GreetingUI>()->Close();
+  Frames(1);
+  EXPECT_EQ(world.Find<GreetingUI>(), nullptr);
+  EXPECT_EQ(closed, 1);
+
+  ui_->Open<GreetingUI>(Template{"LoudGreetingUI"}, &GreetingUI::ShowTwice, "Mai");
+  Frames(1);
+  EXPECT_EQ(GreetingUI::said, "Mai Mai");
+  EXPECT_EQ(world.Find<GreetingUI>()->GetObject().Name(), "LoudGreetingUI");
+  PressBack();
+  EXPECT_EQ(Shown(), 0u);
+
+  Ref<GreetingUI> asker = ui_->OpenNow<GreetingUI>("Cúc", 1);
+  ui_->Open<OtherUI>(ClosesWith(asker.Get()));
+  Frames(1);
+  EXPECT_NE(world.Find<OtherUI>(), nullptr);
+  asker->Close();
+  Frames(1);
+  EXPECT_EQ(world.Find<OtherUI>(), nullptr);
+
+  asker = ui_->OpenNow<GreetingUI>("Cúc", 1);
+  ui_->Open<OtherUI>(ClosesWith(asker.Get()));
+  asker->Close();
+  Frames(1);
+  EXPECT_EQ(world.Find<OtherUI>(), nullptr) << "who asked for it has gone in the same frame";
+}
+
+TEST_F(ScreensOfTheGame, ADialogClosesWhenTheServerAgrees) {
+  const Ref<GreetingUI> dialog = ui_->OpenNow<GreetingUI>("Lan", 1);
+  int went_on = 0;
+  const std::function<void(bool)> answered = CloseOnSuccess(*dialog, [&] { ++went_on; });
+  answered(false);
+  EXPECT_TRUE(dialog);
+  answered(true);
+  EXPECT_FALSE(dialog);
+  answered(true);
+  EXPECT_EQ(went_on, 2);
+}
+
+TEST_F(ScreensOfTheGame, WhatFailsWhileItOpensIsTakenAwayAgain) {
+  auto* below = ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", 0);
+  for (const auto when : {BrokenUI::Shown, BrokenUI::Active, BrokenUI::Started}) {
+    BrokenUI::when = when;
+    logging::TakeRecent();
+    ui_->Open<BrokenUI>(when);
+    Frames(1);
+    EXPECT_EQ(world.Find<BrokenUI>(), nullptr) << when;
+    EXPECT_TRUE(ui_->IsActive(*below)) << when;
+    EXPECT_EQ(logging::TakeRecent().size(), 1u) << when;
+    EXPECT_TRUE(IsToastShown()) << "the player is told";
+    EXPECT_EQ(ui_->OpenNow<BrokenUI>(when), nullptr) << when;
+    EXPECT_EQ(Shown(), 1u) << when;
+    Frames(100);
+  }
+  int led_on = 0;
+  ui_->Open<BrokenUI>(LeavesBy{[&](UIController&) { ++led_on; }}, BrokenUI::Shown);
+  Frames(1);
+  EXPECT_EQ(led_on, 1) << "a state without its screen leads to the next";
+}
+
+TEST_F(ScreensOfTheGame, WhatFailsInEachFrameSaysSoOnceAndCanBeLeft) {
+  for (const bool by_key : {true, false}) {
+    BrokenUI::when = BrokenUI::Never;
+    ui_->Open<BrokenUI>(BrokenUI::Refreshed);
+    Frames(1);
+    logging::TakeRecent();
+    Frames(10);
+    EXPECT_EQ(logging::TakeRecent().size(), 1u);
+    by_key ? PressBack() : world.Find<BrokenUI>()->Close();
+    EXPECT_EQ(Shown(), 0u) << by_key;
+  }
 }
 
 TEST_F(ScreensOfTheGame, ADialogClosesOnceAndOnlyUnlocked) {
@@ -305,8 +429,8 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
       if (chance::Int(0, 3) == 0) Frames(1);
     }
     close_all();
-    ui_->PlayerReset();
-    PlayerModel& player = PlayerModel::Instance();
+    news::researchFinished(1);
+    PlayerModel& player = Player();
     player.Game().Sync(wire::Value(realm::Blob(realm::Game{.Level = steps})), &player);
     player.PublishTrackedData();
     struct Left {

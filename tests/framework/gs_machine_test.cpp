@@ -6,11 +6,13 @@ namespace {
 
 struct Machine : testing::Test {
   std::string heard;
+  int broken = -1;  // fails at whatever it is told
   GSMachine machine{[](int state) { return std::string_view("PQR").substr(state, 1); }};
 
   GSMachine::OnStateChanged Map() {
     return [this](int state) {
       return [this, state](GSMachine::StateEvent event) {
+        if (state == broken) throw std::runtime_error("broken");
         heard += std::string("PQR").substr(state, 1) + std::string("+.-^")[static_cast<int>(event)];
       };
     };
@@ -40,4 +42,20 @@ TEST_F(Machine, TellsEachStateWhatHappensToIt) {
   machine.PopState();
   machine.StateUpdate();
   EXPECT_EQ(Read(), "P-P.");
+}
+
+TEST_F(Machine, AStateThatCannotBeginGivesWay) {
+  machine.SetRefuge(0);
+  machine.Init(Map(), 1);
+  broken = 2;
+  machine.PushState(2);
+  EXPECT_EQ(Read(), "Q+Q-Q^") << "back to the one below";
+  machine.ChangeState(2);
+  EXPECT_EQ(Read(), "Q-P+");
+  machine.StateUpdate();
+  broken = 0;
+  machine.StateUpdate();
+  broken = -1;
+  machine.StateUpdate();
+  EXPECT_EQ(Read(), "P.P.") << "one that has begun stays";
 }

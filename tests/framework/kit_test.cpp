@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/gallery/kit_gallery.h"
 #include "framework/kit/ask_then_request.h"
 #include "framework/kit/countdown_label.h"
@@ -14,7 +15,8 @@
 #include "models/arena.h"
 #include "models/player.h"
 #include "platform/core/log.h"
-#include "realm/models.h"
+#include "realm/models/arena.h"
+#include "realm/models/player.h"
 
 namespace {
 
@@ -120,11 +122,11 @@ TEST_F(Kit, ACountdownEndsOnce) {
   const auto* label = countdown.GetObject().Get<ui::Label>();
   int finished = 0;
   countdown.finished.Add(nullptr, [&] { ++finished; });
-  countdown.SetEnd(ServerClock::ServerNow() + 75);
+  countdown.SetEnd(ServerNow() + 75);
   EXPECT_EQ(label->Text(), "Còn 01:15");
-  countdown.SetEnd(ServerClock::ServerNow() + 5400);
+  countdown.SetEnd(ServerNow() + 5400);
   EXPECT_EQ(label->Text(), "Còn 1:30:00");
-  countdown.SetEnd(ServerClock::ServerNow() - 5);
+  countdown.SetEnd(ServerNow() - 5);
   Frames(3);
   EXPECT_EQ(label->Text(), "Còn 00:00");
   EXPECT_EQ(finished, 1);
@@ -138,7 +140,7 @@ TEST_F(Kit, AWatchedModelRedrawsOnceAndOnlyWhatIsSeen) {
   const auto change = [](int64_t cash) {
     realm::Game game;
     game.Cash = cash;
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     player.Game().Sync(wire::Value(realm::Blob(game)), &player);
     player.PublishTrackedData();
   };

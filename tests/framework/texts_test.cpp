@@ -11,7 +11,7 @@
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
-#include "realm/models.h"
+#include "realm/models/mail.h"
 
 TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
   using Write = std::string (*)(int64_t);
@@ -69,7 +69,7 @@ TEST(UIHelper, NobodyPosesAsSomebodyElseInChat) {
   models::ChatRecord record;
   record.Sync(wire::Value(realm::Blob(state)), nullptr);
   EXPECT_EQ(UIHelper::ChatLineContent(record, false, false),
-            "<b><link=\"7|Lêb8\"><color=#3f8fc5>Lêb8</color></link></b>: chào");
+            "<b><link=\"7|Lê‹b8\"><color=#3f8fc5>Lê‹b8</color></link></b>: chào");
 }
 
 namespace {

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/add_hero_exp_ui.h"
@@ -14,8 +13,15 @@
 #include "heroes/hero_story_view.h"
 #include "models/inventory.h"
 #include "platform/core/clock.h"
+#include "realm/messages/common.h"
+#include "realm/messages/heroes.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
 
 namespace {
 
@@ -29,12 +35,12 @@ struct HeroWindow : FeatureFixture {
     heroes.Heroes_[kDuongDinhNghe] = {.Id = kDuongDinhNghe, .Level = 5, .Power = 800};
     heroes.Heroes_[kKhuongViet] = {.Id = kKhuongViet, .Level = 119, .RebornCount = 6, .Power = 700};
     game.Resource.Gold = 900000;
-    ::Fill(PlayerModel::Instance().Game(), realm::Game(), game);
+    ::Fill(Player().Game(), realm::Game(), game);
     Tell();
   }
-  static int64_t Exp(int32_t level) { return tables::HeroExpInfo::mapInfo[level].Exp; }
+  static int64_t Exp(int32_t level) { return tables::HeroExpInfo::mapInfo.OrUnknown(level).Exp; }
   void Tell() {
-    ::Fill(PlayerModel::Instance().Heroes(), told_, heroes);
+    ::Fill(Player().Heroes(), told_, heroes);
     told_ = heroes;
   }
   HeroDetailUI& Open(int index, bool viewOnly = false) {
@@ -118,7 +124,7 @@ TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
 TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   constexpr int32_t kTea = 15;
   realm::Inventory inventory{.Items = {{kTea, 3}}};
-  ::Fill(PlayerModel::Instance().Inventory(), realm::Inventory(), inventory);
+  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
   Open(0).ShowIncExp();
   auto* dialog = Shown<AddHeroExpUI>("UI/AddHeroExpUI");
   ASSERT_TRUE(dialog);

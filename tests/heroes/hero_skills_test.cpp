@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
@@ -20,9 +19,19 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "models/quests.h"
+#include "realm/messages/common.h"
+#include "realm/messages/heroes.h"
+#include "realm/messages/inventory.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
 #include "support/feature_fixture.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 namespace {
 
@@ -45,7 +54,7 @@ struct HeroSkills : FeatureFixture {
     Tell();
   }
   void Tell() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     ::Fill(player.Index(), {}, index);
     ::Fill(player.Game(), {}, game);
     ::Fill(player.Price(), {}, price);

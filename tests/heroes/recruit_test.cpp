@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/indexes.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/hero_pickers.h"
@@ -14,8 +14,14 @@
 #include "models/activity.h"
 #include "models/inventory.h"
 #include "platform/ui/button.h"
+#include "realm/messages/heroes.h"
+#include "realm/models/activity.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 namespace {
 
@@ -28,7 +34,7 @@ struct Recruiting : FeatureFixture {
       if (DataHelper::GetHeroMaterials(hero.id).size() > 1) made = hero.id;
     }
     parts = DataHelper::GetHeroMaterials(made);
-    index.KingdomId = tables::HeroInfo::mapInfo[made].Kingdom;
+    index.KingdomId = tables::HeroInfo::mapInfo.OrUnknown(made).Kingdom;
     index.Warlord = kWarlord;
     game.Level = 7;
     game.Turn = 100;
@@ -38,7 +44,7 @@ struct Recruiting : FeatureFixture {
     Tell();
   }
   void Tell() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     ::Fill(player.Index(), {}, index);
     ::Fill(player.Game(), {}, game);
     ::Fill(player.Inventory(), inventory_, inventory);
@@ -86,14 +92,15 @@ struct Recruiting : FeatureFixture {
 
 TEST_F(Recruiting, CardsCallAHeroOrBecomeAnothers) {
   const int32_t needed =
-      tables::HeroSubIDInfo::mapInfo[tables::HeroInfo::mapInfo[made].SubID].NeedCard;
+      tables::HeroSubIDInfo::mapInfo.OrUnknown(tables::HeroInfo::mapInfo.OrUnknown(made).SubID)
+          .NeedCard;
   for (const int32_t part : parts) inventory.Cards[part] = 7;
   inventory.Cards[parts.back()] = 2;
   inventory.Cards[made] = needed - 1;
   Tell();
   auto& summon = Open<HeroRecruitTabSummon>(1);
   const auto cell = [&]() -> HeroSummonCell& {
-    return *summon.GetCellOfHeroSubId(tables::HeroInfo::mapInfo[made].SubID);
+    return *summon.GetCellOfHeroSubId(tables::HeroInfo::mapInfo.OrUnknown(made).SubID);
   };
   summon.grid->SelectCell(cell());
   EXPECT_FALSE(cell().NotiCompose->IsActiveSelf()) << "of one there are only two";
@@ -139,7 +146,7 @@ TEST_F(Recruiting, ManyChestsOpenAtOnce) {
 }
 
 TEST_F(Recruiting, OnePatrolLeavesAfterTheOther) {
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   auto& patrols = Open<HeroRecruitTabExplore>(2);
   const auto refused = [&](int64_t done, int64_t free_at) {
     activity.Summon = {.PatrolDailyCount = done, .PatrolFreeAt = free_at};

@@ -3,6 +3,8 @@
 #include "framework/common_ui/reward_views.h"
 #include "models/heroes.h"
 #include "models/mail.h"
+#include "realm/models/heroes.h"
+#include "realm/models/mail.h"
 #include "support/feature_fixture.h"
 #include "tables/heroes.h"
 
@@ -16,7 +18,7 @@ struct LearntExperience : FeatureFixture {
     view.Show(*gift.UpdatedHeroes().Find(1));
     return view;
   }
-  static int64_t Exp(int32_t level) { return tables::HeroExpInfo::mapInfo[level].Exp; }
+  static int64_t Exp(int32_t level) { return tables::HeroExpInfo::mapInfo.OrUnknown(level).Exp; }
 };
 
 }  // namespace

@@ -7,7 +7,7 @@
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/view/templates.h"
-#include "realm/models.h"
+#include "realm/models/inventory.h"
 #include "tables/equipment.h"
 
 namespace {
@@ -53,9 +53,9 @@ TEST_F(EquipmentViews, WhatTakesAPieceOffFitsOnTopOfAFullStore) {
   for (int32_t id = 1; id <= 10; ++id) {
     inventory.Equips[id] = {.Id = id, .EquipId = kHelmet, .Quality = 1, .Level = 1};
   }
-  Fill(PlayerModel::Instance().Inventory(), inventory);
+  Fill(Player().Inventory(), inventory);
   DataHelper::Equips equips = {Shared<models::Equip>::Make()};  // empty: it takes one off
-  for (const auto& [id, equip] : PlayerModel::Instance().Inventory().Equips()) {
+  for (const auto& [id, equip] : Player().Inventory().Equips()) {
     equips.emplace_back(equip);
   }
   auto& picker = *view::Instantiate<InventoryGridUI>("UI/InventoryGridUI", world.Root());

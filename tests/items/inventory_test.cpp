@@ -8,7 +8,7 @@
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/view/templates.h"
-#include "realm/models.h"
+#include "realm/models/inventory.h"
 #include "tables/equipment.h"
 
 namespace {
@@ -20,7 +20,7 @@ struct Stores : testing::Test {
     PlayerModel::Renew();
   }
   void Hold(const realm::Inventory& inventory) {
-    PlayerModel::Instance().Inventory().Sync(wire::Value(realm::Blob(inventory)), nullptr);
+    Player().Inventory().Sync(wire::Value(realm::Blob(inventory)), nullptr);
   }
   World world;
 };
@@ -57,7 +57,7 @@ TEST_F(Stores, MaterialsLeaveOutWhatIsDear) {
                    {3, {.Id = 3, .EquipId = 5, .Quality = 4}},
                    {4, {.Id = 4, .EquipId = 5, .Quality = 2}}},
         .MaxEquipSize = 10});
-  const models::Equip& target = *PlayerModel::Instance().Inventory().Equips().Find(1);
+  const models::Equip& target = *Player().Inventory().Equips().Find(1);
   std::vector<int32_t> ids;
   for (const auto& equip : Materials(target, [](const models::Equip&) { return true; })) {
     ids.push_back(equip->Id());

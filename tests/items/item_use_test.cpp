@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "data/player/player_model.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/equipment.h"
 
@@ -13,7 +15,7 @@ struct ItemUse : FeatureFixture {
     game.Resource.Gold = 60000;
     game.MaxResource.Gold = 100000;
     game.Turn = 340;
-    Fill(PlayerModel::Instance().Game(), game);
+    Fill(Player().Game(), game);
   }
 };
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/player/player_model.h"
 #include "framework/common_ui/message_ui.h"
 #include "items/equipment/equipment_limit_break_ui.h"
 #include "items/equipment/equipment_view_ui.h"
@@ -7,6 +8,8 @@
 #include "items/seal/seal_view_ui.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 
 namespace {
@@ -16,7 +19,7 @@ constexpr int32_t kHelmet = 19, kArmour = 20, kSeal = 37, kTopQuality = 5;
 struct Upgrades : FeatureFixture {
   Upgrades() {
     constexpr int32_t kLimitBreak = 64;
-    Fill(PlayerModel::Instance().Game(), realm::Game{.GameFeature = kLimitBreak});
+    Fill(Player().Game(), realm::Game{.GameFeature = kLimitBreak});
     store.Equips[1] = {.Id = 1, .EquipId = kHelmet, .Quality = kTopQuality, .Level = 50};
     store.Equips[2] = {.Id = 2, .EquipId = kArmour, .Quality = kTopQuality, .Level = 50};
     store.Equips[3] = {.Id = 3, .EquipId = kSeal, .Quality = kTopQuality, .Level = 49};
@@ -24,11 +27,11 @@ struct Upgrades : FeatureFixture {
     Tell();
   }
   void Tell() {
-    ::Fill(PlayerModel::Instance().Inventory(), told_, store);
+    ::Fill(Player().Inventory(), told_, store);
     told_ = store;
   }
   static DataHelper::EquipPtr Piece(int32_t id) {
-    return DataHelper::EquipPtr(*PlayerModel::Instance().Inventory().Equips().Find(id));
+    return DataHelper::EquipPtr(*Player().Inventory().Equips().Find(id));
   }
   // Uses up the first piece that is offered, although it is precious.
   template <class Dialog>

@@ -2,7 +2,9 @@
 
 #include "models/heroes.h"
 #include "models/player.h"
-#include "realm/messages.h"
+#include "realm/models/heroes.h"
+#include "realm/models/player.h"
+#include "realm/player.h"
 
 namespace realm {
 namespace {
@@ -16,8 +18,8 @@ void Merge(const wire::Bytes& message, SyncClientObject& object, int32_t root) {
 
 TEST(RealmChanges, OnlyWhatChangedTravels) {
   Player player;
-  player.Game.Cash = 5;
-  for (int32_t id = 1; id <= 100; ++id) player.Heroes.Heroes_[id] = {.Id = id, .Level = 1};
+  player.Game->Cash = 5;
+  for (int32_t id = 1; id <= 100; ++id) player.Heroes->Heroes_[id] = {.Id = id, .Level = 1};
   models::Heroes heroes;
   models::Game game;
   wire::FieldWriter start;
@@ -30,9 +32,9 @@ TEST(RealmChanges, OnlyWhatChangedTravels) {
 
   const Player before = player;
   EXPECT_THAT(Blob(before, player), testing::IsEmpty());
-  player.Heroes.Heroes_[7].Level = 2;
-  player.Heroes.Heroes_[7].Weapon = {.Id = 3, .EquipId = 4};
-  player.Heroes.Heroes_.erase(8);
+  player.Heroes->Heroes_[7].Level = 2;
+  player.Heroes->Heroes_[7].Weapon = {.Id = 3, .EquipId = 4};
+  player.Heroes->Heroes_.erase(8);
   const wire::Bytes changes = Blob(before, player);
   EXPECT_LT(changes.size(), 60u);
   Merge(changes, heroes, models::Heroes::ROOT);
@@ -41,7 +43,7 @@ TEST(RealmChanges, OnlyWhatChangedTravels) {
   EXPECT_FALSE(heroes.Heroes_().ContainsKey(8));
 
   const Player armed = player;
-  player.Heroes.Heroes_[7].Weapon = {};
+  player.Heroes->Heroes_[7].Weapon = {};
   Merge(Blob(armed, player), heroes, models::Heroes::ROOT);
   EXPECT_THAT(heroes.Heroes_()[7].Weapon(), testing::IsEmpty());
   EXPECT_EQ(heroes.Heroes_()[7].Level(), 2);

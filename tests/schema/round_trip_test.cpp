@@ -4,7 +4,6 @@
 #include <random>
 
 #include "data/tables/table_file.h"
-#include "realm/messages.h"
 #include "realm/mirror.h"
 
 // Whatever the schema knows, with random content, from one side to the other.
@@ -16,7 +15,7 @@ class Fill {
   explicit Fill(uint32_t seed) : random_(seed) {}
 
   void Object(const Type& type, void* object, int depth = 0) {
-    for (const Field& field : type.fields) Value(field, At(object, field.offset), depth);
+    for (const Field& field : type.fields) Value(field, Place(object, field), depth);
   }
 
   void Row(const tables::Table& table, void* row) {
@@ -69,7 +68,7 @@ class Fill {
     return Below(2) ? kEdges[Below(8)] : static_cast<int32_t>(random_() | 1);
   }
   std::string Text() {
-    static constexpr const char* kTexts[] = {"a", "Đại Việt", "giáp 甲", "😀", " <b>x</b>\n"};
+    static constexpr const char* kTexts[] = {"a", "Đại Việt", "giáp 甲", "😀", " x, \"y\" "};
     std::string text = kTexts[Below(5)];
     return Below(3) ? text : text + Text();
   }

@@ -2,13 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include "data/player/player_model.h"
+#include "realm/messages/shops.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
 #include "shop/shop_ui.h"
 #include "support/feature_fixture.h"
 
 namespace {
 
 struct Market : FeatureFixture {
-  Market() { Fill(PlayerModel::Instance().Game(), realm::Game{.Level = 10}); }
+  Market() { Fill(Player().Game(), realm::Game{.Level = 10}); }
 
   ShopTabMarket& Open() {
     auto* shop = ui_->ShowUIOnTop<ShopUI>("UI/ShopUI", 0);

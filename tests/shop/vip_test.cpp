@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "data/player/player_model.h"
 #include "platform/core/clock.h"
+#include "realm/models/player.h"
 #include "shop/vip_ui.h"
 #include "support/feature_fixture.h"
 
@@ -8,7 +10,7 @@ namespace {
 
 struct Vip : FeatureFixture {
   VipUI& Open(int32_t end) {
-    Fill(PlayerModel::Instance().Game(), realm::Game{.Vip = {.Level = 3, .ExpireAt = end}});
+    Fill(Player().Game(), realm::Game{.Vip = {.Level = 3, .ExpireAt = end}});
     auto* window = ui_->ShowUIOnTop<VipUI>("UI/VipUI", 0);
     window->Show([this, window] { ui_->ReleaseUI(window, true); });
     Frames(2);

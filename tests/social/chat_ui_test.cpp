@@ -3,15 +3,20 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "data/player/chat_store.h"
+#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/chat.h"
 #include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/world.h"
-#include "platform/device/device.h"
+#include "platform/device/desktop_services.h"
 #include "platform/files/files.h"
+#include "platform/ui/stage.h"
 #include "platform/view/look.h"
-#include "realm/messages.h"
+#include "realm/messages/chat.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
 
 namespace {
 
@@ -48,9 +53,9 @@ class Chat : public testing::Test {
   }
   // A line as the chat server sends it.
   template <class Reply, class Sent>
-  static Reply Heard(const char* words) {
+  static Reply Heard(const char* words, const char* speaker = "7") {
     wire::FieldWriter fields;
-    Write(fields, Sent{.ChatRecord = {.UserId = "7", .UserName = "Bảo", .ChatContent = words}});
+    Write(fields, Sent{.ChatRecord = {.UserId = speaker, .UserName = "Bảo", .ChatContent = words}});
     fields.Int(NetMessage::STATUS, 0);
     fields.Int(NetMessage::CMD, 1);
     fields.Long(NetMessage::ID, 0);
@@ -61,6 +66,24 @@ class Chat : public testing::Test {
     return reply;
   }
 
+  // Touches the web link of the latest line; false when it has none.
+  bool TouchPage(ChatUI& chat) {
+    const int newest = chat.GetNumberOfRowsForTableView(*chat.m_tableViewChat) - 1;
+    auto& line = dynamic_cast<ChatLine&>(*chat.m_tableViewChat->GetCellAtRow(newest));
+    const Rect rect = ui::Stage::Instance().ScreenRectOf(line.textLine->GetObject());
+    for (ui::PointerEvent touch; touch.position.y < rect.h; touch.position.y += 5) {
+      for (touch.position.x = 0; touch.position.x < rect.w; touch.position.x += 5) {
+        ui::PointerEvent there = touch;
+        there.position = {rect.x + touch.position.x, rect.y + touch.position.y};
+        if (!line.textLine->LinkAt(there.position).value_or("").starts_with("url")) continue;
+        line.OnPointerClick(there);
+        Frames(3);
+        return true;
+      }
+    }
+    return false;
+  }
+
   std::unique_ptr<World> world_;
   Ref<ChatUI> shown_;
 };
@@ -68,7 +91,7 @@ class Chat : public testing::Test {
 }  // namespace
 
 TEST_F(Chat, TheListOffersWhatThePlayerLacksOrHasToGive) {
-  PlayerModel& player = PlayerModel::Instance();
+  PlayerModel& player = Player();
   ChatUI& chat = Open();
   struct Case {
     int level;
@@ -102,20 +125,20 @@ TEST_F(Chat, TheListOffersWhatThePlayerLacksOrHasToGive) {
 TEST_F(Chat, AnOfferMayLapseWhileTheListIsOpen) {
   ChatUI& chat = Open();
   const int rows = chat.GetNumberOfRowsForTableView(*chat.m_tableViewChanels);
-  Fill(PlayerModel::Instance().Communication(), realm::Communication{.GuildId = 5});
+  Fill(Player().Communication(), realm::Communication{.GuildId = 5});
   EXPECT_NE(chat.GetCellForRowInTableView(*chat.m_tableViewChanels, rows - 1), nullptr);
 }
 
 TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   ChatUI& chat = Open();
-  PlayerModel& player = PlayerModel::Instance();
-  player.ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
+  PlayerModel& player = Player();
+  player.Chat().ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
   Frames(2);
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Chào cả nhà"));
 
-  player.ReceivePrivateChat(
+  player.Chat().ReceivePrivateChat(
       "7", "Bảo", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));
   Frames(2);
   auto* stranger = dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2));
@@ -130,25 +153,49 @@ TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   EXPECT_FALSE(stranger->objNew->IsActiveSelf());
 }
 
+TEST_F(Chat, OnlyTheSystemLeadsToPagesAndTheReaderIsAsked) {
+  ChatUI& chat = Open();
+  PlayerModel& player = Player();
+  Fill(player.Index(), realm::Index{.UserId = "7&x"});
+  const auto say = [&](const char* speaker) {
+    player.Chat().ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>(
+        "<link=\"url|good.test@page.test/a\">Quà ở đây</link>", speaker));
+    Frames(2);
+  };
+  say("100002");
+  EXPECT_FALSE(TouchPage(chat));
+  say("0");
+  ASSERT_TRUE(TouchPage(chat));
+  const auto& browser = dynamic_cast<DesktopBrowser&>(*Device::Instance().browser);
+  EXPECT_TRUE(browser.Opened().empty());
+  auto* question =
+      dynamic_cast<MessageActionUI*>(GameUI::Instance().GetLoadedUI("UI/MessageActionUI"));
+  ASSERT_NE(question, nullptr);
+  EXPECT_THAT(question->textMessage->Text(), testing::HasSubstr("Trang page.test"));
+  question->OnAction(0);
+  EXPECT_THAT(browser.Opened(), testing::ElementsAre("https://good.test@page.test/a?userId=7%26x"));
+}
+
 TEST_F(Chat, WhatIsTypedIsForWhomItWasBegun) {
   ChatUI& chat = Open();
-  PlayerModel& player = PlayerModel::Instance();
-  player.ReceivePrivateChat(
+  PlayerModel& player = Player();
+  player.Chat().ReceivePrivateChat(
       "7", "Bảo", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));
   Frames(2);
   chat.SelectChatChannel(*dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2)));
   // Others begin to talk, whose channels come before his or behind.
   for (const char* other : {"6", "8"}) {
-    player.ReceivePrivateChat(other, other,
-                              Heard<PrivateChatResponse, realm::PrivateChatResponse>("Này!"));
+    player.Chat().ReceivePrivateChat(
+        other, other, Heard<PrivateChatResponse, realm::PrivateChatResponse>("Này!"));
   }
   Frames(2);
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Bán đá không?"));
 
-  player.SetupChat();  // the chat has connected anew, and knows of no talks
-  player.ReceivePrivateChat("6", "Tư", Heard<PrivateChatResponse, realm::PrivateChatResponse>("!"));
+  player.Chat().SetupChat();  // the chat has connected anew, and knows of no talks
+  player.Chat().ReceivePrivateChat("6", "Tư",
+                                   Heard<PrivateChatResponse, realm::PrivateChatResponse>("!"));
   Frames(2);
   const auto* talk = dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2));
   ASSERT_NE(talk, nullptr);

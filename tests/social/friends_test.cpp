@@ -3,15 +3,18 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 
 namespace {
 
 struct Friends : FeatureFixture {
   Friends() {
-    const int64_t now = PlayerModel::ServerNow();
+    const int64_t now = ServerNow();
     ties.Teacher = Member(1, 2, 0);
     ties.Friends = {
         {2, Member(2, 1, now - 60)}, {3, Member(3, 1, now - 900)}, {4, Member(4, 1, 0)}};
@@ -31,7 +34,7 @@ struct Friends : FeatureFixture {
     return member;
   }
   FriendsUI& Open(int32_t level) {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     ::Fill(player.Game(), realm::Game(), realm::Game{.Level = level});
     ::Fill(player.Communication(), realm::Communication(), ties);
     auto* window = ui_->ShowUIOnTop<FriendsUI>("UI/FriendsUI", 0);

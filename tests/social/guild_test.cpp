@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "models/guild.h"
+#include "realm/models/guild.h"
 #include "social/guild/guild_donation_ui.h"
 #include "social/guild/guild_research_ui.h"
 #include "social/guild/guild_scene_ui.h"
@@ -17,7 +18,7 @@ struct GuildWindows : FeatureFixture {
   }
 
   void Sync(const realm::Guild& before, const realm::Communication& tiesBefore) {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     ::Fill(player.GuildData(), before, guild);
     ::Fill(player.Communication(), tiesBefore, ties);
   }
@@ -79,7 +80,7 @@ TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {
   const realm::Communication before = ties;
   ties = {};
   Sync(guild, before);
-  PlayerModel::Instance().QuitQuild();
+  Player().QuitQuild();
   Frames(3);
   for (const logging::Line& line : logging::TakeRecent()) {
     EXPECT_NE(line.level, logging::Level::Error) << line.text;

@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"
-#include "realm/models.h"
+#include "realm/models/mail.h"
 #include "social/mail_box_ui.h"
 #include "support/feature_fixture.h"
 
@@ -12,7 +13,7 @@ namespace {
 struct Mails : FeatureFixture {
   // Each: how long ago it was written, and when it goes by itself; 0 is never.
   void Receive(const std::vector<std::pair<int64_t, int64_t>>& mails) {
-    const int64_t now = PlayerModel::ServerNow();
+    const int64_t now = ServerNow();
     realm::Inbox inbox;
     for (const auto& [ago, left] : mails) {
       const auto id = static_cast<int32_t>(inbox.Inbox_.size()) + 1;
@@ -21,7 +22,7 @@ struct Mails : FeatureFixture {
                           .ExpireAt = left == 0 ? 0 : now + left,
                           .Title = std::string(1, static_cast<char>('A' + id - 1))};
     }
-    Fill(PlayerModel::Instance().Inbox(), inbox);
+    Fill(Player().Inbox(), inbox);
   }
   MailBoxUI& Open() {
     auto* box = ui_->ShowUIOnTop<MailBoxUI>("UI/MailBoxUI", 0);

@@ -2,7 +2,6 @@
 
 #include <deque>
 
-#include "app/requests/request_road.h"
 #include "data/player/player_model.h"
 #include "data/tables.h"
 #include "data/texts.h"
@@ -10,8 +9,8 @@
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "protocol/wire/field_writer.h"
-#include "realm/messages.h"
-#include "realm/models.h"
+#include "realm/type.h"
+#include "session/requests/request_road.h"
 
 // What tests of the features' screens need: the game's content, a player's state, and a server that
 // answers when the test says so.
@@ -64,7 +63,7 @@ class Courier : public RequestRoad {
                    Way) override {
     asked.push_back({request.Cmd, make(), std::move(cb)});
   }
-  bool CheckCash(int32_t cash) override { return PlayerModel::Instance().Game().Cash() >= cash; }
+  bool CheckCash(int32_t cash) override { return Player().Game().Cash() >= cash; }
   void ConfirmCash(int32_t, int32_t, int32_t, std::function<void()> confirmed) override {
     confirmed();
   }
@@ -85,6 +84,6 @@ template <class Model, class State>
 void Fill(Model& model, const State& before, const State& now) {
   const wire::Bytes blob = model.Version() == 0 ? realm::Blob(now) : realm::Blob(before, now);
   if (blob.empty()) return;
-  model.Sync(wire::Value(blob), &PlayerModel::Instance());
-  PlayerModel::Instance().PublishTrackedData();
+  model.Sync(wire::Value(blob), &Player());
+  Player().PublishTrackedData();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/player_model.h"
 #include "framework/screens_fixture.h"
 #include "platform/core/clock.h"
 #include "support/answers.h"

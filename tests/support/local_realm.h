@@ -5,7 +5,7 @@
 #include <string>
 
 // The local realm as a process of its own, for as long as this lives. A test speaks to it beside
-// its client; docs/realm.md has the words.
+// its client; realm/README.md has the words.
 class LocalRealm {
  public:
   explicit LocalRealm(const std::string& program, const std::string& as = "newcomer",

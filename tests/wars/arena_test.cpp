@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "data/client_texts.h"
+#include "data/live/arena.h"
+#include "data/player/player_model.h"
 #include "data/rules/arena.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "platform/core/clock.h"
 #include "platform/ui/selectable.h"
+#include "realm/models/arena.h"
+#include "realm/models/battle.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
+#include "texts/wars.h"
 #include "wars/arena/arena_tab_fighting.h"
 #include "wars/arena/arena_tab_register.h"
 #include "wars/arena/arena_ui.h"
@@ -16,7 +21,7 @@ constexpr const char* kMe = "100001";
 
 struct ArenaWindow : FeatureFixture {
   ArenaWindow() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     Fill(player.Index(), realm::Index{.UserId = kMe, .UserName = "Lê Minh", .Warlord = 5});
     game.Level = 7;
     session.Id = 1;
@@ -34,12 +39,12 @@ struct ArenaWindow : FeatureFixture {
 
   // What messages of the server bring.
   void Show() {
-    PlayerModel& player = PlayerModel::Instance();
+    PlayerModel& player = Player();
     Fill(player.Game(), game);
     ::Fill(player.Battle(), told, battle);
     told = battle;
-    player.ArenaSession = Shared<models::ArenaSession>::Make();
-    player.SyncArenaSession(wire::Value(realm::Blob(session)));
+    if (!live::ArenaSession()) live::ArenaSession() = Shared<models::ArenaSession>::Make();
+    player.Merge(*live::ArenaSession(), wire::Value(realm::Blob(session)));
     player.PublishTrackedData();
     Frames(2);
   }

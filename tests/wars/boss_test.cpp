@@ -1,9 +1,14 @@
 #include "models/boss.h"
+#include "data/live/binh_loan.h"
+#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/battle.h"
 #include "platform/core/clock.h"
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
+#include "realm/models/boss.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 #include "wars/binhloan/binh_loan_ui.h"
@@ -13,7 +18,7 @@ namespace {
 // A boss who has stood for a while, and a player who looks at him.
 struct Boss : FeatureFixture {
   Boss() {
-    Player().BinhLoanSession = Shared<models::BossBinhLoanSession>::Make();
+    live::BinhLoanSession() = Shared<models::BossBinhLoanSession>::Make();
     Fill(Player().Game(), realm::Game{}, realm::Game{.Soldiers = {.Infantry = 500}});
     Tell({.Id = 3,
           .HealOfBoss = 2000,
@@ -26,7 +31,7 @@ struct Boss : FeatureFixture {
     const wire::Bytes blob = told_ ? realm::Blob(boss, now) : realm::Blob(now);
     told_ = true;
     boss = now;
-    Player().SyncBinhLoanSession(wire::Value(blob));
+    Player().Merge(*live::BinhLoanSession(), wire::Value(blob));
   }
   BinhLoanTabEvent& Open() {
     auto& window = *GameUI::Instance().ShowUIOnTop<BinhLoanUI>("UI/BinhLoanUI", 0);

@@ -1,8 +1,14 @@
+#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/city.h"
 #include "models/player.h"
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
+#include "realm/messages/fights.h"
+#include "realm/models/activity.h"
+#include "realm/models/city.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "wars/campaign/campaign_dialogs.h"
 #include "wars/campaign/campaign_ui.h"
@@ -13,15 +19,15 @@ namespace {
 // A player who has taken the first castle and fights for the second one.
 struct Campaign : FeatureFixture {
   Campaign() {
-    Fill(PlayerModel::Instance().Index(), realm::Index{}, realm::Index{.KingdomId = 4});
+    Fill(Player().Index(), realm::Index{}, realm::Index{.KingdomId = 4});
     Reach({{0, {}}, {1, {20, 2, 2, 2, 2, 1}}, {2, {7, 1}}});
   }
   void Reach(const std::map<int32_t, realm::CampaignPack>& campaign) {
     realm::Castle now;
     now.Campaign = campaign;
-    Fill(PlayerModel::Instance().Castle(), castle_, now);
+    Fill(Player().Castle(), castle_, now);
     castle_ = now;
-    PlayerModel::Instance().PublishTrackedData();
+    Player().PublishTrackedData();
   }
   void Run(int frames = 3) {
     for (int i = 0; i < frames; ++i) world.Frame(0.05f);

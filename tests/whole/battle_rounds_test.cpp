@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/battle_state.h"
 #include "app/game_flow.h"
 #include "battle/script_file.h"
 #include "data/tables.h"

@@ -1,28 +1,29 @@
 #include <gtest/gtest.h>
 
-#include "app/battle_state.h"
 #include "app/launch_player.h"
-#include "app/requests/fights.h"
 #include "battle/playback/script.h"
+#include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/forces.h"
 #include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
+#include "session/requests/fights.h"
 #include "tables/battles.h"
 
 namespace {
 
 ForceData Army() {
   std::map<int32_t, int64_t> soldiers{{2, 100'000}, {3, 100'000}, {5, 100'000}};
-  const PlayerModel& player = PlayerModel::Instance();
-  return DataHelper::MakeForceData(player.GetPVPForce(0), player.Heroes().Heroes_().Values(),
+  const PlayerModel& player = Player();
+  return DataHelper::MakeForceData(army::GetPVPForce(0, player), player.Heroes().Heroes_().Values(),
                                    soldiers);
 }
 
 void StandBefore(const LocalRealm& realm, int32_t castle, int32_t force) {
   realm.Tell(fmt::format(R"(player {} {{"Game": {{"Turn": 300}}, )"
                          R"("Castle": {{"Campaign": {{"{}": {{"FightingIndex": {}}}}}}}}})",
-                         PlayerModel::Instance().Index().UserId(), castle, force));
+                         Player().Index().UserId(), castle, force));
 }
 
 }  // namespace

@@ -1,13 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "app/launch_player.h"
-#include "app/tutorial/tutorial.h"
+#include "app/tutorial/tutorial_ui.h"
 #include "city/building_ui.h"
 #include "city/home_ui.h"
+#include "data/player/player_model.h"
 #include "heroes/tutorial_click_ui.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
+#include "session/quest_guide.h"
 
 namespace {
 
@@ -49,7 +51,7 @@ void Follow(LaunchPlayer& player) {
   } else if (guide && guide->touchSpot->IsActive()) {
     const Vec2 middle = guide->touchSpot->Place().WorldPosition();
     Touch(player, middle, middle);
-  } else if (Tutorial::IsPlaying()) {
+  } else if (QuestGuide::Instance().IsPlaying()) {
     player.Run(0.5);
   } else if (home) {
     home->ShowTutorialQuest();  // leads on, or gives what was earned
@@ -72,7 +74,7 @@ TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const auto quest = [] {
-    const auto* active = PlayerModel::Instance().Activity().QuestTutor().ActiveGroups().Find(1);
+    const auto* active = Player().Activity().QuestTutor().ActiveGroups().Find(1);
     return active ? active->QuestId() : 0;
   };
   ASSERT_EQ(quest(), 1);

@@ -4,23 +4,25 @@
 #include <cstdlib>
 #include <random>
 
-#include "app/battle_state.h"
-#include "app/feature_states.h"
 #include "app/intro/intro.h"
 #include "app/launch_player.h"
-#include "app/requests/events.h"
-#include "app/requests/fights.h"
-#include "app/requests/guild.h"
 #include "calls/city.h"
 #include "city/home_ui.h"
+#include "data/player/news.h"
+#include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/forces.h"
 #include "events/activity_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/windows.h"
 #include "messages/fights.h"
+#include "models/activity.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
-#include "realm/models.h"
+#include "realm/models/mail.h"
+#include "session/requests/events.h"
+#include "session/requests/fights.h"
+#include "session/requests/guild.h"
 #include "wars/coloa/coloa_war_register_ui.h"
 
 // The line breaks at any moment while somebody plays. SONHA_CUTS=1000 for a long trial.
@@ -40,7 +42,7 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  const std::string id = PlayerModel::Instance().Index().UserId();
+  const std::string id = Player().Index().UserId();
   auto* home = dynamic_cast<HomeUI*>(top());
   ASSERT_NE(home, nullptr);
 
@@ -68,7 +70,7 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
     player.Run(0.5);
     const UIController* shown = top();
     for (int asked = draw(4); asked > 0; --asked) NET_FillWorkers(building, draw(20));
-    if (draw(3) == 0) GameFlow::Instance().Chat().CHAT_SendWorld("ai ở đó?");
+    if (draw(3) == 0) GameFlow::Instance().Net().Chat().CHAT_SendWorld("ai ở đó?");
     player.Run(draw(4) * 0.05);
     realm.Tell("cut");
     // Meanwhile some of what he has falls to nothing, and some goes.
@@ -87,7 +89,7 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
     ASSERT_TRUE(close());
     player.Run(3);
     const std::array now = {player.TheWorld().ObjectCount(), player.TheWorld().Tasks().Count(),
-                            PlayerModel::Instance().TrackedCount()};
+                            Player().TrackedCount()};
     if (cut == 1) first = now;
     constexpr size_t kNotice = 4;  // the objects of its row, which is kept once there was one
     EXPECT_LE(now[0], first[0] + kNotice) << "objects";
@@ -105,14 +107,14 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
 
   std::map<int32_t, int64_t> soldiers{{2, 100'000}, {3, 100'000}, {5, 100'000}};
   std::vector<Shared<const models::Hero>> heroes;
-  for (const auto& [key, hero] : PlayerModel::Instance().Heroes().Heroes_()) {
+  for (const auto& [key, hero] : Player().Heroes().Heroes_()) {
     heroes.emplace_back(hero);
   }
   realm.Tell(fmt::format(
       R"(player {} {{"Game": {{"Turn": 300}}, "Castle": {{"Campaign": {{"1": {{"FightingIndex": 0}}}}}}}})",
-      PlayerModel::Instance().Index().UserId()));
-  NET_PvE(1, DataHelper::MakeForceData(PlayerModel::Instance().GetPVPForce(0), heroes, soldiers), 0,
-          0, [](const auto& reply) { ShowBattle(reply->Script, false); });
+      Player().Index().UserId()));
+  NET_PvE(1, DataHelper::MakeForceData(army::GetPVPForce(0), heroes, soldiers), 0, 0,
+          [](const auto& reply) { ShowBattle(reply->Script, false); });
   ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::Battle; }));
   player.Run(2);
   realm.Tell(R"(push 196 BinhLoanFinishedResponse {"IsWin": true, "Reward": {"Title": "Thắng"}})");
@@ -138,6 +140,41 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   realm.Tell("cut");
   EXPECT_TRUE(player.Play().ends_with("castle"));
   EXPECT_FALSE(GameUI::Instance().rewardsUI->GetObject().IsActive());
+}
+
+// All that the player has is told again then, as if it were new.
+TEST(LostConnections, BringNoNews) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  struct : Watched {
+  } listener;
+  std::vector<int32_t> finished;
+  int others = 0;
+  news::researchFinished.Add(&listener, [&](int32_t id) { finished.push_back(id); });
+  news::buildingGrown.Add(&listener, [&](int32_t, int32_t) { ++others; });
+  news::questDone.Add(&listener, [&](int32_t) { ++others; });
+  const auto finish = [&](int32_t research) {
+    realm.Tell(fmt::format(R"(player {} {{"Activity": {{"Researched": {{"{}": 1}}}}}})",
+                           Player().Index().UserId(), research));
+  };
+  const auto is_known = [](int32_t research) {
+    return Player().Activity().Researched().ContainsKey(research);
+  };
+  constexpr int32_t kFirst = 90'001, kMeanwhile = 90'002, kLast = 90'003;
+  finish(kFirst);
+  ASSERT_TRUE(player.RunUntil([&] { return is_known(kFirst); }));
+  realm.Tell("cut");
+  finish(kMeanwhile);
+  ASSERT_TRUE(player.RunUntil([&] {
+    player.AnswerWhatIsShown();
+    return is_known(kMeanwhile);
+  }));
+  player.Run(1);
+  finish(kLast);
+  ASSERT_TRUE(player.RunUntil([&] { return is_known(kLast); }));
+  EXPECT_EQ(finished, (std::vector{kFirst, kLast}));
+  EXPECT_EQ(others, 0);
 }
 
 // The server tells news only to those who have asked since they joined.
@@ -166,8 +203,8 @@ TEST(LostConnections, AreNotTheEndOfNews) {
   EXPECT_TRUE(asks_again("139"));
   leave();
 
-  realm.Tell(fmt::format(R"(player {} {{"Communication": {{"GuildId": 4}}}})",
-                         PlayerModel::Instance().Index().UserId()));
+  realm.Tell(
+      fmt::format(R"(player {} {{"Communication": {{"GuildId": 4}}}})", Player().Index().UserId()));
   player.Run(1);
   NET_FetchGuildData([](bool) { EnterFromHome(GameFlow::Guild); });
   ASSERT_TRUE(is_open("UI/GuildSceneUI"));

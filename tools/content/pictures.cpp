@@ -68,7 +68,7 @@ std::string PictureNames(TableCompiler& tables, const std::vector<Sheet>& sheets
     if (const std::string wrong = unknown(picture); !wrong.empty()) {
       tables.Report("ResearchPosInfo", id, "#art", wrong);
     }
-    const tables::ResearchPosInfo& cell = tables::ResearchPosInfo::mapInfo[id];
+    const tables::ResearchPosInfo& cell = tables::ResearchPosInfo::mapInfo.OrUnknown(id);
     names[fmt::format("{}_{}_{}", cell.Type, cell.Column, cell.Row)] = std::move(picture);
   }
 

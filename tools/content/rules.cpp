@@ -156,8 +156,9 @@ class Rules {
       }
       // The first levels come with the city.
       if (level == 1 && building.RequireHQLevel <= 1) continue;
-      const int storage = building.id == kWarehouse ? WarehouseInfo::mapInfo[level - 1].Capacity
-                                                    : StorageAt(std::max(needs, 1));
+      const int storage = building.id == kWarehouse
+                              ? WarehouseInfo::mapInfo.OrUnknown(level - 1).Capacity
+                              : StorageAt(std::max(needs, 1));
       for (const auto& [column, room] : {std::pair("CostGold", storage),
                                          {"CostFood", storage},
                                          {"CostHoaCuong", storage / 10}}) {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -55,6 +56,18 @@ void CheckArguments(const ClientText& text, std::string_view wording, std::strin
   }
 }
 
+int LastId(const std::vector<Sheet>& sheets) {
+  int last = 0;
+  for (const Sheet& sheet : sheets) {
+    const int id = sheet.Column("id");
+    if (id < 0) continue;
+    for (const SheetRow& row : sheet.rows) {
+      last = std::max(last, std::atoi(row.cells[static_cast<size_t>(id)].c_str()));
+    }
+  }
+  return last;
+}
+
 }  // namespace
 
 std::set<int> Placeholders(std::string_view text) {
@@ -75,8 +88,8 @@ std::set<int> Placeholders(std::string_view text) {
 
 ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems) {
   ClientTexts read;
-  std::map<int, int> ids;
-  std::map<std::string, int> names;
+  std::map<int, std::string> ids;  // and where they stand
+  std::map<std::string, std::string> names;
   for (const Sheet& sheet : sheets) {
     const auto report = [&](int line, std::string text) {
       problems.push_back({sheet.file, line, std::move(text)});
@@ -87,7 +100,12 @@ ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems
       report(sheet.line + 1, "the columns id, name, arguments and VI were expected");
       continue;
     }
-    read.languages.assign(sheet.columns.begin() + first, sheet.columns.end());
+    const std::vector<std::string> languages(sheet.columns.begin() + first, sheet.columns.end());
+    if (read.languages.empty()) read.languages = languages;
+    if (read.languages != languages) {
+      report(sheet.line + 1, "other languages than in the files before");
+      continue;
+    }
     for (const SheetRow& row : sheet.rows) {
       const auto cell = [&](int column) { return row.cells[static_cast<size_t>(column)]; };
       ClientText text;
@@ -102,11 +120,13 @@ ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems
         report(row.line, fmt::format("\"{}\" is no name; write it like_this", text.name));
         continue;
       }
-      if (const auto [at, fresh] = ids.try_emplace(text.id, row.line); !fresh) {
-        report(row.line, fmt::format("text {} stands already in line {}", text.id, at->second));
+      const std::string place = fmt::format("{}:{}", sheet.file, row.line);
+      if (const auto [at, fresh] = ids.try_emplace(text.id, place); !fresh) {
+        report(row.line, fmt::format("text {} stands already in {}; {} is free", text.id,
+                                     at->second, LastId(sheets) + 1));
       }
-      if (const auto [at, fresh] = names.try_emplace(text.name, row.line); !fresh) {
-        report(row.line, fmt::format("{} is already the name of line {}", text.name, at->second));
+      if (const auto [at, fresh] = names.try_emplace(text.name, place); !fresh) {
+        report(row.line, fmt::format("{} is already the name of {}", text.name, at->second));
       }
       std::istringstream words(cell(arguments));
       for (std::string word; words >> word;) text.arguments.push_back(word);
@@ -117,23 +137,21 @@ ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems
       read.texts.push_back(std::move(text));
     }
   }
+  std::ranges::sort(read.texts, {}, &ClientText::id);
   return read;
 }
 
 std::string ClientTextsHeader(const ClientTexts& texts) {
   std::string out =
-      "// Made from content/texts/client.tsv.\n"
+      "// Made from content/texts/screens.\n"
       "#pragma once\n\n#include \"data/client_text.h\"\n\nnamespace texts {\n\n";
   for (const ClientText& text : texts.texts) {
-    std::string wording = text.wording[0];
-    std::replace(wording.begin(), wording.end(), '\n', ' ');
-    if (wording.ends_with('\\')) wording += ' ';
     std::string arguments;
     for (const std::string& each : text.arguments) {
       arguments += (arguments.empty() ? "" : ", ") + each.substr(0, each.find('?'));
     }
-    out += fmt::format("// {}\ninline constexpr ClientText<{}> {}{{{}}};", wording,
-                       text.arguments.size(), CodeName(text.name), text.id);
+    out += fmt::format("inline constexpr ClientText<{}> {}{{{}}};", text.arguments.size(),
+                       CodeName(text.name), text.id);
     out += arguments.empty() ? "\n" : fmt::format("  // {}\n", arguments);
   }
   return out + "\n}  // namespace texts\n";

@@ -27,7 +27,7 @@ struct ClientTexts {
 // Checks numbers, names and that every argument is used and known.
 ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems);
 
-// The header from which code takes the names: texts::NotEnough(resource).
+// A header from which code takes the names: texts::NotEnough(resource).
 std::string ClientTextsHeader(const ClientTexts& texts);
 
 // The numbers n of all {n} in a text.

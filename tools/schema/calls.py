@@ -32,7 +32,7 @@ def parameters(call, declared):
 def header(title, calls):
     replies = sorted({c.request.reply for c in calls} - {"MsgReceiveResponse"})
     out = ["#pragma once", "", "#include <string>", "#include <vector>", ""]
-    out += ['#include "app/requests/ask.h"', '#include "protocol/messages/message.h"', ""]
+    out += ['#include "session/requests/ask.h"', '#include "protocol/messages/message.h"', ""]
     out += [f"class {reply};" for reply in replies] + ([""] if replies else [])
     out += [f"// {title}", ""]
     for call in calls:

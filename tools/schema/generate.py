@@ -20,7 +20,7 @@ def main():
     trouble = schema.Trouble()
     texts = {}
     subjects = schema.read_tables(root, trouble)
-    synced = schema.read_models(root, trouble)
+    synced = schema.read_models(root, subjects, trouble)
     sent = schema.read_messages(root, synced, trouble)
     asked = schema.read_calls(root, sent, trouble)
     if not trouble.lines:

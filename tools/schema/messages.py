@@ -79,7 +79,10 @@ def start(f):
 
 def source(subject, requests, replies, home):
     models = sorted({home[f.type] for r in replies for f in r.fields if f.type in home})
-    out = [f'#include "messages/{subject}.h"', "", *(f'#include "models/{m}.h"' for m in models), ""]
+    out = [f'#include "messages/{subject}.h"', "", *(f'#include "models/{m}.h"' for m in models)]
+    if any(f.flags & {"name", "letter"} for r in replies for f in r.fields):
+        out.append('#include "protocol/sync/by_players.h"')
+    out.append("")
     for r in requests:
         out += [f"{r.name} {r.name}::Create({parameters(r)}) {{", "  FBEncode en;"]
         for f in r.fields:
@@ -105,7 +108,8 @@ def decode(f):
         get = f"MsgDecodeExt::tryGet{GETTER[f.type]}(de, " if optional else f"de.get{GETTER[f.type]}("
         return f"{f.name} = {get}{f.key});"
     if f.shape == "one" and f.type == "string":
-        return f"{f.name} = de.getString({f.key});"
+        clean = "by_players::Name" if "name" in f.flags else "by_players::Letter" if "letter" in f.flags else ""
+        return f"{f.name} = {clean}(de.getString({f.key}));" if clean else f"{f.name} = de.getString({f.key});"
     if f.shape == "one" and f.type == "bytes":
         return f"{f.name} = BytesOf(de.getObject({f.key}));"
     value = f"MsgDecodeExt::tryGetObject(de, {f.key})" if optional else f"de.getObject({f.key})"

@@ -26,12 +26,14 @@ def object_type(field):
             return "SyncMapPrimitive"
         return f"SyncMapObject<{inner.get(field.type, 'models::' + field.type)}>"
     if field.shape == "list":
-        return plain[field.type] if field.type in ("int", "long") else f"SyncArrayObject<{held(field.type)}>"
-    return held(field.type)
+        return plain[field.type] if field.type in ("int", "long") else f"SyncArrayObject<{held(field)}>"
+    return held(field)
 
 
-def held(kind):
-    return "SyncString" if kind == "string" else f"models::{kind}"
+def held(field):
+    if field.type != "string":
+        return f"models::{field.type}"
+    return "SyncName" if "name" in field.flags else "SyncLetter" if "letter" in field.flags else "SyncString"
 
 
 def files(subjects, home):
@@ -76,6 +78,8 @@ def header(subject, title, models, home):
     if "std::function" in by_hand:
         out += ["#include <functional>", ""]
     out += ['#include "models/forward.h"', *(f'#include "models/{n}.h"' for n in needed)]
+    if any(f.flags & {"name", "letter"} for m in models for f in m.fields):
+        out += ['#include "protocol/sync/by_players.h"']
     out += ['#include "protocol/sync/sync_table.h"', ""]
     if "tables::" in by_hand:
         out += ["namespace tables {", *(f"struct {n};" for n in sorted(set(re.findall(r"tables::(\w+)", by_hand)))), "}", ""]

@@ -11,19 +11,33 @@ MAP = {"int": "IntMap", "pairs": "MapOfPairs", "list int": "MapOfInts"}
 
 
 def files(models, messages, home):
-    everything = in_order([m for _, ms in models.values() for m in ms], lambda m: [f.type for f in m.fields])
+    """Headers by subject, so that a new field builds only its users anew; `home` says where each model is."""
+    every = [m for _, ms in models.values() for m in ms]
     sent = [m for _, ms in messages.values() for m in ms]
     requests = sorted((m for m in sent if m.kind == "request"), key=lambda m: m.command)
     replies = [m for m in sent if m.kind == "reply"]
     unasked = sorted((m for m in sent if m.kind == "push"), key=lambda m: m.command)
-    return {
-        "realm/models.h": models_header(everything),
-        "realm/messages.h": messages_header(requests, replies),
+    out = {
+        "realm/forward.h": forward(every, requests, replies),
+        "realm/player.h": player_header(roots(every)),
+        "realm/player.cpp": types("player", [player_type(roots(every))]),
         "realm/pushes.h": pushes_header(unasked),
-        "realm/model_types.cpp": model_types(everything),
-        "realm/message_types.cpp": message_types(requests, replies),
-        "realm/mirror.cpp": mirror(everything, requests, replies, messages, models),
+        "realm/mirror/pairs.cpp": mirror(every, requests, replies, messages, models),
     }
+    for subject, (_, ms) in models.items():
+        ms = in_order(ms, lambda m: [f.type for f in m.fields])
+        out[f"realm/models/{subject}.h"] = models_header(subject, ms, home)
+        out[f"realm/models/{subject}.cpp"] = types(f"models/{subject}", map(model_type, ms))
+    for subject, (_, ms) in messages.items():
+        out[f"realm/messages/{subject}.h"] = messages_header(ms, home)
+        out[f"realm/messages/{subject}.cpp"] = types(f"messages/{subject}", map(message_type, ms))
+    return out
+
+
+def needed(structs, home, own=""):
+    """The headers of the models inside these structs."""
+    found = {home[f.type] for s in structs for f in s.fields if f.type in home} - {own}
+    return ['#include "realm/type.h"', *(f'#include "realm/models/{name}.h"' for name in sorted(found))]
 
 
 def type_of(f):
@@ -58,59 +72,75 @@ def struct(name, fields):
     yield "};"
 
 
-def known_types(names):
-    return [f"template <>\nconst Type& TypeOf<{name}>();" for name in names]
-
-
 def members(model):
     return [(f, accessor(f.name, model.name)) for f in model.fields if f.name != "-"]
 
 
-def models_header(models):
-    out = ["#pragma once", "", '#include "realm/type.h"', "", "// The state that a server keeps of a player.", "namespace realm {", ""]
+def forward(models, requests, replies):
+    asked = sorted(asked_name(r) for r in requests)
+    kept = sorted(m.name for m in [*models, *replies]) + ["Player"]
+    out = ["#pragma once", "", "// The names alone.", "namespace realm::ask {", ""]
+    out += [*(f"struct {name};" for name in asked), "", "}  // namespace realm::ask", "", "namespace realm {", ""]
+    out += [*(f"struct {name};" for name in kept), "", "struct Type;", "template <class T>", "const Type& TypeOf();", ""]
+    out += [f"template <>\nconst Type& TypeOf<{name}>();" for name in [*kept, *(f"ask::{name}" for name in asked)]]
+    return "\n".join([*out, "", "}  // namespace realm", ""])
+
+
+def models_header(subject, models, home):
+    out = ["#pragma once", "", *needed(models, home, subject), "", "namespace realm {", ""]
     for model in models:
         if model.note:
             out.append(f"// {model.note[0].upper()}{model.note[1:]}.")
         out += [*struct(model.name, members(model)), ""]
-    out += ["// Everything about a player. What changed of it goes into any reply or push.", "struct Player {"]
-    out += [f"  realm::{m.name} {m.name};" for m in roots(models)] + ["};", ""]
-    out += known_types([*(m.name for m in models), "Player"])
-    return "\n".join(out + ["", "}  // namespace realm", ""])
+    return "\n".join([*out, "}  // namespace realm", ""])
 
 
 def roots(models):
     return sorted((m for m in models if m.root), key=lambda m: m.root)
 
 
-def messages_header(requests, replies):
-    asked = [r.name.removesuffix("Request") for r in requests]
-    out = ["#pragma once", "", '#include "realm/models.h"', "", "// What clients ask.", "namespace realm::ask {", ""]
-    for name, r in zip(asked, requests):
-        if r.note:
-            out.append(f"// {r.note[0].upper()}{r.note[1:]}.")
-        out += [*struct(name, [(f, clean(f.name)) for f in r.fields]), ""]
-    out += ["}  // namespace realm::ask", "", "// What servers answer and push.", "namespace realm {", ""]
+def player_header(parts):
+    out = ["#pragma once", "", '#include "realm/part.h"', "", "namespace realm {", ""]
+    out += ["// Everything about a player; who looks into a part includes its subject in realm/models. What", "// changed of it goes into any reply or push.", "struct Player {"]
+    return "\n".join([*out, *(f"  Part<realm::{m.name}> {m.name};" for m in parts), "};", "", "}  // namespace realm", ""])
+
+
+def asked_name(request):
+    return request.name.removesuffix("Request")
+
+
+def messages_header(messages, home):
+    requests, replies = ([m for m in messages if m.kind == kind] for kind in ("request", "reply"))
+    out = ["#pragma once", "", *needed([*requests, *replies], home), ""]
+    if requests:
+        out += ["// What clients ask.", "namespace realm::ask {", ""]
+        for r in requests:
+            if r.note:
+                out.append(f"// {r.note[0].upper()}{r.note[1:]}.")
+            out += [*struct(asked_name(r), [(f, clean(f.name)) for f in r.fields]), ""]
+        out += ["}  // namespace realm::ask", ""]
+    out += ["// What servers answer and push.", "namespace realm {", ""]
     for r in replies:
         out += [*struct(r.name, [(f, f.name) for f in r.fields]), ""]
-    out += known_types([*(f"ask::{name}" for name in asked), *(r.name for r in replies)])
-    return "\n".join(out + ["", "}  // namespace realm", ""])
+    return "\n".join([*out, "}  // namespace realm", ""])
 
 
 def pushes_header(pushes):
-    out = ["#pragma once", "", '#include "protocol/messages/catalogue.h"', '#include "realm/messages.h"', ""]
+    out = ["#pragma once", "", '#include "protocol/messages/catalogue.h"', '#include "realm/forward.h"', ""]
     out += ["namespace realm {", "", "// A command that a server sends unasked, and what comes with it.", "template <class Fields>"]
     out += ["struct Unasked {", "  int32_t cmd;", "  messages::Server from;", "};", "", "namespace push {"]
     for p in pushes:
         fields = "void" if p.reply == "MsgReceiveResponse" else p.reply
         out.append(f"inline constexpr Unasked<{fields}> k{p.name}{{{p.command}, messages::Server::{p.server.capitalize()}}};")
-    return "\n".join(out + ["}  // namespace push", "", "}  // namespace realm", ""])
+    return "\n".join([*out, "}  // namespace push", "", "}  // namespace realm", ""])
 
 
 def row(f, owner, member):
     kind = kind_of(f)
     model = f"&TypeOf<realm::{f.type}>()" if kind.startswith("Model") else "nullptr"
     many = {"ModelList": f"&kListOf<realm::{f.type}>", "ModelMap": f"&kMapOf<realm::{f.type}>"}.get(kind, "nullptr")
-    return f'{{{f.key}, Field::{kind}, offsetof({owner}, {member}), "{member}", {model}, {many}}}'
+    apart = ", true" if owner == "Player" else ""
+    return f'{{{f.key}, Field::{kind}, offsetof({owner}, {member}), "{member}", {model}, {many}, "{f.refers_to}"{apart}}}'
 
 
 def definition(owner, fields, flat="", or_none=False):
@@ -121,37 +151,40 @@ def definition(owner, fields, flat="", or_none=False):
         yield "  static const Field fields[] = {"
         yield from (f"      {row(f, owner, member)}," for f, member in fields)
         yield "  };"
-    yield f"  static const {owner} blank{{}};"
-    yield "  static const Type type{"
-    yield f'      "{owner}", Field::{element}, {str(or_none).lower()}, {"fields" if fields else "{}"}, &blank,'
-    yield f"      [] {{ return static_cast<void*>(new {owner}); }},"
-    yield f"      [](void* object) {{ delete static_cast<{owner}*>(object); }}}};"
+    yield f'  static const Type type = TypeFor<{owner}>("{owner}", Field::{element}, {str(or_none).lower()}, {"fields" if fields else "{}"});'
     yield "  return type;\n}"
 
 
-def types(definitions):
-    out = ['#include <cstddef>', "", '#include "realm/messages.h"', ""]
+def types(header, definitions):
+    out = [f'#include "realm/{header}.h"', "", "#include <cstddef>", ""]
     out += ["// Members lie where the compiler says, with maps among them too."]
     out += ['#pragma GCC diagnostic ignored "-Winvalid-offsetof"', "", "namespace realm {", ""]
     for lines in definitions:
         out += lines
-    return "\n".join(out + ["", "}  // namespace realm", ""])
+    return "\n".join([*out, "", "}  // namespace realm", ""])
 
 
-def model_types(models):
-    player = [(Field(m.root, m.name, "one", m.name, set(), "", m.where), m.name) for m in roots(models)]
-    return types([*(definition(m.name, members(m), m.flat, m.or_none) for m in models), definition("Player", player)])
+def model_type(m):
+    return definition(m.name, members(m), m.flat, m.or_none)
 
 
-def message_types(requests, replies):
-    asked = (definition(f"ask::{r.name.removesuffix('Request')}", [(f, clean(f.name)) for f in r.fields]) for r in requests)
-    return types([*asked, *(definition(r.name, [(f, f.name) for f in r.fields]) for r in replies)])
+def player_type(parts):
+    return definition("Player", [(Field(m.root, m.name, "one", m.name, set(), "", m.where), m.name) for m in parts])
+
+
+def message_type(m):
+    if m.kind == "push":
+        return []
+    if m.kind == "request":
+        return definition(f"ask::{asked_name(m)}", [(f, clean(f.name)) for f in m.fields])
+    return definition(m.name, [(f, f.name) for f in m.fields])
 
 
 def mirror(models, requests, replies, messages, by_subject):
     """The client's classes beside the types here, for tests that compare both."""
     out = ['#include "realm/mirror.h"', "", *(f'#include "messages/{s}.h"' for s in messages)]
-    out += [*(f'#include "models/{s}.h"' for s in by_subject), '#include "realm/messages.h"', "", "namespace realm {", ""]
+    out += [*(f'#include "models/{s}.h"' for s in by_subject), *(f'#include "realm/messages/{s}.h"' for s in messages)]
+    out += ["", "namespace realm {", ""]
     out += ["std::vector<ModelPair> ModelPairs() {", "  return {"]
     out += [f"      {{&TypeOf<{m.name}>(), MakeSynced<models::{m.name}>}}," for m in models]
     out += ["  };", "}", "", "std::vector<ReplyPair> ReplyPairs() {", "  return {"]
@@ -160,7 +193,7 @@ def mirror(models, requests, replies, messages, by_subject):
         out.append(f"      Pair<{r.name}, ::{r.name}>([](const ::{r.name}& read) {{ return ShowObject({{{shown}}}); }}),")
     out += ["  };", "}", "", "std::vector<RequestPair> RequestPairs() {", "  return {"]
     for r in requests:
-        name = r.name.removesuffix("Request")
+        name = asked_name(r)
         given = ", ".join(f"asked.{clean(f.name)}" for f in r.fields)
         out.append(f"      Pair<ask::{name}>([](const ask::{name}& asked) -> Request {{ return {r.name}::Create({given}); }}),")
     return "\n".join(out + ["  };", "}", "", "}  // namespace realm", ""])

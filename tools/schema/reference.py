@@ -59,7 +59,8 @@ def section(name, title, note, rows):
 
 def written(f, known):
     words = f.type if f.shape == "one" else f"{f.shape} {f.type}"
-    return ", ".join([linked(words, known), *sorted(f.flags)])
+    refers = f" &rarr; {linked(f.refers_to, known)}" if f.refers_to else ""
+    return ", ".join([linked(words, known) + refers, *sorted(f.flags)])
 
 
 def message(m, users, known):

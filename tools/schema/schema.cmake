@@ -4,7 +4,8 @@ file(GLOB SCHEMA_TOOL CONFIGURE_DEPENDS tools/schema/*.py)
 set(GENERATED ${CMAKE_BINARY_DIR}/generated)
 set(GENERATED_data ${GENERATED}/tables/descriptors.cpp)
 set(GENERATED_protocol ${GENERATED}/messages/catalogue.cpp)
-set(GENERATED_app "")
+set(GENERATED_session "")
+set(GENERATED_realm ${GENERATED}/realm/player.cpp ${GENERATED}/realm/mirror/pairs.cpp)
 set(SCHEMA_OUTPUTS ${GENERATED_data} ${GENERATED}/tables/forward.h ${GENERATED}/models/forward.h)
 foreach(file IN LISTS SCHEMA_FILES)
   string(REPLACE ".schema" ".h" header ${file})
@@ -12,12 +13,14 @@ foreach(file IN LISTS SCHEMA_FILES)
   string(REPLACE ".schema" ".cpp" source ${file})
   if(file MATCHES "^(models|messages)/")
     list(APPEND GENERATED_protocol ${GENERATED}/${source})
+    list(APPEND GENERATED_realm ${GENERATED}/realm/${source})
+    list(APPEND SCHEMA_OUTPUTS ${GENERATED}/realm/${header})
   elseif(file MATCHES "^calls/")
-    list(APPEND GENERATED_app ${GENERATED}/${source})
+    list(APPEND GENERATED_session ${GENERATED}/${source})
   endif()
 endforeach()
-list(APPEND SCHEMA_OUTPUTS ${GENERATED_protocol} ${GENERATED_app}
-  ${GENERATED}/realm/models.h ${GENERATED}/realm/messages.h ${GENERATED}/realm/pushes.h ${GENERATED}/realm/model_types.cpp ${GENERATED}/realm/message_types.cpp ${GENERATED}/realm/mirror.cpp
+list(APPEND SCHEMA_OUTPUTS ${GENERATED_protocol} ${GENERATED_session} ${GENERATED_realm}
+  ${GENERATED}/realm/forward.h ${GENERATED}/realm/player.h ${GENERATED}/realm/pushes.h
   ${GENERATED}/bench/state.proto ${GENERATED}/reference.html)
 list(TRANSFORM SCHEMA_FILES PREPEND ${CMAKE_SOURCE_DIR}/schema/)
 

@@ -128,6 +128,7 @@ class Field:
     flags: set
     note: str
     where: tuple
+    refers_to: str = ""  # the table that its ids name; of a map, that its keys name
 
 
 @dataclass
@@ -144,10 +145,12 @@ class Model:
 
 
 PLAIN = {"int", "long", "bool", "string"}
+BY_PLAYERS = {"name", "letter"}  # strings that are cleaned as they arrive
 
 
-def read_models(root, trouble):
+def read_models(root, tables, trouble):
     """{subject: (title, [Model, ...])}"""
+    known_tables = {t.name for _, ts in tables.values() for t in ts}
     subjects, seen = {}, {}
     for path in sorted((root / "schema/models").glob("*.schema")):
         title, blocks = read_lines(path, root)
@@ -175,15 +178,18 @@ def read_models(root, trouble):
         for f in model.fields:
             if not model.flat and f.type not in PLAIN | {"pairs", "list int"} and f.type not in seen:
                 trouble.add(f.where, f"no model or type {f.type}", f.type, [*seen, *PLAIN])
+            if f.refers_to and f.refers_to not in known_tables:
+                trouble.add(f.where, f"no table {f.refers_to}", f.refers_to, known_tables)
     return subjects
 
 
 def read_field(line, fields, trouble, typed=True):
     # "0-6" is a formation, whose troops have a key each.
     pattern = r"(\d+)(?:-6)?\s+([\w-]+)" + (r"\s+(.*?)((?:, [\w ]+)*)" if typed else "")
-    match = re.fullmatch(pattern, line.text)
+    text, _, refers_to = (part.strip() for part in line.text.partition("->"))
+    match = re.fullmatch(pattern, text)
     if not match:
-        trouble.add(line.where, f"expected 'KEY NAME{' TYPE[, FLAG]' if typed else ''}', not '{line.text}'")
+        trouble.add(line.where, f"expected 'KEY NAME{' TYPE[, FLAG]' if typed else ''} [-> TABLE]', not '{line.text}'")
         return
     key, name = int(match[1]), match[2]
     written = match[3] if typed else ""
@@ -192,7 +198,9 @@ def read_field(line, fields, trouble, typed=True):
         written, flags = written.removesuffix(" or none"), flags | {"or none"}
     shape = next((s for s in ("list", "map") if written.startswith(s + " ")), "one")
     kind = written if shape == "one" else written[len(shape) + 1 :]
-    for flag in flags - {"secret", "optional", "or none"}:
+    if kind in BY_PLAYERS:
+        kind, flags = "string", flags | {kind}
+    for flag in flags - {"secret", "optional", "or none"} - BY_PLAYERS:
         trouble.add(line.where, f"no flag '{flag}'", flag, ["secret", "optional"])
     if any(f.key == key for f in fields):
         trouble.add(line.where, f"key {key} is used twice")
@@ -200,7 +208,7 @@ def read_field(line, fields, trouble, typed=True):
         trouble.add(line.where, f"{name} is there twice")
     if key > 255:
         trouble.add(line.where, "a key is at most 255")
-    fields.append(Field(key, name, shape, kind, flags, line.note, line.where))
+    fields.append(Field(key, name, shape, kind, flags, line.note, line.where, refers_to))
 
 
 @dataclass

@@ -1,13 +1,11 @@
 #include "app/intro/intro.h"
 
-#include "app/battle_state.h"
-#include "app/game_analytics.h"
 #include "app/game_flow.h"
 #include "app/patience.h"
-#include "app/requests/account.h"
 #include "app/screens/select_kingdom_ui.h"
 #include "calls/account.h"
-#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player_settings.h"
 #include "data/rules/indexes.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
@@ -17,8 +15,12 @@
 #include "platform/core/world.h"
 #include "platform/files/resources.h"
 #include "platform/ui/scroll_view.h"
+#include "session/game_analytics.h"
+#include "session/quest_guide.h"
+#include "session/requests/account.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 namespace {
 
@@ -27,8 +29,7 @@ constexpr const char* kPath = "UI/IntroUI";
 
 // As the player's kingdom has him.
 const tables::HeroInfo* HeroOfKingdom(int subId) {
-  const auto& heroes =
-      DataHelper::GetHeroesBySubId(PlayerModel::Instance().Index().KingdomId(), subId);
+  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), subId);
   return heroes.empty() ? nullptr : tables::HeroInfo::mapInfo.Find(heroes.front());
 }
 
@@ -49,13 +50,12 @@ void BringToMiddle(const Object& object) {
 // player, where it last came to a new place.
 const Saved<std::string> prologue("IntroPrologue", "");
 void RememberPrologue(int step) {
-  prologue = fmt::format("{} {}", step, PlayerModel::Instance().Index().UserId());
+  prologue = fmt::format("{} {}", step, Player().Index().UserId());
 }
 int RememberedPrologue() {
   const std::string kept = prologue;
   const size_t space = kept.find(' ');
-  const bool same =
-      space != kept.npos && kept.substr(space + 1) == PlayerModel::Instance().Index().UserId();
+  const bool same = space != kept.npos && kept.substr(space + 1) == Player().Index().UserId();
   return same ? std::atoi(kept.c_str()) : 0;
 }
 
@@ -64,7 +64,7 @@ int RememberedPrologue() {
 const Saved<std::string> asked_name("IntroName", "");
 bool BearsAskedName() {
   const std::string asked = asked_name;
-  return !asked.empty() && asked == PlayerModel::Instance().Index().UserName();
+  return !asked.empty() && asked == Player().Index().UserName();
 }
 
 // Goes on by a tap.
@@ -84,7 +84,7 @@ void Save(Ref<GameFlow> game, int step, int tries = 1) {
     game->savedIntroStep = step;
     if (step < GameFlow::INTRO_STEP_END) return;
     game->SetIntroFinished(true);
-    Intro::evtPlayingTutorialStatus()();
+    QuestGuide::evtPlayingTutorialStatus()();
   });
 }
 
@@ -97,9 +97,13 @@ struct AnyName : IInputDialogVerify {
 
 // --- From its beginning to its end --------------------------------------------------------------
 
-Event<>& Intro::evtPlayingTutorialStatus() {
-  static Event<> event;
-  return event;
+void Intro::OnState(GameFlow& game, GSMachine::StateEvent event) {
+  constexpr Color kBlack{0, 0, 0, 255};
+  if (event == GSMachine::StateEvent::Enter) {
+    GameUI::Instance().CameraUI()->clear = kBlack;
+    CheckPlayIntro(game);
+  }
+  if (event == GSMachine::StateEvent::Exit) resources::DropUnused();
 }
 
 Intro* Intro::Find() {
@@ -118,14 +122,14 @@ void Intro::CheckPlayIntro(GameFlow& game) {
     intro->steps_ = ReadIntroSteps();
     // The next login begins from what the server holds.
     game.LoginDropped.Add(intro, [intro] { intro->GetObject().Destroy(); });
-    game.Rejoined.Add(intro, [intro] { intro->AskAgain(); });
+    game.Net().Rejoined.Add(intro, [intro] { intro->AskAgain(); });
     intro->ui_ = GameUI::Instance().ShowUIOnTop<IntroUI>(kPath, true, GameUI::UI_LAYER_TUTORIAL);
   }
   if (intro->steps_.empty() || !intro->ui_) return intro->End();
   intro->ui_->Init(WhileAlive(intro, [intro] {
     if (IsTalk(intro->step_)) intro->NextIntroStep();
   }));
-  intro->kingdom_ = PlayerModel::Instance().Index().KingdomId();
+  intro->kingdom_ = Player().Index().KingdomId();
   if (game.savedIntroStep != 0) {
     intro->StartReplayIntro(game.savedIntroStep);
   } else {
@@ -180,7 +184,7 @@ void Intro::End() {
     if (!game->IsIntroFinished()) Save(game, GameFlow::INTRO_STEP_END);
   };
   save();
-  game_->Rejoined.Add(game_, [save] {
+  game_->Net().Rejoined.Add(game_, [save] {
     if (Find() == nullptr) save();
   });
   GameAnalytics::IntroComplete();
@@ -225,7 +229,7 @@ void Intro::DisplayIntroStep() {
 }
 
 std::string Intro::TalkText() const {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   std::string text = GameAssets::GetClientText(step_.Message);
   switch (step_.MsgType) {
     case IntroMsgType::Kingdom: {
@@ -313,7 +317,7 @@ Task Intro::ShowFadeIn(Then then) {
 
 void Intro::SelectKingdom() {
   // Only the save of this step was lost: the role has its kingdom, and another can't be chosen.
-  if (PlayerModel::Instance().Index().KingdomId() > 0) return NextIntroStep();
+  if (Player().Index().KingdomId() > 0) return NextIntroStep();
   GameUI& screens = GameUI::Instance();
   auto* choice = screens.ShowUIOnTop<SelectKingdomUI>("UI/SelectKingdomUI", 0);
   if (choice == nullptr) return PassOver("no kingdom can be chosen");
@@ -322,7 +326,7 @@ void Intro::SelectKingdom() {
   choice->Show(WhileAlive(this, [this, choice = Ref(choice)](int kingdomId) {
     NET_CreateRole(kingdomId, WhileAlive(this, [this, choice, kingdomId](bool success) {
                      // Refused as well when an earlier answer was lost: he has his kingdom then.
-                     const int own = PlayerModel::Instance().Index().KingdomId();
+                     const int own = Player().Index().KingdomId();
                      if (!success && own == 0) return;
                      ui_->GetObject().SetActive(true);
                      kingdom_ = success ? kingdomId : own;
@@ -355,7 +359,7 @@ void Intro::SelectRoleName() {
 }
 
 void Intro::SetupBattle() {
-  if (!game_->NetClient()->Connected()) return;  // asked when it is back
+  if (!game_->Net().NetClient()->Connected()) return;  // asked when it is back
   NET_FetchIntroBattle(WhileAlive(this, [this](const auto& reply) {
     if (!reply->Success()) return DisplayIntroStep();
     battle_ = reply->Script;
@@ -366,24 +370,22 @@ void Intro::SetupBattle() {
 }
 
 void Intro::ShowArmy() {
-  const SetupAttackScreen* screen = SetupAttackScreen::Registered();
-  if (screen == nullptr) return;
-  setupAtkUI = GameUI::Instance().ShowUIOnTop<UIController>("UI/SetupAttackUI", 0);
+  setupAtkUI = GameUI::Instance().ShowUIOnTop<SetupAttackUI>("UI/SetupAttackUI", 0);
   if (!setupAtkUI) return;
   ForceData army;
   for (const auto& [role, troop] : battle_->AttackerArmy()) {
     auto& record = army[role];
     for (size_t i = 0; i < record.size() && i < troop.size(); ++i) record[i] = troop[i];
   }
-  screen->ShowViewOnly(
-      *setupAtkUI, army, [] {},
+  setupAtkUI->ShowViewOnly(
+      army, [](const ForceData&, int32_t) {},
       [shown = setupAtkUI] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
 }
 
 void Intro::PlayBattle() {
-  if (!battle_ || !CanShowBattles()) return PassOver("there is no battle");
+  if (!battle_) return PassOver("there is no battle");
   ShowBattle(battle_, false, WhileAlive(this, [this] {
-               if (setupAtkUI) SetupAttackScreen::Registered()->Close(*setupAtkUI);
+               if (setupAtkUI) setupAtkUI->Close();
                ui_->HideAll();
                ui_->ShowBackground(false);  // the battle lies below
                NextIntroStep();
@@ -395,7 +397,6 @@ void Intro::WaitGameState() {
   ui_->HideAll();
   GameUI::Instance().SetUIInteractable(true);
   const auto state = static_cast<GameFlow::GameState>(step_.GameState);
-  if (state == GameFlow::Battle && !CanShowBattles()) return NextIntroStep();
   StartTask(WaitFor([this, state] { return game_->CurrentState() == state; },
                     [this] { NextIntroStep(); }, GameFlow::kStateNames[state]));
 }

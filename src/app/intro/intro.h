@@ -6,9 +6,10 @@
 #include <string>
 
 #include "app/intro/intro_ui.h"
+#include "battle/formation/setup_attack_ui.h"
 #include "data/intro_steps.h"
+#include "framework/gs_machine.h"
 #include "models/fights.h"
-#include "platform/core/event.h"
 
 class GameFlow;
 
@@ -17,12 +18,9 @@ class GameFlow;
 // story goes on close to there.
 class Intro : public Component {
  public:
-  // On entering the Intro state: the story, or the castle for those who know it.
-  static void CheckPlayIntro(GameFlow& game);
+  // The state between the login and the castle: the story, or nothing for those who know it.
+  static void OnState(GameFlow& game, GSMachine::StateEvent event);
   static Intro* Find();  // none once it is over
-
-  // Raised once the server knows that the story is over.
-  static Event<>& evtPlayingTutorialStatus();
 
   void PlayIntroStep(int stepId);
   void NextIntroStep();
@@ -30,6 +28,7 @@ class Intro : public Component {
   void OnDestroyed() override;
 
  private:
+  static void CheckPlayIntro(GameFlow& game);
   void StartReplayIntro(int stepId);
   void DisplayIntroStep();
   void AskAgain();  // what a lost connection has left without an answer
@@ -72,7 +71,7 @@ class Intro : public Component {
   std::deque<int> replay_;  // what an interrupted story plays again first
   int kingdom_ = 0;
   Shared<models::FightingScript> battle_;
-  Ref<UIController> setupAtkUI;  // shows the army that goes into it
-  Ref<ui::Button> rect_;         // that the finger points at
+  Ref<SetupAttackUI> setupAtkUI;  // shows the army that goes into it
+  Ref<ui::Button> rect_;          // that the finger points at
   ListenerId rect_listener_ = 0;
 };

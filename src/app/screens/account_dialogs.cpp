@@ -1,13 +1,16 @@
 #include "app/screens/account_dialogs.h"
 
 #include "calls/account.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player_settings.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "texts/common.h"
+#include "texts/launch.h"
 
 UI_BIND(UpdatePlayerInfoUI, _nameInput, _idInput, _phoneInput, _emailInput, Confirm)
 UI_BIND(ResetAccountUI, inputConfirm, costReset, objFree, Confirm)
@@ -17,7 +20,7 @@ UI_BIND(NotiSettingsUI, _toggleUpgrade, _toggleResearch, _toggleRecruitSoldier,
         _toggleTDC, _toggleColoa, _toggleChieuHien, ToggleValueChanged)
 
 void UpdatePlayerInfoUI::Show(std::function<void()> onClose) {
-  const models::Game& game = PlayerModel::Instance().Game();
+  const models::Game& game = Player().Game();
   _nameInput->SetValue(game.AccName());
   _idInput->SetValue(game.AccCccd());
   _phoneInput->SetValue(game.AccPhone());
@@ -40,8 +43,8 @@ void ResetAccountUI::Show(std::function<void(const std::string&)> onConfirm,
   constexpr int32_t kResetPrice = 1;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
-  const PlayerModel& player = PlayerModel::Instance();
-  const int32_t price = player.GetPrice(kResetPrice);
+  const PlayerModel& player = Player();
+  const int32_t price = stock::GetPrice(kResetPrice, player);
   objFree->SetActive(price == 0);
   costReset->GetObject().SetActive(price != 0);
   if (price != 0) costReset->ShowResourceCost(resource::kCash, price, player.Game().Cash());

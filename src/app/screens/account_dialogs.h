@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "data/player/player_settings.h"
+#include "data/player_settings.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/input_field.h"

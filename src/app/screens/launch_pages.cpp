@@ -1,9 +1,10 @@
 #include "app/screens/launch_pages.h"
 
-#include "data/client_texts.h"
 #include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "platform/device/device.h"
+#include "texts/common.h"
+#include "texts/launch.h"
 
 namespace launch_pages {
 

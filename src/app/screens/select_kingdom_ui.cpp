@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/core/random.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
+#include "texts/launch.h"
 
 UI_BIND(SelectKingdomItem, Id, Leader, KingdomIcon, LeaderName, chosen)
 UI_BIND(SelectKingdomUI, selectItems, selectedItem, KingdomName, Quote, KingdomBonus, statInt,
@@ -17,9 +18,9 @@ UI_BIND(SelectKingdomUI, selectItems, selectedItem, KingdomName, Quote, KingdomB
 void SelectKingdomItem::Show(int kingdomId) {
   Id = kingdomId;
   KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
-  const int leader = tables::KingdomInfo::mapInfo[kingdomId].Leader;
+  const int leader = tables::KingdomInfo::mapInfo.OrUnknown(kingdomId).Leader;
   Leader->SetSprite(GameAssets::GetHeroImage(leader));
-  if (LeaderName) LeaderName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[leader]));
+  if (LeaderName) LeaderName->SetText(UIHelper::HeroName(leader));
 }
 
 void SelectKingdomUI::Show(std::function<void(int)> onConfirm) {
@@ -38,11 +39,11 @@ void SelectKingdomUI::Refresh() {
     if (selectItems[i]->chosen) selectItems[i]->chosen->SetActive(i + 1 == selectedId);
   }
   selectedItem->Show(selectedId);
-  const tables::KingdomInfo& kingdom = tables::KingdomInfo::mapInfo[selectedId];
+  const tables::KingdomInfo& kingdom = tables::KingdomInfo::mapInfo.OrUnknown(selectedId);
   KingdomName->SetText(GameAssets::GetLocalizeText(kingdom.Name));
   Quote->SetText(GameAssets::GetLocalizeText(kingdom.Intro));
   KingdomBonus->SetText(GameAssets::GetLocalizeText(kingdom.BonusDescription));
-  const tables::HeroInfo& leader = tables::HeroInfo::mapInfo[kingdom.Leader];
+  const tables::HeroInfo& leader = tables::HeroInfo::mapInfo.OrUnknown(kingdom.Leader);
   statInt->SetText(fmt::to_string(leader.Intelligence));
   statStr->SetText(fmt::to_string(leader.Strength));
   statAgi->SetText(fmt::to_string(leader.Agility));
@@ -54,8 +55,7 @@ void SelectKingdomUI::SelectKingdomItem(::SelectKingdomItem& item) {
 }
 
 void SelectKingdomUI::Confirm() {
-  const std::string name =
-      GameAssets::GetLocalizeText(tables::KingdomInfo::mapInfo[selectedId].Name);
+  const std::string name = GameAssets::NameOf<tables::KingdomInfo>(selectedId);
   GameUI::Instance().ShowMessageAction(
       texts::KingdomTitle(), texts::KingdomQuestion(name),
       [](MessageActionUI& dialog) {

@@ -1,16 +1,17 @@
 #include "app/screens/system_ui.h"
 
 #include "app/game_flow.h"
-#include "app/requests/account.h"
 #include "app/screens/account_dialogs.h"
-#include "app/sound/scene_sound.h"
 #include "calls/account.h"
 #include "data/player/player_model.h"
+#include "data/player_settings.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/help_ui.h"
 #include "framework/kit/copy_id.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -18,6 +19,8 @@
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/ui/screen.h"
+#include "session/requests/account.h"
+#include "session/sound/scene_sound.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -41,11 +44,11 @@ void SystemUI::Show(std::function<void(int idx)> onClickedButton, std::function<
     kingomEffect->SetText(effects);
   }
   kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdom));
-  btnDeleteAccount->SetActive(PlayerModel::EnableDeleteAccount);
-  btnUpdateAccountInfo->SetActive(PlayerModel::EnableUpdateAccount);
-  toggleMusic->SetOnSilently(PlayerModel::MusicOn);
-  toggleSound->SetOnSilently(PlayerModel::SfxOn);
-  toggleNoti->SetOnSilently(PlayerModel::NotiOn());
+  btnDeleteAccount->SetActive(PlayerSettings::EnableDeleteAccount);
+  btnUpdateAccountInfo->SetActive(PlayerSettings::EnableUpdateAccount);
+  toggleMusic->SetOnSilently(PlayerSettings::MusicOn);
+  toggleSound->SetOnSilently(PlayerSettings::SfxOn);
+  toggleNoti->SetOnSilently(PlayerSettings::NotiOn());
   RefreshRewards();
   RefreshWarlord();
 }
@@ -90,11 +93,9 @@ void SystemUI::RefreshWarlord() {
 }
 
 void SystemUI::OnUIStart() {
-  Player().SubscribeTrackingListener(Player().Index(), this,
-                                     [this](const auto&, const auto&) { RefreshWarlord(); });
-}
-void SystemUI::OnUIRemoved() {
-  Player().UnsubscribeAllOf(this);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Index()}; },
+      [this] { RefreshWarlord(); });
 }
 
 void SystemUI::ClickedButton(int idx) {
@@ -114,7 +115,7 @@ void SystemUI::UpdatePersonalInfo() {
 void SystemUI::ShowNotiSettings() {
   GameUI::Instance().Open<NotiSettingsUI>(
       "UI/NotiSettingsUI", [](NotiSettingsUI& dialog, std::function<void()> close) {
-        dialog.Show(PlayerModel::Notifications(), std::move(close));
+        dialog.Show(PlayerSettings::Notifications(), std::move(close));
       });
 }
 
@@ -131,8 +132,8 @@ void SystemUI::ToggleSoundfx(bool on) {
   SceneSound::Instance().ToggleSfx(on);
 }
 void SystemUI::ToggleNoti(bool on) {
-  if (on && !PlayerModel::InitializedNotify) return toggleNoti->SetOnSilently(false);
-  PlayerModel::NotiSwitch = on;
+  if (on && !PlayerSettings::InitializedNotify) return toggleNoti->SetOnSilently(false);
+  PlayerSettings::NotiSwitch = on;
 }
 
 // --- What its buttons lead to -------------------------------------------------------------------
@@ -153,7 +154,7 @@ void AskReset() {
       "UI/ResetAccountUI", [](ResetAccountUI& dialog, std::function<void()> close) {
         const auto confirm = [](const std::string& typed) {
           constexpr int32_t kResetPrice = 1;
-          NET_ResetAccount(typed, Player().GetPrice(kResetPrice), [](bool success) {
+          NET_ResetAccount(typed, stock::GetPrice(kResetPrice), [](bool success) {
             if (success) StartAnew(&GameFlow::DropLogin);
           });
         };

@@ -40,7 +40,6 @@ class SystemUI : public UIController {
 
  protected:
   void OnUIStart() override;
-  void OnUIRemoved() override;
 
  private:
   void ShowGlory();

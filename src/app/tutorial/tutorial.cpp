@@ -3,7 +3,6 @@
 #include <map>
 
 #include "app/game_flow.h"
-#include "app/intro/intro.h"
 #include "app/patience.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
@@ -20,11 +19,6 @@
 
 namespace {
 
-std::map<TutorialClickType, FindTutorialTarget>& Finders() {
-  static std::map<TutorialClickType, FindTutorialTarget> finders;
-  return finders;
-}
-
 // What has not come by then never will, as after a refusal: the castle's hint begins anew.
 constexpr float kPatience = 2;
 
@@ -39,24 +33,10 @@ bool CanBeSeen(const Ref<Object>& rect) {
 
 }  // namespace
 
-bool RegisterTutorialTarget(TutorialClickType type, FindTutorialTarget find) {
-  Finders()[type] = std::move(find);
-  return true;
-}
-
-Tutorial& Tutorial::Instance() {
-  return GameFlow::Instance().GetObject().GetOrAdd<Tutorial>();
-}
-
-bool Tutorial::IsPlaying() {
-  const Tutorial* guide = World::Instance().Find<Tutorial>();
-  return guide != nullptr && guide->playing_;
-}
-
 void Tutorial::PlayTutorialQuest() {
   constexpr int kGroup = 1;
   static const std::map<int, TutorialQuestInfo> quests = ReadTutorialQuests();
-  const auto* quest = PlayerModel::Instance().Activity().QuestTutor().ActiveGroups().Find(kGroup);
+  const auto* quest = Player().Activity().QuestTutor().ActiveGroups().Find(kGroup);
   const auto found = quests.find(quest != nullptr ? quest->QuestId() : 0);
   if (found != quests.end()) Start(found->second);
 }
@@ -91,7 +71,7 @@ void Tutorial::Start(TutorialQuestInfo quest) {
     }
   }
   playing_ = true;
-  Intro::evtPlayingTutorialStatus()();
+  evtPlayingTutorialStatus()();
   task_ = StartTask(Play(std::move(quest)));
 }
 
@@ -102,7 +82,7 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
   }
   for (const TutorialSubQuestInfo& part : quest.SubQuests) {
     for (const int place : part.Steps) {
-      if (!playing_ || IsTutorialGoalMet(part.ConditionParams, PlayerModel::Instance())) break;
+      if (!playing_ || IsTutorialGoalMet(part.ConditionParams, Player())) break;
       co_await PlayStep(step_at(place));
     }
   }
@@ -128,8 +108,7 @@ Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
 }
 
 void Tutorial::Say(const TutorialQuestStepInfo& step) {
-  const auto* soldier =
-      tables::SoldierInfo::mapInfo.Find(BonusSoldierType(PlayerModel::Instance()));
+  const auto* soldier = tables::SoldierInfo::mapInfo.Find(BonusSoldierType(Player()));
   ui_->ShowTextTalk(
       step.MsgType == TutorialMsgType::BonusSoldier && soldier
           ? GameAssets::GetClientText(step.Message, GameAssets::GetLocalizeText(soldier->Name))
@@ -137,23 +116,23 @@ void Tutorial::Say(const TutorialQuestStepInfo& step) {
 }
 
 Task Tutorial::Point(TutorialQuestStepInfo step) {
-  const auto finder = step.IntParams.empty()
-                          ? Finders().end()
-                          : Finders().find(static_cast<TutorialClickType>(step.IntParams[0]));
+  const FindTutorialTarget* find =
+      step.IntParams.empty() ? nullptr
+                             : FinderOf(static_cast<TutorialClickType>(step.IntParams[0]));
   TutorialTarget target;
   for (Patience patience(kPatience); !CanBeSeen(target.rect); co_await NextFrame()) {
     UIController* screen = InFront(step.WaitForUI);
-    if (finder == Finders().end() || screen == nullptr || patience.IsUp()) {
+    if (find == nullptr || screen == nullptr || patience.IsUp()) {
       playing_ = false;
       co_return;
     }
-    target = finder->second(*screen, step.IntParams);
+    target = (*find)(*screen, step.IntParams);
   }
   Hook(target);
-  int arrow = step.IntParams.size() > 2 ? step.IntParams[2] : TutorialUI::kRight;
+  int arrow = step.IntParams.size() > 2 ? step.IntParams[2] : TutorialTarget::kRight;
   if (target.arrowDir) arrow = *target.arrowDir;
   if (target.slideFrom && target.slideTo) {
-    arrow = TutorialUI::kSlide;
+    arrow = TutorialTarget::kSlide;
     ui_->SetDragSlider(*target.slideFrom, *target.slideTo, target.slidingDir,
                        target.slidingDuration);
   }
@@ -214,7 +193,7 @@ void Tutorial::EndTutorial() {
   playing_ = false;
   if (ui_ && GameUI::Exists()) GameUI::Instance().ReleaseUI(ui_.Get(), true);
   ui_ = nullptr;
-  Intro::evtPlayingTutorialStatus()();
+  evtPlayingTutorialStatus()();
 }
 
 void Tutorial::OnDestroyed() {

@@ -2,8 +2,9 @@
 
 #include <cmath>
 
-#include "data/client_texts.h"
 #include "platform/core/clock.h"
+#include "session/tutorial_targets.h"
+#include "texts/launch.h"
 
 UI_BIND(TutorialUI, transArrowSlider, slideArrows)
 
@@ -20,10 +21,11 @@ void TutorialUI::ShowTouch(const Object& target, int arrowDir) {
   const Object* whole = target.FindBelow("whole");
   Surround(whole != nullptr ? *whole : target, {28, 28});
   objArrow->SetActive(false);
-  if (arrowDir == kRight || arrowDir == kLeft) PointFrom(arrowDir == kLeft);
-  touchSpot->SetActive(arrowDir != kSlide);
-  transArrowSlider->SetActive(arrowDir == kSlide);
-  if (arrowDir == kSlide) ShowArrowSlider();
+  if (arrowDir == TutorialTarget::kRight || arrowDir == TutorialTarget::kLeft)
+    PointFrom(arrowDir == TutorialTarget::kLeft);
+  touchSpot->SetActive(arrowDir != TutorialTarget::kSlide);
+  transArrowSlider->SetActive(arrowDir == TutorialTarget::kSlide);
+  if (arrowDir == TutorialTarget::kSlide) ShowArrowSlider();
 }
 
 void TutorialUI::SetDragSlider(const Object& from, const Object& to, int direction,

@@ -5,9 +5,6 @@
 // The guide's words and its finger, over screens that stay in use.
 class TutorialUI : public IntroUI {
  public:
-  // From where the finger points, or that it shows the way of a drag instead.
-  enum ArrowDir { kRight, kLeft, kSlide };
-
   void ShowTextTalk(const std::string& message);
   void ShowTouch(const Object& target, int arrowDir);  // each frame, as the target may move
   void SetDragSlider(const Object& from, const Object& to, int direction, float duration);

@@ -1,8 +1,8 @@
 #include "battle/formation/force_counts.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "framework/string_helper.h"
+#include "texts/battle.h"
 
 namespace force_counts {
 
@@ -19,7 +19,7 @@ std::string RedBelow(const std::string& text, int64_t count, int64_t most) {
 
 void ShowHeroes(ui::Label& label, const ForceData& force) {
   const int32_t count = DataHelper::NumDeployHeroes(force, nullptr);
-  const int32_t most = PlayerModel::Instance().GetTroopSize();
+  const int32_t most = army::GetTroopSize();
   label.SetText(RedBelow(fmt::format("{}/{}", count, most), count, most));
 }
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/heroes.h"
 #include "models/battle.h"
 #include "models/heroes.h"
@@ -60,7 +61,7 @@ ForceDraft::ForceDraft(const std::vector<ForceData>& forces, int force, Heroes h
     : heroes_(std::move(heroes)),
       armies_(forces.size()),
       force_(static_cast<size_t>(force)),
-      size_(Player().GetTroopSize()) {
+      size_(army::GetTroopSize()) {
   std::ranges::sort(heroes_, {},
                     [](const auto& hero) { return std::pair(-hero->Power(), hero->Id()); });
   for (size_t i = 0; i < forces.size(); ++i) {

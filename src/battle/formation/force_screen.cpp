@@ -4,6 +4,7 @@
 
 #include "battle/formation/force_counts.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
@@ -18,7 +19,7 @@ namespace {
 
 const models::Hero* LeaderOf(const battle::Troop& troop) {
   const bool placed = troop[kSoldierType] > 0 && troop[kRole] >= 0;
-  return placed ? Player().GetHero(troop[kLeaderId]) : nullptr;
+  return placed ? army::GetHero(troop[kLeaderId]) : nullptr;
 }
 
 // The most numerous kind; this one when all are gone.

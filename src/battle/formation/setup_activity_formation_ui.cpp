@@ -1,7 +1,9 @@
 #include "battle/formation/setup_activity_formation_ui.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
@@ -21,14 +23,11 @@ void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSourc
 
 void SetupActivityFormationUI::OnUIStart() {
   ForceScreen::OnUIStart();
-  PlayerModel& player = PlayerModel::Instance();
-  player.SubscribeTrackingListener(player.Battle(), this, [this](const auto&, const auto&) {
-    if (_dataSource) RefreshBattle();
-  });
-}
-
-void SetupActivityFormationUI::OnUIRemoved() {
-  PlayerModel::Instance().UnsubscribeAllOf(this);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle()}; },
+      [this] {
+        if (_dataSource) RefreshBattle();
+      });
 }
 
 void SetupActivityFormationUI::RefreshBattle() {
@@ -62,7 +61,7 @@ void SetupActivityFormationUI::AutoFillSoldierMax() {
   battle::Soldiers free = GetTotalSoldiers();
   for (auto& [role, troop] : forces.front()) {
     const int32_t type = troop[kSoldierType];
-    const models::Hero* leader = PlayerModel::Instance().GetHero(troop[kLeaderId]);
+    const models::Hero* leader = army::GetHero(troop[kLeaderId]);
     if (type <= 0 || troop[kRole] < 0 || leader == nullptr) continue;
     const int64_t count = std::min<int64_t>(DataHelper::SoldiersLedBy(*leader, type), free[type]);
     troop[kDeployedSoldiers] = static_cast<int32_t>(count);

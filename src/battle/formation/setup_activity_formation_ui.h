@@ -37,7 +37,6 @@ class SetupActivityFormationUI : public ForceScreen {
 
  protected:
   void OnUIStart() override;
-  void OnUIRemoved() override;
 
  private:
   void RefreshBattle();

@@ -1,33 +1,14 @@
 #include "battle/formation/setup_attack_ui.h"
 
-#include "app/battle_state.h"
-#include "app/requests/fights.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/player.h"
+#include "session/requests/fights.h"
 
 UI_BIND(SetupAttackUI, btnAttack, btnConfirm, groupEdit, close, Confirm)
-
-namespace {
-
-const bool registered = SetupAttackScreen::Register(
-    {.ShowAttack =
-         [](UIController& screen, int32_t formationIndex, SetupAttackScreen::OnConfirm onConfirm,
-            std::function<void()> onClose) {
-           static_cast<SetupAttackUI&>(screen).ShowAttack(formationIndex, std::move(onConfirm),
-                                                          std::move(onClose));
-         },
-     .ShowViewOnly =
-         [](UIController& screen, const ForceData& forces, std::function<void()> onConfirm,
-            std::function<void()> onClose) {
-           static_cast<SetupAttackUI&>(screen).ShowViewOnly(
-               forces, [onConfirm](const ForceData&, int32_t) { onConfirm(); }, std::move(onClose));
-         },
-     .Close = [](UIController& screen) { static_cast<SetupAttackUI&>(screen).Close(); }});
-
-}  // namespace
 
 void SetupAttackUI::ShowAttack(int forceIndex, OnConfirm onConfirm, std::function<void()> onClose) {
   _onConfirm = std::move(onConfirm);
@@ -65,9 +46,8 @@ void SetupAttackUI::Confirm() {
 }
 
 battle::Soldiers SetupAttackUI::AvailableSoldiers() const {
-  return battle::UnlockedSoldiers([](int32_t type) {
-    return PlayerModel::Instance().Game().Soldiers()[static_cast<size_t>(type)];
-  });
+  return battle::UnlockedSoldiers(
+      [](int32_t type) { return Player().Game().Soldiers()[static_cast<size_t>(type)]; });
 }
 
 std::vector<ForceData> SetupAttackUI::GetForcesDataList() {
@@ -75,8 +55,7 @@ std::vector<ForceData> SetupAttackUI::GetForcesDataList() {
   std::vector<ForceData> forces;
   for (int32_t i = 0; i < 3; ++i) {
     battle::Soldiers stock = AvailableSoldiers();
-    forces.push_back(
-        DataHelper::MakeForceData(PlayerModel::Instance().GetPVPForce(i), heroes, stock));
+    forces.push_back(DataHelper::MakeForceData(army::GetPVPForce(i), heroes, stock));
   }
   return forces;
 }
@@ -87,5 +66,5 @@ void SetupAttackUI::Send(const std::vector<ForceData>& data, int forceIndex,
 }
 
 int SetupAttackUI::SelectedOnServer() const {
-  return PlayerModel::Instance().Battle().SelectedPvpForce();
+  return Player().Battle().SelectedPvpForce();
 }

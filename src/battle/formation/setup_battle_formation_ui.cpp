@@ -5,8 +5,6 @@
 #include "battle/formation/setup_formation_soldier_ui.h"
 #include "battle/formation/setup_formation_strategy_ui.h"
 #include "battle/texts/labels.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -19,6 +17,8 @@
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/battle.h"
+#include "texts/common.h"
 
 UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
@@ -50,7 +50,7 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
                                     const battle::Troop* troop) {
   Index = index;
   Hero->Show(hero);
-  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[hero.Id()]));
+  heroName->SetText(UIHelper::HeroName(hero.Id()));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get(), StatSoldier.Get()}.Show(hero);
   ShowSkills(hero, Skills::Battle, Abilities);
   ShowCommands(hero.Generalissimo(), Generalissimos);

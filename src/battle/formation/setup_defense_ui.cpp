@@ -1,11 +1,13 @@
 #include "battle/formation/setup_defense_ui.h"
 
-#include "app/requests/fights.h"
 #include "calls/fights.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
 #include "models/battle.h"
 #include "models/player.h"
+#include "session/requests/fights.h"
 
 UI_BIND(SetupDefenseUI)
 
@@ -19,21 +21,17 @@ void SetupDefenseUI::ShowDefense(std::function<void()> onClose) {
 
 void SetupDefenseUI::OnUIStart() {
   PlayerForceScreen::OnUIStart();
-  PlayerModel& player = PlayerModel::Instance();
-  player.SubscribeTrackingListener(
-      player.Battle(), this, [this](const auto&, const auto&) { OnSelectedFormationChanged(); });
-}
-
-void SetupDefenseUI::OnUIRemoved() {
-  PlayerModel::Instance().UnsubscribeAllOf(this);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle()}; },
+      [this] { OnSelectedFormationChanged(); });
 }
 
 // Those on watch are soldiers, too.
 battle::Soldiers SetupDefenseUI::AvailableSoldiers() const {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   battle::Soldiers soldiers = battle::UnlockedSoldiers(
       [&](int32_t type) { return player.Game().Soldiers()[static_cast<size_t>(type)]; });
-  for (const auto& [role, troop] : player.GetSelectedDenfendForce()) {
+  for (const auto& [role, troop] : army::GetSelectedDenfendForce(player)) {
     if (troop.empty() || troop.LeaderId() <= 0 || troop.DeployedSoldiers() <= 0) continue;
     const auto kind = soldiers.find(troop.SoldierType());
     if (kind != soldiers.end()) kind->second += troop.DeployedSoldiers();
@@ -42,7 +40,7 @@ battle::Soldiers SetupDefenseUI::AvailableSoldiers() const {
 }
 
 std::vector<ForceData> SetupDefenseUI::GetForcesDataList() {
-  const models::Battle& own = PlayerModel::Instance().Battle();
+  const models::Battle& own = Player().Battle();
   const battle::Heroes heroes = GetListHeroes();
   std::vector<ForceData> forces;
   for (const auto* force : {&own.DefendForce1(), &own.DefendForce2(), &own.DefendForce3()}) {
@@ -60,5 +58,5 @@ void SetupDefenseUI::Send(const std::vector<ForceData>& data, int forceIndex,
 }
 
 int SetupDefenseUI::SelectedOnServer() const {
-  return PlayerModel::Instance().Battle().SelectedDefForce();
+  return Player().Battle().SelectedDefForce();
 }

@@ -13,7 +13,6 @@ class SetupDefenseUI : public PlayerForceScreen {
 
  protected:
   void OnUIStart() override;
-  void OnUIRemoved() override;
   battle::Soldiers AvailableSoldiers() const override;
   void Send(const std::vector<ForceData>& data, int forceIndex,
             std::function<void(bool)> onResponse) override;

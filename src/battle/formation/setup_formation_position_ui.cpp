@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
@@ -11,6 +10,8 @@
 #include "platform/ui/input.h"
 #include "platform/ui/layout.h"
 #include "tables/rules.h"
+#include "texts/battle.h"
+#include "texts/common.h"
 
 UI_BIND(SetupFormationPositionUI, heroRoles, heroNones, removeRoles, lockedRoleTexts, togglesTaQ,
         togglesHuQ, togglesVL, listHeroCells, frameSelected, allPlaced, draggingCell,

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "platform/core/object.h"
 #include "tables/rules.h"
+#include "texts/battle.h"
 
 UI_BIND(SetupFormationSoldierCell, toggle, soldierIcon, soldierName, soldierLevel, effectText, atk,
         hp, amount, maxUsable, currentUsed, slider, line)
@@ -27,8 +27,8 @@ void SetupFormationSoldierCell::Show(int index, int32_t soldierId, int32_t level
 
 void SetupFormationSoldierCell::Refresh(int32_t soldierId, int32_t level, int64_t num,
                                         bool selected) {
-  const tables::SoldierInfo& info = tables::SoldierInfo::mapInfo[soldierId];
-  const PlayerModel& player = PlayerModel::Instance();
+  const tables::SoldierInfo& info = tables::SoldierInfo::mapInfo.OrUnknown(soldierId);
+  const PlayerModel& player = Player();
   soldierIcon->SetSprite(GameAssets::GetSoldierIcon(soldierId));
   soldierName->SetText(GameAssets::GetLocalizeText(info.Name));
   soldierLevel->SetText(fmt::format("Lv.{}", level));
@@ -38,8 +38,8 @@ void SetupFormationSoldierCell::Refresh(int32_t soldierId, int32_t level, int64_
   const tables::Ints& beats = info.GiveMoreDamageTo;
   effectText->GetObject().SetActive(beats.size() >= 2);
   if (beats.size() >= 2) {
-    effectText->SetText(texts::SoldiersBeat(
-        beats[1], GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[beats[0]].Name)));
+    effectText->SetText(
+        texts::SoldiersBeat(beats[1], GameAssets::NameOf<tables::SoldierInfo>(beats[0])));
   }
   ShowSelected(selected);
 }
@@ -80,7 +80,7 @@ Task SetupFormationSoldierUI::ScrollToSelected() {
 }
 
 int64_t SetupFormationSoldierUI::Most(int32_t type) const {
-  const int32_t unit = tables::SoldierInfo::mapInfo[type].Unit;
+  const int32_t unit = tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
   return unit > 0 ? maxUsableUnits / unit : 0;
 }
 

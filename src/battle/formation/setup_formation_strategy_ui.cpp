@@ -14,7 +14,7 @@ UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Select, De
 void SetupFormationStrategyCell::Show(int32_t strategyId, bool isUsed) {
   strategy = strategyId;
   used->SetActive(isUsed);
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo[strategyId];
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
   Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));

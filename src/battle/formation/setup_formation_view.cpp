@@ -5,7 +5,6 @@
 
 #include "battle/formation/setup_battle_formation_ui.h"
 #include "battle/playback/script.h"
-#include "data/client_texts.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
@@ -23,6 +22,7 @@
 #include "platform/view/templates.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon,
         leaderName, Tactics, count)
@@ -45,7 +45,7 @@ void SoldierFormationGroupView::Setup(int32_t leaderId, int32_t tacticsId, int32
   if (leaderId <= 0) return ShowPlace();
   SoldierType = soldierType;
   LeaderIcon->SetSprite(GameAssets::GetHeroAvatar(leaderId));
-  leaderName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[leaderId]));
+  leaderName->SetText(UIHelper::HeroName(leaderId));
   if (Tactics) Tactics->SetSprite(GameAssets::GetFormationTacticsIcon(tacticsId));
 }
 
@@ -54,7 +54,8 @@ void SoldierFormationGroupView::ShowPlace() {
   callHero->SetActive(open);
   placeOpens->GetObject().SetActive(!open);
   if (!open)
-    placeOpens->SetText(texts::RoleUnlocksAt(tables::CBRoleInfo::mapInfo[Role].UnlockLevel));
+    placeOpens->SetText(
+        texts::RoleUnlocksAt(tables::CBRoleInfo::mapInfo.OrUnknown(Role).UnlockLevel));
 }
 
 void SoldierFormationGroupView::ShowCount(int64_t soldiers) {

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/sound/scene_sound.h"
 #include "battle/playback/script.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/ui/screen.h"
 #include "platform/view/bind.h"
+#include "session/sound/scene_sound.h"
 
 namespace battle {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "platform/core/clock.h"
+#include "texts/battle.h"
 
 namespace battle {
 namespace {

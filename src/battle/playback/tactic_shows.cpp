@@ -2,10 +2,10 @@
 #include "battle/playback/script.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/strategies.h"
-#include "data/client_texts.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "tables/heroes.h"
+#include "texts/battle.h"
 
 // How strategies are seen: their name over who uses them, their picture over the target, the losses
 // at its blow.

@@ -2,7 +2,6 @@
 
 #include "calls/chat.h"
 #include "calls/friends.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
@@ -10,6 +9,8 @@
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "texts/battle.h"
+#include "texts/common.h"
 
 UI_BIND(BlackListCell, Name)
 UI_BIND(BlackListUI, currentCount, inputNewUser, m_tableView, m_cellTemplate, empty, AddBlacklist,
@@ -28,9 +29,7 @@ struct Policy {
 
 const Policy kBookmarks = {
     "UI/BookmarkedListUI",
-    []() -> const BlackListUI::Names& {
-      return PlayerModel::Instance().Activity().BookmarkedOpponents();
-    },
+    []() -> const BlackListUI::Names& { return Player().Activity().BookmarkedOpponents(); },
     [] { return BlackListUI::kMostBookmarks; },
     {texts::Notice, texts::BookmarksFull},
     {texts::Notice, texts::BookmarkRemoveQuestion},
@@ -38,7 +37,7 @@ const Policy kBookmarks = {
 };
 const Policy kBlackList = {
     "UI/BlackListUI",
-    []() -> const BlackListUI::Names& { return PlayerModel::Instance().Activity().BlackList(); },
+    []() -> const BlackListUI::Names& { return Player().Activity().BlackList(); },
     [] { return GameSettings::Instance().BlackListCount; },
     {texts::BlackListFullTitle, texts::BlackListFull},
     {texts::CloseChatTitle, texts::UnblockQuestion},
@@ -118,7 +117,7 @@ void BlackListUI::Refresh(const Names& data) {
 
 void BlackListUI::AddBlacklist() {
   const std::string userId = inputNewUser->Value();
-  if (userId.empty() || userId == PlayerModel::Instance().Index().UserId()) {
+  if (userId.empty() || userId == Player().Index().UserId()) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong());
   }
   if (OnUpdateBlackList) OnUpdateBlackList(userId, true);

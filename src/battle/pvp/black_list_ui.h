@@ -6,8 +6,8 @@
 #include "framework/kit/list_rows.h"
 #include "platform/ui/input_field.h"
 #include "platform/view/bind.h"
+#include "protocol/sync/by_players.h"
 #include "protocol/sync/sync_containers.h"
-#include "protocol/sync/sync_values.h"
 
 class BlackListCell : public TableViewCell {
  public:
@@ -22,7 +22,7 @@ class BlackListCell : public TableViewCell {
 // opponents to be found again. Whoever opens it says what adding and removing mean.
 class BlackListUI : public UIController {
  public:
-  using Names = SyncArrayObject<SyncString>;
+  using Names = SyncArrayObject<SyncName>;
   static constexpr int kMostBookmarks = 30;
 
   // The two lists there are.

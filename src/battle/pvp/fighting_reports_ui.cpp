@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "app/battle_state.h"
-#include "app/requests/fights.h"
 #include "battle/pvp/scout_report_ui.h"
 #include "battle/screens/battle_report_ui.h"
 #include "battle/texts/report_lines.h"
@@ -12,10 +10,13 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/fit_list.h"
+#include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "session/game_states.h"
+#include "session/requests/fights.h"
 
 UI_BIND(FightingReportCell, reportType, textDetail, result, timer, colorWin, colorLose)
 UI_BIND(ScoutReportCell, textDetail, timer)
@@ -25,7 +26,7 @@ UI_BIND(FightingReportsUI, m_tableView, m_cellTemplate, m_cellScout, empty, Show
 namespace {
 
 const models::Battle& Battles() {
-  return PlayerModel::Instance().Battle();
+  return Player().Battle();
 }
 
 std::string TimeOverDay(int64_t at) {
@@ -36,7 +37,7 @@ std::string TimeOverDay(int64_t at) {
 
 void FightingReportCell::Show(int index, const models::CombatReport& combatReport) {
   Index = index;
-  const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
+  const bool attacked = combatReport.AttackerId() == Player().Index().UserId();
   reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport2(*textDetail, combatReport, attacked);
   result->SetText(ResultText(!attacked, combatReport.IsWin()));
@@ -74,12 +75,9 @@ void FightingReportsUI::Refresh(bool visible) {
 }
 
 void FightingReportsUI::OnUIStart() {
-  PlayerModel& player = PlayerModel::Instance();
-  player.SubscribeTrackingListener(Battles().CombatReports(), this,
-                                   [this](const auto&, const auto&) { Refresh(true); });
-}
-void FightingReportsUI::OnUIRemoved() {
-  PlayerModel::Instance().UnsubscribeAllOf(this);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle().CombatReports()}; },
+      [this] { Refresh(true); });
 }
 
 float FightingReportsUI::GetHeightForRowInTableView(TableView&, int) {

@@ -47,7 +47,6 @@ class FightingReportsUI : public UIController, public ITableViewDataSource {
 
  protected:
   void OnUIStart() override;
-  void OnUIRemoved() override;
 
  private:
   // The report itself may go while its row is shown: it is looked up anew each time.

@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/battle_state.h"
-#include "app/feature_states.h"
-#include "app/requests/fights.h"
 #include "battle/formation/setup_defense_ui.h"
+#include "battle/march.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_reports_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
@@ -14,10 +12,11 @@
 #include "battle/texts/report_lines.h"
 #include "calls/fights.h"
 #include "calls/friends.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -30,6 +29,9 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/files/files.h"
+#include "session/requests/fights.h"
+#include "texts/battle.h"
+#include "texts/common.h"
 
 UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
         protectTimer, guildName, nameLines)
@@ -63,11 +65,6 @@ FightingUI::Opponents Without(FightingUI::Opponents page, const FightingUI::Oppo
   });
   return page;
 }
-
-const bool registered = RegisterStateScreen<FightingUI>(
-    GameFlow::Fighting, [](FightingUI& screen, std::function<void()> onClose) {
-      screen.ShowFighting(GameFlow::Instance().Opponents, std::move(onClose));
-    });
 
 }  // namespace
 
@@ -110,7 +107,7 @@ void FightingOpponentCell::OnFrame() {
 }
 
 void FightingOpponentCell::RefreshTimer() {
-  const int64_t seconds = opponentInfo->ProtectTo() - PlayerModel::ServerNow();
+  const int64_t seconds = opponentInfo->ProtectTo() - ServerNow();
   runningTimer = seconds > 0;
   protectTimer->GetObject().Parent()->SetActive(runningTimer);
   if (runningTimer) protectTimer->SetText(UIHelper::RunningTimer(seconds));
@@ -135,12 +132,12 @@ void FightingUI::ShowFighting(const Opponents& opponents, std::function<void()> 
 }
 
 void FightingUI::OnUIStart() {
-  const auto refresh = [this](const auto&, const auto&) { Refresh(); };
-  Player().SubscribeTrackingListener(Player().Battle().CombatReports(), this, refresh);
-  Player().SubscribeTrackingListener(Player().Activity().BookmarkedOpponents(), this, refresh);
-}
-void FightingUI::OnUIRemoved() {
-  Player().UnsubscribeAllOf(this);
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Battle().CombatReports(),
+                                   &player.Activity().BookmarkedOpponents()};
+      },
+      [this] { Refresh(); });
 }
 
 void FightingUI::Refresh() {

@@ -39,6 +39,8 @@ class FightingUI : public UIController, public IInputDialogVerify {
   using Opponents = std::vector<Shared<const models::Index>>;
   using ListOpponentsChangeEvent = Event<>;
 
+  static inline Opponents FirstOpponents;  // fetched before it opens
+  void Show(std::function<void()> onClose) { ShowFighting(FirstOpponents, std::move(onClose)); }
   void ShowFighting(const Opponents& opponents, std::function<void()> onClose);
   void Close();
   void Prev();
@@ -69,7 +71,6 @@ class FightingUI : public UIController, public IInputDialogVerify {
 
  protected:
   void OnUIStart() override;
-  void OnUIRemoved() override;
 
  private:
   void AskAround(const std::string& userId);

@@ -4,10 +4,11 @@
 #include "battle/pvp/scout_report_ui.h"
 #include "calls/fights.h"
 #include "city/building_screens.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/community.h"
 #include "data/rules/features.h"
 #include "data/rules/resources.h"
+#include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/copy_id.h"
@@ -19,6 +20,8 @@
 #include "platform/core/object.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/battle.h"
+#include "texts/common.h"
 
 UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName,
         guildFunc, shieldTimer, leaderImage, guildIcon, costSpy, costAttack, btnAtk, btnSpy,
@@ -52,12 +55,12 @@ void OpponentInfoUI::ShowWho() {
     guildIcon->SetSprite(GameAssets::GetGuildIcon(info.GuildType()));
     guildFunc->SetText(UIHelper::GuildFunc(info.GuildFunc()));
   }
-  objAddFriend->SetActive(!Player().IsFriend(info.UserId()));
+  objAddFriend->SetActive(!community::IsFriend(info.UserId()));
 }
 
 void OpponentInfoUI::ShowWhatCanBeDone() {
   constexpr int kCostSpy = 3, kCostAttack = 10;
-  const int64_t turns = Player().RealTurns();
+  const int64_t turns = turns::RealTurns();
   costSpy->ShowResourceCost(resource::kTurns, kCostSpy, turns);
   costAttack->ShowResourceCost(resource::kTurns, kCostAttack, turns);
 
@@ -72,7 +75,7 @@ void OpponentInfoUI::ShowWhatCanBeDone() {
 }
 
 void OpponentInfoUI::OnUIActive() {
-  objLockSpy->SetActive(Player().IsGameFeatureLocked(feature::kSpies));
+  objLockSpy->SetActive(feature::IsGameFeatureLocked(feature::kSpies));
 }
 
 void OpponentInfoUI::OnUIRefresh() {
@@ -83,7 +86,7 @@ void OpponentInfoUI::OnUIRefresh() {
 }
 
 void OpponentInfoUI::RefreshTimer() {
-  const int64_t seconds = shieldTimeEnd - PlayerModel::ServerNow();
+  const int64_t seconds = shieldTimeEnd - ServerNow();
   runningTimer = seconds > 0;
   shieldTimer->GetObject().Parent()->SetActive(runningTimer);
   if (runningTimer) shieldTimer->SetText(UIHelper::RunningTimer(seconds));
@@ -97,7 +100,7 @@ void OpponentInfoUI::DoAttack() {
 }
 
 void OpponentInfoUI::DoSpy() {
-  if (Player().IsGameFeatureLocked(feature::kSpies)) {
+  if (feature::IsGameFeatureLocked(feature::kSpies)) {
     return building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
                                            building_screens::kEconomy);
   }

@@ -3,12 +3,12 @@
 #include <unordered_map>
 
 #include "calls/friends.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/guild.h"
 #include "social/mail_dialogs.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 namespace people {
 namespace {
@@ -33,7 +33,7 @@ std::string Kingdom(int id) {
 
 Match MatchWith(const models::Index& opponent) {
   constexpr int kLeastLevel = 3;
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const int own = player.Game().Level(), his = opponent.Level();
   if (own < kLeastLevel) return Match::TooYoung;
   if (opponent.GuildId() > 0 && opponent.GuildId() == player.Communication().GuildId()) {
@@ -43,7 +43,7 @@ Match MatchWith(const models::Index& opponent) {
 }
 
 int32_t WarlordOf(const std::string& userId) {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const models::Communication& ties = player.Communication();
   if (userId == player.Index().UserId()) return player.Index().Warlord();
   if (userId == ties.Teacher().UserId()) return ties.Teacher().Warlord();

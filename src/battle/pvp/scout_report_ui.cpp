@@ -1,14 +1,14 @@
 #include "battle/pvp/scout_report_ui.h"
 
 #include "battle/pvp/people.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/rules/community.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
+#include "texts/battle.h"
 
 UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, OpponentKingdom,
         OpponentWarlordName, OpponentGuild, OpponentGuildFunc, scoutDetail, TalentBg,
@@ -48,7 +48,7 @@ void ScoutReportUI::Show(const models::ScoutResult& scoutResult, std::function<v
   objScoutResult->SetActive(own);
   objEnemyScout->SetActive(!own);
   if (own) scoutDetail->SetText(scoutResult.Text());
-  objAddFriend->SetActive(!PlayerModel::Instance().IsFriend(_opponentId));
+  objAddFriend->SetActive(!community::IsFriend(_opponentId));
 }
 
 void ScoutReportUI::AddFriend() {

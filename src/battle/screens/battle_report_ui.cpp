@@ -5,10 +5,8 @@
 #include <algorithm>
 #include <array>
 
-#include "app/battle_state.h"
-#include "app/world_chat.h"
+#include "battle/march.h"
 #include "battle/texts/labels.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
@@ -22,8 +20,10 @@
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/object.h"
+#include "session/world_chat.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/battle.h"
 
 UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleName, tacticsName,
         tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
@@ -77,7 +77,7 @@ Losses CountMen(const Army& army) {
     const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
     if (troop.LeaderId() <= 0 || troop.SoldierType() <= 0 || kind == nullptr) continue;
     losses.total += int64_t{kind->Unit} * troop.DeployedSoldiers();
-    losses.lost += int64_t{kind->Unit} * (troop.DeployedSoldiers() - troop.AliveSoldier());
+    losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }
   return losses;
 }
@@ -103,7 +103,7 @@ int FirstSlot(const models::HStrategies& strategies) {
 }
 
 std::string NameOf(const Hero& hero) {
-  const tables::HeroInfo& info = tables::HeroInfo::mapInfo[hero.Id()];
+  const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   return hero.NpcName() < 1
              ? UIHelper::HeroName(info)
              : UIHelper::HeroName(info.Talent, GameAssets::GetLocalizeText(hero.NpcName()));
@@ -129,7 +129,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy_));
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
-  const int lost = troop.DeployedSoldiers() - troop.AliveSoldier();
+  const int64_t lost = int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
   soldierNum->SetText(fmt::format("{} <color=#{}>-{}</color>", Formatted(troop.DeployedSoldiers()),
                                   UIHelper::kShort, Formatted(lost)));
   soldierLevel->SetText(fmt::to_string(troop.SoldierLevel()));
@@ -275,7 +275,7 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   reportTypeDef->SetActive(isDefender);
   toggleSoldiersStatictics->GetObject().SetActive(showStatistics);
   const auto is_other = [](const models::Index& player) {
-    return !player.UserId().empty() && player.UserId() != PlayerModel::Instance().Index().UserId();
+    return !player.UserId().empty() && player.UserId() != Player().Index().UserId();
   };
   const models::Index& defender = fightingScript->Defender();
   copyLeft->SetActive(is_other(fightingScript->Attacker()));

@@ -1,6 +1,5 @@
 #include "battle/screens/battle_reward_ui.h"
 
-#include "app/sound/scene_sound.h"
 #include "data/sprites.h"
 #include "framework/tween.h"
 #include "models/heroes.h"
@@ -10,6 +9,7 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
+#include "session/sound/scene_sound.h"
 
 UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, ShowReport, Exit, Hurry)
 

@@ -41,7 +41,7 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   Name->SetText(player.UserName());
   HPBar->SetSprite(own ? "bar-red" : "bar-indigo");
   totalSolders = 0;
-  std::map<int32_t, int32_t> soldiers;  // by type
+  std::map<int32_t, int64_t> soldiers;  // by type
   for (const auto& [role, troop] : army) {
     if (troop.LeaderId() <= 0 || troop.SoldierType() <= 0 || troop.Role() < 0) continue;
     totalSolders += troop.DeployedSoldiers();

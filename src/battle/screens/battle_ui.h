@@ -15,7 +15,7 @@ class BattleKindView : public Component {
  public:
   Ref<ui::Image> icon;
   Ref<ui::Label> count;
-  int32_t soldiers = 0;
+  int64_t soldiers = 0;
 };
 
 // One side at the top of the screen: who leads it and how many soldiers still stand.
@@ -24,7 +24,7 @@ class BattlePlayerView : public Component {
   // `own` for the side of whoever looks on.
   void Init(const models::Index& player, const SyncMapObject<models::Troop>& army, bool own);
   void TakeDamage(int dmg, int soldierType);
-  int RemainSoldiers() const { return remainSoldiers; }
+  int64_t RemainSoldiers() const { return remainSoldiers; }
 
   void OnFrame() override;  // what was just lost stays to be seen for a moment
 
@@ -37,8 +37,8 @@ class BattlePlayerView : public Component {
   void MakeRoom(float width);
   float room_ = 0;                                // for the kinds
   std::map<int32_t, Ref<BattleKindView>> kinds_;  // by type
-  int32_t totalSolders = 0;
-  int32_t remainSoldiers = 0;
+  int64_t totalSolders = 0;
+  int64_t remainSoldiers = 0;
   float lost_shown_ = 1;
   float since_loss_ = 1;
 };

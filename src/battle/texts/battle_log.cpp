@@ -2,7 +2,6 @@
 
 #include "battle/texts/labels.h"
 #include "battle/texts/strategies.h"
-#include "data/client_texts.h"
 #include "data/rules/heroes.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -10,6 +9,7 @@
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/battle.h"
 
 using namespace battle;
 using models::FightingScript;

@@ -1,8 +1,8 @@
 #include "battle/texts/labels.h"
 
-#include "data/client_texts.h"
 #include "data/rules/forces.h"
 #include "platform/text/unicode.h"
+#include "texts/battle.h"
 
 namespace UIHelper {
 namespace {

@@ -1,10 +1,11 @@
 #include "battle/texts/report_lines.h"
 
 #include "battle/texts/labels.h"
-#include "data/client_texts.h"
 #include "framework/ui_helper.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "platform/ui/label.h"
+#include "texts/battle.h"
 
 namespace UIHelper {
 namespace {

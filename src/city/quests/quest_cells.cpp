@@ -1,11 +1,13 @@
 #include "city/quests/quest_cells.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "data/tables.h"
+#include "data/texts.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
 
@@ -69,7 +71,7 @@ void QuestCell::Show(const models::Quest& quest, const std::string& name, const 
 void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
   constexpr int32_t kTutorialLine = 1, kTutorialGroup = 1;
   const QuestInfo2& info = InfoOf(quest);
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   QuestCell::Show(quest, UIHelper::GetQuestName(info, player), UIHelper::GetQuestDes(info, player),
                   showLine);
   const bool guided = info.Info->Line == kTutorialLine;

@@ -5,8 +5,9 @@
 
 #include "calls/quests.h"
 #include "city/quests/daily_reward_bonus_ui.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "data/tables.h"
@@ -15,6 +16,8 @@
 #include "messages/quests.h"
 #include "models/activity.h"
 #include "models/mail.h"
+#include "texts/city.h"
+#include "texts/common.h"
 
 UI_BIND(QuestTab, m_tableView, empty)
 UI_BIND(QuestTabMain, rowTemplate, suggestQuest, GetReward, ToggleQuestSuggestion)
@@ -39,7 +42,7 @@ const BonusChest kChests[] = {{1, 5, {{1, 2, 50}, {2, 9, 3}}},
 constexpr int kQuestsOfADay = 15;
 
 const models::Activity& Activity() {
-  return PlayerModel::Instance().Activity();
+  return Player().Activity();
 }
 
 const tables::QuestInfo& InfoOf(const QuestPtr& quest) {
@@ -82,7 +85,7 @@ GiftPtr QuestTab::GiftOf(const models::QuestLine& line, const models::Quest& que
 }
 
 void QuestTab::Claim(const models::Quest& quest) {
-  const tables::QuestInfo& info = tables::QuestInfo::mapInfo[quest.QuestId()];
+  const tables::QuestInfo& info = tables::QuestInfo::mapInfo.OrUnknown(quest.QuestId());
   NET_GetQuestReward(info.Line, info.Group, info.id, [](const auto& reply) {
     if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
   });
@@ -225,7 +228,7 @@ void QuestTabDaily::Reload(bool visible) {
 }
 
 void QuestTabDaily::RefreshTimer() {
-  const int64_t today = DataHelper::findServerDay(PlayerModel::ServerNow());
+  const int64_t today = DataHelper::findServerDay(ServerNow());
   refreshTimer->SetEnd(DataHelper::secondsOfDay(today + 1));
 }
 

@@ -1,12 +1,12 @@
 #include "city/quests/quest_ui.h"
 
-#include "app/tutorial/tutorial.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/windows.h"
 #include "models/activity.h"
 #include "models/guild.h"
+#include "session/quest_guide.h"
 
 UI_BIND(QuestUI, tabStrip, tabMain, tabTimeLimit, tabGuild, objNotifyMain, objNotifyGoal,
         objNotifyDaily, imageNotifyTimeLimit, imageNotifyGuild, PlayTutorialQuest)
@@ -29,7 +29,7 @@ void QuestUI::Show(std::function<void()> onClose) {
 }
 
 void QuestUI::RefreshNotifications() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const models::Activity& activity = player.Activity();
   objNotifyMain->SetActive(
       CheckGotQuestDone(activity.QuestMain()) ||
@@ -46,5 +46,5 @@ void QuestUI::RefreshNotifications() {
 
 void QuestUI::PlayTutorialQuest() {
   Close();
-  Tutorial::Instance().PlayTutorialQuest();
+  QuestGuide::Instance().PlayTutorialQuest();
 }

@@ -1,10 +1,12 @@
 #include "city/quests/time_limit_quests.h"
 
 #include "calls/quests.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/community.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -15,6 +17,7 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "texts/city.h"
 
 UI_BIND(QuestTabTimeLimit, rowTemplate, timeRefresh, timeRest, costCash, objContent,
         objLockedNotify, RefreshQuests, SkipDelayTime, DoQuest)
@@ -55,7 +58,7 @@ ModelWatch::Objects QuestTabTimeLimit::Lines(PlayerModel& player) {
 }
 
 void QuestTabTimeLimit::Reload(bool visible) {
-  const bool unlocked = Player().IsDelayQuestsUnlocked(questLineId);
+  const bool unlocked = community::IsDelayQuestsUnlocked(questLineId);
   if (objContent) objContent->SetActive(unlocked);
   if (objLockedNotify) objLockedNotify->SetActive(!unlocked);
   if (!unlocked) return;
@@ -68,18 +71,17 @@ void QuestTabTimeLimit::Reload(bool visible) {
   quests_.Show(std::move(quests), visible);
   timeRefresh->SetEnd(line.RefreshDelayQuestAt());
   timeRest->SetEnd(line.FinishedDelayQuestAt());
-  costCash->ShowResourceCost(resource::kCash, Player().GetPrice(costRefresh),
-                             Player().Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, stock::GetPrice(costRefresh), Player().Game().Cash());
 }
 
 // An item that renews them goes before cash.
 void QuestTabTimeLimit::RefreshQuests() {
-  const bool has_item = Player().GetItemCount(resetQuestItemId) > 0;
-  NET_RefreshDelayQuest(has_item ? 0 : Player().GetPrice(costRefresh), questLineId);
+  const bool has_item = stock::GetItemCount(resetQuestItemId) > 0;
+  NET_RefreshDelayQuest(has_item ? 0 : stock::GetPrice(costRefresh), questLineId);
 }
 
 void QuestTabTimeLimit::SkipDelayTime() {
-  const int64_t left = Line().FinishedDelayQuestAt() - PlayerModel::ServerNow();
+  const int64_t left = Line().FinishedDelayQuestAt() - ServerNow();
   const int32_t cash = DataHelper::CashToSkipDelayQuest(left);
   GameUI::Instance().ShowConfirmCash(
       texts::SpeedUpTitle(), texts::SpeedUpQuestion(), cash, Player().Game().Cash(), nullptr,
@@ -95,7 +97,7 @@ void QuestTabTimeLimit::DoQuest(TimeLimitQuestCell& cell) {
   GameUI::Instance().Open<QuestAssignHeroUI>(
       "UI/QuestAssignHeroUI",
       [timed, line = questLineId](QuestAssignHeroUI& dialog, std::function<void()> close) {
-        const int32_t group = tables::QuestInfo::mapInfo[timed.quest->QuestId()].Group;
+        const int32_t group = tables::QuestInfo::mapInfo.OrUnknown(timed.quest->QuestId()).Group;
         const auto send = [close, line, group](int32_t heroId) {
           NET_DoQuestDelay(heroId, group, line, [close](const auto& reply) {
             if (!reply->Success()) return;
@@ -114,7 +116,7 @@ void QuestAssignHeroUI::Show(const models::Quest& quest, const models::Gift& gif
   _onConfirm = std::move(onConfirm);
   TimedQuestViews{*title, *timer, *questGiftType, *itemViews}.Show(quest, gift);
   description->SetText(
-      GameAssets::GetLocalizeText(tables::QuestInfo::mapInfo[quest.QuestId()].Des));
+      GameAssets::GetLocalizeText(tables::QuestInfo::mapInfo.OrUnknown(quest.QuestId()).Des));
   Open(HeroExecuteList::FILTER_POWER, std::move(onClose));
 }
 

@@ -1,9 +1,17 @@
 #include "data/player/chat_store.h"
 
-#include "data/client_texts.h"
 #include "data/player/server_clock.h"
 #include "data/settings.h"
 #include "messages/chat.h"
+#include "models/activity.h"
+#include "models/mail.h"
+#include "texts/common.h"
+
+ChatStore::ChatStore(const models::Activity& activity) : activity_(activity) {
+  SetupChat();
+}
+
+ChatStore::~ChatStore() = default;
 
 void ChatStore::SetupChat() {
   channels_.clear();
@@ -12,6 +20,18 @@ void ChatStore::SetupChat() {
                                  {CHAT_CHANNEL_GUILD, texts::ChannelGuild}}) {
     channels_[id] = {.ChannelId = id, .ChannelName = name()};
   }
+}
+
+bool ChatStore::IsInBlackList(std::string_view userId) const {
+  const auto& listed = activity_->BlackList();  // id, name, id, name
+  for (size_t i = 0; i < listed.size(); i += 2) {
+    if (listed[i].Value() == userId) return true;
+  }
+  return false;
+}
+
+const models::ChatRecord* ChatStore::LatestChat() const {
+  return latest_.Get();
 }
 
 const ChatChannel* ChatStore::FindChannel(const std::string& channelId) const {
@@ -78,8 +98,7 @@ void ChatStore::ReceiveChatHistory(const std::string& channelId,
 
 void ChatStore::AddPrivateChatChannel(const std::string& userId, const std::string& userName) {
   if (!channels_.contains(userId)) {
-    channels_[userId] = {
-        .UpdateAt = ServerClock::ServerNow(), .ChannelId = userId, .ChannelName = userName};
+    channels_[userId] = {.UpdateAt = ServerNow(), .ChannelId = userId, .ChannelName = userName};
   }
   ChatChannelsUpdated();
 }

@@ -5,10 +5,10 @@
 #include <string_view>
 #include <vector>
 
-#include "models/mail.h"
+#include "models/forward.h"
 #include "platform/core/event.h"
+#include "protocol/sync/sync_object.h"
 
-class BroadcastJackpotResponse;
 class FetchWorldChatHistoryResponse;
 class GuildChatResponse;
 class PrivateChatResponse;
@@ -25,8 +25,15 @@ struct ChatChannel {
 // What was said in the world, in the guild and with single players.
 class ChatStore {
  public:
+  explicit ChatStore(const models::Activity& activity);  // where the black list is
+  ~ChatStore();
+
   static constexpr const char* CHAT_CHANNEL_WORLD = "0";
   static constexpr const char* CHAT_CHANNEL_GUILD = "1";
+
+  // Lines that the game writes for the player to the world's chat wait until then, by the device's
+  // clock.
+  static inline int64_t sNextValidChatWorldAt = 0;
 
   // Only the world's and the guild's channel, both empty. At each login to the chat server.
   void SetupChat();
@@ -50,18 +57,16 @@ class ChatStore {
 
   const std::map<std::string, ChatChannel>& ChatChanels() const { return channels_; }
   const ChatChannel* FindChannel(const std::string& channelId) const;
-  const models::ChatRecord* LatestChat() const { return latest_.Get(); }
+  const models::ChatRecord* LatestChat() const;
 
- protected:
-  ChatStore() = default;
-  ~ChatStore() = default;
-  virtual bool IsInBlackList(std::string_view userId) const = 0;
+  bool IsInBlackList(std::string_view userId) const;
 
  private:
   void ReceiveChannelChat(const std::string& channelId, const std::string& channelName,
                           const models::ChatRecord& chatRecord);
   void UpdateLatestChat(const models::ChatRecord& chatRecord);
 
+  Shared<const models::Activity> activity_;
   std::map<std::string, ChatChannel> channels_;
   Shared<const models::ChatRecord> latest_;
 };

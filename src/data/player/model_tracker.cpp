@@ -10,12 +10,6 @@ ListenerId ModelTracker::SubscribeTrackingListener(const SyncClientObject& syncO
   return tracked.data->Listeners.Add(owner, std::move(listener));
 }
 
-void ModelTracker::UnsubscribeTrackingListener(const SyncClientObject& syncObject,
-                                               ListenerId listener) {
-  const auto found = tracked_.find(&syncObject);
-  if (found != tracked_.end()) found->second.data->Listeners.Remove(listener);
-}
-
 void ModelTracker::UnsubscribeAllOf(const Watched* owner) {
   for (auto& [object, tracked] : tracked_) tracked.data->Listeners.RemoveAllOf(owner);
 }

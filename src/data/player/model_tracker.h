@@ -14,7 +14,6 @@ class ModelTracker : public ISyncedNetObjectTracker {
   // Ends with `owner`, normally the screen.
   ListenerId SubscribeTrackingListener(const SyncClientObject& syncObject, const Watched* owner,
                                        Listener listener);
-  void UnsubscribeTrackingListener(const SyncClientObject& syncObject, ListenerId listener);
   void UnsubscribeAllOf(const Watched* owner);
 
   SyncedNetObjectData* FindTrackedData(const SyncClientObject& syncObject) override;

@@ -1,22 +1,20 @@
 #include "data/player/player_model.h"
 
+#include "data/player/chat_store.h"
+#include "data/player/event_views.h"
+#include "data/player/news_teller.h"
 #include "messages/chat.h"
-#include "messages/coloa_war.h"
 #include "models/activity.h"
 #include "models/battle.h"
-#include "models/boss.h"
 #include "models/city.h"
-#include "models/coloa_war.h"
-#include "models/events.h"
-#include "models/fights.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "models/quests.h"
-#include "models/tile_war.h"
 #include "platform/core/log.h"
+#include "protocol/wire/field_writer.h"
 
 namespace {
 
@@ -25,15 +23,9 @@ std::unique_ptr<PlayerModel>& Current() {
   return current;
 }
 
-// The events whose numbers have names from the start. The server's data lands in these views.
-template <class Event>
-void AddView(models::Activity& activity, int id) {
-  activity.Events().Add(id, Shared<Event>::Make());
-}
-
 }  // namespace
 
-PlayerModel& PlayerModel::Instance() {
+PlayerModel& Player() {
   return *Current();
 }
 
@@ -56,21 +48,9 @@ PlayerModel::PlayerModel()
       trade_(Shared<models::Trade>::Make()),
       price_(Shared<models::Price>::Make()),
       guild_data_(Shared<models::Guild>::Make()) {
-  AddView<models::EventNewBie>(*activity_, 1);
-  AddView<models::Event7Days>(*activity_, 2);
-  AddView<models::EventWeek>(*activity_, 3);
-  AddView<models::EventVip>(*activity_, 4);
-  AddView<models::EventFirstPurchase>(*activity_, 5);
-  AddView<models::EventGoldEquip>(*activity_, 6);
-  AddView<models::Event30Days>(*activity_, 7);
-  AddView<models::EventChieuHien>(*activity_, 14);
-  AddView<models::EventGoldenTime>(*activity_, 15);
-  for (int id = 8; id <= 13; ++id) AddView<models::EventLevel>(*activity_, id);
-  AddView<models::EventGoldEquip>(*activity_, 34);
-  SubscribeTrackingListener(activity_->Jackpot(), nullptr, [this](const auto&, const auto&) {
-    BigJackpotCash = Activity().Jackpot().CurCashReward();
-  });
-  SetupChat();
+  events::AddViews(*activity_);
+  chat_ = std::make_unique<ChatStore>(*activity_);
+  news_ = std::make_unique<NewsTeller>(*this);
 }
 
 PlayerModel::~PlayerModel() = default;
@@ -146,68 +126,31 @@ void PlayerModel::Sync(const MsgReceiveResponse& msg) {
   if (failure) std::rethrow_exception(failure);
 }
 
-void PlayerModel::SyncOne(SyncClientObject& object, const wire::Value& data) {
-  object.Sync(data, this);
+void PlayerModel::RoleLoadWillBegin() {
+  news_->Pause();
+}
+void PlayerModel::RoleLoadDidFinish() {
+  news_->Begin();
+}
+
+void PlayerModel::Merge(SyncClientObject& part, const wire::Value& data) {
+  part.Sync(data, this);
   PublishTrackedData();
 }
 
 void PlayerModel::SyncGuildData(const wire::Value& guild) {
-  if (!guild.IsNone()) SyncOne(*guild_data_, guild);
+  if (!guild.IsNone()) Merge(*guild_data_, guild);
 }
 
 void PlayerModel::QuitQuild() {
   guild_data_->Reset();
-  ClearChat(CHAT_CHANNEL_GUILD);
-}
-
-void PlayerModel::SyncChieuHienSession(const wire::Value& session) {
-  SyncOne(*ChieuHienSession, session);
-}
-void PlayerModel::SyncBinhLoanSession(const wire::Value& session) {
-  SyncOne(*BinhLoanSession, session);
-}
-void PlayerModel::SyncArenaSession(const wire::Value& session) {
-  SyncOne(*ArenaSession, session);
-}
-void PlayerModel::SyncTDCMap(const wire::Value& data) {
-  SyncOne(*MapTDC, data);
-}
-
-void PlayerModel::SetupTDCMap(int roomId, bool init, bool viewOnly) {
-  if (init) MapTDC = Shared<models::TileMap>::Make();
-  TDCRoomId = roomId;
-  IsViewTDC = viewOnly;
-  TDCNofityMsgs.clear();
-}
-
-void PlayerModel::SetupColoaBattle(int roomId, bool init) {
-  if (init) CoLoaBattleData = Shared<models::CoLoaSession>::Make();
-  CoLoaBattleId = roomId;
-  CoLoaBattleNofityMsgs.clear();
-}
-
-void PlayerModel::SyncCoLoaBattle(std::shared_ptr<const ColoaGetMapResponse> fetchResponse) {
-  CoLoaBattleData->Sync(fetchResponse->Map, this);
-  CoLoaMoveInfo = std::move(fetchResponse);
-  PublishTrackedData();
-}
-
-size_t PlayerModel::PopMessage(std::deque<std::string>& messages, std::string& msg) {
-  msg.clear();
-  if (messages.empty()) return 0;
-  msg = std::move(messages.front());
-  messages.pop_front();
-  return messages.size();
+  chat_->ClearChat(ChatStore::CHAT_CHANNEL_GUILD);
 }
 
 void PlayerModel::ReceiveJackpotBroadcast(const BroadcastJackpotResponse& response) {
-  if (response.Success()) BigJackpotCash = response.Cash;
-}
-
-bool PlayerModel::IsInBlackList(std::string_view userId) const {
-  const auto& listed = Activity().BlackList();  // id, name, id, name
-  for (size_t i = 0; i < listed.size(); i += 2) {
-    if (listed[i].Value() == userId) return true;
-  }
-  return false;
+  if (!response.Success()) return;
+  wire::FieldWriter jackpot, activity;
+  jackpot.Int(models::Jackpot::KEY_CUR_CASH_REWARD, response.Cash);
+  activity.Block(models::Activity::KEY_JACKPOT, jackpot.View());
+  Merge(*activity_, wire::Value(activity.View()));
 }

@@ -6,26 +6,21 @@ class JoinGameResponse;
 
 // The server decides every time in the game. The difference to the device's clock is taken when the
 // player joins; countdowns everywhere are computed against ServerNow.
-class ServerClock {
- public:
-  // Shared by all player models of the run. Whole seconds since 1970.
-  static int64_t ServerNow();
-  static double ServerNow2();           // with its fraction, for smooth bars
-  static int64_t DiffClientServerTime;  // device minus server
+int64_t ServerNow();  // whole seconds since 1970
+double ServerNow2();  // with its fraction, for smooth bars
 
-  // After each successful join. `timeZone` is the server's, in seconds.
-  void Reset(const JoinGameResponse& response, int timeZone);
-  void SetServerTime(int64_t seconds);
+namespace server_clock {
 
-  // The wall clock in the server's zone. A changed date of the device does not move it.
-  int Hour() const { return static_cast<int>(SecondOfDay() / 3600); }
-  int Minute() const { return static_cast<int>(SecondOfDay() / 60 % 60); }
-  int Second() const { return static_cast<int>(SecondOfDay() % 60); }
-  int TimeZoneShiftSeconds = 0;
+extern int64_t DiffClientServerTime;  // device minus server
 
- private:
-  int64_t SecondOfDay() const;
+// After each successful join. `timeZone` is the server's, in seconds.
+void Reset(const JoinGameResponse& response, int timeZone);
+void SetServerTime(int64_t seconds);
 
-  int64_t server_time_ = 0;
-  double client_time_ = 0;
-};
+// The wall clock in the server's zone. A changed date of the device does not move it.
+int Hour();
+int Minute();
+int Second();
+extern int TimeZoneShiftSeconds;
+
+}  // namespace server_clock

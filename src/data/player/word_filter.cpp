@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "data/player/player_model.h"
-#include "data/player/player_settings.h"
+#include "data/player/chat_store.h"
+#include "data/player_settings.h"
 #include "data/texts.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"
@@ -73,7 +73,7 @@ bool IsInvalidRoleName(std::string_view roleName) {
 
 int64_t TakeChatWorldTurn() {
   const auto now = static_cast<int64_t>(clocks::DeviceUtc());
-  int64_t& next = PlayerModel::sNextValidChatWorldAt;
+  int64_t& next = ChatStore::sNextValidChatWorldAt;
   if (now < next) return next - now;
   next = now + kChatWorldPause;
   return 0;

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "data/player/player_model.h"
+#include "models/battle.h"
+
 namespace DataHelper {
 
 namespace {
@@ -67,6 +70,24 @@ int64_t StopTimeOfRound(const models::ArenaSession& session, int32_t round) {
 int32_t FindMoraleBonusPercentOfActiveRound(int32_t round) {
   constexpr int32_t kBonus[] = {31, 31, 30, 28, 24, 18, 10};
   return round > kFirstArenaRound ? 0 : kBonus[std::max(0, round)];
+}
+
+int32_t FindVotedRound(std::string_view warriorId, const PlayerModel& player) {
+  if (warriorId.empty()) return -1;
+  const auto& voted = player.Battle().Arena().DailyVoteUserId();
+  const auto& rounds = player.Battle().Arena().DailyVoteRound();
+  for (size_t i = 0; i < voted.size() && i < rounds.size(); ++i) {
+    if (voted[i].Value() == warriorId) return rounds[i];
+  }
+  return 0;
+}
+
+bool CanVote(std::string_view warriorId, const PlayerModel& player) {
+  return player.Battle().Arena().DailyVoteCount() <= 2 && FindVotedRound(warriorId, player) == 0;
+}
+
+int32_t GetDailyBoughtArenaItem(int32_t itemId, const PlayerModel& player) {
+  return player.Battle().Arena().DailyBoughtItems().ValueOr(itemId, 0);
 }
 
 }  // namespace DataHelper

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
+#include "data/player/player.h"
 #include "models/arena.h"
 
 // The arena's knockout rounds have numbers, from 6 for the last 64 warriors down to 1 for the
@@ -30,5 +32,10 @@ int64_t StopTimeOfRound(const models::ArenaSession& session, int32_t round);
 
 // How much stronger a warrior is in the round for which he keeps his cheers: later ones give more.
 int32_t FindMoraleBonusPercentOfActiveRound(int32_t round);
+
+// The round in which the player has cheered for a warrior today; 0 for none, -1 for no warrior.
+int32_t FindVotedRound(std::string_view warriorId, const PlayerModel& player = Player());
+bool CanVote(std::string_view warriorId, const PlayerModel& player = Player());
+int32_t GetDailyBoughtArenaItem(int32_t itemId, const PlayerModel& player = Player());
 
 }  // namespace DataHelper

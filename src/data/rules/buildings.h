@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
+#include "data/player/player.h"
 #include "models/city.h"
 
 namespace DataHelper {
@@ -30,6 +32,10 @@ enum : int32_t {
   kCount = 18
 };
 }  // namespace building
+
+// Those that builders are at, and how many more they could take.
+void FillUpgradingIds(std::vector<int32_t>& buildingIds, const PlayerModel& player = Player());
+int32_t AvailableUpgradeSlot(const PlayerModel& player = Player());
 
 // 0 for one that is not there.
 inline int32_t LevelOf(const models::Castle& castle, int32_t id) {

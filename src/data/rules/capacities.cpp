@@ -5,6 +5,7 @@
 #include "data/rules/features.h"
 #include "data/rules/heroes.h"
 #include "data/rules/numbers.h"
+#include "data/rules/research.h"
 #include "models/guild.h"
 #include "tables/city.h"
 
@@ -48,7 +49,7 @@ CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
   parts.Base = rule.base(castle, building);
   parts.StaffBonus = StaffBonus(building, castle, player);
   parts.Staff = PerMille(parts.Base, parts.StaffBonus);
-  if (rule.research != 0) parts.ResearchBonus = player.GetReserchEffect(rule.research);
+  if (rule.research != 0) parts.ResearchBonus = research::GetReserchEffect(rule.research, player);
   parts.Research = Percent(parts.Base, parts.ResearchBonus);
   if (rule.guild_research != 0) {
     parts.GuildResearchBonus =
@@ -145,7 +146,8 @@ bool IsBuildingUnlocked(int32_t buildingId, const PlayerModel& player) {
   const auto* info = tables::BuildingInfo::mapInfo.Find(buildingId);
   if (info == nullptr) return false;
   if (LevelOf(player.Castle(), building::kHeadquarters) < info->RequireHQLevel) return false;
-  return buildingId != building::kSpyCentre || !player.IsGameFeatureLocked(feature::kSpies);
+  return buildingId != building::kSpyCentre ||
+         !feature::IsGameFeatureLocked(feature::kSpies, player);
 }
 
 }  // namespace DataHelper

@@ -6,6 +6,8 @@
 #include "data/rules/heroes.h"
 #include "data/rules/numbers.h"
 #include "data/rules/production.h"
+#include "data/rules/research.h"
+#include "data/rules/vip.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "tables/city.h"
@@ -62,21 +64,21 @@ Real FoodOfOne(const tables::SoldierInfo& soldier, const PlayerModel& player) {
 }
 
 Real LeftOf(const PlayerModel& player, Research effect) {
-  return 1 - static_cast<Real>(player.GetReserchEffect(effect)) / 100;
+  return 1 - static_cast<Real>(research::GetReserchEffect(effect, player)) / 100;
 }
 Real MoreOf(const PlayerModel& player, Research effect) {
-  return 1 + static_cast<Real>(player.GetReserchEffect(effect)) / 100;
+  return 1 + static_cast<Real>(research::GetReserchEffect(effect, player)) / 100;
 }
 
 }  // namespace
 
 int64_t CostGoldUpgradeBuilding(int64_t gold, const PlayerModel& player) {
-  return gold - Percent(gold, player.GetReserchEffect(kUpgradeGold));
+  return gold - Percent(gold, research::GetReserchEffect(kUpgradeGold, player));
 }
 
 int64_t CostTimeUpgradeBuilding(int64_t seconds, const models::Castle& castle,
                                 const PlayerModel& player) {
-  return seconds - Percent(seconds, player.GetReserchEffect(kUpgradeTime)) -
+  return seconds - Percent(seconds, research::GetReserchEffect(kUpgradeTime, player)) -
          Percent(seconds, HQEffectBuildTime(castle, player));
 }
 
@@ -86,7 +88,7 @@ int32_t HQEffectBuildTime(const models::Castle& castle, const PlayerModel& playe
 }
 
 int32_t HQBuildTimeVIPBonus(const PlayerModel& player) {
-  return player.GetVIPBonus(kBuildTime);
+  return vip::GetVIPBonus(kBuildTime, player);
 }
 int32_t HQBuildTimeOtherBonus(const PlayerModel& player) {
   return KingdomResourceBonus(player, kBuildTime);
@@ -105,10 +107,10 @@ int64_t CostTimeResearch(int64_t seconds, const PlayerModel& player) {
 }
 
 int32_t ResearchTimeReseachBonus(const PlayerModel& player) {
-  return player.GetReserchEffect(kResearchTime);
+  return research::GetReserchEffect(kResearchTime, player);
 }
 int32_t ResearchTimeVIPBonus(const PlayerModel& player) {
-  return player.GetVIPBonus(kStudyTime);
+  return vip::GetVIPBonus(kStudyTime, player);
 }
 int32_t ResearchTimeOtherBonus(const PlayerModel& player) {
   return KingdomResourceBonus(player, kStudyTime);

@@ -1,7 +1,8 @@
 #include "data/rules/equipment.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/numbers.h"
+#include "data/rules/research.h"
 #include "models/heroes.h"
 #include "tables/equipment.h"
 
@@ -158,7 +159,7 @@ int32_t SealUpgradeLevelMaterialSealExp(const models::Equip& seal) {
 
 int32_t EquipmentAttribute(int32_t baseVal, Real devVal, int32_t level, int32_t bonusVal) {
   if (baseVal == 0) return 0;
-  return Trunc32(static_cast<Real>(level - 1) * devVal + static_cast<Real>(baseVal) +
+  return Trunc32(static_cast<Real>(int64_t{level} - 1) * devVal + static_cast<Real>(baseVal) +
                  static_cast<Real>(bonusVal));
 }
 
@@ -196,7 +197,8 @@ const tables::StarInfo* GetEquipStarInfo(const models::Equip& equip) {
 const tables::StarInfo* GetEquipStarInfo(const tables::EquipInfo& info, int32_t star) {
   // Six stars for each set of equipment; a seal's set has one row.
   const bool seal = info.Type == static_cast<int32_t>(Slot::Seal);
-  return tables::StarInfo::mapInfo.Find(seal ? info.Kind + 39 : star + info.Kind * 6 - 6);
+  const int64_t row = seal ? info.Kind + 39 : int64_t{star} + info.Kind * 6 - 6;
+  return tables::StarInfo::mapInfo.Find(static_cast<int32_t>(row));
 }
 
 int32_t EquipGemValue(const models::Equip& equip) {
@@ -220,13 +222,13 @@ int64_t GoldUpgradeLevelEquipment(int32_t levelFrom, int32_t levelTo) {
 }
 
 int64_t CostGoldUpgradeEquipment(int64_t gold, const PlayerModel& player) {
-  return gold - Percent(gold, player.GetReserchEffect(kUpgradeCost));
+  return gold - Percent(gold, research::GetReserchEffect(kUpgradeCost, player));
 }
 
 int64_t CostGoldUpgradeSeal(int64_t exp, const PlayerModel& player) {
   constexpr int64_t kGoldForOne = 900;
   const int64_t gold = exp * kGoldForOne;
-  const int64_t saved = gold * player.GetReserchEffect(kUpgradeCost);
+  const int64_t saved = gold * research::GetReserchEffect(kUpgradeCost, player);
   return gold - Whole<int64_t>(static_cast<Real>(saved) / 100);  // cut, where equipment rounds up
 }
 

@@ -1,8 +1,10 @@
 #include "data/rules/forces.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/numbers.h"
+#include "data/rules/vip.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/player.h"
@@ -79,7 +81,8 @@ ForceData MakeForceData(const Force& force, const std::vector<Shared<const model
 int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerModel* client) {
   int32_t count = 0;
   for (const auto& [role, record] : forcesData) {
-    if (IsDeployed(record) && (client == nullptr || client->GetHero(record[troop::kLeaderId]))) {
+    if (IsDeployed(record) &&
+        (client == nullptr || army::GetHero(record[troop::kLeaderId], *client))) {
       ++count;
     }
   }
@@ -100,7 +103,7 @@ int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerModel& cli
   int64_t count = 0;
   for (const auto& [role, record] : forcesData) {
     if (record[troop::kLeaderId] <= 0 || record[troop::kDeployedSoldiers] <= 0) continue;
-    count += SoldiersOf(client.GetHero(record[troop::kLeaderId]));
+    count += SoldiersOf(army::GetHero(record[troop::kLeaderId], client));
   }
   return count;
 }
@@ -123,9 +126,9 @@ int32_t CheckNotifyForces(const Force& force) {
 }
 
 int32_t CheckNotifyForces(const ForceData& forces) {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const int32_t deployed = NumDeployHeroes(forces, &player);
-  return deployed == 0 ? -1 : player.GetTroopSize() - deployed;
+  return deployed == 0 ? -1 : army::GetTroopSize(player) - deployed;
 }
 
 int32_t FindSoldierDetailId(int32_t soldierId, int32_t soldierLevel) {
@@ -142,7 +145,7 @@ int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& p
       tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
   const int64_t damage = (row ? row->Dmg : 0) + At(player.Battle().ResearchSoldierDmg(), soldierId);
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
-  int64_t percent = player.GetVIPBonus(kVipDamage) + GuildResearchEffect(player, soldierId);
+  int64_t percent = vip::GetVIPBonus(kVipDamage, player) + GuildResearchEffect(player, soldierId);
   if (kingdom != nullptr && kingdom->SoldierBonus.size() >= 2 &&
       kingdom->SoldierBonus[0] == soldierId) {
     percent += kingdom->SoldierBonus[1];
@@ -156,7 +159,7 @@ int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& pl
       tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
   const int64_t points = (row ? row->HP : 0) + At(player.Battle().ResearchSoldierHp(), soldierId);
   const int64_t percent = GuildResearchEffect(player, soldierId + 5) +
-                          player.GetVIPBonus(kVipHitPoints) +
+                          vip::GetVIPBonus(kVipHitPoints, player) +
                           (player.Game().Season() == kSpring ? kSpringBonus : 0);
   return Raised(points, percent);
 }

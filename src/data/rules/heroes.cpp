@@ -1,6 +1,8 @@
 #include "data/rules/heroes.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
+#include "data/player/server_clock.h"
+#include "data/rules/army.h"
 #include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
 #include "data/rules/numbers.h"
@@ -155,7 +157,7 @@ int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerM
   if (place == nullptr) return 0;
   int32_t total = 0;
   for (const int32_t id : place->Staff()) {
-    const models::Hero* hero = player.GetHero(id);
+    const models::Hero* hero = army::GetHero(id, player);
     if (hero != nullptr) {
       total += StaffBonus(building, hero, hero->Job().empty() ? 0 : hero->Job().Proficiency());
     }
@@ -167,7 +169,7 @@ int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerM
 int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerModel& player) {
   int32_t total = 0;
   for (const int32_t id : staff) {
-    const models::Hero* hero = player.GetHero(id);
+    const models::Hero* hero = army::GetHero(id, player);
     if (hero == nullptr) continue;
     total += StaffBonus(building, hero, HeroProficiency(hero));
     if (building == building::kHeadquarters) break;
@@ -191,7 +193,7 @@ int32_t AvailableBinhPhapPoints(const models::Hero& hero) {
 }
 
 bool IsHeroBusy(const models::Hero* hero) {
-  return hero != nullptr && hero->TaskId() > 0 && hero->TaskFinishedAt() > ServerClock::ServerNow();
+  return hero != nullptr && hero->TaskId() > 0 && hero->TaskFinishedAt() > ServerNow();
 }
 
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId) {

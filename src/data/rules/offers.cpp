@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "models/quests.h"
@@ -24,7 +24,26 @@ std::vector<int32_t> ShopItems(int32_t handler) {
   return ids;
 }
 
+// Of these, what the shop has.
+std::vector<int32_t> Sold(std::vector<int32_t> ids) {
+  std::erase_if(ids, [](int32_t id) { return !tables::ShopInfo::mapInfo.Contains(id); });
+  return ids;
+}
+
 }  // namespace
+
+std::vector<int32_t> VipAddTimeItems() {
+  return Sold({6, 7, 8, 9, 10, 11});
+}
+std::vector<int32_t> VipAddExpItems() {
+  return Sold({2, 3, 4, 5});
+}
+std::vector<int32_t> SkipTimeItems() {
+  return Sold({49, 50, 51, 52});
+}
+std::vector<int32_t> HeroAddExpItems() {
+  return Sold({42, 43, 44, 55});
+}
 
 int32_t ItemOfOffer(int32_t shopId) {
   constexpr int32_t kItem = 2;
@@ -32,11 +51,6 @@ int32_t ItemOfOffer(int32_t shopId) {
   if (offer == nullptr || offer->Reward.empty()) return 0;
   const tables::Ints reward = offer->Reward[0];
   return reward.size() > 1 && reward[0] == kItem ? reward[1] : 0;
-}
-
-int32_t VipLevel(const PlayerModel& player) {
-  const models::Vip& vip = player.Game().Vip();
-  return vip.empty() ? 0 : vip.Level();
 }
 
 bool CheckGotQuestDone(const models::QuestLine& quest) {
@@ -56,8 +70,7 @@ bool IsFinishedQuest(const models::QuestLine& quest) {
 }
 
 bool IsDelayQuestAvailable(const models::QuestLine& questDelay) {
-  return !questDelay.ActiveGroups().empty() &&
-         ServerClock::ServerNow() >= questDelay.FinishedDelayQuestAt();
+  return !questDelay.ActiveGroups().empty() && ServerNow() >= questDelay.FinishedDelayQuestAt();
 }
 
 bool IsMonthlyMilestoneEvent(int32_t eventId) {
@@ -122,10 +135,10 @@ int64_t GetMaxSaleOfPercent(const SyncArrayPrimitive<int32_t>& saleIds,
 }
 
 int64_t findServerDay(int64_t time) {
-  return (time + PlayerModel::Instance().TimeZoneShiftSeconds) / kDay;
+  return (time + server_clock::TimeZoneShiftSeconds) / kDay;
 }
 int64_t secondsOfDay(int64_t day) {
-  return day * kDay - PlayerModel::Instance().TimeZoneShiftSeconds;
+  return day * kDay - server_clock::TimeZoneShiftSeconds;
 }
 
 }  // namespace DataHelper

@@ -9,7 +9,6 @@
 #include "models/forward.h"
 #include "protocol/sync/sync_containers.h"
 
-class PlayerModel;
 class TdcBuyItemResponse;
 
 // A guild war's own shop: what was bought there by offer, the merit that pays, and the buying.
@@ -42,18 +41,10 @@ bool InboxGotNewGift(const SyncMapObject<models::Gift>& inbox);
 std::vector<int32_t> ShopSpecialItems();
 std::vector<int32_t> ShopResourceItems();
 std::vector<int32_t> ShopUpgradeItems();
-inline constexpr int32_t kTopVipLevel = 15;
-int32_t VipLevel(const PlayerModel& player);  // 0 without any privilege
-inline std::vector<int32_t> VipAddTimeItems() {
-  return {6, 7, 8, 9, 10, 11};
-}
-inline std::vector<int32_t> VipAddExpItems() {
-  return {2, 3, 4, 5};
-}
-inline constexpr std::array<int32_t, 4> kSkipTimeItems = {49, 50, 51, 52};
-inline std::vector<int32_t> HeroAddExpItems() {
-  return {42, 43, 44, 55};
-}
+std::vector<int32_t> VipAddTimeItems();
+std::vector<int32_t> VipAddExpItems();
+std::vector<int32_t> SkipTimeItems();
+std::vector<int32_t> HeroAddExpItems();
 int32_t ItemOfOffer(int32_t shopId);  // what such a dialog sells; 0 for anything but an item
 constexpr bool PlayerCanSellEquipToMarket(int32_t level) {
   return level >= 10;

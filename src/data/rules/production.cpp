@@ -4,6 +4,8 @@
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
 #include "data/rules/numbers.h"
+#include "data/rules/research.h"
+#include "data/rules/vip.h"
 #include "models/player.h"
 #include "tables/city.h"
 #include "tables/rules.h"
@@ -69,8 +71,8 @@ Production ProductionOf(Good good, const models::Castle& castle, const PlayerMod
   made.Chief = per_mille(StaffBonus(building::kHeadquarters, castle, player));
   made.Staff = per_mille(StaffBonus(static_cast<int32_t>(good), castle, player));
   if (rule.base) made.Level = percent(at_level);
-  made.Research = percent(player.GetReserchEffect(rule.research));
-  if (rule.vip != 0) made.VIP = percent(player.GetVIPBonus(rule.vip));
+  made.Research = percent(research::GetReserchEffect(rule.research, player));
+  if (rule.vip != 0) made.VIP = percent(vip::GetVIPBonus(rule.vip, player));
   if (rule.kingdom != 0) made.Other = percent(KingdomResourceBonus(player, rule.kingdom));
 
   const int64_t sum = made.Base + made.Chief.amount + made.Staff.amount + made.Level.amount +

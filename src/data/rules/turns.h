@@ -2,16 +2,15 @@
 
 #include <cstdint>
 
-#include "models/player.h"
+#include "data/player/player.h"
 
 // The player's turns come back by themselves, one after the other.
 namespace turns {
 
 inline constexpr int64_t kMost = 600, kSecondsForOne = 180;
 
+int64_t RealTurns(const PlayerModel& player = Player());
 // When he has so many, by the server's clock.
-inline int64_t HeldAt(int64_t count, const models::Game& game) {
-  return game.LastUpdateTurn() + (count - game.Turn()) * kSecondsForOne;
-}
+int64_t HeldAt(int64_t count, const PlayerModel& player = Player());
 
 }  // namespace turns

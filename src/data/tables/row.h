@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstddef>
 #include <cstdint>
 #include <initializer_list>
@@ -17,6 +18,20 @@
 // taken from a table may be kept, also when the table is read again meanwhile.
 namespace tables {
 
+// An id that is a constant. One that comes from a server, a player or the phone may have no row,
+// and the compiler refuses it in brackets: ask Find, or OrUnknown.
+struct NamedId {
+  template <std::convertible_to<int32_t> Id>
+  consteval NamedId(Id id) : value(id) {}
+  int32_t value;
+};
+
+struct Table;
+
+// The number of the text that stands for every text of an unknown row.
+inline constexpr int32_t kUnknownText = -1;
+
+void CallUnknown(const Table& table, void* row);
 [[noreturn]] void FailOutside(size_t index, size_t size);
 const void* KeepForEver(const void* data, size_t bytes);
 
@@ -37,6 +52,7 @@ class List {
     if (index >= size_) FailOutside(index, size_);
     return data_[index];
   }
+  T ValueOr(size_t index, T otherwise) const { return index < size_ ? data_[index] : otherwise; }
   const T* begin() const { return data_; }
   const T* end() const { return data_ + size_; }
   size_t size() const { return size_; }
@@ -104,9 +120,20 @@ class Rows : public RowStore {
     OrderedMap<const void*>::const_iterator at_;
   };
 
-  // Both are valid until the game ends.
-  const Row& operator[](int32_t id) const { return *static_cast<const Row*>(Get(id)); }
+  // Rows are valid until the game ends. In brackets stand ids that the code itself names.
+  const Row& operator[](NamedId id) const { return *static_cast<const Row*>(Get(id.value)); }
   const Row* Find(int32_t id) const { return static_cast<const Row*>(RowStore::Find(id)); }
+  // For what is shown by itself: without a row, one whose texts say "unknown" and whose numbers are
+  // 0. What has a price, or is one of a list, asks Find.
+  const Row& OrUnknown(int32_t id) const {
+    static const Row unknown = [] {
+      Row row;
+      CallUnknown(Row::Describe(), &row);
+      return row;
+    }();
+    const Row* row = Find(id);
+    return row ? *row : unknown;
+  }
   bool Contains(int32_t id) const { return RowStore::Find(id) != nullptr; }
 
   Iterator begin() const { return Iterator(rows_.begin()); }
@@ -119,6 +146,9 @@ class Rows : public RowStore {
     static_assert(std::is_trivially_copyable_v<Row> && std::is_standard_layout_v<Row>);
     Put(KeepForEver(&row, sizeof(Row)));
   }
+
+ private:
+  using RowStore::Get;
 };
 
 struct Table {

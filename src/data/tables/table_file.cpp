@@ -98,6 +98,13 @@ int32_t IdOf(const void* row) {
 
 }  // namespace
 
+void CallUnknown(const Table& table, void* row) {
+  for (const Column& column : table.columns) {
+    if (column.meaning != Column::Text) continue;
+    std::memcpy(static_cast<char*>(row) + column.offset, &kUnknownText, sizeof kUnknownText);
+  }
+}
+
 void FailOutside(size_t index, size_t size) {
   throw std::out_of_range(fmt::format("element {} of a list of {}", index, size));
 }

@@ -1,7 +1,6 @@
 #include "events/anhhunghoitu/anh_hung_hoi_tu_event_ui.h"
 
 #include "calls/events.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -14,10 +13,14 @@
 #include "messages/events.h"
 #include "models/activity.h"
 #include "models/events.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "tables/events.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/events.h"
 
 UI_BIND(AnhHungHoiTuEventUI, gifts, timer, heroGoalCardText, eventInfoText, drawsText,
         promotionHeroImages, cards, objSaleOffChieu10, saleOffChieu10PercentTexts,
@@ -29,7 +32,7 @@ namespace {
 const bool kWindow = RegisterWindow<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
 
 const models::EventAnhHungHoiTu& Festival() {
-  return PlayerModel::Instance().Activity().EventAnhHungHoiTu();
+  return Player().Activity().EventAnhHungHoiTu();
 }
 
 int32_t PriceOfTen() {
@@ -54,7 +57,7 @@ void AnhHungHoiTuEventUI::Show(std::function<void()> onClose) {
 
 void AnhHungHoiTuEventUI::Refresh() {
   const models::EventAnhHungHoiTu& event = Festival();
-  const int64_t cash = PlayerModel::Instance().Game().Cash();
+  const int64_t cash = Player().Game().Cash();
   timer->SetEnd(event.ExpiredAt());
   costx1->ShowResourceCost(resource::kCash, event.PriceChieuX1(), cash);
   costx10->ShowResourceCost(resource::kCash, PriceOfTen(), cash);
@@ -86,7 +89,8 @@ void AnhHungHoiTuEventUI::Refresh() {
   for (const Ref<ui::Label> label : saleOffChieu10PercentTexts) {
     label->SetText(text::Format("-{0}%", percent));
   }
-  goals_.Show(event.GoalRewards().CopyValues(), true);
+  goals_.Show(ForRowsOf<tables::AnhHungHoiTuGoalRewardInfo>(event.GoalRewards().CopyValues()),
+              true);
 }
 
 void AnhHungHoiTuEventUI::Chieux1() {

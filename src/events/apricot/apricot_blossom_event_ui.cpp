@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "calls/events.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -18,6 +18,8 @@
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "tables/events.h"
+#include "texts/common.h"
+#include "texts/events.h"
 
 UI_BIND(ApricotBlossomQuestRow, questGroupName, questName, questDone, objReward, objNotFinished,
         petals, blossoms)
@@ -37,7 +39,7 @@ const bool kWindow = RegisterWindow<ApricotBlossomEventUI>("ApricotBlossomEventU
 constexpr int32_t kItem = 2, kBlossom = 84, kPetal = 85;
 
 const models::EventApricotBlossom& Festival() {
-  return PlayerModel::Instance().Activity().EventApricotBlossom();
+  return Player().Activity().EventApricotBlossom();
 }
 
 int32_t Progress(int32_t quest) {
@@ -45,7 +47,7 @@ int32_t Progress(int32_t quest) {
 }
 
 bool IsFinished(int32_t quest) {
-  return Progress(quest) >= EventApricotBlossomQuestInfo::mapInfo[quest].NEED;
+  return Progress(quest) >= EventApricotBlossomQuestInfo::mapInfo.OrUnknown(quest).NEED;
 }
 
 // It stays in the server's list with nothing done.
@@ -88,11 +90,11 @@ std::vector<BlossomTrade> Trades() {
                       .reward = {reward.begin(), reward.size()}});
   };
   for (const int32_t id : IdsOf<tables::ExchangePetalShopInfo>()) {
-    const auto& row = tables::ExchangePetalShopInfo::mapInfo[id];
+    const auto& row = tables::ExchangePetalShopInfo::mapInfo.OrUnknown(id);
     add(row, kPetal, row.NeedPetal, Festival().ExchangedPetalPacks());
   }
   for (const int32_t id : IdsOf<tables::ExchangeBlossomShopInfo>()) {
-    const auto& row = tables::ExchangeBlossomShopInfo::mapInfo[id];
+    const auto& row = tables::ExchangeBlossomShopInfo::mapInfo.OrUnknown(id);
     add(row, kBlossom, row.NeedBlossom, Festival().ExchangedBlossomPacks());
   }
   return trades;
@@ -107,7 +109,8 @@ constexpr auto kShowRewards = [](const auto& reply) {
 // --- Rows ---
 
 void ApricotBlossomQuestRow::Show(int32_t questId) {
-  const EventApricotBlossomQuestInfo& quest = EventApricotBlossomQuestInfo::mapInfo[questId];
+  const EventApricotBlossomQuestInfo& quest =
+      EventApricotBlossomQuestInfo::mapInfo.OrUnknown(questId);
   const bool finished = IsFinished(questId);
   questGroupName->GetObject().SetActive(quest.GroupName != 0);
   if (quest.GroupName != 0) questGroupName->SetText(GameAssets::GetLocalizeText(quest.GroupName));
@@ -120,7 +123,7 @@ void ApricotBlossomQuestRow::Show(int32_t questId) {
 }
 
 void ApricotBlossomShopRow::Show(int32_t packId) {
-  const PurchaseBlossomShopInfo& pack = PurchaseBlossomShopInfo::mapInfo[packId];
+  const PurchaseBlossomShopInfo& pack = PurchaseBlossomShopInfo::mapInfo.OrUnknown(packId);
   const int32_t left = std::max(0, pack.Limit - Festival().BoughtBlossomPacks().ValueOr(packId, 0));
   shopName->SetText(GameAssets::GetLocalizeText(pack.Name));
   boughtCount->SetText(texts::RemainingOf(left, pack.Limit));
@@ -142,7 +145,7 @@ void ApricotBlossomExchangeRow::Show(const BlossomTrade& trade) {
 
 void ApricotBlossomEventUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  picking_ = PlayerModel::ServerNow() <= Festival().EventExpiredAt();
+  picking_ = ServerNow() <= Festival().EventExpiredAt();
   tabs->Show(picking_ ? kQuests : kExchange);
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
@@ -164,7 +167,7 @@ void ApricotBlossomEventUI::Refresh() {
 }
 
 void ApricotBlossomEventUI::OnUIRefresh() {
-  if (picking_ == (PlayerModel::ServerNow() <= Festival().EventExpiredAt())) return;
+  if (picking_ == (ServerNow() <= Festival().EventExpiredAt())) return;
   picking_ = !picking_;
   if (!picking_ && tabs->Current() == kQuests) tabs->Show(kExchange);
   Refresh();
@@ -198,7 +201,8 @@ void ApricotBlossomEventUI::GetQuestReward(ApricotBlossomQuestRow& row) {
 
 void ApricotBlossomEventUI::BuyShop(ApricotBlossomShopRow& row) {
   const int32_t id = packs_.Of(row);
-  NET_PurchaseApricotShop(id, PurchaseBlossomShopInfo::mapInfo[id].NeedJade, kShowRewards);
+  NET_PurchaseApricotShop(id, PurchaseBlossomShopInfo::mapInfo.OrUnknown(id).NeedJade,
+                          kShowRewards);
 }
 
 void ApricotBlossomEventUI::Exchange(ApricotBlossomExchangeRow& row) {

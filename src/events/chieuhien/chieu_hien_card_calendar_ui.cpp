@@ -4,8 +4,7 @@
 #include <chrono>
 #include <numeric>
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/indexes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -18,6 +17,8 @@
 #include "platform/text/format.h"
 #include "tables/events.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/events.h"
 
 UI_BIND(ChieuHienHeroCardCalendarRow, dateText, heroName, cardViews)
 UI_BIND(ChieuHienCardCalendarUI, m_tableView, m_cellTemplate, kingdoms, Close)
@@ -50,7 +51,7 @@ void ChieuHienHeroCardCalendarRow::Show(const std::string& date, int32_t heroId,
                                       : dayOffset == 0 ? kPresent
                                                        : kComing,
                                       date));
-  heroName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[heroId]));
+  heroName->SetText(UIHelper::HeroName(heroId));
   for (int i = 0; i < cardViews.Count(); ++i) {
     cardViews[i]->GetObject().SetActive(i == kingdomIdx);
     if (i == kingdomIdx) cardViews[i]->Show(heroId, 0);
@@ -76,10 +77,11 @@ void ChieuHienCardCalendarUI::Show(int32_t currentHeroId, std::function<void()> 
   for (const ChieuHienInfo& row : ChieuHienInfo::mapInfo) listId.push_back(row.id);
   std::ranges::sort(listId);
   idOffset = EventIndex(currentHeroId);
-  currentEventStartDate = gathering::Event().ExpiredAt() +
-                          PlayerModel::Instance().TimeZoneShiftSeconds + kHour - 2 * kDay + 1;
+  currentEventStartDate =
+      gathering::Event().ExpiredAt() + server_clock::TimeZoneShiftSeconds + kHour - 2 * kDay + 1;
   for (int i = 0; i < kingdoms.Count() && static_cast<size_t>(i) < listId.size(); ++i) {
-    const int32_t kingdom = ChieuHienInfo::mapInfo[listId[static_cast<size_t>(i)]].KingDom;
+    const int32_t kingdom =
+        ChieuHienInfo::mapInfo.OrUnknown(listId[static_cast<size_t>(i)]).KingDom;
     kingdoms[i]->SetSprite(GameAssets::GetKingdomIcon(kingdom));
   }
   std::vector<int> turns(listId.empty() ? 0 : listId.size() + 1);
@@ -91,22 +93,22 @@ int ChieuHienCardCalendarUI::EventIndex(int32_t heroId) const {
   const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
   if (hero == nullptr) return -1;
   const auto at = std::ranges::find_if(listId, [hero](int32_t id) {
-    const ChieuHienInfo& row = ChieuHienInfo::mapInfo[id];
+    const ChieuHienInfo& row = ChieuHienInfo::mapInfo.OrUnknown(id);
     return row.KingDom == hero->Kingdom && row.SubID == hero->SubID;
   });
   return at == listId.end() ? -1 : static_cast<int>(at - listId.begin());
 }
 
 int ChieuHienCardCalendarUI::KingdomIndex(int32_t kingdomId) const {
-  const auto at = std::ranges::find(listId, kingdomId,
-                                    [](int32_t id) { return ChieuHienInfo::mapInfo[id].KingDom; });
+  const auto at = std::ranges::find(
+      listId, kingdomId, [](int32_t id) { return ChieuHienInfo::mapInfo.OrUnknown(id).KingDom; });
   return at == listId.end() ? -1 : static_cast<int>(at - listId.begin());
 }
 
 void ChieuHienCardCalendarUI::ShowTurn(ChieuHienHeroCardCalendarRow& row, int offset) const {
   const int count = static_cast<int>(listId.size());
   const int index = (offset + idOffset + 2 * count) % count;
-  const ChieuHienInfo& info = ChieuHienInfo::mapInfo[listId[static_cast<size_t>(index)]];
+  const ChieuHienInfo& info = ChieuHienInfo::mapInfo.OrUnknown(listId[static_cast<size_t>(index)]);
   const auto& heroes = DataHelper::GetHeroesBySubId(info.KingDom, info.SubID);
   row.Show(DateOf(currentEventStartDate + int64_t{2} * offset * kDay),
            heroes.empty() ? 0 : heroes[0], KingdomIndex(info.KingDom), offset);

@@ -1,10 +1,11 @@
 #include "events/chieuhien/chieu_hien_event_ui.h"
 
-#include "app/game_flow.h"
-#include "app/requests/account.h"
-#include "app/requests/events.h"
+#include "data/live/chieu_hien.h"
+#include "data/player/player_model.h"
+#include "data/rules/events.h"
 #include "events/chieuhien/gathering.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "models/activity.h"
@@ -13,6 +14,11 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "session/connection.h"
+#include "session/requests/account.h"
+#include "session/requests/events.h"
+#include "texts/common.h"
+#include "texts/events.h"
 
 UI_BIND(ChieuHienEventUI, tabs, tabContents, objBackgroundFull, objNotifyChest, OnTabChanged, Close)
 
@@ -22,7 +28,7 @@ void ChieuHienEventUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   tabs->Show(IDX_EVENT);
   Follow();
-  if (GameFlow* game = GameFlow::Find()) game->Rejoined.Add(this, [this] { FetchAgain(); });
+  if (Connection* line = Connection::Find()) line->Rejoined.Add(this, [this] { FetchAgain(); });
 }
 
 // The server tells its news to those who have asked since they joined.
@@ -40,14 +46,19 @@ void ChieuHienEventUI::OnTabChanged(int tab) {
 void ChieuHienEventUI::Follow() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
-        ModelWatch::Objects watched{&player.Game(), &player.Activity(), &gathering::Event()};
-        if (player.ChieuHienSession) watched.push_back(player.ChieuHienSession.Get());
+        ModelWatch::Objects watched{&player.Game(), &player.Activity()};
+        if (!events::IsEventDeactived(events::kChieuHien)) watched.push_back(&gathering::Event());
+        if (live::ChieuHienSession(player)) watched.push_back(live::ChieuHienSession(player).Get());
         return watched;
       },
       [this] { Refresh(); });
 }
 
 void ChieuHienEventUI::Refresh() {
+  if (events::IsEventDeactived(events::kChieuHien)) {
+    Close();
+    return GameUI::Instance().ShowMessage(texts::Notice(), texts::EventIsOver());
+  }
   objNotifyChest->SetActive(gathering::CanOpenChest());
   if (auto* tab = dynamic_cast<ChieuHienTab*>(tabContents[tabs->Current()].Get())) tab->Refresh();
 }

@@ -23,7 +23,7 @@ static constexpr int32_t kMostCalls = 0;  // the one ranking
 
 void ChieuHienTabEvent::OnCreated() {
   ranking_.own = [](const models::TopRecord& record) {
-    return record.UserId() == PlayerModel::Instance().Index().UserId();
+    return record.UserId() == Player().Index().UserId();
   };
   ranking_.Bind(*m_tableView);
   ranking_.Add(kMostCalls, *m_cellTemplate,
@@ -35,7 +35,7 @@ void ChieuHienTabEvent::OnCreated() {
 
 void ChieuHienTabEvent::Refresh() {
   const models::ChieuHienSession& session = gathering::Session();
-  const int32_t invitations = PlayerModel::Instance().Game().ChieuHienCard();
+  const int32_t invitations = Player().Game().ChieuHienCard();
   timer->SetEnd(gathering::Event().ExpiredAt());
   itemCard->ShowResource(resource::kInvitations, invitations);
   costx1->ShowResourceCost(resource::kInvitations, session.PriceChieuX1(), invitations);
@@ -50,7 +50,7 @@ void ChieuHienTabEvent::Refresh() {
 void ChieuHienTabEvent::ShowRanking() {
   ranking_.Keep(kMostCalls, LinesOf(gathering::Session().TopList()));
   ranking_.Show(kMostCalls);
-  const models::Index& player = PlayerModel::Instance().Index();
+  const models::Index& player = Player().Index();
   myInfo->Show(ranking_.OwnRank(), player.Warlord(), player.UserName(), player.UserId(),
                gathering::Event().NumOfDidChieuHien());
 }

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "calls/events.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "events/chieuhien/gathering.h"
+#include "events/festival_parts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/common.h"
@@ -19,6 +19,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/events.h"
+#include "texts/events.h"
 
 UI_BIND(ChieuHienTabReward, m_tableViewGoal, m_tableViewTop, m_cellTemplateGoal, m_cellTemplateTop,
         milestoneChestBar, milestoneText, buttonMilestoneChest, chestLight, OpenMilestoneChest)
@@ -48,8 +49,8 @@ void ChieuHienTabReward::Refresh() {
   milestoneChestBar->SetValue(static_cast<float>(filled) / static_cast<float>(std::max(1, needed)));
   buttonMilestoneChest->SetEnableButton(gathering::CanOpenChest());
   chestLight->SetActive(gathering::CanOpenChest());
-  goals_.Show(session.GoalRewards().CopyValues(), true);
-  tiers_.Show(session.TopRewards().CopyValues(), true);
+  goals_.Show(ForRowsOf<tables::ChieuHienGoalRewardInfo>(session.GoalRewards().CopyValues()), true);
+  tiers_.Show(ForRowsOf<tables::ChieuHienTopRewardInfo>(session.TopRewards().CopyValues()), true);
 }
 
 void ChieuHienTabReward::OpenMilestoneChest() {
@@ -84,7 +85,8 @@ void ChieuHienRewardBonusUI::Show(const models::Gift& gift, bool canTake, int32_
 
 void ChieuHienActionCell::Show(int32_t actionId, int32_t count) {
   constexpr GameAssets::Family kSigns{"invitation"};
-  const tables::ChieuHienActionInfo& action = tables::ChieuHienActionInfo::mapInfo[actionId];
+  const tables::ChieuHienActionInfo& action =
+      tables::ChieuHienActionInfo::mapInfo.OrUnknown(actionId);
   sign->SetSprite(kSigns(actionId));
   ActionText->SetText(GameAssets::GetLocalizeText(action.Name));
   if (action.MaxAction > 0) {
@@ -100,11 +102,12 @@ void ChieuHienTabCard::OnCreated() {
 }
 
 void ChieuHienTabCard::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   timer->SetEnd(gathering::Event().FinishedCollectAt());
   itemCard->ShowResource(resource::kInvitations, player.Game().ChieuHienCard());
   const auto& earned = player.Activity().ChieuHienActions();
-  actions_.Show({earned.begin(), earned.end()}, true);
+  actions_.Show(ForRowsOf<tables::ChieuHienActionInfo>(std::vector(earned.begin(), earned.end())),
+                true);
 }
 
 // --- Coins ---

@@ -1,6 +1,7 @@
 #include "events/chieuhien/gathering.h"
 
-#include "data/player/player_model.h"
+#include "data/live/chieu_hien.h"
+#include "data/player/event_views.h"
 #include "models/boss.h"
 #include "models/events.h"
 #include "models/inventory.h"
@@ -9,12 +10,12 @@
 namespace gathering {
 
 const models::EventChieuHien& Event() {
-  return PlayerModel::Instance().GetEventData<models::EventChieuHien>(kEvent);
+  return events::GetEventData<models::EventChieuHien>(events::kChieuHien);
 }
 
 const models::ChieuHienSession& Session() {
   static const auto kNone = Shared<models::ChieuHienSession>::Make();
-  const auto& session = PlayerModel::Instance().ChieuHienSession;
+  const auto& session = live::ChieuHienSession();
   return session ? *session : *kNone;
 }
 

@@ -7,8 +7,6 @@
 // What the pages of the gathering's window read.
 namespace gathering {
 
-inline constexpr int32_t kEvent = 14;
-
 const models::EventChieuHien& Event();
 const models::ChieuHienSession& Session();  // an empty one until it was fetched
 

@@ -1,11 +1,12 @@
 #include "events/rewards/event_reward_tab.h"
 
-#include "app/game_analytics.h"
 #include "calls/events.h"
+#include "data/player/server_clock.h"
 #include "data/rules/resources.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/events.h"
 #include "platform/core/object.h"
+#include "session/game_analytics.h"
 #include "tables/events.h"
 
 UI_BIND(EventRewardTab, Timer, ShowEquipReward)
@@ -31,11 +32,11 @@ void EventRewardTab::OnStart() {
 }
 
 const tables::EventInfo& EventRewardTab::Info() const {
-  return tables::EventInfo::mapInfo[ThisEvent];
+  return tables::EventInfo::mapInfo.OrUnknown(ThisEvent);
 }
 
 void EventRewardTab::CountTo(int64_t end) {
-  if (Timer) Timer->SetEnd(end > PlayerModel::ServerNow() ? end : 0);
+  if (Timer) Timer->SetEnd(end > ServerNow() ? end : 0);
 }
 
 tables::IntLists EventRewardTab::RewardSet(size_t index) const {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "data/player/player_model.h"
+#include "data/player/event_views.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
@@ -31,7 +31,7 @@ class EventRewardTab : public UIGroup {
   const tables::EventInfo& Info() const;
   template <class Model>
   const Model& Data() const {
-    return PlayerModel::Instance().GetEventData<Model>(ThisEvent);
+    return events::GetEventData<Model>(ThisEvent);
   }
   void CountTo(int64_t end);  // hides the countdown when that has passed
   // What the event gives; some have a set for each day or level.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/player/player_model.h"
+#include "data/rules/events.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -22,15 +24,15 @@ UI_BIND(EventRewardUI, groups, groupDots, groupCounts, EventName, PopularRibbon,
 namespace {
 
 enum Group { kRewards, kPaid, kSpecial, kMonthly, kGroups };
-constexpr bool (PlayerModel::* kToClaim[kGroups])() = {
-    &PlayerModel::IsNotifyGetRewardEvents, &PlayerModel::IsNotifyGetPaidEvents,
-    &PlayerModel::IsNotifyGetSpecialEvents, &PlayerModel::IsNotifyGetMonthlyEvents};
+constexpr bool (*kToClaim[kGroups])(const PlayerModel& player) = {
+    events::IsNotifyGetRewardEvents, events::IsNotifyGetPaidEvents,
+    events::IsNotifyGetSpecialEvents, events::IsNotifyGetMonthlyEvents};
 
 std::vector<int32_t> EventsOf(int group) {
   std::vector<const tables::EventInfo*> events;
   for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
     const bool listed = event.HideInEventList <= 0 && event.Group == group;
-    if (listed && !Player().IsEventDeactived(event.id)) events.push_back(&event);
+    if (listed && !events::IsEventDeactived(event.id)) events.push_back(&event);
   }
   std::ranges::sort(events, {}, [](const tables::EventInfo* event) {
     return std::pair(-event->Priority, event->id);
@@ -46,10 +48,11 @@ struct Page {
   int32_t first, last;
   Object* (*make)(Object& parent);
 };
-constexpr Page kPages[] = {{8, 13, GameAssets::GetEventLevelTab},
-                           {22, 33, GameAssets::GetEventLevelSpecialTab},
-                           {35, 35, GameAssets::GetEventTuongPhuTab},
-                           {37, 37, GameAssets::GetEventTheLucMoi}};
+constexpr Page kPages[] = {
+    {events::kFirstLevelPack, events::kLastLevelPack, GameAssets::GetEventLevelTab},
+    {events::kFirstSpecialPack, events::kLastSpecialPack, GameAssets::GetEventLevelSpecialTab},
+    {events::kUpgradeTuongPhu, events::kUpgradeTuongPhu, GameAssets::GetEventTuongPhuTab},
+    {events::kTheLucMoi, events::kTheLucMoi, GameAssets::GetEventTheLucMoi}};
 constexpr Page kMonth = {-1, -1, GameAssets::GetEvent30DaysTab};
 constexpr Page kMilestones = {-2, -2, GameAssets::GetEvent30Days2Tab};
 
@@ -73,7 +76,7 @@ const bool kWindow = RegisterWindow("EventRewardUI", [](int64_t eventId) {
 void EventRewardCell::Show(int32_t eventId, bool selected, bool notify) {
   const GameAssets::Shared& look = GameAssets::Instance();
   background->SetSprite(selected ? "event_tab_on" : "event_tab_of");
-  eventName->SetText(GameAssets::GetLocalizeText(tables::EventInfo::mapInfo[eventId].Name));
+  eventName->SetText(GameAssets::NameOf<tables::EventInfo>(eventId));
   eventName->SetColor(selected ? look.EventColorTabOn : look.EventColorTabOff);
   objNotify->SetActive(notify);
 }
@@ -82,7 +85,7 @@ void EventRewardUI::OnCreated() {
   events_.Bind(
       *m_tableView, *m_cellTemplate,
       [this](EventRewardCell& cell, int32_t eventId, int row) {
-        cell.Show(eventId, row == selected_, Player().IsNotifyGetReward(eventId));
+        cell.Show(eventId, row == selected_, events::IsNotifyGetReward(eventId));
       },
       empty.Get());
 }
@@ -141,9 +144,9 @@ void EventRewardUI::RefreshGroups() {
   }
   for (int group = 0; group < kGroups; ++group) {
     // The open one's events have their own dots.
-    groupDots[group]->SetActive(group != groups->Current() && (Player().*kToClaim[group])());
+    groupDots[group]->SetActive(group != groups->Current() && kToClaim[group](Player()));
     const auto waiting = std::ranges::count_if(
-        EventsOf(group), [](int32_t event) { return Player().IsNotifyGetReward(event); });
+        EventsOf(group), [](int32_t event) { return events::IsNotifyGetReward(event); });
     groupCounts[group]->SetText(fmt::format("{}", waiting));
   }
 }

@@ -1,11 +1,13 @@
 #include "events/rewards/golden_time_tab.h"
 
-#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/events.h"
 #include "platform/core/object.h"
+#include "texts/events.h"
 
 UI_BIND(EventRewardTabGoldenTime, purchasedCash, numOfGifts, status, gifts, objGetReward, GetReward)
 
@@ -19,7 +21,7 @@ void EventRewardTabGoldenTime::Refresh() {
   objGetReward->SetActive(left > 0);
   status->GetObject().SetActive(left <= 0);
   const int64_t end = EventTime(event.ExpiredAt());
-  status->SetText(PlayerModel::ServerNow() > end ? texts::EventOver() : texts::NothingToOpen());
+  status->SetText(ServerNow() > end ? texts::EventOver() : texts::NothingToOpen());
   CountTo(end);
-  gifts->Show(PlayerModel::Instance().Activity().GoldenTimeSaleOffGift());
+  gifts->Show(Player().Activity().GoldenTimeSaleOffGift());
 }

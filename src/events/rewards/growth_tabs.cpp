@@ -1,9 +1,11 @@
 #include "events/rewards/growth_tabs.h"
 
 #include "calls/events.h"
-#include "data/client_texts.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/string_helper.h"
 #include "messages/common.h"
@@ -12,6 +14,8 @@
 #include "models/events.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
+#include "texts/common.h"
+#include "texts/events.h"
 
 UI_BIND(EventTheLucMoiCell, PackName, OriginalCash, SaleOffPercent, StatusText, Rewards, CostCash,
         BtnBuy, IsHot)
@@ -43,7 +47,7 @@ void EventTheLucMoiCell::ShowPack(const EventTheLucMoiInfo& pack, int32_t saleCa
   IsHot->SetActive(pack.IsHot > 0);
   Rewards->Show(pack.Reward);
   OriginalCash->SetText(texts::WasPrice(FormatNumberDecimal(pack.OriginalCash)));
-  const int64_t worth = saleCash > 0 ? pack.OriginalCash / saleCash * 100 : 0;
+  const int64_t worth = saleCash > 0 ? int64_t{pack.OriginalCash} / saleCash * 100 : 0;
   SaleOffPercent->SetText(texts::Worth(FormatNumberDecimal(worth)));
   CostCash->ShowResource(resource::kHungBao, saleCash);
   BtnBuy->SetActive(status == kForSale);
@@ -91,12 +95,12 @@ EventTheLucMoiCell::Status EventTabTheLucMoi::StatusOf(const EventTheLucMoiInfo&
   if (event.LastBoughtPackId() != pack.RequireBoughtPackId) {
     return EventTheLucMoiCell::kNeedsAnother;
   }
-  const int64_t age = PlayerModel::ServerNow() - EventTime(event.CreateCharAt());
+  const int64_t age = ServerNow() - EventTime(event.CreateCharAt());
   return age < pack.FromDay * kDay ? EventTheLucMoiCell::kNotOpen : EventTheLucMoiCell::kForSale;
 }
 
 void EventTabTheLucMoi::BuySalePack(EventTheLucMoiCell& cell) {
-  NET_BuyEventTheLucMoiPack(cell.Id, PriceOf(EventTheLucMoiInfo::mapInfo[cell.Id]),
+  NET_BuyEventTheLucMoiPack(cell.Id, PriceOf(EventTheLucMoiInfo::mapInfo.OrUnknown(cell.Id)),
                             ShowReward<GiftResponse>, true);
 }
 
@@ -118,7 +122,7 @@ void EventUpgradeTuongPhuRow::Show(const EventUpgradeTuongPhuInfo& milestone, bo
 void EventTabUpgradeTuongPhu::OnCreated() {
   milestones_.Bind(*m_tableView, *m_cellTemplate,
                    [](EventUpgradeTuongPhuRow& row, const EventUpgradeTuongPhuInfo* milestone) {
-                     PlayerModel& player = PlayerModel::Instance();
+                     PlayerModel& player = Player();
                      const auto& event = player.Activity().EventUpgradeTuongphu();
                      const bool taken = event.StatusMileStones().ValueOr(milestone->id, 0) > 0;
                      const int32_t level =
@@ -130,12 +134,13 @@ void EventTabUpgradeTuongPhu::OnCreated() {
 }
 
 void EventTabUpgradeTuongPhu::Refresh() {
-  PlayerModel& player = PlayerModel::Instance();
+  PlayerModel& player = Player();
   const bool bought = player.Activity().EventUpgradeTuongphu().Status() > 0;
   btnBuy->SetActive(!bought);
   objBought->SetActive(bought);
   costsCash->GetObject().SetActive(!bought);
-  costsCash->ShowResourceCost(Currency(), Info().NeedCash, player.GetResourceAvailable(Currency()));
+  costsCash->ShowResourceCost(Currency(), Info().NeedCash,
+                              stock::GetResourceAvailable(Currency(), player));
   milestones_.Refresh();
 }
 

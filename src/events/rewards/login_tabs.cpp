@@ -1,10 +1,11 @@
 #include "events/rewards/login_tabs.h"
 
-#include "data/client_texts.h"
+#include "data/player/server_clock.h"
 #include "models/events.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 #include "tables/events.h"
+#include "texts/events.h"
 
 UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, take, Gift, number, state)
 UI_BIND(RewardNewbieRow, Cells)
@@ -44,7 +45,7 @@ void EventLoginTab::GetReward(RewardNewbieCell& cell) {
 void EventRewardTabNewbie::OnCreated() {
   rows_.Bind(*m_tableView, *m_cellTemplate, [this](RewardNewbieRow& row, int32_t first) {
     const auto& event = Data<models::EventNewBie>();
-    const bool open = PlayerModel::ServerNow() >= EventTime(event.NextOpenGift());
+    const bool open = ServerNow() >= EventTime(event.NextOpenGift());
     for (int32_t i = 0; i < row.Cells.Count(); ++i) {
       const int32_t gift = first + i;
       ShowCell(*row.Cells[i], gift, open && gift == event.GiftIndex(), gift < event.GiftIndex());

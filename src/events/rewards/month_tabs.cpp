@@ -1,13 +1,14 @@
 #include "events/rewards/month_tabs.h"
 
 #include "calls/events.h"
-#include "data/client_texts.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "messages/events.h"
 #include "models/events.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
+#include "texts/common.h"
+#include "texts/events.h"
 
 UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards, price)
 UI_BIND(EventRewardTabMonth, picture, BtnText, days, BtnReceive, GetReward)
@@ -66,7 +67,7 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   DailyStatus->SetText(texts::TakenToday());
   RemainDay->SetText(active ? texts::DaysRemain(event.RemainDay()) : texts::CardNotActive());
 
-  const auto& chest = tables::ChestEventInfo::mapInfo[event.ChestEventId()];
+  const auto& chest = tables::ChestEventInfo::mapInfo.OrUnknown(event.ChestEventId());
   const int32_t chests = event.NumChest();
   ChestRewards->Show(chest.ChestReward);
   NumChestText->SetText(fmt::format("{}/{}", chests, event.OpenedChest() + chests));

@@ -1,12 +1,13 @@
 #include "events/rewards/pack_tabs.h"
 
-#include "data/client_texts.h"
+#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/string_helper.h"
 #include "models/events.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
+#include "texts/events.h"
 
 UI_BIND(EventPackTab, OriginalPrice, SalePercent, CostCash, Rewards, BtnBuy, BuySalePack)
 UI_BIND(EventRewardTabGoldEquip)
@@ -30,8 +31,7 @@ void EventPackTab::Show(const Offer& offer) {
   Rewards->Show(RewardSet());
   OriginalPrice->SetText(texts::OriginalPrice(FormatNumberDecimal(Info().BeforeSaleoff)));
   SalePercent->SetText(texts::SalePercent(FormatNumberDecimal(offer.saleOff)));
-  CostCash->ShowResourceCost(Currency(), offer.price,
-                             PlayerModel::Instance().GetResourceAvailable(Currency()));
+  CostCash->ShowResourceCost(Currency(), offer.price, stock::GetResourceAvailable(Currency()));
   CountTo(offer.end);
 }
 
@@ -63,9 +63,10 @@ EventRewardTab::Names EventRewardTabLevel::BoughtNames() const {
 
 void EventRewardTabLevelSpecial::Refresh() {
   const auto& event = Data<models::EventLevelSpecial>();
-  const auto& pack = tables::LevelEventSpecialInfo::mapInfo[event.SpecialEventId()];
+  const auto& pack = tables::LevelEventSpecialInfo::mapInfo.OrUnknown(event.SpecialEventId());
   const tables::EventInfo& info = Info();
-  const bool can_buy = event.CanBuy() > 0, sale = event.SaleOffActive() > 0;
+  const bool known = tables::LevelEventSpecialInfo::mapInfo.Contains(event.SpecialEventId());
+  const bool can_buy = known && event.CanBuy() > 0, sale = event.SaleOffActive() > 0;
   const float full = static_cast<float>(std::max(1, info.BeforeSaleoff));
   const float usual = (1 - static_cast<float>(pack.DefaultSaleOffCash) / full) * 100;
   Show({.canBuy = can_buy,

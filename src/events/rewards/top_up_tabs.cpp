@@ -1,10 +1,10 @@
 #include "events/rewards/top_up_tabs.h"
 
-#include "data/client_texts.h"
 #include "data/rules/resources.h"
 #include "framework/string_helper.h"
 #include "models/events.h"
 #include "platform/core/object.h"
+#include "texts/events.h"
 
 UI_BIND(EventRewardTab1stPurchase, TextStatus, BtnReceive, Rewards, GetReward)
 UI_BIND(EventTopUpTab, EventDetailText, TopUpText, AppliedText, ReceivedText, CashReward,

@@ -3,14 +3,15 @@
 #include <algorithm>
 #include <numeric>
 
-#include "data/client_texts.h"
 #include "data/rules/offers.h"
+#include "data/rules/vip.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/events.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
+#include "texts/events.h"
 
 UI_BIND(RewardVipRow, VipLevel, Gifts)
 UI_BIND(EventRewardTabVip, Status, BtnReceiveReward, BtnStatus, CurrentReward, GetReward,
@@ -19,10 +20,8 @@ UI_BIND(EventVipRewardUI, m_tableView, m_cellTemplate)
 
 namespace {
 
-constexpr int32_t kEvent = 4;
-
 int32_t OwnLevel() {
-  return DataHelper::VipLevel(PlayerModel::Instance());
+  return vip::VipLevel();
 }
 
 }  // namespace
@@ -30,7 +29,7 @@ int32_t OwnLevel() {
 void RewardVipRow::ShowVip(int32_t vipId, bool isCurrent) {
   const std::string level = fmt::format("VIP {}", vipId);
   VipLevel->SetText(isCurrent ? fmt::format("{} {}", level, texts::YourLevel()) : level);
-  const tables::Ints& sets = tables::EventInfo::mapInfo[kEvent].Rewards;
+  const tables::Ints& sets = tables::EventInfo::mapInfo[events::kVip].Rewards;
   const auto at = static_cast<size_t>(vipId - 1);
   const auto* set = at < sets.size() ? tables::EventRewardInfo::mapInfo.Find(sets[at]) : nullptr;
   Gifts->Show(set ? set->Reward : tables::IntLists());
@@ -56,7 +55,7 @@ void EventVipRewardUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   levels_.Bind(*m_tableView, *m_cellTemplate,
                [](RewardVipRow& row, int32_t level) { row.ShowVip(level, level == OwnLevel()); });
-  std::vector<int32_t> levels(DataHelper::kTopVipLevel);
+  std::vector<int32_t> levels(vip::kTopVipLevel);
   std::iota(levels.begin(), levels.end(), 1);
   levels_.Show(std::move(levels));
   m_tableView->ScrollToRow(std::max(1, OwnLevel()) - 1);

@@ -4,7 +4,6 @@
 
 #include "calls/events.h"
 #include "calls/quests.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
@@ -24,6 +23,7 @@
 #include "platform/text/format.h"
 #include "tables/quests.h"
 #include "tables/shops.h"
+#include "texts/events.h"
 
 UI_BIND(EventSealQuestRow, questName, description, progress, rewardViews, objGetReward,
         objNotFinished)
@@ -42,7 +42,7 @@ const bool kWindow = RegisterWindow<EventSealEnhanceUI>("EventSealEnhanceUI");
 constexpr int32_t kDailyPack = 1;  // the free one
 
 const models::EventEnhanceSeal& Festival() {
-  return PlayerModel::Instance().Activity().EventEnhanceSeal();
+  return Player().Activity().EventEnhanceSeal();
 }
 
 bool IsFinished(const models::Quest& quest) {
@@ -54,7 +54,7 @@ bool IsFinished(const models::Quest& quest) {
 // --- Quests ---
 
 void EventSealQuestRow::Show(const models::Quest& quest) {
-  const tables::QuestInfo& info = tables::QuestInfo::mapInfo[quest.QuestId()];
+  const tables::QuestInfo& info = tables::QuestInfo::mapInfo.OrUnknown(quest.QuestId());
   questName->SetText(GameAssets::GetLocalizeText(info.Name));
   description->SetText(UIHelper::GetSealEventQuestDesc(quest));
   progress->SetText(text::Format("{0}/{1}", quest.Done(), quest.Need()));
@@ -73,8 +73,7 @@ void EventSealTabMain::Refresh() {
   constexpr int32_t kEnhanceSeals = 45;
   eventTimer->SetEnd(Festival().ExpiredAt());
   std::vector<Shared<const models::Quest>> quests;
-  for (const auto& [group, quest] :
-       PlayerModel::Instance().Activity().QuestDaily().ActiveGroups()) {
+  for (const auto& [group, quest] : Player().Activity().QuestDaily().ActiveGroups()) {
     const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
     if (info != nullptr && info->Action == kEnhanceSeals) quests.emplace_back(quest);
   }
@@ -85,7 +84,8 @@ void EventSealTabMain::Refresh() {
 }
 
 void EventSealTabMain::GetRewards(EventSealQuestRow& row) {
-  const tables::QuestInfo& quest = tables::QuestInfo::mapInfo[listQuestActions.Of(row)->QuestId()];
+  const tables::QuestInfo& quest =
+      tables::QuestInfo::mapInfo.OrUnknown(listQuestActions.Of(row)->QuestId());
   NET_GetQuestReward(quest.Line, quest.Group, quest.id, [](const auto& reply) {
     if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
   });
@@ -102,7 +102,7 @@ void EventSealShopRow::Show(int32_t packId) {
   const int32_t limit = pack ? pack->Max() : 0;
   const bool free = price == 0;
   const bool received = packId == kDailyPack ? !Festival().DailyShopReward() : bought > 0;
-  shopName->SetText(GameAssets::GetLocalizeText(ShopSealEventInfo::mapInfo[packId].Des));
+  shopName->SetText(GameAssets::GetLocalizeText(ShopSealEventInfo::mapInfo.OrUnknown(packId).Des));
   objPaid->SetActive(!free);
   objFreeAvailable->SetActive(free && !received);
   objFreeReceived->SetActive(free && received);
@@ -114,7 +114,9 @@ void EventSealShopRow::Show(int32_t packId) {
   buy->SetInteractable(limit == 0 || left > 0);
   costCash->ShowResource(resource::kCash, price);
   costSaleOff->GetObject().Parent()->SetActive(!free && price < before);
-  if (before > 0) costSaleOff->SetText(text::Format("-{0}%", (before - price) * 100 / before));
+  if (before > 0) {
+    costSaleOff->SetText(text::Format("-{0}%", (int64_t{before} - price) * 100 / before));
+  }
   if (gift != nullptr) rewardViews->Show(*gift);
 }
 
@@ -136,9 +138,10 @@ void EventSealTabShop::Refresh() {
 
 void EventSealTabShop::BuyShop(EventSealShopRow& row) {
   const int32_t pack = shopIds.Of(row);
-  NET_EventSealBuyItem(pack, 1, ShopSealEventInfo::mapInfo[pack].RealCash, [](const auto& reply) {
-    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
-  });
+  NET_EventSealBuyItem(pack, 1, ShopSealEventInfo::mapInfo.OrUnknown(pack).RealCash,
+                       [](const auto& reply) {
+                         if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+                       });
 }
 
 // --- The window ---

@@ -45,7 +45,7 @@ void BinhLoanInformBossUI::TellNews() {
 
 void BinhLoanInformBossUI::Draw() {
   constexpr int64_t kHour = 3600;
-  second_ = ServerClock::ServerNow();
+  second_ = ServerNow();
   const int64_t left = expired_at_ - second_;
   const std::string text = left < kHour ? UIHelper::RunningTimer0(std::max<int64_t>(left, 0))
                                         : UIHelper::RunningTimer3(left);
@@ -64,7 +64,7 @@ void BinhLoanInformBossUI::OnUIRefresh() {
   const UIController* home = GameUI::Instance().GetLoadedUI("UI/HomeUI");
   seal->SetActive(!news->GetObject().IsActiveSelf() && !sealGivesWay && home != nullptr &&
                   GameUI::Instance().IsActive(*home));
-  if (ServerClock::ServerNow() != second_) Draw();
+  if (ServerNow() != second_) Draw();
 }
 
 // Whoever goes on with something else has read it.

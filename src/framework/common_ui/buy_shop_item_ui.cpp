@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "tables/shops.h"
@@ -21,7 +21,7 @@ void BuyShopItemUI::OnCreated() {
 
 void BuyShopItemUI::ShowBuyItem(int32_t shopId, OnBuyItem onBuyItem,
                                 std::function<void()> onClose) {
-  const tables::ShopInfo& shop = tables::ShopInfo::mapInfo[shopId];
+  const tables::ShopInfo& shop = tables::ShopInfo::mapInfo.OrUnknown(shopId);
   const tables::Ints reward = shop.Reward.empty() ? tables::Ints() : shop.Reward[0];
   ShowBuyItem({.name = GameAssets::GetLocalizeText(shop.Name),
                .reward = {reward.begin(), reward.size()},
@@ -68,7 +68,7 @@ int64_t BuyShopItemUI::GetCostCash(int64_t count) const {
 }
 
 int64_t BuyShopItemUI::GetAvailableCash(int32_t costType) {
-  return PlayerModel::Instance().GetResourceAvailable(costType);
+  return stock::GetResourceAvailable(costType);
 }
 
 void BuyShopItemUI::RefreshCount() {

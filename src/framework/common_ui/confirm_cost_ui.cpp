@@ -50,7 +50,7 @@ void ConfirmCash2UI::Show(const std::string& title, const std::string& message, 
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   textTitle->SetText(title);
   textMessage->SetText(message);
-  const models::Game& game = PlayerModel::Instance().Game();
+  const models::Game& game = Player().Game();
   costCash->ShowResourceCost(useCash ? resource::kCash : resource::kHungBao, cash,
                              useCash ? game.Cash() : game.HungBao());
   FitMessage(*this);

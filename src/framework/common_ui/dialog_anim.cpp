@@ -10,7 +10,7 @@
 #include "platform/view/bind.h"
 #include "platform/view/theme.h"
 
-UI_BIND(DialogAnim, Close)
+UI_BIND(DialogAnim, instant, Close)
 
 DialogAnim& DialogAnim::Of(const UIController& dialog) {
   return dialog.GetObject().GetOrAdd<DialogAnim>();
@@ -36,18 +36,25 @@ void DialogAnim::PutAt(float y) {
   place.SetAnchoredPosition({place.AnchoredPosition().x, y});
 }
 
+void DialogAnim::PlayShow() {
+  PlayShow(nullptr);
+  can_close_ = true;
+}
+
 void DialogAnim::PlayShow(OnClose onClose) {
   close_locked_ = false;
   closing_ = false;
-  if (!GameSettings::Instance().ShowDialogAnim || !GetObject().IsActive()) {
+  if (instant || !GameSettings::Instance().ShowDialogAnim || !GetObject().IsActive()) {
     return ShowInstantlyAndHideWithAnim(std::move(onClose));
   }
+  can_close_ = onClose != nullptr;
   on_close_ = std::move(onClose);
   slide_.Stop();
   slide_ = StartTask(SlideIn());
 }
 
 void DialogAnim::ShowInstantlyAndHideWithAnim(OnClose onClose) {
+  can_close_ = onClose != nullptr;
   on_close_ = std::move(onClose);
   closing_ = false;
   slide_.Stop();
@@ -64,9 +71,9 @@ void DialogAnim::ShowInstantlyAndHideNoAnim(OnClose onClose) {
 }
 
 void DialogAnim::Close() {
-  if (close_locked_ || !on_close_ || closing_) return;
-  const bool slides =
-      GameSettings::Instance().HideDialogAnim && GetObject().IsActive() && !hide_no_anim_;
+  if (close_locked_ || !can_close_ || closing_) return;
+  const bool slides = GameSettings::Instance().HideDialogAnim && GetObject().IsActive() &&
+                      !instant && !hide_no_anim_;
   hide_no_anim_ = false;
   slide_.Stop();
   if (slides) {
@@ -74,8 +81,13 @@ void DialogAnim::Close() {
     slide_ = StartTask(SlideOut());
     return;
   }
+  Leave();
+}
+
+void DialogAnim::Leave() {
   const OnClose close = on_close_;  // it may show this dialog anew
-  close();
+  if (close) return close();
+  if (auto* screen = GetObject().Get<UIController>()) screen->Leave();
 }
 
 // It stands at once where it will stay, and can be touched.
@@ -126,8 +138,7 @@ Task DialogAnim::SlideOut() {
   PutAt(height);
   co_await NextFrame();
   closing_ = false;
-  const OnClose close = on_close_;
-  close();
+  Leave();
 }
 
 void FitBoard(const UIController& dialog) {

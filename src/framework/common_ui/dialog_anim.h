@@ -5,24 +5,29 @@
 #include "framework/ui_controller.h"
 #include "platform/core/component.h"
 
-// Beside the controller of every dialog and most screens: moves the content in, closes by the back
-// key, and holds what closing finally does, normally a release through GameUI. Where the game's
-// settings say so, dialogs slide the whole way in and out.
+// Beside the controller of every dialog and most screens: moves the content in, and out before the
+// screen leaves. Where the game's settings say so, dialogs slide the whole way in and out.
 class DialogAnim : public Component {
  public:
   using OnClose = std::function<void()>;
   static DialogAnim& Of(const UIController& dialog);
 
+  void PlayShow();  // by the manager, when the screen opens: from now on it can be closed
+
+  // The old way, until all screens are opened by GameUI::Open with their arguments.
   void PlayShow(OnClose onClose);  // slides in, if the game's settings say so
   void ShowInstantlyAndHideWithAnim(OnClose onClose);
   void ShowInstantlyAndHideNoAnim(OnClose onClose);  // the next Close is instant, too
   void Close();
   void SetClose(bool locked) { close_locked_ = locked; }  // closing does nothing meanwhile
-  bool CanClose() const { return on_close_ != nullptr; }
+  bool CanClose() const { return can_close_; }
 
   void OnCreated() override;
 
+  bool instant = false;  // in the template: it never slides
+
  private:
+  void Leave();
   void Grow();
   void MoveIn();
   void ShiftBody(float x);
@@ -35,6 +40,7 @@ class DialogAnim : public Component {
   Ref<Object> window_body_;  // of what has no root_anim_
   float body_shift_ = 0;
   OnClose on_close_;
+  bool can_close_ = false;
   TaskHandle slide_;
   bool hide_no_anim_ = false;
   bool close_locked_ = false;

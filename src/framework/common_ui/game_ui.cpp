@@ -1,8 +1,7 @@
 #include "framework/common_ui/game_ui.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
-#include "data/player/player_settings.h"
+#include "data/player/news.h"
+#include "data/player_settings.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -16,12 +15,14 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/core/guard.h"
 #include "platform/core/world.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
 #include "protocol/wire/link.h"
+#include "texts/common.h"
 
 UI_BIND(GameUI, ageSign, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer,
         loadingUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
@@ -50,6 +51,8 @@ void GameUI::OnCreated() {
   for (const Ref<Object>& root : layer) layers_.push_back(root);
   if (toastMessage) toasts_ = ObjectPool<Object>(*toastMessage);
   FitSafeArea();
+  news::levelReached.Add(this, [this](int32_t) { StartTask(ShowLevelUp()); });
+  news::greatPrizeWon.Add(this, [this](int32_t) { PlayBigJackpotEffect(); });
   UIManager::OnCreated();
 }
 
@@ -64,8 +67,6 @@ std::string GameUI::GetUIPath(std::string_view path) const {
 void GameUI::OnFrame() {
   if (ui::Screen::Instance().safe_area != safe_area_) FitSafeArea();
   if (ui::Input::Instance().BackReleased()) CloseFrontDialog();
-  CheckShowLevelUp();
-  CheckShowBigJackpot();
   ShowNextRewards();
   UIManager::OnFrame();
 }
@@ -79,9 +80,18 @@ void GameUI::CloseFrontDialog() {
     for (size_t k = shown.size(); k-- > 0;) {
       const Ref<UIController> controller = shown[k].Controller;
       if (!controller || !controller->GetObject().IsActive()) continue;
-      if (controller->OnBackKey()) return ConsumedEscapeKey();
+      bool used = false;
+      if (!Guarded("back key", [&] { used = controller->OnBackKey(); }) && controller) {
+        used = controller->UIController::OnBackKey();
+      }
+      if (used) return ConsumedEscapeKey();
     }
   }
+}
+
+void GameUI::TellFailedOpening() {
+  ShowToast(texts::OpeningFailed(),
+            gameRect->Place().ToWorld() * gameRect->Place().LocalRect().Center());
 }
 
 void GameUI::ConsumedEscapeKey() {
@@ -350,28 +360,15 @@ void GameUI::ShowBinhLoanInformBoss(int64_t expiredAt, std::function<void()> onI
 }
 
 void GameUI::PlayerReset() {
-  if (!GameControl::Instance().IsRoleLoaded()) rewards_.clear();  // nobody is there to see them
-  jackpot_cash_ = 0;
-  player_level_ = 0;
-  playerReset();
+  rewards_.clear();  // nobody is there to see them
 }
 
-// The first level after a reset is only remembered. A battle that brings one is seen first.
-void GameUI::CheckShowLevelUp() {
-  if (!GameControl::Instance().IsRoleLoaded() || World::Instance().FindScene("battle")) return;
-  const int32_t level = PlayerModel::Instance().Game().Level();
-  const int32_t before = std::exchange(player_level_, level);
-  if (before <= 0 || level <= before) return;
+// A battle that brings a level is seen first.
+Task GameUI::ShowLevelUp() {
+  co_await Until([] { return !World::Instance().FindScene("battle"); });
+  if (!GameControl::Instance().IsRoleLoaded()) co_return;
   ShowUI(*levelUpUI, true, UI_LAYER_POPUP);
   levelUpUI->Show([this] { ReleaseUI(levelUpUI.Get(), false); });
-}
-
-// Somebody has won it when it falls.
-void GameUI::CheckShowBigJackpot() {
-  if (!GameControl::Instance().IsRoleLoaded()) return;
-  const int32_t cash = PlayerModel::Instance().BigJackpotCash;
-  const int32_t before = std::exchange(jackpot_cash_, cash);
-  if (cash < before && cash >= 1) PlayBigJackpotEffect();
 }
 
 void GameUI::PlayBigJackpotEffect() {

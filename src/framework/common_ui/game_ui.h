@@ -45,9 +45,10 @@ class GameUI : public UIManager {
   Object* BottomSafeRect() const override { return nullptr; }
   std::string GetUIPath(std::string_view path) const override;
 
-  // Opens a screen over a picture of the view: `show(screen, close)`, where `close` releases it and
-  // is what its own Show wants to be given.
+  using UIManager::Open;
+  // The old way: `show(screen, close)`, where `close` releases it and is what its own Show wants.
   template <class Screen, class Show>
+    requires IsOldWay<Screen, const char*, Show>
   void Open(const char* path, Show show) {
     ShowUIWithOverlayBackgroundAsync<Screen>(
         path, [this, show = std::move(show)](Screen& screen) mutable {
@@ -123,9 +124,8 @@ class GameUI : public UIManager {
   // Somebody has won the great prize.
   void PlayBigJackpotEffect();
 
-  // Another role, or the same anew: what was seen of it so far is forgotten.
+  // The login was dropped: what its player would still have been shown is forgotten.
   void PlayerReset();
-  Event<> playerReset;  // for those who watch the role's news
 
   // A word that floats up from a place on the screen.
   void ShowToast(const std::string& text, Vec2 position);
@@ -140,6 +140,7 @@ class GameUI : public UIManager {
 
   void OnCreated() override;
   void OnFrame() override;
+  void TellFailedOpening() override;
 
   // From the template.
   Ref<ui::Camera> cameraUI;
@@ -169,8 +170,7 @@ class GameUI : public UIManager {
                  std::function<void()> onConfirm);
   void CloseFrontDialog();
   void ShowNextRewards();
-  void CheckShowLevelUp();
-  void CheckShowBigJackpot();
+  Task ShowLevelUp();
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position);
 
@@ -187,7 +187,5 @@ class GameUI : public UIManager {
   };
   std::deque<Rewards> rewards_;
   ObjectPool<Object> toasts_;
-  int32_t player_level_ = 0;
-  int32_t jackpot_cash_ = 0;
   float jackpot_shown_ = 0;
 };

@@ -72,8 +72,7 @@ void GiftView::ShowGift(RewardTuple reward) {
       return ShowOnly(Part::RandomSeal);
     case 11: {
       if (!has(3) || !cardView) return;
-      const auto& heroes =
-          DataHelper::GetHeroesBySubId(PlayerModel::Instance().Index().KingdomId(), reward[1]);
+      const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), reward[1]);
       if (heroes.empty()) return;
       ShowOnly(Part::Card);
       return cardView->Show(heroes[0], reward[2]);

@@ -1,11 +1,11 @@
 #include "framework/common_ui/level_up_ui.h"
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 
 UI_BIND(LevelUpUI, Effect, Level, GroupUnlock, UnlockItemSample, DelayDuration, Tap)
 
@@ -18,7 +18,7 @@ void LevelUpUI::Show(std::function<void()> onClose) {
   shown_.clear();
   if (Effect) StartTask(PlayEffect());
 
-  const int32_t level = PlayerModel::Instance().Game().Level();
+  const int32_t level = Player().Game().Level();
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
   Level->SetText(texts::PlayerLevel(level, title ? GameAssets::GetLocalizeText(title->Name) : ""));
   for (const int32_t id : title ? title->UnlockFeature : tables::Ints()) {

@@ -60,7 +60,7 @@ void MessageUI::ShowTimer(const std::string& title, const std::string& message, 
 
 void MessageUI::DrawTimer() {
   second_ = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t left = stop_at_ - ServerClock::ServerNow();
+  const int64_t left = stop_at_ - ServerNow();
   running_ = left >= 0;
   if (!running_) return Confirm();
   if (textTimer) textTimer->SetText(UIHelper::RunningTimer(left));

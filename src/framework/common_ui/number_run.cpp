@@ -66,7 +66,7 @@ int64_t RunningReadyItemTimer::StopTime(int64_t now) const {
 
 void RunningReadyItemTimer::RefreshTimer() {
   running_timer_ = running_ready_ = false;
-  const int64_t now = ServerClock::ServerNow();
+  const int64_t now = ServerNow();
   const int64_t begin = StopTime(now);
   if (begin == 0) return;
   int64_t left = begin - now;  // of the rest
@@ -82,7 +82,7 @@ void RunningReadyItemTimer::RefreshTimer() {
   cooldownProgress->GetObject().SetActive(running_timer_);
   readyEffect->SetActive(running_ready_);
   readyProgress->GetObject().SetActive(running_ready_);
-  const double exact = ServerClock::ServerNow2();
+  const double exact = ServerNow2();
   const auto part = [exact](int64_t end, int32_t length) {
     return length > 0 ? static_cast<float>((static_cast<double>(end) - exact) / length) : 0;
   };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "data/texts.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
@@ -17,6 +16,7 @@
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
         animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftAHHTChieu10SaleOff,
@@ -130,9 +130,7 @@ void ReceiveRewardUI::FitList() {
 
 // What no table knows is left out.
 void ReceiveRewardUI::Fill(const models::Gift& gift) {
-  const auto hero_name = [](int32_t id) {
-    return GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[id].Name);
-  };
+  const auto hero_name = [](int32_t id) { return GameAssets::NameOf<tables::HeroInfo>(id); };
   const auto name = [](int32_t kind, int32_t id) {
     const int32_t tuple[] = {kind, id};
     return UIHelper::GetRewardName(tuple);

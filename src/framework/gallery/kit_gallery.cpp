@@ -1,7 +1,6 @@
 #include "framework/gallery/kit_gallery.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/resources.h"
 #include "data/tables.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
@@ -18,6 +17,7 @@
 #include "platform/shell/openings.h"
 #include "platform/view/templates.h"
 #include "protocol/wire/field_writer.h"
+#include "texts/common.h"
 
 UI_BIND(KitLine, number, words)
 UI_BIND(KitGallery, rewards, time, amount, jackpot, strengths, lines, lineTemplate, Open, Count,
@@ -66,7 +66,7 @@ Shared<const models::Gift> SampleGift() {
 }
 
 void ShowGifts(GiftsUI& gifts, std::function<void()> close) {
-  gifts.Show(SomeGifts(), ServerClock::ServerNow() + 20530, std::move(close));
+  gifts.Show(SomeGifts(), ServerNow() + 20530, std::move(close));
 }
 
 void ShowShop(BuyShopItemUI& shop, std::function<void()> close) {
@@ -91,9 +91,7 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
     {"message", [](GameUI& ui) { ui.ShowMessage(texts::Notice(), kLongMessage); }},
     {"info", [](GameUI& ui) { ui.ShowInfo(texts::Help(), kLongMessage); }},
     {"timer",
-     [](GameUI& ui) {
-       ui.ShowMessageTimer(texts::Notice(), kLongMessage, ServerClock::ServerNow() + 15);
-     }},
+     [](GameUI& ui) { ui.ShowMessageTimer(texts::Notice(), kLongMessage, ServerNow() + 15); }},
     {"question",
      [](GameUI& ui) {
        ui.ShowMessageAction(
@@ -158,8 +156,7 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
        ui.ShowUI(*ui.levelUpUI, true, GameUI::UI_LAYER_POPUP);
        ui.levelUpUI->Show([&ui] { ui.ReleaseUI(ui.levelUpUI.Get(), false); });
      }},
-    {"boss",
-     [](GameUI& ui) { ui.ShowBinhLoanInformBoss(ServerClock::ServerNow() + 600, nullptr); }},
+    {"boss", [](GameUI& ui) { ui.ShowBinhLoanInformBoss(ServerNow() + 600, nullptr); }},
     {"jackpot", [](GameUI& ui) { ui.PlayBigJackpotEffect(); }},
     {"rewards", [](GameUI& ui) { ui.ShowRewards(SampleGift()); }},
 };
@@ -184,7 +181,7 @@ void KitGallery::Count(int count) {
 }
 
 void KitGallery::Restart() {
-  time->SetEnd(ServerClock::ServerNow() + 15);
+  time->SetEnd(ServerNow() + 15);
 }
 
 void KitGallery::OnUIStart() {
@@ -218,6 +215,6 @@ Task KitGallery::Launch() {
   GameUI::Instance().ShowUIOnTop<KitGallery>("UI/KitGallery", 0);
 }
 
-static const bool opening = shell::RegisterOpening("kit", [](const std::vector<std::string>&) {
+static const bool kOpening = shell::RegisterOpening("kit", [](const std::vector<std::string>&) {
   GameUI::Create().StartTask(KitGallery::Launch());
 });

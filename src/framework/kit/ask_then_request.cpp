@@ -2,12 +2,13 @@
 
 #include <memory>
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player_settings.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
+#include "texts/common.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ void Send(const std::shared_ptr<Question>& question, Ref<UIController> asked) {
 }
 
 int64_t Has(int32_t resource) {
-  return PlayerModel::Instance().GetResourceAvailable(resource);
+  return stock::GetResourceAvailable(resource);
 }
 
 }  // namespace
@@ -62,10 +63,12 @@ void AskThenRequest(Question asked) {
   }
   const int32_t action = question->actionId;
   if (question->resource == resource::kCash && action != 0) {
-    if (!PlayerSettings::ActionNeedShowConfirmCash(action)) return Send(question, nullptr);
+    if (!PlayerSettings::ActionNeedShowConfirmCash(action, question->cost))
+      return Send(question, nullptr);
     return ui.ShowConfirmCash2(question->title, question->message, question->cost, nullptr,
                                [question, action](ConfirmCash2UI& dialog, bool noAskAgain) {
-                                 PlayerSettings::SetActionNeedShowConfirmCash(action, !noAskAgain);
+                                 PlayerSettings::SetActionNeedShowConfirmCash(
+                                     action, question->cost, !noAskAgain);
                                  Send(question, &dialog);
                                });
   }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "data/player/player_model.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
@@ -23,8 +24,7 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left != CoinOffer::kNoLimit);
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.left != 0);
-  cost->ShowResourceCost(offer.resource, offer.price,
-                         PlayerModel::Instance().GetResourceAvailable(offer.resource));
+  cost->ShowResourceCost(offer.resource, offer.price, stock::GetResourceAvailable(offer.resource));
   item->ShowGift(offer.reward);
 }
 
@@ -41,8 +41,8 @@ void CoinShop::Open(Goods goods) {
 }
 
 void CoinShop::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
-  coins->ShowResource(goods_.coin, player.GetResourceAvailable(goods_.coin));
+  const PlayerModel& player = Player();
+  coins->ShowResource(goods_.coin, stock::GetResourceAvailable(goods_.coin, player));
   if (timer) timer->SetEnd(player.Game().NextMidnightAt());
   offers_.Show(goods_.offers(), !offers_.Items().empty());
 }

@@ -23,7 +23,7 @@ std::string Write(std::string_view format, int64_t seconds) {
 }  // namespace
 
 int64_t CountdownLabel::Left() const {
-  return end_ == 0 ? 0 : std::max<int64_t>(0, end_ - ServerClock::ServerNow());
+  return end_ == 0 ? 0 : std::max<int64_t>(0, end_ - ServerNow());
 }
 
 void CountdownLabel::SetEnd(int64_t end) {

@@ -1,35 +1,53 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <vector>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "platform/core/object.h"
+#include "protocol/sync/sync_object.h"
 
 // Redraws a screen when the server has changed what it shows: at most once a frame, not while
 // another screen covers it, and then as soon as it is uncovered. It goes on with the player's new
 // state after another login.
 //
-//   watch->Watch([](PlayerModel& player) { return Objects{&player.Game(), &player.Castle()}; },
-//                [this] { Refresh(); });
+//   ModelWatch::On(*this).Watch(
+//       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game(), &player.Castle()}; },
+//       [this] { Refresh(); });
 class ModelWatch : public Component {
  public:
-  using Objects = std::vector<const SyncClientObject*>;
+  struct Part {
+    Part(const SyncClientObject* model, std::vector<int32_t> keys = {})
+        : model(model), keys(std::move(keys)) {}
+
+    const SyncClientObject* model;
+    std::vector<int32_t> keys;  // of the fields that matter; all when none is named
+  };
+  using Objects = std::vector<Part>;
+  using Choose = std::function<Objects(PlayerModel&)>;
+
   static ModelWatch& On(const Component& screen) {
     return screen.GetObject().GetOrAdd<ModelWatch>();
   }
 
   // Replaces what it watched before, and redraws at the next frame.
-  void Watch(std::function<Objects(PlayerModel&)> objects, std::function<void()> redraw);
+  void Watch(Choose objects, std::function<void()> redraw);
+  // One more, for a part that the screen has just drawn itself.
+  void Also(Choose objects, std::function<void()> redraw);
 
   void OnFrame() override;
   int FrameOrder() const override { return 50; }  // what this frame brought has been applied
 
  private:
-  void Subscribe();
+  struct Drawn {
+    Choose objects;
+    std::function<void()> redraw;
+    bool changed = false;
+  };
 
-  std::function<Objects(PlayerModel&)> objects_;
-  std::function<void()> redraw_;
-  SharedBase watched_;  // a root of the state; held, so that no newer one comes to lie at its place
-  bool changed_ = false;
+  void Subscribe(const std::shared_ptr<Drawn>& drawn);
+
+  std::vector<std::shared_ptr<Drawn>> drawn_;
+  SharedBase player_;  // a root of the state; held, so that no newer one comes to lie at its place
 };

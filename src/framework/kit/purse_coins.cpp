@@ -1,5 +1,7 @@
 #include "framework/kit/purse_coins.h"
 
+#include "data/player/player_model.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
@@ -16,7 +18,6 @@ void PurseCoins::OnStart() {
                                    &player.Communication()};
       },
       [this] {
-        ShowNumber(*amount, PlayerModel::Instance().GetResourceAvailable(resource),
-                   StringHelper::FormatNumber);
+        ShowNumber(*amount, stock::GetResourceAvailable(resource), StringHelper::FormatNumber);
       });
 }

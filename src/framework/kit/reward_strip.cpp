@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
@@ -11,6 +10,7 @@
 #include "models/player.h"
 #include "platform/ui/scroll_view.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
 
 UI_BIND(RewardStrip, reward, chosen, centered, Choose)
 

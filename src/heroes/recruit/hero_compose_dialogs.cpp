@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <limits>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
+#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -16,6 +16,8 @@
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroName, ShowHeroProfile)
 UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged, Close)
@@ -28,11 +30,11 @@ namespace {
 const bool chart = RegisterWindow<HeroComposeChartUI>("HeroComposeChartUI");
 
 const tables::HeroInfo& Hero(int32_t id) {
-  return tables::HeroInfo::mapInfo[id];
+  return tables::HeroInfo::mapInfo.OrUnknown(id);
 }
 
 int32_t Cards(int32_t heroId) {
-  return PlayerModel::Instance().GetHeroCardCount(heroId);
+  return stock::GetHeroCardCount(heroId);
 }
 
 }  // namespace
@@ -62,7 +64,7 @@ void HeroComposeChartUI::OnCreated() {
 
 void HeroComposeChartUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  kingdoms->Show(std::max(0, PlayerModel::Instance().Index().KingdomId() - 1));
+  kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
 }
 
 void HeroComposeChartUI::OnTabChanged(int kingdom) {
@@ -169,7 +171,7 @@ void HeroDecomposeCardUI::RefreshCurrent() {
   Cell->Show(Hero(_heroId),
              texts::LeftAfter(StringHelper::FormatNumberDecimal(_currentCount - count)));
   CardCount->SetText(StringHelper::FormatNumberDecimal(
-      tables::HeroSubIDInfo::mapInfo[Hero(_heroId).SubID].KimBai * count));
+      tables::HeroSubIDInfo::mapInfo.OrUnknown(Hero(_heroId).SubID).KimBai * count));
 }
 
 void HeroDecomposeCardUI::Confirm() {

@@ -5,11 +5,10 @@
 #include <map>
 #include <set>
 
-#include "app/sound/scene_sound.h"
 #include "calls/heroes.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
@@ -26,7 +25,10 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "session/sound/scene_sound.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(RecruitAnswer, figure, gift, name, talent, cards, dust)
 UI_BIND(RecruitView, freeLook, crowd, free, held, costx1, costx10, answer, effect)
@@ -57,8 +59,8 @@ Task Fade(float seconds, TweenFunc::TweenType curve, Set set) {
 }  // namespace
 
 bool HasFreeInvitation() {
-  return std::ranges::any_of(
-      kWays, [](const Way& way) { return PlayerModel::Instance().GetItemCount(way.ticket) > 0; });
+  return std::ranges::any_of(kWays,
+                             [](const Way& way) { return stock::GetItemCount(way.ticket) > 0; });
 }
 
 void RecruitAnswer::Show(const models::Gift& won) {
@@ -99,15 +101,15 @@ void HeroRecruitTabRecruitment::OnSwitch(bool active) {
 }
 
 void HeroRecruitTabRecruitment::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   for (int i = 0; i < views.Count(); ++i) {
     const Way& kind = kWays[i];
     RecruitView& view = *views[i];
-    const int32_t tickets = player.GetItemCount(kind.ticket);
-    const int32_t scrolls = player.GetItemCount(kind.scroll);
+    const int32_t tickets = stock::GetItemCount(kind.ticket, player);
+    const int32_t scrolls = stock::GetItemCount(kind.scroll, player);
     const auto show = [&](ItemView& cost, int32_t count, int32_t price) {
       if (scrolls >= count) return cost.ShowItem(kind.scroll, count);
-      cost.ShowResourceCost(resource::kCash, player.GetPrice(price), player.Game().Cash());
+      cost.ShowResourceCost(resource::kCash, stock::GetPrice(price, player), player.Game().Cash());
     };
     view.held->ShowItem(kind.scroll,
                         texts::ScrollsHeld(StringHelper::FormatNumberDecimal(scrolls)));
@@ -123,9 +125,10 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
   const Way& kind = kWays[index];
   EndReveal();
   ShowAnswer(*views[index], false);
-  const PlayerModel& player = PlayerModel::Instance();
-  const int32_t scrolls = player.GetItemCount(kind.scroll);
-  const bool free = ten ? scrolls >= 10 : scrolls > 0 || player.GetItemCount(kind.ticket) > 0;
+  const PlayerModel& player = Player();
+  const int32_t scrolls = stock::GetItemCount(kind.scroll, player);
+  const bool free =
+      ten ? scrolls >= 10 : scrolls > 0 || stock::GetItemCount(kind.ticket, player) > 0;
   const int32_t type = kind.price + (ten ? 1 : 0);  // numbered like the prices
   const auto answered = [this, index, ten](const std::shared_ptr<GiftResponse>& reply) {
     if (!reply->Success()) return;
@@ -135,7 +138,7 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
     views[index]->answer->Show(*reply->Reward);
     reveal_ = StartTask(ShowRewardEffect(views[index]));
   };
-  NET_RecruitHero(type, free ? 0 : player.GetPrice(type), WhileAlive(this, answered), true);
+  NET_RecruitHero(type, free ? 0 : stock::GetPrice(type, player), WhileAlive(this, answered), true);
 }
 
 // Everybody once, though many serve in several kingdoms; the most gifted first.

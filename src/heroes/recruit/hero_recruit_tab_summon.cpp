@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/requests/events.h"
 #include "calls/heroes.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
 #include "framework/common_ui/game_ui.h"
@@ -23,8 +23,11 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "session/requests/events.h"
 #include "tables/events.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
         StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames, Tips, chests,
@@ -36,14 +39,14 @@ using StringHelper::FormatNumberDecimal;
 namespace {
 
 int32_t CardsNeeded(const tables::HeroInfo& hero) {
-  return tables::HeroSubIDInfo::mapInfo[hero.SubID].NeedCard;
+  return tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard;
 }
 
 // Three cards of each make one.
 bool CanCompose(const tables::HeroInfo& hero) {
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(hero.id);
   return !materials.empty() && std::ranges::all_of(materials, [](int32_t material) {
-    return Player().GetHeroCardCount(material) >= kCardsToCompose;
+    return stock::GetHeroCardCount(material) >= kCardsToCompose;
   });
 }
 
@@ -85,7 +88,7 @@ void HeroRecruitTabSummon::ReloadData() {
   const bool own = Player().Index().KingdomId() == kingdom;
   constexpr int32_t kRuler = 1;  // serves his own kingdom only
   grid->Show(HeroesOfKingdom(kingdom, [&](const tables::HeroInfo& hero) {
-    return (own || hero.SubID != kRuler) && (isShowAll || Player().GetHeroCardCount(hero.id) > 0);
+    return (own || hero.SubID != kRuler) && (isShowAll || stock::GetHeroCardCount(hero.id) > 0);
   }));
 }
 
@@ -95,8 +98,8 @@ void HeroRecruitTabSummon::ReloadCurrentTab() {
 }
 
 void HeroRecruitTabSummon::ShowCell(HeroSummonCell& cell, const tables::HeroInfo& hero) {
-  const int32_t cards = Player().GetHeroCardCount(hero.id);
-  const bool owned = Player().HasHero(hero.id);
+  const int32_t cards = stock::GetHeroCardCount(hero.id);
+  const bool owned = army::HasHero(hero.id);
   cell.Show(hero, FormatNumberDecimal(cards));
   cell.Name->SetText(NameOnCard(hero));
   cell.NotiCompose->SetActive(CanCompose(hero));
@@ -119,11 +122,11 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   number(*StatAgi, hero->Agility);
   number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
   TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
-  const int32_t held = Player().GetHeroCardCount(hero->id), needed = CardsNeeded(*hero);
+  const int32_t held = stock::GetHeroCardCount(hero->id), needed = CardsNeeded(*hero);
   CardsHeld->SetText(texts::CardsHeld(held, needed));
-  summon->SetEnableButton(held >= needed && !Player().HasHero(hero->id));
+  summon->SetEnableButton(held >= needed && !army::HasHero(hero->id));
 
-  const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo[hero->SubID];
+  const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID);
   const bool ways[] = {person.KetHop > 0, !person.ThamGiaSuKien.empty(), person.ChieuMo > 0,
                        person.QuaySo > 0, !person.MoHopQuaTang.empty()};
   for (int i = 0; i < Tips.Count(); ++i) Tips[i]->SetActive(ways[i]);
@@ -151,10 +154,10 @@ void HeroRecruitTabSummon::ShowSummon() {
   const tables::HeroInfo* hero = grid->Chosen();
   if (hero == nullptr) return;
   GameUI& ui = GameUI::Instance();
-  if (Player().HasHero(hero->id)) return ui.ShowMessage(texts::Notice(), texts::HeroIsHere());
+  if (army::HasHero(hero->id)) return ui.ShowMessage(texts::Notice(), texts::HeroIsHere());
   const int32_t needed = CardsNeeded(*hero);
   const std::string name = UIHelper::HeroName(*hero);
-  if (Player().GetHeroCardCount(hero->id) < needed) {
+  if (stock::GetHeroCardCount(hero->id) < needed) {
     return ui.ShowMessage(texts::Notice(), texts::CardsMissing(needed, name));
   }
   const std::function<void()> summoned = WhileAlive(this, [this] {
@@ -179,7 +182,7 @@ void HeroRecruitTabSummon::ShowSummon() {
 void HeroRecruitTabSummon::ShowCompose() {
   const tables::HeroInfo* hero = grid->Chosen();
   if (hero == nullptr) return;
-  if (tables::HeroSubIDInfo::mapInfo[hero->SubID].MaterialID.empty()) {
+  if (tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID).MaterialID.empty()) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::HeroNotCombinable());
   }
   GameUI::Instance().Open<HeroComposeCardUI>(
@@ -188,8 +191,7 @@ void HeroRecruitTabSummon::ShowCompose() {
         const auto confirm = [&dialog](int32_t composed, int32_t count) {
           if (count <= 0) return;
           GameUI::Instance().ShowMessageAction(
-              texts::CombineTitle(),
-              texts::CombineQuestion(UIHelper::HeroName(tables::HeroInfo::mapInfo[composed])),
+              texts::CombineTitle(), texts::CombineQuestion(UIHelper::HeroName(composed)),
               [](MessageActionUI& question) {
                 question.SetNameActions({texts::Agree()});
                 question.SetNameCancel(texts::Cancel());

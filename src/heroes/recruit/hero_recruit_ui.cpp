@@ -1,6 +1,5 @@
 #include "heroes/recruit/hero_recruit_ui.h"
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
@@ -13,6 +12,7 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, OnTabChanged, Close)
 

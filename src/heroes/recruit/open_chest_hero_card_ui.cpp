@@ -19,7 +19,8 @@ void Open(const item_use::Use& use) {
   constexpr int32_t kFamousOnly = 31;  // such a chest leaves out those whom events bring
   GameUI::Instance().Open<OpenChestHeroCardUI>(
       "UI/OpenChestHeroCardUI", [use](OpenChestHeroCardUI& dialog, std::function<void()> close) {
-        const bool famous = tables::ItemInfo::mapInfo[use.itemId].UseHandler == kFamousOnly;
+        const bool famous =
+            tables::ItemInfo::mapInfo.OrUnknown(use.itemId).UseHandler == kFamousOnly;
         const auto confirm = [&dialog, item = use.itemId](int32_t chests, int32_t hero) {
           item_use::Send(item, {hero}, chests, &dialog);
         };
@@ -47,12 +48,12 @@ void OpenChestHeroCardUI::Show(int32_t itemChestId, int32_t initCount, int32_t c
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
   _excludedSubIds = std::move(excludedSubIds);
-  const tables::Ints& params = tables::ItemInfo::mapInfo[itemChestId].Params;
+  const tables::Ints& params = tables::ItemInfo::mapInfo.OrUnknown(itemChestId).Params;
   cardTalent = params.size() > 0 ? params[0] : 0;
   cardCountPerChest = params.size() > 1 ? params[1] : 0;
   inputCount->SetRange(1, chestCount);
   inputCount->SetValue(initCount);
-  kingdoms->Show(std::max(0, PlayerModel::Instance().Index().KingdomId() - 1));
+  kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
 }
 
 void OpenChestHeroCardUI::OnTabChanged(int kingdom) {

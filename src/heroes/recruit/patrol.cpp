@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "calls/heroes.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
+#include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -22,6 +24,7 @@
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider,
         send, DoPatrol, RefreshSend)
@@ -35,11 +38,11 @@ constexpr int64_t kTurnsNeeded = 30;
 constexpr int32_t kPatrolTask = 6;
 
 const models::Summon& State() {
-  return PlayerModel::Instance().Activity().Summon();
+  return Player().Activity().Summon();
 }
 
 bool IsOpen() {
-  return PlayerModel::Instance().Game().Level() >= kFromLevel;
+  return Player().Game().Level() >= kFromLevel;
 }
 int64_t DoneToday() {
   return State().empty() ? 0 : State().PatrolDailyCount();
@@ -49,8 +52,7 @@ int64_t FreeAt() {
 }
 
 int64_t GoldNeeded() {
-  const auto* title =
-      tables::WarlordTitleInfo::mapInfo.Find(PlayerModel::Instance().Game().Level());
+  const auto* title = tables::WarlordTitleInfo::mapInfo.Find(Player().Game().Level());
   return title ? title->NeedGoldWhenPatrol : 0;
 }
 
@@ -70,7 +72,7 @@ bool patrol::IsLeftToday() {
   return IsOpen() && DoneToday() < kDaily;
 }
 bool patrol::IsHome() {
-  return FreeAt() <= PlayerModel::ServerNow();
+  return FreeAt() <= ServerNow();
 }
 
 // --- The tab ---
@@ -124,9 +126,10 @@ void PatrolAssignHeroUI::Show(std::vector<HeroPtr> heroes, std::function<void(in
                               std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
-  const PlayerModel& player = PlayerModel::Instance();
-  costTime->ShowResourceCost(resource::kTurns, kTurnsNeeded, player.RealTurns());
-  costGold->ShowResourceCost(resource::kGold, GoldNeeded(), player.GetResource(resource::kGold));
+  const PlayerModel& player = Player();
+  costTime->ShowResourceCost(resource::kTurns, kTurnsNeeded, turns::RealTurns(player));
+  costGold->ShowResourceCost(resource::kGold, GoldNeeded(),
+                             stock::GetResource(resource::kGold, player));
   const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrolTask];
   questDelaySeconds->SetText(
       UIHelper::RunningTimer(DataHelper::HeroWorkingTime(task.NeedSeconds, player)));
@@ -152,10 +155,11 @@ void PatrolAssignHeroUI::ShowChosen() {
 void PatrolAssignHeroUI::Confirm() {
   const HeroPtr& hero = heroSelectList->Chosen();
   if (!hero) return _onConfirm(0);  // the server says that somebody must go
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const bool affordable =
-      UIHelper::CheckRequireResources(kTurnsNeeded, player.RealTurns(), resource::kTurns, true) &&
-      UIHelper::CheckRequireResources(GoldNeeded(), player.GetResource(resource::kGold),
+      UIHelper::CheckRequireResources(kTurnsNeeded, turns::RealTurns(player), resource::kTurns,
+                                      true) &&
+      UIHelper::CheckRequireResources(GoldNeeded(), stock::GetResource(resource::kGold, player),
                                       resource::kGold, true);
   if (affordable) _onConfirm(hero->Id());
 }

@@ -1,17 +1,20 @@
 #include "heroes/skills/ability_dialogs.h"
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "heroes/skills/auto_change_hero_ability_ui.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroAbilityUI, skillIcon, skillName, skillDescription, Close)
 UI_BIND(AbilityChoice, icon, name, focus, tick)
@@ -36,16 +39,17 @@ int32_t AbilityIn(const models::Hero& hero, int slotIdx) {
 
 int32_t FreeAbilityChanges() {
   constexpr int32_t kTicket = 52;
-  return PlayerModel::Instance().GetItemCount(kTicket);
+  return stock::GetItemCount(kTicket);
 }
 int32_t AbilityChangePrice() {
   constexpr int32_t kPriceId = 8;
-  return FreeAbilityChanges() > 0 ? 0 : PlayerModel::Instance().GetPrice(kPriceId);
+  return FreeAbilityChanges() > 0 ? 0 : stock::GetPrice(kPriceId);
 }
 
 void HeroAbilityUI::Show(const models::Hero& hero, int slotIdx, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  const tables::HAbilityInfo& ability = tables::HAbilityInfo::mapInfo[AbilityIn(hero, slotIdx)];
+  const tables::HAbilityInfo& ability =
+      tables::HAbilityInfo::mapInfo.OrUnknown(AbilityIn(hero, slotIdx));
   ShowIcon(*skillIcon, ability.id);
   skillName->SetText(GameAssets::GetLocalizeText(ability.Name));
   skillDescription->SetText(GameAssets::GetLocalizeText(ability.Description));
@@ -61,19 +65,20 @@ void HeroLearnAbilityUI::Show(HeroPtr hero, int slotIdx, std::function<void(int3
   _slotIdx = slotIdx;
   for (int i = 0; i < skillContainers.Count(); ++i) {
     ShowIcon(*skillContainers[i]->icon, i + 1);
-    skillContainers[i]->name->SetText(
-        GameAssets::GetLocalizeText(tables::HAbilityInfo::mapInfo[i + 1].Name));
+    skillContainers[i]->name->SetText(GameAssets::NameOf<tables::HAbilityInfo>(i + 1));
   }
   ShowCurrent(AbilityIn(*_hero, _slotIdx));
   currentSelectedIdx = currentSkillId - 1;
   Refresh();
+  // The rolls of the other dialog change the hero, too.
+  ModelWatch::On(*this).Watch([this](PlayerModel&) { return ModelWatch::Objects{_hero.Get()}; },
+                              [this] { ShowWhatHeHas(); });
 }
 
 void HeroLearnAbilityUI::ShowCurrent(int32_t skillId) {
-  heroVersion = _hero->Version();
   if (skillId == currentSkillId) return;
   currentSkillId = skillId;
-  const tables::HAbilityInfo& ability = tables::HAbilityInfo::mapInfo[skillId];
+  const tables::HAbilityInfo& ability = tables::HAbilityInfo::mapInfo.OrUnknown(skillId);
   ShowIcon(*skillIcon, skillId);
   skillName->SetText(GameAssets::GetLocalizeText(ability.Name));
   skillDescription->SetText(text::Format("{0}\n{1}",
@@ -90,7 +95,7 @@ void HeroLearnAbilityUI::Refresh() {
   costFree->GetObject().SetActive(free > 0);
   costFree->SetText(texts::FreeTimes(free));
   costCash->GetObject().SetActive(free == 0);
-  costCash->ShowResourceCost(resource::kCash, cashChange, PlayerModel::Instance().Game().Cash());
+  costCash->ShowResourceCost(resource::kCash, cashChange, Player().Game().Cash());
 
   const int32_t present = AbilityIn(*_hero, _slotIdx);
   for (const Ref<AbilityChoice> choice : skillContainers) choice->tick->SetActive(false);
@@ -100,9 +105,8 @@ void HeroLearnAbilityUI::Refresh() {
   }
 }
 
-// The rolls of the other dialog change the hero, too.
-void HeroLearnAbilityUI::OnUIRefresh() {
-  if (!_hero || _runningRandom || heroVersion == _hero->Version()) return;
+void HeroLearnAbilityUI::ShowWhatHeHas() {
+  if (_runningRandom) return;
   ShowCurrent(AbilityIn(*_hero, _slotIdx));
   currentSelectedIdx = currentSkillId - 1;
   Refresh();

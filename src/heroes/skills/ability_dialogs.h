@@ -52,11 +52,9 @@ class HeroLearnAbilityUI : public UIController {
   Ref<ui::Button> buttonChange, buttonAuto;
   Ref<ItemView> costCash;
 
- protected:
-  void OnUIRefresh() override;
-
  private:
   void ShowCurrent(int32_t skillId);
+  void ShowWhatHeHas();
   void Refresh();
   void EnableButtons(bool enabled);
   Task ShowRandomAnim(int32_t skillId);
@@ -64,7 +62,6 @@ class HeroLearnAbilityUI : public UIController {
   std::function<void(int32_t)> _onChange;
   HeroPtr _hero;
   int _slotIdx = 0;
-  int32_t heroVersion = 0;  // of what is drawn
   int32_t currentSkillId = 0;
   int currentSelectedIdx = 0;  // where the frame last came to rest
   int32_t cashChange = 0;

@@ -1,7 +1,6 @@
 #include "heroes/skills/auto_change_hero_ability_ui.h"
 
 #include "calls/heroes.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -12,6 +11,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 UI_BIND(AbilityRollRow, result)
 UI_BIND(AutoChangeHeroAbilityUI, currentSkillIcon, selectedSkillIcon, currentSkillName,
@@ -21,7 +21,7 @@ UI_BIND(AutoChangeHeroAbilityUI, currentSkillIcon, selectedSkillIcon, currentSki
 namespace {
 
 std::string NameOf(int32_t ability) {
-  return GameAssets::GetLocalizeText(tables::HAbilityInfo::mapInfo[ability].Name);
+  return GameAssets::NameOf<tables::HAbilityInfo>(ability);
 }
 
 }  // namespace
@@ -79,7 +79,7 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
     if (awaited_.expired() && clocks::GameSeconds() >= next_roll_at_) {
       if (rolls == kMostRolls) break;
       const int32_t cost = AbilityChangePrice();
-      if (cost > PlayerModel::Instance().Game().Cash()) {
+      if (cost > Player().Game().Cash()) {
         ran_out = true;
         break;
       }

@@ -1,17 +1,20 @@
 #include "heroes/skills/generalissimo_dialogs.h"
 
 #include "calls/heroes.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(GeneralissimoView, Icon, Effect, Stars)
 UI_BIND(GeneralissimoDetailUI, Name, Current, GroupButtons, ButtonRemove, ObjClose, Upgrade, Remove,
@@ -25,13 +28,12 @@ namespace {
 using tables::GeneralissimoInfo;
 
 const tables::GeneralissimoTypeInfo& KindOf(const GeneralissimoInfo& command) {
-  return tables::GeneralissimoTypeInfo::mapInfo[command.Type];
+  return tables::GeneralissimoTypeInfo::mapInfo.OrUnknown(command.Type);
 }
 
 std::string EffectOf(const GeneralissimoInfo& command) {
   constexpr int32_t kDamage = 1;
-  const std::string soldiers =
-      GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo[KindOf(command).SoldierType].Name);
+  const std::string soldiers = GameAssets::NameOf<tables::SoldierInfo>(KindOf(command).SoldierType);
   return command.BonusType == kDamage ? texts::CommandBonusDamage(soldiers, command.Effect)
                                       : texts::CommandBonusHealth(soldiers, command.Effect);
 }
@@ -43,7 +45,7 @@ int32_t CommandIn(const models::Hero& hero, int slot) {
 }  // namespace
 
 void GeneralissimoView::Show(int32_t id) {
-  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo[id];
+  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo.OrUnknown(id);
   Effect->SetText(EffectOf(command));
   Icon->SetSprite(GameAssets::GetGeneralissimoIcon(KindOf(command).SoldierType));
   for (int i = 0; i < Stars.Count(); ++i) Stars[i]->SetActive(i < command.Level);
@@ -63,14 +65,14 @@ void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly,
   _hero = std::move(hero);
   _slot = slot;
   Refresh();
-  PlayerModel::Instance().SubscribeTrackingListener(
-      *_hero, this, [this](const auto&, const auto&) { Refresh(); });
+  ModelWatch::On(*this).Watch([this](PlayerModel&) { return ModelWatch::Objects{_hero.Get()}; },
+                              [this] { Refresh(); });
 }
 
 void GeneralissimoDetailUI::Refresh() {
   const int32_t id = CommandIn(*_hero, _slot);
   if (id <= 0) return;
-  Name->SetText(GameAssets::GetLocalizeText(KindOf(GeneralissimoInfo::mapInfo[id]).Name));
+  Name->SetText(GameAssets::GetLocalizeText(KindOf(GeneralissimoInfo::mapInfo.OrUnknown(id)).Name));
   Current->Show(id);
 }
 
@@ -101,7 +103,8 @@ void GeneralissimoUpgradeUI::Show(HeroPtr hero, int slotIdx, std::function<void(
 }
 
 void GeneralissimoUpgradeUI::Refresh() {
-  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo[CommandIn(*_hero, _slotIdx)];
+  const GeneralissimoInfo& command =
+      GeneralissimoInfo::mapInfo.OrUnknown(CommandIn(*_hero, _slotIdx));
   Name->SetText(GameAssets::GetLocalizeText(KindOf(command).Name));
   Current->Show(command.id);
   const bool grows = command.NextLevel > 0;
@@ -110,10 +113,9 @@ void GeneralissimoUpgradeUI::Refresh() {
   Cost->GetObject().SetActive(grows);
   ObjConfirm->SetActive(grows);
   if (!grows) return;
-  const GeneralissimoInfo& next = GeneralissimoInfo::mapInfo[command.NextLevel];
+  const GeneralissimoInfo& next = GeneralissimoInfo::mapInfo.OrUnknown(command.NextLevel);
   Next->Show(next.id);
-  Cost->ShowItemCost(command.Receipt, next.NeedReceipt,
-                     PlayerModel::Instance().GetItemCount(next.Receipt));
+  Cost->ShowItemCost(command.Receipt, next.NeedReceipt, stock::GetItemCount(next.Receipt));
 }
 
 void GeneralissimoUpgradeUI::Confirm() {
@@ -127,7 +129,7 @@ void GeneralissimoUpgradeUI::Confirm() {
 
 void HeroLearnGeneralissimoCell::Show(int index, int32_t id, int32_t quanlity) {
   Index = index;
-  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo[id];
+  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo.OrUnknown(id);
   Icon->SetSprite(GameAssets::GetGeneralissimoIcon(KindOf(command).SoldierType));
   Name->SetText(GameAssets::GetLocalizeText(KindOf(command).Name));
   Effect->SetText(EffectOf(command));

@@ -2,9 +2,8 @@
 
 #include "calls/heroes.h"
 #include "calls/inventory.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -19,6 +18,8 @@
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroAbilityCell, Background, Name)
 UI_BIND(HeroDetailTabSkill, StrategySkills, SoldierSkills, Abilities, StrategyPointsText,
@@ -34,7 +35,7 @@ constexpr int32_t kFirstBook = 25, kLastBook = 48, kFirstTally = 87, kLastTally 
 std::vector<int32_t> Owned(int32_t first, int32_t last) {
   std::vector<int32_t> items;
   for (int32_t id = first; id <= last; ++id) {
-    if (PlayerModel::Instance().GetItemCount(id) > 0) items.push_back(id);
+    if (stock::GetItemCount(id) > 0) items.push_back(id);
   }
   return items;
 }
@@ -71,7 +72,7 @@ void HeroDetailTabSkill::Draw() {
     const int32_t id = InPlace(hero.Generalissimo(), i);
     const auto* command = tables::GeneralissimoInfo::mapInfo.Find(id);
     const int32_t soldiers =
-        command ? tables::GeneralissimoTypeInfo::mapInfo[command->Type].SoldierType : 0;
+        command ? tables::GeneralissimoTypeInfo::mapInfo.OrUnknown(command->Type).SoldierType : 0;
     const auto* kind = tables::SoldierInfo::mapInfo.Find(soldiers);
     ShowCell(*SoldierSkills[i], id, GameAssets::GetGeneralissimoIcon(soldiers),
              kind ? GameAssets::GetLocalizeText(kind->Name) : "", command ? command->Level : 0);

@@ -1,6 +1,5 @@
 #include "heroes/skills/hero_learn_strategy_ui.h"
 
-#include "data/client_texts.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -8,6 +7,8 @@
 #include "items/inventory/item_use.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
 UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail, Close)
@@ -16,9 +17,11 @@ namespace {
 
 // A pack gives one of its books.
 const bool packs = item_use::Register(item_use::Screen::Strategies, [](const item_use::Use& use) {
-  const tables::ItemInfo& pack = tables::ItemInfo::mapInfo[use.itemId];
+  const tables::ItemInfo& pack = tables::ItemInfo::mapInfo.OrUnknown(use.itemId);
   std::vector<int32_t> books;
-  for (int32_t id = pack.Params[0]; id <= pack.Params[1]; ++id) books.push_back(id);
+  for (int32_t id = pack.Params.ValueOr(0, 1); id <= pack.Params.ValueOr(1, 0); ++id) {
+    books.push_back(id);
+  }
   GameUI::Instance().Open<HeroLearnStrategyUI>(
       "UI/UseManualStrategyItemPackUI",
       [books, pack = pack.id](HeroLearnStrategyUI& choice, std::function<void()> close) {
@@ -33,7 +36,7 @@ const bool packs = item_use::Register(item_use::Screen::Strategies, [](const ite
 void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity) {
   constexpr int32_t kOfMind = 2;
   Index = index;
-  const tables::StrategyInfo& strategy = tables::StrategyInfo::mapInfo[strategyId];
+  const tables::StrategyInfo& strategy = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Name->SetText(GameAssets::GetLocalizeText(strategy.Name));
   Type->SetText(strategy.HeroClazz == kOfMind ? texts::StrategyOfMind() : texts::StrategyOfSword());

@@ -4,7 +4,7 @@
 #include <functional>
 #include <vector>
 
-#include "data/player/player_model.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/list_rows.h"
@@ -27,7 +27,9 @@ class TeachingItemsUI : public UIController {
   Ref<Object> emptyText;
 
  protected:
-  static int32_t TaughtBy(int32_t item) { return tables::ItemInfo::mapInfo[item].Params[0]; }
+  static int32_t TaughtBy(int32_t item) {
+    return tables::ItemInfo::mapInfo.OrUnknown(item).Params.ValueOr(0, 0);
+  }
 
   ListRows<int32_t, Cell> listItems;
 
@@ -44,7 +46,7 @@ void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn onLearn,
   listItems.Bind(
       *m_tableView, *rowTemplate,
       [](Cell& cell, int32_t item, int row) {
-        cell.Show(row, TaughtBy(item), PlayerModel::Instance().GetItemCount(item));
+        cell.Show(row, TaughtBy(item), stock::GetItemCount(item));
       },
       emptyText.Get());
   listItems.Show(std::move(items));

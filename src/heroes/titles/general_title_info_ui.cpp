@@ -5,6 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
+#include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -33,7 +34,7 @@ void ShowGain(ui::Label& label, int32_t value) {
 }  // namespace
 
 void WarlordDetailView::Show(int32_t warlordId) {
-  const WarlordTitleInfo& grade = WarlordTitleInfo::mapInfo[warlordId];
+  const WarlordTitleInfo& grade = WarlordTitleInfo::mapInfo.OrUnknown(warlordId);
   Name->SetText(GameAssets::GetLocalizeText(grade.Name));
   Glory->SetText(StringHelper::FormatNumberDecimal(grade.NeedGlory));
   ShowGain(*StatStr, grade.Strength);
@@ -42,27 +43,27 @@ void WarlordDetailView::Show(int32_t warlordId) {
 }
 
 void GeneralBonusDetailView::Show(int32_t generalId, int32_t bonus) {
-  const GeneralTitleInfo& title = GeneralTitleInfo::mapInfo[generalId];
+  const GeneralTitleInfo& title = GeneralTitleInfo::mapInfo.OrUnknown(generalId);
   Name->SetText(GameAssets::GetLocalizeText(title.Name));
   ShowGain(*StatMain, bonus + title.Intelligence + title.Strength);
   ShowGain(*StatExtra, title.Soldiers);
 }
 
 void GeneralTitleBonusDetailCell::Show(int32_t generalId1, int32_t generalId2, int32_t warlordId) {
-  const int32_t bonus = WarlordTitleInfo::mapInfo[warlordId].Bonus;
+  const int32_t bonus = WarlordTitleInfo::mapInfo.OrUnknown(warlordId).Bonus;
   CurrentStr->Show(generalId1, bonus);
   CurrentInt->Show(generalId2, bonus);
   const bool grows = warlordId < kTopGrade;
   NextStr->GetObject().Parent()->SetActive(grows);
   if (!grows) return;
-  const int32_t next = WarlordTitleInfo::mapInfo[warlordId + 1].Bonus;
+  const int32_t next = WarlordTitleInfo::mapInfo.OrUnknown(warlordId + 1).Bonus;
   NextStr->Show(generalId1, next);
   NextInt->Show(generalId2, next);
 }
 
 void GeneralTitleInfoUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  const int32_t grade = PlayerModel::Instance().Game().Level();
+  const int32_t grade = Player().Game().Level();
   const bool grows = grade < kTopGrade;
   Current->Show(grade);
   Next->GetObject().SetActive(grows);
@@ -89,12 +90,12 @@ void GeneralTitleInfoUI::Show(std::function<void()> onClose) {
 
 void HeroTitleDetailUI::Show(int32_t titleId, int32_t warlordId, std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  const WarlordTitleInfo& grade = WarlordTitleInfo::mapInfo[warlordId];
+  const WarlordTitleInfo& grade = WarlordTitleInfo::mapInfo.OrUnknown(warlordId);
   UIHelper::SetHeroTitle(*Title, titleId);
   WarlordTitle->SetText(
       text::Format("{0} ({1})", GameAssets::GetLocalizeText(grade.Name), warlordId));
 
-  const GeneralTitleInfo& title = GeneralTitleInfo::mapInfo[titleId];
+  const GeneralTitleInfo& title = GeneralTitleInfo::mapInfo.OrUnknown(titleId);
   int32_t strength = title.Strength, intelligence = title.Intelligence, soldiers = title.Soldiers;
   if (titleId == DataHelper::kWarlordTitle) {
     strength += grade.Strength;

@@ -2,8 +2,8 @@
 
 #include "calls/heroes.h"
 #include "city/building_screens.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -15,6 +15,7 @@
 #include "platform/core/object.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "texts/heroes.h"
 
 UI_BIND(GeneralTitleCell, titleId, objNone, objLocked, heroDetailCell)
 UI_BIND(GeneralTitleUI, heroDetailCell, warlordName, warlordTitle, titleCells, ChangeWarlord,
@@ -25,8 +26,8 @@ namespace {
 const bool window = RegisterWindow<GeneralTitleUI>("GeneralTitleUI");
 
 const models::Hero* Warlord() {
-  const PlayerModel& player = PlayerModel::Instance();
-  return player.GetHero(player.Index().Warlord());
+  const PlayerModel& player = Player();
+  return army::GetHero(player.Index().Warlord(), player);
 }
 
 // Whoever is chosen gets what `request` asks for; the picker stays open when it is refused.
@@ -66,12 +67,12 @@ void GeneralTitleUI::Show(std::function<void()> onClose) {
 }
 
 void GeneralTitleUI::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const models::Hero* warlord = Warlord();
   heroDetailCell->GetObject().SetActive(warlord != nullptr);
   if (warlord) {
     heroDetailCell->Show(*warlord);
-    warlordName->SetText(UIHelper::HeroName(tables::HeroInfo::mapInfo[warlord->Id()]));
+    warlordName->SetText(UIHelper::HeroName(warlord->Id()));
   }
   const auto* grade = tables::WarlordTitleInfo::mapInfo.Find(player.Game().Level());
   warlordTitle->SetText(grade ? GameAssets::GetLocalizeText(grade->Name) : "");
@@ -79,15 +80,15 @@ void GeneralTitleUI::Refresh() {
   for (const Ref<GeneralTitleCell> cell : titleCells) {
     cell->Show(cell->titleId, grade ? grade->Bonus : 0);
     cell->ShowHolder(titles.ContainsKey(cell->titleId),
-                     player.GetHero(titles.ValueOr(cell->titleId, 0)));
+                     army::GetHero(titles.ValueOr(cell->titleId, 0), player));
   }
 }
 
 void GeneralTitleUI::ChangeWarlord() {
   std::vector<HeroPtr> heroes = HeroesByPower();
-  const int32_t kingdom = PlayerModel::Instance().Index().KingdomId();
+  const int32_t kingdom = Player().Index().KingdomId();
   std::erase_if(heroes, [kingdom](const HeroPtr& hero) {
-    return tables::HeroInfo::mapInfo[hero->Id()].Kingdom != kingdom;
+    return tables::HeroInfo::mapInfo.OrUnknown(hero->Id()).Kingdom != kingdom;
   });
   ChooseHero(std::move(heroes), HeroExecuteList::FILTER_POWER, false,
              [](const HeroPtr& hero, OnSuccess then) {
@@ -96,14 +97,14 @@ void GeneralTitleUI::ChangeWarlord() {
 }
 
 void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const auto& titles = player.Heroes().Titles();
   const int32_t title = cell.titleId;
   if (!titles.ContainsKey(title)) {
     return building_screens::OfferResearch(texts::TitleLockedTitle(), texts::TitleLocked(),
                                            building_screens::kOffices);
   }
-  const tables::GeneralTitleInfo& info = tables::GeneralTitleInfo::mapInfo[title];
+  const tables::GeneralTitleInfo& info = tables::GeneralTitleInfo::mapInfo.OrUnknown(title);
   std::vector<HeroPtr> heroes = HeroesByPower();
   std::erase_if(heroes, [warlord = player.Index().Warlord()](const HeroPtr& hero) {
     return hero->Id() == warlord;
@@ -111,7 +112,8 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
   ChooseHero(
       std::move(heroes),
       info.Strength < info.Intelligence ? HeroExecuteList::FILTER_INT : HeroExecuteList::FILTER_STR,
-      player.HasHero(titles.ValueOr(title, 0)), [title](const HeroPtr& hero, OnSuccess then) {
+      army::HasHero(titles.ValueOr(title, 0), player),
+      [title](const HeroPtr& hero, OnSuccess then) {
         NET_AssignGeneralTitle(hero ? hero->Id() : 0, title, !hero, std::move(then));
       });
 }

@@ -1,12 +1,9 @@
 #include <algorithm>
 
-#include "app/requests/equipment.h"
-#include "app/world_chat.h"
 #include "calls/equipment.h"
 #include "city/building_screens.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/rules/features.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "framework/opened_by.h"
@@ -20,7 +17,11 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "session/requests/equipment.h"
+#include "session/world_chat.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 // What the buttons of the view do: each has its research, its condition and its dialog. The
 // dialogs only ask; what they send stands here.
@@ -29,7 +30,7 @@ namespace {
 
 // Says so, and leads to the research.
 bool IsLocked(int32_t feature, const std::string& title) {
-  if (!PlayerModel::Instance().IsGameFeatureLocked(feature)) return false;
+  if (!feature::IsGameFeatureLocked(feature)) return false;
   building_screens::OfferResearch(title, texts::EquipmentNeedsResearch(),
                                   building_screens::kEquipment);
   return true;
@@ -70,7 +71,7 @@ void EquipDetailView::ShowUpgradeLevel() {
 
 void EquipDetailView::ShowEnhanceQuality() {
   if (IsLocked(feature::kEquipQuality, texts::UpgradeQualityTitle())) return;
-  const tables::QualityInfo& quality = tables::QualityInfo::mapInfo[equipment->Quality()];
+  const tables::QualityInfo& quality = tables::QualityInfo::mapInfo.OrUnknown(equipment->Quality());
   if (equipment->Level() < quality.MaxLevel) {
     return Say(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(quality.MaxLevel));
   }
@@ -113,8 +114,7 @@ void EquipDetailView::ShowAttachGem(int index) {
             NET_EquipmentUnlockSocket(equipment->Id(), socket, _heroId,
                                       Done(WhileAlive(&dialog, [&dialog] { dialog.Close(); })));
           };
-          dialog.ShowMakeSlot(socket, PlayerModel::Instance().GetItemCount(kDrill),
-                              std::move(close), drill);
+          dialog.ShowMakeSlot(socket, stock::GetItemCount(kDrill), std::move(close), drill);
         }));
   }
   GameUI::Instance().Open<EquipmentAttachGemUI>(
@@ -127,7 +127,7 @@ void EquipDetailView::ShowAttachGem(int index) {
           NET_EquipmentPlaceGem(equipment->Id(), chosen, _heroId, socket, Done(closes()));
         };
         const auto grow = [this, closes, gem] {
-          if (PlayerModel::Instance().GetGemCount(gem) < 2) {
+          if (stock::GetGemCount(gem) < 2) {
             return Say(texts::GemUpgradeTitle(), texts::GemNeedsMore());
           }
           NET_LevelUpGem(gem, 1, _heroId, equipment->Id(), Done(closes()));
@@ -180,7 +180,7 @@ void EquipDetailView::ShowSpecialHeroUpgrade() {
 
 void EquipDetailView::ShowQualityEquipmentInfo() {
   const int32_t id = equipment ? equipment->EquipId() : _overviewEquipId;
-  const int32_t set = tables::EquipInfo::mapInfo[id].Kind;
+  const int32_t set = tables::EquipInfo::mapInfo.OrUnknown(id).Kind;
   GameUI::Instance().Open<EquipmentQualityInfoUI>(
       "UI/EquipmentQualityInfoUI",
       [set](EquipmentQualityInfoUI& dialog, std::function<void()> close) {
@@ -189,7 +189,8 @@ void EquipDetailView::ShowQualityEquipmentInfo() {
 }
 
 void EquipDetailView::ShowReplace() {
-  if (_onReplace) _onReplace(tables::EquipInfo::mapInfo[equipment->EquipId()].Type);
+  const auto* info = tables::EquipInfo::mapInfo.Find(equipment->EquipId());
+  if (_onReplace && info) _onReplace(info->Type);
 }
 void EquipDetailView::ConfirmSell() {
   if (_onSell) _onSell();

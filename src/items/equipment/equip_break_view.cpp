@@ -59,7 +59,7 @@ void EquipBreakView::OnRemoveEquip(InventoryEquipCell& cell) {
 void EquipBreakView::OnAddEquip() {
   const auto free = static_cast<int>(std::ranges::count(listBreak, EquipPtr()));
   Equips candidates;
-  for (const auto& [id, equip] : PlayerModel::Instance().Inventory().Equips()) {
+  for (const auto& [id, equip] : Player().Inventory().Equips()) {
     const EquipPtr piece(equip);
     if (DataHelper::EquipmentCanBreak(&equip) && !EquipFigures::Of(equip).IsSeal() &&
         std::ranges::find(listBreak, piece) == listBreak.end()) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calls/equipment.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/features.h"
 #include "data/rules/offers.h"
@@ -18,6 +17,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/equipment.h"
+#include "texts/items.h"
 
 UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, equipQuality,
         equipQualityLevel, equipmentLevel, objQualityMax, equipGemSlots, equipGems, objGemNone,
@@ -60,8 +60,7 @@ void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr&
                                      std::function<void()> onSell) {
   Begin(Mode::Sell);
   _onSell = std::move(onSell);
-  const bool allowed =
-      DataHelper::PlayerCanSellEquipToMarket(PlayerModel::Instance().Game().Level());
+  const bool allowed = DataHelper::PlayerCanSellEquipToMarket(Player().Game().Level());
   buttonSell->SetEnableButton(allowed);
   objSellRequireLevel->SetActive(!allowed);
   RefreshEquipment(equip, attr);
@@ -71,7 +70,7 @@ void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& 
                                     std::function<void()> onBuy) {
   Begin(Mode::Buy);
   _onBuy = std::move(onBuy);
-  itemPrice->ShowResourceCost(resource::kCash, price, PlayerModel::Instance().Game().Cash());
+  itemPrice->ShowResourceCost(resource::kCash, price, Player().Game().Cash());
   RefreshEquipment(equip, attr);
 }
 
@@ -119,13 +118,14 @@ void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per)
     equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
     equipPerHeroDetail->Show(per, _heroId);
   }
-  if (const Ref<HeroEquipSlot> slot = slots[tables::EquipInfo::mapInfo[piece.equipId].Type]) {
+  if (const Ref<HeroEquipSlot> slot =
+          slots[tables::EquipInfo::mapInfo.OrUnknown(piece.equipId).Type]) {
     objArrowSelect->SetParent(slot->GetObject());
   }
 }
 
 void EquipDetailView::ShowSet(const EquipFigures& piece) {
-  const int32_t kind = tables::EquipInfo::mapInfo[piece.equipId].Kind;
+  const int32_t kind = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId).Kind;
   const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(kind);
   equipSetName->SetText(set ? GameAssets::GetLocalizeText(set->Name) : "");
   if (setEquips.empty()) {
@@ -174,7 +174,7 @@ void EquipDetailView::OnSwitch(bool active) {
       {enhanceLocked, feature::kEquipQuality},    {placeGemLocked, feature::kGems},
       {upgradeHeroLocked, feature::kEquipRefine}, {limitBreakLocked, feature::kEquipBreakthrough}};
   for (const auto& [mark, part] : locks) {
-    mark->SetActive(PlayerModel::Instance().IsGameFeatureLocked(part));
+    mark->SetActive(feature::IsGameFeatureLocked(part));
   }
 }
 

@@ -12,7 +12,7 @@ void EquipmentMakeHoleUI::ShowMakeSlot(int32_t socketId, int32_t owned,
                                        std::function<void()> onConfirm) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onConfirm = std::move(onConfirm);
-  itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo[socketId].NeedDui, owned);
+  itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo.OrUnknown(socketId).NeedDui, owned);
 }
 
 void EquipmentAttachGemUI::Show(int32_t gemId, StoreGrid::OnSelect onSelectGem,

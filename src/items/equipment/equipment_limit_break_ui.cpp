@@ -1,11 +1,12 @@
 #include "items/equipment/equipment_limit_break_ui.h"
 
-#include "data/client_texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 UI_BIND(EquipmentLimitBreakUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel,
         gridEquip, confirm, Confirm, ShowHelp, Close)
@@ -36,9 +37,9 @@ void EquipmentLimitBreakUI::Refresh() {
   if (most >= kTopEquipLevel) return Close();
   equipmentCell->ShowEquipOverview(*equipment, 0);
   Bar().ShowPresent(most, equipment->BreakThroughExp());
-  const int32_t set = tables::EquipInfo::mapInfo[equipment->EquipId()].Kind;
+  const int32_t set = tables::EquipInfo::mapInfo.OrUnknown(equipment->EquipId()).Kind;
   choice_.Show(*gridEquip, Materials(*equipment, [set](const models::Equip& equip) {
-    return tables::EquipInfo::mapInfo[equip.EquipId()].Kind == set;
+    return tables::EquipInfo::mapInfo.OrUnknown(equip.EquipId()).Kind == set;
   }));
   RefreshProgress();
 }

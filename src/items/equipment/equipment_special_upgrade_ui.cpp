@@ -1,10 +1,9 @@
 #include "items/equipment/equipment_special_upgrade_ui.h"
 
-#include "app/requests/equipment.h"
 #include "calls/equipment.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/opened_by.h"
@@ -16,8 +15,11 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "session/requests/equipment.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 UI_BIND(EquipmentSpecialUpgradeUI, Content, beforeNone, afterNone, beforeStat, afterStat,
         equipPerLevel, selectedHeroName, successPercent, freeCost, toggleNewHero, toggleKeepHero,
@@ -62,7 +64,7 @@ void EquipmentSpecialUpgradeUI::Show(RefinedPiece piece, OnChanged onChanged,
 
 // What is chosen, and what it costs.
 void EquipmentSpecialUpgradeUI::RefreshOptions() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(_perHeroId);
   selectedHeroName->SetText(hero ? UIHelper::HeroName(*hero) : texts::ChooseHero());
   const bool other = toggleNewHero->IsOn(), sure = toogleUseCash->IsOn();
@@ -72,19 +74,19 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
   filterAttrValue->SetInteractable(keep_type && !IsPending() && piece_.equip->PerHeroId() != 0);
 
   _totalCash = 0;
-  if (sure) _totalCash += player.GetPrice(kSure);
-  if (!other) _totalCash += player.GetPrice(kKeepHero);
-  if (other && _perHeroId > 0) _totalCash += player.GetPrice(kNewHero);
-  if (keep_type) _totalCash += player.GetPrice(keep_value ? kKeepTypeAndValue : kKeepType);
+  if (sure) _totalCash += stock::GetPrice(kSure, player);
+  if (!other) _totalCash += stock::GetPrice(kKeepHero, player);
+  if (other && _perHeroId > 0) _totalCash += stock::GetPrice(kNewHero, player);
+  if (keep_type) _totalCash += stock::GetPrice(keep_value ? kKeepTypeAndValue : kKeepType, player);
   costCash->GetObject().SetActive(_totalCash > 0);
   costCash->ShowResourceCost(resource::kCash, _totalCash, player.Game().Cash());
 
-  const int32_t tickets = player.GetItemCount(kFreeTicket);
+  const int32_t tickets = stock::GetItemCount(kFreeTicket, player);
   _materialCost = tickets > 0 ? 0 : kMaterialNeeded;
   freeCost->GetObject().SetActive(tickets > 0);
   freeCost->SetText(texts::FreeTimes(tickets));
   materialCost->GetObject().SetActive(tickets == 0);
-  materialCost->ShowItemCost(kMaterial, kMaterialNeeded, player.GetItemCount(kMaterial));
+  materialCost->ShowItemCost(kMaterial, kMaterialNeeded, stock::GetItemCount(kMaterial, player));
 }
 
 // What it is, and what may take its place.
@@ -243,7 +245,7 @@ void EquipmentSpecialLevelUpUI::Refresh(PerHeroFigures next) {
   nextLevel->SetText(LevelText(level + 1));
   const tables::DacCheLevelInfo* cost = tables::DacCheLevelInfo::mapInfo.Find(level + 1);
   materialsCost->ShowItemCost(kLevelMaterial, cost ? cost->NeedTinhSa : 0,
-                              PlayerModel::Instance().GetItemCount(kLevelMaterial));
+                              stock::GetItemCount(kLevelMaterial));
 }
 
 void EquipmentSpecialLevelUpUI::LevelUp() {

@@ -1,14 +1,15 @@
 #include "items/equipment/equipment_upgrade_dialogs.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
 #include "tables/equipment.h"
+#include "texts/items.h"
 
 UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax, Close)
 UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm, Close)
@@ -21,7 +22,7 @@ namespace {
 constexpr int32_t kBlackStone = 6;
 
 int64_t Gold() {
-  return PlayerModel::Instance().GetResource(resource::kGold);
+  return stock::GetResource(resource::kGold);
 }
 
 // The piece as it would be, without its sockets.
@@ -47,7 +48,7 @@ void EquipmentUpgradeUI::ShowUpgrade(const DataHelper::EquipPtr& piece,
 
 int64_t EquipmentUpgradeUI::CostOf(int32_t level) const {
   return DataHelper::CostGoldUpgradeEquipment(
-      DataHelper::GoldUpgradeLevelEquipment(equip->Level(), level), PlayerModel::Instance());
+      DataHelper::GoldUpgradeLevelEquipment(equip->Level(), level), Player());
 }
 
 void EquipmentUpgradeUI::Refresh() {
@@ -78,7 +79,7 @@ void EquipmentStepUI::Show(const DataHelper::EquipPtr& piece, std::function<void
 }
 
 void EquipmentStepUI::ShowCost(int32_t item, int64_t needed) {
-  const int64_t held = PlayerModel::Instance().GetItemCount(item);
+  const int64_t held = stock::GetItemCount(item);
   itemCost->ShowItemCost(item, needed, held);
   confirm->SetEnableButton(held >= needed);
 }
@@ -93,12 +94,12 @@ void EquipmentEnhanceQualityUI::Refresh() {
   if (equip->Quality() >= DataHelper::kTopQuality) return Close();
   const auto show = [](ui::Image& icon, ui::Label& level, int32_t quality) {
     icon.SetSprite(GameAssets::GetEquipQualityIcon(quality));
-    level.SetText(texts::HighestLevel(tables::QualityInfo::mapInfo[quality].MaxLevel));
+    level.SetText(texts::HighestLevel(tables::QualityInfo::mapInfo.OrUnknown(quality).MaxLevel));
   };
   const int32_t next = equip->Quality() + 1;
   show(*qualityFrom, *levelMaxFrom, equip->Quality());
   show(*qualityTo, *levelMaxTo, next);
-  const tables::QualityInfo& cost = tables::QualityInfo::mapInfo[next];
+  const tables::QualityInfo& cost = tables::QualityInfo::mapInfo.OrUnknown(next);
   ShowCost(cost.NeedItemId, cost.NeedItemQuantity);
   EquipFigures grown = Preview(*equip);
   grown.quality = next;
@@ -108,7 +109,7 @@ void EquipmentEnhanceQualityUI::Refresh() {
 // Both sides show what a level brings.
 void EquipmentUpgradeStarUI::Refresh() {
   if (equip->Star() >= DataHelper::kTopStar) return Close();
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo[equip->EquipId()];
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(equip->EquipId());
   const tables::StarInfo* next = DataHelper::GetEquipStarInfo(info, equip->Star() + 1);
   ShowCost(kBlackStone, next ? next->NeedHacThach : 0);
   EquipFigures grown = Preview(*equip);

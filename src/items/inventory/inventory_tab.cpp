@@ -1,7 +1,7 @@
 #include "items/inventory/inventory_tab.h"
 
 #include "calls/inventory.h"
-#include "data/player/player_model.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/ask_then_request.h"
 #include "framework/opened_by.h"
@@ -10,6 +10,7 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/view/bind.h"
+#include "texts/items.h"
 
 UI_BIND(InventoryTab, numSlots, objBtnExpand, objContent, objNone, objEmpty, ExpandInventory)
 
@@ -38,7 +39,7 @@ void InventoryTab::ShowContent(bool chosen) {
 }
 
 void InventoryTab::ExpandInventory() {
-  const int32_t price = PlayerModel::Instance().GetPrice(kExpandPrice);
+  const int32_t price = stock::GetPrice(kExpandPrice);
   AskThenRequest({.title = texts::ExtendTitle(),
                   .message = expand_question_(),
                   .cost = price,

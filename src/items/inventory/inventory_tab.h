@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "data/client_texts.h"
+#include "data/client_text.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/label.h"
 

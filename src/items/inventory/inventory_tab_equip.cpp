@@ -11,6 +11,8 @@
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 UI_BIND(InventoryTabEquip, gridEquip, equipView, btnBreakEquip, tabToggles, toggleGroup,
         OnTabChanged, ShowEquipDetail, ShowBreakEquip, Delete)
@@ -31,7 +33,7 @@ void InventoryTabEquip::ChooseFirst() {
 }
 
 void InventoryTabEquip::Refresh() {
-  const models::Inventory& inventory = PlayerModel::Instance().Inventory();
+  const models::Inventory& inventory = Player().Inventory();
   Equips equips;
   for (const auto& [id, equip] : inventory.Equips()) equips.emplace_back(equip);
   const auto count = static_cast<int64_t>(equips.size());

@@ -3,6 +3,7 @@
 #include "items/inventory/inventory_tab.h"
 #include "items/inventory_equip_view.h"
 #include "items/inventory_grid.h"
+#include "texts/items.h"
 
 // Equipment and seals that nobody wears.
 class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {

@@ -5,6 +5,7 @@
 #include "calls/equipment.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -17,6 +18,8 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 UI_BIND(InventoryGemView, gemIcon, gemName, quanlity, gemEffect, effectValue)
 UI_BIND(InventoryTabGem, gridGem, gemView, objUpgrade, objMaxNotify, LevelUp, Delete)
@@ -54,12 +57,12 @@ void InventoryTabGem::OnCreated() {
 void InventoryTabGem::Refresh() {
   gridGem->Reload(true);
   ShowSelectedGem(selectedGemId);
-  const PlayerModel& player = PlayerModel::Instance();
-  ShowFill(player.NumGemSlots(), player.Inventory().MaxGemSize());
+  const PlayerModel& player = Player();
+  ShowFill(stock::NumGemSlots(player), player.Inventory().MaxGemSize());
 }
 
 void InventoryTabGem::ShowSelectedGem(int32_t gemId) {
-  const int32_t count = gemId > 0 ? PlayerModel::Instance().GetGemCount(gemId) : 0;
+  const int32_t count = gemId > 0 ? stock::GetGemCount(gemId) : 0;
   selectedGemId = count > 0 ? gemId : 0;
   ShowContent(count > 0);
   if (count <= 0) return;
@@ -79,7 +82,7 @@ void InventoryTabGem::LevelUp() {
                            if (success) dialog.Close();
                          }));
         };
-        dialog.Show(gem, PlayerModel::Instance().GetGemCount(gem), confirm, std::move(close));
+        dialog.Show(gem, stock::GetGemCount(gem), confirm, std::move(close));
       }));
 }
 
@@ -89,7 +92,7 @@ void InventoryTabGem::Delete() {
               .name = UIHelper::GemName(selectedGemId),
               .warning = texts::DiscardGemsWarning(),
               .id = selectedGemId,
-              .count = PlayerModel::Instance().GetGemCount(selectedGemId)},
+              .count = stock::GetGemCount(selectedGemId)},
              [this] {
                selectedGemId = 0;
                Refresh();
@@ -132,12 +135,11 @@ void LevelUpGemUI::Refresh() {
   join->SetInteractable(inputCount->Value() > 0);
   cellFrom->quanlity->SetText(
       texts::LeftAfter(FormatNumberDecimal(fromCount - inputCount->Value() * need_material_)));
-  costGold->ShowResourceCost(resource::kGold, Cost(),
-                             PlayerModel::Instance().GetResource(resource::kGold));
+  costGold->ShowResourceCost(resource::kGold, Cost(), stock::GetResource(resource::kGold));
 }
 
 void LevelUpGemUI::Confirm() {
-  const int64_t gold = PlayerModel::Instance().GetResource(resource::kGold);
+  const int64_t gold = stock::GetResource(resource::kGold);
   if (!UIHelper::CheckRequireResources(Cost(), gold, resource::kGold, true)) return;
   _onConfirm(static_cast<int32_t>(inputCount->Value()));
 }

@@ -4,6 +4,7 @@
 #include "items/inventory/inventory_tab.h"
 #include "items/inventory/store_grid.h"
 #include "platform/ui/image.h"
+#include "texts/items.h"
 
 // A gem by its name, with what it brings.
 class InventoryGemView : public Component {

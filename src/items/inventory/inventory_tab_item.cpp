@@ -1,6 +1,7 @@
 #include "items/inventory/inventory_tab_item.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/item_texts.h"
 #include "framework/string_helper.h"
@@ -8,6 +9,8 @@
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 UI_BIND(InventoryItemView, itemIcom, itemName, quanlity, itemEffect, description)
 UI_BIND(InventoryTabItem, gridItem, itemView, objGroupUse, objUse10, UseItem, Use10, Delete)
@@ -27,12 +30,12 @@ void InventoryTabItem::OnCreated() {
 void InventoryTabItem::Refresh() {
   gridItem->Reload(true);
   ShowSelectedItem(selectedItemId);
-  const PlayerModel& player = PlayerModel::Instance();
-  ShowFill(player.NumItemSlots(), player.Inventory().MaxItemSize());
+  const PlayerModel& player = Player();
+  ShowFill(stock::NumItemSlots(player), player.Inventory().MaxItemSize());
 }
 
 void InventoryTabItem::ShowSelectedItem(int32_t itemId) {
-  const int32_t count = itemId > 0 ? PlayerModel::Instance().GetItemCount(itemId) : 0;
+  const int32_t count = itemId > 0 ? stock::GetItemCount(itemId) : 0;
   selectedItemId = count > 0 ? itemId : 0;
   ShowContent(count > 0);
   if (count <= 0) return;
@@ -44,12 +47,11 @@ void InventoryTabItem::ShowSelectedItem(int32_t itemId) {
 }
 
 void InventoryTabItem::UseItem() {
-  if (PlayerModel::Instance().GetItemCount(selectedItemId) > 0)
-    item_use::UseItem(selectedItemId, 1);
+  if (stock::GetItemCount(selectedItemId) > 0) item_use::UseItem(selectedItemId, 1);
 }
 
 void InventoryTabItem::Use10() {
-  item_use::UseItem(selectedItemId, PlayerModel::Instance().GetItemCount(selectedItemId));
+  item_use::UseItem(selectedItemId, stock::GetItemCount(selectedItemId));
 }
 
 void InventoryTabItem::Delete() {
@@ -60,7 +62,7 @@ void InventoryTabItem::Delete() {
               .name = name.empty() ? texts::ItemUnknownName() : name,
               .warning = texts::DiscardItemsWarning(),
               .id = selectedItemId,
-              .count = PlayerModel::Instance().GetItemCount(selectedItemId)},
+              .count = stock::GetItemCount(selectedItemId)},
              [this] {
                selectedItemId = 0;
                Refresh();

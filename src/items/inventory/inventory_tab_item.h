@@ -3,6 +3,7 @@
 #include "items/inventory/inventory_tab.h"
 #include "items/inventory/store_grid.h"
 #include "platform/ui/image.h"
+#include "texts/items.h"
 
 // An item by its name, with what it does.
 class InventoryItemView : public Component {

@@ -5,6 +5,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "models/inventory.h"
+#include "texts/items.h"
 
 UI_BIND(InventoryUI, Title, tabs, OnTabChanged, Close)
 

@@ -5,17 +5,21 @@
 
 #include "calls/account.h"
 #include "calls/inventory.h"
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/offers.h"
+#include "data/rules/stock.h"
+#include "data/rules/vip.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "items/inventory/use_multi_item_ui.h"
 #include "messages/inventory.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 namespace item_use {
 namespace {
@@ -55,10 +59,10 @@ struct Chest {
   int64_t amount = 0;
 
   bool Overflows(int32_t count) const {
-    const PlayerModel& player = PlayerModel::Instance();
+    const PlayerModel& player = Player();
     return std::ranges::any_of(resources, [&](int32_t resource) {
-      const int64_t most = player.GetMaxResource(resource);  // none: as much as one gets
-      return most > 0 && most < player.GetResource(resource) + amount * count;
+      const int64_t most = stock::GetMaxResource(resource, player);  // none: as much as one gets
+      return most > 0 && most < stock::GetResource(resource, player) + amount * count;
     });
   }
 };
@@ -132,9 +136,9 @@ void UseItem(int32_t itemId, int32_t count) {
   if (itemId == kLetter || itemId == kSummons)
     return Screens().at(Screen::Recruit)({itemId, count});
   if (!CanUse(itemId)) return;
-  const tables::ItemInfo& item = tables::ItemInfo::mapInfo[itemId];
-  const PlayerModel& player = PlayerModel::Instance();
-  if (item.UseHandler == kVipPoints && DataHelper::VipLevel(player) >= DataHelper::kTopVipLevel) {
+  const tables::ItemInfo& item = tables::ItemInfo::mapInfo.OrUnknown(itemId);
+  const PlayerModel& player = Player();
+  if (item.UseHandler == kVipPoints && vip::VipLevel(player) >= vip::kTopVipLevel) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
   }
   if (const Screen* screen = ScreenOf(item.UseHandler))

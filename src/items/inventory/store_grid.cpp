@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "data/player/player_model.h"
+#include "data/rules/stock.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "tables/equipment.h"
@@ -71,7 +72,7 @@ TableViewCell* StoreGrid::GetCellForRowInTableView(TableView& table, int row) {
 // --- Items ---
 
 void InventoryGridItemView::Reload(bool visibleOnly) {
-  const models::Inventory& inventory = PlayerModel::Instance().Inventory();
+  const models::Inventory& inventory = Player().Inventory();
   std::vector<int32_t> items;
   for (const auto& [id, count] : inventory.Items()) {
     const tables::ItemInfo* info = tables::ItemInfo::mapInfo.Find(id);
@@ -81,7 +82,7 @@ void InventoryGridItemView::Reload(bool visibleOnly) {
 }
 
 void InventoryGridItemView::ShowCell(StoreCell& cell, int32_t id) {
-  cell.itemCell->ShowItem(id, PlayerModel::Instance().GetItemCount(id));
+  cell.itemCell->ShowItem(id, stock::GetItemCount(id));
 }
 
 // --- Gems ---
@@ -92,7 +93,7 @@ void InventoryGridGemView::InitGems(int32_t attached, OnSelect onSelectGem) {
 }
 
 void InventoryGridGemView::Reload(bool visibleOnly) {
-  const models::Inventory& inventory = PlayerModel::Instance().Inventory();
+  const models::Inventory& inventory = Player().Inventory();
   struct Gem {
     int32_t id, type, level;
   };
@@ -116,7 +117,7 @@ void InventoryGridGemView::Reload(bool visibleOnly) {
 }
 
 void InventoryGridGemView::ShowCell(StoreCell& cell, int32_t id) {
-  cell.itemCell->ShowGem(id, PlayerModel::Instance().GetGemCount(id));
+  cell.itemCell->ShowGem(id, stock::GetGemCount(id));
 }
 
 void InventoryGridGemView::OnTabChanged(ui::Toggle& toggle) {

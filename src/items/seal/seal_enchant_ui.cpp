@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/ui_helper.h"
 #include "items/seal/seal_view_ui.h"
@@ -15,6 +15,7 @@
 #include "platform/text/format.h"
 #include "platform/view/theme.h"
 #include "tables/equipment.h"
+#include "texts/items.h"
 
 UI_BIND(SealEnchantUI, cellFrom, cellTo, toggleBinhAn, toggleTinhThiet, costBinhAn, costTinhThiet,
         costCuongHoaThach, costGold, successRate, bonusRate, saleOffCuongHoaThach, safeFailedCount,
@@ -31,7 +32,7 @@ bool IsSafe(int32_t level) {
 }
 
 const models::EventEnhanceSeal& SealEvent() {
-  return PlayerModel::Instance().Activity().EventEnhanceSeal();
+  return Player().Activity().EventEnhanceSeal();
 }
 
 }  // namespace
@@ -85,13 +86,13 @@ void SealEnchantUI::Refresh() {
 void SealEnchantUI::RefreshCost() {
   const tables::SealEnchantInfo* next = Next();
   if (next == nullptr) return;
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   _numBinhAn = toggleBinhAn->IsOn() ? next->NeedBuaBinhAn : 0;
   _numTinhThiet = toggleTinhThiet->IsOn() ? next->NeedTinhThiet : 0;
   costBinhAn->GetObject().SetActive(toggleBinhAn->IsOn());
-  costBinhAn->ShowItemCost(kCharm, _numBinhAn, player.GetItemCount(kCharm));
+  costBinhAn->ShowItemCost(kCharm, _numBinhAn, stock::GetItemCount(kCharm, player));
   costTinhThiet->GetObject().SetActive(toggleTinhThiet->IsOn());
-  costTinhThiet->ShowItemCost(kHelper, _numTinhThiet, player.GetItemCount(kHelper));
+  costTinhThiet->ShowItemCost(kHelper, _numTinhThiet, stock::GetItemCount(kHelper, player));
 
   const bool event = !SealEvent().Hide();
   const bool sale = event && next->NeedCuongHoaThachSaleOff < next->NeedCuongHoaThach;
@@ -99,8 +100,9 @@ void SealEnchantUI::RefreshCost() {
   saleOffCuongHoaThach->SetText(SealSale(*next));
   costCuongHoaThach->ShowItemCost(kStone,
                                   event ? next->NeedCuongHoaThachSaleOff : next->NeedCuongHoaThach,
-                                  player.GetItemCount(kStone));
-  costGold->ShowResourceCost(resource::kGold, next->NeedGold, player.GetResource(resource::kGold));
+                                  stock::GetItemCount(kStone, player));
+  costGold->ShowResourceCost(resource::kGold, next->NeedGold,
+                             stock::GetResource(resource::kGold, player));
 }
 
 // The event may begin or end while one is thinking.

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -15,6 +15,8 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel, costGold,
         gridEquip, confirm, Confirm, Close)
@@ -74,11 +76,11 @@ void SealUpgradeLevelUI::RefreshProgress() {
   EquipFigures grown = EquipFigures::Of(*equipment);
   grown.level = reached;
   equipmentCell->ShowSeal(grown, heroKingdomId == equipment->SealKingdom(), false);
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const int32_t gained = counted - equipment->BreakThroughExp();
   costGold->ShowResourceCost(resource::kGold,
                              gained < 1 ? 0 : DataHelper::CostGoldUpgradeSeal(gained, player),
-                             player.GetResource(resource::kGold));
+                             stock::GetResource(resource::kGold, player));
 }
 
 GrowthBar SealUpgradeLevelUI::Bar() const {
@@ -103,15 +105,17 @@ void SealUpgradeQualityUI::Refresh() {
   if (equip->Quality() >= DataHelper::kTopQuality) return Close();
   const auto show = [](ui::Image& icon, ui::Label& level, int32_t quality) {
     icon.SetSprite(GameAssets::GetEquipQualityIcon(quality));
-    level.SetText(texts::HighestLevel(tables::SealQualityInfo::mapInfo[quality].MaxLevel));
+    level.SetText(
+        texts::HighestLevel(tables::SealQualityInfo::mapInfo.OrUnknown(quality).MaxLevel));
   };
   const int32_t next = equip->Quality() + 1;
   show(*qualityFrom, *maxLevelFrom, equip->Quality());
   show(*qualityTo, *maxLevelTo, next);
-  const tables::SealQualityInfo& cost = tables::SealQualityInfo::mapInfo[next];
-  const PlayerModel& player = PlayerModel::Instance();
-  costStone->ShowItemCost(kSealStone, cost.NeedAnThach, player.GetItemCount(kSealStone));
-  costGold->ShowResourceCost(resource::kGold, cost.NeedGold, player.GetResource(resource::kGold));
+  const tables::SealQualityInfo& cost = tables::SealQualityInfo::mapInfo.OrUnknown(next);
+  const PlayerModel& player = Player();
+  costStone->ShowItemCost(kSealStone, cost.NeedAnThach, stock::GetItemCount(kSealStone, player));
+  costGold->ShowResourceCost(resource::kGold, cost.NeedGold,
+                             stock::GetResource(resource::kGold, player));
   cellFrom->ShowSeal(*equip, 0);
   EquipFigures grown = EquipFigures::Of(*equip);
   grown.quality = next;

@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
@@ -46,15 +47,15 @@ std::array<bool, 3> SealChangeExtraUI::Locked() const {
 }
 
 void SealChangeExtraUI::OnToggleValueChanged() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const int32_t open = DataHelper::GetLastOpenExtraId(*_equipment);
-  _numCash = tables::SealExtraRowInfo::mapInfo[open].NeedCashToChange;
+  _numCash = tables::SealExtraRowInfo::mapInfo.OrUnknown(open).NeedCashToChange;
   int32_t locks = 0;
   int32_t kept = 0;
   const std::array<bool, 3> locked = Locked();
   for (int32_t row = 0; row < 3; ++row) {
     if (!locked[static_cast<size_t>(row)]) continue;
-    locks += player.GetPrice(locks == 0 ? kFirstLock : kFurtherLock);
+    locks += stock::GetPrice(locks == 0 ? kFirstLock : kFurtherLock, player);
     if (row < open) ++kept;
   }
   _numCash += locks;
@@ -76,9 +77,9 @@ void SealChangeKingdomUI::ShowSeal(const DataHelper::EquipPtr& seal,
 }
 
 void SealChangeKingdomUI::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(_seal->SealKingdom()));
-  needCash = player.GetPrice(kKingdom);
+  needCash = stock::GetPrice(kKingdom, player);
   costCash->ShowResourceCost(resource::kCash, needCash, player.Game().Cash());
 }
 

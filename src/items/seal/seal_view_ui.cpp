@@ -1,9 +1,10 @@
 #include "items/seal/seal_view_ui.h"
 
 #include "calls/equipment.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/rules/events.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -25,6 +26,8 @@
 #include "platform/text/format.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
+#include "texts/items.h"
 
 UI_BIND(SealViewUI, equipCell, equipmentLevel, equipKingdomEffect, equipQualityLevel, equipKingdom,
         equipQuality, objQualityMax, extraLocks, extraOpens, extraNames, extraValues,
@@ -83,7 +86,7 @@ void SealViewUI::Refresh() {
   objQualityMax->SetActive(top);
   equipQualityLevel->GetObject().SetActive(!top);
   equipQualityLevel->SetText(
-      texts::QualityCapsLevel(tables::SealQualityInfo::mapInfo[quality].MaxLevel));
+      texts::QualityCapsLevel(tables::SealQualityInfo::mapInfo.OrUnknown(quality).MaxLevel));
   equipmentLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(quality)));
   equipmentLevel->GetObject().SetActive(top);  // else the quality says it
 
@@ -115,7 +118,7 @@ void SealViewUI::ShowExtraAttribute(int row, int32_t extraId) {
 // How much cheaper the next step is while the event lasts.
 void SealViewUI::ShowEnchantSale() {
   const auto* next = tables::SealEnchantInfo::mapInfo.Find(equipment->SealEnchantLevel() + 1);
-  const bool event = !PlayerModel::Instance().Activity().EventEnhanceSeal().Hide();
+  const bool event = !Player().Activity().EventEnhanceSeal().Hide();
   const bool sale = !isViewOnly && event && next != nullptr &&
                     next->NeedCuongHoaThachSaleOff < next->NeedCuongHoaThach;
   saleOffCuongHoaThach->GetObject().Parent()->SetActive(sale);
@@ -134,7 +137,7 @@ std::function<void(bool)> SealViewUI::Done(std::function<void()> then) {
 // --- What can be made of it ---
 
 bool SealViewUI::MayGrowInQuality() const {
-  const int32_t needed = tables::SealQualityInfo::mapInfo[equipment->Quality()].MaxLevel;
+  const int32_t needed = tables::SealQualityInfo::mapInfo.OrUnknown(equipment->Quality()).MaxLevel;
   if (equipment->Level() >= needed) return true;
   GameUI::Instance().ShowMessage(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(needed));
   return false;
@@ -182,7 +185,7 @@ void SealViewUI::Fusion() {
       "UI/SealFusionUI", OpenedBy(this, [this](SealFusionUI& dialog, std::function<void()> close) {
         const auto merged = [this, &dialog](const std::shared_ptr<FusionSealResponse>& reply) {
           if (!reply->Success()) return;
-          const PlayerModel& player = PlayerModel::Instance();
+          const PlayerModel& player = Player();
           const models::Equip* seal =
               _hero ? &_hero->Seal() : player.Inventory().Equips().Find(reply->NewSealId);
           if (seal == nullptr) return dialog.Close();
@@ -211,8 +214,7 @@ void SealViewUI::Enchant() {
       "UI/SealEnchantUI",
       OpenedBy(this, [this](SealEnchantUI& dialog, std::function<void()> close) {
         const auto enchant = [this, &dialog](int32_t charms, int32_t helpers, int32_t bonus) {
-          const models::EventEnhanceSeal& event =
-              PlayerModel::Instance().Activity().EventEnhanceSeal();
+          const models::EventEnhanceSeal& event = Player().Activity().EventEnhanceSeal();
           const bool free_failure = !event.Hide() && event.FreeFailedCount() > 0;
           const auto answered = [this, &dialog, free_failure](const auto& reply) {
             if (reply->Success()) ShowEnchanted(*reply, free_failure, dialog);
@@ -220,7 +222,7 @@ void SealViewUI::Enchant() {
           NET_SealEnchant(equipment->Id(), HeroId(), equipment->SealEnchantLevel() + 1, charms,
                           helpers, bonus, WhileAlive(this, WhileAlive(&dialog, answered)));
         };
-        dialog.Show(equipment, HeroId(), PlayerModel::Instance().EnhanceSealBonusPercent(), enchant,
+        dialog.Show(equipment, HeroId(), events::EnhanceSealBonusPercent(), enchant,
                     std::move(close));
       }));
 }
@@ -263,8 +265,8 @@ void SealViewUI::UnlockExtra(int index) {
   const int32_t row = index + 1;
   GameUI::Instance().ShowConfirmCost(
       texts::OpenRowTitle(), texts::OpenRowQuestion(), resource::kGold,
-      tables::SealExtraRowInfo::mapInfo[row].NeedGoldToOpen,
-      PlayerModel::Instance().GetResource(resource::kGold),
+      tables::SealExtraRowInfo::mapInfo.OrUnknown(row).NeedGoldToOpen,
+      stock::GetResource(resource::kGold),
       [](ConfirmCostUI& question) { question.SetActionName(texts::Open()); },
       WhileAlive(this, [this, row](ConfirmCostUI& question) {
         NET_SealOpenExtra(equipment->Id(), row, HeroId(),

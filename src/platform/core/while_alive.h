@@ -1,5 +1,6 @@
 #pragma once
 
+#include <type_traits>
 #include <utility>
 
 #include "platform/core/watched.h"
@@ -9,7 +10,9 @@
 //   NET_Patrol(hero, WhileAlive(this, [this](const auto& reply) { Show(*reply->Reward); }));
 template <class F>
 auto WhileAlive(const Watched* owner, F callback) {
-  return [owner = RefBase(owner), callback = std::move(callback)](auto&&... arguments) mutable {
+  return [owner = RefBase(owner), callback = std::move(callback)](auto&&... arguments) mutable
+    requires std::is_invocable_v<F&, decltype(arguments)...>
+  {
     if (owner) callback(std::forward<decltype(arguments)>(arguments)...);
   };
 }

@@ -25,6 +25,7 @@ namespace {
 using Names = std::map<std::string, std::string, std::less<>>;
 
 constexpr size_t kHashBytes = 32;
+constexpr int64_t kLargestFile = 256 << 20;
 
 std::string HashOf(std::string_view bytes) {
   unsigned char hash[kHashBytes];
@@ -209,6 +210,8 @@ class Store {
   void AddWanted(const json::Value& catalog) {
     for (const json::Value& entry : catalog["files"].Items()) {
       File file{CheckedHash(entry["hash"]), entry["size"].Int64(), {}};
+      if (file.size < 0 || file.size > kLargestFile)
+        throw json::Error("a catalog has a wrong size");
       for (const json::Value& label : entry["labels"].Items()) file.labels.insert(label.Text());
       wanted_[entry["key"].Text()] = std::move(file);
     }
@@ -242,11 +245,13 @@ class Store {
         if (HashOf(bytes) != hash) throw std::runtime_error("what arrived is damaged");
         if (!durable::Write(file, bytes)) throw std::runtime_error("there is no room for it");
       };
-      transfers_.push_back(
-          http::Fetch(address_ + path, std::move(keep), [batch](const http::Request& request) {
-            if (!request.Ok()) batch->problem = request.Error();
-            if (--batch->left == 0) batch->done(batch->problem);
-          }));
+      // What no catalog tells the size of is a catalog.
+      const size_t limit = size > 0 ? static_cast<size_t>(size) : http::kLargestDocument;
+      transfers_.push_back(http::Fetch(address_ + path, limit, std::move(keep),
+                                       [batch](const http::Request& request) {
+                                         if (!request.Ok()) batch->problem = request.Error();
+                                         if (--batch->left == 0) batch->done(batch->problem);
+                                       }));
     }
   }
 

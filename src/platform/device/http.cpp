@@ -7,13 +7,13 @@
 
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
+#include "platform/text/unicode.h"
 
 namespace http {
 namespace {
 
 constexpr long kConnectSeconds = 10;
 constexpr long kSilentSeconds = 30;  // a transfer that stands still this long has failed
-constexpr size_t kLargestBody = 256 << 20;
 constexpr long kConnections = 6;
 
 using RequestPtr = std::shared_ptr<Request>;
@@ -41,9 +41,10 @@ class Client {
     curl_multi_cleanup(multi_);
   }
 
-  RequestPtr Ask(std::string url, Request::Done done, Request::Keep keep) {
+  RequestPtr Ask(std::string url, size_t limit, Request::Done done, Request::Keep keep) {
     auto request = std::make_shared<Request>();
     request->url_ = std::move(url);
+    request->limit_ = limit;
     request->done_ = std::move(done);
     request->keep_ = std::move(keep);
     {
@@ -89,7 +90,8 @@ class Client {
     transfer.request = std::move(request);
     curl_easy_setopt(easy, CURLOPT_URL, transfer.request->url_.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    const bool secure = text::Lower(transfer.request->url_.substr(0, 6)) == "https:";
+    curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
     curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
@@ -103,7 +105,10 @@ class Client {
     curl_easy_setopt(
         easy, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t size, void* to) -> size_t {
           auto& request = *static_cast<Request*>(to);
-          if (request.body_.size() + size > kLargestBody) return 0;
+          if (request.body_.size() + size > request.limit_) {
+            request.error_ = fmt::format("more than {} bytes", request.limit_);
+            return 0;
+          }
           request.body_.append(bytes, size);
           request.received_ += static_cast<int64_t>(size);
           return size;
@@ -119,7 +124,11 @@ class Client {
     request.status_ = static_cast<int>(status);
     if (result != CURLE_OK) {
       request.ending_ = Outcome::ConnectionError;
-      request.error_ = *found->second.problem ? found->second.problem : curl_easy_strerror(result);
+      request.body_ = {};
+      if (request.error_.empty()) {
+        request.error_ =
+            *found->second.problem ? found->second.problem : curl_easy_strerror(result);
+      }
     } else if (status >= 400) {
       request.ending_ = Outcome::StatusError;
       request.error_ = fmt::format("status {}", status);
@@ -170,12 +179,25 @@ class Client {
   std::thread thread_;
 };
 
-std::shared_ptr<const Request> Get(std::string url, Request::Done done) {
-  return World::Instance().Part<Client>().Ask(std::move(url), std::move(done), nullptr);
+std::string Encoded(std::string_view text) {
+  std::string encoded;
+  for (const char c : text) {
+    const auto byte = static_cast<unsigned char>(c);
+    const bool plain = byte < 0x80 && (std::isalnum(byte) != 0 || c == '-' || c == '_' || c == '.');
+    encoded += plain ? std::string(1, c) : fmt::format("%{:02X}", byte);
+  }
+  return encoded;
 }
 
-std::shared_ptr<const Request> Fetch(std::string url, Request::Keep keep, Request::Done done) {
-  return World::Instance().Part<Client>().Ask(std::move(url), std::move(done), std::move(keep));
+std::shared_ptr<const Request> Get(std::string url, Request::Done done) {
+  return World::Instance().Part<Client>().Ask(std::move(url), kLargestDocument, std::move(done),
+                                              nullptr);
+}
+
+std::shared_ptr<const Request> Fetch(std::string url, size_t limit, Request::Keep keep,
+                                     Request::Done done) {
+  return World::Instance().Part<Client>().Ask(std::move(url), limit, std::move(done),
+                                              std::move(keep));
 }
 
 }  // namespace http

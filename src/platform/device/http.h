@@ -38,6 +38,7 @@ class Request : public Operation {
   friend class Client;
 
   std::string url_;
+  size_t limit_ = 0;
   Done done_;
   Keep keep_;
   Outcome outcome_ = Outcome::Running;  // what the main thread knows
@@ -50,13 +51,20 @@ class Request : public Operation {
   std::atomic<int64_t> received_ = 0;
 };
 
-// Only http and https addresses are asked. `done` runs on the main thread, when the request is
-// done.
+// A document: a list, a page of news. One that is larger once unpacked has failed.
+inline constexpr size_t kLargestDocument = 4 << 20;
+
+// Only http and https addresses are asked, and https never leads on to http. `done` runs on the
+// main thread, when the request is done.
 std::shared_ptr<const Request> Get(std::string url, Request::Done done = nullptr);
 
 // Gives the body to `keep` on the network's own thread, for what takes long, such as checking and
-// storing a large file. When that throws, the request has failed.
-std::shared_ptr<const Request> Fetch(std::string url, Request::Keep keep,
+// storing a large file. When that throws, the request has failed, as when the body has more than
+// `limit` bytes.
+std::shared_ptr<const Request> Fetch(std::string url, size_t limit, Request::Keep keep,
                                      Request::Done done = nullptr);
+
+// Anything as a part of an address.
+std::string Encoded(std::string_view text);
 
 }  // namespace http

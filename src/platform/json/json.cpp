@@ -16,6 +16,8 @@ class Builder {
  public:
   using Library = nlohmann::json;
 
+  explicit Builder(size_t mostValues) : left_(mostValues) {}
+
   bool null() { return Put({}); }
   bool boolean(bool value) { return Put(value); }
   bool number_integer(int64_t value) { return Put(value); }
@@ -51,6 +53,7 @@ class Builder {
   };
 
   bool Put(Value value) {
+    if (left_-- == 0) throw Error("JSON has too many values");
     if (open_.empty()) {
       root = std::move(value);
     } else if (Container& top = open_.back(); top.name) {
@@ -73,6 +76,7 @@ class Builder {
   }
 
   std::vector<Container> open_;
+  size_t left_;
 };
 
 const Value& Null() {
@@ -183,8 +187,8 @@ const Value::Members& Value::AllMembers() const {
   return IsNull() ? none : As<Members>("an object");
 }
 
-Value Parse(std::string_view text) {
-  Builder builder;
+Value Parse(std::string_view text, size_t mostValues) {
+  Builder builder(mostValues);
   nlohmann::json::sax_parse(text, &builder);
   return std::move(builder.root);
 }

@@ -65,8 +65,10 @@ class Value {
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Members> value_;
 };
 
-// Throws on anything that isn't one whole document.
-Value Parse(std::string_view text);
+// Throws on anything that isn't one whole document, and on one of more values than that: a few
+// bytes of text make a value of many.
+inline constexpr size_t kMostValues = 300'000;
+Value Parse(std::string_view text, size_t mostValues = kMostValues);
 // On one line.
 std::string Write(const Value& value);
 

@@ -1,6 +1,8 @@
 #include <SDL.h>
+#include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -32,6 +34,13 @@ struct Refusal : std::runtime_error {
 
 // The player has left the game.
 struct Left {};
+
+// Somebody ends the program, mostly while it waits for a command. Without its input it hears.
+volatile std::sig_atomic_t ended = 0;
+void End(int) {
+  ended = 1;
+  close(STDIN_FILENO);
+}
 
 // Words parted by blanks; one in double quotes may hold some.
 std::vector<std::string> SplitWords(const std::string& line) {
@@ -104,7 +113,7 @@ class Driver {
   // Only the first frame and those that are looked at are drawn: a software driver takes most of
   // its time for that.
   void Step() {
-    if (!shell_.Frame(kFrame)) throw Left();
+    if (ended != 0 || !shell_.Frame(kFrame)) throw Left();
     draw::Canvas::Instance().SetWatched(false);
   }
   void Run(int frames) {
@@ -331,6 +340,10 @@ int Drive(const Options& options) {
     std::cout << json::Write(line) << '\n' << std::flush;
   };
   Driver driver(options);
+  struct sigaction end{};
+  end.sa_handler = End;  // a read that it interrupts is not taken up again
+  sigaction(SIGTERM, &end, nullptr);
+  sigaction(SIGINT, &end, nullptr);
   for (std::string line; std::getline(std::cin, line);) {
     try {
       if (line == "quit") throw Left();

@@ -37,25 +37,32 @@ bool PathMatches(const Object& object, std::string_view what) {
 
 // Front first: later siblings and children are drawn over what came before.
 template <class Visit>
-bool Walk(const Object& object, const Visit& visit) {
-  if (!object.IsActive()) return false;
+void Walk(const Object& object, const Visit& visit) {
+  if (!object.IsActive()) return;
   const auto& children = object.Children();
-  for (size_t i = children.size(); i-- > 0;) {
-    if (Walk(*children[i], visit)) return true;
-  }
-  return visit(object);
+  for (size_t i = children.size(); i-- > 0;) Walk(*children[i], visit);
+  visit(object);
 }
 
-template <class Visit>
-const Object* FindFront(const Visit& matches) {
-  const Object* found = nullptr;
+template <class Matches>
+std::vector<const Object*> FindAll(const Matches& matches) {
+  std::vector<const Object*> found;
   const auto& scenes = World::Instance().Scenes();
-  for (size_t i = scenes.size(); i-- > 0 && found == nullptr;) {
+  for (size_t i = scenes.size(); i-- > 0;) {
     Walk(*scenes[i], [&](const Object& object) {
-      if (!matches(object) || !IsVisible(object)) return false;
-      found = &object;
-      return true;
+      if (matches(object) && IsVisible(object)) found.push_back(&object);
     });
+  }
+  return found;
+}
+
+// By name or path; else by text; else by a part of one.
+std::vector<const Object*> AllVisible(std::string_view what) {
+  auto found = FindAll([&](const Object& object) { return PathMatches(object, what); });
+  if (found.empty()) found = FindAll([&](const Object& object) { return TextOf(object) == what; });
+  if (found.empty() && what.size() > 2) {
+    found = FindAll(
+        [&](const Object& object) { return TextOf(object).find(what) != std::string::npos; });
   }
   return found;
 }
@@ -115,15 +122,8 @@ bool IsVisible(const Object& object) {
 }
 
 Object* FindVisible(std::string_view what) {
-  const Object* found = FindFront([&](const Object& object) { return PathMatches(object, what); });
-  if (found == nullptr) {
-    found = FindFront([&](const Object& object) { return TextOf(object) == what; });
-  }
-  if (found == nullptr && what.size() > 2) {
-    found = FindFront(
-        [&](const Object& object) { return TextOf(object).find(what) != std::string::npos; });
-  }
-  return const_cast<Object*>(found);
+  const auto found = AllVisible(what);
+  return found.empty() ? nullptr : const_cast<Object*>(found.front());
 }
 
 // Whether one object is drawn before another that is none of its own: it can't cover that.
@@ -139,15 +139,13 @@ static bool LiesUnder(const Object& object, const Object& other) {
          ours.back()->SiblingIndex() < theirs.back()->SiblingIndex();
 }
 
-Spot SpotFor(std::string_view what) {
-  if (const auto position = ReadPosition(what)) return {*position, ""};
-  const Object* object = FindVisible(what);
-  if (object == nullptr) return {{}, WhyUnseen(what)};
-  if (const auto* widget = object->GetAbove<ui::Selectable>(); widget && !widget->CanBeTapped()) {
-    return {{}, fmt::format("\"{}\" is switched off", PathOf(*object))};
+static Spot SpotOn(const Object& object) {
+  if (const auto* widget = object.GetAbove<ui::Selectable>(); widget && !widget->CanBeTapped()) {
+    return {{}, fmt::format("\"{}\" is switched off", PathOf(object))};
   }
   // A finger looks for a free place: the middle first, then around it.
-  const Rect rect = ScreenRectOf(*object).Intersect(WholeScreen());
+  const Rect rect = ScreenRectOf(object).Intersect(WholeScreen());
+  bool free = false;
   const Object* cover = nullptr;
   for (const Vec2 part : {Vec2{0.5f, 0.5f},
                           {0.5f, 0.2f},
@@ -160,14 +158,35 @@ Spot SpotFor(std::string_view what) {
                           {0.9f, 0.9f}}) {
     const Vec2 place = {rect.x + rect.w * part.x, rect.y + rect.h * part.y};
     const std::vector<ui::Hit> hits = ui::HitsAt(place);
-    const Object* front = hits.empty() ? nullptr : hits.front().object;
-    if (front == nullptr || front == object || front->IsBelow(*object) || object->IsBelow(*front) ||
-        LiesUnder(*front, *object)) {
-      return {place, ""};
+    Object* const front = hits.empty() ? nullptr : hits.front().object;
+    if (front == nullptr || front == &object || front->IsBelow(object) || object.IsBelow(*front) ||
+        LiesUnder(*front, object)) {
+      using ui::PointerTarget;
+      constexpr unsigned kByFinger =
+          PointerTarget::Press | PointerTarget::Click | PointerTarget::Drag;
+      if (ui::FindTarget(front, kByFinger) != nullptr) return {place, ""};
+      free = true;
+    } else if (cover == nullptr) {
+      cover = front;
     }
-    if (cover == nullptr) cover = front;
   }
-  return {{}, fmt::format("\"{}\" is covered by \"{}\"", PathOf(*object), PathOf(*cover))};
+  if (free || cover == nullptr) {
+    return {{}, fmt::format("nobody hears a finger on \"{}\"", PathOf(object))};
+  }
+  return {{}, fmt::format("\"{}\" is covered by \"{}\"", PathOf(object), PathOf(*cover))};
+}
+
+Spot SpotFor(std::string_view what) {
+  if (const auto position = ReadPosition(what)) return {*position, ""};
+  const auto candidates = AllVisible(what);
+  if (candidates.empty()) return {{}, WhyUnseen(what)};
+  std::string trouble;
+  for (const Object* candidate : candidates) {
+    Spot spot = SpotOn(*candidate);
+    if (spot.trouble.empty()) return spot;
+    if (trouble.empty()) trouble = std::move(spot.trouble);
+  }
+  return {{}, trouble};
 }
 
 json::Value::List Describe(const Object* below) {

@@ -18,7 +18,7 @@ Object* FindVisible(std::string_view what);
 // Seen at all: active, not transparent, at least partly on the screen.
 bool IsVisible(const Object& object);
 
-// Where a finger would touch `what`, or why it can't.
+// Where a finger would touch `what`, or why it can't. Of several the first that can be touched.
 struct Spot {
   Vec2 position;
   std::string trouble;

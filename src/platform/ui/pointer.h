@@ -89,4 +89,8 @@ struct Hit {
 };
 std::vector<Hit> HitsAt(Vec2 screen_position);
 
+// The nearest object from here upwards on which somebody takes one of these kinds; none when nobody
+// does.
+Object* FindTarget(Object* from, unsigned kinds);
+
 }  // namespace ui

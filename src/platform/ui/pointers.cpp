@@ -14,20 +14,10 @@ namespace {
 using Kind = PointerTarget::Kind;
 using Handler = void (PointerTarget::*)(const PointerEvent&);
 
-bool Hears(const Component& component, Kind kind) {
+bool Hears(const Component& component, unsigned kinds) {
   if (!component.IsActiveAndEnabled()) return false;
   const auto* target = dynamic_cast<const PointerTarget*>(&component);
-  return target != nullptr && (target->Takes() & kind) != 0;
-}
-
-// The nearest object from here upwards on which somebody takes this kind.
-Object* FindTarget(Object* from, Kind kind) {
-  for (Object* at = from; at != nullptr; at = at->Parent()) {
-    for (const auto& component : at->Components()) {
-      if (Hears(*component, kind)) return at;
-    }
-  }
-  return nullptr;
+  return target != nullptr && (target->Takes() & kinds) != 0;
 }
 
 // A handler may destroy the object, its components or others.
@@ -54,6 +44,15 @@ void Sound(const Object& clicked) {
 }
 
 }  // namespace
+
+Object* FindTarget(Object* from, unsigned kinds) {
+  for (Object* at = from; at != nullptr; at = at->Parent()) {
+    for (const auto& component : at->Components()) {
+      if (Hears(*component, kinds)) return at;
+    }
+  }
+  return nullptr;
+}
 
 Pointers::Pointers() {
   Input::Instance();

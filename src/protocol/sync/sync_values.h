@@ -13,6 +13,7 @@
 class SyncString : public SyncClientObject {
  public:
   const std::string& Value() const { return value_; }
+  void Rewrite(std::string (*rewritten)(std::string)) { value_ = rewritten(std::move(value_)); }
 
   void Copy(const SyncClientObject& sourceObject) override;
 

@@ -5,8 +5,8 @@
 
 #include "battle/pvp/people.h"
 #include "calls/friends.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -23,6 +23,8 @@
 #include "platform/text/format.h"
 #include "social/chat_ui.h"
 #include "tables/shops.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(FriendRow, friendAvatar, friendName, friendLevel, friendRole, lastOnline, status,
         cashBenefit, btnGift)
@@ -70,7 +72,7 @@ void FriendRow::Show(const GMemberPtr& member) {
                         : type == kTeacher ? texts::TieMaster()
                                            : texts::TieStudent());
   }
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   const bool online = member->Status() == 0;
   if (status) status->SetSprite(online ? "icon_online" : "icon_offline");
   if (lastOnline) {
@@ -227,7 +229,7 @@ void FriendsUI::SendGift(FriendRow& row) {
 }
 
 void FriendsUI::SendGiftType(int type) {
-  const auto& gift = tables::TeacherGiftInfo::mapInfo[type];
+  const auto& gift = tables::TeacherGiftInfo::mapInfo.OrUnknown(type);
   AskThenRequest(
       {.title = texts::GiftTitle(),
        .message =

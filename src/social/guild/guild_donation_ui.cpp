@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "app/requests/guild.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -18,8 +16,11 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "session/requests/guild.h"
 #include "social/guild/guild_list_view.h"
 #include "tables/guild.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(GuildDonateItem, donateId, bonusPoints, cost)
 UI_BIND(GuildDonationUI, guildPoints, todayPoints, donateItems, Donate, ShowHelp, Close)
@@ -34,7 +35,8 @@ const bool kWindows = RegisterWindow<GuildDonationUI>("GuildDonationUI") &&
 }
 
 void GuildDonateItem::Show(int64_t cash, int64_t gold) {
-  const tables::LMDonationInfo& info = tables::LMDonationInfo::mapInfo[donateId];
+  GetObject().SetActive(tables::LMDonationInfo::mapInfo.Contains(donateId));
+  const tables::LMDonationInfo& info = tables::LMDonationInfo::mapInfo.OrUnknown(donateId);
   bonusPoints->SetText(text::Format("+{0}", info.DiemLM));
   if (info.NeedCash > 0) {
     cost->ShowResourceCost(resource::kCash, info.NeedCash, cash);
@@ -53,7 +55,7 @@ void GuildDonationUI::Show(std::function<void()> onClose) {
 }
 
 void GuildDonationUI::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   if (player.Communication().GuildId() == 0) return Close();
   const models::GuildPoint& points = player.Communication().GuildPoint();
   const bool known = !points.empty();
@@ -80,7 +82,7 @@ void GuildMembersDonateUI::Show(std::function<void()> onClose) {
   rows_.Bind(
       *m_tableView, *m_cellTemplate,
       [](GuildMemberDonateCell& row, const GMemberPtr& member, int place) {
-        const models::Guild& guild = PlayerModel::Instance().GuildData();
+        const models::Guild& guild = Player().GuildData();
         row.Show(member);
         row.memberGlory->SetText(FormatNumberDecimal(member->GuildPoint()));
         row.memberFunc->SetText(UIHelper::GuildFunc(guild.GetFuncOfMember(member->UserId())));
@@ -95,7 +97,7 @@ void GuildMembersDonateUI::Show(std::function<void()> onClose) {
 }
 
 void GuildMembersDonateUI::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   if (player.Communication().GuildId() == 0) return Close();
   const models::Guild& guild = player.GuildData();
   std::vector<GMemberPtr> members;

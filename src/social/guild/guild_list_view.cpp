@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/requests/guild.h"
 #include "calls/guild.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/player/word_filter.h"
+#include "data/rules/community.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -21,6 +21,9 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
+#include "session/requests/guild.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own)
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
@@ -31,8 +34,8 @@ UI_BIND(CreateGuildUI, inputName, signs, cost, SelectIcon, Create, Close)
 
 using StringHelper::FormatNumberDecimal;
 
-GameFlow::GuildPage GuildPageOf(const FetchListGuildResponse& reply) {
-  GameFlow::GuildPage page{.count = reply.BoardSize};
+GuildPage GuildPageOf(const FetchListGuildResponse& reply) {
+  GuildPage page{.count = reply.BoardSize};
   for (const auto& guild : *reply.ListGuild) page.guilds.emplace_back(guild);
   return page;
 }
@@ -51,7 +54,7 @@ void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   guildName->SetText(text::Format("《{0}》", guild->Name()));
   glory->SetText(FormatNumberDecimal(guild->Glory()));
   numMembers->SetText(text::Format("{0}/{1}", guild->NumOfMember(), guild->MaxNumOfMember()));
-  if (own) own->SetActive(guild->Id() == PlayerModel::Instance().Communication().GuildId());
+  if (own) own->SetActive(guild->Id() == Player().Communication().GuildId());
   if (btnJoin) btnJoin->SetEnableButton(!requestSent);
   if (joinStatus) joinStatus->SetText(requestSent ? texts::WithdrawApplication() : texts::Apply());
 }
@@ -64,7 +67,7 @@ void GuildRow::ShowTop(int index, const models::TopRecord& top) {
   guildName->SetText(text::Format("《{0}》", top.UserName()));
   glory->SetText(FormatNumberDecimal(top.KingdomId()));
   numMembers->SetText(FormatNumberDecimal(top.Power()));
-  const std::string& mine = PlayerModel::Instance().Index().GuildName();
+  const std::string& mine = Player().Index().GuildName();
   if (own) own->SetActive(!mine.empty() && top.UserName() == mine);
 }
 
@@ -74,7 +77,7 @@ void GuildListView::OnCreated() {
   rows_.Bind(
       *m_tableView, *m_cellTemplate,
       [this](GuildRow& row, const GuildPtr& guild) {
-        row.Show(guild, !viewOnly && PlayerModel::Instance().IsSentGuildRequest(guild->Id()));
+        row.Show(guild, !viewOnly && community::IsSentGuildRequest(guild->Id()));
       },
       empty.Get());
 }
@@ -99,14 +102,14 @@ void GuildListView::Turn(int pages) {
       WhileAlive(this, [this, page](const std::shared_ptr<FetchListGuildResponse>& reply) {
         if (!reply->Success()) return;
         currentPage = page;
-        GameFlow::GuildPage fetched = GuildPageOf(*reply);
+        GuildPage fetched = GuildPageOf(*reply);
         RefreshList(std::move(fetched.guilds), fetched.count);
       }));
 }
 
 void GuildListView::JoinGuild(GuildRow& row) {
   const int32_t id = row.Guild->Id();
-  const bool sent = PlayerModel::Instance().IsSentGuildRequest(id);
+  const bool sent = community::IsSentGuildRequest(id);
   const auto ask = sent ? NET_CancelRequestGuild : NET_JoinGuild;
   ask(id, WhileAlive(this, [this](bool success) {
         if (success) rows_.Refresh();
@@ -125,7 +128,7 @@ void GuildListView::CreateNew() {
       });
 }
 
-void ListGuildUI::Show(GameFlow::GuildPage page, std::function<void()> onClose) {
+void ListGuildUI::Show(GuildPage page, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   content->Show(std::move(page.guilds), page.count);
 }
@@ -136,8 +139,8 @@ void CreateGuildUI::Show(OnCreate onCreate, std::function<void()> onClose) {
   constexpr int32_t kPrice = 12;
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onCreate = std::move(onCreate);
-  const PlayerModel& player = PlayerModel::Instance();
-  cost->ShowResourceCost(resource::kCash, player.GetPrice(kPrice), player.Game().Cash());
+  const PlayerModel& player = Player();
+  cost->ShowResourceCost(resource::kCash, stock::GetPrice(kPrice, player), player.Game().Cash());
   for (int i = 0; i < signs.Count(); ++i) {
     signs[i]->icon->SetSprite(GameAssets::GetGuildIcon(i + 1));
   }

@@ -4,13 +4,14 @@
 #include <string>
 #include <vector>
 
-#include "app/game_flow.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
 #include "framework/kit/page_turner.h"
 #include "framework/ui_controller.h"
+#include "models/forward.h"
 #include "platform/ui/input_field.h"
+#include "protocol/sync/sync_object.h"
 
 class FetchListGuildResponse;
 using GuildPtr = Shared<const models::Guild>;
@@ -55,13 +56,17 @@ class GuildListView : public UIGroup {
   int numPages = 0, currentPage = 0;
 };
 
-GameFlow::GuildPage GuildPageOf(const FetchListGuildResponse& reply);
+struct GuildPage {
+  std::vector<Shared<const models::Guild>> guilds;
+  int32_t count = 0;  // of all guilds
+};
+GuildPage GuildPageOf(const FetchListGuildResponse& reply);
 std::string GuildRankText(int32_t rank);  // the first ones in colours of their own
 
 // The same for a member who wants to know the others.
 class ListGuildUI : public UIController {
  public:
-  void Show(GameFlow::GuildPage page, std::function<void()> onClose);
+  void Show(GuildPage page, std::function<void()> onClose);
   Ref<GuildListView> content;
 };
 

@@ -5,8 +5,8 @@
 
 #include "battle/pvp/people.h"
 #include "calls/guild.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/guild_offices.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -23,6 +23,8 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "social/chat_ui.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(GuildMemberRow, leaderImage, memberName, memberId, memberGlory, memberPower, memberFunc,
         offTime, status, objEditFunc, objApprove, objectReject, objPrivateChat, objSendMsg,
@@ -42,20 +44,20 @@ const bool kWindows = RegisterWindow<GuildMemberListUI>("GuildMemberListUI") &&
 using namespace guild_office;
 
 const models::Guild& Guild() {
-  return PlayerModel::Instance().GuildData();
+  return Player().GuildData();
 }
 int OfficeOf(const std::string& userId) {
   return Guild().GetFuncOfMember(userId);
 }
 const std::string& Me() {
-  return PlayerModel::Instance().Index().UserId();
+  return Player().Index().UserId();
 }
 
 ModelWatch::Objects OwnGuild(PlayerModel& player) {
   return {&player.GuildData(), &player.Communication()};
 }
 bool HasGuild() {
-  return PlayerModel::Instance().Communication().GuildId() > 0;
+  return Player().Communication().GuildId() > 0;
 }
 
 std::string Green(int64_t number) {
@@ -75,7 +77,7 @@ void GuildMemberRow::Show(const GMemberPtr& member) {
   if (status) status->SetSprite(online ? "icon_online" : "icon_offline");
   if (offTime) {
     offTime->GetObject().SetActive(!online);
-    offTime->SetText(UIHelper::OfflineTime(PlayerModel::ServerNow() - member->Status()));
+    offTime->SetText(UIHelper::OfflineTime(ServerNow() - member->Status()));
   }
   const bool other = member->UserId() != Me();
   if (objPrivateChat) objPrivateChat->SetActive(other);

@@ -1,7 +1,6 @@
 #include "social/guild/guild_research_ui.h"
 
 #include "calls/guild.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
@@ -17,6 +16,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/guild.h"
+#include "texts/social.h"
 
 UI_BIND(GuildResearchCell, picture, researchName, researchExp, researchLevel, researchEffect,
         researchNextEffect, researchExpBar, btnAction)
@@ -33,10 +33,10 @@ const bool kWindow = RegisterWindow<GuildResearchUI>("GuildResearchUI");
 constexpr int32_t kGuildLevel = 1, kTypes = 18, kTopLevel = 15;
 
 const models::Guild& Guild() {
-  return PlayerModel::Instance().GuildData();
+  return Player().GuildData();
 }
 const models::GuildPoint& Own() {
-  return PlayerModel::Instance().Communication().GuildPoint();
+  return Player().Communication().GuildPoint();
 }
 
 const tables::LMResearchInfo* Row(int32_t type, int32_t level) {
@@ -129,7 +129,7 @@ void GuildResearchUI::Show(std::function<void()> onClose) {
 }
 
 void GuildResearchUI::Refresh() {
-  if (PlayerModel::Instance().Communication().GuildId() == 0) return Close();
+  if (Player().Communication().GuildId() == 0) return Close();
   availablePoints = Own().empty() ? 0 : Own().Point();
   availableCoins = Own().empty() ? 0 : Own().Coin();
   Preview(0);

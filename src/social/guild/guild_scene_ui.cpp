@@ -1,37 +1,65 @@
 #include "social/guild/guild_scene_ui.h"
 
-#include "app/guild_state.h"
-#include "data/client_texts.h"
+#include "calls/guild.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
+#include "messages/guild.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "session/requests/account.h"
+#include "texts/social.h"
 
 UI_BIND(GuildSceneUI, title, tabGuildList, tabGuild, Close)
 
-static const bool kScreen = RegisterGuildScreen(
-    {.ShowGuild =
-         [](UIController& screen, auto onClose) {
-           static_cast<GuildSceneUI&>(screen).ShowGuild(std::move(onClose));
-         },
-     .ShowGuildList =
-         [](UIController& screen, const GameFlow::GuildPage& first, auto onClose) {
-           static_cast<GuildSceneUI&>(screen).ShowGuildList(first, std::move(onClose));
-         }});
+void GuildSceneUI::FetchFirstGuilds(OnSuccess onResponse) {
+  constexpr int32_t kAPage = 6;
+  NET_FetchGuildList(0, kAPage, [onResponse = std::move(onResponse)](const auto& reply) {
+    if (reply->Success()) FirstGuilds = GuildPageOf(*reply);
+    if (onResponse) onResponse(reply->Success());
+  });
+}
+
+void GuildSceneUI::Show(std::function<void()> onClose) {
+  back_ = std::move(onClose);
+  Refresh();
+}
+
+void GuildSceneUI::Refresh() {
+  waiting_.Stop();
+  if (Player().Communication().GuildId() > 0) {
+    FirstGuilds.reset();
+    waiting_ = StartTask(ShowWhenLoaded());
+  } else if (FirstGuilds) {
+    ShowGuildList(*FirstGuilds, back_);
+  } else {
+    FetchFirstGuilds(WhileAlive(this, [this](bool success) {
+      if (success) Refresh();
+    }));
+  }
+}
+
+Task GuildSceneUI::ShowWhenLoaded() {
+  co_await Until([] { return Player().GuildData().Id() != 0; });
+  ShowGuild([this] {
+    NET_ListenUISync(LiveScreen::Guild, false);
+    back_();
+  });
+}
 
 void GuildSceneUI::Begin(std::function<void()> onClose) {
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  guildId = PlayerModel::Instance().Communication().GuildId();
+  guildId = Player().Communication().GuildId();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
       [this] {
-        const int32_t now = PlayerModel::Instance().Communication().GuildId();
-        if (std::exchange(guildId, now) != now) RefreshGuildUI();
+        const int32_t now = Player().Communication().GuildId();
+        if (std::exchange(guildId, now) != now) Refresh();
       });
 }
 
-void GuildSceneUI::ShowGuildList(const GameFlow::GuildPage& first, std::function<void()> onClose) {
+void GuildSceneUI::ShowGuildList(const GuildPage& first, std::function<void()> onClose) {
   Begin(std::move(onClose));
   title->SetText(texts::AllGuilds());
   tabGuild->Switch(false);
@@ -41,7 +69,7 @@ void GuildSceneUI::ShowGuildList(const GameFlow::GuildPage& first, std::function
 
 void GuildSceneUI::ShowGuild(std::function<void()> onClose) {
   Begin(std::move(onClose));
-  title->SetText(PlayerModel::Instance().GuildData().Name());
+  title->SetText(Player().GuildData().Name());
   tabGuildList->Switch(false);
   tabGuild->Switch(true);
 }

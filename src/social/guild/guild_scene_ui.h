@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "framework/ui_controller.h"
+#include "session/requests/ask.h"
 #include "social/guild/guild_list_view.h"
 #include "social/guild/guild_view.h"
 
@@ -10,7 +12,12 @@
 // sent away change from one to the other.
 class GuildSceneUI : public UIController {
  public:
-  void ShowGuildList(const GameFlow::GuildPage& first, std::function<void()> onClose);
+  // The first page of all, for players without a guild; fetched anew when it is gone.
+  static inline std::optional<GuildPage> FirstGuilds;
+  static void FetchFirstGuilds(OnSuccess onResponse);
+
+  void Show(std::function<void()> onClose);  // whichever concerns the player
+  void ShowGuildList(const GuildPage& first, std::function<void()> onClose);
   void ShowGuild(std::function<void()> onClose);
 
   Ref<ui::Label> title;
@@ -19,6 +26,10 @@ class GuildSceneUI : public UIController {
 
  private:
   void Begin(std::function<void()> onClose);
+  void Refresh();
+  Task ShowWhenLoaded();
 
+  std::function<void()> back_;
+  TaskHandle waiting_;
   int32_t guildId = 0;  // whose page it shows; 0 is all of them
 };

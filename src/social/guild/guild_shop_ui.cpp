@@ -4,8 +4,9 @@
 #include <utility>
 
 #include "calls/guild.h"
-#include "data/player/player_model.h"
+#include "data/rules/community.h"
 #include "data/rules/resources.h"
+#include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/windows.h"
 #include "messages/guild.h"
@@ -24,7 +25,7 @@ std::vector<CoinOffer> Offers() {
   for (const tables::LMShopInfo& row : tables::LMShopInfo::mapInfo) rows.push_back(&row);
   std::ranges::sort(rows, {}, [](const auto* row) { return std::pair(row->Priority, row->id); });
   return CoinShop::OffersOf(rows, [](const tables::LMShopInfo* row) {
-    const int32_t bought = PlayerModel::Instance().GetDailyBoughtGuildItem(row->id);
+    const int32_t bought = community::GetDailyBoughtGuildItem(row->id);
     return CoinOffer{.id = row->id,
                      .name = GameAssets::GetLocalizeText(row->Name),
                      .resource = resource::kGuildCoins,

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/requests/guild.h"
 #include "calls/guild.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/player/word_filter.h"
 #include "data/rules/guild_offices.h"
@@ -23,7 +21,10 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "session/requests/guild.h"
 #include "social/guild/guild_list_view.h"
+#include "texts/common.h"
+#include "texts/social.h"
 
 UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
         guildAnnouncement, nothingSaid, latest, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
@@ -40,7 +41,7 @@ namespace {
 // The latest first.
 std::vector<Shared<const models::GuildLog>> Logs() {
   std::vector<Shared<const models::GuildLog>> logs;
-  for (const auto& [id, log] : PlayerModel::Instance().GuildData().Logs()) logs.emplace_back(log);
+  for (const auto& [id, log] : Player().GuildData().Logs()) logs.emplace_back(log);
   std::ranges::sort(logs, std::greater(),
                     [](const auto& log) { return std::pair(log->CreateAt(), log->Id()); });
   return logs;
@@ -48,7 +49,7 @@ std::vector<Shared<const models::GuildLog>> Logs() {
 
 // By his name: that is all a line has.
 int32_t WarlordNamed(const std::string& name) {
-  for (const auto& [id, member] : PlayerModel::Instance().GuildData().Members()) {
+  for (const auto& [id, member] : Player().GuildData().Members()) {
     if (member.UserName() == name) return member.Warlord();
   }
   return 0;
@@ -75,7 +76,7 @@ void GuildView::OnSwitch(bool active) {
 }
 
 void GuildView::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const models::Guild& guild = player.GuildData();
   if (guild.Id() == 0) return;  // the player has left it: the screen keeps this panel out of sight
   guildName->SetText(text::Format("《{0}》", guild.Name()));
@@ -119,7 +120,7 @@ void GuildView::EditAnnouncement() {
                                       if (success) dialog.Close();
                                     }));
         };
-        dialog.Show(PlayerModel::Instance().GuildData().OfficialMessage(), send, std::move(close));
+        dialog.Show(Player().GuildData().OfficialMessage(), send, std::move(close));
       });
 }
 
@@ -153,7 +154,7 @@ void CloseWithoutGuild(UIController& window) {
   ModelWatch::On(window).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
       [&window] {
-        if (PlayerModel::Instance().Communication().GuildId() == 0) window.Close();
+        if (Player().Communication().GuildId() == 0) window.Close();
       });
 }
 
@@ -161,7 +162,7 @@ void CloseWithoutGuild(UIController& window) {
 
 void GuildLogRow::Show(const models::GuildLog& log) {
   const std::string name = log.Params().empty() ? std::string() : log.Params().begin()->Value();
-  const models::Guild& guild = PlayerModel::Instance().GuildData();
+  const models::Guild& guild = Player().GuildData();
   if (name == guild.Name()) {
     who->ShowPicture(GameAssets::GetGuildIcon(guild.Icon()));
   } else {

@@ -1,7 +1,7 @@
 #include "wars/arena/arena_duel_report_ui.h"
 
-#include "data/client_texts.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
 
 UI_BIND(ArenaDuelReportUI, reports, ShowReport, PlayReport, Close)

@@ -21,7 +21,7 @@ using StringHelper::FormatNumberDecimal;
 namespace {
 
 bool IsMe(const models::Warrior& warrior) {
-  return warrior.UserId() == PlayerModel::Instance().Index().UserId();
+  return warrior.UserId() == Player().Index().UserId();
 }
 
 std::string Bonus(int32_t round) {
@@ -44,10 +44,11 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   strength->SetText(std::to_string(warrior->Strong()));
 
   // A vote holds for all later rounds, which have lower numbers.
-  const PlayerModel& player = PlayerModel::Instance();
-  const int32_t voted = player.FindVotedRound(warrior->UserId());
+  const PlayerModel& player = Player();
+  const int32_t voted = DataHelper::FindVotedRound(warrior->UserId(), player);
   const bool has_vote = voted >= 1 && voted >= now.round;
-  btnVote->SetEnableButton(has_vote || (now.isVoteOpen && player.CanVote(warrior->UserId())));
+  btnVote->SetEnableButton(has_vote ||
+                           (now.isVoteOpen && DataHelper::CanVote(warrior->UserId(), player)));
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote);
   btnVote->GetObject().SetActive(has_vote || !now.isVoteTimeUp);

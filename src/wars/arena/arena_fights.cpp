@@ -1,14 +1,14 @@
 #include "wars/arena/arena_fights.h"
 
-#include "app/battle_state.h"
 #include "battle/screens/battle_report_ui.h"
 #include "calls/arena.h"
-#include "data/player/player_model.h"
+#include "data/live/arena.h"
 #include "messages/arena.h"
+#include "session/game_states.h"
 
 const models::ArenaSession& ArenaNow() {
   static const Shared<models::ArenaSession> none = Shared<models::ArenaSession>::Make();
-  const auto& session = PlayerModel::Instance().ArenaSession;
+  const auto& session = live::ArenaSession();
   return session ? *session : *none;
 }
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/battle_state.h"
 #include "calls/arena.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/costs.h"
 #include "data/sprites.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/arena.h"
@@ -17,6 +17,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "session/game_states.h"
+#include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
 
 UI_BIND(ArenaGroupStageLogRow, textLine)
@@ -28,7 +30,7 @@ UI_BIND(ArenaTabGroupStage, Avatar, Name, Id, StrengthText, PowerText, StatusTex
 namespace {
 
 const models::Arena& Own() {
-  return PlayerModel::Instance().Battle().Arena();
+  return Player().Battle().Arena();
 }
 
 // The oldest first.
@@ -63,7 +65,7 @@ void ArenaGroupStageLogRow::Show(int height, const std::string& content) {
 }
 
 void ArenaGroupStageReportRow::Show(const models::CombatReport& combatReport) {
-  const bool attacked = combatReport.AttackerId() == PlayerModel::Instance().Index().UserId();
+  const bool attacked = combatReport.AttackerId() == Player().Index().UserId();
   ReportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport3(*Log, combatReport);
   Timer->SetText(UIHelper::LocalClock(combatReport.CreateAt()));
@@ -79,7 +81,7 @@ void ArenaTabGroupStage::OnCreated() {
 // --- The player ---
 
 void ArenaTabGroupStage::RefreshPlayerArena() {
-  const models::Index& player = PlayerModel::Instance().Index();
+  const models::Index& player = Player().Index();
   Avatar->SetSprite(GameAssets::GetHeroAvatar(player.Warlord()));
   Name->SetText(player.UserName());
   Id->SetText(text::Format("({0})", player.UserId()));
@@ -91,7 +93,7 @@ void ArenaTabGroupStage::RefreshPlayerArena() {
 }
 
 void ArenaTabGroupStage::RefreshArenaTimer() {
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   const int64_t to_begin = DataHelper::ArenaGroupsOpen(ArenaNow()) - now;
   const bool over = now >= DataHelper::ArenaGroupsClose(ArenaNow());
   const int64_t to_rest = Own().CanChallengeAt() - now;
@@ -129,7 +131,7 @@ void ArenaTabGroupStage::Challenge() {
 }
 
 void ArenaTabGroupStage::SkipCooldown() {
-  const int64_t left = Own().CanChallengeAt() - PlayerModel::ServerNow();
+  const int64_t left = Own().CanChallengeAt() - ServerNow();
   NET_ArenaSkipCooldown(DataHelper::CashToSkipArenaChallenge(left), {});
 }
 
@@ -146,7 +148,6 @@ void ArenaTabGroupStage::ShowReport(ArenaGroupStageReportRow& cell) {
 
 void ArenaTabGroupStage::RefreshArenaSession() {
   constexpr size_t kNewest = 30;
-  arenaVersion = ArenaNow().Version();
   arenaReports = InOrder(ArenaNow().ChallengeReports());
   if (arenaReports.size() > kNewest)
     arenaReports.erase(arenaReports.begin(), arenaReports.end() - kNewest);
@@ -176,24 +177,22 @@ TableViewCell* ArenaTabGroupStage::GetCellForRowInTableView(TableView& table, in
 // --- Its life ---
 
 void ArenaTabGroupStage::OnSwitch(bool active) {
-  PlayerModel& player = PlayerModel::Instance();
-  player.UnsubscribeAllOf(this);
   if (!active) return;
   m_tableView->SetDataSource(this);
   RefreshPlayerArena();
   RefreshArenaSession();
-  player.SubscribeTrackingListener(Own(), this,
-                                   [this](const auto&, const auto&) { RefreshPlayerArena(); });
+  ModelWatch& watch = ModelWatch::On(*this);
+  watch.Watch([](PlayerModel&) { return ModelWatch::Objects{&Own()}; },
+              [this] { RefreshPlayerArena(); });
+  watch.Also([](PlayerModel&) { return ModelWatch::Objects{&ArenaNow()}; },
+             [this] { RefreshArenaSession(); });
 }
 
 void ArenaTabGroupStage::Clean() {
-  PlayerModel::Instance().UnsubscribeAllOf(this);
   playerReports.Show({});
   arenaReports.clear();
-  arenaVersion = 0;
 }
 
 void ArenaTabGroupStage::OnRefreshUI(UIController&) {
   if (static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshArenaTimer();
-  if (ArenaNow().Version() != arenaVersion) RefreshArenaSession();
 }

@@ -69,6 +69,5 @@ class ArenaTabGroupStage : public UIGroup, public IRefreshUIListener, public ITa
 
   ListRows<Report, ArenaGroupStageReportRow> playerReports;
   std::vector<Report> arenaReports;
-  int arenaVersion = 0;
   int64_t preSec = -1;
 };

@@ -1,19 +1,22 @@
 #include "wars/arena/arena_tab_fighting.h"
 
 #include "calls/arena.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/ask_then_request.h"
+#include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/ui/toggle.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 #include "wars/arena/arena_duel_report_ui.h"
 #include "wars/arena/arena_fights.h"
 
@@ -37,7 +40,7 @@ void ArenaPhase::Choose() {
 
 void ArenaTabFighting::OnCreated() {
   duels.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel) {
-    const int64_t now = PlayerModel::ServerNow();
+    const int64_t now = ServerNow();
     row.Show(*duel, Find(duel->TeamA()), Find(duel->TeamB()),
              {selectedRoundId, latestRoundId, IsVoteOpen(now),
               DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId) < now});
@@ -66,7 +69,7 @@ void ArenaTabFighting::ShowLatestResult() {
 
 void ArenaTabFighting::RefreshRunningRoundTimer() {
   const models::ArenaSession& session = ArenaNow();
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int32_t running = DataHelper::RunningRound(session);
   const bool goes_on = running != latestRoundId;
@@ -114,7 +117,7 @@ void ArenaTabFighting::OnTabChanged(const ArenaPhase& phase) {
   tabGroupStage->Switch(groups);
   tabResult->Switch(result);
   RefreshRound(groups || result ? 0 : phase.round);
-  if (result) tabResult->Show(ArenaNow(), listWarriors, PlayerModel::Instance().Battle().Arena());
+  if (result) tabResult->Show(ArenaNow(), listWarriors, Player().Battle().Arena());
   RefreshMoraleBadges();
 }
 
@@ -131,7 +134,6 @@ void ArenaTabFighting::RefreshCurrentRound(bool reload) {
     listWarriors.emplace(warrior.UserId(), warrior);
   }
   const auto* round = DataHelper::GetRound(ArenaNow(), selectedRoundId);
-  selectedRoundVersion = round == nullptr ? 0 : round->Version();
   duels.Show(round == nullptr ? std::vector<Duel>() : round->CopyValues(), !reload);
 }
 
@@ -146,13 +148,13 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
   constexpr int32_t kNeedLevel = 5, kCost = 25;
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   GameUI& screens = GameUI::Instance();
   if (player.Game().Level() < kNeedLevel) {
     return screens.ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
   const models::Warrior* warrior = Find(warriorId);
-  if (warrior == nullptr || !player.CanVote(warriorId)) return;
+  if (warrior == nullptr || !DataHelper::CanVote(warriorId, player)) return;
   const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
   screens.ShowConfirmCost(
       texts::VoteTitle(), texts::VoteQuestion(warrior->UserName()), resource::kArenaCoins, cost,
@@ -178,7 +180,7 @@ void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
                   .yes = texts::Encourage(),
                   .request =
                       [round = selectedRoundId, id = duel->Id()](auto answered) {
-                        NET_ArenaActiveMorale(PlayerModel::Instance().Index().UserId(), round, id,
+                        NET_ArenaActiveMorale(Player().Index().UserId(), round, id,
                                               std::move(answered));
                       },
                   .after = WhileAlive(this, [this] { RefreshCurrentRound(false); })});
@@ -198,6 +200,13 @@ void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
 // --- Its life ---
 
 void ArenaTabFighting::OnSwitch(bool active) {
+  if (active) {
+    ModelWatch::On(*this).Watch([](PlayerModel&) { return ModelWatch::Objects{&ArenaNow()}; },
+                                [this] {
+                                  if (ArenaNow().Id() != arenaSessionId) return ShowLatestResult();
+                                  RefreshCurrentRound(false);
+                                });
+  }
   if (activeGroup) {
     activeGroup->OnSwitch(active);
   } else if (active) {
@@ -210,14 +219,11 @@ void ArenaTabFighting::Clean() {
   duels.Show({});
   listWarriors.clear();
   activeGroup = nullptr;
-  selectedRoundId = selectedRoundVersion = arenaSessionId = 0;
+  selectedRoundId = arenaSessionId = 0;
   latestRoundId = kUnknown;
 }
 
 void ArenaTabFighting::OnRefreshUI(UIController& screen) {
-  if (ArenaNow().Id() != arenaSessionId) return ShowLatestResult();
-  const auto* round = DataHelper::GetRound(ArenaNow(), selectedRoundId);
-  if (round != nullptr && round->Version() != selectedRoundVersion) RefreshCurrentRound(false);
   if (latestRoundId >= 0 && static_cast<int64_t>(clocks::GameSeconds()) != preSec) {
     RefreshRunningRoundTimer();
   }

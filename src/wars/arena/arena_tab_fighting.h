@@ -57,7 +57,6 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   ArenaWarriors listWarriors;
   Ref<UIGroup> activeGroup;
   int32_t selectedRoundId = 0;
-  int selectedRoundVersion = 0;
   int32_t arenaSessionId = 0;
   int32_t latestRoundId = kUnknown;
   int64_t preSec = -1;

@@ -1,17 +1,20 @@
 #include "wars/arena/arena_tab_register.h"
 
 #include "calls/arena.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
 
 UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, closes, btnRegister,
@@ -21,7 +24,7 @@ UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, closes, btnRe
 namespace {
 
 const models::Arena& Own() {
-  return PlayerModel::Instance().Battle().Arena();
+  return Player().Battle().Arena();
 }
 
 }  // namespace
@@ -37,7 +40,7 @@ void ArenaTabRegister::OnCreated() {
 // --- Registration ---
 
 void ArenaTabRegister::RefreshRegister() {
-  leaderImage->SetSprite(GameAssets::GetHeroImage(PlayerModel::Instance().Index().Warlord()));
+  leaderImage->SetSprite(GameAssets::GetHeroImage(Player().Index().Warlord()));
   RefreshStatus();
   RefreshNumRegistered();
   RefreshForces();
@@ -46,12 +49,11 @@ void ArenaTabRegister::RefreshRegister() {
 void ArenaTabRegister::RefreshStatus() {
   constexpr int32_t kHighestTooLow = 5;
   const models::ArenaSession& session = ArenaNow();
-  arenaSessionId = session.Id();
-  statusVersion = Own().Version();
   const int64_t end = DataHelper::ArenaRegistrationCloses(session);
-  const bool in_time = PlayerModel::ServerNow() < end;
+  const bool in_time = ServerNow() < end;
+  timeupForRegister = !in_time;
   const ClientText<0>* status = in_time ? &texts::ArenaOpen : &texts::ArenaClosed;
-  if (PlayerModel::Instance().Game().Level() <= kHighestTooLow) status = &texts::ArenaLevelLow;
+  if (Player().Game().Level() <= kHighestTooLow) status = &texts::ArenaLevelLow;
   if (Own().DailyRegistered()) status = &texts::ArenaRegistered;
   if (DataHelper::RunningRound(session) < 0) status = &texts::ArenaOver;
   registerStatus->SetText((*status)());
@@ -60,8 +62,7 @@ void ArenaTabRegister::RefreshStatus() {
 }
 
 void ArenaTabRegister::RefreshNumRegistered() {
-  numRegistered = ArenaNow().NumOfRegister();
-  numOfRegister->SetText(StringHelper::FormatNumberDecimal(numRegistered));
+  numOfRegister->SetText(StringHelper::FormatNumberDecimal(ArenaNow().NumOfRegister()));
 }
 
 void ArenaTabRegister::RefreshForces() {
@@ -107,20 +108,18 @@ const DataHelper::Force& ArenaTabRegister::GetForcesData() {
   return Own().Force();
 }
 battle::Heroes ArenaTabRegister::GetListHeroes() {
-  return PlayerModel::Instance().Heroes().Heroes_().Values();
+  return Player().Heroes().Heroes_().Values();
 }
 
 // --- Champions ---
 
 void ArenaTabRegister::RefreshLeaderboard() {
-  arenaSessionVersion = ArenaNow().Version();
   topPlayers.Keep(0, LinesOf(ArenaNow().TopChampion()));
   topPlayers.Show(0, true);
 }
 
 void ArenaTabRegister::RefreshPlayerRank() {
-  const models::Index& player = PlayerModel::Instance().Index();
-  arenaDataVersion = Own().Version();
+  const models::Index& player = Player().Index();
   playerRank->Show(-1, player.Warlord(), player.UserName(), player.UserId(), Own().ChampionCount());
 }
 
@@ -129,35 +128,23 @@ void ArenaTabRegister::RefreshPlayerRank() {
 void ArenaTabRegister::OnTabChanged(int tab) {
   if (tab == kRegister) RefreshRegister();
   if (tab != kLeaderboard) return;
-  if (arenaSessionVersion != ArenaNow().Version()) RefreshLeaderboard();
-  if (arenaDataVersion != Own().Version()) RefreshPlayerRank();
+  RefreshLeaderboard();
+  RefreshPlayerRank();
 }
 
 void ArenaTabRegister::OnSwitch(bool active) {
-  if (active && tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
+  if (!active) return;
+  ModelWatch::On(*this).Watch([](PlayerModel&) { return ModelWatch::Objects{&ArenaNow(), &Own()}; },
+                              [this] {
+                                if (tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
+                              });
 }
 
 void ArenaTabRegister::Clean() {
   topPlayers.cache->clear();
-  arenaSessionId = 0;
-  arenaSessionVersion = arenaDataVersion = -1;
-  timeupForRegister = false;
 }
 
 void ArenaTabRegister::OnRefreshUI(UIController&) {
-  if (tabStrip->Current() != kRegister) return;
-  const models::ArenaSession& session = ArenaNow();
-  if (session.Id() != arenaSessionId) {
-    timeupForRegister = false;
-    RefreshStatus();
-    return RefreshNumRegistered();
-  }
-  if (!timeupForRegister &&
-      PlayerModel::ServerNow() >= DataHelper::ArenaRegistrationCloses(session)) {
-    timeupForRegister = true;
-    return RefreshStatus();
-  }
-  // A new tournament is told first, and only then that he has yet to register for it.
-  if (Own().Version() != statusVersion) RefreshStatus();
-  if (session.NumOfRegister() != numRegistered) RefreshNumRegistered();
+  if (tabStrip->Current() != kRegister || timeupForRegister) return;
+  if (ServerNow() >= DataHelper::ArenaRegistrationCloses(ArenaNow())) RefreshStatus();
 }

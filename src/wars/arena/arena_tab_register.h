@@ -47,10 +47,5 @@ class ArenaTabRegister : public UIGroup,
   void RefreshPlayerRank();
 
   RankingList<models::TopRecord> topPlayers;
-  int32_t arenaSessionId = 0;
-  int arenaSessionVersion = -1;  // of the list of champions
-  int arenaDataVersion = -1;     // of the player's own line
-  int statusVersion = -1;        // of the player's part that the status tells
-  int32_t numRegistered = 0;
   bool timeupForRegister = false;
 };

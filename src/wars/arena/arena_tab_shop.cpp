@@ -1,7 +1,7 @@
 #include "wars/arena/arena_tab_shop.h"
 
 #include "calls/arena.h"
-#include "data/player/player_model.h"
+#include "data/rules/arena.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
 #include "messages/arena.h"
@@ -12,7 +12,7 @@ UI_BIND(ArenaTabShop, shop)
 namespace {
 
 CoinOffer OfferOf(const tables::ArenaShopInfo& row) {
-  const int32_t bought = PlayerModel::Instance().GetDailyBoughtArenaItem(row.id);
+  const int32_t bought = DataHelper::GetDailyBoughtArenaItem(row.id);
   return {.id = row.id,
           .name = GameAssets::GetLocalizeText(row.Name),
           .resource = row.NeedResType,

@@ -1,12 +1,8 @@
 #include "wars/arena/arena_ui.h"
 
-#include "app/feature_states.h"
 #include "framework/common_ui/dialog_anim.h"
 
 UI_BIND(ArenaUI, tabStrip, tabs, OnTabChanged, Close)
-
-static const bool shown = RegisterStateScreen<ArenaUI>(
-    GameFlow::Arena, [](ArenaUI& arena, auto onClose) { arena.Show(std::move(onClose)); });
 
 void ArenaUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));

@@ -1,12 +1,10 @@
 #include "wars/binhloan/binh_loan_dialogs.h"
 
-#include "app/battle_state.h"
-#include "app/game_flow.h"
-#include "app/game_request_road.h"
 #include "calls/boss.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/turns.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
@@ -17,6 +15,7 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "session/game_states.h"
 #include "tables/battles.h"
 
 UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
@@ -45,6 +44,8 @@ void OpenSpawnBoss(int64_t until) {
 }
 const bool window = RegisterWindow("BinhLoanSpawnBossUI", OpenSpawnBoss);
 
+}  // namespace
+
 void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse>& push) {
   const int64_t until = push->InformExpiredAt;
   if (until <= 0) return;
@@ -59,12 +60,6 @@ void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
         });
   });
 }
-const bool listens = GameFlow::RegisterListener([](NetClient& game) {
-  GameRequestRoad::Hear(game, push::kRebelBossGone, HearThatItIsOver);
-  GameRequestRoad::Hear(game, push::kRebelBossWaits, HearThatHeMayBeCalled);
-});
-
-}  // namespace
 
 // --- Calling him out ---
 
@@ -103,7 +98,7 @@ void BinhLoanSkipAttackCooldownUI::Show(std::function<void()> onConfirm,
   costCash->ShowResourceCost(resource::kCash, DataHelper::GetConstValue(kSkipCash),
                              Player().Game().Cash());
   costTurn->ShowResourceCost(resource::kTurns, DataHelper::GetConstValue(kAttackTurns),
-                             Player().RealTurns());
+                             turns::RealTurns());
   timerText->finished.Add(this, [this] { Close(); });
   timerText->SetEnd(State().AtkCooldownAt());
 }
@@ -115,7 +110,7 @@ void BinhLoanSkipAttackCooldownUI::Confirm() {
 
 void BinhLoanBuffView::Refresh() {
   constexpr int kDamage = 1;
-  const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo[item];
+  const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo.OrUnknown(item);
   bonus->SetText(fmt::format("+{}%", item == kDamage ? State().BuffDmg() : State().BuffCritical()));
   numBought->SetText(fmt::format("({}/{})", State().BoughtItems().ValueOr(item, 0), info.Max));
   cost->ShowResourceCost(resource::kCash, info.Price, Player().Game().Cash());
@@ -127,7 +122,7 @@ void BinhLoanBuyBuffItemUI::Show(std::function<void()> onClosed) {
 }
 
 void BinhLoanBuyBuffItemUI::Buy(const BinhLoanBuffView& buff) {
-  const int32_t price = tables::BinhLoanBuffItemInfo::mapInfo[buff.item].Price;
+  const int32_t price = tables::BinhLoanBuffItemInfo::mapInfo.OrUnknown(buff.item).Price;
   NET_BinhLoanBuyBuffItem(buff.item, 1, price, WhileAlive(this, [this](bool success) {
                             if (!success) return;
                             for (const Ref<BinhLoanBuffView> each : buffs) each->Refresh();

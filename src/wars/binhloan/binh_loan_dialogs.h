@@ -12,6 +12,13 @@
 #include "wars/arena/arena_top_row.h"
 #include "wars/binhloan/binh_loan_tab_event.h"
 
+class BinhloanCheckInformBossResponse;
+class BinhLoanFinishedResponse;
+
+// What the server tells of the boss by itself.
+void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse>& push);
+void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push);
+
 // Calls the boss out, as long as nobody else has, and hands over what that earns.
 class BinhLoanSpawnBossUI : public UIController {
  public:

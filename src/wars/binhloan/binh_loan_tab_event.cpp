@@ -2,17 +2,18 @@
 
 #include <algorithm>
 
-#include "app/battle_state.h"
-#include "app/requests/fights.h"
 #include "battle/formation/setup_attack_ui.h"
 #include "battle/screens/battle_report_ui.h"
 #include "calls/boss.h"
-#include "data/client_texts.h"
+#include "data/live/binh_loan.h"
 #include "data/player/player_model.h"
-#include "data/player/player_settings.h"
+#include "data/player/server_clock.h"
+#include "data/player_settings.h"
+#include "data/rules/army.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -23,6 +24,9 @@
 #include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "session/game_states.h"
+#include "session/requests/fights.h"
+#include "texts/wars.h"
 #include "wars/arena/arena_top_row.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 
@@ -75,8 +79,8 @@ void BinhLoanTabEvent::OnSwitch(bool active) {
 void BinhLoanTabEvent::Bind() {
   constexpr int kBoss = 145;
   bossImage->SetSprite(GameAssets::GetHeroImage(kBoss));
-  if (!Player().BinhLoanSession) return;
-  session = Player().BinhLoanSession;
+  if (!live::BinhLoanSession()) return;
+  session = live::BinhLoanSession();
   binhloan = Shared<const models::BinhLoan>(Player().Battle().Binhloan());
   top_.Bind(*tableViewLeaderboard, *cellTemplateLeaderboard,
             [](BinhLoanDmgTopRow& row, const auto& record, int place) {
@@ -89,12 +93,10 @@ void BinhLoanTabEvent::Bind() {
   for (const Ref<CountdownLabel>& time : {waitingTimerText, atkCooldownTimerText}) {
     time->finished.Add(this, [this] { Refresh(); });
   }
-  Player().SubscribeTrackingListener(*session, this,
-                                     [this](const auto&, const auto&) { KeepWhatIsOver(); });
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
-        if (player.BinhLoanSession) watched.push_back(player.BinhLoanSession.Get());
+        if (live::BinhLoanSession(player)) watched.push_back(live::BinhLoanSession(player).Get());
         return watched;
       },
       [this] { Refresh(); });
@@ -118,7 +120,7 @@ void BinhLoanTabEvent::Refresh() {
   RefreshBinhLoan();
   RefreshTimers();
   const bool spawned = session->StartAt() != 0;
-  const bool running = spawned && PlayerModel::ServerNow() >= session->StartAt();
+  const bool running = spawned && ServerNow() >= session->StartAt();
   objGroupNotSpawned->SetActive(!spawned);
   objGroupWaiting->SetActive(spawned && !running);
   objGroupRunning->SetActive(running);
@@ -144,16 +146,14 @@ void BinhLoanTabEvent::RefreshBinhLoan() {
 
 void BinhLoanTabEvent::RefreshTimers() {
   constexpr int32_t kAttackTurns = 11;
-  const auto ahead = [this](int64_t at) {
-    return over_ || at <= PlayerModel::ServerNow() ? 0 : at;
-  };
+  const auto ahead = [this](int64_t at) { return over_ || at <= ServerNow() ? 0 : at; };
   const int64_t rest = ahead(binhloan->AtkCooldownAt());
   waitingTimerText->SetEnd(ahead(session->StartAt()));
   timerText->SetEnd(ahead(session->ExpiredAt()));
   atkCooldownTimerText->SetEnd(rest);
   costAttackItem->GetObject().SetActive(!over_ && rest == 0);
   costAttackItem->ShowResourceCost(resource::kTurns, DataHelper::GetConstValue(kAttackTurns),
-                                   Player().RealTurns());
+                                   turns::RealTurns());
 }
 
 // --- The player's army ---
@@ -164,7 +164,7 @@ ForceData BinhLoanTabEvent::RefreshAttackForce() {
   for (size_t type = 1; type <= 6; ++type) {
     camp[static_cast<int32_t>(type)] = player.Game().Soldiers()[type];
   }
-  return DataHelper::MakeForceData(player.GetPVPForce(player.AttackForceFormationIndex()),
+  return DataHelper::MakeForceData(army::GetPVPForce(AttackForceFormationIndex(), player),
                                    player.Heroes().Heroes_().Values(), camp);
 }
 
@@ -182,11 +182,10 @@ void BinhLoanTabEvent::ShowForce() {
     PlayerSettings::LocalAttackForceFormation = index;
     setup->Close();
   };
-  setup->ShowAttack(Player().AttackForceFormationIndex(), choose,
-                    [shown = Ref(setup), tab = Ref(this)] {
-                      GameUI::Instance().ReleaseUI(shown.Get(), true);
-                      if (tab) tab->RefreshNotifyForce();
-                    });
+  setup->ShowAttack(AttackForceFormationIndex(), choose, [shown = Ref(setup), tab = Ref(this)] {
+    GameUI::Instance().ReleaseUI(shown.Get(), true);
+    if (tab) tab->RefreshNotifyForce();
+  });
   setup->SetShowConfirm(true);
 }
 
@@ -194,7 +193,7 @@ void BinhLoanTabEvent::ShowForce() {
 
 void BinhLoanTabEvent::AttackBoss() {
   constexpr int32_t kSkipCash = 12;
-  if (PlayerModel::ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
+  if (ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
   GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(
       "UI/BinhLoanSkipAttackCooldownUI", OpenedBy(this, [this](BinhLoanSkipAttackCooldownUI& dialog,
                                                                const std::function<void()>& close) {

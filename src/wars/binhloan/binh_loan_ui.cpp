@@ -1,6 +1,5 @@
 #include "wars/binhloan/binh_loan_ui.h"
 
-#include "app/feature_states.h"
 #include "calls/boss.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -14,14 +13,6 @@
 UI_BIND(BinhLoanTabReward, rewardAtkBoss, rewardKillBoss, rewardRank)
 UI_BIND(BinhLoanTabShop, shop)
 UI_BIND(BinhLoanUI, tabStrip, ShowLastDmgLeaderboard, Close)
-
-namespace {
-
-const bool shown = RegisterStateScreen<BinhLoanUI>(
-    GameFlow::BinhLoan,
-    [](BinhLoanUI& boss, std::function<void()> onClose) { boss.Show(std::move(onClose)); });
-
-}  // namespace
 
 // The tables don't change while the game runs.
 void BinhLoanTabReward::OnSwitch(bool active) {

@@ -1,8 +1,7 @@
 #include "wars/campaign/campaign_dialogs.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -10,6 +9,8 @@
 #include "models/events.h"
 #include "platform/core/object.h"
 #include "tables/battles.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 
 UI_BIND(NPCForceInfoUI, LeaderImage, LeaderName, NumHeroes, Soldiers, Power, status, cost,
         btnAttack, Attack, Close)
@@ -21,12 +22,13 @@ void NPCForceInfoUI::Show(int32_t forceId, State state, std::function<void()> on
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onAttack = std::move(onAttack);
 
-  const tables::PvEForceInfo& force = tables::PvEForceInfo::mapInfo[forceId];
-  const tables::PvETroopInfo& leader = tables::PvETroopInfo::mapInfo[force.Troops[0]];
+  const tables::PvEForceInfo& force = tables::PvEForceInfo::mapInfo.OrUnknown(forceId);
+  const tables::PvETroopInfo& leader =
+      tables::PvETroopInfo::mapInfo.OrUnknown(force.Troops.ValueOr(0, 0));
   int32_t heroes = 0;
   int64_t soldiers = 0;
   for (const int32_t id : force.Troops) {
-    const tables::PvETroopInfo& troop = tables::PvETroopInfo::mapInfo[id];
+    const tables::PvETroopInfo& troop = tables::PvETroopInfo::mapInfo.OrUnknown(id);
     if (troop.Power <= 0) continue;
     ++heroes;
     soldiers += troop.Soldiers;
@@ -41,7 +43,7 @@ void NPCForceInfoUI::Show(int32_t forceId, State state, std::function<void()> on
   status->GetObject().SetActive(state != Current);
   if (state != Current)
     status->SetText(state == Beaten ? texts::ForceBeaten() : texts::ForceLocked());
-  cost->ShowResourceCost(resource::kTurns, kCost, PlayerModel::Instance().RealTurns());
+  cost->ShowResourceCost(resource::kTurns, kCost, turns::RealTurns());
 }
 
 void NPCForceInfoUI::Attack() {

@@ -4,9 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "app/feature_states.h"
-#include "app/requests/events.h"
-#include "data/client_texts.h"
+#include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/rules/features.h"
 #include "data/sprites.h"
@@ -23,7 +21,11 @@
 #include "platform/json/json.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
+#include "session/game_states.h"
+#include "session/requests/events.h"
 #include "tables/battles.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 #include "wars/campaign/pve_battle_ui.h"
 
 UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, building, castleName, castleFlag, progress,
@@ -50,21 +52,13 @@ void OpenCastle(CampaignUI& map, int32_t id) {
 }
 
 void EnterCoLoa() {
-  if (PlayerModel::Instance().IsGameFeatureLocked(feature::kCoLoaWar)) {
+  if (feature::IsGameFeatureLocked(feature::kCoLoaWar)) {
     return GameUI::Instance().ShowMessage(texts::Notice(), texts::FeatureLocked());
   }
   NET_COLOA_FetchRegisteredData([](bool success) {
-    if (success) OpenStateScreen(GameFlow::CoLoaCastle);
+    if (success) OpenStateScreen(GameStates::CoLoaCastle);
   });
 }
-
-const bool shown = RegisterStateScreen<CampaignUI>(
-    GameFlow::Campaign, [](CampaignUI& map, std::function<void()> onClose) {
-      const auto select = [&map](const MapCastleUnit& castle, Vec2) {
-        castle.Id == kCoLoa ? EnterCoLoa() : OpenCastle(map, castle.Id);
-      };
-      map.Show(select, std::move(onClose));
-    });
 
 draw::TexturePtr Picture(const char* path) {
   return draw::Texture::FromPng(path, [path] { return files::Read(path); });
@@ -77,7 +71,7 @@ struct RevealMask {
 };
 
 const auto& Progress() {
-  return PlayerModel::Instance().Castle().Campaign();
+  return Player().Castle().Campaign();
 }
 json::Value Places(const char* what) {
   return json::Parse(files::Read("art/campaign.json"))[what];
@@ -123,7 +117,7 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
   Reveal();
   castleName->SetColor(GameAssets::Instance().PvEColorTabOn);
   if (fullOccupied) {
-    const int32_t kingdom = PlayerModel::Instance().Index().KingdomId();
+    const int32_t kingdom = Player().Index().KingdomId();
     castleFlag->SetSprite(fmt::format("castleflag{}", kingdom));
     castleFlag->GetObject().Place().SetAnchoredPosition({24, IsBigCastle ? 57.0f : 48.0f});
     castleFlag->GetObject().SetActive(true);
@@ -223,6 +217,12 @@ MapCastleUnit* CampaignUI::Castle(int32_t id) const {
     if (castle->Id == id) return castle.Get();
   }
   return nullptr;
+}
+
+void CampaignUI::Show(std::function<void()> onClose) {
+  Show([this](const MapCastleUnit& castle,
+              Vec2) { castle.Id == kCoLoa ? EnterCoLoa() : OpenCastle(*this, castle.Id); },
+       std::move(onClose));
 }
 
 void CampaignUI::Show(OnSelectCastleUnit onSelectCastleUnit, std::function<void()> onClose) {
@@ -332,16 +332,16 @@ void CampaignUI::ShowNextAim() {
 }
 
 void CampaignUI::RefreshCoLoaCastle() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const int owner = live::CoLoa().CoLoaFlagIcon;
   MapCastleUnit* coLoa = Castle(kCoLoa);
-  const bool locked = player.IsGameFeatureLocked(feature::kCoLoaWar);
+  const bool locked = feature::IsGameFeatureLocked(feature::kCoLoaWar);
   coLoa->SetTappable(!locked);
   Object& frame = *ownerCoLoaGuild->GetObject().Parent();
-  frame.SetActive(!locked && player.CoLoaFlagIcon >= 0);
+  frame.SetActive(!locked && owner >= 0);
   if (locked) return;
   coLoa->ShowCoLoaUnlocked();
-  if (player.CoLoaFlagIcon >= 0) {
-    ownerCoLoaGuild->SetSprite(GameAssets::GetGuildIcon(player.CoLoaFlagIcon));
+  if (owner >= 0) {
+    ownerCoLoaGuild->SetSprite(GameAssets::GetGuildIcon(owner));
   }
 }
 

@@ -55,6 +55,7 @@ class CampaignReveal : public Component {
 class CampaignUI : public UIController {
  public:
   using OnSelectCastleUnit = std::function<void(const MapCastleUnit& castle, Vec2 scroll)>;
+  void Show(std::function<void()> onClose);  // a castle that is touched opens
   void Show(OnSelectCastleUnit onSelectCastleUnit, std::function<void()> onClose);
   void Close();
   bool OnBackKey() override;

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "app/battle_state.h"
-#include "app/requests/fights.h"
-#include "app/tutorial/tutorial.h"
+#include "battle/march.h"
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
@@ -22,6 +20,8 @@
 #include "platform/files/files.h"
 #include "platform/json/json.h"
 #include "platform/view/templates.h"
+#include "session/requests/fights.h"
+#include "session/tutorial_targets.h"
 #include "tables/battles.h"
 #include "wars/campaign/campaign_dialogs.h"
 
@@ -37,10 +37,10 @@ constexpr int kMaps = 3, kChests = 5;
 constexpr Vec2 kRoad{1530, 840};
 
 const tables::PvECastleInfo& Info(int32_t castle) {
-  return tables::PvECastleInfo::mapInfo[castle];
+  return tables::PvECastleInfo::mapInfo.OrUnknown(castle);
 }
 const models::CampaignPack* Progress(int32_t castle) {
-  return PlayerModel::Instance().Castle().Campaign().Find(castle);
+  return Player().Castle().Campaign().Find(castle);
 }
 bool IsReached(int32_t castle) {
   return castle >= 0 && Progress(castle) != nullptr;
@@ -164,7 +164,7 @@ int32_t PvEBattleUI::SelectedCastleId() const {
 void PvEBattleUI::RefreshList() {
   const int32_t kept = SelectedCastleId();
   listCastles.clear();
-  for (const auto& [id, pack] : PlayerModel::Instance().Castle().Campaign()) {
+  for (const auto& [id, pack] : Player().Castle().Campaign()) {
     if (id != 0) listCastles.push_back({id, IsReached(Info(id).NextCastle)});
   }
   std::ranges::sort(listCastles, {}, &CastleUnit::id);
@@ -271,8 +271,8 @@ void PvEBattleUI::ShowChestsAndNames(int32_t castleId) {
     const bool there = leader < forces.size();
     currentCamp->Enemies[chest]->GetObject().SetActive(there);
     if (!there) continue;
-    const auto& force = tables::PvEForceInfo::mapInfo[forces[leader]];
-    const auto& troop = tables::PvETroopInfo::mapInfo[force.Troops[0]];
+    const auto& force = tables::PvEForceInfo::mapInfo.OrUnknown(forces[leader]);
+    const auto& troop = tables::PvETroopInfo::mapInfo.OrUnknown(force.Troops.ValueOr(0, 0));
     currentCamp->Enemies[chest]->SetText(GameAssets::GetLocalizeText(troop.Name));
   }
 }

@@ -1,6 +1,11 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 #include "calls/coloa_war.h"
+#include "data/player/player_model.h"
+
+const models::TileBattle& CoLoaBattleDataSource::State() const {
+  return player_.Battle().Coloa();
+}
 
 void CoLoaBattleDataSource::PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) {
   NET_COLOA_PullScript(scriptId, roomId, std::move(onResponse));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/live/coloa.h"
 #include "wars/tiles/player_war_source.h"
 
 // The war for the castle as its player's server tells it. It has no tiles to go to, no missions and
@@ -13,7 +14,7 @@ class CoLoaBattleDataSource : public PlayerWarSource {
   void UseItem(int32_t itemId, const std::vector<int32_t>& options, OnSuccess onResponse) override;
   void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override;
   size_t PopBattleNotifyMsg(std::string& msg) override {
-    return player_.PopCoLoaWarNotifyMessage(msg);
+    return live::CoLoa(player_).PopCoLoaWarNotifyMessage(msg);
   }
 
   void PullTop(int32_t, int32_t, int32_t, OnReply<TdcPullTopResponse>) override {}
@@ -22,5 +23,5 @@ class CoLoaBattleDataSource : public PlayerWarSource {
   void MakeMission(int32_t, int32_t, int32_t, OnSuccess) override {}
 
  private:
-  const models::TileBattle& State() const override { return player_.Battle().Coloa(); }
+  const models::TileBattle& State() const override;
 };

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "platform/core/object.h"
 #include "wars/coloa/coloa_war_map.h"
 
@@ -76,7 +77,6 @@ void CoLoaWarMap::HideHighLightPlayers() {
 
 void CoLoaWarMap::RefreshDefenseAuraEffects() {
   const SyncMapPrimitive& protected_until = _battleData->BuffBaoHo();
-  versionBuffProtect = protected_until.Version();
   std::erase_if(activeAuraEffects, [&](const auto& worn) {
     if (protected_until.ContainsKey(worn.first->PlayerId)) return false;
     poolDefenseAuraEffect.Store(*worn.second);
@@ -102,7 +102,7 @@ Task CoLoaWarMap::RefreshDefenseAuraOfPlayer(int32_t playerId, int64_t stopAt) {
   while (waitingPlayMoveCells) co_await NextFrame();
   CoLoaBattlePlayer* player = FindPlayer(playerId);
   if (!player) co_return;
-  if (PlayerModel::ServerNow() >= stopAt) {
+  if (ServerNow() >= stopAt) {
     if (TakeOffAura(*player)) std::erase(activeBuffPlayers, playerId);
   } else if (!activeAuraEffects.contains(player)) {
     ShowDefenseAuraEffect(*player);

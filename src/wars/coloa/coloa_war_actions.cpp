@@ -1,6 +1,6 @@
 // What the player does in the war for the castle, and what the dialogs are told that it opens.
 #include "calls/coloa_war.h"
-#include "data/client_texts.h"
+#include "data/player/player_model.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
@@ -43,7 +43,7 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
   // The later one falls, the more it costs to come back at once.
   const int64_t fought = dataSource->DiedAt() - _battleData->StartTime()[0];
   const bool waits = IsWaitingReborn();
-  const int32_t level = PlayerModel::Instance().Game().Level();
+  const int32_t level = Player().Game().Level();
   const CoLoaWarPlayerReadyUI::WayOut way{
       .open = dataSource->Position() == kOffTheMap,
       .lockedUntil = dataSource->LockTo(),
@@ -71,7 +71,7 @@ void CoLoaWarBattleUI::SetupForces() {
 // --- Shop, ranking, chronicle, help ---
 
 void CoLoaWarBattleUI::ShowShop() {
-  OpenShop("UI/CoLoaWarShopUI", [this] { items->RefreshUsableItems(); });
+  OpenShop("UI/CoLoaWarShopUI", [this] { items->ShowUsableItems(); });
 }
 
 void CoLoaWarBattleUI::ShowRank() {
@@ -98,5 +98,5 @@ std::string CoLoaWarBattleUI::LogText(int32_t myGuildId, const models::TileBattl
   return UIHelper::CLLogText(myGuildId, _battleData->OwnerGuildId(), logData);
 }
 int32_t CoLoaWarBattleUI::MyTeamId() const {
-  return PlayerModel::Instance().Communication().GuildId();
+  return Player().Communication().GuildId();
 }

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
-#include "app/feature_states.h"
-#include "data/client_texts.h"
+#include "data/live/coloa.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -15,6 +17,7 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/text/format.h"
+#include "texts/wars.h"
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
@@ -25,15 +28,10 @@ UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stG
 
 using StringHelper::FormatNumberDecimal;
 
-namespace {
-
-const bool kShown = RegisterStateScreen<CoLoaWarBattleUI>(
-    GameFlow::CoLoaWar, [](CoLoaWarBattleUI& war, std::function<void()> onClose) {
-      war.Show(Player().CoLoaBattleData, std::make_unique<CoLoaBattleDataSource>(Player()),
-               Player().CoLoaBattleId, std::move(onClose));
-    });
-
-}  // namespace
+void CoLoaWarBattleUI::Show(std::function<void()> onClose) {
+  Show(live::CoLoa().CoLoaBattleData, std::make_unique<CoLoaBattleDataSource>(Player()),
+       live::CoLoa().CoLoaBattleId, std::move(onClose));
+}
 
 void CoLoaWarBattleUI::Show(const Shared<models::CoLoaSession>& battleData,
                             std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
@@ -54,7 +52,7 @@ void CoLoaWarBattleUI::Init() {
   map->stepShown.Add(this, [this] {
     UpdatePlayerPos();
     online->SetText(texts::OnlineNow(
-        UIHelper::Colored("12FF4D", fmt::to_string(Player().CoLoaMoveInfo->NumOnline))));
+        UIHelper::Colored("12FF4D", fmt::to_string(live::CoLoa().CoLoaMoveInfo->NumOnline))));
   });
   map->Show(_battleData, playerIsDef);
   RefreshPlayerInfo();
@@ -95,12 +93,17 @@ void CoLoaWarBattleUI::FitMap() {
 }
 
 void CoLoaWarBattleUI::Listen() {
-  PlayerModel& player = Player();
-  player.SubscribeTrackingListener(*_battleData, this,
-                                   [this](const auto&, const auto&) { RefreshPlayerInfo(); });
-  player.SubscribeTrackingListener(
-      _battleData->CombatLogs(), this,
-      [this](const auto&, const auto&) { RefreshLog(_battleData->CombatLogs()); });
+  using Objects = ModelWatch::Objects;
+  ModelWatch& watch = ModelWatch::On(*this);
+  watch.Watch([this](PlayerModel&) { return Objects{_battleData.Get(), &dataSource->Own()}; },
+              [this] {
+                RefreshPlayerInfo();
+                UpdatePlayerPos();
+              });
+  watch.Also([this](PlayerModel&) { return Objects{&_battleData->CombatLogs()}; },
+             [this] { RefreshLog(_battleData->CombatLogs()); });
+  watch.Also([this](PlayerModel&) { return Objects{&_battleData->Top2AttGuilds()}; },
+             [this] { RefreshBattle2TopPoints(); });
 }
 
 void CoLoaWarBattleUI::OnFrame() {
@@ -112,17 +115,12 @@ void CoLoaWarBattleUI::OnUIRefresh() {
   if (HasSecondPassed() && !RefreshTimer()) return;
   map->Refresh();
   items->Refresh();
-  if (dataSource->Version() != playerVersion) {
-    RefreshPlayerInfo();
-    UpdatePlayerPos();
-  }
-  if (_battleData->Top2AttGuilds().Version() != topVersion) RefreshBattle2TopPoints();
 }
 
 // --- What passes with time ---
 
 bool CoLoaWarBattleUI::RefreshTimer() {
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   const int64_t left = _battleData->StartTime()[1] - now;
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
   if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) {
@@ -133,7 +131,7 @@ bool CoLoaWarBattleUI::RefreshTimer() {
   if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
     UpdatePlayerPos();
     items->Start();
-    items->RefreshUsableItems();
+    items->ShowUsableItems();
   }
   if (!isCountDownStart) {
     items->RefreshEachSecond();
@@ -154,19 +152,17 @@ void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
 // Who isn't on the map is shown where he can go out.
 void CoLoaWarBattleUI::UpdatePlayerPos() {
   const bool hint = !dataSource->ViewOnly() && dataSource->Position() < 0 &&
-                    _battleData->StartTime()[0] < PlayerModel::ServerNow();
+                    _battleData->StartTime()[0] < ServerNow();
   objHintMoveStartDef->SetActive(hint && playerIsDef);
   objHintMoveStartAtk->SetActive(hint && !playerIsDef);
 }
 
 void CoLoaWarBattleUI::RefreshPlayerInfo() {
-  playerVersion = dataSource->Version();
   RefreshMerit(dataSource->MaxStrong());
 }
 
 void CoLoaWarBattleUI::RefreshBattle2TopPoints() {
   const auto& leaders = _battleData->Top2AttGuilds();
-  topVersion = leaders.Version();
   leadersRow->SetActive(!leaders.empty());
   const auto show = [&](size_t place, ui::Image& icon, ui::Label& points) {
     icon.GetObject().Parent()->SetActive(place < leaders.size());

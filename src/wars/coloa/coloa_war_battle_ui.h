@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 
+#include "data/player/server_clock.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/slider.h"
 #include "wars/coloa/coloa_war_items.h"
@@ -12,6 +13,7 @@
 // Whoever belongs to the guild that holds the castle defends it, all others attack or watch.
 class CoLoaWarBattleUI : public TileWarScreen {
  public:
+  void Show(std::function<void()> onClose);  // the one that the server has just told
   void Show(const Shared<models::CoLoaSession>& battleData,
             std::unique_ptr<ITileBattleDataSource> source, int32_t battleId,
             std::function<void()> onClose);
@@ -62,10 +64,9 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void RefreshHpCastle(int32_t hp);
 
   void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
-  bool IsWaitingReborn() const { return dataSource->LockTo() >= PlayerModel::ServerNow(); }
+  bool IsWaitingReborn() const { return dataSource->LockTo() >= ServerNow(); }
 
   Shared<models::CoLoaSession> _battleData;
   Vec2 view_;  // the field's size, to which the map was fitted
   bool playerIsDef = false;
-  int32_t playerVersion = 0, topVersion = 0;
 };

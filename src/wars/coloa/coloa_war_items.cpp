@@ -1,6 +1,7 @@
 #include "wars/coloa/coloa_war_items.h"
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 
@@ -14,8 +15,8 @@ struct Cycle {
   int32_t rest = 0, ready = 0;  // seconds
 };
 Cycle CycleOf(int32_t itemId) {
-  const auto& params = tables::ItemInfo::mapInfo[itemId].Params;
-  return {params[0], params[1]};
+  const auto& params = tables::ItemInfo::mapInfo.OrUnknown(itemId).Params;
+  return {params.ValueOr(0, 0), params.ValueOr(1, 0)};
 }
 
 }  // namespace
@@ -43,14 +44,11 @@ void CoLoaWarItems::ShowUsableItems() {
 }
 
 void CoLoaWarItems::Refresh() {
-  if (_source->ViewOnly()) return;
-  if (started_) {
-    for (const auto timer : itemReadyTimers) {
-      timer->RefreshTimer();
-      if (selectedItemId == timer->TimerId && timer->RunningTimer()) CancelUseItem();
-    }
+  if (_source->ViewOnly() || !started_) return;
+  for (const auto timer : itemReadyTimers) {
+    timer->RefreshTimer();
+    if (selectedItemId == timer->TimerId && timer->RunningTimer()) CancelUseItem();
   }
-  TileWarItems::Refresh();
 }
 
 const Object* CoLoaWarItems::PlaceOfAimed(int32_t itemId) const {
@@ -71,7 +69,7 @@ bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) const {
 }
 
 bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
-  const int64_t now = PlayerModel::ServerNow(), locked = LockedUntil(itemId);
+  const int64_t now = ServerNow(), locked = LockedUntil(itemId);
   if (now < locked) return IsFree(locked);
   const Cycle cycle = CycleOf(itemId);
   const int64_t round = int64_t{cycle.rest} + cycle.ready;
@@ -85,7 +83,7 @@ void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {
         if (!success) return;
-        RefreshUsableItems();
+        ShowUsableItems();
         if (item == XaTien && target && target->GetObject().IsActive()) {
           _map->StartTask(_map->ShowArrowEffect(target));
         }

@@ -10,7 +10,8 @@ class CoLoaWarItems : public TileWarItems {
   enum Item { XaTien = 80, BaoHo, CoVu, NhanSam };
 
   void Show(ITileBattleDataSource& source, CoLoaWarMap& map);
-  void Refresh() override;
+  void ShowUsableItems() override;
+  void Refresh();  // each frame: when the aimed ones can be used
   void CastItemOnPlayer(CoLoaBattlePlayer& player);
 
   Ref<ItemView> itemNhanSam, itemCoVu;
@@ -20,7 +21,6 @@ class CoLoaWarItems : public TileWarItems {
   Ref<Object> objItemXaTien, objItemBaoHo;
 
  private:
-  void ShowUsableItems() override;
   bool CheckCanUseItem(int32_t itemId) const override;
   bool CheckCanUseReadyItem(int32_t itemId) const;
   const Object* PlaceOfAimed(int32_t itemId) const override;

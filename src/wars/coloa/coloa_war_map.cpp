@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "data/live/coloa.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "framework/kit/model_watch.h"
 #include "framework/tween.h"
 #include "messages/coloa_war.h"
 #include "models/player.h"
@@ -70,13 +73,16 @@ void CoLoaWarMap::Show(const Shared<models::CoLoaSession>& battleData, bool defe
   SyncMap(false);
   RefreshDefenseAuraEffects();
   SetCastleHp(_battleData->HealOfCastle());
+  using Objects = ModelWatch::Objects;
+  ModelWatch& watch = ModelWatch::On(*this);
+  watch.Watch([this](PlayerModel&) { return Objects{&_battleData->Cells()}; },
+              [this] { cells_changed_ = true; });
+  watch.Also([this](PlayerModel&) { return Objects{&_battleData->BuffBaoHo()}; },
+             [this] { RefreshDefenseAuraEffects(); });
 }
 
 void CoLoaWarMap::Refresh() {
-  if (_battleData->Cells().Version() != tilesVersion || _battleData->MoveStep() != playMoveStep) {
-    SyncMap(true);
-  }
-  if (_battleData->BuffBaoHo().Version() != versionBuffProtect) RefreshDefenseAuraEffects();
+  if (cells_changed_ || _battleData->MoveStep() != playMoveStep) SyncMap(true);
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
       player->namePlate->GetObject().SetActive(IsNamed(cell));
@@ -115,11 +121,11 @@ std::vector<CoLoaWarMap::Move> CoLoaWarMap::InOrder(const Moves& moves) {
 }
 
 void CoLoaWarMap::SyncMap(bool playMove) {
-  const auto message = Player().CoLoaMoveInfo;
+  const auto message = live::CoLoa().CoLoaMoveInfo;
   if (!message) return;
   const int32_t step = message->MoveStep;
   if (step == 0 || step == playMoveStep) {
-    tilesVersion = _battleData->Cells().Version();
+    cells_changed_ = false;
     RefreshReadyCells();
     return stepShown();
   }
@@ -153,7 +159,7 @@ void CoLoaWarMap::SyncMap(bool playMove) {
 }
 
 void CoLoaWarMap::ApplyMapUpdate() {
-  tilesVersion = _battleData->Cells().Version();
+  cells_changed_ = false;
   _battleCellsData.clear();
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     _battleCellsData.push_back(Shared<models::ColoaCell>::Make());
@@ -384,7 +390,7 @@ void CoLoaWarMap::SetCastleHp(int32_t hp) {
 void CoLoaWarMap::PlayNextMove() {
   constexpr float kSpare = 0.15f;
   if (_nextMove.empty()) return;
-  const auto left = static_cast<float>(nextStepAt - PlayerModel::ServerNow());
+  const auto left = static_cast<float>(nextStepAt - ServerNow());
   for (const Move& move : InOrder(_nextMove)) StartTask(MoveNextCell(move, left - kSpare));
   waitingPlayMoveNextCells = true;
   StartTask(FinishedPlayNextMove());

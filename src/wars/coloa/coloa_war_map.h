@@ -132,7 +132,7 @@ class CoLoaWarMap : public Component {
   std::deque<int32_t> _decHpOfCastle;
   int32_t hpOfCastle = 0;
   int32_t playMoveStep = 0;
-  int32_t tilesVersion = 0, versionBuffProtect = 0;
+  bool cells_changed_ = false;  // and the warriors have yet to walk
   bool waitingPlayMoveCells = false, waitingPlayMoveNextCells = false;
   Targets targets_ = Targets::None;
 

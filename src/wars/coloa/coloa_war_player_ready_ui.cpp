@@ -1,8 +1,9 @@
 #include "wars/coloa/coloa_war_player_ready_ui.h"
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
@@ -10,6 +11,8 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/text/format.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 
 UI_BIND(CoLoaWarPlayerReadyCell, number, leaderName, power, leaderImage)
 UI_BIND(CoLoaWarPlayerReadyRow, cells)
@@ -31,17 +34,16 @@ void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   onConfirm = std::move(confirm);
   stopAt = way.lockedUntil;
-  isRunning = way.open && stopAt >= PlayerModel::ServerNow();
+  isRunning = way.open && stopAt >= ServerNow();
   objBtnGo->SetActive(way.open && !isRunning);
   objReborn->SetActive(isRunning);
   if (isRunning) {
-    costResource->ShowResourceCost(resource::kGold, way.gold,
-                                   PlayerModel::Instance().GetResource(resource::kGold));
+    costResource->ShowResourceCost(resource::kGold, way.gold, stock::GetResource(resource::kGold));
     timerRebornCost->SetText(fmt::to_string(way.cash));
     RefreshTimer();
   }
   numOfPlayers->SetText(texts::Reserves(listWarriors.size()));
-  if (PlayerModel::Instance().Game().Level() <= kLastFreeLevel) {
+  if (Player().Game().Level() <= kLastFreeLevel) {
     skipTimeMessageText->SetText(
         text::Format("{0} {1}", texts::SkipWaitTitle(), texts::SkipFreeForNewcomers()));
   }
@@ -60,7 +62,7 @@ void CoLoaWarPlayerReadyUI::OnUIRefresh() {
 
 void CoLoaWarPlayerReadyUI::RefreshTimer() {
   preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t left = stopAt - PlayerModel::ServerNow();
+  const int64_t left = stopAt - ServerNow();
   isRunning = left >= 0;
   objReborn->SetActive(isRunning);
   objBtnGo->SetActive(!isRunning);

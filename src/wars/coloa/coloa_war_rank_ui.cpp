@@ -19,7 +19,7 @@ void CoLoaRankingsUI::Begin(Rankings::Lines guilds, int32_t version,
     row.ShowTop(place.rank - 1, member, place.own);
   };
   rankings_.own = [](const models::TopRecord& record) {
-    return record.UserName() == PlayerModel::Instance().Index().UserName();
+    return record.UserName() == Player().Index().UserName();
   };
   rankings_.Bind(*m_tableView, noRanking.Get());
   rankings_.Add(Guilds, *guildTemplate,

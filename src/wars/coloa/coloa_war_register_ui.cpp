@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "app/feature_states.h"
-#include "app/requests/events.h"
 #include "calls/coloa_war.h"
+#include "data/live/coloa.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -21,6 +22,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "session/game_states.h"
+#include "session/requests/events.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 
 UI_BIND(CoLoaWarRegisteredGuildCell, guildIcon, guildName, guildPower, guildStrong)
@@ -34,17 +37,17 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-const bool kShown = RegisterStateScreen<ColoaWarRegisterUI>(
-    GameFlow::CoLoaCastle, [](ColoaWarRegisterUI& lobby, std::function<void()> onClose) {
-      lobby.Show(std::move(onClose));
-    });
-
 std::string Framed(const std::string& guild) {
   return text::Format("《{0}》", guild);
 }
 
+// The lobby is opened once it is known.
+const ColoaFetchRegisterDataResponse& Told() {
+  return *live::CoLoa().CoLoaRegister.Data;
+}
+
 void EnterWar(bool success) {
-  if (success) GameFlow::Instance().PushGameState(GameFlow::CoLoaWar);
+  if (success) GameStates::Instance().PushGameState(GameStates::CoLoaWar);
 }
 
 }  // namespace
@@ -58,8 +61,7 @@ void CoLoaWarRegisteredGuildCell::Show(const Shared<const models::Guild>& guildI
 
 void ColoaWarRegisterUI::Show(std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  registerInfo = Player().CoLoaRegister;
-  const models::Guild& mine = *registerInfo->Data->MyGuild;
+  const models::Guild& mine = *Told().MyGuild;
   objMyGuildInfo->SetActive(mine.Id() > 0);
   objGuildNone->SetActive(mine.Id() == 0);
   objBtnRegister->GetObject().Get<GrayscaleButton>()->SetEnableButton(mine.Id() > 0);
@@ -68,15 +70,12 @@ void ColoaWarRegisterUI::Show(std::function<void()> onClose) {
   RefreshForces();
   guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
   RefreshRegisteredGuilds();
+  live::CoLoa().CoLoaRegister.Changed.Add(this, [this] { RefreshRegisteredGuilds(); });
 }
 
 void ColoaWarRegisterUI::OnUIRefresh() {
-  if (!registerInfo) return;
-  if (registerInfo->Version != versionRegister) {
-    RefreshRegisteredGuilds();
-  } else if (static_cast<int64_t>(clocks::GameSeconds()) != preSec) {
-    RefreshPlay();
-  }
+  const bool begun = preSec != 0;
+  if (begun && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshPlay();
 }
 
 void ColoaWarRegisterUI::RefreshForces() {
@@ -84,8 +83,7 @@ void ColoaWarRegisterUI::RefreshForces() {
 }
 
 void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
-  versionRegister = registerInfo->Version;
-  const ColoaFetchRegisterDataResponse& war = *registerInfo->Data;
+  const ColoaFetchRegisterDataResponse& war = Told();
 
   const models::Guild& owner = *war.OwnerGuild;
   objOwnerInfo->SetActive(owner.Id() > 0);
@@ -115,8 +113,8 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
 
 void ColoaWarRegisterUI::RefreshPlay() {
   constexpr int64_t kEarly = 300;  // the gates open before the war begins
-  const ColoaFetchRegisterDataResponse& war = *registerInfo->Data;
-  const int64_t now = PlayerModel::ServerNow();
+  const ColoaFetchRegisterDataResponse& war = Told();
+  const int64_t now = ServerNow();
   preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
   const bool fights = (*war.StartTime)[0] - kEarly <= now && now <= (*war.StartTime)[1];
@@ -127,15 +125,15 @@ void ColoaWarRegisterUI::RefreshPlay() {
 
 // The server answers with new registration data.
 void ColoaWarRegisterUI::Register() {
-  NET_COLOA_Register(registerInfo->Data->SessionId);
+  NET_COLOA_Register(Told().SessionId);
 }
 
 void ColoaWarRegisterUI::Play() {
-  NET_COLOA_GetMap(registerInfo->Data->SessionId, 0, EnterWar, true);
+  NET_COLOA_GetMap(Told().SessionId, 0, EnterWar, true);
 }
 
 void ColoaWarRegisterUI::View() {
-  NET_COLOA_ViewMap(registerInfo->Data->SessionId, 0, EnterWar, true);
+  NET_COLOA_ViewMap(Told().SessionId, 0, EnterWar, true);
 }
 
 void ColoaWarRegisterUI::SetupWarForces() {

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "battle/formation/setup_activity_formation_ui.h"
-#include "data/player/player_model.h"
+#include "data/live/coloa.h"
 #include "framework/kit/list_rows.h"
 #include "platform/ui/button.h"
 
@@ -50,8 +50,6 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   void RefreshRegisteredGuilds();
   void RefreshPlay();
 
-  std::shared_ptr<CoLoaRegisterData> registerInfo;
-  int32_t versionRegister = 0;
   bool isRegisteredGuild = false;
   int64_t preSec = 0;
   ListRows<Shared<const models::Guild>, CoLoaWarRegisteredGuildCell> guilds_;

@@ -1,6 +1,11 @@
 #include "wars/thanhdam/tdc_battle_data_source.h"
 
 #include "calls/tile_war.h"
+#include "data/player/player_model.h"
+
+const models::TileBattle& TDCBattleDataSource::State() const {
+  return player_.Battle().Tdc();
+}
 
 void TDCBattleDataSource::PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) {
   NET_TileBattlePullScript(scriptId, roomId, std::move(onResponse));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/live/thanh_dam.h"
 #include "wars/tiles/player_war_source.h"
 
 // The ThanhDam war as its player's server tells it.
@@ -7,7 +8,9 @@ class TDCBattleDataSource : public PlayerWarSource {
  public:
   explicit TDCBattleDataSource(PlayerModel& player) : PlayerWarSource(player) {}
 
-  bool ViewOnly() const override { return PlayerWarSource::ViewOnly() || player_.IsViewTDC; }
+  bool ViewOnly() const override {
+    return PlayerWarSource::ViewOnly() || live::ThanhDam(player_).IsViewTDC;
+  }
 
   void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;
   void SetupBattleForce(int32_t roomId, const ForceData& forcesData, OnSuccess onResponse) override;
@@ -21,8 +24,10 @@ class TDCBattleDataSource : public PlayerWarSource {
   void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override;
   void MakeMission(int32_t roomId, int32_t missionId, int32_t tileId,
                    OnSuccess onResponse) override;
-  size_t PopBattleNotifyMsg(std::string& msg) override { return player_.PopTDCNotifyMessage(msg); }
+  size_t PopBattleNotifyMsg(std::string& msg) override {
+    return live::ThanhDam(player_).PopTDCNotifyMessage(msg);
+  }
 
  private:
-  const models::TileBattle& State() const override { return player_.Battle().Tdc(); }
+  const models::TileBattle& State() const override;
 };

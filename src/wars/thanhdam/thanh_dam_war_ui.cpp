@@ -3,16 +3,15 @@
 #include <algorithm>
 #include <span>
 
-#include "app/game_flow.h"
-#include "app/requests/account.h"
-#include "app/requests/events.h"
 #include "calls/tile_war.h"
-#include "data/client_texts.h"
+#include "data/live/thanh_dam.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/contests.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/kit/field_changes.h"
+#include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -24,6 +23,12 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
+#include "session/connection.h"
+#include "session/game_states.h"
+#include "session/requests/account.h"
+#include "session/requests/events.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 #include "wars/tiles/tile_battle_top_ui.h"
 
 UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, chosen)
@@ -45,12 +50,8 @@ const models::TileBattle& Tdc() {
 
 // The first of the server's rooms is never offered.
 std::span<const TDCMatchData> Rooms() {
-  const auto& list = Player().TDCMatchInfo;
-  if (!list || list->Matches.empty()) return {};
-  return std::span(list->Matches).subspan(1);
-}
-int32_t RoomsVersion() {
-  return Player().TDCMatchInfo ? Player().TDCMatchInfo->Version : 0;
+  const auto& rooms = live::ThanhDam().TDCMatchInfo.Matches;
+  return rooms.empty() ? std::span<const TDCMatchData>() : std::span(rooms).subspan(1);
 }
 
 int32_t FirstFreeRoom() {
@@ -71,8 +72,7 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   const Color color = matchId == myMatchId ? kGreen : num >= kFull ? kRed : kWhite;
   time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
-  const bool later =
-      DataHelper::findServerDay(startAt) > DataHelper::findServerDay(PlayerModel::ServerNow());
+  const bool later = DataHelper::findServerDay(startAt) > DataHelper::findServerDay(ServerNow());
   today->SetActive(!later);
   tomorrow->SetActive(later);
   time->SetColor(color);
@@ -87,8 +87,13 @@ void ThanhDamWarUI::Show(std::function<void()> onClose) {
   chosenRoomId = FirstFreeRoom();
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
-  if (GameFlow* game = GameFlow::Find()) game->Rejoined.Add(this, listen);
-  OnFieldsChanged(Tdc(), {models::TileBattle::KEY_ROOM_ID}, *this, [this] { Refresh(); });
+  if (Connection* line = Connection::Find()) line->Rejoined.Add(this, listen);
+  live::ThanhDam().TDCMatchInfo.Changed.Add(this, [this] { Refresh(); });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{{&player.Battle().Tdc(), {models::TileBattle::KEY_ROOM_ID}}};
+      },
+      [this] { Refresh(); });
   Refresh();
 }
 
@@ -97,15 +102,13 @@ void ThanhDamWarUI::OnUIRemoved() {
 }
 
 void ThanhDamWarUI::OnUIRefresh() {
-  if (RoomsVersion() != matchVersion) Refresh();
   const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (!needUpdate || second == preSec) return;
   preSec = second;
-  if (PlayerModel::ServerNow() >= Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt) Refresh();
+  if (ServerNow() >= Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt) Refresh();
 }
 
 void ThanhDamWarUI::Refresh() {
-  matchVersion = RoomsVersion();
   joinedRoomIdx = -1;
   const auto rooms = Rooms();
   for (int i = 0; i < warMatches.Count(); ++i) {
@@ -133,7 +136,7 @@ void ThanhDamWarUI::RefreshEntry() {
     return actionName->SetText(text::Capitalize(texts::Register()));
   }
   const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   const bool open = start <= now && now < start + DataHelper::kThanhDamSeconds;
   needUpdate = now < start;
   btnRegister->SetEnableButton(open);
@@ -180,7 +183,7 @@ void ThanhDamWarUI::Enter() {
   NET_Get_TDCMap(
       Tdc().RoomId(), 0,
       [](bool success) {
-        if (success) GameFlow::Instance().PushGameState(GameFlow::ThanhDamWar);
+        if (success) GameStates::Instance().PushGameState(GameStates::ThanhDamWar);
       },
       true);
 }
@@ -237,6 +240,7 @@ battle::Heroes ThanhDamWarUI::GetListHeroes() {
 void TDCRegisterRoomUI::Show(OnRegister onRegister, std::function<void()> onClose) {
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _onRegister = std::move(onRegister);
+  live::ThanhDam().TDCMatchInfo.Changed.Add(this, [this] { Refresh(); });
   Choose(FirstFreeRoom());
 }
 
@@ -245,12 +249,7 @@ void TDCRegisterRoomUI::Choose(int32_t roomId) {
   Refresh();
 }
 
-void TDCRegisterRoomUI::OnUIRefresh() {
-  if (RoomsVersion() != matchInfoVersion) Refresh();
-}
-
 void TDCRegisterRoomUI::Refresh() {
-  matchInfoVersion = RoomsVersion();
   const auto rooms = Rooms();
   std::vector<std::string> options;
   for (const TDCMatchData& room : rooms) {

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "battle/formation/setup_activity_formation_ui.h"
-#include "data/player/player_model.h"
+#include "data/live/thanh_dam.h"
 #include "framework/common_ui/touch_parts.h"
 #include "platform/ui/drop_down.h"
 
@@ -44,7 +44,6 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
   void Enter();
   void ChooseRoom();
 
-  int32_t matchVersion = -1;
   int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
   int32_t chosenRoomId = 0;
   int64_t preSec = -1;
@@ -63,15 +62,11 @@ class TDCRegisterRoomUI : public UIController {
   Ref<ui::DropDown> filterRoom;
   Ref<ui::Label> selectedRoom, joinedMembers;
 
- protected:
-  void OnUIRefresh() override;
-
  private:
   void Refresh();
   void RefreshSelected();
   const TDCMatchData* Selected() const;
 
-  int32_t matchInfoVersion = -1;
   int32_t selectedRoomId = 0;
   OnRegister _onRegister;
 };

@@ -1,16 +1,17 @@
 // What the player does on the board of the ThanhDam war, and the dialogs that it opens.
-#include "app/battle_state.h"
-#include "app/game_flow.h"
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/opened_by.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "platform/core/while_alive.h"
+#include "session/game_states.h"
+#include "texts/wars.h"
 #include "wars/thanhdam/tile_battle_ui.h"
 #include "wars/tiles/log_texts.h"
 #include "wars/tiles/tile_battle_top_ui.h"
@@ -40,7 +41,7 @@ void TileBattleUI::TouchAsPlayer(int tile) {
   if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) {
     return GameUI::Instance().ShowMessage(texts::TileMoveTitle(), texts::TileTooFar());
   }
-  if (dataSource->LockTo() < PlayerModel::ServerNow()) return MoveToCell(tile, false, 0, nullptr);
+  if (dataSource->LockTo() < ServerNow()) return MoveToCell(tile, false, 0, nullptr);
   ShowSkipMove(tile);
 }
 
@@ -63,7 +64,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
   GameUI::Instance().Open<TileBattleSkipMoveUI>(
       "UI/TileBattleSkipMoveUI",
       OpenedBy(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
-        const PlayerModel& player = PlayerModel::Instance();
+        const PlayerModel& player = Player();
         const int32_t action = dataSource->LastAction();
         const int64_t lived = dataSource->DiedAt() - battleData->StartAt();
         TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};
@@ -73,7 +74,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
           wait.cash = DataHelper::TileBattleCostRebornCash(lived);
         } else {
           wait.price = action == Moved ? 5 : 10;
-          wait.cash = player.GetPrice(action == Moved ? kMovePrice : kActionPrice);
+          wait.cash = stock::GetPrice(action == Moved ? kMovePrice : kActionPrice, player);
         }
         const auto confirm =
             WhileAlive(this, [this, tile, cash = wait.cash, shown = Ref(&dialog)](bool isCash) {
@@ -142,7 +143,7 @@ void TileBattleUI::ShowBase(bool teamA) {
 // --- The other dialogs ---
 
 void TileBattleUI::ShowShop() {
-  if (CanAct()) OpenShop("UI/TileBattleShopUI", [this] { items->RefreshUsableItems(); });
+  if (CanAct()) OpenShop("UI/TileBattleShopUI", [this] { items->ShowUsableItems(); });
 }
 
 void TileBattleUI::ShowHelp() {

@@ -1,9 +1,9 @@
 #include "wars/thanhdam/tile_battle_items.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "platform/core/while_alive.h"
+#include "texts/wars.h"
 
 UI_BIND(TileBattleItems, itemNhanSam, itemThanHanh, itemChatDoc, itemDongHo, btnNhanSam,
         btnThanHanh, btnChatDoc, btnDongHo)
@@ -45,8 +45,7 @@ void TileBattleItems::RefreshTargets() {
 
 void TileBattleItems::CastOn(int tile) {
   GameUI& screens = GameUI::Instance();
-  const bool isDefeated =
-      _source->LastAction() == 0 && _source->LockTo() >= PlayerModel::ServerNow();
+  const bool isDefeated = _source->LastAction() == 0 && _source->LockTo() >= ServerNow();
   if (selectedItemId == ThanHanh && isDefeated) {
     return screens.ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), _source->LockTo());
   }

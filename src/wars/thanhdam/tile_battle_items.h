@@ -9,6 +9,7 @@ class TileBattleItems : public TileWarItems {
   enum Item { NhanSam = 61, ThanHanh, ChatDoc, DongHo };
 
   void Show(ITileBattleDataSource& source, TileBoard& board);
+  void ShowUsableItems() override;
   void CastOn(int tile);
   void RefreshTargets();  // the tiles have changed hands
 
@@ -16,7 +17,6 @@ class TileBattleItems : public TileWarItems {
   Ref<GrayscaleButton> btnNhanSam, btnThanHanh, btnChatDoc, btnDongHo;
 
  private:
-  void ShowUsableItems() override;
   const Object* PlaceOfAimed(int32_t itemId) const override;
   void ShowTargets() override { _board->HighLightCells(Targets()); }
   void HideTargets() override { _board->HideHighLightCells(); }

@@ -1,7 +1,9 @@
 #include "wars/thanhdam/tile_battle_ui.h"
 
-#include "app/feature_states.h"
+#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -15,13 +17,6 @@ UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTim
 
 namespace {
 
-const bool shown =
-    RegisterStateScreen<TileBattleUI>(GameFlow::ThanhDamWar, [](TileBattleUI& war, auto onClose) {
-      PlayerModel& player = PlayerModel::Instance();
-      war.Show(player.MapTDC, std::make_unique<TDCBattleDataSource>(player), player.TDCRoomId,
-               std::move(onClose));
-    });
-
 std::string Urgent(const std::string& time, bool urgent) {
   return urgent ? UIHelper::Colored("E83838", time) : time;
 }
@@ -31,6 +26,12 @@ std::string Urgent(const std::string& time, bool urgent) {
 void TileBattleUI::OnCreated() {
   constexpr const char* kGround = "art/Campaign/thanh-dam.png";
   ground->SetTexture(draw::Texture::FromPng(kGround, [] { return files::Read(kGround); }));
+}
+
+void TileBattleUI::Show(std::function<void()> onClose) {
+  PlayerModel& player = Player();
+  Show(live::ThanhDam(player).MapTDC, std::make_unique<TDCBattleDataSource>(player),
+       live::ThanhDam(player).TDCRoomId, std::move(onClose));
 }
 
 void TileBattleUI::Show(const Shared<models::TileMap>& mapData,
@@ -57,19 +58,21 @@ void TileBattleUI::Init() {
   RefreshTimer();
 }
 
-// All of them end with the screen.
 void TileBattleUI::Listen() {
-  PlayerModel& player = PlayerModel::Instance();
-  const auto listen = [&](const SyncClientObject& object, auto refresh) {
-    player.SubscribeTrackingListener(object, this,
-                                     [refresh](const auto&, const auto&) { refresh(); });
-  };
-  listen(*battleData, [this] { RefreshPlayerInfo(); });
-  listen(battleData->Logs(), [this] { RefreshLog(battleData->Logs()); });
-  listen(battleData->BriefTiles(), [this] {
-    mapRect->RefreshTiles();
-    items->RefreshTargets();
-  });
+  using Objects = ModelWatch::Objects;
+  ModelWatch& watch = ModelWatch::On(*this);
+  watch.Watch([this](PlayerModel&) { return Objects{battleData.Get(), &dataSource->Own()}; },
+              [this] {
+                RefreshPlayerInfo();
+                if (dataSource->Position() != currentPlayerPos) UpdatePlayerPos();
+              });
+  watch.Also([this](PlayerModel&) { return Objects{&battleData->Logs()}; },
+             [this] { RefreshLog(battleData->Logs()); });
+  watch.Also([this](PlayerModel&) { return Objects{&battleData->BriefTiles()}; },
+             [this] {
+               mapRect->RefreshTiles();
+               items->RefreshTargets();
+             });
   mapRect->touched.Add(this, [this](int tile) { Touch(tile); });
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
 }
@@ -77,15 +80,11 @@ void TileBattleUI::Listen() {
 void TileBattleUI::OnUIRefresh() {
   if (!isRunningBattle) return;
   if (HasSecondPassed()) RefreshTimer();
-  items->Refresh();
-  if (dataSource->Position() != currentPlayerPos) UpdatePlayerPos();
-  if (dataSource->Version() != playerVersion) RefreshPlayerInfo();
 }
 
 // --- What is shown around the board ---
 
 void TileBattleUI::RefreshPlayerInfo() {
-  playerVersion = dataSource->Version();
   RefreshMerit(playerIsTeamA ? battleData->MaxAStrong() : battleData->MaxBStrong());
 
   const int32_t a = battleData->TeamACongHuan(), b = battleData->TeamBCongHuan();
@@ -112,11 +111,11 @@ void TileBattleUI::UpdatePlayerPos() {
 // --- Time ---
 
 bool TileBattleUI::IsFever() const {
-  return battleData->StopAt() - PlayerModel::ServerNow() <= TileBoard::kFever;
+  return battleData->StopAt() - ServerNow() <= TileBoard::kFever;
 }
 
 void TileBattleUI::RefreshTimer() {
-  const int64_t left = battleData->StopAt() - PlayerModel::ServerNow();
+  const int64_t left = battleData->StopAt() - ServerNow();
   isRunningBattle = left > 0;
   remainingTime->SetText(Urgent(UIHelper::RunningTimer(std::max<int64_t>(left, 0)), IsFever()));
   frameFever->SetActive(IsFever());
@@ -131,7 +130,7 @@ void TileBattleUI::RefreshTimer() {
 }
 
 void TileBattleUI::RefreshWaiting() {
-  const int64_t left = dataSource->LockTo() - PlayerModel::ServerNow();
+  const int64_t left = dataSource->LockTo() - ServerNow();
   const bool waits = left >= 0 && !dataSource->ViewOnly();
   waitMoveTimer->GetObject().Parent()->SetActive(waits);
   if (waits) waitMoveTimer->SetText(Urgent(UIHelper::RunningTimer3(left), IsFever()));

@@ -13,6 +13,7 @@
 // Every outcome is the server's.
 class TileBattleUI : public TileWarScreen {
  public:
+  void Show(std::function<void()> onClose);  // the one that the server has just told
   void Show(const Shared<models::TileMap>& mapData, std::unique_ptr<ITileBattleDataSource> source,
             int32_t roomId, std::function<void()> onClose);
 
@@ -69,7 +70,6 @@ class TileBattleUI : public TileWarScreen {
       std::make_shared<RankingList<models::GMember>::Cache>();
 
   int currentPlayerPos = -1;
-  int32_t playerVersion = 0;
   bool isRunningBattle = true;
   bool isPlayerSelected = false;
 };

@@ -68,7 +68,7 @@ void TileBoard::Show(const Shared<models::TileMap>& map, bool isTeamA) {
 void TileBoard::SetUpTiles() {
   versionTiles.assign(kTiles, 0);
   for (int id = 0; id < kTiles; ++id) {
-    const int32_t kind = tables::TileInfo::mapInfo[id].Type;
+    const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(id).Type;
     if (kind == BaseA || kind == BaseB) continue;
     if (HasBoss(id)) {
       auto& boss = CopyOf(kind == BigBoss ? *bossCellBig : *bossCellSmall);
@@ -87,7 +87,7 @@ void TileBoard::SetUpTiles() {
 // --- Who holds what ---
 
 bool TileBoard::HasBoss(int id) {
-  const int32_t kind = tables::TileInfo::mapInfo[id].Type;
+  const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(id).Type;
   return kind == BigBoss || kind == SmallBoss;
 }
 

@@ -3,12 +3,12 @@
 #include <string>
 #include <vector>
 
-#include "app/requests/ask.h"
-#include "app/requests/fights.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "models/forward.h"
+#include "session/requests/ask.h"
+#include "session/requests/fights.h"
 
 class TdcGetTileResponse;
 class TdcMoveResponse;
@@ -45,9 +45,9 @@ class ITileBattleLogsDataSource {
 class ITileBattleDataSource : public ITileBattleShopDataSource,
                               public ITileBattleNotifyMsgDataSource {
  public:
-  virtual int32_t Version() const = 0;  // another one whenever the server has sent news
-  virtual int32_t TeamId() const = 0;   // the guild on whose side the player is
-  virtual bool ViewOnly() const = 0;    // only watches; merit and strengths are 0 then
+  virtual const SyncClientObject& Own() const = 0;  // as a whole, to be watched
+  virtual int32_t TeamId() const = 0;               // the guild on whose side the player is
+  virtual bool ViewOnly() const = 0;                // only watches; merit and strengths are 0 then
   virtual int32_t Strong() const = 0;
   virtual int32_t MaxStrong() const = 0;
   virtual int32_t PeakCongHuan() const = 0;

@@ -18,16 +18,16 @@ constexpr const char* kSuccess = "00B050FF";
 constexpr const char* kLoss = "FE3106FF";
 
 std::string Title(int32_t titleId) {
-  return GameAssets::GetLocalizeText(tables::TileBattleTitleInfo::mapInfo[titleId].Name);
+  return GameAssets::NameOf<tables::TileBattleTitleInfo>(titleId);
 }
 std::string Item(int32_t itemId) {
-  return GameAssets::GetLocalizeText(tables::ItemInfo::mapInfo[itemId].Name);
+  return GameAssets::NameOf<tables::ItemInfo>(itemId);
 }
 
 template <class... Args>
 std::string Line(const char* color, int32_t code, const Args&... args) {
   const std::string format =
-      GameAssets::GetLocalizeText(tables::TileBattleLogInfo::mapInfo[code].text);
+      GameAssets::GetLocalizeText(tables::TileBattleLogInfo::mapInfo.OrUnknown(code).text);
   return Colored(color, text::Format(format, args...));
 }
 

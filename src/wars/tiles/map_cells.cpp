@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/ui_helper.h"
@@ -52,7 +52,7 @@ void TileBattleBossCell::OnFrame() {
 
 void TileBattleBossCell::RefreshTimer(bool init) {
   prevSec = FrameClockSecond();
-  const int64_t now = PlayerModel::ServerNow(), left = reviveTime - now;
+  const int64_t now = ServerNow(), left = reviveTime - now;
   const bool changed = (left > 0) != runningTimer;
   runningTimer = left > 0;
   if (changed || init) {
@@ -70,7 +70,7 @@ void TileBattleRunningTimerGroup::ShowTimer(int64_t stopAt) {
 }
 
 void TileBattleRunningTimerGroup::RefreshTimer(bool init) {
-  const int64_t left = stopTime - PlayerModel::ServerNow();
+  const int64_t left = stopTime - ServerNow();
   const bool changed = (left > 0) != RunningTimer;
   RunningTimer = left > 0;
   if (changed || init) GetObject().SetActive(RunningTimer);

@@ -47,12 +47,12 @@ void TileBattleTopRow::Show(int index, const models::GMember& memberData) {
   heroIcon->SetSprite(GameAssets::GetHeroAvatar(memberData.Warlord()));
   memberName->SetText(memberData.UserName());
   if (memberTitle) {
-    memberTitle->SetText(GameAssets::GetLocalizeText(
-        tables::TileBattleTitleInfo::mapInfo[memberData.TileBattleTitle()].Name));
+    memberTitle->SetText(
+        GameAssets::NameOf<tables::TileBattleTitleInfo>(memberData.TileBattleTitle()));
   }
   memberPower->SetText(StringHelper::FormatNumberDecimal(memberData.Power()));
   memberPoint->SetText(StringHelper::FormatNumberDecimal(memberData.TileBattleCongHuan()));
-  MarkOwn(memberData.UserId() == PlayerModel::Instance().Index().UserId());
+  MarkOwn(memberData.UserId() == Player().Index().UserId());
 }
 
 void TileBattleTopRow::ShowTop(int index, const models::TopRecord& topData, bool isMyRow) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/tile_war.h"
@@ -9,7 +9,7 @@
 // What both guild wars answer alike from the player's own state in them.
 class PlayerWarSource : public ITileBattleDataSource {
  public:
-  int32_t Version() const override { return State().Version(); }
+  const SyncClientObject& Own() const override { return State(); }
   int32_t TeamId() const override { return State().Team(); }
   bool ViewOnly() const override { return State().ViewOnly(); }
   int32_t CongHuan() const override { return OfFighter(State().CongHuan()); }

@@ -1,11 +1,11 @@
 #include "wars/tiles/tile_battle_log_ui.h"
 
-#include "app/battle_state.h"
 #include "battle/screens/battle_report_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/fit_list.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
+#include "session/game_states.h"
 
 UI_BIND(TileBattleLogUI, m_tableView, m_cellTemplate, m_cellTemplateNoTile, noLogs, ShowReport,
         PlayReport, Close)

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -15,6 +14,7 @@
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "tables/guild.h"
+#include "texts/wars.h"
 
 UI_BIND(TileBattleShopItem, shopId, itemImage, itemName, itemDescription, limitBuyTimes, cashCost,
         resourceCost, btnBuyResource)
@@ -37,11 +37,11 @@ int32_t PriceAt(const tables::Ints& ladder, int32_t bought) {
 
 void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
                               IBuyShopItemDataSource& dataSource) {
-  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo[shopId];
+  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shopId);
   const bool sold_out = offer.Max > 0 && resBoughtTimes >= offer.Max;
   itemName->SetText(offer.Name);
   itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
-  itemImage->SetSprite(GameAssets::GetItemIcon(offer.Reward[1]));
+  itemImage->SetSprite(GameAssets::GetItemIcon(offer.Reward.ValueOr(1, 0)));
   limitBuyTimes->GetObject().SetActive(offer.Max > 0);
   limitBuyTimes->SetText(
       texts::BoughtTimes(sold_out ? "ff0000" : "00ff00", resBoughtTimes, offer.Max));
@@ -65,13 +65,14 @@ void TileBattleShopUI::Refresh() {
     ShowNumber(*label, GetAvailableCash(resource));
   }
   for (const auto item : shopItems) {
+    item->GetObject().SetActive(TileBattleShopInfo::mapInfo.Contains(item->shopId));
     item->Show(DataHelper::GetBoughtItemResCount(item->shopId, *dataSource),
                DataHelper::GetBoughtItemCashCount(item->shopId, *dataSource), *this);
   }
 }
 
 int64_t TileBattleShopUI::GetAvailableCash(int32_t costType) {
-  const models::Game& game = PlayerModel::Instance().Game();
+  const models::Game& game = Player().Game();
   switch (costType) {
     case resource::kFood:
       return game.Resource().Food();
@@ -87,14 +88,14 @@ int64_t TileBattleShopUI::GetAvailableCash(int32_t costType) {
 }
 
 void TileBattleShopUI::BuyShopItemLimit(TileBattleShopItem& shopItem) {
-  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo[shopItem.shopId];
+  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shopItem.shopId);
   const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, *dataSource);
   Buy(offer, {offer.NeedResType, offer.NeedResQuantity, bought, std::max(1, offer.Max - bought)});
 }
 
 void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
   constexpr int32_t kMostAtOnce = 10;
-  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo[shopItem.shopId];
+  const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shopItem.shopId);
   const int32_t bought = DataHelper::GetBoughtItemCashCount(offer.id, *dataSource);
   Buy(offer, {resource::kCash, offer.CashPrice, bought, kMostAtOnce});
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/client_texts.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -15,6 +15,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/guild.h"
+#include "texts/wars.h"
 #include "wars/tiles/log_texts.h"
 
 UI_BIND(TileDialog, tileName, filterMission, OnMissionValueChanged, Close)
@@ -46,12 +47,12 @@ const tables::TileInfo& TileDialog::Begin(const ShownTileWar& war,
   battleId = war.roomId;
   _tileData = tileData;
   dataSource = &war.source;
-  return tables::TileInfo::mapInfo[tileData->ExcelId()];
+  return tables::TileInfo::mapInfo.OrUnknown(tileData->ExcelId());
 }
 
 std::string TileDialog::KindName() const {
-  const int32_t kind = tables::TileInfo::mapInfo[_tileData->ExcelId()].Type;
-  return GameAssets::GetLocalizeText(tables::TileTypeInfo::mapInfo[kind].Name);
+  const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(_tileData->ExcelId()).Type;
+  return GameAssets::NameOf<tables::TileTypeInfo>(kind);
 }
 
 void TileDialog::ShowMission(bool playerIsTeamA) {
@@ -78,7 +79,7 @@ void TileDialog::OnMissionValueChanged(int val) {
 // --- What holding one brings ---
 
 void TileWithBonus::ShowBase() {
-  const int32_t kind = tables::TileInfo::mapInfo[_tileData->ExcelId()].Type;
+  const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(_tileData->ExcelId()).Type;
   tileName->SetText(KindName());
   specialTileImage->SetSprite(GameAssets::GetBattleSpecialTileSprite(kind));
   specialTileImage->SetNativeSize();
@@ -87,7 +88,7 @@ void TileWithBonus::ShowBase() {
 }
 
 void TileWithBonus::ShowBonus(const ShownTileWar& war, bool playerIsTeamA) {
-  const tables::TileInfo& info = tables::TileInfo::mapInfo[_tileData->ExcelId()];
+  const tables::TileInfo& info = tables::TileInfo::mapInfo.OrUnknown(_tileData->ExcelId());
   const std::string cell = UIHelper::TileBattleCell(_tileData->Id());
   const bool special = info.Type >= kFirstSpecial && info.Type <= kLastSpecial;
   std::string bonus = texts::TileMarchTime(info.Delay);
@@ -200,7 +201,7 @@ void TileBattleBossUI::ShowRewards(ItemView& sample, int32_t type) {
 
 void TileBattleBossUI::RefreshTimer() {
   preSec = FrameClockSecond();
-  const int64_t left = _tileData->BossReturnAt() - PlayerModel::ServerNow();
+  const int64_t left = _tileData->BossReturnAt() - ServerNow();
   runningTimer = left >= 0;
   timerGroup->SetActive(runningTimer);
   objHasReturned->SetActive(!runningTimer);
@@ -221,7 +222,7 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm,
   if (wait.defeated) title->SetText(texts::ReviveTitle());
   objRests->SetActive(!wait.defeated);
   objDefeated->SetActive(wait.defeated);
-  objNewbie->SetActive(PlayerModel::Instance().Game().Level() < kNoNewbie);
+  objNewbie->SetActive(Player().Game().Level() < kNoNewbie);
   costResource->ShowResource(wait.defeated ? resource::kGold : resource::kTurns, wait.price);
   costCash->ShowResource(resource::kCash, wait.cash);
   DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
@@ -230,7 +231,7 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm,
 
 void TileBattleSkipMoveUI::RefreshTimer() {
   preSec = FrameClockSecond();
-  const int64_t left = stopAt - PlayerModel::ServerNow();
+  const int64_t left = stopAt - ServerNow();
   if (left < 0) return Close();
   textTimer->SetText(UIHelper::RunningTimer3(left));
 }

@@ -1,29 +1,23 @@
 #include "wars/tiles/war_items.h"
 
-#include "data/client_texts.h"
-#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "platform/core/while_alive.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 
 UI_BIND(TileWarItems, itemTimers, objSelectedItem, UseItem)
 
 void TileWarItems::Begin(ITileBattleDataSource& source) {
   _source = &source;
   objSelectedItem->SetActive(false);
-  RefreshUsableItems();
-}
-
-void TileWarItems::RefreshUsableItems() {
-  inventoryVersion = _source->Items().Version();
-  delayItemVersion = _source->DelayItems().Version();
   ShowUsableItems();
-}
-
-void TileWarItems::Refresh() {
-  if (_source->DelayItems().Version() != delayItemVersion ||
-      _source->Items().Version() != inventoryVersion) {
-    RefreshUsableItems();
-  }
+  ModelWatch::On(*this).Watch(
+      [this](PlayerModel&) {
+        return ModelWatch::Objects{&_source->Items(), &_source->DelayItems()};
+      },
+      [this] { ShowUsableItems(); });
 }
 
 void TileWarItems::RefreshEachSecond() {
@@ -43,7 +37,7 @@ void TileWarItems::ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& but
 }
 
 bool TileWarItems::IsFree(int64_t lockedUntil) {
-  if (lockedUntil < PlayerModel::ServerNow()) return true;
+  if (lockedUntil < ServerNow()) return true;
   GameUI::Instance().ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), lockedUntil);
   return false;
 }
@@ -64,7 +58,7 @@ void TileWarItems::UseItem(int32_t itemId) {
   if (!IsItemSelected() && CheckCanUseItem(itemId)) {
     _source->UseItem(itemId, {}, WhileAlive(this, [this](bool success) {
                        if (!success) return;
-                       RefreshUsableItems();
+                       ShowUsableItems();
                        used();
                      }));
   }

@@ -11,8 +11,7 @@
 class TileWarItems : public Component {
  public:
   void Start() { started_ = true; }
-  void RefreshUsableItems();
-  virtual void Refresh();    // each frame: when what is at hand has changed
+  virtual void ShowUsableItems() = 0;
   void RefreshEachSecond();  // how long items are still locked
 
   void UseItem(int32_t itemId);
@@ -31,7 +30,6 @@ class TileWarItems : public Component {
   static bool IsFree(int64_t lockedUntil);  // says how long it takes when not
   void CancelUseItem();
 
-  virtual void ShowUsableItems() = 0;
   virtual bool CheckCanUseItem(int32_t itemId) const { return IsFree(LockedUntil(itemId)); }
   // Where an item lies that has to be aimed; none for those used at once.
   virtual const Object* PlaceOfAimed(int32_t itemId) const = 0;
@@ -44,6 +42,4 @@ class TileWarItems : public Component {
 
  private:
   void SelectItem(int32_t itemId, const Object& place);
-
-  int32_t inventoryVersion = 0, delayItemVersion = 0;
 };

@@ -1,6 +1,8 @@
 #include "wars/tiles/war_purse.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/turns.h"
+#include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
 #include "models/player.h"
 
@@ -16,17 +18,17 @@ std::string InSevenFigures(int64_t amount) {
 }  // namespace
 
 void WarPurse::OnCreated() {
-  PlayerModel& player = PlayerModel::Instance();
-  player.SubscribeTrackingListener(player.Game(), this,
-                                   [this](const auto&, const auto&) { Refresh(); });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [this] { Refresh(); });
   Refresh();
 }
 
 void WarPurse::Refresh() {
-  const PlayerModel& player = PlayerModel::Instance();
+  const PlayerModel& player = Player();
   const models::Game& game = player.Game();
   ShowNumber(*cash, game.Cash(), InSevenFigures);
   ShowNumber(*gold, game.Resource().Gold(), InSevenFigures);
   ShowNumber(*food, game.Resource().Food(), InSevenFigures);
-  turn->SetText(fmt::to_string(player.RealTurns()));
+  turn->SetText(fmt::to_string(turns::RealTurns(player)));
 }

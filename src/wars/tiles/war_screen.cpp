@@ -1,7 +1,8 @@
 #include "wars/tiles/war_screen.h"
 
-#include "data/client_texts.h"
+#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/opened_by.h"
@@ -13,6 +14,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "texts/common.h"
+#include "texts/wars.h"
 #include "wars/tiles/tile_battle_log_ui.h"
 #include "wars/tiles/tile_battle_shop_ui.h"
 
@@ -36,16 +39,15 @@ void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t
   battleId = roomId;
   notifyMsg->SetDataSource(this);
   UpdateLatestChat();
-  PlayerModel::Instance().ChatContentUpdated.Add(
-      this, [this](const std::string&) { UpdateLatestChat(); });
+  Player().Chat().ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
 }
 
 // --- What is shown ---
 
 void TileWarScreen::UpdateLatestChat() {
   constexpr int kHeight = 40;
-  const PlayerModel& player = PlayerModel::Instance();
-  const models::ChatRecord* said = player.LatestChat();
+  const PlayerModel& player = Player();
+  const models::ChatRecord* said = player.Chat().LatestChat();
   const bool own = said && said->UserId() == player.Index().UserId();
   latestChat->Show(kHeight, said ? UIHelper::ChatLineContent(*said, false, own) : "", nullptr);
 }
@@ -70,7 +72,7 @@ void TileWarScreen::RefreshMerit(int32_t mostStrength) {
 bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
   constexpr int64_t kSoon = 300;
   constexpr Color kGreen{0, 255, 0, 255}, kWhite{255, 255, 255, 255};
-  const int64_t left = startAt - PlayerModel::ServerNow();
+  const int64_t left = startAt - ServerNow();
   isCountDownStart = left >= 0;
   startingCountdown->GetObject().Parent()->SetActive(isCountDownStart);
   if (isCountDownStart) {

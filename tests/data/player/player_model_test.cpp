@@ -5,10 +5,13 @@
 #include <random>
 #include <set>
 
+#include "data/player/chat_store.h"
+#include "data/player/server_clock.h"
 #include "messages/chat.h"
 #include "models/activity.h"
 #include "models/events.h"
 #include "models/guild.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/device/device.h"
@@ -88,7 +91,7 @@ TEST_F(PlayersState, ListenersMayEndEachOtherAndNothingIsLeftOver) {
       ++heard;
       other.reset();
       mine.reset();
-      player.SubscribeTrackingListener(player.Game(), &third, [](const auto&, const auto&) {});
+      player.SubscribeTrackingListener(player.Price(), &third, [](const auto&, const auto&) {});
     };
   };
   player.SubscribeTrackingListener(player.Index(), first.get(), close(first, second));
@@ -225,43 +228,43 @@ TEST_F(PlayersState, WhatAScreenHoldsOutlivesTheModel) {
 
 TEST_F(PlayersState, TheServersClockFollowsTheDeviceButItsWallClockDoesNot) {
   clocks::Freeze(100, 1'000'090.5);
-  player.TimeZoneShiftSeconds = 7 * 3600;
-  player.SetServerTime(1'000'000);
-  EXPECT_EQ(PlayerModel::DiffClientServerTime, 90);
-  const int hour = player.Hour();
+  server_clock::TimeZoneShiftSeconds = 7 * 3600;
+  server_clock::SetServerTime(1'000'000);
+  EXPECT_EQ(server_clock::DiffClientServerTime, 90);
+  const int hour = server_clock::Hour();
   clocks::Advance(10);
-  EXPECT_EQ(PlayerModel::ServerNow(), 1'000'010);
-  EXPECT_EQ(PlayerModel::ServerNow2(), 1'000'010.5);
-  EXPECT_EQ(player.Second(), (1'000'000 + 10) % 60);
+  EXPECT_EQ(ServerNow(), 1'000'010);
+  EXPECT_EQ(ServerNow2(), 1'000'010.5);
+  EXPECT_EQ(server_clock::Second(), (1'000'000 + 10) % 60);
   clocks::SetDeviceUtc(5'000'000'000);  // long after 2038
-  EXPECT_EQ(PlayerModel::ServerNow(), 4'999'999'910);
-  EXPECT_EQ(player.Hour(), hour);
+  EXPECT_EQ(ServerNow(), 4'999'999'910);
+  EXPECT_EQ(server_clock::Hour(), hour);
   clocks::Unfreeze();
-  PlayerModel::DiffClientServerTime = 0;
+  server_clock::DiffClientServerTime = 0;
 }
 
 TEST_F(PlayersState, ChatsFindTheirChannelAndKeepTheLatestLine) {
   std::string told;
-  player.ChatContentUpdated.Add(nullptr, [&](const std::string& id) { told += id + " "; });
-  player.ChatChannelsUpdated.Add(nullptr, [&] { told += "channels "; });
+  player.Chat().ChatContentUpdated.Add(nullptr, [&](const std::string& id) { told += id + " "; });
+  player.Chat().ChatChannelsUpdated.Add(nullptr, [&] { told += "channels "; });
   const auto say = [](const char* sender, int at) {
     return Message<PrivateChatResponse>([&](FieldWriter& fields) {
       fields.Long(0, 0);
       fields.Block(1, Line(sender, at));
     });
   };
-  player.ReceivePrivateChat("", "", say("an", 10));
-  player.ReceivePrivateChat("", "", say("an", 20));
+  player.Chat().ReceivePrivateChat("", "", say("an", 10));
+  player.Chat().ReceivePrivateChat("", "", say("an", 20));
   EXPECT_EQ(told, "channels an an ");
-  const ChatChannel* channel = player.FindChannel("an");
+  const ChatChannel* channel = player.Chat().FindChannel("an");
   ASSERT_NE(channel, nullptr);
   EXPECT_TRUE(channel->IsNew);
-  EXPECT_EQ(player.LatestChat()->CreateAt(), 20);
-  player.ReadChatChannel("an");
+  EXPECT_EQ(player.Chat().LatestChat()->CreateAt(), 20);
+  player.Chat().ReadChatChannel("an");
   EXPECT_FALSE(channel->IsNew);
-  player.ReceivePrivateChat("", "", say("an", 30));
+  player.Chat().ReceivePrivateChat("", "", say("an", 30));
   EXPECT_TRUE(channel->IsNew) << "what came later has not been read";
-  player.SetupChat();
-  EXPECT_EQ(player.FindChannel("an"), nullptr);
-  player.ReadChatChannel("an");  // its screen may still be open
+  player.Chat().SetupChat();
+  EXPECT_EQ(player.Chat().FindChannel("an"), nullptr);
+  player.Chat().ReadChatChannel("an");  // its screen may still be open
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/equipment.h"
@@ -9,13 +11,19 @@
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/production.h"
+#include "data/rules/turns.h"
 #include "data/tables/table_file.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "models/quests.h"
-#include "realm/models.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/guild.h"
@@ -102,7 +110,7 @@ TEST_F(Rules, CostsAndTimesRoundWhereTheServerDoes) {
   game.ResearchEffects = {{24, 10}, {25, 10}, {5, 3}};
   heroes.Heroes_[7] = {.Id = 7, .Attributes = {.Strength = 123, .Intelligence = 1500}};
   Show();
-  const models::Hero* hero = player.GetHero(7);
+  const models::Hero* hero = army::GetHero(7, player);
   const std::pair<int64_t, int64_t> figures[] = {
       {CostTimeUpgradeBuilding(1000, player.Castle(), player), 650},
       {CostGoldUpgradeBuilding(999, player), 899},
@@ -132,8 +140,8 @@ TEST_F(Rules, SoldiersGoToTheCentreFirst) {
   Fill(player.Battle(), battle);
   Show();
   std::map<int32_t, int64_t> soldiers = {{2, 1000}};
-  const ForceData forces =
-      MakeForceData(player.GetSelectedDenfendForce(), player.Heroes().Heroes_().Values(), soldiers);
+  const ForceData forces = MakeForceData(army::GetSelectedDenfendForce(player),
+                                         player.Heroes().Heroes_().Values(), soldiers);
   EXPECT_EQ(forces.at(3)[5], 600);
   EXPECT_EQ(forces.at(0)[5], 400);
   EXPECT_EQ(forces.at(1)[5], 0) << "whose leader has left";
@@ -159,13 +167,13 @@ TEST_F(Rules, EquipmentGrowsBeyondFiftyByExperience) {
 }
 
 TEST_F(Rules, TurnsGrowWithTimeUpToTheirLimit) {
-  const int64_t now = PlayerModel::ServerNow();
+  const int64_t now = ServerNow();
   for (const auto& [stored, expected] :
        {std::pair(595, 600), std::pair(700, 700), std::pair(10, 15)}) {
     game.Turn = stored;
     game.LastUpdateTurn = now - 1000;
     Show();
-    EXPECT_EQ(player.RealTurns(), expected);
+    EXPECT_EQ(turns::RealTurns(player), expected);
   }
 }
 

@@ -54,6 +54,17 @@ TEST(TableFile, RepeatedIdTakesTheFirstPlaceAndTheOldRowLivesOn) {
   EXPECT_THROW(VipInfo::mapInfo[101], std::out_of_range);
 }
 
+TEST(TableFile, ForWhatIsUnknownStandsARowThatSaysSo) {
+  QuestInfo::mapInfo.Clear();
+  QuestInfo::mapInfo.Add({.id = 7, .Line = 2, .Name = 31});
+  EXPECT_EQ(QuestInfo::mapInfo.OrUnknown(7).Name, 31);
+  const QuestInfo& unknown = QuestInfo::mapInfo.OrUnknown(99999);
+  EXPECT_EQ(unknown.id, 0);
+  EXPECT_EQ(unknown.Line, 0);
+  EXPECT_EQ(unknown.Name, kUnknownText);
+  EXPECT_EQ(unknown.Params.ValueOr(0, -1), -1);
+}
+
 TEST(TableFile, CutFileKeepsTheRowsBeforeTheCut) {
   Writer file;
   const VipInfo first{.id = 1, .Name = "một", .Exp = 10}, second{.id = 2, .Name = "hai", .Exp = 20};

@@ -24,6 +24,7 @@ TEST(Http, TellsAnswersRefusalsAndSilenceApart) {
   World world;
   HttpServer server;
   server.Serve("/list?id=0", {200, "servers"});
+  server.Serve("/endless", {200, std::string(http::kLargestDocument + 1, 'x')});
   struct Case {
     std::string url;
     http::Outcome outcome;
@@ -33,6 +34,7 @@ TEST(Http, TellsAnswersRefusalsAndSilenceApart) {
   const Case cases[] = {
       {server.Address() + "/list?id=0", http::Outcome::Answer, 200, "servers"},
       {server.Address() + "/nothing", http::Outcome::StatusError, 404, "not here"},
+      {server.Address() + "/endless", http::Outcome::ConnectionError, 200, ""},
       {"http://127.0.0.1:1/", http::Outcome::ConnectionError, 0, ""},
       {"file:///etc/hostname", http::Outcome::ConnectionError, 0, ""},
       {"no address at all", http::Outcome::ConnectionError, 0, ""},

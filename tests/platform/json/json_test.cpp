@@ -39,6 +39,7 @@ TEST(Json, BrokenDocumentsThrow) {
     EXPECT_THROW(json::Parse(text), json::Error) << text;
   }
   EXPECT_THROW(json::Parse(std::string(100'000, '[')), json::Error);
+  EXPECT_THROW(json::Parse("[0, 0, 0]", 3), json::Error);  // with the list there are four values
 }
 
 }  // namespace

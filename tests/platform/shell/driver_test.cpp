@@ -62,6 +62,9 @@ void OpenPage(const std::vector<std::string>&) {
   menu.SetActive(false);
   Make<ui::Button>("leave", page, {400, 200}, {100, 80}).click.Add(&page, shell::Leave);
   page.Add<Counter>();
+  // Two of one name: the front one is a picture that nobody hears a finger on.
+  Make<ui::Button>("twin", page, {-400, 300}, {100, 60}).Picture().SetPlain(true);
+  Make<ui::Image>("twin", page, {0, 300}, {100, 60}).SetPlain(true);
   Make<ui::InputField>("name", page, {0, -300}, {300, 60});
 }
 
@@ -99,8 +102,8 @@ std::vector<Value> Drive(const std::string& lines) {
 TEST(Driver, TapsWhatAFingerCouldAndSaysWhyNot) {
   const auto answers = Drive(
       "frames 2\ntap count\ntap page/count\ntap 0!!\ntap 320,180\n"
-      "tap under\ntap off\ntap deep\ntap nowhere\ntree count\nquit\n");
-  ASSERT_EQ(answers.size(), 11U);
+      "tap under\ntap off\ntap deep\ntap nowhere\ntree count\ntap twin\ntap lid\nquit\n");
+  ASSERT_EQ(answers.size(), 13U);
   for (size_t i = 0; i < 5; ++i) EXPECT_FALSE(answers[i].Has("error")) << json::Write(answers[i]);
   const char* const reasons[] = {"\"page/under\" is covered by \"page/lid\"",
                                  "\"page/off\" is switched off",
@@ -112,7 +115,9 @@ TEST(Driver, TapsWhatAFingerCouldAndSaysWhyNot) {
   EXPECT_THAT(seen["at"].Ints(), testing::ElementsAre(270, 160, 100, 40));
   EXPECT_TRUE(seen["tap"].Bool());
   EXPECT_NE(json::Write(answers[9]).find("0!!!!"), std::string::npos);
-  EXPECT_TRUE(answers[10]["quit"].Bool());
+  EXPECT_FALSE(answers[10].Has("error")) << json::Write(answers[10]);
+  EXPECT_EQ(answers[11]["error"].Text(), "nobody hears a finger on \"page/lid\"");
+  EXPECT_TRUE(answers[12]["quit"].Bool());
 }
 
 // A game that was left shows its last picture for ever.

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "app/live_data.h"
+#include "data/live/coloa.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/coloa_war.h"
 #include "models/battle.h"
@@ -9,6 +11,9 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/view/templates.h"
+#include "realm/messages/coloa_war.h"
+#include "realm/models/battle.h"
+#include "realm/models/coloa_war.h"
 #include "support/feature_fixture.h"
 #include "wars/coloa/coloa_battle_data_source.h"
 #include "wars/coloa/coloa_war_items.h"
@@ -19,8 +24,8 @@ constexpr int32_t kDefends = 1, kAttacks = 2;
 
 struct CoLoaWar : FeatureFixture {
   CoLoaWar() {
-    PlayerModel::Instance().SetupColoaBattle(1, true);
-    now = PlayerModel::ServerNow();
+    live::CoLoa().SetupColoaBattle(1, true);
+    now = ServerNow();
     for (int32_t cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) session.Cells[cell].Id = cell;
     session.HealOfCastle = session.MaxHp = 1000;
     session.StartTime = {now - 10, now + 600};
@@ -39,14 +44,14 @@ struct CoLoaWar : FeatureFixture {
     session.MoveStep = message.MoveStep = step;
     message.Map = realm::Blob(told, session);
     told = session;
-    message.NextStepAt = PlayerModel::ServerNow() + 3;
+    message.NextStepAt = ServerNow() + 3;
     wire::FieldWriter fields;
     realm::Write(fields, message);
     const auto reply = std::make_shared<ColoaGetMapResponse>();
     reply->Init(Envelope(0, std::move(fields)));
-    live_data::SyncCoLoaBattle(reply);
+    live::SyncCoLoaBattle(reply);
   }
-  void Open() { map->Show(PlayerModel::Instance().CoLoaBattleData, false); }
+  void Open() { map->Show(live::CoLoa().CoLoaBattleData, false); }
   void Pass(float seconds) {
     for (float passed = 0; passed < seconds; passed += 0.05f) {
       map->Refresh();
@@ -200,7 +205,7 @@ TEST_F(CoLoaWar, TargetsStayMarkedWhileTheyGoOn) {
 
 TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   constexpr int32_t kArrows = 80, kGinseng = 83;
-  PlayerModel& player = PlayerModel::Instance();
+  PlayerModel& player = Player();
   Stand(3, 7, kAttacks);
   Stand(4, 8, kDefends);
   Tell({}, 4);

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "data/live/thanh_dam.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/common.h"
 #include "models/battle.h"
@@ -9,6 +12,12 @@
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "platform/view/templates.h"
+#include "realm/messages/common.h"
+#include "realm/messages/tile_war.h"
+#include "realm/models/battle.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/models/tile_war.h"
 #include "support/feature_fixture.h"
 #include "wars/thanhdam/tdc_battle_data_source.h"
 #include "wars/thanhdam/thanh_dam_war_ui.h"
@@ -27,10 +36,9 @@ enum Item { NhanSam = 61, ThanHanh, ChatDoc, DongHo };
 struct TileWar : FeatureFixture {
   TileWar() {
     view::LoadLook();
-    PlayerModel::Instance().SetupTDCMap(3, true, false);
-    Fill(PlayerModel::Instance().Game(), realm::Game{},
-         realm::Game{.Level = 8, .Resource = {.Gold = 1}});
-    now = PlayerModel::ServerNow();
+    live::ThanhDam().SetupTDCMap(3, true, false);
+    Fill(Player().Game(), realm::Game{}, realm::Game{.Level = 8, .Resource = {.Gold = 1}});
+    now = ServerNow();
     map = {.TeamAId = kOwnGuild, .TeamBId = kOther, .StartAt = now - 400, .StopAt = now + 600};
     for (int32_t tile = 0; tile < TileGrid::kTiles; ++tile) map.BriefTiles[tile] = {.Id = tile};
     own = {.Position = 66,
@@ -39,8 +47,8 @@ struct TileWar : FeatureFixture {
   }
 
   void Tell() {
-    PlayerModel& player = PlayerModel::Instance();
-    Fill(*player.MapTDC, told_map_, map);
+    PlayerModel& player = Player();
+    Fill(*live::ThanhDam(player).MapTDC, told_map_, map);
     Fill(player.Battle(), realm::Battle{.Tdc = told_own_}, realm::Battle{.Tdc = own});
     player.PublishTrackedData();
     told_map_ = map;
@@ -50,10 +58,10 @@ struct TileWar : FeatureFixture {
     Tell();
     GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TileBattleUI>(
         "UI/TileBattleUI", [this](TileBattleUI& war) {
-          PlayerModel& player = PlayerModel::Instance();
+          PlayerModel& player = Player();
           (screen = &war)
-              ->Show(player.MapTDC, std::make_unique<TDCBattleDataSource>(player), 3,
-                     [this] { closed = true; });
+              ->Show(live::ThanhDam(player).MapTDC, std::make_unique<TDCBattleDataSource>(player),
+                     3, [this] { closed = true; });
         });
     Frames(3);
     return *screen;
@@ -145,7 +153,7 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
     int64_t died;
     const char *resource, *cash;
   };
-  PlayerModel& player = PlayerModel::Instance();
+  PlayerModel& player = Player();
   Fill(player.Price(), realm::Price{}, realm::Price{.Prices = {{13, 15}, {14, 10}}});
   own.LockTo = now + 120;
   Open();
@@ -292,9 +300,8 @@ TEST_F(TileWar, OnlyLeadersGiveMissions) {
 // --- Before the war ---
 
 TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
-  PlayerModel& player = PlayerModel::Instance();
-  player.TDCMatchInfo = std::make_shared<TDCMatchesData>();
-  player.TDCMatchInfo->Sync({0, 120, 40}, {now - 86400, now + 60, now + 7200});
+  PlayerModel& player = Player();
+  live::ThanhDam(player).TDCMatchInfo.Sync({0, 120, 40}, {now - 86400, now + 60, now + 7200});
   own.RoomId = 1;
   Tell();
   Ref<ThanhDamWarUI> lobby;
@@ -309,15 +316,14 @@ TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
   Frames(20);
   EXPECT_EQ(lobby->actionName->Text(), "Vào trận");
   clocks::Advance(1800);
-  player.TDCMatchInfo->Version++;
+  live::ThanhDam(player).TDCMatchInfo.Changed();
   Frames(2);
   EXPECT_EQ(lobby->actionName->Text(), "Đã đóng cổng");
 }
 
 TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
-  const auto rooms = std::make_shared<TDCMatchesData>();
-  PlayerModel::Instance().TDCMatchInfo = rooms;
-  rooms->Sync({0, 120, 40, 50}, {now - 86400, now + 60, now + 7200, now + 9000});
+  TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
+  rooms.Sync({0, 120, 40, 50}, {now - 86400, now + 60, now + 7200, now + 9000});
   int32_t asked = 0;
   Ref<TDCRegisterRoomUI> choice;
   GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TDCRegisterRoomUI>(
@@ -327,7 +333,7 @@ TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
   Frames(3);
   EXPECT_EQ(choice->joinedMembers->Text(), "40/120") << "the first that isn't full";
   choice->filterRoom->SetValue(2);
-  rooms->Sync({0, 1, 41, 51}, {now - 86400, now + 86400, now + 7200, now + 9000});
+  rooms.Sync({0, 1, 41, 51}, {now - 86400, now + 86400, now + 7200, now + 9000});
   Frames(2);
   EXPECT_EQ(choice->joinedMembers->Text(), "51/120");
   choice->Register();
@@ -335,12 +341,11 @@ TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
 }
 
 TEST_F(TileWar, ATouchOnARoomThatIsGoneChoosesNothing) {
-  const auto rooms = std::make_shared<TDCMatchesData>();
-  PlayerModel::Instance().TDCMatchInfo = rooms;
-  rooms->Sync({0, 1, 2, 3}, {now - 86400, now + 60, now + 7200, now + 9000});
+  TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
+  rooms.Sync({0, 1, 2, 3}, {now - 86400, now + 60, now + 7200, now + 9000});
   Ref<ThanhDamWarUI> lobby = GameUI::Instance().ShowUIOnTop<ThanhDamWarUI>("UI/ThanhDamWarUI", 0);
   lobby->Show({});
-  rooms->Sync({0, 1}, {now - 86400, now + 60});
+  rooms.Sync({0, 1}, {now - 86400, now + 60});
   lobby->Choose(2);
   EXPECT_TRUE(lobby->warMatches[0]->chosen->IsActiveSelf());
   EXPECT_FALSE(lobby->warMatches[1]->GetObject().IsActiveSelf());

@@ -1,0 +1,405 @@
+#include "realm/referee.h"
+
+#include <algorithm>
+
+#include "realm/models/fights.h"
+#include "realm/models/heroes.h"
+#include "realm/models/player.h"
+
+namespace realm {
+namespace {
+
+namespace key = battle::key;
+namespace changed = battle::changed;
+using battle::Action;
+
+constexpr int kAllyStrategies[] = {2, 11};
+constexpr int kDuel = 8, kSearch = 13, kConfusion = 22, kBribe = 24;
+constexpr int kKilling[] = {1, 2, 4, 5, 7, 9, 14, 17, 18, 19};
+constexpr int kForSeveral[] = {2, 11, kSearch, 21, kConfusion};
+
+struct Change {
+  battle::Changed keys;
+  bool own;
+  Strength strength;
+};
+constexpr Change kOwnHealth{changed::ActorHealth, true, Health};
+constexpr Change kOwnArmour{changed::ActorArmour, true, Armour};
+constexpr Change kOwnSkillDefence{changed::ActorSkillDefence, true, SkillDefence};
+constexpr Change kOwnStratagemDefence{changed::ActorStratagemDefence, true, StratagemDefence};
+constexpr Change kOwnDodge{changed::ActorDodge, true, Dodge};
+constexpr Change kHealth{changed::TargetHealth, false, Health};
+constexpr Change kArmour{changed::TargetArmour, false, Armour};
+constexpr Change kSkill{changed::TargetSkill, false, Skill};
+constexpr Change kStratagem{changed::TargetStratagem, false, Stratagem};
+constexpr Change kAccuracy{changed::TargetAccuracy, false, Accuracy};
+
+// By strategy.
+const std::map<int, std::vector<Change>> kChanges = {
+    {3, {kOwnHealth, kOwnSkillDefence, kOwnStratagemDefence, kOwnDodge}},
+    {5, {kHealth, kArmour, kSkill, kStratagem}},
+    {6, {kOwnArmour, kOwnHealth}},
+    {8, {kOwnArmour, kArmour}},
+    {10, {kArmour, kHealth, kSkill, kStratagem}},
+    {12, {kOwnHealth, kOwnArmour}},
+    {14, {kSkill, kStratagem}},
+    {15, {kArmour, kHealth, kSkill, kStratagem, kAccuracy}},
+    {16, {kAccuracy, kArmour}},
+    {20, {kArmour, kSkill, kStratagem}},
+    {23, {kArmour, kHealth}},
+};
+
+template <class List, class Item>
+bool Contains(const List& list, const Item& item) {
+  return std::ranges::find(list, item) != std::end(list);
+}
+
+Side Other(Side side) {
+  return side == Attacker ? Defender : Attacker;
+}
+
+}  // namespace
+
+Referee::Referee(uint32_t seed) : random_(seed) {
+  script_.Id = static_cast<int32_t>(seed);
+  script_.IsAttacker = true;
+  script_.CreateAt = 1'700'000'000;
+  script_.Attacker.UserId = "100001";
+  script_.Attacker.Level = 7;
+  script_.Attacker.UserName = "Thăng Long";
+  script_.Attacker.Warlord = 21;
+  script_.Defender.UserId = "100002";
+  script_.Defender.Level = 8;
+  script_.Defender.UserName = "Thiên Trường";
+  script_.Defender.Warlord = 30;
+}
+
+Referee::Referee(FightingScript opening)
+    : random_(static_cast<uint32_t>(opening.Id)), script_(std::move(opening)) {
+  for (const Side side : {Attacker, Defender}) {
+    for (const auto& [role, troop] : Army(side)) {
+      troops_[side][role].left = troop.DeployedSoldiers;
+    }
+  }
+}
+
+void Referee::Troop(Side side, Role role, int hero, int kind, int soldiers, Tactic tactic) {
+  realm::Troop& troop = Army(side)[role];
+  troop.Id = role + 1;
+  troop.LeaderId = hero;
+  troop.SoldierType = kind;
+  troop.SoldierLevel = 5;
+  troop.DeployedSoldiers = soldiers;
+  troop.Role = role;
+  troop.Tactic = tactic;
+  troops_[side][role].left = soldiers;
+  Hero leader;
+  leader.Id = hero;
+  leader.Level = 40 + role;
+  (side == Attacker ? script_.AttackerHeroes : script_.DefenderHeroes).push_back(leader);
+}
+
+// --- Turns ---
+
+Referee::Turn& Referee::Begin(Step& step, Side side, Role actor, Role target, Action action) {
+  Turn& turn = step[step.empty() ? 1 : step.rbegin()->first + 1];
+  const Soldiers &own = Of(side, actor), &other = Of(Other(side), target);
+  turn = {{key::Actor, actor},
+          {key::Target, target},
+          {key::ByAttacker, side == Attacker},
+          {key::Action, static_cast<int32_t>(action)},
+          {key::ActorBeaten, 0},
+          {key::TargetBeaten, 0},
+          {key::ActorBefore, own.left},
+          {key::ActorHealth, own.strength[Health]},
+          {key::ActorArmour, own.strength[Armour]},
+          {key::TargetBefore, other.left},
+          {key::TargetHealth, other.strength[Health]},
+          {key::TargetArmour, other.strength[Armour]}};
+  return turn;
+}
+
+int Referee::Lose(Side side, Role role, int percent) {
+  Soldiers& troop = Of(side, role);
+  const int lost = troop.left * percent / 100;
+  troop.left -= lost;
+  return lost;
+}
+
+void Referee::Melee(Step& step, Side side, Role actor, Role target, bool actor_wins) {
+  Turn& turn = Begin(step, side, actor, target, Action::Melee);
+  turn[key::TargetBeaten] = actor_wins;
+  turn[key::ActorLost] = Lose(side, actor, actor_wins ? Between(12, 25) : Between(55, 80));
+  turn[key::ActorLeft] = Of(side, actor).left;
+  turn[key::TargetLost] = Lose(Other(side), target, actor_wins ? Between(55, 80) : Between(12, 25));
+  turn[key::TargetLeft] = Of(Other(side), target).left;
+  (actor_wins ? Of(Other(side), target) : Of(side, actor)).beaten = true;
+}
+
+void Referee::Strike(Step& step, Side side, Role actor, Role target, bool ambush, bool beaten) {
+  Turn& turn = Begin(step, side, actor, target, ambush ? Action::Ambush : Action::Assault);
+  turn[key::TargetBeaten] = beaten;
+  turn[key::TargetLost] = Lose(Other(side), target, beaten ? Between(60, 80) : Between(15, 30));
+  turn[key::TargetLeft] = Of(Other(side), target).left;
+  Of(Other(side), target).beaten = beaten;
+}
+
+void Referee::Strategy(Step& step, Side side, Role actor, Role target, int id, bool works,
+                       const std::vector<Role>& hits) {
+  Turn& turn =
+      Begin(step, side, actor, target, works ? Action::TacticSuccess : Action::TacticFailure);
+  turn[key::Strategy] = id;
+  turn[key::Chance] = Between(25, 75);
+  // The report lists what its leaders know: of a sample's, what they are seen to use.
+  if (Hero* hero = LeaderOf(side, actor)) {
+    for (int32_t* slot : {&hero->Strategy.Slot1, &hero->Strategy.Slot2, &hero->Strategy.Slot3}) {
+      if (*slot == 0) *slot = id;
+      if (*slot == id) break;
+    }
+  }
+  if (!works) return;
+  const Side other = Other(side);
+  turn[key::TargetLost] = Contains(kKilling, id) ? Lose(other, target, Between(12, 24)) : 0;
+  turn[key::TargetLeft] = Of(other, target).left;
+  turn[key::ActorLost] = id == kBribe ? Lose(side, actor, Between(8, 15)) : 0;
+  turn[key::ActorLeft] = Of(side, actor).left;
+  if (const auto changes = kChanges.find(id); changes != kChanges.end()) {
+    for (const Change& change : changes->second) {
+      Soldiers& troop = change.own ? Of(side, actor) : Of(other, target);
+      int& strength = troop.strength[change.strength];
+      turn[change.keys.by] = (change.own ? 1 : -1) * strength * Between(10, 25) / 100;
+      turn[change.keys.now] = strength += turn[change.keys.by];
+    }
+  }
+  if (id == kDuel) turn[key::IsDuel] = 0;
+  Hit(turn, other, id, hits);
+}
+
+Hero* Referee::LeaderOf(Side side, Role role) {
+  auto& heroes = side == Attacker ? script_.AttackerHeroes : script_.DefenderHeroes;
+  const auto hero = std::ranges::find(heroes, Army(side)[role].LeaderId, &Hero::Id);
+  return hero == heroes.end() ? nullptr : &*hero;
+}
+
+int Referee::TrickOf(Side side, Role role) {
+  const Hero* hero = LeaderOf(side, role);
+  if (hero == nullptr) return 0;
+  std::vector<int> known = {hero->Strategy.Slot1, hero->Strategy.Slot2, hero->Strategy.Slot3};
+  std::erase_if(known, [](int id) { return id <= 0 || Contains(kForSeveral, id); });
+  return known.empty() ? 0 : known[Between(0, static_cast<int>(known.size()) - 1)];
+}
+
+void Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
+  if (const int trick = TrickOf(side, actor)) Strategy(step, side, actor, target, trick, works);
+}
+
+void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits) {
+  if (hits.empty()) return;
+  const bool allies = Contains(kAllyStrategies, id);
+  const int32_t count = allies ? key::Allies : key::Hits;
+  turn[count] = static_cast<int32_t>(hits.size());
+  for (int i = 0; i < turn[count]; ++i) {
+    turn[count + 1 + i] = hits[i];
+    if (allies || id == kSearch) continue;
+    Soldiers& hit = Of(side, hits[i]);
+    if (id == kConfusion) {
+      turn[key::HitLost + i] = Lose(side, hits[i], Between(10, 20));
+      turn[key::HitLeft + i] = hit.left;
+      turn[key::HitFlees + i] = 0;
+      continue;
+    }
+    const auto fall = [&](Strength strength, int32_t now, int32_t by) {
+      turn[by + i] = -hit.strength[strength] * Between(10, 30) / 100;
+      turn[now + i] = hit.strength[strength] += turn[by + i];
+    };
+    fall(SkillDefence, key::HitSkillDefenceNow, key::HitSkillDefence);
+    fall(StratagemDefence, key::HitStratagemDefenceNow, key::HitStratagemDefence);
+    fall(Armour, key::HitArmourNow, key::HitArmour);
+  }
+}
+
+void Referee::Duel(Step& step, Side side, Role actor, Role target, bool actor_wins) {
+  Strategy(step, side, actor, target, kDuel, true);
+  Turn& turn = step.rbegin()->second;
+  turn[key::IsDuel] = 1;
+  turn[key::ActorWinsDuel] = actor_wins;
+  Soldiers& loser = actor_wins ? Of(Other(side), target) : Of(side, actor);
+  const auto fall = [&](Strength strength, const battle::Changed& keys) {
+    turn[keys.by] = -loser.strength[strength] * Between(15, 30) / 100;
+    turn[keys.now] = loser.strength[strength] += turn[keys.by];
+  };
+  fall(Armour, changed::LoserArmour);
+  fall(Health, changed::LoserHealth);
+  fall(Skill, changed::LoserSkill);
+}
+
+void Referee::Rout(Step& step) {
+  Turn& turn = step.rbegin()->second;
+  turn[key::TargetBeaten] = 1;
+  const Side side = turn[key::ByAttacker] > 0 ? Defender : Attacker;
+  Of(side, static_cast<Role>(turn[key::Target])).beaten = true;
+}
+
+// --- Whole battles ---
+
+void Referee::FightOut(Step& step, std::vector<Role> attackers, std::vector<Role> defenders,
+                       Side winner) {
+  const auto rest = [&](Side side, std::vector<Role>& roles) {
+    std::erase_if(roles,
+                  [&](Role role) { return Of(side, role).left == 0 || Of(side, role).beaten; });
+  };
+  for (bool first = true;; first = false) {
+    rest(Attacker, attackers);
+    rest(Defender, defenders);
+    if (attackers.empty() || defenders.empty()) return;
+    const bool upset = first && (winner == Attacker ? attackers : defenders).size() > 1;
+    const Side wins = upset ? Other(winner) : winner;
+    const Side acts = Between(0, 1) == 0 ? Attacker : Defender;
+    const Role attacker = AnyOf(attackers), defender = AnyOf(defenders);
+    Melee(step, acts, acts == Attacker ? attacker : defender,
+          acts == Attacker ? defender : attacker, acts == wins);
+  }
+}
+
+Fought Referee::FightAll() {
+  const int64_t ours = Power(Attacker) * std::max(1, script_.AttNhietHuyet);
+  const int64_t theirs = Power(Defender) * std::max(1, script_.DefNhietHuyet);
+  const Side winner = ours * Between(80, 125) >= theirs * 100 ? Attacker : Defender;
+  const auto both = [&](Role own, Role other) {
+    return Of(Attacker, own).left > 0 && Of(Defender, other).left > 0;
+  };
+  if (both(Vanguard, Vanguard)) Meet(script_.Step1, Vanguard, Vanguard, winner);
+  for (const auto& [own, other] : {std::pair(LeftWing, RightWing), {RightWing, LeftWing}}) {
+    if (!both(own, other)) continue;
+    const bool we_hide = Army(Attacker)[own].Tactic == Ambush;
+    const bool they_hide = Army(Defender)[other].Tactic == Ambush;
+    if (we_hide && they_hide) continue;  // each waits for the other
+    Step& step = we_hide || they_hide ? script_.Step3 : script_.Step2;
+    if (we_hide || they_hide) {
+      Strike(step, we_hide ? Attacker : Defender, we_hide ? own : other, we_hide ? other : own,
+             true, false);
+    }
+    Meet(step, own, other, winner);
+  }
+  for (const Side side : {Other(winner), winner}) {
+    if (TakesCamp(side, side == winner && Between(0, 2) > 0)) return Finish(winner == Attacker);
+  }
+  for (const Side side : {Attacker, Defender}) Assault(side);
+  Outwit(winner);
+  FightOut(script_.Step5, Standing(Attacker), Standing(Defender), winner);
+  return Finish(winner == Attacker);
+}
+
+// The attacker's troop and the defender's: first a trick of who will win, which may be enough, then
+// the fight.
+void Referee::Meet(Step& step, Role own, Role other, Side winner) {
+  const bool works = Between(0, 1) == 0;
+  Use(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own, works);
+  if (works && Between(0, 3) == 0) return Rout(step);
+  Melee(step, Attacker, own, other, winner == Attacker);
+}
+
+// Wings that have their way free fall upon a defended camp, one after the other.
+bool Referee::TakesCamp(Side side, bool wins) {
+  const Side enemy = Other(side);
+  if (!Defends(enemy)) return false;
+  const std::vector<Role> wings = Wings(side);
+  for (const Role wing : wings) {
+    const bool takes = wins && wing == wings.back();
+    Meet(script_.Step4, side == Attacker ? wing : Supply, side == Attacker ? Supply : wing,
+         takes ? side : enemy);
+    if (takes) return true;
+  }
+  return false;
+}
+
+// Where no camp is defended, they strike the centre's back.
+void Referee::Assault(Side side) {
+  if (Defends(Other(side))) return;
+  for (const Role wing : Wings(side)) {
+    Strike(script_.Step5, side, wing, AnyOf(Standing(Other(side))), false, false);
+  }
+}
+
+// Some strategies decide who goes.
+void Referee::Outwit(Side winner) {
+  for (int i = 0; i < 4; ++i) {
+    const std::vector<Role> attackers = Standing(Attacker), defenders = Standing(Defender);
+    if (attackers.empty() || defenders.empty()) return;
+    const Side acts = i % 2 == 0 ? Attacker : Defender;
+    const Role own = AnyOf(attackers), other = AnyOf(defenders);
+    const bool works = Between(0, 2) > 0;
+    Use(script_.Step5, acts, acts == Attacker ? own : other, acts == Attacker ? other : own, works);
+    if (works && acts == winner && Between(0, 3) == 0) Rout(script_.Step5);
+  }
+}
+
+Fought Referee::Finish(bool attacker_wins) {
+  script_.IsAttackerWin = attacker_wins;
+  Fought battle;
+  for (const Side side : {Attacker, Defender}) {
+    for (auto& [role, troop] : Army(side)) {
+      battle.left[side][role] = troop.AliveSoldier = troops_[side][role].left;
+    }
+  }
+  // With which the levels of the leaders begin, from role 0 on, who is about to reach another.
+  constexpr std::array<int64_t, 7> kExperience{29'640, 32'340, 35'240, 38'440,
+                                               41'940, 45'740, 49'840};
+  auto& grown = script_.Reward.UpdatedHeroes;
+  for (const auto& [role, troop] : script_.AttackerArmy) {
+    if (troop.LeaderId <= 0) continue;
+    UpdateHeroCell gain;
+    gain.HeroType = troop.LeaderId;
+    gain.GainExp = 200 + 35 * role;
+    gain.BeforeExp =
+        role == 0 ? kExperience[1] - 120 : kExperience.at(static_cast<size_t>(role)) + 300 * role;
+    grown[static_cast<int32_t>(grown.size())] = gain;
+  }
+  if (attacker_wins == script_.IsAttacker) {
+    script_.Reward.Resources = {{0, {4, 42'000}}, {1, {3, 18'500}}};
+  }
+  battle.script = script_;
+  return battle;
+}
+
+std::map<int32_t, realm::Troop>& Referee::Army(Side side) {
+  return side == Attacker ? script_.AttackerArmy : script_.DefenderArmy;
+}
+
+// Who fights in the centre: neither those who lie in wait nor who defends his camp.
+std::vector<Role> Referee::Standing(Side side) {
+  std::vector<Role> roles;
+  for (const auto& [role, troop] : Army(side)) {
+    const Soldiers& soldiers = Of(side, static_cast<Role>(role));
+    if (soldiers.left > 0 && !soldiers.beaten && troop.Tactic < Defend) {
+      roles.push_back(static_cast<Role>(role));
+    }
+  }
+  return roles;
+}
+
+std::vector<Role> Referee::Wings(Side side) {
+  std::vector<Role> wings = Standing(side);
+  std::erase_if(wings, [](Role role) { return role != LeftWing && role != RightWing; });
+  return wings;
+}
+
+bool Referee::Defends(Side side) {
+  const auto camp = Army(side).find(Supply);
+  return camp != Army(side).end() && camp->second.Tactic == Defend;
+}
+
+int64_t Referee::Power(Side side) {
+  int64_t power = 0;
+  for (const auto& [role, troop] : Army(side)) {
+    const int weight = troop.SoldierType == 4 ? 20 : troop.SoldierType == 5 ? 2 : 1;
+    power += int64_t{troop.DeployedSoldiers} * weight;
+  }
+  return power;
+}
+
+Role Referee::AnyOf(const std::vector<Role>& roles) {
+  return roles[Between(0, static_cast<int>(roles.size()) - 1)];
+}
+
+}  // namespace realm

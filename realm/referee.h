@@ -1,0 +1,83 @@
+#pragma once
+
+#include <array>
+#include <random>
+#include <vector>
+
+#include "battle/turn_keys.h"
+#include "realm/battles.h"
+#include "realm/models/fights.h"
+
+namespace realm {
+
+enum Role { Vanguard, LeftWing, RightWing, Supply, Centre, Centre2, Centre3 };
+enum Side { Attacker, Defender };
+enum Tactic { March = 1, Defend, Ambush };
+enum Strength { Health, Armour, Skill, Stratagem, SkillDefence, StratagemDefence, Dodge, Accuracy };
+
+// Fights a battle turn by turn. Whoever calls decides what happens; the referee counts soldiers and
+// strengths, and writes the turns down as a server would.
+class Referee {
+ public:
+  using Turn = std::map<int32_t, int32_t>;
+  using Step = std::map<int32_t, Turn>;
+
+  explicit Referee(uint32_t seed);
+  // Between armies that somebody has drawn up.
+  explicit Referee(FightingScript opening);
+
+  void Troop(Side side, Role role, int hero, int kind, int soldiers, Tactic tactic = March);
+
+  void Melee(Step& step, Side side, Role actor, Role target, bool actor_wins);
+  void Strike(Step& step, Side side, Role actor, Role target, bool ambush, bool beaten);
+  // `hits` are the groups that it is for, when it is for several.
+  void Strategy(Step& step, Side side, Role actor, Role target, int id, bool works,
+                const std::vector<Role>& hits = {});
+  // He who was challenged comes out, and one of them is shaken.
+  void Duel(Step& step, Side side, Role actor, Role target, bool actor_wins);
+
+  // The last turn of the step drives its target off the field.
+  void Rout(Step& step);
+
+  // Everybody against everybody, until one side has nobody left. The winner loses one troop first.
+  void FightOut(Step& step, std::vector<Role> attackers, std::vector<Role> defenders, Side winner);
+  // All of it: vanguards, wings, camps, centre. The stronger side mostly wins; morale counts.
+  Fought FightAll();
+  Fought Finish(bool attacker_wins);
+
+  FightingScript& script() { return script_; }
+
+ private:
+  struct Soldiers {
+    int left = 0;
+    bool beaten = false;
+    std::array<int, 8> strength = {120, 80, 70, 65, 40, 40, 25, 90};
+  };
+
+  std::map<int32_t, realm::Troop>& Army(Side side);
+  Soldiers& Of(Side side, Role role) { return troops_[side][role]; }
+  std::vector<Role> Standing(Side side);
+  std::vector<Role> Wings(Side side);  // of them
+  bool Defends(Side side);             // its camp
+  int64_t Power(Side side);
+  int Between(int from, int to) { return from + static_cast<int>(random_() % (to - from + 1)); }
+  Role AnyOf(const std::vector<Role>& roles);
+
+  Turn& Begin(Step& step, Side side, Role actor, Role target, battle::Action action);
+  // One of the leader's strategies that are for a single troop; 0 when he has none.
+  int TrickOf(Side side, Role role);
+  Hero* LeaderOf(Side side, Role role);
+  void Use(Step& step, Side side, Role actor, Role target, bool works);
+  int Lose(Side side, Role role, int percent);
+  void Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits);
+  void Meet(Step& step, Role own, Role other, Side winner);
+  bool TakesCamp(Side side, bool wins);
+  void Assault(Side side);
+  void Outwit(Side winner);
+
+  std::mt19937 random_;
+  FightingScript script_;
+  std::array<std::array<Soldiers, 7>, 2> troops_;
+};
+
+}  // namespace realm

@@ -1,0 +1,148 @@
+#include <algorithm>
+
+#include "data/rules/forces.h"
+#include "data/rules/heroes.h"
+#include "realm/models/battle.h"
+#include "realm/models/fights.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/server/people.h"
+#include "tables/rules.h"
+
+namespace realm {
+
+using namespace DataHelper::troop;
+using Army = std::map<int32_t, FormationTroop>;
+
+int64_t& Camp(Player& player, int32_t kind) {
+  SoldierQuantity& camp = player.Game->Soldiers;
+  int64_t* const kinds[] = {&camp.Peasant,       &camp.Infantry, &camp.Archers,
+                            &camp.FlailElephant, &camp.Cavalry,  &camp.Sword};
+  if (kind < 1 || kind > 6) throw Refusal{"Không có loại quân này."};
+  return *kinds[kind - 1];
+}
+
+void Honour(Player& player, int64_t glory) {
+  Game& game = *player.Game;
+  game.Glory += static_cast<decltype(game.Glory)>(glory);
+  game.PeakGlory = std::max(game.PeakGlory, game.Glory);
+  game.Level = DataHelper::GloryLevel(game.Glory);
+  game.PeakLevel = std::max(game.PeakLevel, game.Level);
+  player.Index->Glory = game.Glory;
+  player.Index->Level = game.Level;
+  player.Battle->UnlockRole.clear();
+  for (int32_t role = 0; role < kArmyRoles; ++role) {
+    player.Battle->UnlockRole.push_back(RowOf<tables::CBRoleInfo>(role).UnlockLevel <= game.Level);
+  }
+}
+
+void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought) {
+  brought.UpdatedHeroes.clear();
+  for (const auto& [role, troop] : army) {
+    Hero& hero = player.Heroes->Heroes_.at(troop.LeaderId);
+    brought.UpdatedHeroes[role] = {.HeroType = hero.Id, .GainExp = exp, .BeforeExp = hero.Exp};
+    hero.Exp += exp;
+    hero.Level = std::max(hero.Level, DataHelper::HeroLevelFromExp(hero.Exp));
+  }
+}
+
+const Army& OnWatch(const Battle& battle) {
+  return battle.SelectedDefForce == 1   ? battle.DefendForce2
+         : battle.SelectedDefForce == 2 ? battle.DefendForce3
+                                        : battle.DefendForce1;
+}
+
+void Watch(Player& player, int from_camp) {
+  for (const auto& [role, troop] : OnWatch(*player.Battle)) {
+    if (troop.DeployedSoldiers > 0) {
+      Camp(player, troop.SoldierType) -= int64_t{from_camp} * troop.DeployedSoldiers;
+    }
+  }
+}
+
+void DrawUp(Player& player, int defences) {
+  Army army;
+  auto hero = player.Heroes->Heroes_.begin();
+  constexpr int32_t kFilled[] = {kSupply,    kCentre,     kVanguard,  kLeftWing,
+                                 kRightWing, kCentre + 1, kLastCentre};
+  for (const int32_t role : kFilled) {
+    FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
+    if (player.Battle->UnlockRole[static_cast<size_t>(role)] == 0) continue;
+    if (hero == player.Heroes->Heroes_.end()) continue;
+    // The centre shares one kind of soldiers.
+    const int32_t kind = defences == 1 ? 1 : role == kVanguard ? 5 : role <= kRightWing ? 3 : 2;
+    const auto& info = RowOf<tables::SoldierInfo>(kind);
+    troop.LeaderId = hero->first;
+    troop.SoldierType = kind;
+    troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(
+        std::min<int64_t>(hero->second.Attributes.Soldiers / info.Unit, Camp(player, kind) / 8));
+    ++hero;
+  }
+  Battle& battle = *player.Battle;
+  battle.PvpAtkForce1 = battle.PvpAtkForce2 = battle.PvpAtkForce3 = battle.DefendForce1 = army;
+  for (auto& [role, troop] : battle.PvpAtkForce3) troop = {.Role = role, .Tactic = 1};
+  if (defences > 1) battle.DefendForce2 = army;
+  Watch(player, 1);
+}
+
+Army Accepted(const Player& player, const Formation& asked) {
+  Army army;
+  for (int32_t role = 0; role < kArmyRoles; ++role) {
+    FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
+    const auto found = asked.find(role);
+    if (found == asked.end() || found->second[kLeaderId] <= 0) continue;
+    const auto& wanted = found->second;
+    const auto hero = player.Heroes->Heroes_.find(wanted[kLeaderId]);
+    Turn::Require(hero != player.Heroes->Heroes_.end(), "Không có võ tướng này.");
+    Turn::Require(player.Battle->UnlockRole[static_cast<size_t>(role)] != 0, "Vị trí này chưa mở.");
+    const auto* kind = tables::SoldierInfo::mapInfo.Find(wanted[kSoldierType]);
+    Turn::Require(kind != nullptr, "Không có loại quân này.");
+    Turn::Require(
+        wanted[kDeployedSoldiers] >= 0 &&
+            int64_t{wanted[kDeployedSoldiers]} * kind->Unit <= hero->second.Attributes.Soldiers,
+        "Võ tướng không cầm nổi chừng ấy quân.");
+    troop.LeaderId = wanted[kLeaderId];
+    troop.SoldierType = wanted[kSoldierType];
+    troop.DeployedSoldiers = troop.AliveSoldier = wanted[kDeployedSoldiers];
+    troop.Tactic = std::max(1, wanted[kTactic]);
+  }
+  return army;
+}
+
+static int32_t LevelOf(const SoldierLevel& levels, int32_t kind) {
+  constexpr int32_t SoldierLevel::* kKinds[] = {
+      &SoldierLevel::Peasant,       &SoldierLevel::Infantry, &SoldierLevel::Archers,
+      &SoldierLevel::FlailElephant, &SoldierLevel::Cavalry,  &SoldierLevel::Sword};
+  return std::max(1, levels.*kKinds[std::clamp(kind, 1, 6) - 1]);
+}
+
+Troop March(const Player& player, const FormationTroop& troop) {
+  Turn::Require(player.Heroes->Heroes_.contains(troop.LeaderId), "Không có võ tướng này.");
+  return {.Id = troop.Role + 1,
+          .LeaderId = troop.LeaderId,
+          .SoldierType = troop.SoldierType,
+          .SoldierLevel = LevelOf(player.Battle->SoldierLevel, troop.SoldierType),
+          .DeployedSoldiers = troop.DeployedSoldiers,
+          .Role = troop.Role,
+          .Tactic = std::max(1, troop.Tactic)};
+}
+
+std::map<int32_t, Troop> March(const Player& player, const Army& army) {
+  std::map<int32_t, Troop> marching;
+  for (const auto& [role, troop] : army) {
+    if (troop.LeaderId > 0 && troop.DeployedSoldiers > 0) marching[role] = March(player, troop);
+  }
+  return marching;
+}
+
+std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army) {
+  std::vector<Hero> heroes;
+  for (const auto& [role, troop] : army) {
+    heroes.push_back(player.Heroes->Heroes_.at(troop.LeaderId));
+  }
+  return heroes;
+}
+
+}  // namespace realm

@@ -1,0 +1,461 @@
+#include "realm/server/castle_war.h"
+
+#include <algorithm>
+#include <random>
+
+#include "realm/messages/coloa_war.h"
+#include "realm/models/arena.h"
+#include "realm/models/battle.h"
+#include "realm/models/coloa_war.h"
+#include "realm/models/fights.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
+#include "realm/models/tile_war.h"
+
+namespace realm::castle_war {
+
+constexpr int32_t kStep = 3, kRest = 25, kWar = 8 * 60;  // seconds
+constexpr int32_t kCastle = 4000, kDefendersBonus = 20;  // strength
+
+enum Status { GoesOut = 1, WinsCell, HitsCastle, WinsAndHitsCastle, Loses, Walks, Attacks };
+
+static int32_t Next(int32_t cell, int32_t side) {
+  return cell + (side == kAttackers ? 1 : -1);
+}
+// The last cell of a lane that a side can reach.
+static int32_t LastOf(int32_t lane, int32_t side) {
+  return lane * kLane + (side == kAttackers ? kLane - 2 : 1);
+}
+static bool IsCamp(int32_t cell) {
+  return cell % kLane == 0 || cell % kLane == kLane - 1;
+}
+
+static int32_t Chance(int32_t below) {
+  static std::mt19937 random(20);
+  return std::uniform_int_distribution<int32_t>(0, below - 1)(random);
+}
+
+War& War::Of(Realm& realm) {
+  static War war(realm);
+  if (!war.runs && realm.Clock() > war.session.StartTime[1]) war.AnnounceNext();
+  return war;
+}
+
+void War::AnnounceNext() {
+  for (auto& [id, guild] : Guilds(realm_)) guild.DailyColoaRegisterRooms.clear();
+  Announce();
+}
+
+void War::Announce() {
+  const int64_t now = realm_.Clock();
+  const int32_t owner = Holder(realm_);
+  session = {.Id = session.Id + 1, .DataVersion = 1, .HealOfCastle = kCastle, .MaxHp = kCastle};
+  session.OwnerGuildId = owner;
+  session.OwnerGuildIcon = Guilds(realm_)[owner].Icon;
+  session.CreateTime = now;
+  session.AtkHpBonusDlm = {0, 10};
+  session.DefHpBonusDlm = {5, 0};
+  session.RegisterTime = {now - 3600, now + 180};
+  SetStart(now + 210);
+  attackers.clear();
+  for (const auto& [id, guild] : Guilds(realm_)) {
+    const bool registered = !guild.DailyColoaRegisterRooms.empty();  // before the realm restarted
+    if (id != owner && (attackers.size() < 2 || registered)) attackers.push_back(id);
+  }
+  fighters.clear();
+  scripts.clear();
+  watchers.clear();
+  message_ = {};
+  runs = false;
+}
+
+// Whoever has the defenders' bonus.
+int32_t War::Holder(Realm& realm) {
+  std::map<int32_t, Guild>& guilds = Guilds(realm);
+  const auto holder = std::ranges::find_if(
+      guilds, [](const auto& entry) { return entry.second.ColoaBonusDefStrong > 0; });
+  if (holder != guilds.end()) return holder->first;
+  guilds.begin()->second.ColoaBonusDefStrong = kDefendersBonus;
+  return guilds.begin()->first;
+}
+
+void War::Hurry() {
+  constexpr int32_t kSoon = 30;
+  const int64_t now = realm_.Clock();
+  if (session.StartTime[0] <= now + kSoon) return;
+  session.RegisterTime[1] = now + kSoon / 3;
+  SetStart(now + kSoon);
+}
+
+int32_t War::SideOf(int32_t guild) const {
+  return guild == session.OwnerGuildId ? kDefenders : kAttackers;
+}
+
+bool War::TakesPart(int32_t guild) const {
+  return guild > 0 &&
+         (guild == session.OwnerGuildId || std::ranges::find(attackers, guild) != attackers.end());
+}
+
+Fighter* War::Find(int32_t id) {
+  const auto found = std::ranges::find(fighters, id, &Fighter::id);
+  return found == fighters.end() ? nullptr : &*found;
+}
+
+Fighter* War::At(int32_t cell) {
+  const auto found = std::ranges::find(fighters, cell, &Fighter::cell);
+  return found == fighters.end() ? nullptr : &*found;
+}
+
+void War::Enlist(const Person& person) {
+  const int32_t id = std::stoi(person.id);
+  if (Find(id) != nullptr) return;
+  fighters.push_back({.id = id,
+                      .name = person.player.Index->UserName,
+                      .guild = person.player.Communication->GuildId,
+                      .warlord = person.player.Index->Warlord});
+}
+
+void War::Share() {
+  message_.Map = Blob(shared_, session);
+  shared_ = session;
+  for (const std::string& id : watchers) {
+    realm_.Push(push::kCastleWarMap, message_, realm_.Find(id));
+  }
+}
+
+ColoaGetMapResponse War::Whole() {
+  DrawCells();
+  // Also what is nothing now, for those who lost their connection on the way.
+  CoLoaSession other;
+  for (const auto& [id, cell] : session.Cells) {
+    other.Cells[id] = {.Id = -1, .CurWarrior = "?", .Owner = -1, .NumOfWarrior = -1, .OwnerId = -1};
+  }
+  ColoaGetMapResponse all = message_;
+  all.Map = Blob(other, session);
+  return all;
+}
+
+void War::Tell(const std::string& text) {
+  for (const std::string& id : watchers) {
+    realm_.Push(push::kCastleWarNews, {.Msg = text}, realm_.Find(id));
+  }
+}
+
+void War::ShowSelves() {
+  for (const Fighter& fighter : fighters) {
+    Person* person = realm_.Find(fmt::to_string(fighter.id));
+    if (person == nullptr) continue;
+    TileBattle& own = person->player.Battle->Coloa;
+    own.Position = fighter.cell;
+    own.Strong = fighter.strong;
+    own.MaxStrong = kFresh;
+    own.CongHuan = fighter.merit;
+    own.PeakCongHuan = fighter.peak;
+    own.LockTo = fighter.back_at;
+  }
+}
+
+void War::Weaken(Fighter& fighter, int32_t by) {
+  fighter.strong -= by;
+  if (fighter.strong <= 0) Fall(fighter);
+}
+
+std::vector<TopRecord> War::Ranking(int32_t id) {
+  if (id == kGuilds) return GuildRanking();
+  std::vector<TopRecord> ranking;
+  for (const Fighter& fighter : fighters) {
+    if (SideOf(fighter.guild) != (id == kBestAttackers ? kAttackers : kDefenders)) continue;
+    ranking.push_back({.UserId = fmt::to_string(fighter.id),
+                       .UserName = fighter.name,
+                       .WarlordId = fighter.warlord,
+                       .KingdomId = 9000 + fighter.id % 97 * 31,
+                       .Power = fighter.peak});
+  }
+  std::ranges::sort(ranking, std::greater(), &TopRecord::Power);
+  return ranking;
+}
+
+void War::SetStart(int64_t start) {
+  session.StartTime = {start, start + kWar};
+}
+
+// Nobody fights while nobody looks.
+void War::Open(const std::string& person) {
+  if (watchers.empty()) Wait();
+  watchers.insert(person);
+}
+
+void War::Wait() {
+  realm_.After(1, [this] {
+    if (realm_.Clock() < session.StartTime[0]) return Wait();
+    Begin();
+  });
+}
+
+void War::Begin() {
+  constexpr int32_t kEachSide = 7, kFirst = 18;
+  runs = true;
+  for (int32_t i = 0; i < 2 * kEachSide; ++i) {
+    const int32_t guild =
+        i < kEachSide ? session.OwnerGuildId : attackers[static_cast<size_t>(i) % attackers.size()];
+    const Side guest = Guest(kFirst + i);
+    fighters.push_back({.id = kFirstGuest + kFirst + i,
+                        .name = guest.who.UserName,
+                        .guild = guild,
+                        .warlord = guest.who.Warlord,
+                        .cell = CampOf(i % 3, SideOf(guild)),
+                        .back_at = realm_.Clock() + i % kEachSide * 2});
+  }
+  Step();
+}
+
+void War::Step() {
+  const int64_t now = realm_.Clock();
+  if (now >= session.StartTime[1] || session.HealOfCastle <= 0) return End();
+  const auto announced = std::exchange(message_.NextMoveInfo, {});
+  message_.MoveInfo.clear();
+  message_.DecHpOfCastle.clear();
+  ++session.MoveStep;
+  const int32_t side = Mover(session.MoveStep);
+  for (const auto& [id, move] : InOrder(announced, side)) Play(move, side);
+  SendOut(side);
+  Plan(Mover(session.MoveStep + 1));
+  message_.MoveStep = session.MoveStep;
+  message_.NextStepAt = now + kStep;
+  message_.NextStepIsAttacker = Mover(session.MoveStep + 1) == kAttackers;
+  message_.NumOnline = static_cast<int32_t>(fighters.size() + watchers.size());
+  ++session.DataVersion;
+  DrawCells();
+  RankLeaders();
+  ShowSelves();
+  Share();
+  realm_.After(kStep, [this] { Step(); });
+}
+
+int32_t War::Mover(int32_t step) {
+  return step % 3 == 0 ? kDefenders : kAttackers;
+}
+
+std::vector<std::pair<int32_t, CLMoveInfo>> War::InOrder(const std::map<int32_t, CLMoveInfo>& moves,
+                                                         int32_t side) {
+  std::vector<std::pair<int32_t, CLMoveInfo>> ordered(moves.begin(), moves.end());
+  if (side == kAttackers) std::ranges::reverse(ordered);
+  return ordered;
+}
+
+void War::Play(const CLMoveInfo& announced, int32_t side) {
+  Fighter* mover = At(announced.AttCell);
+  if (mover == nullptr || SideOf(mover->guild) != side) return;  // arrows have felled him
+  const int32_t to = announced.DefCell;
+  const bool arrives = side == kAttackers && to == LastOf(to / kLane, side);
+  int32_t status = arrives ? HitsCastle : GoesOut;
+  if (Fighter* other = At(to)) {
+    if (SideOf(other->guild) == side) return;  // still in the way
+    if (!Fight(*mover, *other, to)) {
+      message_.MoveInfo[announced.AttCell] = {announced.AttCell, to, Loses};
+      return;
+    }
+    status = arrives ? WinsAndHitsCastle : WinsCell;
+  }
+  message_.MoveInfo[announced.AttCell] = {announced.AttCell, to, status};
+  mover->cell = to;
+  if (arrives) Storm(*mover);
+}
+
+void War::Storm(Fighter& fighter) {
+  const int32_t lost = std::min(session.HealOfCastle, 80 + fighter.strong / 5);
+  session.HealOfCastle -= lost;
+  message_.DecHpOfCastle.push_back(lost);
+  Earn(fighter, 60);
+  Rest(fighter, kRest / 2);
+  Tell(fmt::format("{} đã tới chân thành!", fighter.name));
+}
+
+void War::SendOut(int32_t side) {
+  for (int32_t lane = 0; lane < 3; ++lane) {
+    const int32_t camp = CampOf(lane, side), first = Next(camp, side);
+    const auto next = std::ranges::find_if(fighters, [&](const Fighter& fighter) {
+      return fighter.cell == camp && fighter.back_at <= realm_.Clock();
+    });
+    if (next == fighters.end() || At(first) != nullptr) continue;
+    next->cell = first;
+    next->strong = kFresh;
+    message_.MoveInfo[camp] = {camp, first, GoesOut};
+  }
+}
+
+void War::Plan(int32_t side) {
+  for (const Fighter& fighter : fighters) {
+    const int32_t from = fighter.cell;
+    if (from == kAtHome || IsCamp(from) || SideOf(fighter.guild) != side ||
+        from == LastOf(from / kLane, side)) {
+      continue;
+    }
+    const Fighter* other = At(Next(from, side));
+    // Who has one of his own before him waits, unless that one moves on, too.
+    if (other != nullptr && SideOf(other->guild) == side && !MovesOn(*other, side)) continue;
+    const bool meets = other != nullptr && SideOf(other->guild) != side;
+    message_.NextMoveInfo[from] = {from, Next(from, side), meets ? Attacks : Walks};
+  }
+}
+
+bool War::MovesOn(const Fighter& fighter, int32_t side) {
+  if (fighter.cell == LastOf(fighter.cell / kLane, side)) return false;
+  const Fighter* other = At(Next(fighter.cell, side));
+  return other == nullptr || (SideOf(other->guild) == side && MovesOn(*other, side));
+}
+
+Side War::ArmyOf(const Fighter& fighter) {
+  Side side =
+      realm::ArmyOf(realm_, fmt::to_string(fighter.id),
+                    [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
+  Thin(side, fighter.strong);
+  if (fighter.cheered_to > realm_.Clock()) side.morale = 150;
+  return side;
+}
+
+bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
+  constexpr size_t kKept = 60;
+  const int32_t id = session.Id * 10000 + static_cast<int32_t>(session.CombatLogs.size()) * 2 + 1;
+  FightingScript script = realm::Fight(ArmyOf(attacker), ArmyOf(defender), id, realm_.Clock());
+  const bool won = script.IsAttackerWin;
+  Fighter &winner = won ? attacker : defender, &loser = won ? defender : attacker;
+  session.CombatLogs[id] = {.Id = id,
+                            .Pos = cell,
+                            .AttackTeam = attacker.guild,
+                            .AttackName = attacker.name,
+                            .DefendName = defender.name,
+                            .AttackScriptId = id,
+                            .AttackText = won ? 7 : 8,
+                            .DefendText = won ? 10 : 9,
+                            .DefendScriptId = id + 1};
+  scripts[id] = script;
+  script.IsAttacker = false;
+  scripts[id + 1] = std::move(script);
+  while (scripts.size() > 2 * kKept) scripts.erase(scripts.begin());
+  Earn(winner, 20);
+  Earn(loser, 5);
+  winner.strong = std::max(100, winner.strong - 150 - Chance(200));
+  Fall(loser);
+  return won;
+}
+
+void War::Fall(Fighter& fighter) {
+  fighter.strong = 0;
+  Rest(fighter, kRest);
+}
+
+void War::Rest(Fighter& fighter, int32_t seconds) {
+  fighter.back_at = realm_.Clock() + seconds;
+  if (Person* person = realm_.Find(fmt::to_string(fighter.id))) {
+    fighter.cell = kAtHome;
+    person->player.Battle->Coloa.DiedAt = realm_.Clock();
+  } else {
+    fighter.cell = CampOf(Chance(3), SideOf(fighter.guild));
+  }
+}
+
+void War::Earn(Fighter& fighter, int32_t merit) {
+  fighter.merit += merit;
+  fighter.peak += merit;
+}
+
+void War::DrawCells() {
+  for (int32_t cell = 0; cell < kCells; ++cell) {
+    const auto here = std::ranges::count(fighters, cell, &Fighter::cell);
+    const Fighter* fighter = At(cell);
+    const int32_t camp = cell % kLane == 0 ? kAttackers : kDefenders;
+    session.Cells[cell] = {.Id = cell,
+                           .CurWarrior = fighter && !IsCamp(cell) ? fighter->name : "",
+                           .Owner = IsCamp(cell) ? camp
+                                    : fighter    ? SideOf(fighter->guild)
+                                                 : 0,
+                           .NumOfWarrior = static_cast<int32_t>(here),
+                           .OwnerId = fighter && !IsCamp(cell) ? fighter->id : 0};
+  }
+}
+
+std::vector<TopRecord> War::GuildRanking() {
+  std::map<int32_t, TopRecord> guilds;
+  for (const Fighter& fighter : fighters) {
+    TopRecord& guild = guilds[fighter.guild];
+    guild.Id = fighter.guild;
+    guild.UserName = Guilds(realm_)[fighter.guild].Name;
+    guild.WarlordId = Guilds(realm_)[fighter.guild].Icon;
+    guild.KingdomId += 9000;
+    guild.Power += fighter.peak;
+  }
+  std::vector<TopRecord> ranking;
+  for (const auto& [id, guild] : guilds) ranking.push_back(guild);
+  std::ranges::sort(ranking, std::greater(), [](const TopRecord& guild) {
+    return std::pair(guild.Power, guild.KingdomId);  // of equal merit, the strongest
+  });
+  return ranking;
+}
+
+void War::RankLeaders() {
+  session.Top2AttGuilds.clear();
+  for (const TopRecord& guild : GuildRanking()) {
+    if (guild.Id == session.OwnerGuildId || session.Top2AttGuilds.size() == 2) continue;
+    session.Top2AttGuilds.push_back(guild);
+  }
+}
+
+void War::End() {
+  const bool fallen = session.HealOfCastle <= 0;
+  for (const int32_t id : {kGuilds, kBestAttackers, kBestDefenders}) {
+    last[id] = Ranking(id);
+  }
+  for (const Fighter& fighter : fighters) {
+    Person* person = realm_.Find(fmt::to_string(fighter.id));
+    if (person == nullptr) continue;
+    const bool won = (SideOf(fighter.guild) == kAttackers) == fallen;
+    ColoaFinishedResponse result{.IsWin = won};
+    Fill(result.Reward, std::array{1, resource::kGold, won ? 60000 : 20000});
+    Fill(result.Reward, std::array{2, 12, won ? 3 : 1});
+    Give(person->player, result.Reward);
+    realm_.Push(push::kCastleWarOver, result, person);
+  }
+  for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
+  if (fallen && !session.Top2AttGuilds.empty()) {
+    Guilds(realm_)[session.OwnerGuildId].ColoaBonusDefStrong = 0;
+    Guilds(realm_)[session.Top2AttGuilds[0].Id].ColoaBonusDefStrong = kDefendersBonus;
+    realm_.Push(push::kCastleOwner, {.ColoaFlagIcon = session.Top2AttGuilds[0].WarlordId});
+  }
+  const std::set<std::string> all = watchers;
+  AnnounceNext();
+  for (const std::string& id : all) {
+    realm_.Push(push::kCastleWarRegistered, Registration(realm_, realm_.Find(id)->player),
+                realm_.Find(id));
+  }
+}
+
+// --- Before the war ---
+
+ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) {
+  const War& war = War::Of(realm);
+  const int64_t start = war.session.StartTime[0];
+  const auto guild = [&](int32_t id) {
+    Guild found = Guilds(realm)[id];
+    found.Members.clear();
+    found.Power = found.Glory / 9;
+    found.ColoaBonusAttStrong = 10 * (id % 3);
+    found.MaxDailyJoinColoa = 3;
+    return found;
+  };
+  constexpr int64_t kZone = 7 * 3600;
+  ColoaFetchRegisterDataResponse answer{.SessionId = war.session.Id,
+                                        .StartTime = war.session.StartTime,
+                                        .RegisterTime = war.session.RegisterTime,
+                                        .OwnerGuild = guild(war.session.OwnerGuildId)};
+  answer.Hours = {static_cast<int32_t>((start + kZone) / 3600 % 24),
+                  static_cast<int32_t>((start + kZone) / 60 % 60)};
+  for (const int32_t id : war.attackers) answer.RegisterGuilds.push_back(guild(id));
+  if (const int32_t own = player.Communication->GuildId; own > 0) {
+    answer.MyGuild = guild(own);
+    answer.MyGuild.NumDailyJoinedColoa = war.TakesPart(own) ? 1 : 0;
+  }
+  return answer;
+}
+
+}  // namespace realm::castle_war

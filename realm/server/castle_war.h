@@ -1,0 +1,106 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "realm/messages/coloa_war.h"
+#include "realm/models/arena.h"
+#include "realm/models/coloa_war.h"
+#include "realm/models/fights.h"
+#include "realm/server/guests.h"
+#include "realm/server/people.h"
+
+// The war for the castle of Cổ Loa. It waits for the player: it begins half a minute after he has
+// registered, or opened the map. Members of the guilds fight on both sides; each step of the war
+// takes three seconds.
+namespace realm::castle_war {
+
+constexpr int32_t kCells = 57, kLane = 19, kAtHome = -1;
+constexpr int32_t kDefenders = 1, kAttackers = 2;
+// The server's ids of rankings.
+enum RankingId { kGuilds = 10, kBestAttackers, kBestDefenders };
+
+struct Fighter {
+  int32_t id = 0;
+  std::string name;
+  int32_t guild = 0, warlord = 0;
+  int32_t strong = kFresh, merit = 0, peak = 0;
+  int32_t cell = kAtHome;
+  int64_t back_at = 0;     // after a defeat
+  int64_t cheered_to = 0;  // fights better
+};
+
+// The camp at a side's end of a lane.
+constexpr int32_t CampOf(int32_t lane, int32_t side) {
+  return lane * kLane + (side == kAttackers ? 0 : kLane - 1);
+}
+
+class War {
+ public:
+  static War& Of(Realm& realm);
+  static int32_t Holder(Realm& realm);  // the guild that has the castle
+
+  void Hurry();                          // it begins soon
+  void Open(const std::string& person);  // looks at the map
+  void Enlist(const Person& person);
+  int32_t SideOf(int32_t guild) const;
+  bool TakesPart(int32_t guild) const;
+  Fighter* Find(int32_t id);
+
+  void Weaken(Fighter& fighter, int32_t by);
+  void Share();                        // what has changed, to everybody who looks at the map
+  ColoaGetMapResponse Whole();         // the map as it is now, for somebody who opens it
+  void Tell(const std::string& text);  // over the map
+  void ShowSelves();                   // what the players see of themselves
+  std::vector<TopRecord> Ranking(int32_t id);
+
+  CoLoaSession session;
+  std::vector<int32_t> attackers;  // guilds
+  std::vector<Fighter> fighters;
+  std::set<std::string> watchers;  // who has the map open
+  std::map<int32_t, FightingScript> scripts;
+  std::map<int32_t, std::vector<TopRecord>> last;  // rankings of the war before
+  bool runs = false;
+
+ private:
+  explicit War(Realm& realm) : realm_(realm) { Announce(); }
+  void SetStart(int64_t start);
+  void Announce();
+  void AnnounceNext();
+  void Wait();
+  void Begin();
+  void End();
+
+  // A step: one side moves as it was told, then the next is told. Attackers move twice, defenders
+  // once.
+  void Step();
+  static int32_t Mover(int32_t step);
+  static std::vector<std::pair<int32_t, CLMoveInfo>> InOrder(
+      const std::map<int32_t, CLMoveInfo>& moves, int32_t side);
+  void Play(const CLMoveInfo& announced, int32_t side);
+  void SendOut(int32_t side);
+  void Plan(int32_t side);
+  bool MovesOn(const Fighter& fighter, int32_t side);
+
+  Side ArmyOf(const Fighter& fighter);
+  bool Fight(Fighter& attacker, Fighter& defender, int32_t cell);
+  void Storm(Fighter& fighter);
+  void Fall(Fighter& fighter);
+  void Rest(Fighter& fighter, int32_t seconds);
+  static void Earn(Fighter& fighter, int32_t merit);
+
+  Fighter* At(int32_t cell);
+  void DrawCells();
+  std::vector<TopRecord> GuildRanking();
+  void RankLeaders();
+
+  Realm& realm_;
+  ColoaGetMapResponse message_;
+  CoLoaSession shared_;  // as everybody knows it
+};
+
+ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player);
+
+}  // namespace realm::castle_war

@@ -1,0 +1,66 @@
+#include "realm/server/guild_wars.h"
+
+#include <algorithm>
+
+#include "realm/messages/common.h"
+#include "realm/models/heroes.h"
+#include "realm/models/tile_war.h"
+#include "realm/server/people.h"
+#include "tables/guild.h"
+
+namespace realm {
+
+void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked) {
+  state.Force = Accepted(player, asked);
+  state.Power = 0;
+  for (const auto& [role, troop] : state.Force) {
+    if (troop.LeaderId > 0) state.Power += player.Heroes->Heroes_.at(troop.LeaderId).Power;
+  }
+}
+
+void EnterWar(const Player& player, TileBattle& state) {
+  state.BoughtItems.clear();
+  state.BoughtItemsWithCash.clear();
+  state.ForceInCombat = state.Force;
+  state.Heroes.clear();
+  for (const auto& [role, troop] : state.Force) {
+    if (troop.LeaderId > 0) {
+      state.Heroes[troop.LeaderId] = player.Heroes->Heroes_.at(troop.LeaderId);
+    }
+  }
+}
+
+static int32_t Cost(const tables::Ints& ladder, int32_t bought, int32_t count) {
+  int32_t cost = 0;
+  for (int32_t i = bought; i < bought + count; ++i) {
+    cost += ladder[std::min(static_cast<size_t>(i), ladder.size() - 1)];
+  }
+  return cost;
+}
+
+TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,
+                              int32_t quantity, int32_t cash) {
+  constexpr int32_t kMerit = 39, kMostAtOnce = 10;
+  const tables::TileBattleShopInfo* row = tables::TileBattleShopInfo::mapInfo.Find(offer);
+  Turn::Require(row != nullptr && quantity > 0 && quantity <= kMostAtOnce, "Không bán món này.");
+  int32_t& bought = (cash > 0 ? state.BoughtItemsWithCash : state.BoughtItems)[offer];
+  if (cash > 0) {
+    PayCash(player, Cost(row->CashPrice, bought, quantity));
+  } else {
+    Turn::Require(row->Max == 0 || bought + quantity <= row->Max, "Đã mua đủ món này.");
+    const int32_t cost = Cost(row->NeedResQuantity, bought, quantity);
+    if (row->NeedResType == kMerit) {
+      Turn::Require(merit >= cost, "Không đủ chiến công.");
+      merit -= cost;
+    } else {
+      Pay(player, row->NeedResType, cost);
+    }
+  }
+  bought += quantity;
+  state.Items[row->Reward[1]] += row->Reward[2] * quantity;
+  TdcBuyItemResponse answer;
+  Fill(answer.Reward, std::array{row->Reward[0], row->Reward[1], row->Reward[2] * quantity});
+  return answer;
+}
+
+}  // namespace realm

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "realm/messages/common.h"
+#include "realm/models/tile_war.h"
+
+// What both guild wars have in common: the player's army, and a shop.
+namespace realm {
+
+void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked);
+// The army and its heroes come as they are now; nothing is bought yet.
+void EnterWar(const Player& player, TileBattle& state);
+
+// `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.
+TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,
+                              int32_t quantity, int32_t cash);
+
+}  // namespace realm

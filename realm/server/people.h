@@ -1,0 +1,81 @@
+#pragma once
+
+#include <string_view>
+
+#include "data/player/player.h"
+#include "data/rules/resources.h"
+#include "data/tables/row.h"
+#include "data/texts.h"
+#include "realm/server/realm.h"
+#include "tables/forward.h"
+
+// Who lives in the realm when it begins, and what rules need to know of a person.
+namespace realm {
+
+// Makes of a blank person a "newcomer", a "lord" of some weeks, a "marshal" of some months, a
+// "king" of many years, or a "stranger" who has yet to choose his kingdom. 0 is the kingdom that
+// his kind mostly comes from.
+void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom = 0);
+
+// Refuses a name that is too short, too long or taken.
+void RequireName(const Realm& realm, const std::string& name);
+
+Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0);
+Hero& HeroOf(Player& player, int32_t id);  // refuses when he is not there
+// An item that is meant for a hero.
+void UseOnHero(Player& player, const tables::ItemInfo& item, int32_t hero, int32_t count);
+int32_t NextEquipId(const Player& player);  // of no piece in the store or on a hero
+// What everything gives by now, and what heroes are with it.
+void Reckon(Player& player);
+
+// Others who live on a server, so that nobody is alone there.
+std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
+// Somebody who lives here. Whoever was only a name in a guild's list begins to live when the first
+// turns to him. None when nobody has this id.
+Person* Meet(Realm& realm, std::string_view id, const std::string& server);
+void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);
+
+// Adds a reward tuple of the tables to a gift, and hands a gift over.
+void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times = 1);
+// What a table promises, so many times. Its cards name a person; whose card that is depends on the
+// player's kingdom.
+Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t count = 1);
+void Give(Player& player, const Gift& gift);
+
+// A resource by its id in ResourceTypeInfo, wherever it is kept; none when it is kept nowhere.
+int64_t* Stock(Player& player, int32_t resource);
+// Soldiers that are in the camp, by kind. Armies for the start, with so many for defence.
+int64_t& Camp(Player& player, int32_t kind);
+constexpr int32_t kArmyRoles = 7;
+const std::map<int32_t, FormationTroop>& OnWatch(const Battle& battle);
+// Takes the soldiers on watch from the camp, or puts them back with -1.
+void Watch(Player& player, int from_camp);
+void DrawUp(Player& player, int defences);
+// What he has earned raises his rank, and that opens places in his armies.
+void Honour(Player& player, int64_t glory);
+// Its leaders learn from a battle, and are named in what it has brought.
+void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought);
+// An army as the player asks for it, as far as it is his: an entry for each role.
+std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
+// For a battle: one troop, those of a kept army that have men, and who leads them.
+Troop March(const Player& player, const FormationTroop& troop);
+std::map<int32_t, Troop> March(const Player& player, const std::map<int32_t, FormationTroop>& army);
+std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army);
+// These refuse when there is less.
+void Take(std::map<int32_t, int32_t>& store, int32_t id, int32_t count);  // of items, gems, cards
+void Pay(Player& player, int32_t resource, int64_t amount);
+void PayCash(Player& player, int64_t cash);
+void PayTurns(Player& player, int64_t turns, int64_t now);
+
+int64_t NextMidnight(int64_t now);
+
+// All guilds of the realm; the first ones were always there.
+std::map<int32_t, Guild>& Guilds(Realm& realm);
+// Makes him the president of a guild of his own, at whose door others wait.
+void MakePresident(Realm& realm, Person& person);
+
+// What the tables call things.
+GameAssets::TextMap& Names();
+std::string NameOf(int32_t text);
+
+}  // namespace realm

@@ -1,0 +1,231 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "data/texts.h"
+#include "protocol/messages/catalogue.h"
+#include "protocol/wire/frames.h"
+#include "realm/player.h"
+#include "realm/pushes.h"
+#include "realm/server/network.h"
+
+// A small realm: the servers that a client talks to, with the people who live there.
+namespace realm {
+
+// A character and everything about him.
+struct Person {
+  std::string id;
+  std::string server;
+  std::string session;  // the sealed token of his last join
+  int32_t intro_step = 0;
+  int64_t lived_until = 0;  // time has passed for him up to here
+  // What rules remember and the client never sees; "did UpgradeBuilding" counts what was granted.
+  std::map<std::string, int64_t> notes;
+  Player player;
+  Player had;  // every entry that his client was told of since it signed in
+};
+
+struct Account {
+  std::string id;
+  std::string session;         // sealed
+  std::set<std::string> keys;  // sealed: the devices and services that open it
+  std::vector<std::string> people;
+};
+
+struct GameServer {
+  std::string id;
+  std::string name;
+  int32_t status = 0;
+  std::string message;
+  uint16_t port = 0;
+};
+
+// Why a request is refused; rules throw it.
+struct Refusal {
+  std::string text;
+  int32_t status = 1;
+  bool disconnect = false;
+};
+
+// What a request names must be there.
+template <class Row>
+const Row& RowOf(int32_t id) {
+  if (const Row* row = Row::mapInfo.Find(id)) return *row;
+  throw Refusal{fmt::format("{} has no row {}", Row::Describe().name, id)};
+}
+
+// Somebody who is connected to one of the doors.
+struct Visit {
+  messages::Server door = messages::Server::Game;
+  std::string server;              // of the game
+  std::shared_ptr<Stream> stream;  // none for chat
+  uint16_t port = 0;               // of chat
+  NetworkReceiver receiver;
+  Person* person = nullptr;
+  bool loaded = false;  // his client has his state
+  Player shown;         // as his client knows it
+};
+using VisitPtr = std::shared_ptr<Visit>;
+
+// What goes wrong on purpose, at a command or a document. Tests ask for it.
+struct Fault {
+  enum Kind { Refuse, Cut, Delay, Silence, Garbage, Bytes };
+  Kind kind = Refuse;
+  int32_t status = 1;
+  std::string text;
+  bool disconnect = false;
+  double seconds = 0;
+  int times = 1;  // below 0: always
+};
+
+class Realm;
+
+// One request being answered. What a rule changes of its person goes into the answer.
+class Turn {
+ public:
+  Turn(Realm& the_realm, const VisitPtr& of, const MsgDecode& request);
+
+  Realm& realm;
+  const VisitPtr visit;
+  const std::string token;  // that came with the request
+
+  Person& person() const;  // refuses when nobody has joined
+  Player& player() const { return person().player; }
+  Person& Other(std::string_view id) const;  // somebody else on the same server, or it refuses
+
+  // Refuses unless it holds.
+  static void Require(bool holds, std::string_view text) {
+    if (!holds) throw Refusal{std::string(text)};
+  }
+
+  // The answer's own fields.
+  template <class T>
+  void Answer(const T& answer) {
+    Write(fields_, answer);
+  }
+
+ private:
+  friend class Realm;
+  wire::FieldWriter fields_;
+};
+
+class Realm {
+ public:
+  struct Options {
+    std::string folder;           // where it is kept
+    std::string as = "newcomer";  // whom a new guest plays
+    std::string updates;          // a folder of published content, if any
+  };
+  Realm(Options options, int game_servers);
+  ~Realm();
+
+  void Run(const std::function<bool()>& goes_on);
+  std::string Address(std::string_view document) const;
+  std::string ServerList() const { return Address("servers"); }
+  void Save();
+
+  // The realm's clock.
+  int64_t Clock() const;
+
+  // People.
+  Person* Find(std::string_view id);
+  Person& Add(std::string_view kind, const std::string& server, int32_t kingdom = 0,
+              std::string id = "");  // otherwise the next free one
+  std::map<std::string, Person> people;
+  std::map<std::string, Account> accounts;
+  Account& AddAccount();
+  std::map<int32_t, Guild> guilds;
+  Part<ArenaSession> arena;
+  Part<BossBinhLoanSession> boss;  // of the rebels, and how the last one ended
+  Part<FetchBinhLoanLastLeaderboardResponse> last_boss;
+  std::vector<GameServer> servers;
+  const Options& TheOptions() const { return options_; }
+
+  // To everybody who is connected where it comes from, or to one person there.
+  template <class T>
+  void Push(const Unasked<T>& what, const std::type_identity_t<T>& fields,
+            const Person* to = nullptr) {
+    wire::FieldWriter message;
+    Write(message, fields);
+    Send(what.cmd, message, to, what.from);
+  }
+  void Join(const VisitPtr& visit, Person& person);  // his state follows
+  void Live(Person& person);                         // up to now
+  void After(double seconds, std::function<void()> then) {
+    network_.After(seconds, std::move(then));
+  }
+
+  std::vector<ChatRecord> world_chat;
+
+  std::map<std::string, Fault> faults;  // by command or document
+  std::optional<Fault> TakeFault(const std::string& at);
+  std::string Tell(std::string_view line);  // what a test asks of the realm; its answer
+
+ private:
+  class Order;
+  void Load();
+  void OpenGate(GameServer& server);
+  void Welcome(messages::Server door, const std::string& server,
+               const std::shared_ptr<Stream>& stream);
+  void HearChat(uint16_t from, wire::BytesView datagram);
+  void Hear(const VisitPtr& visit, const MsgDecode& request);
+  wire::Bytes Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd);
+  void Send(const Visit& visit, wire::BytesView payload);
+  void Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to, messages::Server door);
+  void ShowChanges();
+  void WriteChanges(const VisitPtr& visit, wire::FieldWriter& changes);
+  void PassTime();
+  void ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request);
+  std::optional<std::string> Document(std::string_view path);
+
+  Options options_;
+  Network network_;
+  std::vector<VisitPtr> visits_;
+  int64_t ahead_ = 0;
+  std::optional<double> stands_at_;  // for tests whose own time is told to the realm
+  uint16_t web_port_ = 0;
+  uint16_t account_port_ = 0;
+  uint16_t chat_port_ = 0;
+  double saved_at_ = 0;
+  double late_ = 0;                // seconds that each answer and push takes
+  std::deque<std::string> heard_;  // for tests: what was asked lately
+};
+
+// Tokens and device ids are kept like this only.
+std::string Seal(std::string_view secret);
+std::string NewToken();
+
+// --- Rules: how the realm answers a command. Each subject has a file in rules/. ---
+
+class Rule {
+ public:
+  // By the request that it reads: void Upgrade(Turn& turn, const ask::UpgradeBuilding& asked)
+  template <class Asked>
+  Rule(void (*rule)(Turn& turn, const Asked& asked))
+      : name(TypeOf<Asked>().name),
+        answer([rule](Turn& turn, const MsgDecode& request) { rule(turn, Read<Asked>(request)); }) {
+  }
+
+  std::string_view name;
+  std::function<void(Turn& turn, const MsgDecode& request)> answer;
+};
+// True, so that a static bool can call it.
+bool Register(std::initializer_list<Rule> rules);
+// "UpgradeBuilding" of UpgradeBuildingRequest.
+std::string_view SubjectOf(const messages::Command& command);
+const Rule* FindRule(std::string_view subject);
+
+// What time does to people, and what follows from their state: run at every turn and every second.
+using Passing = void (*)(Realm& realm, Person& person, int64_t now);
+bool RegisterPassing(Passing passing);
+const std::vector<Passing>& Passings();
+
+}  // namespace realm

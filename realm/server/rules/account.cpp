@@ -1,0 +1,209 @@
+#include "realm/messages/account.h"
+#include "realm/messages/common.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/people.h"
+#include "realm/server/tournament.h"
+
+// Signing in, joining a game server, and the account.
+namespace realm {
+namespace {
+
+Account* Owner(Realm& realm, const std::string& key) {
+  for (auto& [id, account] : realm.accounts) {
+    if (account.keys.contains(key)) return &account;
+  }
+  return nullptr;
+}
+
+// Whom a new account finds in the realm.
+void Populate(Realm& realm, Account& account) {
+  const std::string& as = realm.TheOptions().as;
+  if (as == "lord" || as == "marshal" || as == "king") {
+    account.people.push_back(realm.Add(as, realm.servers[0].id).id);
+  } else if (as == "president" || as == "finalist") {
+    Person& person = realm.Add(as == "president" ? "lord" : "marshal", realm.servers[0].id);
+    as == "president" ? MakePresident(realm, person) : tournament::SendToFinal(realm, person);
+    account.people.push_back(person.id);
+  } else if (as == "traveller" && realm.servers.size() > 1) {
+    account.people.push_back(realm.Add("lord", realm.servers[0].id).id);
+    account.people.push_back(realm.Add("newcomer", realm.servers[1].id).id);
+  }
+}
+
+void SignIn(Turn& turn, const ask::Login& asked) {
+  Realm& realm = turn.realm;
+  std::string key;
+  if (!asked.facebook_id.empty()) {
+    Turn::Require(!asked.facebook_token.empty(), "Facebook không xác nhận tài khoản này.");
+    key = "facebook " + asked.facebook_id;
+  } else if (!asked.gg_id_token.empty()) {
+    key = "google " + asked.gg_id_token;
+  } else if (!asked.apple_id.empty()) {
+    Turn::Require(!asked.apple_token.empty(), "Apple không xác nhận tài khoản này.");
+    key = "apple " + asked.apple_id;
+  } else if (!asked.email.empty()) {
+    key = "email " + asked.email + " " + asked.password;
+  } else if (asked.user_id.empty()) {
+    Turn::Require(!asked.device_id.empty(), "Máy không có tên.");
+    key = "device " + asked.device_id;
+  }
+
+  Account* account = nullptr;
+  if (key.empty()) {  // the session of an earlier sign-in
+    const auto found = realm.accounts.find(asked.user_id);
+    if (found == realm.accounts.end() || turn.token.empty() ||
+        found->second.session != Seal(turn.token)) {
+      throw Refusal{"Phiên đăng nhập đã hết hạn.", 3};
+    }
+    account = &found->second;
+  } else if ((account = Owner(realm, Seal(key))) == nullptr) {
+    account = &realm.AddAccount();
+    account->keys.insert(Seal(key));
+    Populate(realm, *account);
+  }
+
+  const std::string token = NewToken();
+  account->session = Seal(token);
+  LoginResponse answer{.MasterAccountId = account->id, .Token = token};
+  for (const std::string& id : account->people) {
+    const Person* person = realm.Find(id);
+    if (person == nullptr) continue;
+    answer.Characters.push_back({.CharacterId = id,
+                                 .CharacterName = person->player.Index->UserName,
+                                 .WarlordId = person->player.Index->Warlord,
+                                 .KingdomLevel = person->player.Game->Level,
+                                 .ServerId = person->server});
+  }
+  turn.Answer(answer);
+}
+
+// By the session of an earlier join.
+Person* WhoComesBack(const Turn& turn, const ask::JoinGame& asked) {
+  Person* person = turn.realm.Find(asked.character_id);
+  if (person == nullptr || turn.token.empty() || person->session != Seal(turn.token)) {
+    throw Refusal{"Phiên chơi đã hết hạn.", 3};
+  }
+  return person;
+}
+
+// One of an account's characters, or a new one.
+Person* CharacterOf(const Turn& turn, const ask::JoinGame& asked) {
+  Realm& realm = turn.realm;
+  const auto account = realm.accounts.find(asked.master_account_id);
+  if (account == realm.accounts.end() ||
+      account->second.session != Seal(asked.master_account_token)) {
+    throw Refusal{"Phiên đăng nhập đã hết hạn.", 3};
+  }
+  auto& people = account->second.people;
+  Person* person = nullptr;
+  if (asked.character_id.empty()) {
+    const std::string& as = realm.TheOptions().as;
+    person = &realm.Add(as == "stranger" ? "stranger" : "newcomer", turn.visit->server);
+    people.push_back(person->id);
+  } else {
+    const bool own = std::ranges::find(people, asked.character_id) != people.end();
+    Turn::Require(own, "Nhân vật này không phải của bạn.");
+    person = realm.Find(asked.character_id);
+  }
+  return person;
+}
+
+void JoinGame(Turn& turn, const ask::JoinGame& asked) {
+  Realm& realm = turn.realm;
+  const bool back = asked.master_account_token.empty();
+  Person* person = back ? WhoComesBack(turn, asked) : CharacterOf(turn, asked);
+  Turn::Require(person->server == turn.visit->server, "Nhân vật ở máy chủ khác.");
+  if (!back) person->had = {};  // his client begins with nothing
+
+  const std::string token = NewToken();
+  person->session = Seal(token);
+  person->player.Index->LastLogin = realm.Clock();
+  turn.Answer(JoinGameResponse{.Time = realm.Clock(),
+                               .UserId = person->id,
+                               .RoleId = person->id,
+                               .Token = token,
+                               .ServerVersion = 1,
+                               .NewVersionIsReleased = realm.TakeFault("version").has_value(),
+                               .IntroStep = person->intro_step,
+                               .EnableDeleteAccount = true,
+                               .ShowAgeRating = true,
+                               .EnableUpdateAccount = true,
+                               .EnableChatPingPong = true,
+                               .ChatReconnectLostPingCount = 3,
+                               .ChatHeartBeat = 10});
+  realm.Join(turn.visit, *person);
+}
+
+void Rename(Turn& turn, const ask::Rename& asked) {
+  constexpr int32_t kDecree = 1;
+  RequireName(turn.realm, asked.new_role_name);
+  Take(turn.player().Inventory->Items, kDecree, 1);
+  turn.player().Index->UserName = asked.new_role_name;
+}
+
+void UpdateAccInfo(Turn& turn, const ask::UpdateAccInfo& asked) {
+  Game& game = *turn.player().Game;
+  game.AccName = asked.acc_name;
+  game.AccCccd = asked.acc_cccd;
+  game.AccPhone = asked.acc_phone;
+  game.AccEmail = asked.acc_email;
+  game.AccLastupdate = turn.realm.Clock();
+}
+
+// What linking a service is worth, once for each.
+void LinkReward(Turn& turn, const char* service, bool linked) {
+  auto& rewarded = turn.person().notes[std::string("reward ") + service];
+  Turn::Require(!rewarded, "Quà này đã nhận rồi.");
+  Turn::Require(linked, "Dịch vụ không xác nhận tài khoản này.");
+  rewarded = 1;
+  GiftResponse answer;
+  Fill(answer.Reward, std::array{1, resource::kCash, 100});
+  Give(turn.player(), answer.Reward);
+  turn.Answer(answer);
+}
+
+void LinkFacebook(Turn& turn, const ask::GetFacebookRegisterReward& asked) {
+  LinkReward(turn, "Facebook", asked.get_reward_only || !asked.access_token.empty());
+  turn.player().Game->HasFacebook = true;
+}
+
+void LinkGoogle(Turn& turn, const ask::GetGoogleRegisterReward& asked) {
+  LinkReward(turn, "Google", asked.get_reward_only || !asked.google_id_token.empty());
+  turn.player().Game->HasGoogle = turn.player().Game->HasEmail = true;
+}
+
+// Nobody loses his realm by a slip.
+void RequireWord(const std::string& typed) {
+  Turn::Require(typed == "DONG Y", "Xin gõ đúng chữ DONG Y.");
+}
+
+void ResetAccount(Turn& turn, const ask::ResetAccount& asked) {
+  RequireWord(asked.confirm_text);
+  Person& person = turn.person();
+  PayCash(person.player, person.player.Price->Prices[1]);
+  const int64_t cash = person.player.Game->Cash;
+  const std::string name = person.player.Index->UserName;
+  const int32_t resets = person.player.Index->ResetCount;
+  person.player = {};
+  Settle(person, "newcomer", turn.realm.Clock());
+  person.player.Index->UserName = name;
+  person.player.Index->ResetCount = resets + 1;
+  person.player.Game->Cash = cash;
+  person.session.clear();
+}
+
+void DeleteAccount(Turn& turn, const ask::DeleteAccount& asked) {
+  RequireWord(asked.confirm_text);
+  for (auto& [id, account] : turn.realm.accounts) std::erase(account.people, turn.person().id);
+  turn.person().session.clear();
+}
+
+void ListenUi(Turn&, const ask::ListenUi&) {}  // everybody hears everything
+
+const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, LinkFacebook, LinkGoogle,
+                              ResetAccount, DeleteAccount, ListenUi});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,204 @@
+#include <algorithm>
+
+#include "data/rules/costs.h"
+#include "realm/messages/arena.h"
+#include "realm/models/arena.h"
+#include "realm/models/battle.h"
+#include "realm/models/fights.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/server/tournament.h"
+#include "tables/battles.h"
+
+// What people do in the arena.
+namespace realm {
+namespace {
+
+using namespace tournament;
+constexpr int64_t kMinute = 60;
+constexpr int32_t kCoins = 42, kVoteCost = 25;
+
+void Attend(Realm& realm, Person& person, int64_t now) {
+  Hold(realm, now);
+  if (person.player.Game->Level == 0) return;  // he has yet to choose his kingdom
+  Arena& own = person.player.Battle->Arena;
+  const std::vector<int64_t>& hours = realm.arena->Time;
+  own.FinishedRegisterAt = hours[kCloses];
+  own.FinishedRound2At = hours[kFinalEnds];
+  if (own.Force.empty()) own.Force = Accepted(person.player, {});
+  if (int64_t& attended = person.notes["arena"]; attended != realm.arena->Id) {
+    attended = realm.arena->Id;
+    own = {.Force = std::move(own.Force),
+           .Power = own.Power,
+           .ChampionCount = own.ChampionCount,
+           .FinishedRegisterAt = own.FinishedRegisterAt,
+           .FinishedRound2At = own.FinishedRound2At,
+           .DailyBoughtItems = std::move(own.DailyBoughtItems)};
+  }
+}
+
+// --- What is asked ---
+
+void Fetch(Turn& turn, const ask::ArenaFetchData& asked) {
+  Hold(turn.realm, turn.realm.Clock());
+  const ArenaSession& arena = *turn.realm.arena;
+  wire::FieldWriter all;
+  // A client that lost its connection has an older state, nobody knows which.
+  if (asked.data_version == 0) {
+    WriteChanges(all, TypeOf<ArenaSession>(), nullptr, &arena);
+  } else {
+    WriteAgain(all, TypeOf<ArenaSession>(), &arena, &arena);
+  }
+  turn.Answer(ArenaFetchDataResponse{.Data = all.Take()});
+}
+
+void SetForce(Turn& turn, const ask::ArenaSetupForce& asked) {
+  Player& player = turn.player();
+  Arena& own = player.Battle->Arena;
+  own.Force = Accepted(player, asked.formation);
+  const std::map<int32_t, Troop> army = March(player, own.Force);
+  own.Power = PowerOf(army, Leaders(player, army));
+  if (Warrior* warrior = Find(*turn.realm.arena, turn.person().id)) warrior->Power = own.Power;
+}
+
+void Enter(Turn& turn, const ask::ArenaRegister&) {
+  constexpr int32_t kNeedLevel = 6;
+  ArenaSession& arena = *turn.realm.arena;
+  Player& player = turn.player();
+  Arena& own = player.Battle->Arena;
+  Turn::Require(player.Game->Level >= kNeedLevel, "Ngài chưa đủ cấp để ghi danh.");
+  Turn::Require(turn.realm.Clock() < arena.Time[kCloses], "Đã hết hạn ghi danh.");
+  Turn::Require(!own.DailyRegistered, "Ngài đã ghi danh rồi.");
+  Turn::Require(!March(player, own.Force).empty(), "Ngài chưa xếp đội quân.");
+  own.DailyRegistered = true;
+  const ArenaSession before = arena;
+  arena.ListWarrior.push_back(Listed(*player.Index, own.Power));
+  ++arena.NumOfRegister;
+  Tell(turn.realm, before);
+}
+
+void CallOut(Turn& turn, const ask::ArenaChallenge&) {
+  constexpr int64_t kRest = 5 * kMinute;
+  ArenaSession& arena = *turn.realm.arena;
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(turn.player().Battle->Arena.DailyRegistered, "Ngài không ghi danh kỳ này.");
+  Turn::Require(now >= arena.Time[kGroupsOpen] && now < arena.Time[kGroupsClose],
+                "Lúc này không có vòng loại.");
+  Turn::Require(turn.player().Battle->Arena.CanChallengeAt <= now, "Quân của ngài đang nghỉ.");
+  Warrior* own = Find(arena, turn.person().id);
+  Turn::Require(own != nullptr, "Ngài không ghi danh kỳ này.");
+  // One of those who are about as strong.
+  std::vector<Warrior*> others;
+  for (Warrior& warrior : arena.ListWarrior) {
+    if (&warrior != own) others.push_back(&warrior);
+  }
+  std::ranges::sort(
+      others, {}, [own](const Warrior* warrior) { return std::abs(warrior->Power - own->Power); });
+  Warrior& opponent = *others[static_cast<size_t>(now) % std::min<size_t>(12, others.size())];
+  const ArenaSession before = arena;
+  FightingScript script = Challenge(turn.realm, *own, opponent, now);
+  turn.player().Battle->Arena.CanChallengeAt = now + kRest;
+  Tell(turn.realm, before);
+  turn.Answer(ArenaChallengeResponse{.Script = std::move(script)});
+}
+
+void SkipRest(Turn& turn, const ask::ArenaSkipCooldown&) {
+  Arena& own = turn.player().Battle->Arena;
+  const int64_t left = own.CanChallengeAt - turn.realm.Clock();
+  Turn::Require(left > 0, "Quân của ngài đã sẵn sàng.");
+  PayCash(turn.player(), DataHelper::CashToSkipArenaChallenge(left));
+  own.CanChallengeAt = turn.realm.Clock();
+}
+
+ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string& warrior) {
+  ArenaSession& arena = *turn.realm.arena;
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(round >= 1 && round == Running(arena), "Vòng này không còn diễn ra.");
+  const RoundHours hours = HoursOf(arena, round);
+  Turn::Require(now >= hours.vote_opens && now < hours.vote_closes, "Lúc này không bầu chọn được.");
+  std::vector<ArenaDuel>& duels = DuelsOf(arena, round);
+  const auto duel = std::ranges::find(duels, id, &ArenaDuel::Id);
+  Turn::Require(duel != duels.end() && (duel->TeamA == warrior || duel->TeamB == warrior),
+                "Không có cặp đấu này.");
+  return *duel;
+}
+
+void Vote(Turn& turn, const ask::ArenaVote& asked) {
+  constexpr int32_t kVotesADay = 3, kNeedLevel = 5;
+  ArenaDuel& duel = RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id);
+  Player& player = turn.player();
+  Arena& own = player.Battle->Arena;
+  Turn::Require(player.Game->Level >= kNeedLevel, "Ngài chưa đủ cấp để bầu chọn.");
+  Turn::Require(own.DailyVoteCount < kVotesADay, "Hôm nay ngài đã bầu đủ ba lần.");
+  Turn::Require(
+      std::ranges::find(own.DailyVoteUserId, asked.warrior_id) == own.DailyVoteUserId.end(),
+      "Ngài đã bầu cho người này.");
+  const int32_t cost = own.DailyVoteCount == 0 ? 0 : kVoteCost;
+  Turn::Require(asked.arena_coin == cost && player.Game->ArenaCoin >= cost, "Không đủ xu võ đài.");
+  player.Game->ArenaCoin -= cost;
+  ++own.DailyVoteCount;
+  own.DailyVoteUserId.push_back(asked.warrior_id);
+  own.DailyVoteRound.push_back(asked.round_id);
+  const ArenaSession before = *turn.realm.arena;
+  ++(asked.warrior_id == duel.TeamA ? duel.TeamAVote : duel.TeamBVote);
+  Tell(turn.realm, before);
+}
+
+void Encourage(Turn& turn, const ask::ArenaActiveMorale& asked) {
+  Turn::Require(asked.warrior_id == turn.person().id, "Đó không phải quân của ngài.");
+  RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id);
+  Warrior& own = *Find(*turn.realm.arena, turn.person().id);
+  Turn::Require(own.ActiveMoraleRound == 0, "Kỳ này ngài đã khích lệ quân sĩ rồi.");
+  const ArenaSession before = *turn.realm.arena;
+  own.ActiveMoraleRound = asked.round_id;
+  Tell(turn.realm, before);
+}
+
+FightingScript SeenBy(const Person& viewer, FightingScript script) {
+  script.IsAttacker = script.Defender.UserId != viewer.id;
+  return script;
+}
+
+void LoadFight(Turn& turn, const ask::ArenaLoadCombatScript& asked) {
+  if (asked.duel_id == 0) {
+    const FightingScript* found = Challenged(asked.script_id);
+    Turn::Require(found != nullptr, "Trận này đã lâu, không ai còn nhớ.");
+    return turn.Answer(ArenaLoadCombatScriptResponse{.Script = SeenBy(turn.person(), *found)});
+  }
+  const std::vector<ArenaDuel>& duels = DuelsOf(*turn.realm.arena, asked.duel_id / 100);
+  const auto duel = std::ranges::find(duels, asked.duel_id, &ArenaDuel::Id);
+  Turn::Require(
+      duel != duels.end() && asked.combat_index >= 0 && asked.combat_index < kFightsOfDuel,
+      "Không có trận này.");
+  Turn::Require(!duel->Winner.empty(), "Hai bên chưa giao chiến.");
+  turn.Answer(ArenaLoadCombatScriptResponse{
+      .Script = SeenBy(turn.person(), FightOf(turn.realm, *duel, asked.combat_index))});
+}
+
+void Buy(Turn& turn, const ask::ArenaBuyItem& asked) {
+  Player& player = turn.player();
+  const tables::ArenaShopInfo* offer = tables::ArenaShopInfo::mapInfo.Find(asked.shop_id);
+  Turn::Require(offer != nullptr && asked.quantity > 0, "Võ đài không bán món này.");
+  int32_t& bought = player.Battle->Arena.DailyBoughtItems[offer->id];
+  Turn::Require(offer->Max == 0 || bought + asked.quantity <= offer->Max,
+                "Hôm nay đã mua đủ món này.");
+  const int64_t cost = int64_t{offer->NeedResQuantity} * asked.quantity;
+  if (offer->NeedResType == kCoins) {
+    Turn::Require(player.Game->ArenaCoin >= cost, "Không đủ xu võ đài.");
+    player.Game->ArenaCoin -= static_cast<int32_t>(cost);
+  } else {
+    Pay(player, offer->NeedResType, cost);
+  }
+  bought += asked.quantity;
+  Gift gift;
+  Fill(gift, {offer->Reward.begin(), offer->Reward.size()}, asked.quantity);
+  Give(player, gift);
+  turn.Answer(ArenaBuyItemResponse{.Reward = gift});
+}
+
+const bool kRules =
+    Register({Fetch, SetForce, Enter, CallOut, SkipRest, Vote, Encourage, LoadFight, Buy}) &&
+    RegisterPassing(Attend);
+
+}  // namespace
+}  // namespace realm

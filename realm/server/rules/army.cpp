@@ -1,0 +1,138 @@
+#include <algorithm>
+
+#include "data/rules/army.h"
+#include "data/rules/capacities.h"
+#include "data/rules/costs.h"
+#include "data/rules/heroes.h"
+#include "models/battle.h"
+#include "models/city.h"
+#include "realm/messages/city.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
+#include "realm/models/player.h"
+#include "realm/server/figures.h"
+#include "realm/server/people.h"
+#include "tables/rules.h"
+
+// Soldiers and their morale, and what the people think of their lord.
+namespace realm {
+namespace {
+
+using Quantity = int64_t SoldierQuantity::*;
+constexpr Quantity kSoldiers[] = {&SoldierQuantity::Total,         &SoldierQuantity::Peasant,
+                                  &SoldierQuantity::Infantry,      &SoldierQuantity::Archers,
+                                  &SoldierQuantity::FlailElephant, &SoldierQuantity::Cavalry,
+                                  &SoldierQuantity::Sword};
+
+std::string Batch(int32_t type) {
+  return "recruits " + std::to_string(type);
+}
+
+// Whoever leads an errand is at hand; it takes his lord's turns.
+const models::Hero& Leader(const Figures& figures, int32_t id) {
+  const models::Hero* hero = army::GetHero(id, figures.model);
+  Turn::Require(hero != nullptr, "Cần một võ tướng đứng ra.");
+  Turn::Require(!DataHelper::IsHeroBusy(hero), "Võ tướng này đang bận.");
+  return *hero;
+}
+
+void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
+  constexpr int32_t kFirst = 2, kLast = 6, kFood = 3, kPeasants = 24;
+  constexpr int64_t kFullBatch = 1800;  // seconds
+  Player& player = turn.player();
+  const int32_t type = asked.soldier_type;
+  Turn::Require(type >= kFirst && type <= kLast, "Không có loại quân này.");
+  const Figures figures(player, turn.realm.Clock());
+  const models::Hero& leader = Leader(figures, asked.staff);
+  const tables::SoldierInfo& soldier = RowOf<tables::SoldierInfo>(type);
+  const auto barracks = DataHelper::CapacityOf(DataHelper::Capacity::BarrackSoliders,
+                                               figures.model.Castle(), figures.model);
+  const int64_t most =
+      (barracks.Total + DataHelper::MaxRecruitSoldiersOfHero(&leader, barracks.Base)) /
+      soldier.Unit;
+  const int64_t count = asked.soldier_quantity;
+  Turn::Require(figures.model.Battle().SoldierLevel()[static_cast<size_t>(type)] > 0,
+                "Chưa biết luyện loại quân này.");
+  Turn::Require(player.Castle->RecruitSoldierTime.*kSoldiers[type] <= turn.realm.Clock(),
+                "Đang luyện một toán rồi.");
+  Turn::Require(count > 0 && count <= most, "Doanh trại không chứa hết.");
+  PayTurns(turn.player(), DataHelper::TurnToRecruitSoldiers(count, most), turn.realm.Clock());
+  Pay(player, kFood, DataHelper::FoodCostRecruitSoldiers(count, soldier, figures.model));
+  Pay(player, soldier.MaterialType, count);
+  Pay(player, kPeasants, count * soldier.Unit);
+  player.Castle->RecruitSoldierTime.*kSoldiers[type] =
+      turn.realm.Clock() + std::max<int64_t>(1, kFullBatch * count / most);
+  turn.person().notes[Batch(type)] = count;
+  turn.person().notes["did soldiers"] += count;
+}
+
+void SkipRecruiting(Turn& turn, const ask::SkipRecruitSoldierDelay& asked) {
+  Player& player = turn.player();
+  Turn::Require(asked.soldier_type >= 2 && asked.soldier_type <= 6, "Không có loại quân này.");
+  int64_t& end = player.Castle->RecruitSoldierTime.*kSoldiers[asked.soldier_type];
+  const int64_t left = end - turn.realm.Clock();
+  Turn::Require(left > 0, "Toán này đã luyện xong.");
+  PayCash(player, DataHelper::CashToSkipUpgradeBuilding(left));
+  end = turn.realm.Clock();
+}
+
+void Encourage(Turn& turn, const ask::TrainSoldier& asked) {
+  Player& player = turn.player();
+  const Figures figures(player, turn.realm.Clock());
+  Leader(figures, asked.staff);
+  Turn::Require(
+      asked.increase_nhiet_huyet > 0 && player.Game->NhietHuyet + asked.increase_nhiet_huyet <= 100,
+      "Quân sĩ không hăng hái hơn được nữa.");
+  PayTurns(turn.player(), std::clamp(asked.increase_nhiet_huyet / 4, 1, 10), turn.realm.Clock());
+  player.Game->NhietHuyet += asked.increase_nhiet_huyet;
+}
+
+void Relieve(Turn& turn, const ask::PhatChuan& asked) {
+  constexpr int32_t kFood = 3;
+  Player& player = turn.player();
+  const Figures figures(player, turn.realm.Clock());
+  const models::Hero& leader = Leader(figures, asked.staff);
+  Turn::Require(asked.popularity > 0 &&
+                    player.Castle->Popularity + asked.popularity <= player.Castle->MaxPopularity,
+                "Lòng dân đã yên.");
+  const auto people = static_cast<double>(DataHelper::FoodCostIncreasePoppularity(figures.model));
+  const double spared = DataHelper::PopularityEffectCostFoodOfHero(&leader);
+  PayTurns(turn.player(), DataHelper::TurnToIncreasePopularity(asked.popularity),
+           turn.realm.Clock());
+  Pay(player, kFood, static_cast<int64_t>(asked.popularity * (1 - spared) * people));
+  player.Castle->Popularity += asked.popularity;
+}
+
+void TakeSupport(Turn& turn, const ask::TakePopSupport&) {
+  Castle& castle = *turn.player().Castle;
+  Turn::Require(castle.PopSupport > 0, "Không còn dân nào được đưa đến.");
+  castle.Pop += std::exchange(castle.PopSupport, 0);
+}
+
+// Recruits whose time has come join the others. The seasons change.
+void Muster(Realm&, Person& person, int64_t now) {
+  constexpr int64_t kSeason = 18000;
+  Player& player = person.player;
+  SoldierQuantity& army = player.Game->Soldiers;
+  int64_t total = 0;
+  for (int32_t type = 2; type <= 6; ++type) {
+    const auto batch = person.notes.find(Batch(type));
+    if (batch != person.notes.end() && player.Castle->RecruitSoldierTime.*kSoldiers[type] <= now) {
+      army.*kSoldiers[type] += batch->second;
+      person.notes.erase(batch);
+    }
+    total += army.*kSoldiers[type];
+  }
+  army.Total = total;
+  army.Peasant = player.Game->Resource.Peasant;
+  while (player.Game->NextSeasonAt > 0 && player.Game->NextSeasonAt <= now) {
+    player.Game->Season = player.Game->Season % 4 + 1;
+    player.Game->NextSeasonAt += kSeason;
+  }
+}
+
+const bool kRules =
+    Register({Recruit, SkipRecruiting, Encourage, Relieve, TakeSupport}) && RegisterPassing(Muster);
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,217 @@
+#include <algorithm>
+
+#include "data/rules/costs.h"
+#include "realm/messages/coloa_war.h"
+#include "realm/models/battle.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
+#include "realm/models/tile_war.h"
+#include "realm/server/castle_war.h"
+#include "realm/server/guild_wars.h"
+#include "tables/equipment.h"
+
+// What is asked in the war for the castle of Cổ Loa.
+namespace realm {
+namespace {
+
+using namespace castle_war;
+
+enum Item { kXaTien = 80, kBaoHo, kCoVu, kNhanSam };
+
+void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
+  turn.Answer(Registration(turn.realm, turn.player()));
+}
+
+void Enrol(Turn& turn, const ask::ColoaRegister&) {
+  War& war = War::Of(turn.realm);
+  const int32_t guild = turn.player().Communication->GuildId;
+  Turn::Require(guild > 0, "Ngài chưa vào hội nào.");
+  Turn::Require(!war.TakesPart(guild), "Hội đã ghi danh rồi.");
+  Turn::Require(turn.realm.Clock() <= war.session.RegisterTime[1], "Đã hết giờ ghi danh.");
+  war.attackers.push_back(guild);
+  Guilds(turn.realm)[guild].DailyColoaRegisterRooms = {war.session.Id};
+  war.Hurry();
+  turn.player().Battle->Coloa.Time = war.session.StartTime;
+  Person& person = turn.person();
+  turn.realm.After(0.1, [&realm = turn.realm, &person] {
+    realm.Push(push::kCastleWarRegistered, Registration(realm, person.player), &person);
+  });
+}
+
+void SetForce(Turn& turn, const ask::ColoaSetupForce& asked) {
+  DrawUpForWar(turn.player(), turn.player().Battle->Coloa, asked.formation);
+}
+
+// --- The war ---
+
+void Open(Turn& turn, bool watches) {
+  War& war = War::Of(turn.realm);
+  Player& player = turn.player();
+  TileBattle& own = player.Battle->Coloa;
+  const bool comes = own.RoomId != war.session.Id;
+  own.RoomId = war.session.Id;
+  own.ViewOnly = watches;
+  own.Team = player.Communication->GuildId;
+  own.Time = war.session.StartTime;
+  war.Open(turn.person().id);
+  if (comes) {
+    own.Position = kAtHome;
+    own.LockTo = own.DiedAt = 0;
+    const auto start = static_cast<int32_t>(war.session.StartTime[0]);
+    own.Items = {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}};
+    own.UseItemsDelay = {{kXaTien, start}, {kBaoHo, start}};
+    EnterWar(player, own);
+  }
+  if (!watches) war.Enlist(turn.person());
+  war.ShowSelves();
+  turn.Answer(war.Whole());
+}
+
+void GetMap(Turn& turn, const ask::ColoaGetMap&) {
+  Turn::Require(War::Of(turn.realm).TakesPart(turn.player().Communication->GuildId),
+                "Hội của ngài không dự trận này.");
+  War::Of(turn.realm).Hurry();
+  Open(turn, false);
+}
+void Watch(Turn& turn, const ask::ViewColoa&) {
+  Open(turn, true);
+}
+
+Fighter& Own(Turn& turn) {
+  Fighter* own = War::Of(turn.realm).Find(std::stoi(turn.person().id));
+  Turn::Require(own != nullptr, "Ngài không dự trận này.");
+  return *own;
+}
+
+void SetForceInCombat(Turn& turn, const ask::ColoaSetupForceInCombat& asked) {
+  Turn::Require(Own(turn).cell == kAtHome, "Quân đang ở ngoài trận.");
+  turn.player().Battle->Coloa.ForceInCombat = Accepted(turn.player(), asked.formation);
+}
+
+void ListReserves(Turn& turn, const ask::ColoaGetListDuPhong& asked) {
+  ColoaGetListDuPhongResponse answer;
+  for (const Fighter& fighter : War::Of(turn.realm).fighters) {
+    if (fighter.cell != asked.cell_id) continue;
+    answer.ListWarrior.push_back({.UserId = fmt::to_string(fighter.id),
+                                  .UserName = fighter.name,
+                                  .Power = 9000 + fighter.id % 97 * 31,
+                                  .WarlordId = fighter.warlord});
+  }
+  turn.Answer(answer);
+}
+
+void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
+  War& war = War::Of(turn.realm);
+  Fighter& own = Own(turn);
+  Player& player = turn.player();
+  const TileBattle& state = player.Battle->Coloa;
+  const int64_t now = turn.realm.Clock();
+  const int32_t side = war.SideOf(own.guild);
+  Turn::Require(war.runs, "Trận chưa bắt đầu.");
+  Turn::Require(own.cell == kAtHome, "Quân của ngài đã ở ngoài trận.");
+  Turn::Require(asked.cell_id >= 0 && asked.cell_id < kCells &&
+                    asked.cell_id == CampOf(asked.cell_id / kLane, side),
+                "Đây không phải trại của phe mình.");
+  Turn::Require(std::ranges::any_of(state.ForceInCombat,
+                                    [](const auto& entry) { return entry.second.LeaderId > 0; }),
+                "Chưa sắp đội quân.");
+  if (own.back_at >= now) {
+    Turn::Require(asked.is_skip, "Còn phải nghỉ một lúc nữa.");
+    const int64_t fought = state.DiedAt - war.session.StartTime[0];
+    if (asked.skip_cash > 0) {
+      PayCash(player, DataHelper::CoLoa_CostRebornCash(fought));
+    } else {
+      Pay(player, resource::kGold, DataHelper::CoLoa_CostRebornGold(fought, player.Game->Level));
+    }
+  }
+  own.back_at = 0;
+  own.strong = kFresh;
+  own.cell = asked.cell_id;
+  war.ShowSelves();
+}
+
+void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
+  constexpr int32_t kProtected = 30, kCheered = 60;
+  War& war = War::Of(turn.realm);
+  Fighter& own = Own(turn);
+  TileBattle& state = turn.player().Battle->Coloa;
+  const auto now = static_cast<int32_t>(turn.realm.Clock());
+  Turn::Require(war.runs, "Trận chưa bắt đầu.");
+  Turn::Require(state.Items[asked.item_id] > 0, "Ngài không còn món này.");
+  if (asked.item_id == kXaTien || asked.item_id == kBaoHo) {
+    Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
+    Fighter* target = war.Find(asked.option[0]);
+    Turn::Require(target != nullptr && target->cell != kAtHome, "Người này không còn ở đó.");
+    const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
+    if (asked.item_id == kXaTien) {
+      Turn::Require(enemy, "Đây là quân mình.");
+      Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở.");
+      war.Weaken(*target, 300);
+      war.Tell(fmt::format("{} bắn tên vào quân {}.", own.name, target->name));
+    } else {
+      Turn::Require(!enemy, "Đây là quân địch.");
+      war.session.BuffBaoHo[target->id] = now + kProtected;
+      target->cheered_to = now + kProtected;
+      war.Share();
+    }
+  } else {
+    Turn::Require(state.UseItemsDelay[asked.item_id] < now, "Còn phải chờ mới dùng lại được.");
+    state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];
+    if (asked.item_id == kCoVu) {
+      own.cheered_to = now + kCheered;
+    } else {
+      own.strong = kFresh;
+    }
+  }
+  --state.Items[asked.item_id];
+  war.ShowSelves();
+}
+
+void Buy(Turn& turn, const ask::ColoaBuyItem& asked) {
+  Player& player = turn.player();
+  turn.Answer(SellForWar(player, player.Battle->Coloa, Own(turn).merit, asked.shop_id,
+                         asked.quantity, asked.cash));
+  War::Of(turn.realm).ShowSelves();
+}
+
+void FetchRanking(Turn& turn, const ask::ColoaTop& asked) {
+  War& war = War::Of(turn.realm);
+  ColoaTopResponse answer{.DataVersion = war.session.DataVersion};
+  if (asked.data_version != answer.DataVersion) {
+    answer.TopArray = war.Ranking(asked.top_id);
+  }
+  turn.Answer(answer);
+}
+void FetchLastRanking(Turn& turn, const ask::ColoaLastTop& asked) {
+  turn.Answer(ColoaTopResponse{.TopArray = War::Of(turn.realm).last[asked.top_id]});
+}
+
+void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
+  const auto& scripts = War::Of(turn.realm).scripts;
+  const auto found = scripts.find(asked.script_id);
+  Turn::Require(found != scripts.end(), "Trận này đã lâu, không ai còn nhớ.");
+  turn.Answer(ColoaPullFightingScriptResponse{.Script = found->second});
+}
+
+// Who takes no part may watch.
+void KeepWar(Realm& realm, Person& person, int64_t now) {
+  constexpr int32_t kLevel = 7, kFeature = 1024;
+  Player& player = person.player;
+  TileBattle& own = player.Battle->Coloa;
+  if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] < now)) own.RoomId = 0;
+  if (own.RoomId == 0) own.ViewOnly = true;
+  // Whoever has registered learns when it is moved.
+  const bool waits = own.RoomId == 0 && !own.Time.empty() && own.Time[0] > now;
+  if (waits && War::Of(realm).TakesPart(player.Communication->GuildId)) {
+    own.Time = War::Of(realm).session.StartTime;
+  }
+  if (player.Game->Level >= kLevel) player.Game->GameFeature |= kFeature;
+}
+const bool kPassing = RegisterPassing(KeepWar);
+
+const bool kRules =
+    Register({FetchRegistration, Enrol, SetForce, GetMap, Watch, SetForceInCombat, ListReserves,
+              GoOut, UseItem, Buy, FetchRanking, FetchLastRanking, PullScript});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "realm/models/mail.h"
+#include "realm/server/people.h"
+
+// What the rules of the festivals share. Each comes again by itself.
+namespace realm {
+
+enum Kind : int32_t { kResource = 1, kItem = 2, kCard = 11 };  // of rewards
+using Reward = std::vector<int32_t>;
+constexpr int64_t kDay = 86400;
+
+// One of a festival's rounds. They follow each other, each ending at eleven in the evening; those
+// of a week on Sunday.
+struct Round {
+  int64_t number, begin, end;
+};
+Round RoundAt(int64_t now, int64_t days);
+
+Gift GiftOf(std::initializer_list<Reward> rewards);
+void Add(Gift& all, const Gift& more);
+void SendGift(Player& player, int64_t now, const std::string& title, const std::string& says,
+              const Gift& gift);
+
+// Which of so many a draw brings: by chance, but always the same for the same draw.
+size_t Chance(const Person& person, int64_t draw, size_t of);
+// How often a request was granted since this was last asked.
+int32_t NewDeeds(Person& person, const std::string& for_whom, const char* request);
+
+// Begin a new round for somebody when the last one is over, and count what he has done.
+void HoldGathering(Realm& realm, Person& person, int64_t now);
+void HoldKingdomsHeroes(Person& person, int64_t now);
+void HoldBlossoms(Person& person, int64_t now);
+void HoldSealFair(Person& person, int64_t now);
+
+}  // namespace realm

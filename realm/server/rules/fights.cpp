@@ -1,0 +1,306 @@
+#include <algorithm>
+
+#include "data/rules/buildings.h"
+#include "data/rules/forces.h"
+#include "data/rules/heroes.h"
+#include "realm/battles.h"
+#include "realm/messages/chat.h"
+#include "realm/messages/fights.h"
+#include "realm/messages/friends.h"
+#include "realm/models/activity.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
+#include "realm/models/fights.h"
+#include "realm/models/guild.h"
+#include "realm/models/heroes.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/server/chronicle.h"
+#include "realm/server/people.h"
+#include "tables/rules.h"
+
+// Players against players: the ranking, spies, raids and what is told of them.
+namespace realm {
+namespace {
+
+namespace building = DataHelper::building;
+
+constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
+constexpr int64_t kShield = 4 * 3600, kGlory = 160;
+constexpr std::string_view kRaid = "raid";
+
+void Populate(Realm& realm, const std::string& server) {
+  constexpr const char* kNames[] = {
+      "Đông A",       "Phi Vân",   "Hổ Quyền",    "Sông Thao", "Minh Nguyệt",  "Trúc Lâm",
+      "Cờ Lau",       "Tây Đô",    "Bến Tượng",   "Bạch Hạc",  "Hoa Lư",       "Ải Chi Lăng",
+      "Yết Kiêu",     "Cô Bơ",     "Đồng Nhân",   "Chí Linh",  "Lửa Rơm",      "Rùa Vàng",
+      "Kình Ngư",     "Sao Khuê",  "Ông Gióng",   "Vạn Kiếp",  "Tre Đằng Ngà", "Đò Lèn",
+      "Nguyễn Trọng", "Gươm Lạnh", "Ông Ba Mươi", "Mây Ba Vì", "Chàng Lía",    "Gió Lào"};
+  constexpr int kMost = static_cast<int>(std::size(kNames));
+  constexpr int kSettled = 12;
+  const auto neighbours = std::ranges::count_if(
+      realm.people, [&](const auto& entry) { return entry.second.server == server; });
+  if (neighbours > kSettled) return;
+  const char* kind = realm.TheOptions().as == "marshal" ? "marshal" : "lord";
+  for (int i = 0; i < kMost; ++i) {
+    constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
+    Person& person = realm.Add(kind, server, kKingdoms[i % 4]);
+    Honour(person.player, 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
+    Index& index = *person.player.Index;
+    index.UserName = kNames[i];
+    // Each kingdom's own people come first, so that no two neighbours look alike.
+    index.Warlord = std::next(person.player.Heroes->Heroes_.begin(), i / 4)->first;
+    index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
+    if (i % 3 == 2) continue;
+    auto& guilds = Guilds(realm);
+    const Guild& guild = std::next(guilds.begin(), i * 5 % std::ssize(guilds))->second;
+    index.GuildId = guild.Id;
+    index.GuildType = guild.Icon;
+    index.GuildName = guild.Name;
+    index.GuildFunc = 1 + i % 2;
+  }
+}
+
+}  // namespace
+
+std::vector<Person*> Neighbours(Realm& realm, const std::string& server) {
+  Populate(realm, server);
+  std::vector<Person*> all;
+  for (auto& [id, person] : realm.people) {
+    if (person.server == server) all.push_back(&person);
+  }
+  return all;
+}
+
+namespace {
+
+std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
+  std::vector<Person*> ranking = Neighbours(realm, server);
+  std::ranges::sort(ranking, std::greater(),
+                    [](const Person* person) { return person->player.Index->Glory; });
+  return ranking;
+}
+
+// --- Lists of names: id, name, id, name ---
+
+void ChangeNames(Turn& turn, std::vector<std::string>& names, const std::string& id, bool add) {
+  const auto at = std::ranges::find(names, id);
+  if (!add) {
+    Turn::Require(at != names.end(), "Người này không có trong danh sách.");
+    names.erase(at, at + 2);
+    return;
+  }
+  Turn::Require(at == names.end(), "Người này đã có trong danh sách.");
+  names.insert(names.end(), {id, turn.Other(id).player.Index->UserName});
+}
+void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
+  ChangeNames(turn, turn.player().Activity->BookmarkedOpponents, asked.dest_user_id,
+              asked.is_add_action);
+}
+
+// --- Spies ---
+
+int32_t NextReport(const Battle& battle) {
+  int32_t next = 1;
+  for (const auto& [id, report] : battle.CombatReports) next = std::max(next, id + 1);
+  for (const auto& [id, report] : battle.ScoutReports) next = std::max(next, id + 1);
+  return next;
+}
+
+ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
+  const Player& his = other.player;
+  return {
+      .Id = id,
+      .CreateAt = at,
+      .EnemyInfo = *his.Index,
+      .IsMyScout = own,
+      .ScoutLevel = std::max(1, turn.player().Castle->SpyScore.Level),
+      .Text = fmt::format("Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
+                          "Trong thành: <b>{}</b> võ tướng.\n"
+                          "Quân canh: <b>{}</b> bộ binh, <b>{}</b> cung thủ, <b>{}</b> kỵ binh.\n"
+                          "Tướng phủ: cấp <b>{}</b>.",
+                          his.Game->Resource.Gold / 10000, his.Game->Resource.Food / 10000,
+                          his.Heroes->Heroes_.size(), his.Game->Soldiers.Infantry,
+                          his.Game->Soldiers.Archers, his.Game->Soldiers.Cavalry,
+                          std::as_const(his.Castle->Buildings).at(building::kHeadquarters).Level)};
+}
+
+// Both sides hear of it; returns what the spy's own report is called.
+int32_t Spy(Person& spy, Person& other, int64_t at) {
+  const auto report = [at](Person& whose, const Person& enemy, bool own) {
+    const int32_t id = NextReport(*whose.player.Battle);
+    whose.player.Battle->ScoutReports[id] = {.Id = id,
+                                             .CreateAt = at,
+                                             .IsMyScout = own,
+                                             .EnemyName = enemy.player.Index->UserName,
+                                             .EnemyId = enemy.id};
+    return id;
+  };
+  report(other, spy, false);
+  return report(spy, other, true);
+}
+
+void SendSpies(Turn& turn, const ask::Scout& asked) {
+  Person& other = turn.Other(asked.enemy_id);
+  const int64_t now = turn.realm.Clock();
+  PayTurns(turn.player(), kTurnsToSpy, now);
+  const int32_t id = Spy(turn.person(), other, now);
+  turn.Answer(ScoutResponse{.ScoutResult = Found(turn, other, id, now, true)});
+}
+
+void PullScouting(Turn& turn, const ask::PullScout& asked) {
+  const auto& reports = turn.player().Battle->ScoutReports;
+  const auto report = reports.find(asked.scout_report_id);
+  Turn::Require(report != reports.end(), "Tin này đã cũ.");
+  turn.Answer(PullScoutResponse{.ScoutResult =
+                                    Found(turn, turn.Other(report->second.EnemyId), report->first,
+                                          report->second.CreateAt, report->second.IsMyScout)});
+}
+
+// --- Raids ---
+
+std::map<int32_t, Troop> AskedArmy(const Player& player, const Formation& asked) {
+  using namespace DataHelper::troop;
+  std::map<int32_t, Troop> army;
+  for (const auto& [role, troop] : asked) {
+    if (troop[kLeaderId] <= 0 || troop[kDeployedSoldiers] <= 0) continue;
+    army[role] = March(player, {.LeaderId = troop[kLeaderId],
+                                .SoldierType = troop[kSoldierType],
+                                .DeployedSoldiers = troop[kDeployedSoldiers],
+                                .Role = role,
+                                .Tactic = troop[kTactic]});
+  }
+  return army;
+}
+
+// Who guards a castle: the army on watch, or else those who are at hand.
+std::map<int32_t, Troop> Guards(const Player& player) {
+  std::map<int32_t, Troop> army = March(player, OnWatch(*player.Battle));
+  if (!army.empty()) return army;
+  auto hero = player.Heroes->Heroes_.begin();
+  for (const int32_t role : {3, 4, 0, 1}) {
+    if (hero == player.Heroes->Heroes_.end()) break;
+    army[role] = March(player, {.LeaderId = hero->first,
+                                .SoldierType = role == 0 ? 5 : 2,
+                                .DeployedSoldiers = 300 + 40 * role,
+                                .Role = role});
+    ++hero;
+  }
+  return army;
+}
+
+// Fights it and tells both sides.
+FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Troop> army,
+                     Person& defender) {
+  Player &own = attacker.player, &other = defender.player;
+  const int64_t now = realm.Clock();
+  FightingScript opening;
+  static int32_t fought = 0;
+  opening.Id = static_cast<int32_t>(now % 1'000'000 * 100 + ++fought % 100);
+  opening.CreateAt = now;
+  opening.IsAttacker = true;
+  opening.Attacker = *own.Index;
+  opening.Defender = *other.Index;
+  opening.AttackerArmy = std::move(army);
+  opening.DefenderArmy = Guards(other);
+  opening.AttackerHeroes = Leaders(own, opening.AttackerArmy);
+  opening.DefenderHeroes = Leaders(other, opening.DefenderArmy);
+  opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+
+  FightingScript script = Decide(std::move(opening)).script;
+  Teach(own, script.AttackerArmy, script.IsAttackerWin ? 900 : 300, script.Reward);
+  own.Battle->CombatReports[script.Id] =
+      other.Battle->CombatReports[script.Id] = {.Id = script.Id,
+                                                .AttackerId = attacker.id,
+                                                .AttackerName = own.Index->UserName,
+                                                .IsWin = script.IsAttackerWin,
+                                                .CreateAt = now,
+                                                .DefenderId = defender.id,
+                                                .DefenderName = other.Index->UserName};
+  if (script.IsAttackerWin) other.Index->ProtectTo = now + kShield;
+  own.Index->ProtectTo = std::min(own.Index->ProtectTo, now);  // whoever raids can be raided
+  chronicle::Keep(realm.TheOptions().folder, kRaid, script);
+  return script;
+}
+
+// The drum sounds, and a letter waits for whoever was away.
+void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
+  const std::string& raider = script.Attacker.UserName;
+  const std::string news =
+      script.IsAttackerWin
+          ? fmt::format("{} vừa đánh phá thành của ngài!", raider)
+          : fmt::format("{} vừa kéo quân đến, quân canh của ngài đã đánh lui!", raider);
+  const SystemMsgResponse drum{.Msg = news, .Count = 1};
+  realm.Push(push::kAnnouncement, drum, &raided);
+  constexpr int64_t kKept = 14 * 86400;
+  Inbox& box = *raided.player.Inbox;
+  Gift& letter = box.Inbox_[++box.GenId];
+  letter = {.Id = box.GenId, .CreateAt = script.CreateAt, .ExpireAt = script.CreateAt + kKept};
+  letter.Title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận";
+  letter.Description =
+      news + " Mở Đối thủ, chọn Chiến báo để xem lại trận này" +
+      (script.IsAttackerWin ? " và báo thù. Từ giờ thành được đình chiến bốn giờ." : ".");
+  letter.SenderName = "Trạm canh";
+  letter.IsNew = true;
+}
+
+void Raid(Turn& turn, const ask::Pvp& asked) {
+  Person& other = turn.Other(asked.enemy_id);
+  Player& own = turn.player();
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(other.player.Index->ProtectTo < now, "Thành này đang đình chiến.");
+  std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
+  Turn::Require(!army.empty(), "Chưa có đạo quân nào.");
+  PayTurns(own, kTurnsToRaid, now);
+  const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
+  if (script.IsAttackerWin) {
+    Give(own, script.Reward);
+    Honour(own, kGlory);
+    Honour(other.player, -kGlory / 2);
+  }
+  TellOfRaid(turn.realm, other, script);
+  const auto avenged = own.Battle->CombatReports.find(asked.revenge_script_id);
+  if (avenged != own.Battle->CombatReports.end()) avenged->second.Revenged = true;
+  turn.Answer(PvpResponse{.Script = script});
+}
+
+// Once, whoever has looked at his neighbours hears from one of them, unless a truce protects him.
+void SendRaider(Realm& realm, Person& person) {
+  int64_t& raided = person.notes["raided"];
+  if (raided != 0 || person.player.Index->ProtectTo > realm.Clock()) return;
+  raided = 1;
+  const auto ranking = Ranking(realm, person.server);
+  const auto raider = std::ranges::find_if(ranking, [&](const Person* other) {
+    return other != &person && other->player.Index->Level == person.player.Index->Level;
+  });
+  if (raider == ranking.end()) return;
+  constexpr int64_t kSpiesAhead = 600;
+  Spy(**raider, person, realm.Clock() - kSpiesAhead);
+  TellOfRaid(realm, person, Clash(realm, **raider, Guards((*raider)->player), person));
+}
+
+void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
+  const auto ranking = Ranking(turn.realm, turn.person().server);
+  SendRaider(turn.realm, turn.person());
+  const auto pivot = std::ranges::find(ranking, asked.pivot, &Person::id) - ranking.begin();
+  Turn::Require(pivot < std::ssize(ranking), "Không tìm thấy người này.");
+  FetchOpponensResponse answer;
+  const auto last = std::min<int64_t>(std::ssize(ranking), pivot + asked.lower_size + 1);
+  for (auto i = std::max<int64_t>(0, pivot - asked.higher_size); i < last; ++i) {
+    if (i != pivot || asked.keep_pivot) answer.Opponents.push_back(*ranking[i]->player.Index);
+  }
+  turn.Answer(answer);
+}
+
+void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
+  FightingScript script = chronicle::Recall(turn.realm.TheOptions().folder, kRaid, asked.script_id);
+  script.IsAttacker = script.Attacker.UserId == turn.person().id;
+  if (!script.IsAttacker) script.Reward.UpdatedHeroes.clear();  // only the raider's have learnt
+  turn.Answer(PullFightingScriptResponse{.Script = script});
+}
+
+const bool kRules =
+    Register({FetchOpponents, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript});
+
+}  // namespace
+}  // namespace realm

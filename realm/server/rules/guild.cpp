@@ -1,0 +1,456 @@
+#include <algorithm>
+
+#include "data/rules/indexes.h"
+#include "realm/messages/chat.h"
+#include "realm/messages/guild.h"
+#include "realm/models/guild.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/people.h"
+#include "tables/guild.h"
+
+// Guilds: those that have always been there, and those that players found.
+namespace realm {
+namespace {
+
+constexpr int32_t kLevel = 1;  // of the guild, among its researches
+constexpr int32_t kFirstMember = 900000;
+
+GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t glory) {
+  GMember member;
+  member.Id = id;
+  member.UserId = fmt::to_string(id);
+  member.UserName = name;
+  member.Warlord = warlord;
+  member.Glory = glory;
+  member.Power = glory / 3;
+  member.GuildPoint = glory / 40;
+  return member;
+}
+
+// As players call themselves: by a trade and a thing, or like somebody out of the chronicles.
+std::string PlayerName(int32_t number) {
+  constexpr const char* kCallings[] = {"Anh", "Chú", "Cô",  "Lão",  "Thợ", "Đội",
+                                       "Bà",  "Đồ",  "Cậu", "Trùm", "Ông"};
+  constexpr const char* kThings[] = {"Đò",   "Kèo", "Gạo", "Sen",  "Muối", "Nhạn",  "Trúc", "Chài",
+                                     "Bưởi", "Rèn", "Cói", "Sắt",  "Mật",  "Thông", "Mai",  "Quế",
+                                     "Trầu", "Lụa", "Gốm", "Diều", "Sáo",  "Lúa",   "Nón"};
+  constexpr const char* kFamilies[] = {"Nguyễn", "Trần", "Lê",  "Phạm", "Đinh", "Lý", "Hồ",
+                                       "Mạc",    "Vũ",   "Ngô", "Đặng", "Bùi",  "Đỗ"};
+  constexpr const char* kNames[] = {
+      "Thái Sơn", "Hải",  "Quang Minh", "Thao",   "Bình", "Hoài Nam", "Khánh", "Lâm",       "Trọng",
+      "Vân",      "Tuấn", "Bảo Long",   "Nguyệt", "An",   "Kiên",     "Phúc",  "Thanh Tùng"};
+  const auto pair = [number](const auto& first, const auto& second) {
+    return fmt::format("{} {}", first[number % std::ssize(first)],
+                       second[number % std::ssize(second)]);
+  };
+  return number % 5 < 2 ? pair(kCallings, kThings) : pair(kFamilies, kNames);
+}
+
+// The kinds of GLogInfo.
+enum class News : int32_t { Founded = 1, Joined, Left, Deputy, President, Donated, Grown };
+
+void Note(Realm& realm, Guild& guild, News news, std::vector<std::string> names, int64_t ago = 0) {
+  constexpr size_t kKept = 50;
+  const int32_t id = guild.Logs.empty() ? 1 : guild.Logs.rbegin()->first + 1;
+  guild.Logs[id] = {.Id = id,
+                    .TextId = RowOf<tables::GLogInfo>(static_cast<int32_t>(news)).Name,
+                    .Params = std::move(names),
+                    .CreateAt = realm.Clock() - ago};
+  if (guild.Logs.size() > kKept) guild.Logs.erase(guild.Logs.begin());
+}
+
+}  // namespace
+
+std::map<int32_t, Guild>& Guilds(Realm& realm) {
+  if (!realm.guilds.empty()) return realm.guilds;
+  struct Seed {
+    const char* name;
+    int32_t members, glory;
+    const char* says;
+  };
+  constexpr Seed kSeeds[] = {
+      {"Lũy Tre", 31, 455100, "Mỗi tối tám giờ cùng vào trận. Ai bận thì nhắn một tiếng."},
+      {"Bạch Đằng", 30, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
+      {"Sát Thát", 29, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
+      {"Lam Sơn tụ nghĩa", 30, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
+      {"Diên Hồng", 27, 218530, "Hỏi một câu, cả hội cùng đáp một lời."},
+      {"Tây Sơn áo vải", 24, 185720, "Hành quân đêm ba mươi, ăn Tết sau."},
+      {"Nỏ Thần", 26, 153920, "Giữ kỹ lẫy nỏ. Khách lạ xin hỏi tên."},
+      {"Cờ Lau", 21, 127080, "Trẻ chăn trâu cũng có ngày dựng nước."},
+      {"Phong Châu", 22, 107800, "Ngày giỗ Tổ nghỉ đánh, cả hội về đền."},
+      {"Hội chợ phiên", 18, 78150, "Mua may bán đắt, không tranh hơn thua."},
+      {"Đò Chiều", 15, 56010, "Thong thả mà đi, đò nào cũng tới bến."},
+      {"Kẻ Mơ", 17, 30470, "Người mới cứ vào, rượu còn nhiều."},
+      {"Sóng Như Nguyệt", 11, 21600, "Đêm đọc thơ, sáng ra trận."},
+      {"Trống Ngọc Lũ", 8, 10920, "Hội mới lập, đang tìm người giữ nhịp."}};
+  constexpr int32_t kIcons = 13;
+  int32_t id = 0, person = 0;
+  for (const Seed& seed : kSeeds) {
+    Guild& guild = realm.guilds[++id];
+    guild.Id = guild.Rank = id;
+    guild.Icon = 1 + (id - 1) % kIcons;
+    guild.Name = seed.name;
+    guild.Glory = seed.glory;
+    guild.OfficialMessage = seed.says;
+    guild.DataVersion = 1;
+    guild.ResearchLevel = {{kLevel, 3}, {2, 2}, {3, 1}, {7, 2}, {17, 3}};
+    for (const auto& [type, level] : guild.ResearchLevel) {
+      guild.ResearchExp[type] = DataHelper::FindLMRExpTree(type)[static_cast<size_t>(level)] + 20;
+    }
+    for (int32_t i = 1; i <= seed.members; ++i) {
+      ++person;
+      guild.Members[i] = MemberOf(kFirstMember + person, PlayerName(person), 2 + (i * 5 + id) % 50,
+                                  seed.glory / seed.members * (125 - 50 * i / seed.members) / 100);
+      guild.Members[i].Id = i;
+      if (i % 3 == 0) guild.Members[i].Status = realm.Clock() - i * 7000;
+    }
+    guild.President = guild.Members[1].UserId;
+    guild.VicePresidents = {guild.Members[2].UserId};
+    const auto name = [&guild](int32_t member) { return guild.Members[member].UserName; };
+    Note(realm, guild, News::Joined, {name(seed.members)}, 93000 + id * 700);
+    Note(realm, guild, News::Grown, {guild.Name, "3"}, 61000 + id * 900);
+    Note(realm, guild, News::Joined, {name(seed.members - 1)}, 20500 + id * 310);
+    Note(realm, guild, News::Donated, {name(3), "40"}, 8200 + id * 170);
+    Note(realm, guild, News::Donated, {name(5), "120"}, 1300 + id * 90);
+  }
+  return realm.guilds;
+}
+
+Person* Meet(Realm& realm, std::string_view id, const std::string& server) {
+  if (Person* known = realm.Find(id)) return known;
+  for (const auto& [guild_id, guild] : Guilds(realm)) {
+    const auto member = std::ranges::find_if(
+        guild.Members, [id](const auto& entry) { return entry.second.UserId == id; });
+    if (member == guild.Members.end()) continue;
+    const auto& [name, warlord, glory] =
+        std::tuple(member->second.UserName, member->second.Warlord, member->second.Glory);
+    Person& person = realm.Add("lord", server, 1 + warlord % 5, std::string(id));
+    Honour(person.player, glory - person.player.Game->Glory);
+    person.player.Communication->GuildId = guild_id;
+    Index& index = *person.player.Index;
+    index.UserName = name;
+    index.Warlord = warlord;
+    index.GuildId = guild_id;
+    index.GuildName = guild.Name;
+    index.GuildType = guild.Icon;
+    index.GuildFunc = 1;
+    return &person;
+  }
+  return nullptr;
+}
+
+namespace {
+
+int32_t OfficeOf(const Guild& guild, const std::string& user) {
+  if (guild.President == user) return 3;
+  return std::ranges::find(guild.VicePresidents, user) != guild.VicePresidents.end() ? 2 : 1;
+}
+
+Guild Described(Guild guild) {
+  guild.NumOfMember = static_cast<int32_t>(guild.Members.size());
+  guild.MaxNumOfMember = 20 + 4 * guild.ResearchLevel[kLevel];
+  return guild;
+}
+
+Guild& Mine(Turn& turn) {
+  auto& guilds = Guilds(turn.realm);
+  const auto guild = guilds.find(turn.player().Communication->GuildId);
+  Turn::Require(guild != guilds.end(), "Ngài chưa vào hội nào.");
+  return guild->second;
+}
+
+std::string NameIn(const Guild& guild, const std::string& user) {
+  for (const auto& [id, member] : guild.Members) {
+    if (member.UserId == user) return member.UserName;
+  }
+  return {};
+}
+
+// For members, who have heard of it before: also what is empty now, and the end of what is gone.
+wire::Bytes ToldAgain(const Guild& guild) {
+  static std::map<int32_t, Guild> told;  // every entry that there ever was
+  Guild& had = told[guild.Id];
+  const Guild now = Described(guild);
+  wire::FieldWriter all;
+  WriteAgain(all, TypeOf<Guild>(), &had, &now);
+  AddEntries(TypeOf<Guild>(), &had, &now);
+  return all.Take();
+}
+
+// Everybody who belongs to it hears what is new there.
+void Tell(Realm& realm, Guild& guild) {
+  ++guild.DataVersion;
+  const wire::Bytes told = ToldAgain(guild);
+  for (auto& [id, person] : realm.people) {
+    if (person.player.Communication->GuildId == guild.Id) {
+      realm.Push(push::kGuildChanged, {.Guild = told}, &person);
+    }
+  }
+}
+
+void Enter(Realm& realm, Guild& guild, Person& person) {
+  const int32_t id = guild.Members.empty() ? 1 : guild.Members.rbegin()->first + 1;
+  GMember& member = guild.Members[id] =
+      MemberOf(id, person.player.Index->UserName, person.player.Index->Warlord,
+               static_cast<int32_t>(person.player.Game->Glory));
+  member.UserId = person.id;
+  member.GuildPoint = 0;
+  person.player.Communication->GuildId = guild.Id;
+  person.player.Communication->JoinGuildRequests.clear();
+  const bool founds = guild.President == person.id;
+  Note(realm, guild, founds ? News::Founded : News::Joined, {member.UserName});
+  Tell(realm, guild);
+  if (founds) return;
+  constexpr double kSoon = 4;
+  realm.After(kSoon, [&realm, &person, id = guild.Id] {
+    const auto joined = realm.guilds.find(id);
+    if (joined == realm.guilds.end()) return;
+    const auto& members = joined->second.Members;
+    const auto host = std::ranges::find_if(members, [&](const auto& entry) {
+      return entry.second.UserId == joined->second.President;
+    });
+    if (host == members.end()) return;
+    const GuildChatResponse line{
+        .ChatRecord = {.CreateAt = realm.Clock(),
+                       .UserId = host->second.UserId,
+                       .UserName = host->second.UserName,
+                       .ChatContent = fmt::format("Chào mừng {} vào hội! Cần gì cứ hỏi nhé.",
+                                                  person.player.Index->UserName)}};
+    realm.Push(push::kGuildLine, line, &person);
+  });
+}
+
+void Leave(Realm& realm, Guild& guild, const std::string& user) {
+  Note(realm, guild, News::Left, {NameIn(guild, user)});
+  std::erase_if(guild.Members, [&](const auto& entry) { return entry.second.UserId == user; });
+  std::erase(guild.VicePresidents, user);
+  if (guild.President == user && !guild.Members.empty()) {
+    guild.President = guild.Members.begin()->second.UserId;
+  }
+}
+
+// --- What is asked ---
+
+void FetchList(Turn& turn, const ask::FetchListGuild& asked) {
+  const auto& all = Guilds(turn.realm);
+  FetchListGuildResponse answer{.BoardSize = static_cast<int32_t>(all.size())};
+  int32_t at = 0;
+  for (const auto& [id, guild] : all) {
+    if (at / std::max(1, asked.page_size) == asked.page_num) {
+      answer.ListGuild.push_back(Described(guild));
+    }
+    ++at;
+  }
+  turn.Answer(answer);
+}
+
+void FetchMine(Turn& turn, const ask::FetchMyGuild&) {
+  FetchMyGuildResponse answer;
+  const auto& guilds = Guilds(turn.realm);
+  if (const auto guild = guilds.find(turn.player().Communication->GuildId); guild != guilds.end()) {
+    answer.Guild = ToldAgain(guild->second);
+  }
+  turn.Answer(answer);
+}
+
+void Found(Turn& turn, const ask::CreateGuild& asked) {
+  Player& player = turn.player();
+  Turn::Require(player.Communication->GuildId == 0, "Ngài đã có hội rồi.");
+  auto& guilds = Guilds(turn.realm);
+  Turn::Require(std::ranges::none_of(
+                    guilds, [&](const auto& entry) { return entry.second.Name == asked.name; }),
+                "Tên này đã có hội dùng.");
+  PayCash(player, player.Price->Prices[12]);
+  const int32_t id = guilds.rbegin()->first + 1;
+  Guild& guild = guilds[id];
+  guild.Id = guild.Rank = id;
+  guild.Name = asked.name;
+  guild.Icon = asked.icon;
+  guild.President = turn.person().id;
+  guild.ResearchLevel = {{kLevel, 1}};
+  guild.ResearchExp = {{kLevel, DataHelper::FindLMRExpTree(kLevel)[1]}};
+  Enter(turn.realm, guild, turn.person());
+  // Somebody has already heard of it.
+  guild.JoinRequests[1] = MemberOf(kFirstMember - 1, "Anh Hàng Xóm", 12, 900);
+  turn.Answer(CreateGuildResponse{.Guild = ToldAgain(guild)});
+}
+
+// Those who are there already think about it for a while.
+void Apply(Turn& turn, const ask::JoinGuild& asked) {
+  std::vector<int32_t>& sent = turn.player().Communication->JoinGuildRequests;
+  Turn::Require(Guilds(turn.realm).contains(asked.guild_id), "Hội này không còn.");
+  Turn::Require(std::ranges::find(sent, asked.guild_id) == sent.end(), "Đơn đã gửi rồi.");
+  sent.push_back(asked.guild_id);
+  const std::string who = turn.person().id;
+  turn.realm.After(8, [&realm = turn.realm, who, id = asked.guild_id] {
+    Person* person = realm.Find(who);
+    if (person == nullptr || person->player.Communication->GuildId > 0) return;
+    const auto& still = person->player.Communication->JoinGuildRequests;
+    if (std::ranges::find(still, id) != still.end()) Enter(realm, realm.guilds[id], *person);
+  });
+}
+
+void Withdraw(Turn& turn, const ask::CancelJoinGuild& asked) {
+  std::erase(turn.player().Communication->JoinGuildRequests, asked.guild_id);
+}
+
+void Quit(Turn& turn, const ask::QuitGuild&) {
+  Guild& guild = Mine(turn);
+  Leave(turn.realm, guild, turn.person().id);
+  turn.player().Communication->GuildId = 0;
+  if (guild.Members.empty()) {
+    turn.realm.guilds.erase(guild.Id);
+  } else {
+    Tell(turn.realm, guild);
+  }
+}
+
+void Answer(Turn& turn, const ask::ApproveJoinGuildRequest& asked) {
+  Guild& guild = Mine(turn);
+  Turn::Require(OfficeOf(guild, turn.person().id) > 1, "Việc này của người đứng đầu hội.");
+  const auto request = std::ranges::find_if(
+      guild.JoinRequests, [&](const auto& entry) { return entry.second.UserId == asked.user_id; });
+  Turn::Require(request != guild.JoinRequests.end(), "Người này đã rút đơn.");
+  if (asked.is_approved) {
+    const int32_t id = guild.Members.rbegin()->first + 1;
+    guild.Members[id] = request->second;
+    guild.Members[id].Id = id;
+    Note(turn.realm, guild, News::Joined, {guild.Members[id].UserName});
+  }
+  guild.JoinRequests.erase(request);
+  Tell(turn.realm, guild);
+}
+
+void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
+  Guild& guild = Mine(turn);
+  Turn::Require(guild.President == turn.person().id, "Chỉ hội trưởng mới cắt cử được.");
+  std::erase(guild.VicePresidents, asked.member_id);
+  if (asked.func == 0) {
+    Leave(turn.realm, guild, asked.member_id);
+    if (Person* person = turn.realm.Find(asked.member_id)) {
+      person->player.Communication->GuildId = 0;
+    }
+  } else if (asked.func == 2) {
+    guild.VicePresidents.push_back(asked.member_id);
+    Note(turn.realm, guild, News::Deputy, {NameIn(guild, asked.member_id)});
+  } else if (asked.func == 3) {
+    guild.President = asked.member_id;
+    Note(turn.realm, guild, News::President, {NameIn(guild, asked.member_id)});
+  }
+  Tell(turn.realm, guild);
+}
+
+void Announce(Turn& turn, const ask::EditOfficialStatus& asked) {
+  Guild& guild = Mine(turn);
+  Turn::Require(guild.President == turn.person().id, "Chỉ hội trưởng mới viết được.");
+  guild.OfficialMessage = asked.msg;
+  Tell(turn.realm, guild);
+}
+
+void Donate(Turn& turn, const ask::DonateGuild& asked) {
+  Player& player = turn.player();
+  Guild& guild = Mine(turn);
+  const tables::LMDonationInfo* gift = tables::LMDonationInfo::mapInfo.Find(asked.donation_id);
+  Turn::Require(gift != nullptr, "Không có cách đóng góp này.");
+  if (gift->NeedCash > 0) {
+    PayCash(player, gift->NeedCash);
+  } else {
+    Pay(player, resource::kGold, gift->NeedGold);
+  }
+  GuildPoint& points = player.Communication->GuildPoint;
+  points.Point += gift->DiemLM;
+  points.DailyDonated += gift->DiemLM;
+  points.TotalPoint += gift->DiemLM;
+  for (auto& [id, member] : guild.Members) {
+    if (member.UserId == turn.person().id) member.GuildPoint += gift->DiemLM;
+  }
+  Note(turn.realm, guild, News::Donated,
+       {turn.player().Index->UserName, std::to_string(gift->DiemLM)});
+  Tell(turn.realm, guild);
+}
+
+void Study(Turn& turn, const ask::ResearchGuild& asked) {
+  Guild& guild = Mine(turn);
+  GuildPoint& points = turn.player().Communication->GuildPoint;
+  Turn::Require(asked.increase_exp > 0 && points.Point >= asked.increase_exp, "Không đủ điểm hội.");
+  int32_t& level = guild.ResearchLevel[asked.lm_research_type];
+  const int32_t most = asked.lm_research_type == kLevel ? 15 : guild.ResearchLevel[kLevel];
+  Turn::Require(level < most, "Nghiên cứu này đã theo kịp cấp hội.");
+  points.Point -= asked.increase_exp;
+  points.Coin += asked.increase_exp;
+  int32_t& exp = guild.ResearchExp[asked.lm_research_type] += asked.increase_exp;
+  const auto& needed = DataHelper::FindLMRExpTree(asked.lm_research_type);
+  const int32_t before = level;
+  while (level < most && exp >= needed[static_cast<size_t>(level) + 1]) ++level;
+  if (level > before && asked.lm_research_type == kLevel) {
+    Note(turn.realm, guild, News::Grown, {guild.Name, std::to_string(level)});
+  }
+  Tell(turn.realm, guild);
+}
+
+void Shop(Turn& turn, const ask::ShoppingGuild& asked) {
+  Player& player = turn.player();
+  const tables::LMShopInfo* offer = tables::LMShopInfo::mapInfo.Find(asked.shop_id);
+  Turn::Require(offer != nullptr && asked.quantity > 0, "Hội không bán món này.");
+  int32_t& bought = player.Communication->DailyBoughtGuildShop[offer->id];
+  Turn::Require(bought + asked.quantity <= offer->DailyLimit, "Hôm nay đã mua đủ món này.");
+  GuildPoint& points = player.Communication->GuildPoint;
+  Turn::Require(points.Coin >= offer->NeedXu * asked.quantity, "Không đủ xu hội.");
+  points.Coin -= offer->NeedXu * asked.quantity;
+  bought += asked.quantity;
+  Gift gift;
+  Fill(gift, {offer->Reward.begin(), offer->Reward.size()}, asked.quantity);
+  Give(player, gift);
+  turn.Answer(ShoppingGuildResponse{.Reward = gift});
+}
+
+// Whoever plays carries his guild's name and his office with his own name.
+void Carry(Realm& realm, Person& person, int64_t) {
+  if (person.session.empty()) return;
+  Index& index = *person.player.Index;
+  const auto& guilds = Guilds(realm);
+  const auto found = guilds.find(person.player.Communication->GuildId);
+  static const Guild none;
+  const Guild& guild = found == guilds.end() ? none : found->second;
+  index.GuildId = guild.Id;
+  index.GuildName = guild.Name;
+  index.GuildType = guild.Icon;
+  index.GuildFunc = guild.Id == 0 ? 0 : OfficeOf(guild, person.id);
+}
+
+}  // namespace
+
+void MakePresident(Realm& realm, Person& person) {
+  auto& guilds = Guilds(realm);
+  const int32_t id = guilds.rbegin()->first + 1;
+  Guild& guild = guilds[id];
+  guild.Id = guild.Rank = id;
+  guild.Icon = 4;
+  guild.Name = "Đèn Khuya";
+  guild.Glory = 12400;
+  guild.OfficialMessage = "Ai thức khuya thì vào đây.";
+  guild.President = person.id;
+  guild.ResearchLevel = {{kLevel, 2}, {2, 1}};
+  for (const auto& [type, level] : guild.ResearchLevel) {
+    guild.ResearchExp[type] = DataHelper::FindLMRExpTree(type)[static_cast<size_t>(level)] + 20;
+  }
+  constexpr int32_t kMembers = 9, kApplicants = 4;
+  const auto somebody = [id](int32_t number) {
+    return MemberOf(kFirstMember + 1000 * id + number, PlayerName(500 + number), 2 + number * 5,
+                    2400 - 170 * number);
+  };
+  for (int32_t i = 1; i <= kMembers; ++i) (guild.Members[i] = somebody(i)).Id = i;
+  for (int32_t i = 1; i <= kApplicants; ++i) guild.JoinRequests[i] = somebody(kMembers + i);
+  Enter(realm, guild, person);
+}
+
+namespace {
+
+const bool kRules = Register({FetchList, FetchMine, Found, Apply, Withdraw, Quit, Answer, Appoint,
+                              Announce, Donate, Study, Shop}) &&
+                    RegisterPassing(Carry);
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,64 @@
+#include "realm/models/mail.h"
+#include "realm/messages/common.h"
+#include "realm/messages/inventory.h"
+#include "realm/models/player.h"
+#include "realm/server/people.h"
+
+namespace realm {
+namespace {
+
+std::map<int32_t, Gift>& Box(Player& player, bool inbox) {
+  return inbox ? player.Inbox->Inbox_ : player.MSG->Inbox;
+}
+
+void Read(Turn& turn, const ask::ReadMsg& asked) {
+  auto& box = Box(turn.player(), asked.is_inbox_model);
+  Turn::Require(box.contains(asked.msg_id), "Thư không còn.");
+  box[asked.msg_id].IsNew = false;
+}
+
+void Remove(Turn& turn, const ask::RemoveMsg& asked) {
+  for (const int32_t id : asked.list_msg_id) Box(turn.player(), asked.is_inbox_model).erase(id);
+}
+
+void TakeGift(Turn& turn, const ask::GetRewardMsg& asked) {
+  auto& box = Box(turn.player(), true);
+  Turn::Require(box.contains(asked.msg_id), "Thư không còn.");
+  Gift& gift = box[asked.msg_id];
+  Turn::Require(gift.GotAt == 0, "Quà này đã nhận rồi.");
+  gift.GotAt = turn.realm.Clock();
+  gift.IsNew = false;
+  Give(turn.player(), gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void Deliver(const Person& from, Person& to, int64_t at, std::string title, std::string words) {
+  MSG& box = *to.player.MSG;
+  Gift& mail = box.Inbox[++box.GenId];
+  mail.Id = box.GenId;
+  mail.CreateAt = at;
+  mail.ExpireAt = at + 14 * 86400;
+  mail.Title = std::move(title);
+  mail.Description = std::move(words);
+  mail.IsNew = true;
+  mail.SenderId = from.id;
+  mail.SenderName = from.player.Index->UserName;
+}
+
+// Those whom nobody plays write back.
+void Send(Turn& turn, const ask::SendMsg& asked) {
+  Person& to = turn.Other(asked.receiver_id);
+  Deliver(turn.person(), to, turn.realm.Clock(), asked.title, asked.content);
+  if (!to.session.empty()) return;
+  constexpr double kWrites = 25;
+  turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person()] {
+    Deliver(to, back, realm.Clock(), "Thư hồi âm",
+            fmt::format("Đã nhận được thư của {}. Khi nào rảnh mời ngài ghé thành tôi uống trà.",
+                        back.player.Index->UserName));
+  });
+}
+
+const bool kRules = Register({Read, Remove, TakeGift, Send});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,255 @@
+#include <algorithm>
+
+#include "data/rules/costs.h"
+#include "data/rules/offers.h"
+#include "realm/messages/quests.h"
+#include "realm/models/activity.h"
+#include "realm/models/city.h"
+#include "realm/models/guild.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/people.h"
+#include "tables/heroes.h"
+#include "tables/quests.h"
+
+namespace realm {
+namespace {
+
+enum LineId { kAchievements = 3, kDaily = 4, kDelay = 5, kGuild = 6 };
+
+QuestLine* Line(Activity& activity, int32_t line) {
+  QuestLine* lines[] = {&activity.QuestTutor, &activity.QuestMain,  &activity.QuestAchievement,
+                        &activity.QuestDaily, &activity.QuestDelay, &activity.QuestGuild};
+  return line >= 1 && line <= 6 ? lines[line - 1] : nullptr;
+}
+
+// --- How far a quest is ---
+
+// Tasks that count what somebody has asked for and got since the quest was opened.
+struct Deed {
+  int32_t action;
+  const char* request;
+};
+constexpr Deed kDeeds[] = {
+    {24, "RecruitHero"},     {25, "soldiers"},       {26, "Research"},
+    {27, "PveCampaign"},     {32, "TakePopSupport"}, {33, "PhatChuan"},
+    {34, "Patrol"},          {35, "LevelUpItem"},    {36, "DonateGuild"},
+    {37, "WorldChat"},       {38, "Scout"},          {39, "GiftToStudent"},
+    {40, "UpgradeBuilding"}, {41, "Research"},       {42, "ChangeHeroAbility"},
+    {43, "BuyCommonShop"},   {44, "turns"},          {45, "EnchantSeal"}};
+// Achievements name their goal by its number; they count from the first day.
+constexpr Deed kGoals[] = {{2, "PveCampaign"}, {3, "Pvp"}, {4, "soldiers"}, {5, "LevelUpItem"}};
+
+template <size_t N>
+int64_t Done(Person& person, const Deed (&deeds)[N], int32_t which) {
+  const auto* deed = std::ranges::find(deeds, which, &Deed::action);
+  return deed == std::end(deeds) ? 0 : person.notes[fmt::format("did {}", deed->request)];
+}
+
+// What the person's state itself answers; none for other tasks.
+std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& quest) {
+  enum Action { kBuildingLevel = 21, kWorkers = 22, kAtWork = 23, kHero = 28, kInGuild = 29 };
+  const int32_t first = quest.Params.empty() ? 0 : quest.Params[0];
+  const auto building = player.Castle->Buildings.find(first);
+  const bool stands = building != player.Castle->Buildings.end();
+  switch (quest.Action) {
+    case kBuildingLevel:
+      return stands ? building->second.Level : 0;
+    case kWorkers:
+      return stands ? building->second.CurWorker : 0;
+    case kAtWork:
+      return std::ranges::count_if(player.Heroes->Heroes_,
+                                   [](const auto& hero) { return hero.second.Job.Id > 0; });
+    case kHero:
+      return std::ranges::any_of(player.Heroes->Heroes_, [first](const auto& hero) {
+        const auto* info = tables::HeroInfo::mapInfo.Find(hero.first);
+        return info && info->SubID == first;
+      });
+    case kInGuild:
+      return player.Communication->GuildId > 0;
+    default:
+      return std::nullopt;
+  }
+}
+
+// An achievement's own counter, which the client shows.
+int64_t Achieved(Person& person, const tables::QuestInfo& quest) {
+  constexpr int32_t kHeroes = 1;
+  const int32_t goal = quest.Params.empty() ? 0 : quest.Params[0];
+  const int64_t counted =
+      goal == kHeroes ? std::ssize(person.player.Heroes->Heroes_) : Done(person, kGoals, goal);
+  int32_t& shown = person.player.Activity->Achievement[goal];
+  shown = std::max(shown, static_cast<int32_t>(counted));
+  return shown;
+}
+
+int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
+  if (line == kAchievements) return Achieved(person, quest);
+  if (const auto stands = Stands(person.player, quest)) return *stands;
+  const int64_t done = Done(person, kDeeds, quest.Action);
+  const auto from = person.notes.try_emplace(fmt::format("quest {} from", quest.id), done).first;
+  return done - from->second;
+}
+
+void Count(Realm&, Person& person, int64_t) {
+  // Turns are spent in many ways.
+  int64_t& turns = person.notes["turns"];
+  if (person.player.Game->Turn < turns) {
+    person.notes["did turns"] += turns - person.player.Game->Turn;
+  }
+  turns = person.player.Game->Turn;
+  for (int32_t line = 1; line <= kDaily; ++line) {
+    for (auto& [group, quest] : Line(*person.player.Activity, line)->ActiveGroups) {
+      const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId);
+      if (info == nullptr || quest.Done >= quest.Need) continue;
+      quest.Done = static_cast<int32_t>(
+          std::clamp<int64_t>(Progress(person, line, *info), quest.Done, quest.Need));
+    }
+  }
+}
+
+// --- What time brings ---
+
+// Four errands of the line, another choice each time; the better ones take longer.
+void Offer(Person& person, int32_t which, int64_t now) {
+  constexpr int64_t kStands = 4 * 3600, kOffered = 4, kFirstGrade = 3, kGrades = 3;
+  QuestLine& line = *Line(*person.player.Activity, which);
+  line.ActiveGroups.clear();
+  line.Rewards.clear();
+  line.RefreshDelayQuestAt = now + kStands;
+  std::vector<const tables::QuestInfo*> known;
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    if (quest.Line == which) known.push_back(&quest);
+  }
+  const int64_t turn = person.notes[fmt::format("offers {}", which)]++;
+  for (int64_t i = 0; i < std::min<int64_t>(kOffered, std::ssize(known)); ++i) {
+    const tables::QuestInfo& quest = *known[static_cast<size_t>((turn + i) % std::ssize(known))];
+    const auto grade = static_cast<int32_t>((turn + i) % kGrades);
+    OpenQuest(line, quest.id);
+    Quest& opened = line.ActiveGroups[quest.Group];
+    opened.DelayType = kFirstGrade + grade;
+    opened.DelaySecond = 900 * (1 + grade);
+    for (auto& [key, cell] : line.Rewards.back().Resources) cell.Quantity *= 1 + grade;
+  }
+}
+
+void Renew(Realm&, Person& person, int64_t now) {
+  Activity& activity = *person.player.Activity;
+  for (const int32_t line : {kDelay, kGuild}) {
+    if (Line(activity, line)->RefreshDelayQuestAt <= now) Offer(person, line, now);
+  }
+  const int64_t today = DataHelper::findServerDay(now);
+  if (std::exchange(person.notes["day of quests"], today) == today) return;
+  activity.QuestDaily = {.LineId = kDaily};
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    if (quest.Line != kDaily) continue;
+    OpenQuest(activity.QuestDaily, quest.id);
+    person.notes.erase(fmt::format("quest {} from", quest.id));
+  }
+}
+
+// --- What the player asks ---
+
+// Takes a quest off its line; its reward.
+Gift Finish(QuestLine& line, int32_t group) {
+  const int32_t id = line.ActiveGroups[group].QuestId;
+  line.ActiveGroups.erase(group);
+  line.ListFinishedQuestId.push_back(id);
+  const auto reward = std::ranges::find(line.Rewards, id, &Gift::Id);
+  if (reward == line.Rewards.end()) return {};
+  Gift given = *reward;
+  line.Rewards.erase(reward);
+  return given;
+}
+
+void TakeReward(Turn& turn, const ask::QuestGetReward& asked) {
+  Player& player = turn.player();
+  QuestLine* line = Line(*player.Activity, asked.quest_line);
+  Turn::Require(line != nullptr && asked.quest_line <= kDaily, "Không có nhiệm vụ này.");
+  const auto quest = line->ActiveGroups.find(asked.quest_group);
+  Turn::Require(quest != line->ActiveGroups.end() && quest->second.QuestId == asked.quest_id,
+                "Nhiệm vụ này đã xong.");
+  Turn::Require(quest->second.Done >= quest->second.Need, "Nhiệm vụ chưa xong.");
+  QuestGetRewardResponse answer{.Reward = Finish(*line, asked.quest_group)};
+  Give(player, answer.Reward);
+  if (const auto* info = tables::QuestInfo::mapInfo.Find(asked.quest_id); info && info->Next > 0) {
+    OpenQuest(*line, info->Next);
+  }
+  // Who needs no guide any more goes out to conquer.
+  constexpr int32_t kRoadOfConquest = 40;
+  if (line == &player.Activity->QuestTutor && line->ActiveGroups.empty()) {
+    OpenQuest(player.Activity->QuestMain, kRoadOfConquest);
+  }
+  turn.Answer(answer);
+}
+
+void OpenChest(Turn& turn, const ask::QuestOpenChest& asked) {
+  struct Chest {
+    size_t needed;
+    int32_t turns, item, count;
+  };
+  static const std::map<int32_t, Chest> kChests = {
+      {1, {5, 50, 9, 3}}, {2, {10, 100, 10, 1}}, {6, {15, 150, 10, 2}}};
+  QuestLine& daily = turn.player().Activity->QuestDaily;
+  const auto chest = kChests.find(asked.chest_id);
+  Turn::Require(chest != kChests.end() && daily.ListFinishedQuestId.size() >= chest->second.needed,
+                "Chưa đủ nhiệm vụ.");
+  Turn::Require(std::ranges::count(daily.ListOpenedChestId, asked.chest_id) == 0,
+                "Rương đã mở rồi.");
+  daily.ListOpenedChestId.push_back(asked.chest_id);
+  QuestOpenChestResponse answer;
+  Fill(answer.Reward, std::array{1, resource::kTurns, chest->second.turns});
+  Fill(answer.Reward, std::array{2, chest->second.item, chest->second.count});
+  Give(turn.player(), answer.Reward);
+  turn.Answer(answer);
+}
+
+QuestLine& TimedLine(Turn& turn, int32_t line) {
+  Turn::Require(line == kDelay || line == kGuild, "Không có nhiệm vụ này.");
+  Turn::Require(line == kDelay || turn.player().Communication->GuildId > 0, "Ngài chưa vào hội.");
+  return *Line(*turn.player().Activity, line);
+}
+
+void SendHero(Turn& turn, const ask::QuestDoCooldownQuest& asked) {
+  constexpr int32_t kTurns = 10;
+  QuestLine& line = TimedLine(turn, asked.quest_line);
+  const auto quest = line.ActiveGroups.find(asked.quest_group);
+  Turn::Require(quest != line.ActiveGroups.end(), "Việc này đã có người làm.");
+  Turn::Require(line.FinishedDelayQuestAt <= turn.realm.Clock(), "Người của ngài còn đang nghỉ.");
+  const auto hero = turn.player().Heroes->Heroes_.find(asked.staff);
+  Turn::Require(hero != turn.player().Heroes->Heroes_.end(), "Xin ngài chọn một võ tướng.");
+  PayTurns(turn.player(), kTurns, turn.realm.Clock());
+  line.FinishedDelayQuestAt = turn.realm.Clock() + quest->second.DelaySecond;
+  QuestDoCooldownQuestResponse answer{.Reward = Finish(line, asked.quest_group)};
+  Give(turn.player(), answer.Reward);
+  turn.Answer(answer);
+}
+
+void Refresh(Turn& turn, const ask::QuestRefreshCooldownQuest& asked) {
+  constexpr int32_t kResetItem = 8;
+  TimedLine(turn, asked.quest_line);
+  Player& player = turn.player();
+  if (player.Inventory->Items[kResetItem] > 0) {
+    --player.Inventory->Items[kResetItem];
+  } else {
+    PayCash(player, player.Price->Prices[asked.quest_line == kGuild ? 20 : 2]);
+  }
+  Offer(turn.person(), asked.quest_line, turn.realm.Clock());
+}
+
+void SkipRest(Turn& turn, const ask::QuestSkipCooldownQuest& asked) {
+  QuestLine& line = TimedLine(turn, asked.quest_line);
+  const int64_t left = line.FinishedDelayQuestAt - turn.realm.Clock();
+  Turn::Require(left > 0, "Người của ngài đã nghỉ xong.");
+  PayCash(turn.player(), DataHelper::CashToSkipDelayQuest(left));
+  line.FinishedDelayQuestAt = turn.realm.Clock();
+}
+
+const bool kRules = Register({TakeReward, OpenChest, SendHero, Refresh, SkipRest}) &&
+                    RegisterPassing(Renew) && RegisterPassing(Count);
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,160 @@
+#include <algorithm>
+
+#include "data/rules/costs.h"
+#include "realm/messages/common.h"
+#include "realm/messages/heroes.h"
+#include "realm/models/activity.h"
+#include "realm/models/fights.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/figures.h"
+#include "realm/server/people.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+// How heroes come: invited, called by their cards, or met on patrol.
+namespace realm {
+namespace {
+
+const tables::HeroInfo& Known(int32_t hero) {
+  const tables::HeroInfo* info = tables::HeroInfo::mapInfo.Find(hero);
+  Turn::Require(info != nullptr, "Không có võ tướng này.");
+  return *info;
+}
+
+// Whom invitations reach: the lesser ones, or the great with a special one.
+std::vector<int32_t> Invited(const Player& player, bool special) {
+  std::vector<int32_t> heroes;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
+    if (hero.Kingdom == player.Index->KingdomId && person && person->ChieuMo > 0 &&
+        (hero.Talent > 2) == special) {
+      heroes.push_back(hero.id);
+    }
+  }
+  return heroes;
+}
+
+// The first invitation brings somebody new, and ten bring at least one, while there is anybody
+// left.
+bool BringSomebodyNew(Gift& gift, const Player& player, int64_t luck, bool special) {
+  std::vector<int32_t> heroes = Invited(player, special);
+  std::erase_if(heroes, [&](int32_t id) { return player.Heroes->Heroes_.contains(id); });
+  if (heroes.empty()) return false;
+  const int32_t hero[] = {6, heroes[static_cast<size_t>(luck) % heroes.size()]};
+  Fill(gift, hero);
+  return true;
+}
+
+// Mostly cards, now and then something useful.
+void Invite(Gift& gift, const Player& player, int64_t luck, bool special) {
+  const std::vector<int32_t> heroes = Invited(player, special);
+  if (luck % 4 == 0 || heroes.empty()) {
+    const int32_t item[] = {2, special ? 17 : 15, 2 + static_cast<int32_t>(luck % 5)};
+    return Fill(gift, item);
+  }
+  const int32_t card[] = {11, heroes[static_cast<size_t>(luck) % heroes.size()],
+                          3 + static_cast<int32_t>(luck % 5)};
+  Fill(gift, card);
+}
+
+void Recruit(Turn& turn, const ask::RecruitHero& asked) {
+  Player& player = turn.player();
+  Turn::Require(asked.recruit_type >= 3 && asked.recruit_type <= 6, "Không có cách mời này.");
+  const bool special = asked.recruit_type > 4, ten = asked.recruit_type % 2 == 0;
+  std::map<int32_t, int32_t>& items = player.Inventory->Items;
+  const int32_t ticket = special ? 54 : 53, scroll = special ? 10 : 9;
+  if (!ten && items[ticket] > 0) {
+    --items[ticket];
+  } else if (items[scroll] >= (ten ? 10 : 1)) {
+    items[scroll] -= ten ? 10 : 1;
+  } else {
+    PayCash(player, player.Price->Prices[asked.recruit_type]);
+  }
+  Gift gift;
+  const int64_t luck = turn.realm.Clock() * 7;
+  const bool lucky = ten || turn.person().notes["did RecruitHero"] == 0;
+  const bool came = lucky && BringSomebodyNew(gift, player, luck, special);
+  for (int64_t i = came ? 1 : 0; i < (ten ? 10 : 1); ++i) {
+    Invite(gift, player, luck + i * 13, special);
+  }
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void Call(Turn& turn, const ask::Summon& asked) {
+  Player& player = turn.player();
+  const tables::HeroInfo& hero = Known(asked.hero_id);
+  Turn::Require(!player.Heroes->Heroes_.contains(hero.id), "Võ tướng này đã ở dưới trướng.");
+  Take(player.Inventory->Cards, hero.id, RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard);
+  Gift gift;
+  const int32_t reward[] = {6, hero.id};
+  Fill(gift, reward);
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void Compose(Turn& turn, const ask::HeroFusionCard& asked) {
+  Player& player = turn.player();
+  Known(asked.hero_id);
+  Turn::Require(!asked.material_id.empty(), "Không ghép được thẻ này.");
+  for (const int32_t material : asked.material_id) {
+    Take(player.Inventory->Cards, material, 3 * asked.quantity);
+  }
+  Gift gift;
+  const int32_t card[] = {11, asked.hero_id, asked.quantity};
+  Fill(gift, card);
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
+  Player& player = turn.player();
+  Take(player.Inventory->Cards, asked.hero_id, asked.quantity);
+  constexpr int32_t kToken = 55;
+  Gift gift;
+  const int32_t tokens[] = {
+      2, kToken, asked.quantity * RowOf<tables::HeroSubIDInfo>(Known(asked.hero_id).SubID).KimBai};
+  Fill(gift, tokens);
+  Give(player, gift);
+  turn.Answer(GiftResponse{gift});
+}
+
+// What he brings home is known as he leaves; the next may go when he is back.
+void RideOut(Turn& turn, const ask::Patrol& asked) {
+  constexpr int32_t kPatrol = 6;  // TaskInfo
+  Player& player = turn.player();
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(player.Heroes->Heroes_.contains(asked.hero_id), "Cần một võ tướng dẫn đội đi.");
+  Hero& hero = HeroOf(player, asked.hero_id);
+  Turn::Require(hero.TaskFinishedAt <= now, "Võ tướng này đang bận.");
+  Summon& summon = player.Activity->Summon;
+  Turn::Require(
+      player.Game->Level >= 6 && summon.PatrolDailyCount < 10 && summon.PatrolFreeAt <= now,
+      "Chưa đi tuần tra được.");
+  PayTurns(player, 30, now);
+  Pay(player, resource::kGold,
+      RowOf<tables::WarlordTitleInfo>(player.Game->Level).NeedGoldWhenPatrol);
+  const Figures figures(player, now);
+  const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrol];
+  hero.TaskId = task.id;
+  hero.TaskFinishedAt = now + DataHelper::HeroWorkingTime(task.NeedSeconds, figures.model);
+  ++summon.PatrolDailyCount;
+  summon.PatrolFreeAt = hero.TaskFinishedAt;
+  Gift gift;
+  const int32_t food[] = {1, 3, 12000}, item[] = {2, 9 + static_cast<int32_t>(now % 3), 1};
+  Fill(gift, food);
+  Fill(gift, item);
+  Give(player, gift);
+  Teach(player, {{0, Troop{.LeaderId = hero.Id}}}, DataHelper::HeroJobExp(task.Exp, figures.model),
+        gift);
+  turn.Answer(PatrolResponse{gift});
+}
+
+const bool kRules = Register({Recruit, Call, Compose, BreakCards, RideOut});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,267 @@
+#include <algorithm>
+
+#include "data/rules/equipment.h"
+#include "data/rules/offers.h"
+#include "realm/messages/shops.h"
+#include "realm/models/activity.h"
+#include "realm/models/inventory.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/people.h"
+#include "tables/equipment.h"
+#include "tables/shops.h"
+
+// What is sold: by the realm, by its players, and by luck.
+namespace realm {
+namespace {
+
+Gift Sold(Player& player, const tables::IntLists& rewards, int32_t count) {
+  const Gift gift = Promised(player, rewards, count);
+  Give(player, gift);
+  return gift;
+}
+
+const tables::ShopInfo& Offer(int32_t id) {
+  const tables::ShopInfo* offer = tables::ShopInfo::mapInfo.Find(id);
+  Turn::Require(offer != nullptr && offer->Cash >= 0, "Món này không bán.");
+  return *offer;
+}
+
+void Buy(Turn& turn, const ask::BuyCommonShop& asked) {
+  const tables::ShopInfo& offer = Offer(asked.shop_id);
+  Turn::Require(asked.quantity > 0, "Chưa chọn số lượng.");
+  Turn::Require(asked.quantity <= 10'000, "Mỗi lần chỉ bán tối đa 10,000 món.");
+  PayCash(turn.player(), int64_t{offer.Cash} * asked.quantity);
+  turn.Answer(BuyCommonShopResponse{.Reward = Sold(turn.player(), offer.Reward, asked.quantity)});
+}
+
+void BuyPrivilege(Turn& turn, const ask::BuyVipItem& asked) {
+  const tables::ShopInfo& offer = Offer(asked.shop_id);
+  Pay(turn.player(), offer.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, offer.Cash);
+  Sold(turn.player(), offer.Reward, 1);
+}
+
+template <class Sales>
+bool Take(Sales& sales, int32_t id) {
+  const auto& offered = sales.SaleOffListId;
+  if (std::ranges::find(offered, id) == offered.end()) return false;
+  Turn::Require(std::ranges::find(sales.BoughtList, id) == sales.BoughtList.end(),
+                "Món này đã mua rồi.");
+  sales.BoughtList.push_back(id);
+  return true;
+}
+
+void BuySale(Turn& turn, const ask::BuySaleOff& asked) {
+  Player& player = turn.player();
+  Activity& activity = *player.Activity;
+  Turn::Require(Take(activity.HourlySaleOff, asked.shop_id) ||
+                    Take(activity.DailySaleOff, asked.shop_id) ||
+                    Take(activity.WeeklySaleOff, asked.shop_id),
+                "Món này không còn giảm giá.");
+  const tables::SaleOffInfo& sale = RowOf<tables::SaleOffInfo>(asked.shop_id);
+  Pay(player, sale.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, asked.cash);
+  turn.Answer(BuySaleOffResponse{.Reward = Sold(player, sale.Reward, 1)});
+}
+
+void Exchange(Turn& turn, const ask::ExchangeCash& asked) {
+  Player& player = turn.player();
+  Turn::Require(asked.to_cash > 0, "Chưa chọn số lượng.");
+  Pay(player, resource::kHungBao, asked.to_cash);
+  player.Game->Cash += asked.to_cash;
+}
+
+// --- The players' market. What was sold comes again the next day. ---
+
+std::string SoldNote(int32_t offer) {
+  return fmt::format("offer {} sold", offer);
+}
+
+std::vector<TradeRecord> Market(Turn& turn) {
+  const int64_t today = DataHelper::findServerDay(turn.realm.Clock());
+  std::vector<TradeRecord> offers;
+  static constexpr const char* kSellers[] = {"Thợ Rèn",  "Chợ Viềng",  "Bà Lụa",   "Kẻ Chợ",
+                                             "Lão Sắt",  "Phố Hiến",   "Anh Khóa", "Cô Nụ",
+                                             "Trùm Gốm", "Làng Gióng", "Bến Nghé"};
+  int32_t id = 0;
+  for (const tables::EquipInfo& info : tables::EquipInfo::mapInfo) {
+    if (info.Type > 5) continue;
+    ++id;
+    TradeRecord& offer = offers.emplace_back();
+    offer.Id = 5000 + id;
+    offer.OwnerId = "900";
+    offer.OwnerName = kSellers[id * 7 % std::ssize(kSellers)];
+    offer.CreateAt = DataHelper::secondsOfDay(today) - id * 911 - id * id * 137 % 7000;
+    offer.Equip = {.Id = 5000 + id,
+                   .EquipId = info.id,
+                   .Gem1 = -1,
+                   .Gem2 = -1,
+                   .Gem3 = -1,
+                   .Quality = 1 + id % 5,
+                   .Star = id % 4,
+                   .Level = 5 + id};
+    offer.Price = 9 * offer.Equip.Quality * (2 + offer.Equip.Star) + 3 * id + id * 5 % 7;
+  }
+  const auto& notes = turn.person().notes;
+  std::erase_if(offers, [&](const TradeRecord& offer) {
+    const auto sold = notes.find(SoldNote(offer.Id));
+    return sold != notes.end() && sold->second == today;
+  });
+  return offers;
+}
+
+void Browse(Turn& turn, const ask::FetchFromMarket& asked) {
+  const auto kind_of = [](const TradeRecord& offer) -> const tables::EquipInfo& {
+    return RowOf<tables::EquipInfo>(offer.Equip.EquipId);
+  };
+  FetchFromMarketResponse page;
+  page.KindSummary.assign(10, 0);
+  page.GroupSummary.assign(6, 0);
+  std::vector<TradeRecord> fitting;
+  for (const TradeRecord& offer : Market(turn)) {
+    const tables::EquipInfo& info = kind_of(offer);
+    ++page.KindSummary[0];
+    if (info.Kind < 10) ++page.KindSummary[static_cast<size_t>(info.Kind)];
+    const bool right_kind = asked.kind == 0 || info.Kind == asked.kind;
+    if (right_kind) ++page.GroupSummary[static_cast<size_t>(info.Type)];
+    if (right_kind && (asked.kind == 0 || info.Type == asked.type)) fitting.push_back(offer);
+  }
+  page.BoardSize = static_cast<int32_t>(fitting.size());
+  const int32_t from = std::max(0, asked.page_num) * std::max(0, asked.page_size);
+  for (int32_t i = from; i < std::min(page.BoardSize, from + asked.page_size); ++i) {
+    page.ListRecord.push_back(fitting[static_cast<size_t>(i)]);
+  }
+  turn.Answer(page);
+}
+
+void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
+  Player& player = turn.player();
+  const std::vector<TradeRecord> market = Market(turn);
+  const auto offer = std::ranges::find(market, asked.record_id, &TradeRecord::Id);
+  Turn::Require(offer != market.end(), "Món này đã có người mua.");
+  Turn::Require(
+      static_cast<int32_t>(player.Inventory->Equips.size()) < player.Inventory->MaxEquipSize,
+      "Kho trang bị đã đầy.");
+  PayCash(player, offer->Price);
+  const int32_t id = NextEquipId(player);
+  Equip& bought = player.Inventory->Equips[id] = offer->Equip;
+  bought.Id = id;
+  turn.person().notes[SoldNote(offer->Id)] = DataHelper::findServerDay(turn.realm.Clock());
+}
+
+void OfferPiece(Turn& turn, const ask::AddToMarket& asked) {
+  Player& player = turn.player();
+  Turn::Require(player.Trade->Records.size() < 5, "Mỗi người chỉ bày năm món.");
+  const auto piece = player.Inventory->Equips.find(asked.equip_id);
+  Turn::Require(piece != player.Inventory->Equips.end(), "Trang bị không còn.");
+  TradeRecord& record = player.Trade->Records.emplace_back();
+  record.Id = 7000 + asked.equip_id;
+  record.OwnerId = turn.person().id;
+  record.OwnerName = player.Index->UserName;
+  record.CreateAt = turn.realm.Clock();
+  record.Price = asked.price;
+  record.Equip = piece->second;
+  player.Inventory->Equips.erase(piece);
+}
+
+// --- The lucky draw ---
+
+void NewRewards(Player& player, int64_t now) {
+  Jackpot& draw = player.Activity->Jackpot;
+  draw.NextRefreshAt = now - now % 7200 + 7200;
+  draw.Rewards.clear();
+  for (int32_t i = 0; i < 13; ++i) {
+    const auto luck = static_cast<int32_t>((now / 7200 + i * 31) % 97);
+    const std::vector<int32_t> rewards[] = {{1, 4, 20000 + luck * 500},
+                                            {2, 11 + luck % 8, 2},
+                                            {5, 11 + 10 * (luck % 8), 1},
+                                            {1, 3, 30000}};
+    const std::vector<int32_t> helmet = {3, 13 + luck % 18, 3, 10, 2};
+    Gift gift;
+    Fill(gift, i == 8 ? helmet : rewards[static_cast<size_t>(i) % 4]);
+    draw.Rewards.push_back(gift);
+  }
+}
+
+void LookAtDraw(Turn& turn, const ask::FetchJackpot&) {
+  Jackpot& draw = turn.player().Activity->Jackpot;
+  if (draw.NextRefreshAt <= turn.realm.Clock() || draw.Rewards.size() != 13) {
+    NewRewards(turn.player(), turn.realm.Clock());
+  }
+  draw.CurCashReward += 3;  // others play, too
+}
+
+void ChangeDraw(Turn& turn, const ask::ChangeJackpotReward& asked) {
+  PayCash(turn.player(), asked.cash);
+  NewRewards(turn.player(), turn.realm.Clock() + 7200 * (turn.realm.Clock() % 50));
+  turn.player().Activity->Jackpot.NextRefreshAt = turn.realm.Clock() + 7200;
+}
+
+void Draw(Turn& turn, const ask::BuyJackpot& asked) {
+  Player& player = turn.player();
+  Jackpot& draw = player.Activity->Jackpot;
+  Turn::Require(draw.Rewards.size() == 13, "Vòng quay chưa có quà.");
+  const bool ten = asked.jackpot_type == 10;
+  if (!ten && draw.FreeTicket > 0) {
+    --draw.FreeTicket;
+  } else {
+    PayCash(player, player.Price->Prices[ten ? 10 : 9]);
+  }
+  BuyJackpotResponse answer;
+  for (int64_t i = 0; i < (ten ? 10 : 1); ++i) {
+    answer.Index = static_cast<int32_t>((turn.realm.Clock() * 7 + i * 5) % 13);
+    const Gift& won = draw.Rewards[static_cast<size_t>(answer.Index)];
+    Give(player, won);
+    const auto show = [](auto& all, const auto& cells) {
+      for (const auto& [place, cell] : cells) all[static_cast<int32_t>(all.size())] = cell;
+    };
+    show(answer.Reward.Resources, won.Resources);
+    show(answer.Reward.Items, won.Items);
+    show(answer.Reward.Gems, won.Gems);
+    show(answer.Reward.Equips, won.Equips);
+  }
+  if (ten) {
+    draw.LastDraw10At = turn.realm.Clock();
+    ++draw.AccumDraw10;
+  }
+  turn.Answer(answer);
+}
+
+const bool kRules = Register({Buy, BuyPrivilege, BuySale, Exchange, Browse, BuyFromMarket,
+                              OfferPiece, LookAtDraw, ChangeDraw, Draw});
+
+// What costs less changes by itself: small things by the hour, chests by the week.
+struct Round {
+  int32_t first, last;  // of the sales
+  int64_t period, shift;
+};
+constexpr int64_t kHour = 3600, kDay = 24 * kHour, kZone = 7 * kHour;
+constexpr int64_t kMonday = 3 * kDay;  // of the first week that was ever counted
+constexpr Round kHourly = {1, 12, kHour, 0};
+constexpr Round kDaily = {21, 28, kDay, kZone};
+constexpr Round kWeekly = {41, 48, 7 * kDay, kZone + kMonday};
+
+template <class Sales>
+void Renew(Sales& sales, int64_t now, const Round& round) {
+  if (sales.NextRefreshAt > now) return;
+  constexpr int64_t kOffered = 6;
+  const int64_t number = (now + round.shift) / round.period;
+  sales.NextRefreshAt = (number + 1) * round.period - round.shift;
+  sales.BoughtList.clear();
+  sales.SaleOffListId.clear();
+  for (int64_t i = number * kOffered; i < (number + 1) * kOffered; ++i) {
+    sales.SaleOffListId.push_back(round.first +
+                                  static_cast<int32_t>(i % (round.last - round.first + 1)));
+  }
+}
+
+const bool kPassing = RegisterPassing([](Realm&, Person& person, int64_t now) {
+  Activity& activity = *person.player.Activity;
+  Renew(activity.HourlySaleOff, now, kHourly);
+  Renew(activity.DailySaleOff, now, kDaily);
+  Renew(activity.WeeklySaleOff, now, kWeekly);
+  activity.HourlySaleOff.SaleOffListPrice.resize(activity.HourlySaleOff.SaleOffListId.size());
+});
+
+}  // namespace
+}  // namespace realm

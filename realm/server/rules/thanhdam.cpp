@@ -1,0 +1,233 @@
+#include "data/rules/costs.h"
+#include "realm/messages/tile_war.h"
+#include "realm/models/battle.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/models/tile_war.h"
+#include "realm/server/guild_wars.h"
+#include "realm/server/tile_war.h"
+#include "tables/equipment.h"
+#include "wars/thanhdam/tile_grid.h"
+
+// What is asked in the ThanhDam war.
+namespace realm {
+namespace {
+
+using namespace tile_war;
+
+constexpr int32_t kLevel = 5, kFeature = 256;  // who may come
+constexpr int64_t kWait = 25;                  // seconds, until a war begins
+enum Item { kNhanSam = 61, kThanHanh, kChatDoc, kDongHo };
+
+// --- Before the war ---
+
+void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
+  turn.Answer(Rooms::Of(turn.realm).Told());
+}
+
+void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
+  DrawUpForWar(turn.player(), turn.player().Battle->Tdc, asked.formation);
+}
+
+void Enrol(Turn& turn, const ask::TdcRegister& asked) {
+  Rooms& rooms = Rooms::Of(turn.realm);
+  TileBattle& own = turn.player().Battle->Tdc;
+  const int64_t now = turn.realm.Clock(),
+                start = std::min(rooms.StartOf(asked.room_id), now + kWait);
+  Turn::Require(turn.player().Game->Level >= kLevel, "Cần đạt cấp 5.");
+  Turn::Require(own.RoomId == 0, "Ngài đã ghi danh rồi.");
+  Turn::Require(!rooms.IsFull(asked.room_id), "Bãi chiến này đã đủ người.");
+  Turn::Require(
+      std::ranges::any_of(own.Force, [](const auto& entry) { return entry.second.LeaderId > 0; }),
+      "Chưa sắp đội quân.");
+  rooms.Join(asked.room_id, start);
+  own.RoomId = asked.room_id;
+  own.ViewOnly = false;
+  own.Time = {start, start + kWar};
+  own.Items.clear();
+  turn.realm.Push(push::kTileWarRooms, rooms.Told());
+}
+
+// Who has never registered, or has fought already, may watch the others. Rooms that have opened for
+// somebody still do after the realm was started again.
+void KeepRooms(Realm& realm, Person& person, int64_t now) {
+  TileBattle& own = person.player.Battle->Tdc;
+  if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] + kStep < now)) own.RoomId = 0;
+  if (own.RoomId > 0) Rooms::Of(realm).Set(own.RoomId, own.Time[0]);
+  own.ViewOnly = own.RoomId == 0;
+  if (person.player.Game->Level >= kLevel) person.player.Game->GameFeature |= kFeature;
+}
+
+// --- The war ---
+
+War& Own(Turn& turn) {
+  const int32_t room = turn.player().Battle->Tdc.RoomId;
+  Turn::Require(room > 0, "Ngài không dự trận này.");
+  return War::Of(turn.realm, room);
+}
+Fighter& Self(Turn& turn, War& war) {
+  Turn::Require(war.Runs(turn.realm.Clock()), "Trận chưa bắt đầu.");
+  return war.Enlist(turn.person());
+}
+
+void GetMap(Turn& turn, const ask::TdcGetMap&) {
+  War& war = Own(turn);
+  Player& player = turn.player();
+  TileBattle& own = player.Battle->Tdc;
+  if (own.Items.empty()) {
+    own.Items = {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}};
+    own.UseItemsDelay.clear();
+    EnterWar(player, own);
+  }
+  war.ShowSelf(own, war.Enlist(turn.person()));
+  war.watchers.insert(turn.person().id);
+  turn.Answer(war.Whole());
+}
+
+void Watch(Turn& turn, const ask::ViewTdc& asked) {
+  War& war = War::Of(turn.realm, asked.room_id);
+  turn.player().Battle->Tdc.Team = war.map.TeamAId;  // whose colours he sees as his own
+  war.watchers.insert(turn.person().id);
+  turn.Answer(war.Whole());
+}
+
+void LookAtTile(Turn& turn, const ask::TdcGetTile& asked) {
+  Turn::Require(TileGrid::IsValidCellId(asked.tile_index, false), "Không có ô này.");
+  War& war = War::Of(turn.realm, asked.room_id);
+  turn.Answer(TdcGetTileResponse{.TileData = Blob(war.LookAt(asked.tile_index))});
+}
+
+// Who is in a hurry pays: for new troops after a defeat, else for being faster.
+void SkipWait(Turn& turn, const War& war, const Fighter& own, int32_t cash) {
+  constexpr int32_t kMovePrice = 13, kActionPrice = 14;
+  Player& player = turn.player();
+  const int64_t lived = own.died_at - war.map.StartAt;
+  if (own.last == Defeated) {
+    if (cash > 0) return PayCash(player, DataHelper::TileBattleCostRebornCash(lived));
+    return Pay(player, resource::kGold,
+               DataHelper::TileBattleCostRebornGold(lived, player.Game->Level));
+  }
+  const bool moved = own.last == Moved;
+  if (cash > 0) return PayCash(player, player.Price->Prices[moved ? kMovePrice : kActionPrice]);
+  PayTurns(player, moved ? 5 : 10, turn.realm.Clock());
+}
+
+void Move(Turn& turn, const ask::TdcMove& asked) {
+  War& war = Own(turn);
+  Fighter& own = Self(turn, war);
+  const int32_t tile = asked.tile_index;
+  Turn::Require(TileGrid::IsValidCellId(tile, true) && tile != own.tile &&
+                    TileGrid::IsWithinStep(own.tile, tile),
+                "Chỉ sang được ô kề bên.");
+  if (own.lock_to >= turn.realm.Clock()) {
+    Turn::Require(asked.is_skip, "Còn phải chờ một lúc nữa.");
+    SkipWait(turn, war, own, asked.skip_cash);
+  }
+  TdcMoveResponse answer;
+  if (auto script = war.Go(turn.realm, own, tile)) answer.Script = std::move(*script);
+  war.Share(turn.realm);
+  turn.Answer(answer);
+}
+
+void GiveMission(Turn& turn, const ask::TdcMakeMission& asked) {
+  constexpr int32_t kMostLeaderTitle = 2, kMissions = 4;
+  War& war = Own(turn);
+  const Fighter& own = Self(turn, war);
+  Turn::Require(own.title <= kMostLeaderTitle, "Chỉ người chỉ huy đặt được lệnh.");
+  Turn::Require(TileGrid::IsValidCellId(asked.tile_id, true) && asked.mission_id >= 0 &&
+                    asked.mission_id < kMissions,
+                "Không có lệnh này.");
+  TileBrief& tile = war.map.BriefTiles[asked.tile_id];
+  (own.team == kTeamA ? tile.MissionA : tile.MissionB) = asked.mission_id;
+  war.Share(turn.realm);
+}
+
+void SetForceInCombat(Turn& turn, const ask::TdcSetupForceInCombat& asked) {
+  War& war = Own(turn);
+  const int32_t tile = war.Enlist(turn.person()).tile;
+  Turn::Require(TileGrid::IsCellBase(tile), "Về doanh trại của mình mới đổi được thế trận.");
+  turn.player().Battle->Tdc.ForceInCombat = Accepted(turn.player(), asked.formation);
+}
+
+// --- Items ---
+
+void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
+  constexpr int32_t kPoison = 350, kLocked = 40, kMerit = 10;
+  const TileBrief& target = war.map.BriefTiles[tile];
+  if (item == kThanHanh) {
+    Turn::Require(target.Owner == own.team, "Ô này không phải của quân mình.");
+    own.tile = tile;
+    return;
+  }
+  const std::vector<Fighter*> enemies = war.On(tile, 3 - own.team);
+  Turn::Require(TileGrid::IsWithinStep(own.tile, tile) && !enemies.empty(),
+                "Không có quân địch ở ô ấy.");
+  Fighter& enemy = *enemies.front();
+  TileBattleLog& line = war.Note(own, tile, enemy.name, enemy.title);
+  line.ItemId = item;
+  line.AttackText = 5;
+  line.DefendText = 6;
+  line.AttCongHuan = kMerit;
+  war.Earn(turn.realm, own, kMerit);
+  if (item == kChatDoc) return war.Weaken(turn.realm, enemy, kPoison);
+  enemy.lock_to = std::max(enemy.lock_to, turn.realm.Clock()) + kLocked;
+  enemy.last = Fought;
+}
+
+void UseItem(Turn& turn, const ask::TdcUseItem& asked) {
+  War& war = Own(turn);
+  Fighter& own = Self(turn, war);
+  TileBattle& state = turn.player().Battle->Tdc;
+  const auto now = static_cast<int32_t>(turn.realm.Clock());
+  const int32_t item = asked.item_id;
+  Turn::Require(state.Items[item] > 0, "Ngài không còn món này.");
+  Turn::Require(state.UseItemsDelay[item] < now, "Còn phải chờ mới dùng lại được.");
+  if (item == kNhanSam) {
+    own.strong = kFresh;
+  } else {
+    Turn::Require(!asked.option.empty() && TileGrid::IsValidCellId(asked.option[0], true),
+                  "Chưa nhắm vào ô nào.");
+    AimItem(turn, war, own, item, asked.option[0]);
+  }
+  --state.Items[item];
+  state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
+  war.Share(turn.realm);
+}
+
+void Buy(Turn& turn, const ask::TdcBuyItem& asked) {
+  War& war = Own(turn);
+  Fighter& own = war.Enlist(turn.person());
+  TileBattle& state = turn.player().Battle->Tdc;
+  turn.Answer(
+      SellForWar(turn.player(), state, own.merit, asked.shop_id, asked.quantity, asked.cash));
+  war.ShowSelf(state, own);
+}
+
+// --- What is asked about it ---
+
+void FetchRanking(Turn& turn, const ask::TdcPullTop& asked) {
+  const War& war = War::Of(turn.realm, asked.room_id);
+  TdcPullTopResponse answer{.DataVersion = static_cast<int32_t>(war.map.DataVersion)};
+  if (asked.data_version != answer.DataVersion) {
+    answer.TopArray = war.Ranking(asked.team_id == war.map.TeamAId ? kTeamA : kTeamB);
+  }
+  turn.Answer(answer);
+}
+void FetchLastRanking(Turn& turn, const ask::TdcPullLastTop& asked) {
+  turn.Answer(TdcPullTopResponse{.TopArray = War::LastRanking(asked.team_id)});
+}
+
+void PullScript(Turn& turn, const ask::TdcPullScript& asked) {
+  const auto& scripts = War::Of(turn.realm, asked.room_id).scripts;
+  const auto found = scripts.find(asked.script_id);
+  Turn::Require(found != scripts.end(), "Trận này đã lâu, không ai còn nhớ.");
+  turn.Answer(TdcPullScriptResponse{.Script = found->second});
+}
+
+const bool kRules =
+    Register({FetchRooms, SetForce, Enrol, GetMap, Watch, LookAtTile, Move, GiveMission,
+              SetForceInCombat, UseItem, Buy, FetchRanking, FetchLastRanking, PullScript}) &&
+    RegisterPassing(KeepRooms);
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,468 @@
+#include <algorithm>
+
+#include "data/rules/buildings.h"
+#include "data/rules/heroes.h"
+#include "data/rules/indexes.h"
+#include "data/rules/offers.h"
+#include "models/activity.h"
+#include "models/battle.h"
+#include "models/city.h"
+#include "models/guild.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/player.h"
+#include "realm/models/activity.h"
+#include "realm/models/arena.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/people.h"
+#include "realm/server/rules/equipment.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+
+namespace realm {
+namespace {
+
+namespace building = DataHelper::building;
+
+constexpr int64_t kDay = 86400;
+
+// What a person begins with. Levels by building, from 1 to 18.
+struct Start {
+  std::string_view name;
+  int32_t kingdom;
+  std::array<int32_t, 18> buildings;
+  int32_t glory;
+  int32_t heroes;
+  int32_t hero_level;
+  int64_t land;
+  int64_t stock;  // of food and gold
+  int64_t cash;
+};
+
+constexpr Start kNewcomer = {.name = "Người mới",
+                             .kingdom = 4,
+                             .buildings = {1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0},
+                             .glory = 40,
+                             .heroes = 4,
+                             .hero_level = 3,
+                             .land = 1000000,
+                             .stock = 60000,
+                             .cash = 200};
+// The temple is older than his city, and complete.
+constexpr Start kLord = {
+    .name = "Lê Minh",
+    .kingdom = 4,
+    .buildings = {14, 13, 14, 12, 11, 10, 13, 8, 9, 14, 8, 0, 15, 9, 10, 4, 8, 9},
+    .glory = 15200,
+    .heroes = 14,
+    .hero_level = 38,
+    .land = 4000000,
+    .stock = 720000,
+    .cash = 3400};
+
+// Spies serve him, the market takes his goods, and Cổ Loa is open to his guild.
+constexpr Start kMarshal = {
+    .name = "Trần Quang",
+    .kingdom = 4,
+    .buildings = {20, 19, 19, 18, 17, 17, 18, 16, 16, 19, 14, 12, 15, 15, 16, 13, 15, 15},
+    .glory = 78500,
+    .heroes = 24,
+    .hero_level = 56,
+    .land = 9000000,
+    .stock = 4600000,
+    .cash = 12800};
+
+// So rich and late that no stock of his fits 32 bits.
+constexpr Start kKing = {
+    .name = "Đinh Vương",
+    .kingdom = 4,
+    .buildings = {30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30, 30},
+    .glory = 2'000'000'000,
+    .heroes = 60,
+    .hero_level = 105,
+    .land = 200'000'000'000,
+    .stock = 9'000'000'000,
+    .cash = 5'000'000'000};
+
+void Build(Castle& castle, const Start& start) {
+  for (int32_t id = 1; id <= 18; ++id) {
+    Building& building = castle.Buildings[id];
+    building.Id = id;
+    const tables::BuildingInfo& info = RowOf<tables::BuildingInfo>(id);
+    building.Level = std::min(start.buildings[static_cast<size_t>(id - 1)], info.MaxLv);
+    building.Staff.resize(static_cast<size_t>(info.NumOfStaff));
+  }
+  const int64_t land = start.land;
+  castle.Land = {.LandTotal = land,
+                 .LandFarm = land * 30 / 100,
+                 .LandWorkshop = land * 25 / 100,
+                 .LandTrainingGroup = land * 12 / 100,
+                 .LandPresident = land * 20 / 100,
+                 .LandQuarry = castle.Buildings[building::kQuarry].Level > 0 ? land * 5 / 100 : 0};
+  castle.Land.LandWaste = land - castle.Land.LandFarm - castle.Land.LandWorkshop -
+                          castle.Land.LandTrainingGroup - castle.Land.LandPresident -
+                          castle.Land.LandQuarry;
+  for (const auto& [id, of] : std::initializer_list<std::pair<int32_t, int64_t>>{
+           {building::kFarm, castle.Land.LandFarm},
+           {building::kWorkshop, castle.Land.LandWorkshop},
+           {building::kTrainingGround, castle.Land.LandTrainingGroup},
+           {building::kQuarry, castle.Land.LandQuarry}}) {
+    castle.Buildings[id].MaxWorker = of / 10;
+    castle.Buildings[id].CurWorker = of / 10 * 9 / 10;
+  }
+  castle.NumUpgradeSlot = 1;
+  castle.Popularity = 88;
+  castle.Pop = land * 15 / 100;
+}
+
+// People of the own kingdom, the lesser ones first; the last is the lord's own portrait.
+void Gather(Player& player, const Start& start) {
+  std::vector<const tables::HeroInfo*> all;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.Kingdom == start.kingdom && hero.id < DataHelper::kFirstNpc) all.push_back(&hero);
+  }
+  std::ranges::sort(all, {},
+                    [](const tables::HeroInfo* hero) { return std::pair(hero->Talent, hero->id); });
+  if (all.empty()) return;
+  const size_t count = std::min(all.size(), static_cast<size_t>(start.heroes));
+  for (size_t i = 0; i < count; ++i) {
+    const auto level = static_cast<int32_t>(start.hero_level + 3 * (i % 3));
+    player.Heroes->Heroes_[all[i]->id] = MakeHero(all[i]->id, level, i % 4 == 0 ? 92 : 100);
+  }
+  const int32_t warlord = all[count - 1]->id;
+  player.Heroes->WarlordId = warlord;
+  player.Index->Warlord = warlord;
+}
+
+// Heroes take the first posts that are built, one each.
+void Employ(Player& player) {
+  if (player.Heroes->Heroes_.empty()) return;
+  auto hero = player.Heroes->Heroes_.begin();
+  for (const int32_t id :
+       {building::kHeadquarters, building::kFarm, building::kWorkshop, building::kBarracks,
+        building::kHouse, building::kLab, building::kShieldFactory}) {
+    Building& building = player.Castle->Buildings[id];
+    if (building.Level == 0 || building.Staff.empty()) continue;
+    if (std::next(hero) == player.Heroes->Heroes_.end()) return;  // somebody stays free
+    building.Staff[0] = hero->first;
+    hero->second.Job = {.Id = id, .Proficiency = 60};
+    ++hero;
+  }
+}
+
+void Research(Player& player, int32_t cell, int32_t level) {
+  for (int32_t i = 1; i <= level; ++i) player.Activity->Researched[cell * 100 + i] = 1;
+}
+
+void OpenQuests(Activity& activity, bool newcomer) {
+  activity.QuestTutor.LineId = 1;
+  activity.QuestMain.LineId = 2;
+  activity.QuestAchievement.LineId = 3;
+  activity.QuestDaily.LineId = 4;
+  activity.QuestDelay.LineId = 5;
+  activity.QuestGuild.LineId = 6;
+  if (newcomer) OpenQuest(activity.QuestTutor, 1);
+  OpenQuest(activity.QuestMain, newcomer ? 20 : 28);
+  if (!newcomer) OpenQuest(activity.QuestMain, 41, 25);
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
+      OpenQuest(activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
+    }
+  }
+}
+
+// Soon something happens of every kind that a phone reminds of, but for wars: their time comes when
+// one registers.
+void FillCalendar(Player& player, int64_t now) {
+  constexpr int32_t kHour = 3600;
+  player.Castle->RecruitSoldierTime.Infantry = now + 2 * kHour;
+  player.Activity->Summon = {.PatrolDailyCount = 3, .PatrolFreeAt = now + kHour / 4};
+  player.Activity->QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
+  player.Activity->QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
+  player.Battle->Arena.FinishedRegisterAt = now + 5 * kHour;
+}
+
+std::vector<Hero*> TheStrongestFirst(Player& player) {
+  std::vector<Hero*> heroes;
+  for (auto& [id, hero] : player.Heroes->Heroes_) heroes.push_back(&hero);
+  std::ranges::sort(heroes, std::greater(), &Hero::Power);
+  return heroes;
+}
+
+// To those who stand next to the warlord.
+void GrantTitles(Player& player) {
+  std::vector<Hero*> heroes = TheStrongestFirst(player);
+  std::erase(heroes, &player.Heroes->Heroes_[player.Heroes->WarlordId]);
+  constexpr int32_t kTitles[] = {5, 4, 3};
+  for (size_t rank = 0; rank < std::min(heroes.size(), std::size(kTitles)); ++rank) {
+    player.Heroes->Titles[kTitles[rank]] = heroes[rank]->Id;
+  }
+}
+
+// The strongest are armed first: one in full, each of the others with less.
+void Arm(Player& player) {
+  const std::vector<Hero*> heroes = TheStrongestFirst(player);
+  constexpr int32_t kPlaces = 6;
+  constexpr int32_t kPieces[] = {6, 5, 3, 2};
+  constexpr int32_t kSets[] = {5, 4, 3, 3};
+  constexpr int32_t kGems[] = {12, 52, 42, 72, 62, 32};
+  for (size_t rank = 0; rank < std::min(heroes.size(), std::size(kPieces)); ++rank) {
+    for (int32_t place = 0; place < kPieces[rank]; ++place) {
+      const bool best = rank == 0 && place == 2;
+      heroes[rank]->*kWorn[static_cast<size_t>(place)].piece = {
+          .Id = NextEquipId(player),
+          .EquipId = (kSets[rank] - 1) * kPlaces + place + 1,
+          .Gem1 = best       ? 43
+                  : rank < 2 ? kGems[place]
+                             : place % 2 - 1,
+          .Gem2 = best ? 21 : -1,
+          .Gem3 = -1,
+          .Quality = kSets[rank] - 1,
+          .Star = 4 - static_cast<int32_t>(rank),
+          .Level = 10 * kSets[rank] - 13,
+          .PerHeroId = best ? heroes[rank]->Id : 0,
+          .PerEffectId = best ? 9 : 0,
+          .PerEffectValue = best ? 6 : 0,
+          .PerLevel = best ? 2 : 0};
+    }
+  }
+}
+
+// Pieces of several sets, some with a gem; then one ready for more than their levels, with others
+// of its set; and seals.
+void FillArmoury(Inventory& store) {
+  int32_t last = 0;
+  const auto add = [&](int32_t kind, int32_t quality, int32_t star, int32_t level) -> Equip& {
+    ++last;
+    return store.Equips[last] = {.Id = last,
+                                 .EquipId = kind,
+                                 .Gem1 = -1,
+                                 .Gem2 = -1,
+                                 .Gem3 = -1,
+                                 .Quality = quality,
+                                 .Star = star,
+                                 .Level = level};
+  };
+  for (int32_t i = 1; i <= 12; ++i) {
+    Equip& piece = add(12 + i, 1 + i % 3, i % 4, 10 + i);
+    if (i % 3 == 0) piece.Gem1 = 11, piece.Gem2 = 0;
+  }
+  for (int32_t i = 13; i <= 16; ++i) add(12 + i, i == 15 ? 5 : 4, 3, i == 15 ? 50 : 35);
+
+  const auto add_seal = [&](int32_t kind, int32_t quality, int32_t level) -> Equip& {
+    Equip& seal = add(kind, quality, 0, level);
+    seal.BreakThroughExp = RowOf<tables::SealExpTreeInfo>(level).Exp;
+    return seal;
+  };
+  for (int i = 0; i < 3; ++i) {
+    Equip& seal = add_seal(37, 3, 30);
+    seal.SealKingdom = 2;
+    seal.SealEnchantLevel = 4;
+    seal.SealExtra1Id = 9;
+    seal.SealExtra1Value = 40;
+  }
+  Equip& best = add_seal(39, 4, 26);
+  best.SealKingdom = 1;
+  best.SealEnchantLevel = 12;
+  best.SealExtra1Id = 4;
+  best.SealExtra1Value = 75;
+}
+
+// Something of everything.
+void FillStores(Inventory& store) {
+  store.Items = {{2, 60},  {3, 25},  {6, 48},  {7, 12},  {8, 3},   {9, 7},   {10, 4}, {11, 24},
+                 {12, 9},  {13, 5},  {14, 2},  {15, 30}, {16, 18}, {17, 6},  {18, 1}, {19, 3},
+                 {20, 2},  {22, 3},  {23, 3},  {24, 1},  {25, 1},  {30, 2},  {38, 1}, {43, 1},
+                 {52, 2},  {55, 12}, {56, 20}, {59, 12}, {66, 80}, {67, 45}, {69, 4}, {70, 5},
+                 {75, 30}, {76, 90}, {77, 6},  {78, 9},  {87, 1},  {90, 1}};
+  store.Gems = {{11, 14}, {12, 3}, {21, 9}, {22, 4},  {31, 6},
+                {41, 5},  {43, 1}, {51, 2}, {61, 11}, {84, 1}};
+  int32_t cards = 3;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    store.Cards[hero.id] = cards = (cards * 7 + 5) % 61;
+  }
+  FillArmoury(store);
+}
+
+// A city of some weeks: something is being built and studied, something lies in the stores.
+void Live(Player& player, int64_t now) {
+  Building& house = player.Castle->Buildings[building::kHouse];
+  house.UpgradingLevel = house.Level + 1;
+  house.FinishedUpgradeAt = now + 5400;
+  player.Castle->NumUpgradeSlot = 2;
+  for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{
+           {1, 3},  {44, 4}, {43, 3}, {45, 2}, {46, 2}, {6, 1},  {10, 4},
+           {11, 3}, {14, 3}, {20, 1}, {21, 1}, {31, 1}, {32, 1}, {33, 1},
+           {34, 1}, {35, 1}, {36, 1}, {38, 3}, {39, 2}, {50, 3}, {49, 3}}) {
+    Research(player, cell, level);
+  }
+  player.Activity->Researching[4305 - 1] = static_cast<int32_t>(now + 2700);
+  FillCalendar(player, now);
+  player.Game->Soldiers = {.Peasant = 3200,
+                           .Infantry = 5200,
+                           .Archers = 3100,
+                           .FlailElephant = 120,
+                           .Cavalry = 900,
+                           .Sword = 1800};
+  player.Battle->SoldierLevel = {
+      .Peasant = 1, .Infantry = 4, .Archers = 3, .FlailElephant = 1, .Cavalry = 2, .Sword = 3};
+  FillStores(*player.Inventory);
+  player.Heroes->Heroes_[player.Heroes->WarlordId].RebornCount = 4;
+  Arm(player);
+  GrantTitles(player);
+  if (player.Heroes->Heroes_.size() > 3) {  // one is out on patrol
+    Hero& away = std::prev(player.Heroes->Heroes_.end(), 2)->second;
+    away.TaskId = 6;
+    away.TaskFinishedAt = player.Activity->Summon.PatrolFreeAt;
+  }
+  player.Game->ChieuHienCard = 32;
+  player.Game->ChieuHienCoin = 460;
+  player.Game->Vip = {.Level = 3, .Exp = 820, .ExpireAt = static_cast<int32_t>(now + 20 * kDay)};
+  player.Game->VipBonus = {{1, 10}, {2, 10}, {3, 10}, {4, 10}};
+}
+
+void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
+  game.Turn = newcomer ? 120 : 340;
+  game.LastUpdateTurn = now;
+  game.Cash = start.cash;
+  game.HungBao = newcomer ? 0 : 260;
+  game.NhietHuyet = newcomer ? 100 : 82;
+  game.Season = 1;
+  game.FreeSkipDuration = 300;
+  game.NextSeasonAt = now + 18000;
+  game.NextMidnightAt = NextMidnight(now);
+  game.Resource = {.Gold = start.stock,
+                   .Food = start.stock,
+                   .Shield = newcomer ? 0 : 900,
+                   .Bow = newcomer ? 0 : 700,
+                   .Horse = newcomer ? 0 : 260,
+                   .Elephant = newcomer ? 0 : 40,
+                   .Sword = newcomer ? 0 : 500,
+                   .Peasant = newcomer ? 2400 : 36000,
+                   .HoaCuong = newcomer ? 0 : 4200};
+  game.Soldiers.Peasant = 200;
+}
+
+// The hero whose land the player has chosen says who he is, and when he will come.
+template <class Write>
+void GreetFrom(const Player& player, const Write& write) {
+  const auto& kingdom = RowOf<tables::KingdomInfo>(player.Index->KingdomId);
+  const tables::HeroInfo& hero = RowOf<tables::HeroInfo>(kingdom.Leader);
+  const std::string name = NameOf(hero.Name);
+  const int32_t cards = RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard;
+  const std::string words = fmt::format(
+      "Ta là {0}. Đất này ta gây dựng, nay giao ngài trông nom. Việc nước còn dở, ta chưa về "
+      "ngay được. Khi ngài gom đủ {1} thẻ mang tên ta ở các lễ hội, hãy vào Võ tướng, chọn Triệu "
+      "tập: ta sẽ về dưới cờ của ngài.",
+      name, cards);
+  write("Người giữ đất gửi lời", words.c_str(), 0).SenderName = name;
+}
+
+void WriteLetters(Player& player, bool newcomer, int64_t now) {
+  const auto write = [&](const char* title, const char* words, int64_t ago) -> Gift& {
+    const int32_t id = ++player.Inbox->GenId;
+    Gift& letter = player.Inbox->Inbox_[id];
+    letter = {.Id = id, .CreateAt = now - ago, .ExpireAt = now - ago + 14 * kDay};
+    letter.Title = title;
+    letter.Description = words;
+    letter.SenderName = "Triều đình";
+    return letter;
+  };
+  if (!newcomer) {
+    write("Lời khen của triều đình",
+          "Trấn của ngài đường sá thông, kho lẫm đầy, trộm cướp vắng. Quan kinh lược đi qua đã "
+          "tâu lại từng điều. Mong ngài giữ được như thế.",
+          3 * kDay);
+    write("Đê sông Cái đã hàn khẩu",
+          "Nhờ phu các trấn góp sức, khúc đê vỡ tháng trước nay đã liền. Ruộng hai bên bờ kịp vụ "
+          "chiêm.",
+          kDay + 7300);
+  }
+  if (newcomer) GreetFrom(player, write);
+  Gift& welcome =
+      newcomer
+          ? write("Quà tân thủ",
+                  "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu.", 0)
+          : write("Lộc cơm mới",
+                  "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
+  welcome.IsNew = true;
+  Fill(welcome, std::array{1, resource::kFood, 5000});
+  Fill(welcome, std::array{2, 12, 2});
+}
+
+std::map<int32_t, int32_t> PriceList() {
+  return {{1, 100}, {2, 20},  {3, 20},   {4, 180}, {5, 30},   {6, 280}, {7, 50},
+          {8, 10},  {9, 20},  {10, 180}, {11, 10}, {12, 500}, {13, 15}, {14, 10},
+          {15, 20}, {16, 20}, {17, 20},  {18, 20}, {19, 20},  {20, 20}, {21, 100},
+          {22, 20}, {23, 40}, {24, 250}, {25, 20}, {26, 20},  {27, 20}, {28, 20}};
+}
+
+}  // namespace
+
+void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom) {
+  constexpr std::pair<std::string_view, const Start*> kSettled[] = {
+      {"lord", &kLord}, {"marshal", &kMarshal}, {"king", &kKing}};
+  const auto* settled =
+      std::ranges::find(kSettled, kind, &std::pair<std::string_view, const Start*>::first);
+  const bool newcomer = settled == std::end(kSettled);
+  Start start = newcomer ? kNewcomer : *settled->second;
+  if (kingdom != 0) start.kingdom = kingdom;
+  Player& player = person.player = {};
+  person.intro_step = kind == "stranger" ? 0 : 1000;
+  if (kind == "stranger" && kingdom == 0) {  // nobody yet
+    player.Index->UserId = person.id;
+    return;
+  }
+
+  *player.Index = {
+      .UserId = person.id,
+      .UserName = std::string(start.name) + (newcomer ? " " + person.id.substr(3) : ""),
+      .LastLogin = now,
+      .KingdomId = start.kingdom,
+      .ProtectTo = newcomer ? now + 3 * kDay : 0,
+      .CreateAt = now - (newcomer ? 0 : 30 * kDay)};
+  Honour(player, start.glory);
+  FillPurse(*player.Game, start, newcomer, now);
+  if (newcomer) {  // the first arms are for the soldiers that his kingdom is known for
+    const int32_t soldiers = RowOf<tables::KingdomInfo>(start.kingdom).SoldierBonus[0];
+    *Stock(player, RowOf<tables::SoldierInfo>(soldiers).MaterialType) = 60;
+  }
+  player.Price->Prices = PriceList();
+
+  Build(*player.Castle, start);
+  if (newcomer)
+    player.Castle->Buildings[building::kFarm].CurWorker /= 2;  // the guide asks for more
+  Gather(player, start);
+  Employ(player);
+  Research(player, 1, 1);
+  player.Activity->ResearchSlotNum = newcomer ? 1 : 2;
+  player.Activity->Jackpot = {
+      .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
+  OpenQuests(*player.Activity, newcomer);
+  if (!newcomer) {  // half of what his achievements ask for
+    person.notes = {
+        {"did PveCampaign", 25}, {"did Pvp", 10}, {"did soldiers", 50000}, {"did LevelUpItem", 15}};
+  }
+  player.Inventory->MaxItemSize = player.Inventory->MaxGemSize = 50;
+  player.Inventory->MaxEquipSize = 60;
+  player.Inventory->Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
+  player.Battle->SoldierLevel = {.Peasant = 1};
+  if (!newcomer) Live(player, now);
+  if (kind == "marshal") {
+    constexpr int32_t kSpies = 2;
+    Research(player, kSpies, 1);
+  }
+  DrawUp(player, newcomer ? 1 : 2);
+  WriteLetters(player, newcomer, now);
+}
+
+}  // namespace realm

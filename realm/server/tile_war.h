@@ -1,0 +1,115 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "realm/messages/tile_war.h"
+#include "realm/models/fights.h"
+#include "realm/models/guild.h"
+#include "realm/models/tile_war.h"
+#include "realm/server/guests.h"
+#include "realm/server/people.h"
+
+// The ThanhDam war. Its rooms have their hours, but whoever registers is not kept waiting: his room
+// opens soon after. Beside the players, each side has some of its members on the field.
+namespace realm::tile_war {
+
+constexpr int32_t kTeamA = 1, kTeamB = 2;
+constexpr int32_t kStep = 3;  // seconds
+constexpr int64_t kWar = 600;
+enum Action { Defeated, Moved, Fought };
+
+struct Fighter {
+  int32_t id = 0;
+  std::string name;
+  int32_t team = kTeamA, title = 3, warlord = 0, power = 0;
+  int32_t strong = kFresh, merit = 0, peak = 0;
+  int32_t tile = 0;
+  int32_t last = Defeated;
+  int64_t lock_to = 0, died_at = 0, earned_at = 0;
+};
+
+// The rooms of the day. The first in the list is never offered.
+class Rooms {
+ public:
+  static Rooms& Of(const Realm& realm);
+  int64_t StartOf(int32_t room) const;
+  void Join(int32_t room, int64_t start);
+  void Set(int32_t room, int64_t start) { starts_[static_cast<size_t>(room)] = start; }
+  bool IsFull(int32_t room) const { return members_[static_cast<size_t>(room)] >= 120; }
+  TdcFetchRoomsResponse Told() const;
+
+ private:
+  static constexpr int kHours[] = {9, 12, 15, 18, 20, 21};
+
+  void Renew(int64_t now);
+
+  std::vector<int64_t> starts_;
+  std::vector<int64_t> members_{0, 84, 37, 120, 96, 113, 61};
+};
+
+class War {
+ public:
+  TileMap map;
+  std::vector<Fighter> fighters;
+  std::map<int32_t, FightingScript> scripts;
+  std::set<std::string> watchers;  // who has the map open
+  std::map<int32_t, int32_t> boss_strong;
+
+  // The war of a room, from five minutes before it begins.
+  static War& Of(Realm& realm, int32_t room);
+  static std::vector<GMember>& LastRanking(int32_t team);
+
+  bool Runs(int64_t now) const { return map.StartAt <= now && now < map.StopAt; }
+  int32_t GuildOf(int32_t team) const { return team == kTeamA ? map.TeamAId : map.TeamBId; }
+  static int32_t BaseOf(int32_t team);
+  Fighter* Find(int32_t id);
+  std::vector<Fighter*> On(int32_t tile, int32_t team);
+  Fighter& Enlist(const Person& person);
+
+  // --- What is told ---
+
+  // What has changed, to everybody who looks at the map, and to the players of themselves.
+  void Share(Realm& realm);
+  TdcGetMapResponse Whole();
+  void Tell(Realm& realm, const std::string& text) const;
+  void ShowSelf(TileBattle& own, const Fighter& fighter) const;
+  Tile LookAt(int32_t id);
+  std::vector<GMember> Ranking(int32_t team) const;
+
+  // --- What is done ---
+
+  // Goes to a tile, and fights for it when somebody else holds it.
+  std::optional<FightingScript> Go(Realm& realm, Fighter& fighter, int32_t tile);
+  void Earn(const Realm& realm, Fighter& fighter, int32_t merit);
+  void Weaken(Realm& realm, Fighter& fighter, int32_t by);
+  TileBattleLog& Note(const Fighter& attacker, int32_t tile, const std::string& defender,
+                      int32_t defender_title);
+
+ private:
+  void Open(Realm& realm, int32_t room, int64_t start);
+  void Step(Realm& realm, int64_t of);
+  // One of each side acts; now and then, held places bring merit, and bosses return.
+  void Live(Realm& realm, int64_t now);
+  // Towards the enemy's camp, rather where there is something to win.
+  int32_t Choose(const Fighter& fighter);
+  void PayHolders(Realm& realm);
+  void Take(Realm& realm, Fighter& fighter, int32_t tile);
+  static Side ArmyOf(Realm& realm, const Fighter& fighter);
+  // Who guards a place without a guild.
+  Side Guards(int32_t tile);
+  // `defender`: none for those who guard the tile.
+  FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
+  std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);
+  void Reward(Realm& realm, const Fighter& winner, int32_t type);
+  void Draw();
+  void End(Realm& realm);
+
+  TileMap shared_;
+  int32_t logs_ = 0, steps_ = 0;
+};
+
+}  // namespace realm::tile_war

@@ -1,0 +1,416 @@
+#include "realm/server/tournament.h"
+
+#include <algorithm>
+#include <random>
+
+#include "realm/messages/arena.h"
+#include "realm/models/arena.h"
+#include "realm/models/battle.h"
+#include "realm/models/fights.h"
+#include "realm/models/heroes.h"
+#include "realm/models/player.h"
+#include "realm/server/guests.h"
+
+namespace realm::tournament {
+
+constexpr int64_t kMinute = 60;
+constexpr int32_t kGuests = 72, kLast = 64;
+constexpr int32_t kQualified = 15;  // so strong that nobody can push him out of the last 64
+RoundHours HoursOf(const ArenaSession& arena, int32_t round) {
+  const int64_t* start = &arena.Time[static_cast<size_t>(kFinalEnds - 3 * round)];
+  return {start[0], start[1], start[2], start[3]};
+}
+
+static std::vector<int64_t> Hours(int64_t begin) {
+  std::vector<int64_t> hours(kNextBegins + 1, begin);
+  hours[kCloses] = begin + 10 * kMinute;
+  hours[kGroupsOpen] = begin + 11 * kMinute;
+  hours[kGroupsClose] = begin + 26 * kMinute;
+  for (int32_t round = DataHelper::kFirstArenaRound; round >= 1; --round) {
+    int64_t* start = &hours[static_cast<size_t>(kFinalEnds - 3 * round)];
+    start[1] = start[0] + kMinute / 2;
+    start[2] = start[0] + 4 * kMinute;
+    start[3] = start[0] + 6 * kMinute;
+  }
+  hours[kNextBegins] = hours[kFinalEnds] + 30 * kMinute;
+  return hours;
+}
+
+std::vector<ArenaDuel>& DuelsOf(ArenaSession& arena, int32_t round) {
+  std::vector<ArenaDuel>* const rounds[] = {&arena.Round2,  &arena.Round4,  &arena.Round8,
+                                            &arena.Round16, &arena.Round32, &arena.Round64};
+  return *rounds[std::clamp(round, 1, DataHelper::kFirstArenaRound) - 1];
+}
+
+int32_t Running(ArenaSession& arena) {
+  if (!arena.Champion.empty()) return -1;
+  for (int32_t round = 1; round <= DataHelper::kFirstArenaRound; ++round) {
+    if (!DuelsOf(arena, round).empty()) return round;
+  }
+  return 0;
+}
+
+Warrior* Find(ArenaSession& arena, const std::string& id) {
+  const auto found = std::ranges::find(arena.ListWarrior, id, &Warrior::UserId);
+  return found == arena.ListWarrior.end() ? nullptr : &*found;
+}
+
+// --- Armies ---
+
+int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes) {
+  int32_t power = 0;
+  for (const auto& [role, troop] : army) power += troop.DeployedSoldiers;
+  for (const Hero& hero : heroes) power += hero.Power;
+  return power;
+}
+
+static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
+  Side side = ArmyOf(realm, warrior.UserId,
+                     [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
+  side.strong = warrior.Strong;
+  if (round > 0 && warrior.ActiveMoraleRound == round) {
+    side.morale += DataHelper::FindMoraleBonusPercentOfActiveRound(round);
+  }
+  return side;
+}
+
+// Battles of this run, by their ids.
+static std::map<int32_t, FightingScript>& Fought() {
+  static std::map<int32_t, FightingScript> fought;
+  return fought;
+}
+
+const FightingScript* Challenged(int32_t id) {
+  const auto found = Fought().find(id);
+  return found == Fought().end() ? nullptr : &found->second;
+}
+
+static const FightingScript& Record(Side attacker, Side defender, int32_t id, int64_t at) {
+  return Fought()[id] = realm::Fight(std::move(attacker), std::move(defender), id, at);
+}
+
+// --- Coins ---
+
+static void Earn(Realm& realm, const std::string& id, int32_t coins, int32_t Arena::* counted) {
+  Person* person = realm.Find(id);
+  if (person == nullptr) return;
+  person->player.Game->ArenaCoin += coins;
+  person->player.Battle->Arena.*counted += coins;
+}
+
+// --- Groups: everybody challenges everybody, and grows stronger by it ---
+
+constexpr int64_t kEachFight = 7;  // seconds
+
+static int32_t NumberOf(const ArenaSession& arena, int32_t number) {  // of a battle
+  return arena.Id * 1'000'000 + number;
+}
+
+static void Report(ArenaSession& arena, const CombatReport& report) {
+  constexpr size_t kKept = 40;
+  arena.ChallengeReports[report.Id] = report;
+  while (arena.ChallengeReports.size() > kKept) {
+    arena.ChallengeReports.erase(std::ranges::min_element(
+        arena.ChallengeReports, {}, [](const auto& entry) { return entry.second.CreateAt; }));
+  }
+}
+
+static void Count(Warrior& winner, Warrior& loser) {
+  winner.Strong += 3;
+  loser.Strong += 1;
+}
+
+const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defender, int64_t now) {
+  ArenaSession& arena = *realm.arena;
+  int32_t id = NumberOf(arena, 900'000);
+  while (Fought().contains(id) || arena.ChallengeReports.contains(id)) ++id;
+  const FightingScript& script =
+      Record(SideOf(realm, attacker, 0), SideOf(realm, defender, 0), id, now);
+  Count(script.IsAttackerWin ? attacker : defender, script.IsAttackerWin ? defender : attacker);
+  const CombatReport report = {.Id = id,
+                               .AttackerId = attacker.UserId,
+                               .AttackerName = attacker.UserName,
+                               .IsWin = script.IsAttackerWin,
+                               .CreateAt = now,
+                               .DefenderId = defender.UserId,
+                               .DefenderName = defender.UserName};
+  Report(arena, report);
+  for (const Warrior* warrior : {&attacker, &defender}) {
+    Person* person = realm.Find(warrior->UserId);
+    if (person == nullptr) continue;
+    Arena& own = person->player.Battle->Arena;
+    own.Strong = warrior->Strong;
+    own.IsInsideRound64 = own.Strong >= kQualified;
+    own.ChallengeReports[id] = report;
+  }
+  Earn(realm, script.IsAttackerWin ? attacker.UserId : defender.UserId, 5,
+       &Arena::DailyCoinFromFighting);
+  return script;
+}
+
+// The one who fights at this moment; now and then a guest calls out somebody who lives here.
+static void PassGroupTime(Realm& realm, int64_t at) {
+  ArenaSession& arena = *realm.arena;
+  std::mt19937 random(static_cast<uint32_t>(at));
+  const auto anybody = [&]() -> Warrior& {
+    return arena.ListWarrior[random() % arena.ListWarrior.size()];
+  };
+  Warrior& attacker = anybody();
+  Warrior* defender = &anybody();
+  if (at / kEachFight % 25 == 0 && realm.Find(arena.ListWarrior.back().UserId)) {
+    defender = &arena.ListWarrior.back();
+  }
+  if (&attacker == defender || realm.Find(attacker.UserId)) return;
+  if (realm.Find(defender->UserId)) {
+    Challenge(realm, attacker, *defender, at);
+    return;
+  }
+  const bool wins =
+      attacker.Power * static_cast<int64_t>(80 + random() % 45) >= defender->Power * int64_t{100};
+  Count(wins ? attacker : *defender, wins ? *defender : attacker);
+  Report(arena, {.Id = NumberOf(arena, static_cast<int32_t>(at / kEachFight % 800'000)),
+                 .AttackerId = attacker.UserId,
+                 .AttackerName = attacker.UserName,
+                 .IsWin = wins,
+                 .CreateAt = at,
+                 .DefenderId = defender->UserId,
+                 .DefenderName = defender->UserName});
+}
+
+// --- Knockout rounds ---
+
+static void DrawFirstRound(Realm& realm) {
+  ArenaSession& arena = *realm.arena;
+  std::ranges::sort(arena.ListWarrior, std::greater(), [](const Warrior& warrior) {
+    return std::pair(warrior.Strong, warrior.Power);
+  });
+  if (arena.ListWarrior.size() > kLast) arena.ListWarrior.resize(kLast);
+  std::vector<std::string> drawn;
+  for (const Warrior& warrior : arena.ListWarrior) {
+    drawn.push_back(warrior.UserId);
+    if (Person* person = realm.Find(warrior.UserId)) {
+      person->player.Battle->Arena.IsInsideRound64 = true;
+    }
+  }
+  std::ranges::shuffle(drawn, std::mt19937(static_cast<uint32_t>(arena.Id)));
+  // Whoever lives here finds himself on top.
+  std::ranges::partition(drawn, [&](const std::string& id) { return realm.Find(id) != nullptr; });
+  for (size_t i = 0; i + 1 < drawn.size(); i += 2) {
+    arena.Round64.push_back(
+        {.Id = 600 + static_cast<int32_t>(i / 2), .TeamA = drawn[i], .TeamB = drawn[i + 1]});
+  }
+}
+
+static void DrawRoundAfter(ArenaSession& arena, int32_t round) {
+  const std::vector<ArenaDuel>& won = DuelsOf(arena, round);
+  for (size_t i = 0; i + 1 < won.size(); i += 2) {
+    DuelsOf(arena, round - 1)
+        .push_back({.Id = (round - 1) * 100 + static_cast<int32_t>(i / 2),
+                    .TeamA = won[i].Winner,
+                    .TeamB = won[i + 1].Winner});
+  }
+}
+
+const FightingScript& FightOf(Realm& realm, const ArenaDuel& duel, int32_t index) {
+  const int32_t id = NumberOf(*realm.arena, duel.Id * 10 + index);
+  if (const auto known = Fought().find(id); known != Fought().end()) return known->second;
+  const int32_t round = duel.Id / 100;
+  Side a = SideOf(realm, *Find(*realm.arena, duel.TeamA), round);
+  Side b = SideOf(realm, *Find(*realm.arena, duel.TeamB), round);
+  if (index >= kFightsOfDuel / 2) std::swap(a, b);
+  return Record(std::move(a), std::move(b), id, HoursOf(*realm.arena, round).vote_closes);
+}
+
+static void DecideRound(Realm& realm, int32_t round) {
+  constexpr int32_t kWonVote = 40;
+  for (ArenaDuel& duel : DuelsOf(*realm.arena, round)) {
+    for (int32_t i = 0; i < kFightsOfDuel; ++i) {
+      const bool a_attacks = i < kFightsOfDuel / 2;
+      ++(FightOf(realm, duel, i).IsAttackerWin == a_attacks ? duel.TeamAWin : duel.TeamBWin);
+    }
+    // Two each: the public decides.
+    const bool a_wins = duel.TeamAWin == duel.TeamBWin ? duel.TeamAVote >= duel.TeamBVote
+                                                       : duel.TeamAWin > duel.TeamBWin;
+    duel.Winner = a_wins ? duel.TeamA : duel.TeamB;
+    Earn(realm, duel.Winner, 20 * (DataHelper::kFirstArenaRound + 1 - round),
+         &Arena::DailyCoinFromFighting);
+    for (auto& [id, person] : realm.people) {
+      const Arena& votes = person.player.Battle->Arena;
+      for (size_t i = 0; i < votes.DailyVoteUserId.size(); ++i) {
+        if (votes.DailyVoteUserId[i] == duel.Winner && votes.DailyVoteRound[i] == round) {
+          Earn(realm, id, kWonVote, &Arena::DailyCoinFromVote);
+        }
+      }
+    }
+  }
+}
+
+static void Crown(Realm& realm) {
+  ArenaSession& arena = *realm.arena;
+  std::mt19937 random(static_cast<uint32_t>(arena.Id));
+  arena.Champion = arena.Round2.front().Winner;
+  arena.LuckyWarrior = arena.ListWarrior[random() % arena.ListWarrior.size()].UserId;
+  arena.CoinOfChampion = 500;
+  arena.CoinOfLuckyWarrior = 200;
+  arena.CoinOfLuckyVoter = 100;
+  const Index voter = Guest(static_cast<int32_t>(random() % kGuests)).who;
+  arena.LuckyVoterInfo = {
+      .UserId = voter.UserId, .UserName = voter.UserName, .Warlord = voter.Warlord};
+  for (const auto& [id, person] : realm.people) {
+    if (person.player.Battle->Arena.DailyVoteUserId.empty()) continue;
+    const Index& who = *person.player.Index;
+    arena.LuckyVoterInfo = {.UserId = id, .UserName = who.UserName, .Warlord = who.Warlord};
+  }
+  arena.LuckyVoter = arena.LuckyVoterInfo.UserId;
+  Earn(realm, arena.Champion, arena.CoinOfChampion, &Arena::DailyCoinFromFighting);
+  Earn(realm, arena.LuckyWarrior, arena.CoinOfLuckyWarrior, &Arena::DailyCoinFromFighting);
+  Earn(realm, arena.LuckyVoter, arena.CoinOfLuckyVoter, &Arena::DailyCoinFromVote);
+
+  if (Person* person = realm.Find(arena.Champion)) ++person->player.Battle->Arena.ChampionCount;
+  auto record = std::ranges::find(arena.TopChampion, arena.Champion, &TopRecord::UserId);
+  if (record == arena.TopChampion.end()) {
+    const Warrior& champion = *Find(arena, arena.Champion);
+    record = arena.TopChampion.insert(record, {.UserId = champion.UserId,
+                                               .UserName = champion.UserName,
+                                               .WarlordId = champion.Warlord,
+                                               .KingdomId = champion.Kingdom});
+  }
+  ++record->Power;
+  std::ranges::sort(arena.TopChampion, std::greater(), &TopRecord::Power);
+}
+
+// --- Its hours ---
+
+Warrior Listed(const Index& who, int32_t power) {
+  return {.UserId = who.UserId,
+          .UserName = who.UserName,
+          .Power = power,
+          .Kingdom = who.KingdomId,
+          .Warlord = who.Warlord};
+}
+
+static void Begin(ArenaSession& arena, int64_t now) {
+  std::vector<TopRecord> champions = std::move(arena.TopChampion);
+  for (int32_t i = 0; i < 9 && champions.size() < 9; ++i) {
+    const Index who = Guest(i * 5).who;
+    champions.push_back({.UserId = who.UserId,
+                         .UserName = who.UserName,
+                         .WarlordId = who.Warlord,
+                         .KingdomId = who.KingdomId,
+                         .Power = 1 + (9 - i) * (9 - i) / 6});
+  }
+  arena = {.Id = arena.Id + 1,
+           .TopChampion = std::move(champions),
+           .Time = Hours(now),
+           .DataVersion = now};
+}
+
+static bool IsGuest(const Warrior& warrior) {
+  return warrior.UserId.size() == 4;
+}
+
+// Guests arrive one after the other while the lists are open.
+static void Arrive(ArenaSession& arena, int64_t now) {
+  const int64_t begins = arena.Time[0], closes = arena.Time[kCloses];
+  const auto due = std::min<int64_t>(kGuests, 30 + 42 * (now - begins) / (closes - begins));
+  const auto here = std::ranges::count_if(arena.ListWarrior, IsGuest);
+  for (auto number = static_cast<int32_t>(here); number < due; ++number) {
+    const Side guest = Guest(number * 31 % kGuests);
+    arena.ListWarrior.insert(arena.ListWarrior.begin(),
+                             Listed(guest.who, PowerOf(guest.army, guest.heroes)));
+  }
+  arena.NumOfRegister = static_cast<int32_t>(arena.ListWarrior.size());
+}
+
+static void Cheer(ArenaSession& arena, int32_t round, int64_t at) {
+  std::mt19937 random(static_cast<uint32_t>(at));
+  for (ArenaDuel& duel : DuelsOf(arena, round)) {
+    duel.TeamAVote += static_cast<int32_t>(random() % 3);
+    duel.TeamBVote += static_cast<int32_t>(random() % 3);
+  }
+}
+
+// What happened between two moments, in its order.
+static void PassTime(Realm& realm, int64_t since, int64_t now) {
+  ArenaSession& arena = *realm.arena;
+  const auto& hours = arena.Time;
+  if (Running(arena) == 0) {
+    Arrive(arena, now);
+    const int64_t until = std::min(now, hours[kGroupsClose] - 1);
+    for (int64_t at = std::max(since, hours[kGroupsOpen]) / kEachFight + 1;
+         at * kEachFight <= until; ++at) {
+      PassGroupTime(realm, at * kEachFight);
+    }
+    if (now < hours[kGroupsClose]) return;
+    DrawFirstRound(realm);
+  }
+  constexpr int64_t kEachCheer = 10;
+  for (int32_t round = Running(arena); round >= 1; --round) {
+    const RoundHours of_round = HoursOf(arena, round);
+    for (int64_t at = std::max(since, of_round.vote_opens) / kEachCheer + 1;
+         at * kEachCheer <= std::min(now, of_round.vote_closes); ++at) {
+      Cheer(arena, round, at);
+    }
+    if (now >= of_round.vote_closes && DuelsOf(arena, round).front().Winner.empty()) {
+      DecideRound(realm, round);
+    }
+    if (now < of_round.ends) return;
+    if (round > 1) {
+      DrawRoundAfter(arena, round);
+    } else {
+      Crown(realm);
+    }
+  }
+}
+
+// Whoever looks on hears of it.
+void Tell(Realm& realm, const ArenaSession& before) {
+  realm.Push(push::kArenaChanged, {.Data = Blob(before, *realm.arena)});
+}
+
+// The data's version is the moment up to which the tournament has been played.
+void Hold(Realm& realm, int64_t now) {
+  ArenaSession& arena = *realm.arena;
+  const bool begins = arena.Id == 0 || now < arena.Time[0] || now >= arena.Time[kNextBegins];
+  if (!begins && now <= arena.DataVersion) return;
+  const ArenaSession before = arena;
+  if (begins) Begin(arena, now);
+  PassTime(realm, arena.DataVersion, now);
+  arena.DataVersion = before.DataVersion;
+  const bool changed =
+      Show(TypeOf<ArenaSession>(), &before) != Show(TypeOf<ArenaSession>(), &arena);
+  arena.DataVersion = now;
+  if (changed) Tell(realm, before);
+}
+
+void SendToFinal(Realm& realm, Person& person) {
+  constexpr int64_t kIntoFinal = kMinute;  // its vote is open
+  ArenaSession& arena = *realm.arena;
+  Player& player = person.player;
+  const int64_t now = realm.Clock();
+  const int32_t coins = player.Game->ArenaCoin;
+  const auto army = March(player, player.Battle->PvpAtkForce1);
+  const int32_t power = PowerOf(army, Leaders(player, army));
+  const auto is_there = [&] {
+    const ArenaDuel& last = arena.Round2.front();
+    return last.TeamA == person.id || last.TeamB == person.id;
+  };
+  do {  // tournament after tournament, until he has won his way there
+    player.Game->ArenaCoin = coins;
+    player.Battle->Arena = {.Force = player.Battle->PvpAtkForce1,
+                            .Power = power,
+                            .DailyRegistered = true,
+                            .IsInsideRound64 = true,
+                            .Strong = kQualified};
+    Begin(arena, now);
+    const int64_t begun = now - kIntoFinal - (HoursOf(arena, 1).begins - now);
+    arena.Time = Hours(begun);
+    arena.ListWarrior.push_back(Listed(*player.Index, power));
+    arena.ListWarrior.back().Strong = kQualified;
+    PassTime(realm, begun, now);
+  } while (!is_there());
+  arena.DataVersion = now;
+  person.notes["arena"] = arena.Id;
+}
+
+}  // namespace realm::tournament

@@ -1,0 +1,76 @@
+// How the player comes back: after a lost line as who he was, after a lost or ended login as
+// nobody.
+#include "app/game_flow.h"
+#include "app/game_login.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/account.h"
+#include "session/client_update.h"
+#include "session/sound/scene_sound.h"
+#include "texts/common.h"
+#include "texts/launch.h"
+
+void GameFlow::SetupNetwork() {
+  connection_->SetupNetwork();
+  RegisterCommands();
+}
+
+void GameFlow::ShowNetErrorAndRetry() {
+  const ::NetClient& client = *connection_->NetClient();
+  connection_->Chat().NetChatClient()->Disconnect("TCP ERROR!");  // also one still connecting
+  GameUI::Instance().ShowNetError(texts::ConnectionLostTitle(), client.NetErrorCode(),
+                                  client.NetError(), [this] { NetworkRetry(); });
+}
+
+void GameFlow::NetworkRetry() {
+  GameUI& screens = GameUI::Instance();
+  if (!connection_->NetSession().Value().empty()) {
+    return connection_->ConnectServer(
+        [this, &screens] {
+          screens.ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
+          connection_->Rejoin([this, &screens](const auto& reply) {
+            screens.HideLoading();
+            if (reply->Success()) {
+              if (reply->NewVersionIsReleased) ShowUpdateClient();
+            } else if (!reply->NetMsg->IsDisconnected) {
+              NetworkRetry();  // now without a session; where the server hung up, that message
+                               // leads on
+            }
+          });
+        },
+        [this] { ShowNetErrorAndRetry(); }, [this] { ShowNetErrorAndRetry(); });
+  }
+  connection_->NetClient()->SetDisconnectedDelegate(nullptr);  // nobody retries what is being left
+  SceneSound::Instance().FadeOutSound();
+  const auto fade = Fade(2);
+  fade->onStepOutDidFinish = [this] {
+    DropLogin();
+    if (CurrentState() == Login) {
+      GameLogin::Of(*this).End();
+      GameLogin::Of(*this).Begin();
+    } else {
+      states_->ChangeState(Init);
+    }
+  };
+  SceneDirector::Instance().Transtion(fade);
+}
+
+void GameFlow::Relogin() {
+  SignOutOfServices();
+  connection_->Forget();
+  SetupNetwork();
+}
+
+void GameFlow::DropLogin() {
+  states_->ForgetStack();
+  LoginDropped();
+  for (const int layer : {UIManager::UI_LAYER_NORMAL, GameUI::UI_LAYER_TUTORIAL}) {
+    GameUI::Instance().ReleaseAllUIInstances(layer);
+  }
+  Relogin();
+  GameUI::Instance().PlayerReset();
+}
+
+void GameFlow::ForceLoginAccount() {
+  if (account.characters.size() <= 1) account.ask_who = true;
+  DropLogin();
+}

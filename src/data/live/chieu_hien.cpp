@@ -1,0 +1,18 @@
+#include "data/live/chieu_hien.h"
+
+#include "data/player/player_model.h"
+#include "messages/events.h"
+#include "models/boss.h"
+
+namespace live {
+
+Shared<models::ChieuHienSession>& ChieuHienSession(const PlayerModel& player) {
+  return player.Part<Shared<models::ChieuHienSession>>();
+}
+
+void SyncChieuHienData(const ChieuhienFetchDataResponse& reply) {
+  const auto& session = ChieuHienSession();
+  if (reply.Success() && session) Player().Merge(*session, reply.Data);
+}
+
+}  // namespace live

@@ -1,0 +1,38 @@
+#include "data/live/coloa.h"
+
+#include "data/live/notes.h"
+#include "data/player/player_model.h"
+#include "messages/coloa_war.h"
+#include "models/coloa_war.h"
+
+namespace live {
+
+void CoLoaWar::SetupColoaBattle(int roomId, bool init) {
+  if (init) CoLoaBattleData = Shared<models::CoLoaSession>::Make();
+  CoLoaBattleId = roomId;
+  CoLoaBattleNofityMsgs.clear();
+}
+
+size_t CoLoaWar::PopCoLoaWarNotifyMessage(std::string& msg) {
+  return TakeOldest(CoLoaBattleNofityMsgs, msg);
+}
+
+CoLoaWar& CoLoa(const PlayerModel& player) {
+  return player.Part<CoLoaWar>();
+}
+
+void SyncCoLoaBattle(const std::shared_ptr<ColoaGetMapResponse>& reply) {
+  CoLoaWar& war = CoLoa();
+  if (!reply->Success() || !war.CoLoaBattleData) return;
+  war.CoLoaMoveInfo = reply;
+  Player().Merge(*war.CoLoaBattleData, reply->Map);
+}
+
+void SyncCoLoaRegister(const std::shared_ptr<ColoaFetchRegisterDataResponse>& reply) {
+  if (!reply->Success()) return;
+  CoLoaRegisterData& known = CoLoa().CoLoaRegister;
+  known.Data = reply;
+  known.Changed();
+}
+
+}  // namespace live

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "data/player/player.h"
+#include "models/forward.h"
+#include "platform/core/event.h"
+#include "protocol/sync/sync_object.h"
+
+class ColoaFetchRegisterDataResponse;
+class ColoaGetMapResponse;
+
+// The last registration data of the CoLoa war.
+struct CoLoaRegisterData {
+  std::shared_ptr<const ColoaFetchRegisterDataResponse> Data;  // none until it is fetched
+  Event<> Changed;
+};
+
+namespace live {
+
+// The CoLoa war: who holds the castle, who will fight, and the battle on show.
+struct CoLoaWar {
+  int CoLoaFlagIcon = 0;
+  CoLoaRegisterData CoLoaRegister;
+  Shared<models::CoLoaSession> CoLoaBattleData;
+  int CoLoaBattleId = 0;
+  std::shared_ptr<const ColoaGetMapResponse> CoLoaMoveInfo;
+  std::deque<std::string> CoLoaBattleNofityMsgs;
+
+  // Before the map of a battle is asked for; `init`: with nothing of the last one.
+  void SetupColoaBattle(int roomId, bool init);
+  // Takes the oldest text; the number of those left.
+  size_t PopCoLoaWarNotifyMessage(std::string& msg);
+};
+CoLoaWar& CoLoa(const PlayerModel& player = Player());
+
+void SyncCoLoaBattle(const std::shared_ptr<ColoaGetMapResponse>& reply);
+void SyncCoLoaRegister(const std::shared_ptr<ColoaFetchRegisterDataResponse>& reply);
+
+}  // namespace live

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/player/player.h"
+#include "models/forward.h"
+#include "platform/core/event.h"
+#include "protocol/sync/sync_object.h"
+
+class TdcFetchRoomsResponse;
+class TdcGetMapResponse;
+
+// The rooms of the ThanhDam war, by their start.
+struct TDCMatchData {
+  int32_t JoinedMembers = 0;
+  int64_t StartAt = 0;
+  int32_t MatchId = 0;  // its place in the server's lists
+};
+struct TDCMatchesData {
+  std::vector<TDCMatchData> Matches;  // none until they are fetched
+  Event<> Changed;
+  void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
+};
+
+namespace live {
+
+// The ThanhDam war: the rooms, and the one on show.
+struct ThanhDamWar {
+  TDCMatchesData TDCMatchInfo;
+  Shared<models::TileMap> MapTDC;
+  int TDCRoomId = 0;
+  bool IsViewTDC = false;
+  std::deque<std::string> TDCNofityMsgs;
+
+  // Before the map of a room is asked for; `init`: with nothing of the last one.
+  void SetupTDCMap(int roomId, bool init, bool viewOnly);
+  // Takes the oldest text; the number of those left.
+  size_t PopTDCNotifyMessage(std::string& msg);
+};
+ThanhDamWar& ThanhDam(const PlayerModel& player = Player());
+
+void SyncTDCRooms(const TdcFetchRoomsResponse& reply);
+void SyncTDCMap(const std::shared_ptr<TdcGetMapResponse>& reply);
+
+}  // namespace live

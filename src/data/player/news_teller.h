@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <set>
+
+#include "models/forward.h"
+
+class PlayerModel;
+class SyncClientObject;
+
+// Finds the news in what the server sends. It belongs to one player's state and remembers what has
+// been told of it, so that nobody else has to.
+class NewsTeller {
+ public:
+  explicit NewsTeller(PlayerModel& player);
+  NewsTeller(const NewsTeller&) = delete;
+
+  void Pause() { telling_ = false; }  // while the state comes as a whole
+  void Begin() { telling_ = true; }
+
+ private:
+  void Watch(const SyncClientObject& part, void (NewsTeller::*look)());
+  void SeeLevel();
+  void SeeBuildings();
+  void SeeResearches();
+  void SeeQuests();
+  void SeeGreatPrize();
+
+  PlayerModel& player_;
+  bool telling_ = false;
+  int32_t level_ = 0;
+  int32_t great_prize_ = 0;
+  std::map<int32_t, int32_t> buildings_;  // with their levels
+  std::set<int32_t> researches_, quests_;
+};

@@ -1,0 +1,50 @@
+#include "data/rules/army.h"
+
+#include "data/player/player_model.h"
+#include "models/battle.h"
+#include "models/fights.h"
+#include "models/heroes.h"
+
+namespace army {
+
+const models::Hero* GetHero(int32_t id, const PlayerModel& player) {
+  return player.Heroes().Heroes_().Find(id);
+}
+
+int32_t GetTroopSize(const PlayerModel& player) {
+  const auto& roles = player.Battle().UnlockRole();
+  return static_cast<int32_t>(
+      std::count_if(roles.begin(), roles.end(), [](int32_t open) { return open != 0; }));
+}
+
+const SyncMapObject<models::FormationTroop>& GetPVPForce(int32_t forceIdx,
+                                                         const PlayerModel& player) {
+  switch (forceIdx) {
+    case 1:
+      return player.Battle().PvpAtkForce2();
+    case 2:
+      return player.Battle().PvpAtkForce3();
+    default:
+      return player.Battle().PvpAtkForce1();
+  }
+}
+
+const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(const PlayerModel& player) {
+  switch (player.Battle().SelectedDefForce()) {
+    case 1:
+      return player.Battle().DefendForce2();
+    case 2:
+      return player.Battle().DefendForce3();
+    default:
+      return player.Battle().DefendForce1();
+  }
+}
+
+bool IsHeroInDefense(int32_t heroId, const PlayerModel& player) {
+  for (const auto& [role, troop] : GetSelectedDenfendForce(player)) {
+    if (!troop.empty() && troop.LeaderId() == heroId) return true;
+  }
+  return false;
+}
+
+}  // namespace army

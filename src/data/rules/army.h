@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/player/player.h"
+#include "models/forward.h"
+
+template <class T>
+class SyncMapObject;
+
+// The player's heroes and the formations that he keeps.
+namespace army {
+
+const models::Hero* GetHero(int32_t id, const PlayerModel& player = Player());  // none without him
+inline bool HasHero(int32_t id, const PlayerModel& player = Player()) {
+  return GetHero(id, player) != nullptr;
+}
+
+int32_t GetTroopSize(const PlayerModel& player = Player());
+const SyncMapObject<models::FormationTroop>& GetPVPForce(int32_t forceIdx,
+                                                         const PlayerModel& player = Player());
+const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(
+    const PlayerModel& player = Player());
+bool IsHeroInDefense(int32_t heroId, const PlayerModel& player = Player());
+
+}  // namespace army

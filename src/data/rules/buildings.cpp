@@ -1,0 +1,16 @@
+#include "data/rules/buildings.h"
+
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+
+void DataHelper::FillUpgradingIds(std::vector<int32_t>& buildingIds, const PlayerModel& player) {
+  for (const auto& [id, building] : player.Castle().Buildings()) {
+    if (building.FinishedUpgradeAt() >= ServerNow()) buildingIds.push_back(building.Id());
+  }
+}
+
+int32_t DataHelper::AvailableUpgradeSlot(const PlayerModel& player) {
+  std::vector<int32_t> running;
+  FillUpgradingIds(running, player);
+  return player.Castle().NumUpgradeSlot() - static_cast<int32_t>(running.size());
+}

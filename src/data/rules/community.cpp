@@ -1,0 +1,40 @@
+#include "data/rules/community.h"
+
+#include "data/player/player_model.h"
+#include "models/guild.h"
+
+namespace community {
+namespace {
+
+bool IsIn(const SyncMapObject<models::GMember>& members, std::string_view userId) {
+  for (const auto& [id, member] : members) {
+    if (member.UserId() == userId) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+bool IsFriend(std::string_view userId, const PlayerModel& player) {
+  return IsIn(player.Communication().Friends(), userId);
+}
+
+bool IsStudentOrTeacher(std::string_view userId, const PlayerModel& player) {
+  return player.Communication().Teacher().UserId() == userId ||
+         IsIn(player.Communication().Students(), userId);
+}
+
+bool IsSentGuildRequest(int32_t guildId, const PlayerModel& player) {
+  return player.Communication().JoinGuildRequests().Contains(guildId);
+}
+
+bool IsDelayQuestsUnlocked(int32_t questLine, const PlayerModel& player) {
+  constexpr int32_t kTimed = 5, kGuild = 6;
+  return questLine == kTimed || (questLine == kGuild && player.Communication().GuildId() > 0);
+}
+
+int32_t GetDailyBoughtGuildItem(int32_t itemId, const PlayerModel& player) {
+  return player.Communication().DailyBoughtGuildShop().ValueOr(itemId, 0);
+}
+
+}  // namespace community

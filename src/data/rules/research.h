@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "data/player/player.h"
+
+// What the player has studied, and what he studies.
+namespace research {
+
+bool IsReseached(int32_t researchId, const PlayerModel& player = Player());
+// Its end; 0 when it does not run.
+int64_t ResearchingTime(int32_t researchId, const PlayerModel& player = Player());
+inline bool IsResearching(int32_t researchId, const PlayerModel& player = Player()) {
+  return ResearchingTime(researchId, player) > 0;
+}
+void FillResearchingIds(std::vector<int32_t>& researchingIds, const PlayerModel& player = Player());
+int32_t AvailableResearchSlot(const PlayerModel& player = Player());
+
+// By its place in ResearchPosInfo.
+int32_t ResearchingId(int32_t posId, const PlayerModel& player = Player());
+int32_t ResearchLevel(int32_t pos, const PlayerModel& player = Player());  // -1: locked
+
+int32_t GetReserchEffect(int32_t effectId, const PlayerModel& player = Player());
+
+}  // namespace research

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/player/player.h"
+#include "models/forward.h"
+
+// What the player has.
+namespace stock {
+
+// Resources by their ids in ResourceTypeInfo; 0 for what such a question does not cover.
+int64_t GetResource(int32_t resourceType, const PlayerModel& player = Player());
+int64_t GetMaxResource(int32_t resourceType, const PlayerModel& player = Player());
+// What can be spent in dialogs.
+int64_t GetResourceAvailable(int32_t resourceType, const PlayerModel& player = Player());
+int64_t GetMilitaryEquip(int32_t soldierType, const PlayerModel& player = Player());
+
+int32_t GetItemCount(int32_t itemId, const PlayerModel& player = Player());
+int32_t GetGemCount(int32_t gemId, const PlayerModel& player = Player());
+int32_t GetHeroCardCount(int32_t heroId, const PlayerModel& player = Player());
+int32_t NumItemSlots(const PlayerModel& player = Player());
+int32_t NumGemSlots(const PlayerModel& player = Player());
+
+const models::Attributes* GetEquipAttributes(int32_t equipId, const PlayerModel& player = Player());
+// Of hero 0: in the inventory.
+const models::Equip* GetEquip(int32_t id, int32_t heroId, const PlayerModel& player = Player());
+
+int32_t GetPrice(int32_t priceId, const PlayerModel& player = Player());
+
+}  // namespace stock

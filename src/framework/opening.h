@@ -1,0 +1,113 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <type_traits>
+
+#include "framework/ui_controller.h"
+#include "platform/core/object.h"
+
+// What may stand before the arguments of GameUI::Open, in any order:
+//
+//   ui.Open<MessageUI>(Template{"InfoUI"}, title, text);
+
+// Another template than the one that is named like the class.
+struct Template {
+  std::string name;
+};
+
+// The screen acts for another one, or for a part of it: it closes with that, so that what it was
+// given may use it, and doesn't open any more once that has gone.
+struct ClosesWith {
+  explicit ClosesWith(const Watched* asker) : asker(asker) {}
+  RefBase asker;
+};
+
+// Heard once, when it was closed.
+struct WhenClosed {
+  std::function<void()> act;
+};
+
+// What closing does in place of taking the screen away: that of a game's state leads to another.
+struct LeavesBy {
+  std::function<void(UIController&)> act;
+};
+
+// A screen that is asked for, until it exists.
+struct Opening {
+  std::string path;
+  UIController* (*find)(const Object& object) = nullptr;  // the class that was asked for
+  std::function<void(UIController&)> show;
+  std::optional<RefBase> asker;
+  std::function<void()> closed;
+  std::function<void(UIController&)> leave;
+  bool has_way_out = true;  // not in the old way, which brings its own
+};
+
+namespace opening {
+
+inline void Take(Opening& opening, Template from) {
+  opening.path = "UI/" + from.name;
+}
+inline void Take(Opening& opening, ClosesWith with) {
+  opening.asker = std::move(with.asker);
+}
+inline void Take(Opening& opening, WhenClosed closed) {
+  opening.closed = std::move(closed.act);
+}
+inline void Take(Opening& opening, LeavesBy leaves) {
+  opening.leave = std::move(leaves.act);
+}
+template <class T>
+concept Word = std::same_as<T, Template> || std::same_as<T, ClosesWith> ||
+               std::same_as<T, WhenClosed> || std::same_as<T, LeavesBy>;
+
+// Arguments are kept by value; so is what a string only points to.
+template <class T>
+using Kept =
+    std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_null_pointer_v<T>,
+                       std::string, T>;
+template <class T>
+constexpr bool kMayBeGone = std::is_pointer_v<T> && std::is_convertible_v<T, const Watched*>;
+
+template <class Screen, class... Arguments>
+void Call(Screen& screen, Arguments&&... arguments) {
+  screen.Show(std::forward<Arguments>(arguments)...);
+}
+template <class Screen, class Class, class... Parameters, class... Arguments>
+void Call(Screen& screen, void (Class::*show)(Parameters...), Arguments&&... arguments) {
+  (screen.*show)(std::forward<Arguments>(arguments)...);
+}
+
+template <class Screen, class... Arguments>
+void Ask(Opening& opening, Arguments&&... arguments) {
+  static_assert((!kMayBeGone<std::decay_t<Arguments>> && ...),
+                "it may be gone when the screen opens: hand in a Ref");
+  static_assert((std::is_copy_constructible_v<std::decay_t<Arguments>> && ...),
+                "it is kept until the screen opens: hand in a Shared or a Ref");
+  opening.show = [kept = std::tuple<Kept<std::decay_t<Arguments>>...>(
+                      std::forward<Arguments>(arguments)...)](UIController& screen) mutable {
+    std::apply([&](auto&... values) { Call(static_cast<Screen&>(screen), std::move(values)...); },
+               kept);
+  };
+}
+template <class Screen, Word First, class... Rest>
+void Ask(Opening& opening, First word, Rest&&... rest) {
+  Take(opening, std::move(word));
+  Ask<Screen>(opening, std::forward<Rest>(rest)...);
+}
+
+template <class Screen, class... Arguments>
+Opening Of(Arguments&&... arguments) {
+  Opening opening{
+      .path = "UI/" + std::string(Kind::Of<Screen>().name),
+      .find = [](const Object& object) -> UIController* { return object.Get<Screen>(); }};
+  Ask<Screen>(opening, std::forward<Arguments>(arguments)...);
+  return opening;
+}
+
+}  // namespace opening

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "platform/core/component.h"
+#include "platform/core/event.h"
+#include "protocol/wire/net_tcp_client2.h"
+#include "session/chat.h"
+
+class GameRequestRoad;
+class JoinGameResponse;
+
+// The player's line to his server, from the choice of a server on: the connections of the game and
+// of its chat, who he is there, and the road on which screens ask. What a lost line leads to is the
+// application's business.
+class Connection : public Component {
+ public:
+  static Connection& Instance();
+  static Connection* Find();  // none before the launch and after the exit
+
+  NetTCPClient2* NetClient() const { return net_client_.get(); }
+  GameChat& Chat() const { return *chat_; }
+  Session& NetSession() const { return *session_; }
+  GameRequestRoad& Road() const { return *road_; }
+  bool IsRoleLoaded() const { return role_loaded_; }
+
+  using Step = std::function<void()>;
+  void SetupNetwork();  // to the chosen server: new connections, which know nobody
+  void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
+  struct JoinForm {
+    std::string account_token, server_id, email, password, character_id;
+  };
+  using OnJoined = std::function<void(const std::shared_ptr<JoinGameResponse>& reply)>;
+  void Join(const JoinForm& form, OnJoined cb);
+  void Rejoin(OnJoined cb);  // as who he was, after a loss
+  void RoleLoaded(Step onDisconnected);
+  void HangUp(const std::string& why);  // without callbacks: no error and no retry
+  void Forget();                        // hangs up, and nobody is known any more
+  void UpdateNetwork();                 // each frame
+
+  Event<> Rejoined;           // after a lost connection, which took all unanswered requests with it
+  bool TakeNetworkRetryOK();  // once after each of these
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  Task DoConnectServer(Step connectOK, Step onError, Step onDisconnected);
+  void ReceiveJoinGameResponse(const JoinGameResponse& reply);
+
+  std::unique_ptr<GameRequestRoad> road_;
+  std::shared_ptr<Session> session_;
+  std::unique_ptr<NetTCPClient2> net_client_;
+  std::unique_ptr<GameChat> chat_;
+
+  bool role_loaded_ = false;
+  bool network_retry_ok_ = false;
+  bool should_update_network_ = false;
+  bool net_connected_ = false;
+  TaskHandle connecting_;
+};

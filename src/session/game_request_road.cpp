@@ -1,0 +1,136 @@
+#include "session/game_request_road.h"
+
+#include "data/player/player_model.h"
+#include "data/player_settings.h"
+#include "data/rules/resources.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "models/player.h"
+#include "platform/core/while_alive.h"
+#include "session/client_update.h"
+#include "session/connection.h"
+#include "texts/common.h"
+#include "texts/launch.h"
+
+namespace {
+
+class AnswerHandler : public IMsgReceiveHandler {
+ public:
+  AnswerHandler(RequestRoad::Response (*make)(), bool sync,
+                std::function<void(const RequestRoad::Response&)> cb)
+      : make_(make), sync_(sync), cb_(std::move(cb)) {}
+
+  std::shared_ptr<MsgReceiveResponse> HandleMsgReceive(
+      std::shared_ptr<const NetMessage> netMessage) override {
+    const RequestRoad::Response response = make_();
+    response->Init(std::move(netMessage));
+    if (sync_) Player().Sync(*response);
+    if (cb_) cb_(response);
+    return response;
+  }
+
+ private:
+  RequestRoad::Response (*make_)();
+  bool sync_;
+  std::function<void(const RequestRoad::Response&)> cb_;
+};
+
+}  // namespace
+
+std::shared_ptr<IMsgReceiveHandler> GameRequestRoad::Handler(
+    Response (*make)(), bool sync, std::function<void(const Response&)> cb) {
+  return std::make_shared<AnswerHandler>(make, sync, std::move(cb));
+}
+
+void GameRequestRoad::SendRequest(Request request, Response (*make)(),
+                                  std::function<void(const Response&)> cb, Way way) {
+  if (way.showLoading) GameUI::Instance().ShowLoading("");
+  const auto handler =
+      Handler(make, way.sync, [this, cb = std::move(cb), way](const Response& reply) {
+        const auto check = [this, reply, cb] { CheckReply(game_.NetClient(), reply, cb); };
+        if (way.showLoading) {
+          GameUI::Instance().HideLoading(check);
+        } else {
+          check();
+        }
+      });
+  if (way.delayMiliseconds <= 0) {
+    game_.NetClient()->SendRequest(std::move(request), game_.NetSession().Value(), handler);
+    return;
+  }
+  const auto later = [](Ref<Connection> game, int wholeSeconds, std::shared_ptr<Request> delayed,
+                        std::shared_ptr<IMsgReceiveHandler> waiting) -> Task {
+    co_await Seconds(static_cast<float>(wholeSeconds));
+    game->NetClient()->SendRequest(std::move(*delayed), game->NetSession().Value(), waiting);
+  };
+  game_.StartTask(later(&game_, way.delayMiliseconds / 1000,
+                        std::make_shared<Request>(std::move(request)), handler));
+}
+
+void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
+                                 std::function<void(const Response&)> cb) {
+  constexpr int32_t kUpdateRequired = 230;
+  if (reply->Success()) {
+    if (cb) cb(reply);
+    return;
+  }
+  const std::string& said = reply->NetMsg->MsgError;
+  const std::string error =
+      fmt::format("{} ({})", said.empty() ? "Unknown server error!" : said, reply->NetMsg->Status);
+  const auto tell = [cb, reply] {
+    if (cb) cb(reply);
+  };
+  if (client == nullptr || !reply->NetMsg->IsDisconnected) {
+    GameUI::Instance().ShowServerError(texts::Notice(), error, tell);
+    return;
+  }
+  if (reply->NetMsg->Status == kUpdateRequired) {
+    client->SetDisconnectedDelegate(RequireClientUpdate);
+    client->Disconnect(error);
+    return;
+  }
+  client->Disconnect(error);
+  tell();
+}
+
+bool GameRequestRoad::CheckCash(int32_t cash) {
+  return UIHelper::CheckRequireResources(cash, Player().Game().Cash(), resource::kCash, true);
+}
+
+void GameRequestRoad::Ask(const std::string& title, const std::string& question, int32_t price,
+                          bool useCash, int32_t actionId, std::function<void()> confirmed) {
+  if (!PlayerSettings::ActionNeedShowConfirmCash(actionId, price)) return confirmed();
+  GameUI::Instance().ShowConfirmCash2(
+      title, question, price, nullptr,
+      [actionId, price, confirmed = std::move(confirmed)](ConfirmCash2UI& dialog, bool noAskAgain) {
+        PlayerSettings::SetActionNeedShowConfirmCash(actionId, price, !noAskAgain);
+        const auto go_on = confirmed;  // they go with the dialog
+        GameUI::Instance().ReleaseUI(&dialog, true);
+        go_on();
+      },
+      useCash);
+}
+
+void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
+                                  std::function<void()> confirmed) {
+  Ask(GameAssets::GetClientText(titleText), texts::SpendCashQuestion(), cash, true, actionId,
+      std::move(confirmed));
+}
+
+void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
+                                         std::function<void()> cb) {
+  if (cash <= 0) return;
+  const models::Game& game = Player().Game();
+  if ((useCashOrHungBao ? game.Cash() : game.HungBao()) < cash) {
+    GameUI::Instance().ShowBuyMoreCurrency(useCashOrHungBao);
+    return;
+  }
+  Ask(texts::Notice(),
+      useCashOrHungBao ? texts::SpendCashQuestion() : texts::SpendEnvelopesQuestion(), cash,
+      useCashOrHungBao, actionId, std::move(cb));
+}
+
+bool GameRequestRoad::IsForDevelopers() {
+  return GameSettings::Instance().CheatEnable;
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <type_traits>
+
+#include "protocol/messages/message.h"
+#include "protocol/wire/net_client.h"
+#include "session/requests/request_road.h"
+
+class Connection;
+
+// The one road on which screens ask the game server.
+class GameRequestRoad : public RequestRoad {
+ public:
+  explicit GameRequestRoad(Connection& game) : game_(game) {}
+
+  void SendRequest(Request request, Response (*make)(), std::function<void(const Response&)> cb,
+                   Way way) override;
+  bool CheckCash(int32_t cash) override;
+  void ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
+                   std::function<void()> confirmed) override;
+  void ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
+                          std::function<void()> cb) override;
+  bool IsForDevelopers() override;
+
+  // Reads an answer with `make`, merges it when asked to, then calls `cb`.
+  static std::shared_ptr<IMsgReceiveHandler> Handler(Response (*make)(), bool sync,
+                                                     std::function<void(const Response&)> cb);
+  template <class Reply>
+  static std::shared_ptr<IMsgReceiveHandler> Handler(
+      std::function<void(const std::shared_ptr<Reply>&)> cb, bool sync = false) {
+    return Handler([]() -> Response { return std::make_shared<Reply>(); }, sync,
+                   [cb = std::move(cb)](const Response& reply) {
+                     if (cb) cb(std::static_pointer_cast<Reply>(reply));
+                   });
+  }
+  // Calls `act` for each of these that the client's server sends; for refused ones only on demand.
+  template <class Reply>
+  static void Hear(NetClient& client, Push<Reply> push,
+                   std::type_identity_t<std::function<void(const std::shared_ptr<Reply>&)>> act,
+                   bool also_refused = false) {
+    const auto heard = [act = std::move(act), also_refused](const std::shared_ptr<Reply>& reply) {
+      if (act && (reply->Success() || also_refused)) act(reply);
+    };
+    client.RegisterHandler(push.command, Handler<Reply>(heard, push.merged));
+  }
+  // Shows what a server refused; `cb` hears of it once the player has read it.
+  void CheckReply(NetClient* client, const Response& reply,
+                  std::function<void(const Response&)> cb);
+
+ private:
+  void Ask(const std::string& title, const std::string& question, int32_t price, bool useCash,
+           int32_t actionId, std::function<void()> confirmed);
+
+  Connection& game_;
+};

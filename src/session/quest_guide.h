@@ -1,0 +1,20 @@
+#pragma once
+
+#include "models/forward.h"
+#include "platform/core/event.h"
+
+// The guide through the first quests, for those who send the player to him. The application has
+// him; without one he is silent.
+class QuestGuide {
+ public:
+  virtual ~QuestGuide() = default;
+  virtual bool IsPlaying() const { return false; }
+  virtual void PlayTutorialQuest() {}                            // of the guide's line
+  virtual void PlayHintMainQuest(const models::Quest& quest) {}  // where to begin with it
+
+  // Raised when he begins and ends, and once the server knows that the opening story is over.
+  static Event<>& evtPlayingTutorialStatus();
+
+  static QuestGuide& Instance();
+  static void Set(QuestGuide* guide);  // none: silent again
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "session/requests/ask.h"
+
+class GiftResponse;
+
+// Requests about the account that need more than a line in the schema.
+
+// A new role in a kingdom, with the sound of a new player.
+void NET_CreateRole(int32_t kingdomId, OnSuccess onResponse = {});
+// Links the account with the service first, when that is still to be done. Without a sign-in
+// nothing is asked.
+void NET_GetFacebookReward(OnReply<GiftResponse> onResponse);
+void NET_GetGoogleReward(OnReply<GiftResponse> onResponse);
+
+// Whether the server keeps sending what a screen shows.
+enum class LiveScreen : int32_t {
+  Guild = 1,
+  ThanhDamWar = 3,
+  Arena = 4,
+  CoLoaWar = 5,
+  CoLoaCastle = 6,
+  ChieuHien = 7,
+  ThanhDamLobby = 8,
+  BinhLoan = 9
+};
+void NET_ListenUISync(LiveScreen uiType, bool isListen);

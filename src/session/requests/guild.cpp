@@ -1,0 +1,65 @@
+#include "session/requests/guild.h"
+
+#include "calls/guild.h"
+#include "data/player/player_model.h"
+#include "data/rules/resources.h"
+#include "data/rules/stock.h"
+#include "framework/ui_helper.h"
+#include "messages/guild.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "tables/guild.h"
+#include "texts/launch.h"
+
+namespace {
+
+// Brings the guild's data from an answer to the player's model.
+template <class Reply>
+OnReply<Reply> KeepGuild(OnSuccess onResponse) {
+  return [onResponse = std::move(onResponse)](const std::shared_ptr<Reply>& reply) {
+    if (reply->Success()) Player().SyncGuildData(reply->Guild);
+    if (onResponse) onResponse(reply->Success());
+  };
+}
+
+}  // namespace
+
+void NET_FetchGuildData(OnSuccess onResponse) {
+  const models::Guild& guild = Player().GuildData();
+  const int64_t version = guild.Id() == 0 ? 0 : guild.DataVersion();
+  Ask(FetchMyGuildRequest::Create(static_cast<int32_t>(version)),
+      KeepGuild<FetchMyGuildResponse>(std::move(onResponse)), {.sync = false});
+}
+
+void NET_CreateGuild(const std::string& guildName, int32_t guildType, OnSuccess onResponse) {
+  constexpr int32_t kPrice = 12;
+  Ask(CreateGuildRequest::Create(guildName, guildType, stock::GetPrice(kPrice)),
+      KeepGuild<CreateGuildResponse>(std::move(onResponse)));
+}
+
+void NET_QuitGuild(OnSuccess onResponse) {
+  Ask(QuitGuildRequest::Create(), [onResponse = std::move(onResponse)](bool success) {
+    if (success) Player().QuitQuild();
+    if (onResponse) onResponse(success);
+  });
+}
+
+void NET_GuildDonate(int32_t donateId, OnSuccess onResponse, bool needCheck) {
+  const tables::LMDonationInfo* donation = tables::LMDonationInfo::mapInfo.Find(donateId);
+  if (donation == nullptr) return;
+  if (needCheck) {
+    RequestRoad& road = RequestRoad::Get();
+    if (donation->NeedCash > 0 && !road.CheckCash(donation->NeedCash)) return;
+    if (donation->NeedGold > 0 &&
+        !UIHelper::CheckRequireResources(donation->NeedGold, stock::GetResource(resource::kGold),
+                                         resource::kGold, true)) {
+      return;
+    }
+    if (donation->NeedCash > 0) {
+      return road.ConfirmCash(
+          donation->NeedCash, DonateGuildRequest::kCommand, texts::DonateTitle.id,
+          [donateId, onResponse] { NET_GuildDonate(donateId, onResponse, false); });
+    }
+  }
+  Ask(DonateGuildRequest::Create(donateId), std::move(onResponse));
+}

@@ -1,0 +1,105 @@
+#include "app/tutorial/tutorial.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+
+#include <gtest/gtest.h>
+
+#include "city/home_ui.h"
+#include "heroes/tutorial_click_ui.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "platform/core/clock.h"
+#include "realm/models/activity.h"
+#include "realm/models/city.h"
+#include "support/answers.h"
+#include "support/feature_fixture.h"
+#include "texts/launch.h"
+
+// A place that a template has lost would end the guide without a word.
+TEST_F(ScreensFixture, TheGuideFindsEveryPlaceOfItsScripts) {
+  int places = 0;
+  for (const auto& [id, quest] : ReadTutorialQuests()) {
+    for (const TutorialQuestStepInfo& step : quest.Steps) {
+      if (step.Type != TutorialStepType::ClickUIRect || step.IntParams.size() < 2) continue;
+      if (step.IntParams[0] != static_cast<int>(TutorialClickType::Button)) continue;
+      const std::string path = "UI/" + step.WaitForUI;
+      const auto* screen = view::Instantiate<UIController>(path, world.Root());
+      ASSERT_NE(screen, nullptr) << path;
+      const auto* click = screen->GetObject().Get<TutorialClickUI>();
+      ASSERT_NE(click, nullptr) << path;
+      EXPECT_TRUE(click->regionRects[step.IntParams[1]]) << "quest " << id << " at " << path;
+      ++places;
+    }
+  }
+  EXPECT_GT(places, 10);
+}
+
+// From the side that the script names, unless the screen ends there.
+TEST_F(ScreensFixture, TheGuidesFingerStandsBesideItsFrame) {
+  auto& guide = *ui_->ShowUIOnTop<TutorialUI>("UI/TutorialUI", GameUI::UI_LAYER_TUTORIAL);
+  Object& target = Object::Create("target", guide.GetObject());
+  target.Place().SetSize({100, 40});
+  struct {
+    float x;
+    int arrow;
+    bool left, right;
+  } const cases[] = {{0, 0, false, true},    {0, 1, true, false},
+                     {0, 3, false, false},   {580, 0, true, false},
+                     {-580, 1, false, true}, {0, TutorialTarget::kSlide, false, false}};
+  for (const auto& [x, arrow, left, right] : cases) {
+    target.Place().SetPosition({x, 0});
+    guide.ShowTouch(target, arrow);
+    EXPECT_EQ(guide.touchSpot->Place().Size(), Vec2(128, 68));
+    EXPECT_EQ(guide.fingerLeft->IsActive(), left) << x << ' ' << arrow;
+    EXPECT_EQ(guide.fingerRight->IsActive(), right) << x << ' ' << arrow;
+  }
+  EXPECT_FALSE(guide.touchSpot->IsActive());
+}
+
+// Says why, points at the house, and is silent as soon as the player turns to something else.
+TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
+  PlayerModel& player = Player();
+  realm::Activity activity;
+  activity.QuestTutor.ActiveGroups[1] = {.QuestId = 1, .Done = 1, .Need = 2};
+  Fill(player.Activity(), activity);
+  realm::Castle castle;
+  for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
+  Fill(player.Castle(), castle);
+  auto* home = ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
+  const auto begin = [&] {
+    guide.PlayTutorialQuest();
+    Frames(3);
+    return static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
+  };
+
+  TutorialUI* overlay = begin();
+  ASSERT_TRUE(overlay);
+  EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideUpgrade());
+  overlay->Continue();
+  Frames(30);
+  EXPECT_TRUE(overlay->objGroupTouch->IsActive());
+  const Vec2 away = overlay->touchSpot->Place().WorldPosition() -
+                    home->GetBuildingObject(2)->Place().WorldPosition();
+  EXPECT_LT(away.Length(), 200);
+  ui_->ReleaseUI(home, true);
+  Frames(3);
+  EXPECT_FALSE(guide.IsPlaying());
+
+  // What should come does not, as after a refusal: the hint can soon be taken again.
+  begin();
+  Frames(60);
+  EXPECT_TRUE(guide.IsPlaying());
+  Frames(90);
+  EXPECT_FALSE(guide.IsPlaying());
+
+  // The builders are at it: there is nothing left to point at.
+  castle.Buildings[2].FinishedUpgradeAt = ServerNow() + 60;
+  Fill(player.Castle(), castle);
+  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  overlay = begin();
+  ASSERT_TRUE(overlay);
+  overlay->Continue();
+  Frames(3);
+  EXPECT_FALSE(guide.IsPlaying());
+}
