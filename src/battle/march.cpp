@@ -1,7 +1,6 @@
 #include "battle/march.h"
 
 #include "battle/formation/setup_attack_ui.h"
-#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/fights.h"
 #include "session/game_states.h"

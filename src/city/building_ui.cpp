@@ -8,7 +8,6 @@
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/speed_up.h"
-#include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"

@@ -1,7 +1,6 @@
 #include "heroes/skills/generalissimo_dialogs.h"
 
 #include "calls/heroes.h"
-#include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"

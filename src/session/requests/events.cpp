@@ -17,13 +17,14 @@
 
 namespace {
 
-// An event's data: made anew when asked to or when there is none, then filled from the answer.
+// An event's data: begun anew when asked to, then filled from the answer. Who watches it goes on.
 template <class Reply, class Session>
 OnReply<Reply> Keep(Shared<Session>& (*session)(const PlayerModel&),
                     void (*sync)(const Reply& reply), bool init, OnSuccess onResponse) {
   return [=, onResponse = std::move(onResponse)](const std::shared_ptr<Reply>& reply) {
     Shared<Session>& kept = session(Player());
-    if (reply->Success() && (init || !kept)) kept = Shared<Session>::Make();
+    if (reply->Success() && !kept) kept = Shared<Session>::Make();
+    if (reply->Success() && init) kept->Reset();
     sync(*reply);
     if (onResponse) onResponse(reply->Success());
   };

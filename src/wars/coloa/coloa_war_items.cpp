@@ -1,6 +1,5 @@
 #include "wars/coloa/coloa_war_items.h"
 
-#include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"

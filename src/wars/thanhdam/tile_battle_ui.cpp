@@ -1,7 +1,7 @@
 #include "wars/thanhdam/tile_battle_ui.h"
 
 #include "data/live/thanh_dam.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
