@@ -13,6 +13,7 @@
 namespace realm {
 
 // Makes of a blank person a "newcomer", a "lord" of some weeks, a "marshal" of some months, a
+// "giant" with all that a marshal has, but the longest names and numbers that screens must hold, a
 // "king" of many years, or a "stranger" who has yet to choose his kingdom. 0 is the kingdom that
 // his kind mostly comes from.
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom = 0);
@@ -24,6 +25,8 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0
 Hero& HeroOf(Player& player, int32_t id);  // refuses when he is not there
 // An item that is meant for a hero.
 void UseOnHero(Player& player, const tables::ItemInfo& item, int32_t hero, int32_t count);
+// How a person or guild is called in this realm: as long as it gets where a giant lives.
+std::string NameHere(const Realm& realm, std::string_view name);
 int32_t NextEquipId(const Player& player);  // of no piece in the store or on a hero
 // What everything gives by now, and what heroes are with it.
 void Reckon(Player& player);

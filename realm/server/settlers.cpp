@@ -11,6 +11,7 @@
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/player.h"
+#include "platform/text/unicode.h"
 #include "realm/models/activity.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
@@ -80,6 +81,18 @@ constexpr Start kMarshal = {
     .land = 9000000,
     .stock = 4600000,
     .cash = 12800};
+
+// Everything about him takes the most room.
+constexpr Start kGiant = {
+    .name = "Đông Phương Mẫn",
+    .kingdom = 4,
+    .buildings = {20, 19, 19, 18, 17, 17, 18, 16, 16, 19, 14, 12, 15, 15, 16, 13, 15, 15},
+    .glory = 888'888'888,
+    .heroes = 48,
+    .hero_level = 98,
+    .land = 8'888'888'000,
+    .stock = 888'888'888,
+    .cash = 88'888'888};
 
 // So rich and late that no stock of his fits 32 bits.
 constexpr Start kKing = {
@@ -408,9 +421,16 @@ std::map<int32_t, int32_t> PriceList() {
 
 }  // namespace
 
+std::string NameHere(const Realm& realm, std::string_view name) {
+  constexpr size_t kLongest = 15;
+  if (realm.TheOptions().as != "giant") return std::string(name);
+  const std::string longer = std::string(name) + " Thượng Phương Mẫn";
+  return std::string(text::Utf16Prefix(longer, kLongest));
+}
+
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom) {
   constexpr std::pair<std::string_view, const Start*> kSettled[] = {
-      {"lord", &kLord}, {"marshal", &kMarshal}, {"king", &kKing}};
+      {"lord", &kLord}, {"marshal", &kMarshal}, {"giant", &kGiant}, {"king", &kKing}};
   const auto* settled =
       std::ranges::find(kSettled, kind, &std::pair<std::string_view, const Start*>::first);
   const bool newcomer = settled == std::end(kSettled);
@@ -457,7 +477,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Inventory->Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
   player.Battle->SoldierLevel = {.Peasant = 1};
   if (!newcomer) Live(player, now);
-  if (kind == "marshal") {
+  if (kind == "marshal" || kind == "giant") {
     constexpr int32_t kSpies = 2;
     Research(player, kSpies, 1);
   }

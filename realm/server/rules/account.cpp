@@ -22,9 +22,9 @@ void Populate(Realm& realm, Account& account) {
   const std::string& as = realm.TheOptions().as;
   if (as == "lord" || as == "marshal" || as == "king") {
     account.people.push_back(realm.Add(as, realm.servers[0].id).id);
-  } else if (as == "president" || as == "finalist") {
-    Person& person = realm.Add(as == "president" ? "lord" : "marshal", realm.servers[0].id);
-    as == "president" ? MakePresident(realm, person) : tournament::SendToFinal(realm, person);
+  } else if (as == "president" || as == "finalist" || as == "giant") {
+    Person& person = realm.Add(as == "giant" ? "giant" : "marshal", realm.servers[0].id);
+    as == "finalist" ? tournament::SendToFinal(realm, person) : MakePresident(realm, person);
     account.people.push_back(person.id);
   } else if (as == "traveller" && realm.servers.size() > 1) {
     account.people.push_back(realm.Add("lord", realm.servers[0].id).id);

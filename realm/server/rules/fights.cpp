@@ -41,13 +41,14 @@ void Populate(Realm& realm, const std::string& server) {
   const auto neighbours = std::ranges::count_if(
       realm.people, [&](const auto& entry) { return entry.second.server == server; });
   if (neighbours > kSettled) return;
-  const char* kind = realm.TheOptions().as == "marshal" ? "marshal" : "lord";
+  const std::string& as = realm.TheOptions().as;
+  const std::string kind = as == "marshal" || as == "giant" ? as : "lord";
   for (int i = 0; i < kMost; ++i) {
     constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
     Person& person = realm.Add(kind, server, kKingdoms[i % 4]);
     Honour(person.player, 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
     Index& index = *person.player.Index;
-    index.UserName = kNames[i];
+    index.UserName = NameHere(realm, kNames[i]);
     // Each kingdom's own people come first, so that no two neighbours look alike.
     index.Warlord = std::next(person.player.Heroes->Heroes_.begin(), i / 4)->first;
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;

@@ -3,10 +3,12 @@
 #include "data/rules/indexes.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/guild.h"
+#include "realm/models/battle.h"
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/models/tile_war.h"
 #include "realm/server/people.h"
 #include "tables/guild.h"
 
@@ -91,7 +93,7 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     Guild& guild = realm.guilds[++id];
     guild.Id = guild.Rank = id;
     guild.Icon = 1 + (id - 1) % kIcons;
-    guild.Name = seed.name;
+    guild.Name = NameHere(realm, seed.name);
     guild.Glory = seed.glory;
     guild.OfficialMessage = seed.says;
     guild.DataVersion = 1;
@@ -101,7 +103,8 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     }
     for (int32_t i = 1; i <= seed.members; ++i) {
       ++person;
-      guild.Members[i] = MemberOf(kFirstMember + person, PlayerName(person), 2 + (i * 5 + id) % 50,
+      guild.Members[i] = MemberOf(kFirstMember + person, NameHere(realm, PlayerName(person)),
+                                  2 + (i * 5 + id) % 50,
                                   seed.glory / seed.members * (125 - 50 * i / seed.members) / 100);
       guild.Members[i].Id = i;
       if (i % 3 == 0) guild.Members[i].Status = realm.Clock() - i * 7000;
@@ -428,7 +431,7 @@ void MakePresident(Realm& realm, Person& person) {
   Guild& guild = guilds[id];
   guild.Id = guild.Rank = id;
   guild.Icon = 4;
-  guild.Name = "Đèn Khuya";
+  guild.Name = NameHere(realm, "Đèn Khuya");
   guild.Glory = 12400;
   guild.OfficialMessage = "Ai thức khuya thì vào đây.";
   guild.President = person.id;
@@ -437,13 +440,21 @@ void MakePresident(Realm& realm, Person& person) {
     guild.ResearchExp[type] = DataHelper::FindLMRExpTree(type)[static_cast<size_t>(level)] + 20;
   }
   constexpr int32_t kMembers = 9, kApplicants = 4;
-  const auto somebody = [id](int32_t number) {
-    return MemberOf(kFirstMember + 1000 * id + number, PlayerName(500 + number), 2 + number * 5,
-                    2400 - 170 * number);
+  const auto somebody = [&realm, id](int32_t number) {
+    return MemberOf(kFirstMember + 1000 * id + number, NameHere(realm, PlayerName(500 + number)),
+                    2 + number * 5, 2400 - 170 * number);
   };
   for (int32_t i = 1; i <= kMembers; ++i) (guild.Members[i] = somebody(i)).Id = i;
   for (int32_t i = 1; i <= kApplicants; ++i) guild.JoinRequests[i] = somebody(kMembers + i);
+  const auto name = [&guild](int32_t member) { return guild.Members[member].UserName; };
+  Note(realm, guild, News::Joined, {name(9)}, 83000);
+  Note(realm, guild, News::Grown, {guild.Name, "2"}, 52000);
+  Note(realm, guild, News::Joined, {name(8)}, 19000);
+  Note(realm, guild, News::Donated, {name(3), "40"}, 7400);
   Enter(realm, guild, person);
+  for (TileBattle* war : {&person.player.Battle->Tdc, &person.player.Battle->Coloa}) {
+    war->Force = person.player.Battle->DefendForce1;
+  }
 }
 
 namespace {

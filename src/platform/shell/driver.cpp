@@ -15,6 +15,7 @@
 #include "platform/draw/context.h"
 #include "platform/draw/image.h"
 #include "platform/json/json.h"
+#include "platform/shell/faults.h"
 #include "platform/shell/finder.h"
 #include "platform/shell/openings.h"
 #include "platform/shell/shell.h"
@@ -91,6 +92,7 @@ class Driver {
         {"state", &Driver::State},       {"shot", &Driver::Shot},
         {"log", &Driver::Log},           {"compose", &Driver::Compose},
         {"keyboard", &Driver::Keyboard}, {"service", &Driver::Service},
+        {"faults", &Driver::Faults},
     };
     const auto found = commands.find(command);
     if (found == commands.end()) throw Refusal("there is no command " + command);
@@ -276,6 +278,12 @@ class Driver {
       if (below == nullptr) throw Refusal(fmt::format("\"{}\" can't be seen", Text()));
     }
     return {{"tree", Describe(below)}};
+  }
+
+  Answer Faults() {
+    draw::Canvas::Instance().SetWatched(true);
+    Step();
+    return {{"faults", FindFaults()}};
   }
 
   Answer State() {

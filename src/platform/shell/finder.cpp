@@ -20,15 +20,6 @@ std::string TextOf(const Object& object) {
   return "";
 }
 
-std::string PathOf(const Object& object) {
-  std::string path = object.Name();
-  for (const Object* at = object.Parent(); at != nullptr && at->Parent() != nullptr;
-       at = at->Parent()) {
-    path = fmt::format("{}/{}", at->Name(), path);
-  }
-  return path;
-}
-
 bool PathMatches(const Object& object, std::string_view what) {
   if (what.find('/') == std::string_view::npos) return object.Name() == what;
   const std::string path = PathOf(object);
@@ -56,8 +47,28 @@ std::vector<const Object*> FindAll(const Matches& matches) {
   return found;
 }
 
+// What stands before " #3", and the 3; 0 when there is no such number.
+std::pair<std::string_view, int> SplitNumber(std::string_view what) {
+  const size_t mark = what.rfind(" #");
+  int number = 0;
+  if (mark == std::string_view::npos) return {what, 0};
+  const char* end = what.data() + what.size();
+  const auto read = std::from_chars(what.data() + mark + 2, end, number);
+  if (read.ec != std::errc() || read.ptr != end || number < 1) return {what, 0};
+  return {what.substr(0, mark), number};
+}
+
 // By name or path; else by text; else by a part of one.
 std::vector<const Object*> AllVisible(std::string_view what) {
+  if (const auto numbered = SplitNumber(what); numbered.second > 0) {
+    const auto number = static_cast<size_t>(numbered.second);
+    const auto all = FindAll([&](const Object& object) {
+      const auto* widget = object.Get<ui::Selectable>();
+      return PathMatches(object, numbered.first) && widget != nullptr && widget->CanBeTapped();
+    });
+    if (all.size() < number) return {};
+    return {all[all.size() - number]};  // the last one lies in front
+  }
   auto found = FindAll([&](const Object& object) { return PathMatches(object, what); });
   if (found.empty()) found = FindAll([&](const Object& object) { return TextOf(object) == what; });
   if (found.empty() && what.size() > 2) {
@@ -114,6 +125,15 @@ std::string WhyUnseen(std::string_view what) {
 }
 
 }  // namespace
+
+std::string PathOf(const Object& object) {
+  std::string path = object.Name();
+  for (const Object* at = object.Parent(); at != nullptr && at->Parent() != nullptr;
+       at = at->Parent()) {
+    path = fmt::format("{}/{}", at->Name(), path);
+  }
+  return path;
+}
 
 bool IsVisible(const Object& object) {
   if (!object.IsActive() || ui::CanvasGroup::AlphaOf(object) <= 0) return false;

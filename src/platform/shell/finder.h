@@ -11,8 +11,12 @@
 // How a person, or a test that plays like one, finds things on the screen.
 namespace shell {
 
+// Its name and those above it: "page/HomeUI/menu/settings".
+std::string PathOf(const Object& object);
+
 // The first that can be seen by its name, its path ("HomeUI/menu/settings") or its text; the
-// front-most one wins. None when nothing matches.
+// front-most one wins. "cells #3" is the third of all so named that can be tapped, in the order of
+// the tree. None when nothing matches.
 Object* FindVisible(std::string_view what);
 
 // Seen at all: active, not transparent, at least partly on the screen.

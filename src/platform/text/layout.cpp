@@ -10,10 +10,6 @@ namespace {
 // How much a drawn scale may differ while it keeps changing, before the letters are made anew.
 constexpr float kTooSmall = 0.6f, kTooLarge = 1.3f;
 
-float Offset(Side side, float room) {
-  return side == Side::Start ? 0 : side == Side::Middle ? room / 2 : room;
-}
-
 }  // namespace
 
 // What was worked out, each step from the one before.
@@ -89,10 +85,7 @@ Layout::Work& Layout::Placed() const {
   if (!work.placed) {
     work.placed = true;
     work.sharp = 0;
-    const bool limited = style_.wrap || style_.max_lines > 0;
-    work.paragraph.Break(limited ? box_.w : 0, style_.max_lines, work.lines);
-    const bool caption = style_.across == Side::Middle || style_.max_lines == 2;
-    if (limited && caption) work.paragraph.Balance(box_.w, work.lines);
+    work.paragraph.BreakFor(style_, box_.w, work.lines);
   }
   return work;
 }

@@ -298,4 +298,15 @@ void Paragraph::Balance(float width, Lines& lines) const {
   Break(std::min(enough, width), 0, lines);
 }
 
+void Paragraph::BreakFor(const Style& style, float width, Lines& lines) const {
+  const bool limited = style.wrap || style.max_lines > 0;
+  Break(limited ? width : 0, style.max_lines, lines);
+  const bool caption = style.across == Side::Middle || style.max_lines == 2;
+  if (limited && caption) Balance(width, lines);
+}
+
+float Offset(Side side, float room) {
+  return side == Side::Start ? 0 : side == Side::Middle ? room / 2 : room;
+}
+
 }  // namespace text

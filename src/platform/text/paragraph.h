@@ -42,9 +42,12 @@ struct Paragraph {
   void Break(float width, int max_lines, Lines& lines) const;
   // Few lines, broken at `width`, as long as each other: no last word stands alone.
   void Balance(float width, Lines& lines) const;
+  // As a label of this style does, in a box of this width.
+  void BreakFor(const Style& style, float width, Lines& lines) const;
 };
 
 void Shape(std::string_view text, const Style& style, Paragraph& paragraph);
+float Offset(Side side, float room);  // of what leaves so much room on its line, or in its box
 
 // How an inline sprite stands on the line: its rectangle from the pen.
 Rect SpritePlace(const draw::Sprite& sprite, float size);

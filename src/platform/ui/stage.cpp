@@ -162,18 +162,55 @@ Camera* Stage::CameraOf(const Object& object) {
 }
 
 Rect Stage::ScreenRectOf(const Object& object) {
+  return ScreenRectOf(object, object.Place().LocalRect());
+}
+
+Rect Stage::ScreenRectOf(const Object& object, const Rect& part) {
   const Camera* camera = CameraOf(object);
   const auto pixel = [&](Vec2 world) {
     return camera ? camera->ToScreen(world) : Screen::Instance().ToPixels(world);
   };
-  const auto corners = object.Place().WorldCorners();
-  Vec2 low = pixel(corners[0]), high = low;
-  for (const Vec2 corner : corners) {
-    const Vec2 point = pixel(corner);
+  const Affine2& place = object.Place().ToWorld();
+  Vec2 low = pixel(place * Vec2{part.x, part.y}), high = low;
+  for (const Vec2 corner : {Vec2{part.x, part.y + part.h},
+                            {part.x + part.w, part.y + part.h},
+                            {part.x + part.w, part.y}}) {
+    const Vec2 point = pixel(place * corner);
     low = {std::min(low.x, point.x), std::min(low.y, point.y)};
     high = {std::max(high.x, point.x), std::max(high.y, point.y)};
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+std::vector<Graphic*> Stage::InOrder() {
+  Refresh();
+  SortCameras();
+  if (!figures_.empty()) SortFigures();
+  std::vector<Graphic*> graphics;
+  const auto add = [&](const Sheet& sheet) {
+    for (const Item& item : sheet.items) {
+      if (item.part == Part::Graphic) graphics.push_back(static_cast<Graphic*>(item.component));
+    }
+  };
+  for (const Camera* camera : cameras_) {
+    for (const Figure& figure : figures_) {
+      if ((camera->mask & LayerMask(figure.object->Layer())) == 0) continue;
+      if (figure.graphic != nullptr) {
+        graphics.push_back(figure.graphic);
+      } else {
+        add(sheets_[static_cast<size_t>(figure.sheet)]);
+      }
+    }
+    for (const int index : sorted_) {
+      const Sheet& sheet = sheets_[static_cast<size_t>(index)];
+      if (CameraOf(*sheet.root) == camera) add(sheet);
+    }
+  }
+  for (const int index : sorted_) {
+    const Sheet& sheet = sheets_[static_cast<size_t>(index)];
+    if (CameraOf(*sheet.root) == nullptr) add(sheet);
+  }
+  return graphics;
 }
 
 // All that lies on the screen goes up as far as the field in use needs, and comes back after it.
