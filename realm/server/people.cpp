@@ -207,7 +207,11 @@ int64_t* Stock(Player& player, int32_t id) {
 
 void Pay(Player& player, int32_t id, int64_t amount) {
   int64_t* stock = id == resource::kCash ? &player.Game->Cash : Stock(player, id);
-  if (stock == nullptr || amount < 0 || *stock < amount) throw Refusal{"Không đủ tài nguyên."};
+  if (stock == nullptr || amount < 0) throw Refusal{"Không trả bằng thứ này được."};
+  if (*stock < amount) {
+    throw Refusal{fmt::format("Không đủ {}, còn thiếu {}.",
+                              NameOf(tables::ResourceTypeInfo::mapInfo[id].Name), amount - *stock)};
+  }
   *stock -= amount;
 }
 
@@ -217,7 +221,9 @@ void PayCash(Player& player, int64_t cash) {
 
 void PayTurns(Player& player, int64_t turns, int64_t now) {
   const int64_t left = turns::RealTurns(Figures(player, now).model);
-  if (turns > left) throw Refusal{"Không đủ lượt hành quân."};
+  if (turns > left) {
+    throw Refusal{fmt::format("Cần {} lượt hành quân, ngài còn {}. Lượt tự hồi dần.", turns, left)};
+  }
   player.Game->Turn = static_cast<int32_t>(left - turns);
   player.Game->LastUpdateTurn = now;
 }

@@ -85,7 +85,7 @@ const FightingScript* Challenged(int32_t id) {
   return found == Fought().end() ? nullptr : &found->second;
 }
 
-static const FightingScript& Record(Side attacker, Side defender, int32_t id, int64_t at) {
+static FightingScript& Record(Side attacker, Side defender, int32_t id, int64_t at) {
   return Fought()[id] = realm::Fight(std::move(attacker), std::move(defender), id, at);
 }
 
@@ -124,8 +124,9 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
   ArenaSession& arena = *realm.arena;
   int32_t id = NumberOf(arena, 900'000);
   while (Fought().contains(id) || arena.ChallengeReports.contains(id)) ++id;
-  const FightingScript& script =
-      Record(SideOf(realm, attacker, 0), SideOf(realm, defender, 0), id, now);
+  constexpr int32_t kCoins = 42, kPrize = 5;
+  FightingScript& script = Record(SideOf(realm, attacker, 0), SideOf(realm, defender, 0), id, now);
+  script.Reward.Resources = {{0, {.ResourceType = kCoins, .Quantity = kPrize}}};
   Count(script.IsAttackerWin ? attacker : defender, script.IsAttackerWin ? defender : attacker);
   const CombatReport report = {.Id = id,
                                .AttackerId = attacker.UserId,
@@ -143,7 +144,7 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
     own.IsInsideRound64 = own.Strong >= kQualified;
     own.ChallengeReports[id] = report;
   }
-  Earn(realm, script.IsAttackerWin ? attacker.UserId : defender.UserId, 5,
+  Earn(realm, script.IsAttackerWin ? attacker.UserId : defender.UserId, kPrize,
        &Arena::DailyCoinFromFighting);
   return script;
 }

@@ -77,6 +77,12 @@ void Enter(Turn& turn, const ask::ArenaRegister&) {
   Tell(turn.realm, before);
 }
 
+FightingScript SeenBy(const Person& viewer, FightingScript script) {
+  script.IsAttacker = script.Defender.UserId != viewer.id;
+  if (script.IsAttacker != script.IsAttackerWin) script.Reward = {};
+  return script;
+}
+
 void CallOut(Turn& turn, const ask::ArenaChallenge&) {
   constexpr int64_t kRest = 5 * kMinute;
   ArenaSession& arena = *turn.realm.arena;
@@ -99,7 +105,7 @@ void CallOut(Turn& turn, const ask::ArenaChallenge&) {
   FightingScript script = Challenge(turn.realm, *own, opponent, now);
   turn.player().Battle->Arena.CanChallengeAt = now + kRest;
   Tell(turn.realm, before);
-  turn.Answer(ArenaChallengeResponse{.Script = std::move(script)});
+  turn.Answer(ArenaChallengeResponse{.Script = SeenBy(turn.person(), std::move(script))});
 }
 
 void SkipRest(Turn& turn, const ask::ArenaSkipCooldown&) {
@@ -110,12 +116,13 @@ void SkipRest(Turn& turn, const ask::ArenaSkipCooldown&) {
   own.CanChallengeAt = turn.realm.Clock();
 }
 
-ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string& warrior) {
+ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string& warrior,
+                       std::string_view too_late) {
   ArenaSession& arena = *turn.realm.arena;
   const int64_t now = turn.realm.Clock();
   Turn::Require(round >= 1 && round == Running(arena), "Vòng này không còn diễn ra.");
   const RoundHours hours = HoursOf(arena, round);
-  Turn::Require(now >= hours.vote_opens && now < hours.vote_closes, "Lúc này không bầu chọn được.");
+  Turn::Require(now >= hours.vote_opens && now < hours.vote_closes, too_late);
   std::vector<ArenaDuel>& duels = DuelsOf(arena, round);
   const auto duel = std::ranges::find(duels, id, &ArenaDuel::Id);
   Turn::Require(duel != duels.end() && (duel->TeamA == warrior || duel->TeamB == warrior),
@@ -125,7 +132,8 @@ ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string&
 
 void Vote(Turn& turn, const ask::ArenaVote& asked) {
   constexpr int32_t kVotesADay = 3, kNeedLevel = 5;
-  ArenaDuel& duel = RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id);
+  ArenaDuel& duel = RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id,
+                                "Lúc này không bầu chọn được.");
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   Turn::Require(player.Game->Level >= kNeedLevel, "Ngài chưa đủ cấp để bầu chọn.");
@@ -146,17 +154,13 @@ void Vote(Turn& turn, const ask::ArenaVote& asked) {
 
 void Encourage(Turn& turn, const ask::ArenaActiveMorale& asked) {
   Turn::Require(asked.warrior_id == turn.person().id, "Đó không phải quân của ngài.");
-  RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id);
+  RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id,
+              "Đã quá giờ khích lệ của vòng này.");
   Warrior& own = *Find(*turn.realm.arena, turn.person().id);
   Turn::Require(own.ActiveMoraleRound == 0, "Kỳ này ngài đã khích lệ quân sĩ rồi.");
   const ArenaSession before = *turn.realm.arena;
   own.ActiveMoraleRound = asked.round_id;
   Tell(turn.realm, before);
-}
-
-FightingScript SeenBy(const Person& viewer, FightingScript script) {
-  script.IsAttacker = script.Defender.UserId != viewer.id;
-  return script;
 }
 
 void LoadFight(Turn& turn, const ask::ArenaLoadCombatScript& asked) {

@@ -197,6 +197,20 @@ void Live(Realm&, Person& person, int64_t now) {
   }
 }
 
+void RequireLevel(Player& player, int32_t id, int32_t level) {
+  Turn::Require(
+      player.Castle->Buildings[id].Level >= level,
+      fmt::format("Cần {} cấp {}.", NameOf(tables::BuildingInfo::mapInfo[id].Name), level));
+}
+
+void RequireRank(const Game& game, int32_t level) {
+  const auto* rank = tables::WarlordTitleInfo::mapInfo.Find(level);
+  if (game.Level >= level || rank == nullptr) return;
+  throw Refusal{
+      fmt::format("Cần ngài đạt cấp {}, còn thiếu {} uy danh. Thắng trận thì được uy danh.", level,
+                  rank->NeedGlory - game.Glory)};
+}
+
 void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
   Player& player = turn.player();
   Turn::Require(asked.building_id >= 1 && asked.building_id <= 18, "Không có công trình này.");
@@ -209,11 +223,9 @@ void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
   const auto busy = std::ranges::count_if(
       player.Castle->Buildings, [](const auto& one) { return one.second.UpgradingLevel > 0; });
   Turn::Require(busy < player.Castle->NumUpgradeSlot, "Thợ đang bận cả.");
-  const int32_t headquarters = player.Castle->Buildings[building::kHeadquarters].Level;
-  Turn::Require(headquarters >= info->RequireHQLevel &&
-                    headquarters >= OfLevel(asked.building_id, level, "HQLevel") &&
-                    player.Game->Level >= OfLevel(asked.building_id, level, "NeedWarlordLv"),
-                "Chưa đủ điều kiện nâng cấp.");
+  RequireLevel(player, building::kHeadquarters,
+               std::max(info->RequireHQLevel, OfLevel(asked.building_id, level, "HQLevel")));
+  RequireRank(*player.Game, OfLevel(asked.building_id, level, "NeedWarlordLv"));
 
   const Figures figures(player, turn.realm.Clock());
   const int64_t gold = DataHelper::CostGoldUpgradeBuilding(
@@ -399,8 +411,7 @@ void Research(Turn& turn, const ask::Research& asked) {
                     activity.Researched.contains(research->RequireOtherResearch),
                 "Còn thiếu một nghiên cứu khác.");
   for (size_t i = 0; i < research->RequireBuildings.size(); ++i) {
-    const int32_t level = player.Castle->Buildings[research->RequireBuildings[i]].Level;
-    Turn::Require(level >= research->RequireBuildingLevels[i], "Công trình chưa đủ cấp.");
+    RequireLevel(player, research->RequireBuildings[i], research->RequireBuildingLevels[i]);
   }
   Pay(player, resource::kGold, research->NeedGold);
   Pay(player, resource::kFood, research->NeedFood);

@@ -99,6 +99,22 @@ void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
               asked.is_add_action);
 }
 
+// Who guards a castle: the army on watch, or else those who are at hand.
+std::map<int32_t, Troop> Guards(const Player& player) {
+  std::map<int32_t, Troop> army = March(player, OnWatch(*player.Battle));
+  if (!army.empty()) return army;
+  auto hero = player.Heroes->Heroes_.begin();
+  for (const int32_t role : {3, 4, 0, 1}) {
+    if (hero == player.Heroes->Heroes_.end()) break;
+    army[role] = March(player, {.LeaderId = hero->first,
+                                .SoldierType = role == 0 ? 5 : 2,
+                                .DeployedSoldiers = 300 + 40 * role,
+                                .Role = role});
+    ++hero;
+  }
+  return army;
+}
+
 // --- Spies ---
 
 int32_t NextReport(const Battle& battle) {
@@ -110,6 +126,13 @@ int32_t NextReport(const Battle& battle) {
 
 ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
   const Player& his = other.player;
+  std::map<int32_t, int32_t> guards;  // by the kind of soldiers
+  for (const auto& [role, troop] : Guards(his)) guards[troop.SoldierType] += troop.DeployedSoldiers;
+  std::string watch;
+  for (const auto& [kind, men] : guards) {
+    watch += fmt::format("{}<b>{}</b> {}", watch.empty() ? "" : ", ", men,
+                         NameOf(tables::SoldierInfo::mapInfo[kind].Name));
+  }
   return {
       .Id = id,
       .CreateAt = at,
@@ -118,11 +141,10 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
       .ScoutLevel = std::max(1, turn.player().Castle->SpyScore.Level),
       .Text = fmt::format("Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
                           "Trong thành: <b>{}</b> võ tướng.\n"
-                          "Quân canh: <b>{}</b> bộ binh, <b>{}</b> cung thủ, <b>{}</b> kỵ binh.\n"
+                          "Quân canh: {}.\n"
                           "Tướng phủ: cấp <b>{}</b>.",
                           his.Game->Resource.Gold / 10000, his.Game->Resource.Food / 10000,
-                          his.Heroes->Heroes_.size(), his.Game->Soldiers.Infantry,
-                          his.Game->Soldiers.Archers, his.Game->Soldiers.Cavalry,
+                          his.Heroes->Heroes_.size(), watch,
                           std::as_const(his.Castle->Buildings).at(building::kHeadquarters).Level)};
 }
 
@@ -174,20 +196,18 @@ std::map<int32_t, Troop> AskedArmy(const Player& player, const Formation& asked)
   return army;
 }
 
-// Who guards a castle: the army on watch, or else those who are at hand.
-std::map<int32_t, Troop> Guards(const Player& player) {
-  std::map<int32_t, Troop> army = March(player, OnWatch(*player.Battle));
-  if (!army.empty()) return army;
-  auto hero = player.Heroes->Heroes_.begin();
-  for (const int32_t role : {3, 4, 0, 1}) {
-    if (hero == player.Heroes->Heroes_.end()) break;
-    army[role] = March(player, {.LeaderId = hero->first,
-                                .SoldierType = role == 0 ? 5 : 2,
-                                .DeployedSoldiers = 300 + 40 * role,
-                                .Role = role});
-    ++hero;
+// A share of what lies in the loser's stores changes hands.
+std::map<int32_t, ResourceCell> Plunder(Player& winner, Player& loser) {
+  constexpr int64_t kShare = 25, kMost = 20'000'000;  // one part in so many
+  std::map<int32_t, ResourceCell> taken;
+  for (const int32_t id : {resource::kGold, resource::kFood}) {
+    const int64_t amount = std::min(*Stock(loser, id) / kShare, kMost);
+    *Stock(loser, id) -= amount;
+    *Stock(winner, id) += amount;
+    taken[static_cast<int32_t>(taken.size())] = {.ResourceType = id,
+                                                 .Quantity = static_cast<int32_t>(amount)};
   }
-  return army;
+  return taken;
 }
 
 // Fights it and tells both sides.
@@ -209,6 +229,8 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
   opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
 
   FightingScript script = Decide(std::move(opening)).script;
+  script.Reward = {};
+  if (script.IsAttackerWin) script.Reward.Resources = Plunder(own, other);
   Teach(own, script.AttackerArmy, script.IsAttackerWin ? 900 : 300, script.Reward);
   own.Battle->CombatReports[script.Id] =
       other.Battle->CombatReports[script.Id] = {.Id = script.Id,
@@ -255,7 +277,6 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   PayTurns(own, kTurnsToRaid, now);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
   if (script.IsAttackerWin) {
-    Give(own, script.Reward);
     Honour(own, kGlory);
     Honour(other.player, -kGlory / 2);
   }

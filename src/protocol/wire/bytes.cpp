@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <bit>
-#include <limits>
 
 namespace wire {
 
+void Fail(const char* why) {
+  throw DecodeError(why);
+}
 void FailAtEndOfData() {
-  throw DecodeError("end of data");
+  Fail("end of data");
 }
 
 }  // namespace wire
@@ -21,19 +23,6 @@ T ReadBigEndian(VrekBinaryReader& reader) {
     value = static_cast<decltype(value)>(value << 8 | byte);
   }
   return static_cast<T>(value);
-}
-
-// Seven bits to a byte, the lowest first; the top bit says that more follow.
-template <class T>
-T ReadVar(VrekBinaryReader& reader, const char* malformed) {
-  using Bits = std::make_unsigned_t<T>;
-  Bits result = 0;
-  for (int shift = 0; shift < std::numeric_limits<Bits>::digits; shift += 7) {
-    const uint8_t byte = reader.ReadByte();
-    result |= static_cast<Bits>(byte & 0x7F) << shift;
-    if (byte < 0x80) return static_cast<T>(result);
-  }
-  throw wire::DecodeError(malformed);
 }
 
 }  // namespace
@@ -56,11 +45,4 @@ float VrekBinaryReader::ReadFloatBE() {
 }
 double VrekBinaryReader::ReadDoubleBE() {
   return std::bit_cast<double>(ReadInt64BE());
-}
-
-int32_t VrekBinaryReader::ReadLongVarInt() {
-  return ReadVar<int32_t>(*this, "Malformed VarInt");
-}
-int64_t VrekBinaryReader::ReadVarLong() {
-  return ReadVar<int64_t>(*this, "Malformed VarLong");
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -19,6 +20,7 @@ class DecodeError : public std::runtime_error {
   using runtime_error::runtime_error;
 };
 [[noreturn]] void FailAtEndOfData();
+[[noreturn]] void Fail(const char* why);
 
 }  // namespace wire
 
@@ -52,9 +54,8 @@ class VrekBinaryReader {
   float ReadFloatBE();
   double ReadDoubleBE();
 
-  // Most of them are a single byte.
-  int32_t ReadVarInt() { return at_ != end_ && *at_ < 0x80 ? *at_++ : ReadLongVarInt(); }
-  int64_t ReadVarLong();
+  int32_t ReadVarInt() { return static_cast<int32_t>(ReadVar<uint32_t>()); }
+  int64_t ReadVarLong() { return static_cast<int64_t>(ReadVar<uint64_t>()); }
 
   static int32_t DecodeZigZag32(int32_t code) {
     const auto bits = static_cast<uint32_t>(code);
@@ -66,7 +67,17 @@ class VrekBinaryReader {
   }
 
  private:
-  int32_t ReadLongVarInt();
+  // Seven bits to a byte, the lowest first; the top bit says that more follow.
+  template <class Bits>
+  Bits ReadVar() {
+    Bits result = 0;
+    for (int shift = 0; shift < std::numeric_limits<Bits>::digits; shift += 7) {
+      const uint8_t byte = ReadByte();
+      result |= static_cast<Bits>(byte & 0x7F) << shift;
+      if (byte < 0x80) return result;
+    }
+    wire::Fail(sizeof(Bits) == 4 ? "Malformed VarInt" : "Malformed VarLong");
+  }
 
   const uint8_t* begin_;
   const uint8_t* at_;

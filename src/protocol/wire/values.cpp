@@ -40,6 +40,28 @@ bool IsIntCode(Code code) {
   return code == Code::VarInt || code == Code::ZigZag32 || code == Code::ZigZag16;
 }
 
+// Hands over `count` whole numbers in a row, the most of what the wire brings.
+template <class Take>
+void ReadNumbers(VrekBinaryReader& reader, Code code, int32_t count, Take take) {
+  using Reader = VrekBinaryReader;
+  const auto each = [&](auto read) {
+    for (int32_t i = 0; i < count; ++i) take(read());
+  };
+  switch (code) {
+    case Code::VarInt:
+      return each([&] { return reader.ReadVarInt(); });
+    case Code::ZigZag16:
+      return each(
+          [&] { return static_cast<int16_t>(Reader::DecodeZigZag32(reader.ReadVarInt())); });
+    case Code::ZigZag32:
+      return each([&] { return Reader::DecodeZigZag32(reader.ReadVarInt()); });
+    case Code::VarLong:
+      return each([&] { return reader.ReadVarLong(); });
+    default:
+      return each([&] { return Reader::DecodeZigZag64(reader.ReadVarLong()); });
+  }
+}
+
 }  // namespace
 
 const ValueType& TypeOf(uint8_t type_byte) {
@@ -109,13 +131,16 @@ BytesView Value::Block() const {
 void Value::AppendTo(std::vector<int32_t>& target) const {
   Require(IsNone() || (shape_ == Shape::Array && IsIntCode(code_)), "array of 32-bit integers");
   target.reserve(target.size() + static_cast<size_t>(count_));
-  for (const Value& value : GetElements()) target.push_back(value.Int());
+  VrekBinaryReader reader(Data());
+  ReadNumbers(reader, code_, count_,
+              [&](int64_t number) { target.push_back(static_cast<int32_t>(number)); });
 }
 
 void Value::AppendTo(std::vector<int64_t>& target) const {
   Require(IsNone() || IsLongArray(), "array of 64-bit integers");
   target.reserve(target.size() + static_cast<size_t>(count_));
-  for (const Value& value : GetElements()) target.push_back(value.Long());
+  VrekBinaryReader reader(Data());
+  ReadNumbers(reader, code_, count_, [&](int64_t number) { target.push_back(number); });
 }
 
 std::vector<int32_t> Value::Ints() const {
@@ -174,7 +199,11 @@ Value ReadArray(VrekBinaryReader& reader, Code code) {
   const int32_t count = reader.ReadVarInt();
   if (count > reader.available()) FailAtEndOfData();
   const uint8_t* begin = reader.Here();
-  for (int32_t i = 0; i < count; ++i) ReadOne(reader, code);
+  if (IsIntCode(code) || code == Code::VarLong || code == Code::ZigZag64) {
+    ReadNumbers(reader, code, count, [](int64_t) {});
+  } else {
+    for (int32_t i = 0; i < count; ++i) ReadOne(reader, code);
+  }
   return Value::View(Shape::Array, code, count, {begin, reader.Here()});
 }
 
