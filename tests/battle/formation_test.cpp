@@ -139,6 +139,56 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(draft.FreeFor(0), Camp());
 }
 
+// No archers are left: whoever changes one army loses neither the others' plans nor its own.
+TEST_F(Armies, PlansOutliveTheirSoldiers) {
+  const auto troop = [](int32_t leader, int32_t type, int32_t role) {
+    return battle::Troop{0, leader, 0, type, 3, 500, 500, role, 1, 0};
+  };
+  const ForceData planned = {
+      {3, troop(1, kFoot, 3)}, {4, troop(2, kFoot, 4)}, {0, troop(3, kArchers, 0)}};
+  const auto draft = [&] {
+    return ForceDraft({planned, planned}, 0, Serving(6), {{1, 300}, {kFoot, 800}, {kArchers, 0}});
+  };
+  EXPECT_EQ(draft().Finished(), (std::vector{planned, planned})) << "nothing was changed";
+
+  ForceDraft changed = draft();
+  EXPECT_EQ(changed.Chosen().size(), 2u);
+  changed.SetSoldiers(2, kFoot, 100);
+  const std::vector<ForceData> saved = changed.Finished();
+  EXPECT_EQ(saved[0].at(4)[kDeployedSoldiers], 100);
+  EXPECT_EQ(saved[0].at(0), planned.at(0)) << "he waits for archers";
+  EXPECT_EQ(saved[1], planned);
+
+  changed.Add(*changed.Candidate(3));
+  changed.Remove(3);
+  EXPECT_FALSE(changed.Finished()[0].contains(0)) << "the player sent him home";
+}
+
+// A new player's two heroes, and not enough elephants for both.
+TEST_F(Armies, TheSupplyKeepsItsSoldiersWhenThereAreNotEnoughForAll) {
+  const auto two = [] {
+    ForceDraft draft({{}}, 0, Serving(2), {{1, 760}, {kElephants, 80}});
+    draft.Auto();
+    return draft;
+  };
+  ForceDraft draft = two();
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kElephants) << "worth more than all peasants";
+  EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers] + TroopOf(draft, 2)[kDeployedSoldiers], 80);
+
+  for (const int32_t first : {1, 2}) {  // the supply's leader, the centre's
+    draft = two();
+    const int32_t other = 3 - first;
+    draft.SetSoldiers(first, 1, 500);
+    draft.SetSoldiers(other, 1, 200);
+    EXPECT_TRUE(draft.SetSoldiers(first, kElephants, 80));
+    EXPECT_EQ(TroopOf(draft, first)[kSoldierType], kElephants);
+    EXPECT_EQ(TroopOf(draft, other)[kSoldierType], 1);
+    EXPECT_EQ(TroopOf(draft, other)[kDeployedSoldiers], 200);
+    EXPECT_EQ(TroopOf(draft, 1)[kTactic], kDefendCamp);
+    EXPECT_EQ(draft.FindLack(), ForceDraft::Lack::None);
+  }
+}
+
 TEST_F(Armies, AnArmyMarchesOnlyWhenItIsWhole) {
   using Lack = ForceDraft::Lack;
   ForceDraft draft = Draft(3);
@@ -274,11 +324,14 @@ TEST_F(Armies, AGuardThatTheServerDissolvesIsNoLongerShown) {
   auto& screen = Open<SetupDefenseUI>("UI/SetupDefenseUI");
   screen.ShowDefense([] {});
   Frames(2);
-  EXPECT_EQ(screen.SelectedDefForceIndex(), 1);
+  EXPECT_EQ(screen.GetSelectedForceIndex(), 1);
   own.DefendForce2.clear();
   Show();
   Frames(2);
-  EXPECT_EQ(screen.SelectedDefForceIndex(), 0);
+  EXPECT_EQ(screen.GetSelectedForceIndex(), 0);
+  own.DefendForce3 = own.DefendForce1;
+  Show();
+  EXPECT_EQ(screen.GetForcesDataList()[2].size(), 1u) << "the third stays the third";
 }
 
 // An event's own army: its soldiers are not taken from the camp.

@@ -160,7 +160,7 @@ TEST_F(Fighting, OwnAttacksAreKnownWhateverThePlayerWasCalled) {
 
 TEST_F(Fighting, AFullListAsksNobody) {
   realm::Activity activity;
-  for (int i = 0; i < 30; ++i) {
+  for (int i = 0; i < 31; ++i) {
     activity.BookmarkedOpponents.push_back(fmt::to_string(i));
     activity.BookmarkedOpponents.push_back("Người " + fmt::to_string(i));
   }
@@ -170,7 +170,7 @@ TEST_F(Fighting, AFullListAsksNobody) {
   for (int i = 0; i < 40; ++i) world.Frame(0.02f);
   auto* list = world.Find<BlackListUI>();
   ASSERT_TRUE(list);
-  EXPECT_EQ(list->currentCount->Text(), "30/30");
+  EXPECT_EQ(list->currentCount->Text(), "31/30");
   list->OnUpdateBlackList("31", true);
   EXPECT_TRUE(courier.asked.empty());
   activity.BookmarkedOpponents.resize(58);

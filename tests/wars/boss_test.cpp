@@ -1,12 +1,17 @@
 #include "models/boss.h"
 #include "data/live/binh_loan.h"
 #include "data/player/player_model.h"
+#include "data/rules/forces.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/battle.h"
+#include "models/boss.h"
+#include "models/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
+#include "realm/models/battle.h"
 #include "realm/models/boss.h"
+#include "realm/models/heroes.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
@@ -94,6 +99,33 @@ TEST_F(Boss, AFightThatIsOverStaysAsItEnded) {
   Run(0.5f);
   EXPECT_FALSE(may_attack());
   EXPECT_NE(tab.spawnerBossText->Text().find("Lê Sơn"), std::string::npos);
+}
+
+// In the order in which they were drawn up, however many their leaders could have.
+TEST_F(Boss, TroopsAreServedInTheirOrder) {
+  constexpr int32_t kFoot = 2;
+  realm::Battle army;
+  int32_t role = 0;
+  for (const int32_t wanted : {800, 500, 100}) {
+    army.PvpAtkForce1[role] = {
+        .LeaderId = role + 1, .SoldierType = kFoot, .DeployedSoldiers = wanted, .Role = role};
+    ++role;
+  }
+  army.PvpAtkForce1[3] = {.LeaderId = 99, .SoldierType = 1, .DeployedSoldiers = 5, .Role = 3};
+  realm::Heroes heroes;
+  for (int32_t id = 1; id <= 3; ++id) {
+    heroes.Heroes_[id] = {.Id = id, .Attributes = {.Soldiers = 300}};
+  }
+  Fill(Player().Battle(), realm::Battle{}, army);
+  Fill(Player().Heroes(), realm::Heroes{}, heroes);
+  Fill(Player().Game(), realm::Game{.Soldiers = {.Infantry = 500}},
+       realm::Game{.Soldiers = {.Peasant = 50, .Infantry = 1000}});
+  std::vector<std::pair<int, int>> served;  // leader, soldiers
+  for (const auto& [at, troop] : BinhLoanTabEvent::RefreshAttackForce()) {
+    served.emplace_back(troop[DataHelper::troop::kLeaderId],
+                        troop[DataHelper::troop::kDeployedSoldiers]);
+  }
+  EXPECT_EQ(served, (std::vector<std::pair<int, int>>{{1, 800}, {2, 200}, {0, 0}, {0, 5}}));
 }
 
 TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {

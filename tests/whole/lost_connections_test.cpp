@@ -113,7 +113,7 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   realm.Tell(fmt::format(
       R"(player {} {{"Game": {{"Turn": 300}}, "Castle": {{"Campaign": {{"1": {{"FightingIndex": 0}}}}}}}})",
       Player().Index().UserId()));
-  NET_PvE(1, DataHelper::MakeForceData(army::GetPVPForce(0), heroes, soldiers), 0, 0,
+  NET_PvE(1, DataHelper::MakeForceData(DataHelper::RecordsOf(army::GetPVPForce(0)), heroes, soldiers), 0, 0,
           [](const auto& reply) { ShowBattle(reply->Script, false); });
   ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::Battle; }));
   player.Run(2);

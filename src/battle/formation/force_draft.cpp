@@ -38,10 +38,17 @@ int64_t In(const Soldiers& soldiers, int32_t type) {
   return found == soldiers.end() ? 0 : found->second;
 }
 
-// Large kinds count for several men.
-int64_t Weight(int32_t type) {
-  const auto* soldier = tables::SoldierInfo::mapInfo.Find(type);
-  return soldier ? soldier->Unit : 0;
+// Of those that are free.
+int64_t Most(const Soldiers& free, const models::Hero& hero, int32_t type) {
+  return std::clamp<int64_t>(In(free, type), 0, DataHelper::SoldiersLedBy(hero, type));
+}
+
+// What they deal and what they endure.
+double Strength(int32_t type, int64_t count) {
+  const auto each = [&](auto of) {
+    return static_cast<double>(count) * of(type, SoldierLevel(type), Player());
+  };
+  return each(DataHelper::SoldierDmg) * each(DataHelper::SoldierHP);
 }
 
 }  // namespace
@@ -57,7 +64,7 @@ bool IsRoleOpen(int32_t role) {
 }
 
 ForceDraft::ForceDraft(const std::vector<ForceData>& forces, int force, Heroes heroes,
-                       const Soldiers& free)
+                       const Soldiers& soldiers)
     : heroes_(std::move(heroes)),
       armies_(forces.size()),
       force_(static_cast<size_t>(force)),
@@ -65,26 +72,27 @@ ForceDraft::ForceDraft(const std::vector<ForceData>& forces, int force, Heroes h
   std::ranges::sort(heroes_, {},
                     [](const auto& hero) { return std::pair(-hero->Power(), hero->Id()); });
   for (size_t i = 0; i < forces.size(); ++i) {
+    Army& army = armies_[i];
+    army.planned = forces[i];
+    army.free = soldiers;
     for (const int32_t role : DataHelper::kServingOrder) {
       const auto found = forces[i].find(role);
       if (found == forces[i].end()) continue;
       Troop troop = found->second;
+      const int32_t type = troop[kSoldierType];
       const models::Hero* leader = Candidate(troop[kLeaderId]);
-      if (leader == nullptr || troop[kSoldierType] <= 0 || troop[kDeployedSoldiers] <= 0) continue;
-      const int32_t most = DataHelper::SoldiersLedBy(*leader, troop[kSoldierType]);
-      troop[kDeployedSoldiers] = std::min(troop[kDeployedSoldiers], most);
-      if (armies_[i].troops.Find(leader->Id()) == nullptr) {
-        armies_[i].troops.Add(leader->Id(), troop);
+      if (leader == nullptr || type <= 0 || army.troops.Find(leader->Id()) != nullptr) continue;
+      const int64_t count =
+          std::min<int64_t>(troop[kDeployedSoldiers], Most(army.free, *leader, type));
+      if (count <= 0) {
+        army.waiting.push_back(troop);
+        continue;
       }
+      troop[kDeployedSoldiers] = static_cast<int32_t>(count);
+      army.free[type] -= count;
+      army.troops.Add(leader->Id(), troop);
     }
-  }
-  Soldiers all = free;
-  for (const auto& [hero, troop] : Chosen()) all[troop[kSoldierType]] += troop[kDeployedSoldiers];
-  for (Army& army : armies_) {
-    army.free = all;
-    for (const auto& [hero, troop] : army.troops) {
-      army.free[troop[kSoldierType]] -= troop[kDeployedSoldiers];
-    }
+    army.begun = army.troops;
   }
 }
 
@@ -113,11 +121,6 @@ void ForceDraft::Take(Troop& troop, int32_t type, int64_t count) {
   armies_[force_].free[type] -= count;
 }
 
-int64_t ForceDraft::Most(const models::Hero& hero, int32_t type) const {
-  return std::clamp<int64_t>(In(armies_[force_].free, type), 0,
-                             DataHelper::SoldiersLedBy(hero, type));
-}
-
 Soldiers ForceDraft::FreeFor(int32_t hero) const {
   Soldiers free = armies_[force_].free;
   const Troop* troop = Chosen().Find(hero);
@@ -126,11 +129,11 @@ Soldiers ForceDraft::FreeFor(int32_t hero) const {
   return free;
 }
 
-void ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
+bool ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
   Troop& troop = At(hero);
   Release(troop);
   Take(troop, type, count);
-  if (FightsInCentre(troop)) UniteCentre(hero);
+  return FightsInCentre(troop) && UniteCentre(hero);
 }
 
 // What his first command is good for, or his kingdom when he has none.
@@ -148,18 +151,16 @@ void ForceDraft::Equip(const Heroes& together) {
     return men;
   };
   const auto strength = [&](int32_t type) {
-    return std::clamp<int64_t>(In(armies_[force_].free, type), 0, led(type)) * Weight(type);
+    return Strength(type, std::clamp<int64_t>(In(armies_[force_].free, type), 0, led(type)));
   };
   int32_t best = Preferred(*together.front());
-  if (best != kPeasants) {
-    std::vector<int32_t> types;
-    for (const auto& [type, free] : armies_[force_].free) types.push_back(type);
-    std::ranges::sort(types, {}, [](int32_t type) {
-      return std::tuple(-SoldierLevel(type), type != KingdomSoldiers(), type);
-    });
-    for (const int32_t type : types) {
-      if (strength(type) > strength(best)) best = type;
-    }
+  std::vector<int32_t> types;
+  for (const auto& [type, free] : armies_[force_].free) types.push_back(type);
+  std::ranges::sort(types, {}, [](int32_t type) {
+    return std::tuple(-SoldierLevel(type), type != KingdomSoldiers(), type);
+  });
+  for (const int32_t type : types) {
+    if (strength(type) > strength(best)) best = type;
   }
   // When there are too few, everybody gets his part: nobody marches without soldiers.
   int64_t left = led(best);
@@ -171,23 +172,39 @@ void ForceDraft::Equip(const Heroes& together) {
   }
 }
 
-void ForceDraft::UniteCentre() {
+bool ForceDraft::UniteCentre() {
   const Troop* first = nullptr;
   for (const auto& [hero, troop] : Chosen()) {
     if (!IsCentre(troop) || troop[kSoldierType] <= 0) continue;
     if (first == nullptr || troop[kRole] < (*first)[kRole]) first = &troop;
   }
-  if (first != nullptr) UniteCentre((*first)[kLeaderId]);
+  return first != nullptr && UniteCentre((*first)[kLeaderId]);
 }
 
-void ForceDraft::UniteCentre(int32_t leader) {
+bool ForceDraft::UniteCentre(int32_t leader) {
   const int32_t type = At(leader)[kSoldierType];
+  Troop* supply = nullptr;
+  bool enough = true;
+  int64_t left = In(armies_[force_].free, type);
+  for (const auto& [hero, troop] : Chosen()) {
+    if (!FightsInCentre(troop) || (hero != leader && troop[kSoldierType] == type)) continue;
+    if (troop[kRole] == kSupply) supply = &At(hero);
+    if (hero == leader) continue;
+    if (left <= 0 && troop[kDeployedSoldiers] > 0) enough = false;
+    left -= DataHelper::SoldiersLedBy(*Candidate(hero), type);
+  }
+  if (!enough && supply != nullptr) {
+    (*supply)[kTactic] = kDefendCamp;
+    UniteCentre();
+    return true;
+  }
   for (const auto& [hero, chosen] : Chosen()) {
-    if (hero == leader || !FightsInCentre(chosen) || chosen[kSoldierType] == type) continue;
+    if (!FightsInCentre(chosen) || chosen[kSoldierType] == type) continue;
     Troop& troop = At(hero);
     Release(troop);
-    Take(troop, type, Most(*Candidate(hero), type));
+    Take(troop, type, Most(armies_[force_].free, *Candidate(hero), type));
   }
+  return false;
 }
 
 // --- Troops -------------------------------------------------------------------------------------
@@ -199,8 +216,10 @@ bool ForceDraft::Add(const models::Hero& hero) {
   troop[kLeaderId] = hero.Id();
   troop[kRole] = kNowhere;
   const int32_t type = Preferred(hero);
-  Take(troop, type, Most(hero, type));
+  Take(troop, type, Most(armies_[force_].free, hero, type));
   troops.Add(hero.Id(), troop);
+  std::erase_if(armies_[force_].waiting,
+                [&](const Troop& waiting) { return waiting[kLeaderId] == hero.Id(); });
   return true;
 }
 
@@ -229,6 +248,7 @@ void ForceDraft::Auto() {
   Selection& troops = armies_[force_].troops;
   for (const auto& [hero, troop] : troops) Release(troop);
   troops.Clear();
+  armies_[force_].waiting.clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
   Heroes centre;
@@ -250,7 +270,7 @@ void ForceDraft::Auto() {
   Equip(centre);
 }
 
-void ForceDraft::Place(const ForceData& roles) {
+bool ForceDraft::Place(const ForceData& roles) {
   for (const auto& [hero, chosen] : Chosen()) At(hero)[kRole] = kNowhere;
   for (const auto& [role, placed] : roles) {
     Troop* troop = armies_[force_].troops.Find(placed[kLeaderId]);
@@ -258,7 +278,7 @@ void ForceDraft::Place(const ForceData& roles) {
     (*troop)[kRole] = role;
     (*troop)[kTactic] = placed[kTactic];
   }
-  UniteCentre();
+  return UniteCentre();
 }
 
 // --- The result ---------------------------------------------------------------------------------
@@ -281,9 +301,19 @@ ForceDraft::Lack ForceDraft::FindLack() const {
 std::vector<ForceData> ForceDraft::Finished() const {
   std::vector<ForceData> finished;
   for (const Army& army : armies_) {
+    const auto same = [](const auto& a, const auto& b) {
+      return a.key == b.key && a.value == b.value;
+    };
     ForceData& force = finished.emplace_back();
+    if (std::ranges::equal(army.troops, army.begun, same)) {
+      force = army.planned;
+      continue;
+    }
     for (const auto& [hero, troop] : army.troops) {
       if (IsReady(troop)) force[troop[kRole]] = troop;
+    }
+    for (const Troop& troop : army.waiting) {
+      if (force.size() < static_cast<size_t>(size_)) force.try_emplace(troop[kRole], troop);
     }
   }
   return finished;

@@ -22,9 +22,10 @@ class ForceDraft {
   static constexpr int kNowhere = -1;   // the role of a troop that has no place yet
 
   ForceDraft() = default;
-  // `free`: the soldiers that army `force` leaves over. Troops that lack something are not taken
-  // on.
-  ForceDraft(const std::vector<ForceData>& forces, int force, Heroes heroes, const Soldiers& free);
+  // `soldiers`: all that each army may have. Who gets none of them is not taken on, but keeps what
+  // is planned for him until he or his place is needed.
+  ForceDraft(const std::vector<ForceData>& forces, int force, Heroes heroes,
+             const Soldiers& soldiers);
 
   const Heroes& Candidates() const { return heroes_; }  // the strongest first
   const models::Hero* Candidate(int32_t hero) const;
@@ -41,30 +42,34 @@ class ForceDraft {
   void Auto();
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
-  void SetSoldiers(int32_t hero, int32_t type, int32_t count);
-  // Takes over places and tactics, and nothing else.
-  void Place(const ForceData& roles);
-  // The centre and a supply that marches with it fight as one, with one kind of soldiers.
-  void UniteCentre();
+  // The centre and a supply that marches with it fight as one, with one kind of soldiers. Where
+  // there are not enough of it the supply guards its camp with its own: these say true when that
+  // begins.
+  bool SetSoldiers(int32_t hero, int32_t type, int32_t count);
+  bool Place(const ForceData& roles);  // takes over places and tactics, and nothing else
+  bool UniteCentre();
 
   enum class Lack { None, Supply, Centre, Incomplete };
   Lack FindLack() const;
-  // All armies with all seven roles; troops without place or soldiers are left out.
+  // All armies, as they were planned where nothing was changed; elsewhere troops without place or
+  // soldiers are left out.
   std::vector<ForceData> Finished() const;
 
  private:
   Troop& At(int32_t hero) { return *armies_[force_].troops.Find(hero); }
-  int64_t Most(const models::Hero& hero, int32_t type) const;  // of those that are free
   void Release(const Troop& troop);
   void Take(Troop& troop, int32_t type, int64_t count);
-  void UniteCentre(int32_t leader);
+  bool UniteCentre(int32_t leader);
   int32_t Preferred(const models::Hero& hero) const;
   void Equip(const Heroes& together);  // with one kind of soldiers
   std::vector<int32_t> RolesToFill() const;
 
   struct Army {
+    ForceData planned;
+    Selection begun;  // how the troops were before anything was changed
     Selection troops;
     Soldiers free;
+    std::vector<Troop> waiting;  // for soldiers of their kind
   };
   Heroes heroes_;
   std::vector<Army> armies_;

@@ -1,6 +1,7 @@
 #include "battle/formation/force_screen.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "battle/formation/force_counts.h"
 #include "data/player/player_model.h"
@@ -61,7 +62,23 @@ void PlayerForceScreen::OnSelectedFormationChanged() {
   const std::vector<ForceData> forces = GetForcesDataList();
   const auto chosen = static_cast<size_t>(GetSelectedForceIndex());
   if (chosen >= forces.size()) return ShowForces(0);  // the server has dissolved it
-  RefreshBattle(forces[chosen]);
+  RefreshBattle(Served(forces[chosen]));
+}
+
+std::vector<ForceData> PlayerForceScreen::GetForcesDataList() {
+  const battle::Heroes heroes = GetListHeroes();
+  std::vector<ForceData> forces;
+  for (const DataHelper::Force* stored : StoredForces()) {
+    battle::Soldiers plenty;
+    for (int32_t type = 1; type <= 6; ++type) plenty[type] = std::numeric_limits<int64_t>::max();
+    forces.push_back(DataHelper::MakeForceData(DataHelper::RecordsOf(*stored), heroes, plenty));
+  }
+  return forces;
+}
+
+ForceData PlayerForceScreen::Served(const ForceData& planned) {
+  battle::Soldiers soldiers = GetTotalSoldiers();
+  return DataHelper::MakeForceData(planned, GetListHeroes(), soldiers);
 }
 
 void PlayerForceScreen::RefreshBattle(const ForceData& force) {
@@ -82,26 +99,10 @@ std::optional<battle::Troop> PlayerForceScreen::GetTroop(int roleId) {
   return found->second;
 }
 
-battle::Soldiers PlayerForceScreen::GetTotalSoldiers() {
-  battle::Soldiers free = AvailableSoldiers();
-  for (const int32_t role : DataHelper::kServingOrder) {
-    const auto found = _forcesData.find(role);
-    if (found == _forcesData.end()) continue;
-    battle::Troop& troop = found->second;
-    const models::Hero* leader = LeaderOf(troop);
-    if (leader == nullptr) continue;
-    int64_t& left = free[troop[kSoldierType]];
-    troop[kDeployedSoldiers] = static_cast<int32_t>(std::min<int64_t>(
-        {troop[kDeployedSoldiers], left, DataHelper::SoldiersLedBy(*leader, troop[kSoldierType])}));
-    left -= troop[kDeployedSoldiers];
-  }
-  return free;
-}
-
 void PlayerForceScreen::AutoFillSoldierMax() {
   std::vector<ForceData> forces = GetForcesDataList();
   const int index = GetSelectedForceIndex();
-  battle::Soldiers free = AvailableSoldiers();
+  battle::Soldiers free = GetTotalSoldiers();
   ForceData& force = forces[static_cast<size_t>(index)];
   for (const int32_t role : DataHelper::kServingOrder) {
     const auto found = force.find(role);

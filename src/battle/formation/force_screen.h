@@ -30,7 +30,9 @@ class PlayerForceScreen : public ForceScreen {
   bool IsAllowChangeSoldiers() override { return true; }
   bool IsAllowChangeHero() override { return true; }
   battle::Heroes GetListHeroes() override;
-  battle::Soldiers GetTotalSoldiers() override;  // that the shown army leaves over
+  // As the server keeps them, as far as their leaders are still there: no lack of soldiers changes
+  // what is planned.
+  std::vector<ForceData> GetForcesDataList() override;
   int GetSelectedForceIndex() override { return std::max(0, dropdownFormations->Value()); }
   std::optional<battle::Troop> GetTroop(int roleId) override;
   void Submit(const std::vector<ForceData>& data, int forceIndex,
@@ -41,7 +43,8 @@ class PlayerForceScreen : public ForceScreen {
  protected:
   void ShowForces(int forceIndex);  // fills the chooser, too
   void RefreshBattle(const ForceData& force);
-  virtual battle::Soldiers AvailableSoldiers() const = 0;
+  ForceData Served(const ForceData& planned);  // with the soldiers that there are
+  virtual std::vector<const DataHelper::Force*> StoredForces() const = 0;
   virtual void Send(const std::vector<ForceData>& data, int forceIndex,
                     std::function<void(bool)> onResponse) = 0;
   virtual int SelectedOnServer() const = 0;

@@ -45,19 +45,15 @@ void SetupAttackUI::Confirm() {
   if (confirm) confirm(_forcesData, GetSelectedForceIndex());
 }
 
-battle::Soldiers SetupAttackUI::AvailableSoldiers() const {
-  return battle::UnlockedSoldiers(
-      [](int32_t type) { return Player().Game().Soldiers()[static_cast<size_t>(type)]; });
+battle::Soldiers SetupAttackUI::GetTotalSoldiers() {
+  return battle::UnlockedSoldiers([](int32_t type) {
+    return Player().Game().Soldiers()[static_cast<size_t>(type)];
+  });
 }
 
-std::vector<ForceData> SetupAttackUI::GetForcesDataList() {
-  const battle::Heroes heroes = GetListHeroes();
-  std::vector<ForceData> forces;
-  for (int32_t i = 0; i < 3; ++i) {
-    battle::Soldiers stock = AvailableSoldiers();
-    forces.push_back(DataHelper::MakeForceData(army::GetPVPForce(i), heroes, stock));
-  }
-  return forces;
+std::vector<const DataHelper::Force*> SetupAttackUI::StoredForces() const {
+  const models::Battle& own = Player().Battle();
+  return {&own.PvpAtkForce1(), &own.PvpAtkForce2(), &own.PvpAtkForce3()};
 }
 
 void SetupAttackUI::Send(const std::vector<ForceData>& data, int forceIndex,

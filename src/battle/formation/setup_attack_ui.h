@@ -13,13 +13,13 @@ class SetupAttackUI : public PlayerForceScreen {
   void SetShowConfirm(bool showConfirm);  // to confirm in place of attacking
   void Confirm();
 
-  std::vector<ForceData> GetForcesDataList() override;
+  battle::Soldiers GetTotalSoldiers() override;
 
   Ref<Object> btnAttack, btnConfirm;
   Ref<Object> groupEdit, close;  // not for an army that is only shown
 
  protected:
-  battle::Soldiers AvailableSoldiers() const override;
+  std::vector<const DataHelper::Force*> StoredForces() const override;
   void Send(const std::vector<ForceData>& data, int forceIndex,
             std::function<void(bool)> onResponse) override;
   int SelectedOnServer() const override;

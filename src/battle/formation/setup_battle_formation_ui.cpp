@@ -24,9 +24,9 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
         objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
         SoldierLevel, BattlePosition)
-UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, dropdownFormations,
-        numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged, SelectHero,
-        ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
+UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, supplyGuards,
+        dropdownFormations, numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged,
+        SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
 
@@ -115,6 +115,11 @@ void SetupBattleFormationUI::Redraw() {
   RefreshNumDeployedUnits();
 }
 
+void SetupBattleFormationUI::Changed(bool supply_guards) {
+  supplyGuards->SetActive(supply_guards);
+  Redraw();
+}
+
 void SetupBattleFormationUI::RefreshNumDeployedUnits() {
   const ForceData counted = draft_.Counted();
   force_counts::ShowHeroes(*numDeployedHeroes, counted);
@@ -159,9 +164,8 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
         const battle::Troop* troop = draft_.Chosen().Find(hero->Id());
         if (troop == nullptr) return close();
         const auto confirm = [this, hero, shown = Ref(&dialog)](int32_t type, int32_t count) {
-          draft_.SetSoldiers(hero->Id(), type, count);
-          Redraw();
           shown->Close();
+          Changed(draft_.SetSoldiers(hero->Id(), type, count));
         };
         dialog.Show((*troop)[kSoldierType], (*troop)[kDeployedSoldiers], draft_.FreeFor(hero->Id()),
                     hero->Attributes().empty() ? 0 : hero->Attributes().Soldiers(),
@@ -174,9 +178,8 @@ void SetupBattleFormationUI::ChangeFormation() {
       _isDefense ? "UI/SetupFormationPositionUI" : "UI/SetupAtkFormationPositionUI",
       OpenedBy(this, [this](SetupFormationPositionUI& dialog, std::function<void()> close) {
         const auto confirm = [this, shown = Ref(&dialog)](const ForceData& roles) {
-          draft_.Place(roles);
-          Redraw();
           shown->Close();
+          Changed(draft_.Place(roles));
         };
         dialog.Show(draft_.Chosen(), draft_.Candidates(), WhileAlive(this, confirm),
                     std::move(close));

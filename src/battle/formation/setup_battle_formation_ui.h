@@ -36,10 +36,10 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
  public:
   using OnConfirm = std::function<void(const std::vector<ForceData>& forces, int force)>;
   struct Armies {
-    std::vector<ForceData> forces;
-    int chosen = 0;             // of them
-    battle::Heroes heroes;      // who may serve
-    battle::Soldiers soldiers;  // who serve nobody else
+    std::vector<ForceData> forces;  // as they are planned
+    int chosen = 0;                 // of them
+    battle::Heroes heroes;          // who may serve
+    battle::Soldiers soldiers;      // that each army may have
     bool mayChangeHeroes = true, mayChangeSoldiers = true;
     bool isDefense = false;
   };
@@ -60,13 +60,15 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   Ref<TableView> m_tableView;
   Ref<SetupBattleFormationCell> m_cellTemplate;
-  Ref<Object> nobody;  // said while no hero can be chosen
+  Ref<Object> nobody;        // said while no hero can be chosen
+  Ref<Object> supplyGuards;  // why it stays behind
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
  private:
   const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
   void Redraw();
+  void Changed(bool supply_guards);
   void RefreshNumDeployedUnits();
 
   battle::ForceDraft draft_;

@@ -27,7 +27,7 @@ void SetupDefenseUI::OnUIStart() {
 }
 
 // Those on watch are soldiers, too.
-battle::Soldiers SetupDefenseUI::AvailableSoldiers() const {
+battle::Soldiers SetupDefenseUI::GetTotalSoldiers() {
   const PlayerModel& player = Player();
   battle::Soldiers soldiers = battle::UnlockedSoldiers(
       [&](int32_t type) { return player.Game().Soldiers()[static_cast<size_t>(type)]; });
@@ -39,22 +39,28 @@ battle::Soldiers SetupDefenseUI::AvailableSoldiers() const {
   return soldiers;
 }
 
-std::vector<ForceData> SetupDefenseUI::GetForcesDataList() {
+// The server knows them by their places: an empty second one stays before a third.
+std::vector<const DataHelper::Force*> SetupDefenseUI::StoredForces() const {
   const models::Battle& own = Player().Battle();
-  const battle::Heroes heroes = GetListHeroes();
-  std::vector<ForceData> forces;
-  for (const auto* force : {&own.DefendForce1(), &own.DefendForce2(), &own.DefendForce3()}) {
-    if (!forces.empty() && force->Count() == 0) continue;
-    battle::Soldiers stock = AvailableSoldiers();
-    forces.push_back(DataHelper::MakeForceData(*force, heroes, stock));
-  }
+  std::vector<const DataHelper::Force*> forces = {&own.DefendForce1(), &own.DefendForce2(),
+                                                  &own.DefendForce3()};
+  while (forces.size() > 1 && forces.back()->Count() == 0) forces.pop_back();
   return forces;
 }
 
+// Who goes on watch leaves the camp, so he can't be more than there are.
 void SetupDefenseUI::Send(const std::vector<ForceData>& data, int forceIndex,
                           std::function<void(bool)> onResponse) {
-  if (data.size() == 1) return NET_BoPhong(data.front(), std::move(onResponse));
-  NET_BoPhong_Forces(data, forceIndex, std::move(onResponse));
+  std::vector<ForceData> forces = data;
+  ForceData& watch = forces[static_cast<size_t>(forceIndex)];
+  watch = Served(watch);
+  if (forces.size() == 1) return NET_BoPhong(watch, std::move(onResponse));
+  NET_BoPhong_Forces(forces, forceIndex, std::move(onResponse));
+}
+
+void SetupDefenseUI::ChangeWatch(std::function<void(bool)> onResponse) {
+  if (GetSelectedForceIndex() == SelectedOnServer()) return onResponse(true);
+  Send(GetForcesDataList(), GetSelectedForceIndex(), std::move(onResponse));
 }
 
 int SetupDefenseUI::SelectedOnServer() const {

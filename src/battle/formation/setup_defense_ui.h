@@ -2,18 +2,18 @@
 
 #include "battle/formation/force_screen.h"
 
-// The armies that guard the castle, and which of them is on watch. Whoever opened it compares
-// SelectedDefForceIndex with the player's and asks for the change when it closes.
+// The armies that guard the castle, and which of them is on watch.
 class SetupDefenseUI : public PlayerForceScreen {
  public:
   void ShowDefense(std::function<void()> onClose);
-  int SelectedDefForceIndex() { return GetSelectedForceIndex(); }
+  // The shown army goes on watch. Whoever opened the screen calls it when that closes.
+  void ChangeWatch(std::function<void(bool)> onResponse);
 
-  std::vector<ForceData> GetForcesDataList() override;
+  battle::Soldiers GetTotalSoldiers() override;
 
  protected:
   void OnUIStart() override;
-  battle::Soldiers AvailableSoldiers() const override;
+  std::vector<const DataHelper::Force*> StoredForces() const override;
   void Send(const std::vector<ForceData>& data, int forceIndex,
             std::function<void(bool)> onResponse) override;
   int SelectedOnServer() const override;

@@ -141,7 +141,6 @@ void SetupFormationView::Show() {
 }
 
 void SetupFormationView::RefreshFormation() {
-  forcesDataList = _dataSource->GetForcesDataList();
   for (const Ref<SoldierFormationGroupView> group : Troops) {
     for (const Ref<Object>& unit : group->Units) {
       poolSoldiers[static_cast<size_t>(group->SoldierType) - 1].Store(*unit);
@@ -195,7 +194,7 @@ void SetupFormationView::ShowUpdateFormation() {
             if (shown) shown->Close();
           });
         };
-        editor.Show({.forces = forcesDataList,
+        editor.Show({.forces = _dataSource->GetForcesDataList(),
                      .chosen = _dataSource->GetSelectedForceIndex(),
                      .heroes = _dataSource->GetListHeroes(),
                      .soldiers = _dataSource->GetTotalSoldiers(),

@@ -18,9 +18,9 @@ class ISetupFormationViewDataSource {
   virtual ~ISetupFormationViewDataSource() = default;
   virtual bool IsAllowChangeSoldiers() = 0;
   virtual bool IsAllowChangeHero() = 0;
-  virtual battle::Heroes GetListHeroes() = 0;  // who may serve
-  virtual battle::Soldiers GetTotalSoldiers() = 0;
-  virtual std::vector<ForceData> GetForcesDataList() = 0;
+  virtual battle::Heroes GetListHeroes() = 0;              // who may serve
+  virtual battle::Soldiers GetTotalSoldiers() = 0;         // for each of the armies
+  virtual std::vector<ForceData> GetForcesDataList() = 0;  // as they are planned
   virtual int GetSelectedForceIndex() = 0;
   virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;
   // Sends what the player has drawn up; `onSuccess` hears how it went.
@@ -77,7 +77,6 @@ class SetupFormationView : public Component {
 
   std::optional<draw::SharedAtlases> atlases_;
   std::vector<ObjectPool<Object>> poolSoldiers;
-  std::vector<ForceData> forcesDataList;
   ISetupFormationViewDataSource* _dataSource = nullptr;
   bool _isDefense = false;
 };

@@ -49,7 +49,7 @@ int Pairs(const BlackListUI::Names& names) {
 }
 
 void Add(const Policy& policy, const Ref<BlackListUI>& shown, const std::string& userId) {
-  if (Pairs(policy.list()) == policy.most()) {
+  if (Pairs(policy.list()) >= policy.most()) {
     return GameUI::Instance().ShowMessage(policy.full.first(), policy.full.second());
   }
   policy.ask(userId, true, [&policy, shown](bool success) {

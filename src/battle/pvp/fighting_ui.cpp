@@ -311,12 +311,9 @@ void FightingUI::SetupDefense() {
   GameUI::Instance().Open<SetupDefenseUI>(
       "UI/SetupDefenseUI", [](SetupDefenseUI& setup, std::function<void()> close) {
         setup.ShowDefense([shown = Ref(&setup), close = std::move(close)] {
-          const int chosen = shown->SelectedDefForceIndex();
-          const auto release = [close](bool success) {
+          shown->ChangeWatch([close](bool success) {
             if (success) close();
-          };
-          if (chosen == Player().Battle().SelectedDefForce()) return release(true);
-          NET_BoPhong_Forces(shown->GetForcesDataList(), chosen, release);
+          });
         });
       });
 }

@@ -53,29 +53,34 @@ int32_t SoldiersLedBy(const models::Hero& hero, int32_t type) {
   return soldier == nullptr || soldier->Unit <= 0 ? 0 : SoldiersOf(&hero) / soldier->Unit;
 }
 
-ForceData MakeForceData(const Force& force, const std::vector<Shared<const models::Hero>>& heroes,
-                        std::map<int32_t, int64_t>& soldiers) {
-  ForceData made;
-  for (const int32_t role : kServingOrder) {
-    const models::FormationTroop* from = force.Find(role);
-    if (from == nullptr || from->empty()) continue;  // goes out as an empty list
-    Record record = RecordOf(*from);
-    const int32_t type = record[troop::kSoldierType];
-    if (record[troop::kLeaderId] > 0 && type > 0) {
-      if (const models::Hero* leader = FindHero(heroes, record[troop::kLeaderId])) {
-        int64_t& left = soldiers[type];
-        int32_t& placed = record[troop::kDeployedSoldiers];
-        placed = static_cast<int32_t>(
-            std::min<int64_t>({placed, SoldiersOf(leader), std::max<int64_t>(left, 0)}));
-        left -= placed;
-      } else {
-        record[troop::kLeaderId] = record[troop::kSoldierType] = 0;
-        record[troop::kDeployedSoldiers] = 0;
-      }
-    }
-    made[role] = record;
+ForceData RecordsOf(const Force& force) {
+  ForceData records;
+  for (const auto& [role, troop] : force) {
+    if (!troop.empty()) records[role] = RecordOf(troop);
   }
-  return made;
+  return records;
+}
+
+ForceData MakeForceData(ForceData force, const std::vector<Shared<const models::Hero>>& heroes,
+                        std::map<int32_t, int64_t>& soldiers) {
+  for (const int32_t role : kServingOrder) {
+    const auto found = force.find(role);
+    if (found == force.end()) continue;
+    Record& record = found->second;
+    const int32_t type = record[troop::kSoldierType];
+    if (record[troop::kLeaderId] <= 0 || type <= 0) continue;
+    if (const models::Hero* leader = FindHero(heroes, record[troop::kLeaderId])) {
+      int64_t& left = soldiers[type];
+      int32_t& placed = record[troop::kDeployedSoldiers];
+      placed = static_cast<int32_t>(
+          std::min<int64_t>({placed, SoldiersOf(leader), std::max<int64_t>(left, 0)}));
+      left -= placed;
+    } else {
+      record[troop::kLeaderId] = record[troop::kSoldierType] = 0;
+      record[troop::kDeployedSoldiers] = 0;
+    }
+  }
+  return force;
 }
 
 int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerModel* client) {
@@ -120,9 +125,7 @@ int64_t NumMaxDeploySoldiers(const ForceData& forcesData,
 }
 
 int32_t CheckNotifyForces(const Force& force) {
-  ForceData forces;
-  for (const auto& [role, placed] : force) forces[role] = RecordOf(placed);
-  return CheckNotifyForces(forces);
+  return CheckNotifyForces(RecordsOf(force));
 }
 
 int32_t CheckNotifyForces(const ForceData& forces) {

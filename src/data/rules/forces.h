@@ -31,7 +31,9 @@ enum Tactic { kMarch = 1, kDefendCamp, kAmbush };
 }  // namespace troop
 using Force = SyncMapObject<models::FormationTroop>;
 
-ForceData::mapped_type RecordOf(const models::FormationTroop& from);  // to be edited
+// To be edited.
+ForceData::mapped_type RecordOf(const models::FormationTroop& from);
+ForceData RecordsOf(const Force& force);  // without places that nothing is said of
 
 // Roles in the order in which they are given soldiers: supply and centre first.
 inline constexpr int32_t kServingOrder[] = {
@@ -40,9 +42,9 @@ inline constexpr int32_t kServingOrder[] = {
 // How many of a kind a hero can lead: large ones count for several men.
 int32_t SoldiersLedBy(const models::Hero& hero, int32_t type);
 
-// A formation as the server keeps it, with no more soldiers than its leaders and `soldiers` (by
-// type) allow. What it places is taken out of `soldiers`.
-ForceData MakeForceData(const Force& force, const std::vector<Shared<const models::Hero>>& heroes,
+// A formation with no more soldiers than its leaders and `soldiers` (by type) allow. What it places
+// is taken out of `soldiers`; who gets none keeps his place.
+ForceData MakeForceData(ForceData force, const std::vector<Shared<const models::Hero>>& heroes,
                         std::map<int32_t, int64_t>& soldiers);
 
 // With a player, only troops whose leader he has count.

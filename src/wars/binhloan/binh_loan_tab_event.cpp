@@ -158,14 +158,25 @@ void BinhLoanTabEvent::RefreshTimers() {
 
 // --- The player's army ---
 
+// Served in the order in which the player has drawn them up; nobody goes without soldiers.
 ForceData BinhLoanTabEvent::RefreshAttackForce() {
+  using namespace DataHelper::troop;
   const PlayerModel& player = Player();
-  std::map<int32_t, int64_t> camp;
-  for (size_t type = 1; type <= 6; ++type) {
-    camp[static_cast<int32_t>(type)] = player.Game().Soldiers()[type];
+  std::vector<int64_t> camp = player.Game().Soldiers().CopyValues();
+  ForceData force;
+  for (const auto& [role, planned] : army::GetPVPForce(AttackForceFormationIndex(), player)) {
+    if (planned.empty()) continue;
+    ForceData::mapped_type& troop = force[role] = DataHelper::RecordOf(planned);
+    const auto type = static_cast<size_t>(std::max(troop[kSoldierType], 0));
+    int64_t count = 0;
+    if (army::HasHero(troop[kLeaderId], player) && type > 0 && type < camp.size()) {
+      count = std::clamp<int64_t>(troop[kDeployedSoldiers], 0, std::max<int64_t>(camp[type], 0));
+      camp[type] -= count;
+      troop[kDeployedSoldiers] = static_cast<int32_t>(count);
+    }
+    if (count == 0) troop[kLeaderId] = 0;
   }
-  return DataHelper::MakeForceData(army::GetPVPForce(AttackForceFormationIndex(), player),
-                                   player.Heroes().Heroes_().Values(), camp);
+  return force;
 }
 
 void BinhLoanTabEvent::RefreshNotifyForce() {

@@ -46,6 +46,7 @@ class BinhLoanDmgTopRow : public TableViewCell {
 class BinhLoanTabEvent : public UIGroup {
  public:
   void AttackBoss();
+  static ForceData RefreshAttackForce();  // with whom the player attacks now
   void ShowForce();
   void ShowBuyBuffItem();
   void ShowTopChampion();
@@ -78,7 +79,6 @@ class BinhLoanTabEvent : public UIGroup {
   void RefreshTimers();
   void RefreshNotifyForce();
   void DoAttack(int32_t cash);
-  static ForceData RefreshAttackForce();
 
   // Once the fight is over, copies that no news can change.
   Shared<const models::BossBinhLoanSession> session;

@@ -140,7 +140,7 @@ TEST_F(Rules, SoldiersGoToTheCentreFirst) {
   Fill(player.Battle(), battle);
   Show();
   std::map<int32_t, int64_t> soldiers = {{2, 1000}};
-  const ForceData forces = MakeForceData(army::GetSelectedDenfendForce(player),
+  const ForceData forces = MakeForceData(RecordsOf(army::GetSelectedDenfendForce(player)),
                                          player.Heroes().Heroes_().Values(), soldiers);
   EXPECT_EQ(forces.at(3)[5], 600);
   EXPECT_EQ(forces.at(0)[5], 400);
