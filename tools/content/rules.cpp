@@ -7,6 +7,8 @@
 #include <map>
 #include <set>
 
+#include "battle/strategies/strategies.h"
+#include "data/rules/books.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/guild.h"
@@ -31,7 +33,6 @@ constexpr Required kRequired[] = {
     {"RebornInfo", 0, 6},
     {"GeneralTitleInfo", 13, 13},
     {"HAbilityInfo", 1, 32},
-    {"StrategyInfo", 1, 24},
     {"BuildingInfo", 1, 18},
     {"JobInfo", 1, 18},
     {"SpyCenterLevelInfo", 1, 14},
@@ -53,7 +54,6 @@ constexpr Required kRequired[] = {
     {"SealEnchantInfo", 0, 30},
     {"SealExpTreeInfo", 1, 50},
     {"DacCheLevelInfo", 0, 10},
-    {"ItemInfo", 25, 48},
     {"ItemInfo", 80, 83},
     {"ItemInfo", 87, 91},
     {"GuildFuncInfo", 1, 3},
@@ -93,6 +93,7 @@ class Rules {
 
   void Run() {
     CheckRequired();
+    CheckStrategies();
     if (missing_) return;  // what follows would only repeat it
     for (const BuildingInfo& building : BuildingInfo::mapInfo) CheckLevels(building);
     CheckResearch();
@@ -116,6 +117,25 @@ class Rules {
         compiler_.Report(need.table, id, "id", "the client needs this row");
         missing_ = true;
       }
+    }
+  }
+
+  // Battles show exactly those of the table, and each book teaches one.
+  void CheckStrategies() {
+    for (int id = 1; id <= battle::CountStrategies(); ++id) {
+      if (StrategyInfo::mapInfo.Find(id)) continue;
+      compiler_.Report("StrategyInfo", id, "id", "a battle can show it: it needs a row");
+      missing_ = true;
+    }
+    for (const StrategyInfo& strategy : StrategyInfo::mapInfo) {
+      if (battle::FindStrategy(strategy.id) != nullptr) continue;
+      Report(strategy, "id", "no battle can show it: it has no row in strategies.cpp");
+    }
+    for (const int32_t id : DataHelper::StrategyBooks()) {
+      const ItemInfo* book = ItemInfo::mapInfo.Find(id);
+      if (book && !book->Params.empty() && StrategyInfo::mapInfo.Find(book->Params[0])) continue;
+      compiler_.Report("ItemInfo", id, "Params",
+                       "a pack of books holds it: it must name a strategy");
     }
   }
 
@@ -351,11 +371,10 @@ void CheckTexts(TableCompiler& compiler) {
                       fmt::format("shows {} of {} arguments", used.size(), given));
     }
   }
-  static constexpr int kStrategy[] = {6, 7,  10, 6, 14, 6, 6, 7, 6, 11, 3, 6,
-                                      3, 10, 13, 7, 6,  6, 6, 9, 3, 3,  7, 6};
   for (const StrategyInfo& strategy : StrategyInfo::mapInfo) {
-    if (strategy.id < 1 || strategy.id > 24) continue;
-    check(strategy, "Effect", strategy.Effect, kStrategy[strategy.id - 1]);
+    if (const battle::Strategy* shown = battle::FindStrategy(strategy.id)) {
+      check(strategy, "Effect", strategy.Effect, shown->Arguments());
+    }
   }
   static constexpr int kWarLog[] = {4, 4, 4, 4, 6, 4, 2, 2, 2, 2};
   for (const TileBattleLogInfo& line : TileBattleLogInfo::mapInfo) {

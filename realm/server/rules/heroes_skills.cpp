@@ -1,5 +1,6 @@
 #include <array>
 
+#include "data/rules/books.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
@@ -173,7 +174,8 @@ const bool kRules = Register({ForgetStrategy, PreferStrategy, TrainStrategy, Bet
 }  // namespace
 
 bool Teach(Player& player, const tables::ItemInfo& item, const std::vector<int32_t>& option) {
-  const bool book = item.id >= 25 && item.id <= 48, tally = item.id >= 87 && item.id <= 91;
+  const bool book = std::ranges::count(DataHelper::StrategyBooks(), item.id) > 0;
+  const bool tally = item.id >= 87 && item.id <= 91;
   if (!book && !tally) return false;
   Turn::Require(option.size() == 2, "Chưa chọn võ tướng.");
   (book ? LearnStrategy : LearnCommand)(HeroOf(player, option[0]), item.Params[0], option[1]);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/playback/script.h"
+#include "battle/strategies/strategies.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/ui/screen.h"
@@ -201,7 +202,8 @@ void BattleController::SetupFormation(SoldierGroup& group, const BattleTroop& tr
 void BattleController::LoadClips(const BattleGroundResult& ground) {
   for (const BattleTacticsDmgInfo& tactic : ground.TacticsResult) {
     sound::ClipPtr& clip = tactics_clips_[tactic.TacticsId];
-    if (!clip) clip = sound::Find(fmt::format("Sounds/cp{}", tactic.TacticsId));
+    if (clip) continue;
+    clip = sound::Find(fmt::format("Sounds/{}", FindStrategy(tactic.TacticsId)->sound));
   }
 }
 

@@ -97,7 +97,7 @@ class BattleController final : public Component, public Field {
   std::deque<SoldierUnit> soldiers_;
   SoldierGroupHeroManager avatars_;
   BattleEffects effects_;
-  std::array<sound::ClipPtr, 25> tactics_clips_;  // by strategy
+  std::map<int, sound::ClipPtr> tactics_clips_;  // by strategy
   FocusCamera camera_{1280, 720};
   CloseUp view_;
   FogManager fog_;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/texts/strategies.h"
+#include "battle/strategies/strategies.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/text/format.h"

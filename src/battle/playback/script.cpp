@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "battle/texts/battle_log.h"
-#include "battle/texts/strategies.h"
+#include "battle/strategies/strategies.h"
 #include "battle/texts/turn_check.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"

@@ -1,7 +1,7 @@
 #include "battle/playback/ground.h"
 #include "battle/playback/script.h"
 #include "battle/texts/labels.h"
-#include "battle/texts/strategies.h"
+#include "battle/strategies/strategies.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "tables/heroes.h"

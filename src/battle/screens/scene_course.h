@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/playback/effects.h"
-#include "battle/screens/strategy_things.h"
+#include "battle/strategies/strategies.h"
 
 // When the parts of a strategy's scene are seen, and where on its troop's ground. Nothing here
 // draws, and equal scenes have equal answers.

@@ -11,7 +11,6 @@ using namespace battle::course;
 
 namespace {
 
-constexpr int kElephantCharge = 18;
 constexpr float kBefore = 0.01f;  // whoever stands at the same place
 constexpr float kTraces = 4.2f;   // until grass is over all that a strategy leaves
 
@@ -107,7 +106,7 @@ void BattlePicture::CollectScenes() {
     CollectGuests(effect, scene.guests);
     if (scene.volley != nullptr) CollectVolley(effect, *scene.volley);
     if (scene.trace != nullptr && effect.works) CollectTrace(effect, *scene.trace);
-    if (effect.TacticsId == kElephantCharge) CollectCharge(effect);
+    if (scene.charges) CollectCharge(effect);
   }
 }
 

@@ -1,7 +1,7 @@
 #include "battle/texts/battle_log.h"
 
+#include "battle/strategies/strategies.h"
 #include "battle/texts/labels.h"
-#include "battle/texts/strategies.h"
 #include "data/rules/heroes.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -143,20 +143,38 @@ std::string StrategyLine(const Teller& teller) {
     }
   }
   const std::string line =
-      &strategy == &kDuel ? GameAssets::GetClientText(texts::LogDuel.id)
-                          : GameAssets::GetLocalizeText(
-                                tables::StrategyInfo::mapInfo.Find(turn[key::Strategy])->Effect);
+      strategy.IsDuel() ? GameAssets::GetClientText(texts::LogDuel.id)
+                        : GameAssets::GetLocalizeText(
+                              tables::StrategyInfo::mapInfo.Find(turn[key::Strategy])->Effect);
   return text::FormatList(line, std::vector<text::Argument>(words.begin(), words.end()));
 }
+
+// The word that rises over a troop with a strength that has changed.
+constexpr std::pair<Word, std::string (*)(int)> kRises[] = {
+    {Word::ActorHealth, UIHelper::BattleEffectSinhLuc},
+    {Word::ActorArmour, UIHelper::BattleEffectGiapChien},
+    {Word::ActorSkillDefence, UIHelper::BattleEffectKCP},
+    {Word::ActorStratagemDefence, UIHelper::BattleEffectKML},
+    {Word::ActorDodge, UIHelper::BattleEffectNeTranh},
+    {Word::TargetHealth, UIHelper::BattleEffectSinhLuc},
+    {Word::TargetArmour, UIHelper::BattleEffectGiapChien},
+    {Word::TargetSkill, UIHelper::BattleEffectChienPhap},
+    {Word::TargetStratagem, UIHelper::BattleEffectMuuLuoc},
+    {Word::TargetAccuracy, UIHelper::BattleEffectChinhXac},
+    {Word::LoserArmour, UIHelper::BattleEffectGiapChien},
+    {Word::LoserHealth, UIHelper::BattleEffectSinhLuc},
+    {Word::LoserSkill, UIHelper::BattleEffectChienPhap},
+};
 
 // What rises over one of the two.
 std::vector<std::string> ChangesOver(bool actor, const Turn& turn) {
   const Strategy& strategy = StrategyOf(turn);
   std::vector<std::string> changes;
   for (const Word word : strategy.words) {
-    const Figures* figures = FindFigures(word);
-    if (figures == nullptr || !figures->rises || figures->of_actor != actor) continue;
-    changes.push_back(figures->rises(turn[figures->keys.by]));
+    const auto* rises = std::ranges::find(kRises, word, [](const auto& row) { return row.first; });
+    if (rises == std::end(kRises)) continue;
+    const Figures& figures = *FindFigures(word);
+    if (figures.of_actor == actor) changes.push_back(rises->second(turn[figures.keys.by]));
   }
   const int chance = actor ? strategy.actor_chance : strategy.target_chance;
   if (chance != 0) changes.push_back(UIHelper::BattleEffectTacticsProbability(chance));

@@ -1,6 +1,6 @@
 #include "battle/texts/statistics.h"
 
-#include "battle/texts/strategies.h"
+#include "battle/strategies/strategies.h"
 #include "models/fights.h"
 
 using namespace battle;

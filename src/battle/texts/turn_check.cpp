@@ -1,6 +1,6 @@
 #include "battle/texts/turn_check.h"
 
-#include "battle/texts/strategies.h"
+#include "battle/strategies/strategies.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -68,7 +68,7 @@ bool IsKnownStrategy(const Turn& turn) {
 
 bool HasOutcome(const FightingScript& script, const Turn& turn) {
   if (!Has(turn, {key::TargetBeaten})) return false;
-  if (turn[key::Strategy] == kDuelStrategy && !Has(turn, {key::IsDuel})) return false;
+  if (FindStrategy(turn[key::Strategy])->duel != nullptr && !Has(turn, {key::IsDuel})) return false;
   return std::ranges::all_of(StrategyOf(turn).words,
                              [&](Word word) { return HasWord(script, turn, word); });
 }

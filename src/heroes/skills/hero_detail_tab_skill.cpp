@@ -2,6 +2,7 @@
 
 #include "calls/heroes.h"
 #include "calls/inventory.h"
+#include "data/rules/books.h"
 #include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -30,15 +31,11 @@ using DataHelper::InPlace;
 namespace {
 
 constexpr int kSlots = 3;
-constexpr int32_t kFirstBook = 25, kLastBook = 48, kFirstTally = 87, kLastTally = 91;
-
-std::vector<int32_t> Owned(int32_t first, int32_t last) {
-  std::vector<int32_t> items;
-  for (int32_t id = first; id <= last; ++id) {
-    if (stock::GetItemCount(id) > 0) items.push_back(id);
-  }
+std::vector<int32_t> Owned(std::vector<int32_t> items) {
+  std::erase_if(items, [](int32_t id) { return stock::GetItemCount(id) <= 0; });
   return items;
 }
+const std::vector<int32_t> kTallies = {87, 88, 89, 90, 91};  // of commands
 
 void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const std::string& name,
               int32_t level) {
@@ -129,7 +126,7 @@ void HeroDetailTabSkill::LearnStrategy(int index) {
           NET_UseItemParams(book, {hero, index + 1}, 1,
                             [done](const auto& reply) { done(reply->Success()); });
         };
-        books.Show(Owned(kFirstBook, kLastBook), learn, std::move(close));
+        books.Show(Owned(DataHelper::StrategyBooks()), learn, std::move(close));
       }));
 }
 
@@ -175,7 +172,7 @@ void HeroDetailTabSkill::LearnCommand(int index) {
           NET_UseItemParams(tally, {hero, index + 1}, 1,
                             [done](const auto& reply) { done(reply->Success()); });
         };
-        tallies.Show(Owned(kFirstTally, kLastTally), learn, std::move(close));
+        tallies.Show(Owned(kTallies), learn, std::move(close));
       }));
 }
 

@@ -1,5 +1,6 @@
 #include "heroes/skills/hero_learn_strategy_ui.h"
 
+#include "data/rules/books.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -17,14 +18,10 @@ namespace {
 
 // A pack gives one of its books.
 const bool packs = item_use::Register(item_use::Screen::Strategies, [](const item_use::Use& use) {
-  const tables::ItemInfo& pack = tables::ItemInfo::mapInfo.OrUnknown(use.itemId);
-  std::vector<int32_t> books;
-  for (int32_t id = pack.Params.ValueOr(0, 1); id <= pack.Params.ValueOr(1, 0); ++id) {
-    books.push_back(id);
-  }
+  const std::vector<int32_t> books = DataHelper::BooksIn(tables::ItemInfo::mapInfo.OrUnknown(use.itemId));
   GameUI::Instance().Open<HeroLearnStrategyUI>(
       "UI/UseManualStrategyItemPackUI",
-      [books, pack = pack.id](HeroLearnStrategyUI& choice, std::function<void()> close) {
+      [books, pack = use.itemId](HeroLearnStrategyUI& choice, std::function<void()> close) {
         choice.Show(
             books, [pack, &choice](int32_t book) { item_use::Send(pack, {book}, 1, &choice); },
             std::move(close));

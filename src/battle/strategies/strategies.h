@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/playback/script.h"
-#include "battle/playback/soldiers.h"
+#include "battle/strategies/scene.h"
+#include "battle/turn_keys.h"
 
-// The 24 strategies as a battle shows and tells them.
+// The strategies as a battle shows and tells them: each is a row of strategies.cpp, and nothing
+// else knows its number.
 namespace battle {
 
 // What the line of a strategy is given. Something that changed gives two numbers, what it is now
@@ -49,7 +50,6 @@ struct Figures {
   Word word;
   bool of_actor;
   Changed keys;
-  std::string (*rises)(int) = nullptr;  // what rises over the troop
 };
 const Figures* FindFigures(Word word);  // none for other words
 
@@ -58,16 +58,19 @@ struct Strategy {
   Show show = TargetEnemy;
   SoldierUnit::Mood mood = SoldierUnit::Stands;  // of its troop; who stands doesn't mind
   std::array<Word, 9> words;                     // of its line, in order
-  int actor_chance = 0, target_chance = 0;       // how strategies' chances change, in percent
+  const char* sound;                             // below Sounds/
+  Scene scene;
+  int actor_chance = 0, target_chance = 0;  // how strategies' chances change, in percent
+  const Strategy* duel = nullptr;           // what it may become, which has a line of its own
 
   bool Kills() const { return std::ranges::count(words, Word::TargetSoldiers) > 0; }
+  bool IsDuel() const { return std::ranges::count(words, Word::Winner) > 0; }
+  int Arguments() const;  // that its line is given
 };
 
-const Strategy* FindStrategy(int id);  // none outside 1 to 24
-
-// One strategy may become a duel, which has a line of its own.
-inline constexpr int kDuelStrategy = 8;
-extern const Strategy kDuel;
-const Strategy& StrategyOf(const Turn& turn);  // of a strategy's turn: one of the 24 or the duel
+int CountStrategies();                                          // their ids begin with 1
+const Strategy* FindStrategy(int id);                           // none with another id
+const Scene& SceneOf(int id);                                   // there must be one
+const Strategy& StrategyOf(const SyncMapArrayPrimitive& turn);  // of a strategy's turn
 
 }  // namespace battle

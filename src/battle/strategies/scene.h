@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "battle/playback/config.h"
 #include "battle/playback/soldiers.h"
 #include "platform/core/geometry.h"
 
@@ -89,10 +88,8 @@ struct Scene {
   Color field;              // the light on all the land
   Color night{0, 0, 0, 0};  // lies over sky and land; only fires light up who is near them
   const SceneTrace* trace = nullptr;
-  bool falls = false;  // through the air: behind them all when it fails
+  bool falls = false;    // through the air: behind them all when it fails
+  bool charges = false;  // elephants, on a way of their own
 };
-
-// By its id in the tables.
-const Scene& SceneOf(int strategy);
 
 }  // namespace battle

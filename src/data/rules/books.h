@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "tables/forward.h"
+
+// Items that teach strategies. Each names its own in Params, and some pack of books holds it.
+namespace DataHelper {
+
+std::vector<int32_t> BooksIn(const tables::ItemInfo& pack);
+std::vector<int32_t> StrategyBooks();  // all of them
+
+}  // namespace DataHelper
