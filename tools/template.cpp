@@ -1,10 +1,10 @@
 // The program behind tools/template: prints first templates, and what is wrong with all of them.
 #include <cstdio>
 
+#include "platform/check/check.h"
 #include "platform/core/world.h"
 #include "platform/draw/context.h"
 #include "platform/files/files.h"
-#include "platform/view/check.h"
 #include "platform/view/library.h"
 #include "platform/view/look.h"
 #include "platform/view/names.h"

@@ -5,7 +5,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
+#include "platform/core/time_limit.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
 #include "session/game_request_road.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double kConnectTime = 5;
+constexpr float kConnectTime = 5;
 constexpr float kReplyTime = 30;
 
 }  // namespace
@@ -170,10 +170,10 @@ void AccountSignIn::ConnectAccountServer(Step connectOK, Step onError) {
 }
 
 Task AccountSignIn::WaitForAccountServer(Step connectOK) {
-  const double deadline = clocks::RealSeconds() + kConnectTime;
+  TimeLimit patience(kConnectTime);
   while (!client_->Connected()) {
     // One that fails early is shown at the end of the time, too: the player reads calm waits.
-    if (clocks::RealSeconds() > deadline) {
+    if (patience.IsUp()) {
       GameUI::Instance().HideLoading();
       client_->Disconnect(texts::ConnectionFailedMessage());
       co_return;

@@ -150,9 +150,8 @@ void CloseTheWayHere(const GSMachine& states) {
   }
 }
 
-void Close(const Row& row, UIController* screen) {
+void Leave(const Row& row, UIController* screen) {
   GameFlow& game = GameFlow::Instance();
-  if (row.live) NET_ListenUISync(*row.live, false);
   for (const State below : row.below) {
     if (game.States().IsStateInStack(below)) return game.PopGameState(screen, true);
   }
@@ -160,11 +159,17 @@ void Close(const Row& row, UIController* screen) {
   game.BackToHome(screen, !row.keeps_screen);
 }
 
+// Its state can't be left while a battle stands above it, or is about to.
+void Close(const Row& row, Ref<UIController> screen) {
+  if (row.live) NET_ListenUISync(*row.live, false);
+  AfterBattle([&row, screen] { Leave(row, screen.Get()); });
+}
+
 void Enter(const Row& row) {
   const auto show = [&row](UIController& screen) {
     opened[row.state] = &screen;
     const Ref shown = &screen;
-    const auto close = [&row, shown] { Close(row, shown.Get()); };
+    const auto close = [&row, shown] { Close(row, shown); };
     if (!Guarded(row.screen, [&] { row.show(screen, close); })) close();
   };
   GameUI& screens = GameUI::Instance();

@@ -82,12 +82,13 @@ void GameFlow::Quit() {
 
 Task GameFlow::MainLoop() {
   GameAnalytics::Init();
-  LocalNotifications::InitNotification();
   FrameRate::Show();
   if (ClientSettings::Instance().IsMultiServers() && PlayerSettings::SelectedDefaultServer == 0) {
     PlayerSettings::GetDefaultServerConfigByPhoneSettings();
   }
   if (PlayerSettings::SelectedLanguage < 0) PlayerSettings::SelectedLanguage = 0;
+  GameAssets::ReadInitialTexts();
+  LocalNotifications::InitNotification();
 
   const std::string device = ClientSettings::Instance().DeviceID();
   logging::Info("Game", "Device Id: ...{}",

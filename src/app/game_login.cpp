@@ -10,7 +10,7 @@
 #include "messages/account.h"
 #include "models/guild.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
 #include "platform/device/device.h"
 #include "session/game_analytics.h"
 #include "session/identity.h"
@@ -33,27 +33,35 @@ GameLogin& GameLogin::Of(GameFlow& game) {
 }
 
 void GameLogin::Begin() {
-  waits_for_role_ = false;
+  ForgetLogin();
   SceneSound::Instance().StopAllSound();
   DeveloperConsole::Open();
   DoLogin();
 }
 
+// What a login began ends with it.
+void GameLogin::ForgetLogin() {
+  role_.reset();
+  entering_.Stop();
+  GameUI::Instance().ReleaseUI(prompt_.Get(), true);
+}
+
 void GameLogin::End() {
+  ForgetLogin();
   GameUI::Instance().ReleaseUI(select_character_ui_.Get(), true);
   game_.CloseStartUI();
 }
 
 // A server that never loads the role is as good as lost.
 void GameLogin::CheckRoleLoaded() {
-  if (!waits_for_role_) return;
+  if (!role_) return;
   if (game_.IsRoleLoaded()) {
-    waits_for_role_ = false;
+    role_.reset();
     GameUI::Instance().HideLoading();
     game_.PlayGame();
     FetchWarRooms();
-  } else if (clocks::RealSeconds() >= role_deadline_) {
-    waits_for_role_ = false;
+  } else if (role_->IsUp()) {
+    role_.reset();
     game_.Net().NetClient()->Disconnect(texts::ConnectionFailedMessage());
   }
 }
@@ -151,7 +159,7 @@ void GameLogin::StartGame(const std::string& serverId, const Connection::JoinFor
     return;
   }
   PlayerSettings::SelectRemoteServer(serverId);
-  waits_for_role_ = false;
+  ForgetLogin();
   game_.Relogin();
   game_.Net().ConnectServer(
       [this, form] {
@@ -181,7 +189,7 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
   GameAnalytics::SetUserId(reply.UserId);
   PlayerSettings::ServerVersion = reply.ServerVersion;
   if (reply.NewVersionIsReleased) {
-    StartTask(EnterAfterPrompt(reply.IntroStep));
+    entering_ = StartTask(EnterAfterPrompt(reply.IntroStep));
   } else {
     Enter(reply.IntroStep);
   }
@@ -191,25 +199,23 @@ Task GameLogin::EnterAfterPrompt(int introStep) {
   // Told by the dialog, as a quick finger closes it before anybody looks.
   const auto shown = std::make_shared<bool>(false);
   GameUI::Instance().HideLoading();
-  ShowUpdateClient([shown] { *shown = true; });
-  co_await Until([shown] { return *shown; });
-  co_await Until([] {
-    const UIController* prompt = GameUI::Instance().GetLoadedUI("UI/MessageActionUI");
-    return prompt == nullptr || !GameUI::Instance().IsShown(*prompt);
-  });
+  ShowUpdateClient(WhileAlive(this, [this, shown](UIController& prompt) {
+    prompt_ = &prompt;
+    *shown = true;
+  }));
+  co_await Until([this, shown] { return *shown && !prompt_; });
   Enter(introStep);
 }
 
 void GameLogin::Enter(int introStep) {
-  constexpr double kRoleTime = 30;
+  constexpr float kRoleTime = 30;
   game_.savedIntroStep = introStep;
   game_.SetIntroFinished(introStep >= GameFlow::INTRO_STEP_END);
   if (!game_.IsIntroFinished()) {
     GameUI::Instance().HideLoading();
     return game_.PlayGame();
   }
-  waits_for_role_ = true;
-  role_deadline_ = clocks::RealSeconds() + kRoleTime;
+  role_.emplace(kRoleTime);
   GameUI::Instance().ShowLoading(texts::LoadingRole(), GameUI::Loading::AtOnce);
 }
 
@@ -219,7 +225,7 @@ void GameLogin::ShowLoginError(Step onConfirm) {
 }
 
 void GameLogin::Disconnected() {
-  waits_for_role_ = false;
+  ForgetLogin();
   ShowLoginError([this] {
     GameUI::Instance().HideLoading();
     if (game_.CurrentState() == GameFlow::Login) DoLogin();

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "app/game_flow.h"
+#include "platform/core/time_limit.h"
 
 class SelectCharacterUI;
 
@@ -36,6 +38,9 @@ class GameLogin : public Component {
 
   GameFlow& game_ = GameFlow::Instance();
   Ref<SelectCharacterUI> select_character_ui_;
-  bool waits_for_role_ = false;
-  double role_deadline_ = 0;
+  void ForgetLogin();
+
+  std::optional<TimeLimit> role_;  // while it is awaited
+  TaskHandle entering_;
+  Ref<UIController> prompt_;  // about a new version
 };

@@ -79,7 +79,7 @@ class Planner {
     return local;
   }
   void Add(int64_t at, std::string text, int repeat_days) {
-    planned.push_back({.title = "Lumer 3",
+    planned.push_back({.title = "Sơn Hà",
                        .text = std::move(text),
                        .small_icon = "icon_small",
                        .large_icon = "icon_large",
@@ -252,8 +252,8 @@ const bool report = shell::RegisterReport("notifications", [] {
 void LocalNotifications::InitNotification() {
   CancelAllScheduledNotifications();
   Device::Instance().notifications->RegisterChannel({.id = kChannel,
-                                                     .name = "Default Channel",
-                                                     .description = "Generic notifications",
+                                                     .name = GetExtraText("noti_channel"),
+                                                     .description = GetExtraText("noti_channel_about"),
                                                      .importance = NotificationImportance::High});
   PlayerSettings::InitializedNotify = true;
 }

@@ -81,10 +81,10 @@ void GameFlow::HearGame(::NetClient& game) {
 }
 
 void GameFlow::HearChat(::NetClient& chat) {
-  Hear(chat, push::kWorldHistory, [&chat](const auto& push) {
+  Hear(chat, push::kWorldHistory, [this, &chat](const auto& push) {
     constexpr float kReplyTime = 30;
     chat.SetSendTimeout(kReplyTime);
-    Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *push);
+    connection_->Chat().TakeHistory(*push);
   });
   Hear(chat, push::kGuildHistory, [](const auto& push) {
     Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_GUILD, *push);

@@ -1,16 +1,18 @@
 #include "app/startup.h"
 
+#include "app/content_update.h"
 #include "data/announcements.h"
 #include "data/player/word_filter.h"
 #include "data/player_settings.h"
 #include "data/tables.h"
 #include "framework/common_ui/game_ui.h"
-#include "platform/core/clock.h"
+#include "platform/core/time_limit.h"
 #include "platform/core/guard.h"
 #include "platform/device/device.h"
 #include "platform/device/downloads.h"
 #include "platform/device/http.h"
 #include "platform/shell/shell.h"
+#include "platform/view/look.h"
 #include "session/sound/scene_sound.h"
 #include "shop/payment_ui.h"
 #include "texts/common.h"
@@ -18,69 +20,11 @@
 
 namespace {
 
-constexpr const char* kMasterData = "master-data";
-constexpr double kServerListTime = 15;
-constexpr float kContentServerTime = 5;  // without an answer the game starts with what it has
+constexpr float kServerListTime = 15;
 
 const std::string& ServerListAddress() {
   const std::string& given = shell::TheOptions().servers;
   return given.empty() ? ClientSettings::Instance().ServerListAPI : given;
-}
-
-// Tells of a failed download and waits until the player wants to try again.
-Task AskToRetry() {
-  GameUI& screens = GameUI::Instance();
-  screens.HideLoading();  // it would cover the message
-  const auto confirmed = std::make_shared<bool>(false);
-  screens.ShowMessage(GameAssets::GetExtraText("error"), GameAssets::GetExtraText("download_error"),
-                      [confirmed, &screens](MessageUI& message) {
-                        screens.ReleaseUI(&message, true);
-                        *confirmed = true;
-                      });
-  co_await Until([confirmed] { return *confirmed; });
-  screens.ShowLoading(GameAssets::GetExtraText("checking_update"));
-}
-
-// Says how much has come while there is more to fetch.
-Task TellOfDownload(downloads::Pending<bool> files) {
-  int told = -1;
-  while (!files->IsDone()) {
-    const downloads::Progress progress = downloads::CurrentProgress();
-    const int percent =
-        static_cast<int>(progress.received * 100 / std::max<int64_t>(progress.total, 1));
-    if (percent != std::exchange(told, percent)) {
-      GameUI::Instance().ShowLoading(
-          fmt::format("{}\n{}%", GameAssets::GetExtraText("download_update"), percent));
-    }
-    co_await NextFrame();
-  }
-}
-
-// Brings the newest content, and says whether any came. An unreachable server is no reason to wait.
-Task UpdateContent(bool& updated) {
-  for (;;) {
-    const auto check = downloads::CheckForUpdates();
-    const double patience = clocks::RealSeconds() + static_cast<double>(kContentServerTime);
-    co_await Until(
-        [check, patience] { return check->IsDone() || clocks::RealSeconds() > patience; });
-    if (!check->Succeeded()) co_return;
-    const bool newer = !check->Value().empty();
-    bool here = true;
-    if (newer) {
-      GameUI::Instance().ShowLoading(GameAssets::GetExtraText("download_update"));
-      const auto catalogs = downloads::UpdateCatalogs(check->Value());
-      co_await catalogs;
-      here = catalogs->Succeeded();
-    }
-    if (here) {  // also the rest of what an earlier run began
-      const auto files = downloads::Download(kMasterData);
-      co_await TellOfDownload(files);
-      here = files->Succeeded();
-      updated |= here && files->Value();
-    }
-    if (here && !newer) co_return;
-    if (!here) co_await AskToRetry();
-  }
 }
 
 }  // namespace
@@ -95,20 +39,25 @@ void Startup::OnState(GameFlow& game, GSMachine::StateEvent event) {
 
 Task Startup::InitFlow() {
   GameUI::Instance().ShowLoading(GameAssets::GetExtraText("checking_update"));
-  co_await downloads::Initialize();
-  for (;;) {
+  for (bool play = false;;) {
     bool updated = false;
-    co_await UpdateContent(updated);
-    if (updated) game_data_loaded_ = false;
+    co_await UpdateContent(updated, play);
+    if (updated) ForgetGameData();
     co_await LoadGameData();
-    const bool readable = GameAssets::TextsAreWhole() && GameAssets::TablesAreWhole();
-    if (readable || !downloads::Discard()) break;
-    game_data_loaded_ = false;
+    if (GameAssets::TextsAreWhole() || !downloads::Discard()) break;
+    ForgetGameData();
     co_await LoadGameData();  // the built-in texts can be read
-    co_await AskToRetry();
+    if (!play) co_await AskWhetherToPlay(GameAssets::GetExtraText("download_error"), play);
+    if (play) break;
   }
   SceneSound::Instance();  // touches are heard from here on
   co_await CheckServerStatus();
+}
+
+// Other files serve from now on: screens, fonts and pictures change with texts and tables.
+void Startup::ForgetGameData() {
+  game_data_loaded_ = false;
+  view::LoadLook();
 }
 
 Task Startup::LoadGameData() {
@@ -123,8 +72,9 @@ Task Startup::CheckServerStatus() {
   chat_filter_.Stop();  // it asks the server that is no longer chosen
   PlayerSettings::ResetServerConfigs();
   const auto list = http::Get(ServerListAddress());
-  const double patience = clocks::RealSeconds() + kServerListTime;
-  co_await Until([list, patience] { return list->IsDone() || clocks::RealSeconds() > patience; });
+  co_await Until([list, patience = TimeLimit(kServerListTime)]() mutable {
+    return list->IsDone() || patience.IsUp();
+  });
   if (list->Ok()) {
     Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
   }

@@ -11,6 +11,7 @@ class Startup : public Component {
 
  private:
   Task InitFlow();
+  void ForgetGameData();
   Task LoadGameData();
   Task CheckServerStatus();
   Task CheckUpdateChatFilter(int version);

@@ -129,12 +129,14 @@ std::string ClientSettings::DeviceUniqueIdentifier() const {
   if (UseEditorDeviceId) return EditorDeviceId;
   std::string id = Device::Instance().identity->Id();
   if (id.empty()) {
-    // Old phones have no id, but a network card.
-    id = durable::Read("/sys/class/net/wlan0/address").value_or(std::string(32, '0'));
+    // Old phones have no id, but a network card. Newer ones give everybody the same address.
+    constexpr std::string_view kNobodys = "020000000000";
+    id = durable::Read("/sys/class/net/wlan0/address").value_or("");
     id.resize(std::min(id.find('\n'), id.size()));
     std::erase(id, ':');
+    if (id == kNobodys) id.clear();
   }
-  return getMd5Hash(id);
+  return id.empty() ? MadeUpId() : getMd5Hash(id);
 }
 
 std::string ClientSettings::DeviceID() const {

@@ -22,10 +22,7 @@ void QuestInfo2::ReadAll() {
 
 namespace GameAssets {
 
-static bool whole = false;
-
 Task ReadAllExcels() {
-  whole = true;
   std::vector<std::shared_ptr<const Operation>> loads;
   for (const tables::Table& table : tables::All()) {
     if (!table.loaded) continue;
@@ -33,19 +30,13 @@ Task ReadAllExcels() {
     loads.push_back(files::ReadAsync(path, [path, &table](std::optional<std::string> bytes) {
       const std::string_view file = bytes ? std::string_view(*bytes) : std::string_view();
       if (!tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(file.data()), file.size()})) {
-        logging::Error("Tables", "{} ends inside a row; {} rows stay", path, table.name);
-        whole = false;
+        logging::Error("Tables", "{} ends inside a row; those before it stay", path);
       }
-      whole &= !file.empty();
     }));
   }
   co_await files::All(std::move(loads));
   QuestInfo2::ReadAll();
   DataHelper::Init();
-}
-
-bool TablesAreWhole() {
-  return whole;
 }
 
 }  // namespace GameAssets

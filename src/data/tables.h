@@ -33,7 +33,5 @@ namespace GameAssets {
 // Reads all tables that the client uses, then what is derived from them. Once a run, and after new
 // content has come. A missing or damaged file is logged and leaves its table empty or short.
 Task ReadAllExcels();
-// Whether the last reading found them all.
-bool TablesAreWhole();
 
 }  // namespace GameAssets

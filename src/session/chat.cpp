@@ -8,6 +8,7 @@
 #include "messages/chat.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/core/time_limit.h"
 #include "platform/text/unicode.h"
 #include "session/connection.h"
 #include "session/game_request_road.h"
@@ -54,7 +55,6 @@ void GameChat::KeepConnected() {
 void GameChat::ConnectChatServer() {
   // Overlapping calls share one task, so that one login goes out.
   if (client_->Connected() || connecting_.IsRunning()) return;
-  logged_in_ = false;
   connecting_ = game_.StartTask(ConnectChat());
 }
 
@@ -67,21 +67,33 @@ Task GameChat::ConnectChat() {
   }
   client_->SetDisconnectedDelegate(nullptr);
   lost_ = false;
-  if (!logged_in_) CHAT_Login();
+  co_await Login();
 }
 
-void GameChat::CHAT_Login() {
-  PlayerModel& player = Player();
-  player.Chat().SetupChat();
-  client_->SendRequest(
-      ChatLoginRequest::Create(ClientSettings::Instance().DeviceID(), identity::Version(),
-                               player.Index().UserId()),
-      GameRequestRoad::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
-        if (!history->Success()) return game_.Road().CheckReply(nullptr, history, nullptr);
-        logged_in_ = true;
-        Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, *history);
-      }),
-      false);
+// It is a datagram, which may be lost: until something comes it is sent again.
+Task GameChat::Login() {
+  constexpr float kPatience = 5;
+  Player().Chat().SetupChat();
+  answered_ = false;
+  for (asked_ = 1; !answered_ && client_->Connected(); ++asked_) {
+    client_->SendRequest(
+        ChatLoginRequest::Create(ClientSettings::Instance().DeviceID(), identity::Version(),
+                                 Player().Index().UserId()),
+        GameRequestRoad::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
+          if (history->Success()) return TakeHistory(*history);
+          answered_ = true;
+          game_.Road().CheckReply(nullptr, history, nullptr);
+        }),
+        false);
+    co_await Until([this, patience = TimeLimit(kPatience)]() mutable {
+      return answered_ || !client_->Connected() || patience.IsUp();
+    });
+  }
+}
+
+void GameChat::TakeHistory(const FetchWorldChatHistoryResponse& history) {
+  const bool repeated = std::exchange(answered_, true) && asked_ > 1;
+  if (!repeated) Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, history);
 }
 
 template <class Reply, class Store>

@@ -8,6 +8,7 @@
 #include "protocol/wire/net_udp_client2.h"
 
 class Connection;
+class FetchWorldChatHistoryResponse;
 class GuildChatResponse;
 class JoinGameResponse;
 class PrivateChatResponse;
@@ -37,10 +38,12 @@ class GameChat {
   void Follow(const JoinGameResponse& reply);  // how the server wants to be asked for life signs
   void ConnectChatServer();
   void KeepConnected();  // each frame
+  // Of the world: the answer to the login, or sent by itself.
+  void TakeHistory(const FetchWorldChatHistoryResponse& history);
 
  private:
   Task ConnectChat();
-  void CHAT_Login();
+  Task Login();
   template <class Reply, class Store>
   void SendChat(Request request, const std::string& message, OnReply<Reply> onResponse,
                 Store store);
@@ -49,7 +52,8 @@ class GameChat {
   std::shared_ptr<Session> session_;
   std::unique_ptr<NetUDPClient2> client_;
   TaskHandle connecting_;
-  bool logged_in_ = false;
+  bool answered_ = false;
+  int asked_ = 0;  // since it was connected
   bool lost_ = false;
   double next_attempt_ = 0;
 };

@@ -5,13 +5,13 @@
 #include "platform/device/device.h"
 #include "protocol/wire/link.h"
 
-void ShowUpdateClient(std::function<void()> onShown) {
+void ShowUpdateClient(std::function<void(UIController&)> onShown) {
   GameUI::Instance().ShowMessageAction(
       "NEW VERSION!!", "Please update to new version!!!",
       [onShown = std::move(onShown)](MessageActionUI& dialog) {
         dialog.SetNameActions({"UPDATE NOW"});
         dialog.SetNameCancel("SKIP");
-        onShown();
+        if (onShown) onShown(dialog);
       },
       [](MessageActionUI& dialog, int) {
         Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());

@@ -2,6 +2,9 @@
 
 #include <functional>
 
+#include "framework/ui_controller.h"
+
 // What the player is told of a newer build in the store.
-void ShowUpdateClient(std::function<void()> onShown = [] {});  // one that he may put off
+// One that he may put off.
+void ShowUpdateClient(std::function<void(UIController& question)> onShown = nullptr);
 void RequireClientUpdate();                                    // without it the server takes nobody

@@ -5,7 +5,7 @@
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/account.h"
-#include "platform/core/clock.h"
+#include "platform/core/time_limit.h"
 #include "platform/device/device.h"
 #include "session/game_request_road.h"
 #include "session/identity.h"
@@ -43,7 +43,8 @@ void Connection::SetupNetwork() {
     throw std::logic_error("no server has been chosen to connect to");
   }
   const auto& server = *PlayerSettings::SelectedServerConfigInfo;
-  role_loaded_ = false;
+  role_loaded_ = joined_ = false;
+  until_joined_.clear();
   PlayerModel::Renew();
   session_ = std::make_shared<Session>(*Device::Instance().secrets);
   net_client_ = std::make_unique<NetTCPClient2>(server.GameIP, server.GamePort);
@@ -80,16 +81,16 @@ void Connection::Forget() {
 }
 
 void Connection::ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected) {
-  network_retry_ok_ = false;
+  network_retry_ok_ = joined_ = false;
   connecting_.Stop();
   connecting_ = StartTask(
       DoConnectServer(std::move(connectOK), std::move(onConnectError), std::move(onDisconnected)));
 }
 
 Task Connection::DoConnectServer(Step connectOK, Step onError, Step onDisconnected) {
-  constexpr double kConnectTime = 10;
+  constexpr float kConnectTime = 10;
   GameUI& screens = GameUI::Instance();
-  const double deadline = clocks::RealSeconds() + kConnectTime;
+  TimeLimit patience(kConnectTime);
   if (!net_client_->Connected()) {
     should_update_network_ = true;
     net_connected_ = false;
@@ -97,7 +98,7 @@ Task Connection::DoConnectServer(Step connectOK, Step onError, Step onDisconnect
     net_client_->Connect(std::move(onError));
   }
   while (!net_client_->Connected()) {
-    const bool late = clocks::RealSeconds() > deadline;
+    const bool late = patience.IsUp();
     if (late || net_client_->Disconnected()) {
       screens.HideLoading();
       should_update_network_ = false;
@@ -122,6 +123,8 @@ void Connection::Join(const JoinForm& form, OnJoined cb) {
     const auto joined = std::static_pointer_cast<JoinGameResponse>(reply);
     ReceiveJoinGameResponse(*joined);
     cb(joined);
+    if (!joined_) return;
+    for (const Step& act : std::exchange(until_joined_, {})) act();
   };
   net_client_->SendRequest(
       JoinGameRequest::Create(identity::MasterAccountId(), form.account_token, form.server_id,
@@ -158,6 +161,7 @@ void Connection::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
   session_->SetUserId(reply.UserId);
   session_->SetValue(reply.Token);
   session_->SetStatus(Session::STATUS_VALID);
+  joined_ = true;
   Player().RoleLoadWillBegin();
   server_clock::Reset(reply, PlayerSettings::SelectedServerConfigInfo->TimeZoneShift * kHour);
 }
@@ -166,6 +170,11 @@ void Connection::RoleLoaded(Step onDisconnected) {
   role_loaded_ = true;
   net_client_->SetDisconnectedDelegate(std::move(onDisconnected));
   chat_->ConnectChatServer();
+}
+
+void Connection::WhenJoined(Step act) {
+  if (joined_ && net_client_->Connected()) return act();
+  until_joined_.push_back(std::move(act));
 }
 
 bool Connection::TakeNetworkRetryOK() {

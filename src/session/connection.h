@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "platform/core/component.h"
 #include "platform/core/event.h"
@@ -36,6 +37,8 @@ class Connection : public Component {
   void Join(const JoinForm& form, OnJoined cb);
   void Rejoin(OnJoined cb);  // as who he was, after a loss
   void RoleLoaded(Step onDisconnected);
+  // Nobody asks before he has joined, nor between a lost line and the next: until then it waits.
+  void WhenJoined(Step act);
   void HangUp(const std::string& why);  // without callbacks: no error and no retry
   void Forget();                        // hangs up, and nobody is known any more
   void UpdateNetwork();                 // each frame
@@ -55,6 +58,8 @@ class Connection : public Component {
   std::unique_ptr<NetTCPClient2> net_client_;
   std::unique_ptr<GameChat> chat_;
 
+  bool joined_ = false;
+  std::vector<Step> until_joined_;
   bool role_loaded_ = false;
   bool network_retry_ok_ = false;
   bool should_update_network_ = false;

@@ -55,17 +55,18 @@ void GameRequestRoad::SendRequest(Request request, Response (*make)(),
           check();
         }
       });
-  if (way.delayMiliseconds <= 0) {
-    game_.NetClient()->SendRequest(std::move(request), game_.NetSession().Value(), handler);
-    return;
-  }
-  const auto later = [](Ref<Connection> game, int wholeSeconds, std::shared_ptr<Request> delayed,
-                        std::shared_ptr<IMsgReceiveHandler> waiting) -> Task {
-    co_await Seconds(static_cast<float>(wholeSeconds));
-    game->NetClient()->SendRequest(std::move(*delayed), game->NetSession().Value(), waiting);
+  const auto send = [this, handler, asked = std::make_shared<Request>(std::move(request))] {
+    game_.WhenJoined([this, handler, asked] {
+      game_.NetClient()->SendRequest(std::move(*asked), game_.NetSession().Value(), handler);
+    });
   };
-  game_.StartTask(later(&game_, way.delayMiliseconds / 1000,
-                        std::make_shared<Request>(std::move(request)), handler));
+  if (way.delayMiliseconds <= 0) return send();
+  const auto later = [](float seconds, std::function<void()> act) -> Task {
+    co_await Seconds(seconds);
+    act();
+  };
+  const int whole_seconds = way.delayMiliseconds / 1000;
+  game_.StartTask(later(static_cast<float>(whole_seconds), send));
 }
 
 void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,

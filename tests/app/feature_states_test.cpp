@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "app/launch_player.h"
+#include "battle/script_file.h"
 #include "city/home_entry.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
+#include "session/requests/events.h"
+#include "wars/thanhdam/tile_battle_ui.h"
 
 namespace {
 
@@ -76,4 +79,26 @@ TEST_F(FeatureStates, CloseToWhatTheyWereOpenedFrom) {
   EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
   Leave();
   ASSERT_TRUE(Reaches(GameFlow::Home));
+}
+
+// It would pop the battle's state in place of its own, and never open again.
+TEST_F(FeatureStates, AWarThatEndsWhileABattleOpensIsLeftAfterIt) {
+  EnterFromHome(GameFlow::Activity);
+  ASSERT_TRUE(Reaches(GameFlow::Activity));
+  for (int time = 0; time < 2; ++time) {
+    bool told = false;
+    NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, [&](bool) { told = true; }, true);
+    ASSERT_TRUE(player.RunUntil([&] { return told; }));
+    GameFlow::Instance().PushGameState(GameFlow::ThanhDamWar);
+    ASSERT_TRUE(Reaches(GameFlow::ThanhDamWar));
+    auto* war = player.TheWorld().Find<TileBattleUI>();
+    ASSERT_NE(war, nullptr) << time;
+    ShowBattle(battle::ReadScript("camp"), false);
+    player.Run(0.1);
+    war->Close();
+    ASSERT_TRUE(Reaches(GameFlow::Battle));
+    Leave();
+    EXPECT_TRUE(Reaches(GameFlow::Activity));
+    EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/TileBattleUI"), nullptr);
+  }
 }

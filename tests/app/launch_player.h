@@ -69,6 +69,13 @@ class LaunchPlayer {
       TellTheTime();
     }
   }
+  // The phone is put away, and the realm goes on.
+  void Sleep(float seconds) {
+    realm_.Tell(fmt::format("clock at {:.2f}", clocks::DeviceUtc() + double{seconds}));
+    usleep(100'000);
+    world_->Frame(seconds);
+    TellTheTime();
+  }
   // For long enough by the game's time and by the real one: a connection has threads, too.
   template <class Holds>
   bool RunUntil(const Holds& holds) {
@@ -100,6 +107,8 @@ class LaunchPlayer {
   }
 
   World& TheWorld() { return *world_; }
+
+  bool tries_again = false;  // where he may also go on without
 
   // All that the client knows of the player, as the realm's "show" writes it.
   static std::string Figures() {
@@ -137,7 +146,7 @@ class LaunchPlayer {
     if (auto* question = dynamic_cast<MessageActionUI*>(screens.GetLoadedUI("UI/MessageActionUI"));
         question && screens.IsActive(*question) && !IsWaiting()) {
       const std::string asked = question->textTitle->Text();
-      question->Cancel();
+      tries_again ? question->OnAction(0) : question->Cancel();
       return asked;
     }
     if (auto* sign_in =

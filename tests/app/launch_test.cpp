@@ -69,6 +69,77 @@ TEST(Launch, AGuestSoonStandsInTheCastleAndComesBackToIt) {
   EXPECT_TRUE(warned.ends_with("VERSION!!, castle")) << warned;
 }
 
+// The old login would go on beside the new one, and cover the castle in the end.
+TEST(Launch, ALineLostBehindAQuestionEndsItsLogin) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  const auto asks = [] {
+    const UIController* question = GameUI::Instance().GetLoadedUI("UI/MessageActionUI");
+    return question != nullptr && GameUI::Instance().IsActive(*question);
+  };
+  for (int time = 0; time < 2; ++time) {
+    realm.Tell("at version cut");
+    if (time == 0) player.Start();
+    ASSERT_TRUE(player.RunUntil(asks));
+    if (time == 0) realm.Tell("cut");
+    player.Run(0.5);
+    if (time == 0) player.AnswerWhatIsShown();
+  }
+  const std::string story = player.Play();
+  EXPECT_TRUE(story.ends_with("castle")) << story;
+  player.Run(60);
+  EXPECT_TRUE(player.InCastle());
+  EXPECT_FALSE(Newcomer::IsWaiting());
+}
+
+// What has come meanwhile counts, however long it was.
+TEST(Launch, APhoneMayBePutAwayOnTheWay) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  const GameFlow& game = GameFlow::Instance();
+  realm.Tell("at 41 delay 1");
+  ASSERT_TRUE(player.RunUntil([&] {
+    return game.CurrentState() == GameFlow::Login && !Player().Index().UserId().empty();
+  }));
+  player.Sleep(600);
+  EXPECT_EQ(player.Play(), "castle");
+
+  std::optional<bool> filled;
+  realm.Tell("at 77 delay 1");
+  NET_FillWorkers(1, 0, [&](bool success) { filled = success; });
+  player.Run(0.2);
+  player.Sleep(600);
+  EXPECT_TRUE(player.RunUntil([&] { return filled.has_value(); }));
+  EXPECT_EQ(Newcomer::Message(), nullptr);
+}
+
+// Its login is a datagram: when it is lost, nobody says so.
+TEST(Launch, TheChatIsAskedUntilItAnswers) {
+  const LocalRealm realm(REALM_PROGRAM);
+  realm.Tell("at 9 silence");
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  EXPECT_TRUE(player.RunUntil([] { return Player().Chat().LatestChat() != nullptr; }));
+}
+
+// One message stands for both, and one touch answers it.
+TEST(Launch, TwoRequestsMayBeRefusedAtOnce) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  int heard = 0;
+  realm.Tell("at 77 always refuse 5 Không được");
+  for (int i = 0; i < 2; ++i) {
+    NET_FillWorkers(1, i, [&](bool success) { heard += success ? 0 : 1; });
+  }
+  player.Run(3);
+  ASSERT_NE(Newcomer::Message(), nullptr);
+  Newcomer::Message()->Confirm();
+  player.Run(1);
+  EXPECT_EQ(heard, 2);
+  EXPECT_EQ(Newcomer::Message(), nullptr);
+}
+
 // Client and realm come from one schema and would agree on a mistake; these bytes are written out
 // by hand.
 TEST(Launch, TheRealmSpeaksTheServersBytes) {
@@ -312,34 +383,47 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     return servers.substr(0, servers.rfind('/')) + "/updates";
   }();
   Newcomer player(realm, [&] { downloads::Setup(site, folder / "client"); });
-  const std::string failed = "\"" + GameAssets::GetExtraText("download_error") + "\", ";
+  const std::string failed = GameAssets::GetExtraText("error") + ", ";
+  const std::string slow = GameAssets::GetExtraText("download_update") + ", ";
 
   struct Case {
-    const char* published;  // nothing: texts that nobody can read
+    const char* published;
     const char* fault;
+    bool tries_again;  // or plays with what he has
     std::string story;
     const char* title;  // that the player reads then
   };
   const Case cases[] = {
-      {"Tin moi so1", "", "castle", "Tin moi so1"},
-      {"Tin moi so2", "at updates/catalogs.json silence", "castle", "Tin moi so1"},
-      {"Tin moi so2", "at updates/files garbage", failed + "castle", "Tin moi so2"},
-      {"Tin moi so3", "at updates/catalogs cut", failed + "castle", "Tin moi so3"},
+      {"Tin moi so1", "", false, "castle", "Tin moi so1"},
+      {"Tin moi so2", "at updates/catalogs.json silence", false, "castle", "Tin moi so1"},
+      {"Tin moi so2", "at updates/files garbage", true, failed + "castle", "Tin moi so2"},
+      {"Tin moi so3", "at updates/catalogs cut", true, failed + "castle", "Tin moi so3"},
+      {"Tin moi so4", "at updates/catalogs cut", false, failed + "castle", "Tin moi so3"},
+      {"Tin moi so4", "at updates/files silence", false, slow + "castle", "Tin moi so3"},
+      {"Tin moi so4", "", false, "castle", "Tin moi so4"},
   };
   for (const Case& one : cases) {
     publish(one.published);
     if (*one.fault != 0) realm.Tell(one.fault);
+    player.tries_again = one.tries_again;
     player.Start();
     EXPECT_EQ(player.Play(), one.story) << one.fault;
     EXPECT_EQ(texts::Notice(), one.title) << one.fault;
   }
 
+  // Texts that nobody can read: the built-in ones serve again.
   publish("");
-  player.Start();
-  ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
-  EXPECT_EQ(texts::Notice(), "Thông báo") << "the built-in texts serve again";
-  publish("Tin moi so4");
-  EXPECT_EQ(player.Play(), failed + "castle");
-  EXPECT_EQ(texts::Notice(), "Tin moi so4");
+  for (const bool tries_again : {false, true}) {
+    player.tries_again = tries_again;
+    player.Start();
+    const auto asks = [] {
+      return GameUI::Instance().GetLoadedUI("UI/MessageActionUI") != nullptr;
+    };
+    ASSERT_TRUE(player.RunUntil(asks));
+    EXPECT_EQ(texts::Notice(), "Thông báo");
+    if (tries_again) publish("Tin moi so5");
+    EXPECT_EQ(player.Play(), failed + "castle");
+    EXPECT_EQ(texts::Notice(), tries_again ? "Tin moi so5" : "Thông báo");
+  }
   fs::remove_all(folder);
 }

@@ -84,3 +84,23 @@ TEST(DeviceId, IsTheFirstThatTheDeviceEverSaid) {
   Device::Use(Device::InMemory());
   EXPECT_EQ(ClientSettings::getMd5Hash(""), "");
 }
+
+// They would all be the same guest.
+TEST(DeviceId, PhonesWithoutOneDrawTheirOwn) {
+  struct Nameless : DeviceIdentity {
+    std::string Language() const override { return ""; }
+    std::string Region() const override { return ""; }
+    std::string Id() const override { return ""; }
+  };
+  std::set<std::string> ids;
+  for (int phone = 0; phone < 3; ++phone) {
+    Device::Use(Device::InMemory());
+    Device::Instance().identity = std::make_unique<Nameless>();
+    const std::string id = ClientSettings().DeviceID();
+    EXPECT_EQ(id.size(), 32U);
+    EXPECT_EQ(ClientSettings().DeviceID(), id);
+    ids.insert(id);
+  }
+  EXPECT_EQ(ids.size(), 3U);
+  Device::Use(Device::InMemory());
+}

@@ -210,6 +210,21 @@ TEST_F(HeroSkills, AutomaticChangesEndInTime) {
   EXPECT_EQ(run(9, [](int) { return true; }), 0) << "too little cash";
 }
 
+// The answer went with its connection: nobody knows what it has brought and cost.
+TEST_F(HeroSkills, AutomaticChangesEndWithALostAnswer) {
+  auto* dialog = ui_->ShowUIOnTop<AutoChangeHeroAbilityUI>("UI/AutoChangeHeroAbilityUI", 0);
+  dialog->Show(HeroesByPower().front(), 0, {});
+  dialog->selectedSkillFilter->SetValue(8);
+  dialog->DoIt();
+  Frames(3);
+  ASSERT_EQ(courier.asked.size(), 1U);
+  courier.asked.clear();
+  Frames(300);
+  EXPECT_TRUE(courier.asked.empty());
+  EXPECT_NE(dialog->btnActionName->Text(), texts::Stop());
+  EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageUI"));
+}
+
 TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
   heroes.Titles = {{3, 0}, {4, kScholar}};
   Tell();

@@ -1,3 +1,4 @@
+#include "messages/boss.h"
 #include "models/boss.h"
 #include "data/live/binh_loan.h"
 #include "data/player/player_model.h"
@@ -6,6 +7,7 @@
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/heroes.h"
+#include "models/mail.h"
 #include "platform/core/clock.h"
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
@@ -135,4 +137,17 @@ TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {
   auto gift = Shared<models::Gift>::Make();
   realm::Fill(*gift, earned);
   EXPECT_EQ(RewardFlight::SampleRewardByReward(*gift), (std::vector{0, 2, 5}));
+}
+
+TEST_F(Boss, NoSpoilsNoWindow) {
+  const auto end = [this](const char* title) {
+    const auto push = std::make_shared<BinhLoanFinishedResponse>();
+    push->Reward = Shared<models::Gift>::Make();
+    if (*title) push->Reward->Sync(wire::Value(realm::Blob(realm::Gift{.Title = title})), nullptr);
+    HearThatItIsOver(push);
+    Run(0.1f);
+    return ui_->GetLoadedUI("UI/BinhLoanAttackBossRewardUI") != nullptr;
+  };
+  EXPECT_FALSE(end(""));
+  EXPECT_TRUE(end("Thắng"));
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "platform/core/world.h"
@@ -57,4 +58,20 @@ TEST(Notes, TheirScreenWorks) {
   row.GetBelow<ui::Button>()->Click();
   gifts->takeAll->Click();
   EXPECT_EQ(gifts->heard, "tab1 take all? ");
+}
+
+// Whoever follows the notes through the game must find each place.
+TEST(Notes, TheirRoadsLeadThroughFilesThatExist) {
+  std::ifstream notes("docs/roads.md");
+  const std::string text{std::istreambuf_iterator<char>(notes), {}};
+  int places = 0;
+  for (size_t at = text.find('`'); at != text.npos; at = text.find('`', at + 1)) {
+    const size_t end = text.find('`', at + 1);
+    const std::string word = text.substr(at + 1, end - at - 1);
+    at = end;
+    if (word.find('/') == word.npos) continue;
+    ++places;
+    EXPECT_TRUE(std::filesystem::exists(word) || std::filesystem::exists("src/" + word)) << word;
+  }
+  EXPECT_GT(places, 10);
 }

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "platform/check/check.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/view/bind.h"
-#include "platform/view/check.h"
 #include "platform/view/library.h"
 #include "platform/view/look.h"
 

@@ -293,9 +293,14 @@ void GameUI::ShowNetError(const std::string& title, int code, const std::string&
   ShowError(*netErrorUI, title, text, std::move(onConfirm));
 }
 
+// Two may come at once: one answer is for both.
 void GameUI::ShowServerError(const std::string& title, const std::string& message,
                              std::function<void()> onConfirm) {
-  ShowError(*serverErrorUI, title, message, std::move(onConfirm));
+  if (!IsActive(*serverErrorUI)) refused_.clear();
+  if (onConfirm) refused_.push_back(std::move(onConfirm));
+  ShowError(*serverErrorUI, title, message, [this] {
+    for (const auto& told : std::exchange(refused_, {})) told();
+  });
 }
 
 void GameUI::ShowSystemFontMessage(const std::string& title, const std::string& message,

@@ -175,6 +175,7 @@ class GameUI : public UIManager {
   Task FloatToast(std::string text, Vec2 position);
 
   std::vector<Ref<Object>> layers_;
+  std::vector<std::function<void()>> refused_;  // whose requests the server's error stands for
   Rect safe_area_;
   bool borders_ = true;  // shown where a notch makes them needed
   int64_t consumed_escape_frame_ = -1;

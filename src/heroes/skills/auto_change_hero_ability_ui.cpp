@@ -76,6 +76,10 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
   bool ran_out = false;
   int rolls = 0;
   while (isRunning && Wanted() != AbilityIn(*_hero, _slotIdx)) {
+    if (asked_ && awaited_.expired()) {  // it went with its connection: paid, perhaps
+      GameUI::Instance().ShowMessage(texts::RollsEndedTitle(), texts::RollsUnknownMessage());
+      break;
+    }
     if (awaited_.expired() && clocks::GameSeconds() >= next_roll_at_) {
       if (rolls == kMostRolls) break;
       const int32_t cost = AbilityChangePrice();
@@ -88,7 +92,7 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
     }
     co_await NextFrame();
   }
-  isRunning = false;
+  isRunning = asked_ = false;
   RefreshAction(ran_out);
   if (ran_out) {
     GameUI::Instance().ShowMessage(texts::RollsEndedTitle(), texts::RollsEndedMessage());
@@ -99,11 +103,13 @@ void AutoChangeHeroAbilityUI::Spin(int32_t cost) {
   constexpr double kBetweenRolls = 2;
   const auto answer = std::make_shared<const bool>(true);
   awaited_ = answer;
+  asked_ = true;
   NET_ChangeHeroAbility(
       _hero->Id(), _slotIdx + 1, cost,
       WhileAlive(this,
                  [this, cost, answer](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
                    awaited_.reset();
+                   asked_ = false;
                    if (!reply->Success()) {
                      isRunning = false;
                      return RefreshAction(false);

@@ -41,6 +41,7 @@ class AutoChangeHeroAbilityUI : public UIController {
   HeroPtr _hero;
   int _slotIdx = 0;
   bool isRunning = false;
+  bool asked_ = false;                 // and not answered yet
   std::weak_ptr<const bool> awaited_;  // the answer holds it, also when it is lost
   double next_roll_at_ = 0;            // scaled seconds
   std::vector<Roll> results_;          // of all runs since it was opened

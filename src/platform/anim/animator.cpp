@@ -1,8 +1,8 @@
 #include "platform/anim/animator.h"
 
 #include "platform/core/object.h"
-#include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace anim {
 

@@ -5,20 +5,22 @@
 #include <string_view>
 
 #include "platform/anim/player.h"
+#include "platform/ui/clips.h"
 
 namespace anim {
 
 // Plays the named states of an object: the first when the object is switched on, others when code
 // asks or a parameter changes. A state runs on, or stays at its end, until another one begins.
-class Animator final : public Player {
+class Animator final : public Player, public ui::Clips {
  public:
   // From a part 0..1 of the clip, also when it is the one that runs.
   void Play(std::string_view state, float from = 0);
-  void PlayState(std::string_view state) { Play(state); }  // for templates
+  void PlayState(std::string_view state) override { Play(state); }
+  bool HasClip(std::string_view name) const override { return Player::HasClip(name); }
   void SetBool(std::string_view parameter, bool value);
   bool GetBool(std::string_view parameter) const;
 
-  std::string_view State() const;
+  std::string_view State() const override;
   // How often its clip has run: 1 is once. Belongs to a new state as soon as that was asked for.
   float Progress() const;
 

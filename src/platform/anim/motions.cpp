@@ -6,15 +6,15 @@
 
 #include "platform/core/log.h"
 #include "platform/files/files.h"
-#include "platform/ui/properties.h"
+#include "platform/view/properties.h"
 
 namespace anim {
 
 namespace {
 
-using ui::Named;
+using view::Named;
 
-constexpr Named<Value> kValues[] = {
+constexpr view::Named<Value> kValues[] = {
     {"x", Value::X},
     {"y", Value::Y},
     {"turn", Value::Turn},
@@ -26,7 +26,7 @@ constexpr Named<Value> kValues[] = {
     {"shine", Value::Shine},
     {"show", Value::Show},
 };
-constexpr Named<Ease> kEases[] = {
+constexpr view::Named<Ease> kEases[] = {
     {"linear", Ease::Linear}, {"in", Ease::In},     {"out", Ease::Out},
     {"in-out", Ease::InOut},  {"step", Ease::Step},
 };

@@ -2,6 +2,7 @@
 
 #include <sodium.h>
 
+#include <atomic>
 #include <filesystem>
 #include <set>
 
@@ -11,6 +12,7 @@
 #include "platform/device/http.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
+#include "platform/net/threads.h"
 
 // On the server and in the folder alike:
 //   catalogs.json          the newest catalogs, name to hash
@@ -63,26 +65,47 @@ struct File {
   std::set<std::string, std::less<>> labels;
 };
 
+// Reads files on a thread of its own and finds those whose names are no longer theirs.
+struct Reading {
+  std::vector<std::string> files;  // named by their hashes
+  std::vector<std::string> damaged;
+  std::atomic<bool> ended = false;
+  std::shared_ptr<Result<bool>> result = std::make_shared<Result<bool>>();
+
+  void Run() {
+    for (const std::string& file : files) {
+      const std::optional<std::string> bytes = durable::Read(file);
+      if (!bytes || HashOf(*bytes) != std::filesystem::path(file).filename()) {
+        damaged.push_back(file);
+      }
+    }
+    ended = true;
+  }
+};
+
 class Store {
  public:
+  Store() {
+    World::Instance().AddStep(Phase::HandIn, [this] { HandIn(); });
+  }
+
   void Setup(std::string address, std::string folder) {
     if (sodium_init() < 0) throw std::runtime_error("downloads can't be checked");
     address_ = std::move(address);
     folder_ = std::move(folder);
-    catalogs_.clear();
-    wanted_.clear();
-    installed_.clear();
-  }
-
-  Pending<bool> Initialize() {
-    auto result = std::make_shared<Result<bool>>();
     catalogs_ = ReadOwnNames("catalogs.json");
+    ListWanted();
     installed_ = ReadOwnNames("installed.json");
     std::erase_if(installed_, [this](const auto& file) { return !IsHere(file.second); });
-    ListWanted();
     Serve();
-    result->Succeed(true);
-    return result;
+  }
+
+  Pending<bool> Check() {
+    const auto reading = std::make_shared<Reading>();
+    for (const auto& [key, hash] : installed_) reading->files.push_back(folder_ + FilePath(hash));
+    threads::Start([reading] { reading->Run(); });
+    readings_.push_back(reading);
+    return reading->result;
   }
 
   Pending<std::vector<std::string>> CheckForUpdates() {
@@ -152,10 +175,13 @@ class Store {
     return result;
   }
 
+  void GiveUp() { ++batch_; }
+
   bool Discard() {
     if (installed_.empty()) return false;
     catalogs_.clear();
     wanted_.clear();
+    sizes_.clear();
     installed_.clear();
     for (const char* list : {"/catalogs.json", "/installed.json"}) {
       durable::Write(folder_ + list, WriteNames({}));
@@ -177,7 +203,26 @@ class Store {
 
   bool IsHere(const std::string& hash) const {
     std::error_code error;
-    return std::filesystem::is_regular_file(folder_ + FilePath(hash), error);
+    const auto size = std::filesystem::file_size(folder_ + FilePath(hash), error);
+    const auto known = sizes_.find(hash);
+    return !error && (known == sizes_.end() || std::cmp_equal(size, known->second));
+  }
+
+  void HandIn() {
+    std::erase_if(readings_, [this](const std::shared_ptr<Reading>& reading) {
+      if (!reading->ended) return false;
+      std::error_code error;
+      for (const std::string& file : reading->damaged) {
+        logging::Warning("Downloads", "{} is damaged and is fetched anew", file);
+        std::filesystem::remove(file, error);
+      }
+      if (!reading->damaged.empty()) {
+        std::erase_if(installed_, [this](const auto& file) { return !IsHere(file.second); });
+        Serve();
+      }
+      reading->result->Succeed(reading->damaged.empty());
+      return true;
+    });
   }
 
   Names ReadOwnNames(const std::string& name) const {
@@ -194,6 +239,7 @@ class Store {
   // What the catalogs in use want to be here. One that can't be read counts as never fetched.
   void ListWanted() {
     wanted_.clear();
+    sizes_.clear();
     std::erase_if(catalogs_, [this](const auto& catalog) {
       const auto& [name, hash] = catalog;
       const std::optional<std::string> text = durable::Read(folder_ + CatalogPath(hash));
@@ -213,6 +259,7 @@ class Store {
       if (file.size < 0 || file.size > kLargestFile)
         throw json::Error("a catalog has a wrong size");
       for (const json::Value& label : entry["labels"].Items()) file.labels.insert(label.Text());
+      sizes_[file.hash] = file.size;
       wanted_[entry["key"].Text()] = std::move(file);
     }
   }
@@ -231,11 +278,12 @@ class Store {
                 std::function<void(const std::string& problem)> done) {
     if (paths.empty()) return done({});
     struct Batch {
+      int number;
       size_t left;
       std::string problem;
       std::function<void(const std::string&)> done;
     };
-    const auto batch = std::make_shared<Batch>(Batch{paths.size(), {}, std::move(done)});
+    const auto batch = std::make_shared<Batch>(Batch{++batch_, paths.size(), {}, std::move(done)});
     transfers_.clear();
     total_ = 0;
     for (const auto& [path, size] : paths) {
@@ -248,9 +296,10 @@ class Store {
       // What no catalog tells the size of is a catalog.
       const size_t limit = size > 0 ? static_cast<size_t>(size) : http::kLargestDocument;
       transfers_.push_back(http::Fetch(address_ + path, limit, std::move(keep),
-                                       [batch](const http::Request& request) {
+                                       [this, batch](const http::Request& request) {
                                          if (!request.Ok()) batch->problem = request.Error();
-                                         if (--batch->left == 0) batch->done(batch->problem);
+                                         if (--batch->left > 0 || batch->number != batch_) return;
+                                         batch->done(batch->problem);
                                        }));
     }
   }
@@ -292,10 +341,13 @@ class Store {
 
   std::string address_;
   std::string folder_;
-  Names offered_;                                    // catalogs of the server, by its last answer
-  Names catalogs_;                                   // those in use
-  std::map<std::string, File, std::less<>> wanted_;  // by key
+  Names offered_;                                      // catalogs of the server, by its last answer
+  Names catalogs_;                                     // those in use
+  std::map<std::string, File, std::less<>> wanted_;    // by key
+  std::map<std::string, int64_t, std::less<>> sizes_;  // of those, by hash
   Names installed_;
+  std::vector<std::shared_ptr<Reading>> readings_;
+  int batch_ = 0;                                                // the one that counts
   std::vector<std::shared_ptr<const http::Request>> transfers_;  // of the latest batch
   int64_t total_ = 0;
 };
@@ -309,8 +361,8 @@ Store& TheStore() {
 void Setup(std::string address, std::string folder) {
   TheStore().Setup(std::move(address), std::move(folder));
 }
-Pending<bool> Initialize() {
-  return TheStore().Initialize();
+Pending<bool> Check() {
+  return TheStore().Check();
 }
 Pending<std::vector<std::string>> CheckForUpdates() {
   return TheStore().CheckForUpdates();
@@ -323,6 +375,9 @@ Pending<int64_t> DownloadSize(std::string_view label) {
 }
 Pending<bool> Download(std::string_view label) {
   return TheStore().Download(label);
+}
+void GiveUp() {
+  TheStore().GiveUp();
 }
 bool Discard() {
   return TheStore().Discard();

@@ -49,10 +49,12 @@ struct Progress {
 };
 
 // Where catalogs come from (none: there is only the built-in content) and where files are kept.
+// What earlier runs have fetched serves from here on.
 void Setup(std::string address, std::string folder);
 
-// Reads the catalogs fetched by earlier runs.
-Pending<bool> Initialize();
+// Compares all that was fetched with its catalogs, beside the game. A file that was damaged here
+// makes way for the built-in one until it is downloaded anew; false when there was one.
+Pending<bool> Check();
 // The names of catalogs for which the server has a newer one.
 Pending<std::vector<std::string>> CheckForUpdates();
 Pending<bool> UpdateCatalogs(const std::vector<std::string>& names);
@@ -62,6 +64,8 @@ Pending<int64_t> DownloadSize(std::string_view label);
 // Succeeds when all files of the label are here and whole; true when any of them are new to the
 // game.
 Pending<bool> Download(std::string_view label);
+// What is under way changes nothing in this run. Files that still arrive serve the next one.
+void GiveUp();
 // What was fetched is of no use: the built-in content serves again. False when it did anyway.
 bool Discard();
 Progress CurrentProgress();

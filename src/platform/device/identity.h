@@ -12,3 +12,6 @@ class DeviceIdentity {
   // The same at every start, another one on every device.
   virtual std::string Id() const = 0;
 };
+
+// For a device without an id: 128 random bits in hexadecimal, which nobody else has or guesses.
+std::string MadeUpId();

@@ -1,6 +1,7 @@
 #include "platform/files/files.h"
 
 #include <algorithm>
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <filesystem>
@@ -27,6 +28,8 @@ std::map<std::string, std::string, std::less<>>& Newer() {
   static std::map<std::string, std::string, std::less<>> newer;
   return newer;
 }
+
+std::atomic<int> newer_version = 0;
 
 std::optional<std::string> Find(std::string_view path) {
   const std::lock_guard lock(folders_lock);
@@ -121,6 +124,21 @@ void SetFolders(std::vector<std::string> folders) {
 void SetNewer(std::map<std::string, std::string, std::less<>> files) {
   const std::lock_guard lock(folders_lock);
   Newer() = std::move(files);
+  ++newer_version;
+}
+
+std::map<std::string, std::string, std::less<>> NewerBelow(std::string_view folder) {
+  const std::lock_guard lock(folders_lock);
+  std::map<std::string, std::string, std::less<>> below;
+  for (auto file = Newer().lower_bound(folder);
+       file != Newer().end() && file->first.starts_with(folder); ++file) {
+    below.insert(*file);
+  }
+  return below;
+}
+
+int NewerVersion() {
+  return newer_version;
 }
 
 bool Exists(std::string_view path) {

@@ -19,6 +19,9 @@ void SetFolders(std::vector<std::string> folders);
 
 // Single files that stand before those of all folders: where each path is found on the disk.
 void SetNewer(std::map<std::string, std::string, std::less<>> files);
+// Those below a folder, "ui/"; and how often any have been set.
+std::map<std::string, std::string, std::less<>> NewerBelow(std::string_view folder);
+int NewerVersion();
 
 bool Exists(std::string_view path);
 // Throws when there is no such file.

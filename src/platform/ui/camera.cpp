@@ -2,29 +2,16 @@
 
 #include "platform/core/object.h"
 #include "platform/draw/canvas.h"
-#include "platform/ui/properties.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/stage.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 #include "platform/view/source.h"
+#include "platform/view/words.h"
 
 namespace ui {
 
-namespace {
-
-constexpr struct {
-  std::string_view name;
-  int layer;
-} kLayers[] = {{"Default", 0}, {"UI", 5}, {"ScreenOverlay", 8}, {"Reveal", 9}};
-
-}  // namespace
-
-int LayerNamed(std::string_view name) {
-  for (const auto& known : kLayers) {
-    if (known.name == name) return known.layer;
-  }
-  return -1;
-}
+namespace {}  // namespace
 
 int Camera::PixelWidth() const {
   return target ? target->Width() : Screen::Instance().width;
@@ -77,7 +64,7 @@ namespace {
 bool ReadLayers(Component& camera, std::string_view value) {
   uint32_t mask = 0;
   for (const std::string_view name : view::SplitList(value)) {
-    const int layer = LayerNamed(name);
+    const int layer = view::LayerNamed(name);
     if (layer < 0) return false;
     mask |= LayerMask(layer);
   }
@@ -94,7 +81,8 @@ bool ReadClear(Component& camera, std::string_view value) {
 
 }  // namespace
 
-static const bool words = AddProperties<Camera>({{"layers", ReadLayers}, {"clear", ReadClear}});
+static const bool words =
+    view::AddProperties<Camera>({{"layers", ReadLayers}, {"clear", ReadClear}});
 
 UI_BIND(Camera, orthographic_size, depth)
 

@@ -9,8 +9,6 @@
 
 namespace ui {
 
-// Render layers by name: "Default", "UI", "ScreenOverlay", "Reveal". -1 when there is none.
-int LayerNamed(std::string_view name);
 inline constexpr uint32_t LayerMask(int layer) {
   return 1u << (static_cast<uint32_t>(layer) % 32);
 }

@@ -1,10 +1,10 @@
 #include "platform/ui/canvas.h"
 
 #include "platform/core/world.h"
-#include "platform/ui/properties.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/stage.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -103,16 +103,16 @@ void CanvasGroup::CopyFrom(const Component& sample, const Copies&) {
   blocks_pointer = other.blocks_pointer;
 }
 
-static const bool canvas_words = AddProperties<Canvas>({
-    {"sorting", SetBy<&Canvas::SetSorting>},
-    {"in-scene", SetBy<&Canvas::SetInScene>},
+static const bool canvas_words = view::AddProperties<Canvas>({
+    {"sorting", view::SetBy<&Canvas::SetSorting>},
+    {"in-scene", view::SetBy<&Canvas::SetInScene>},
     {"match",
      [](Component& canvas, std::string_view value) {
-       constexpr Named<Canvas::Match> kNames[] = {{"fit", Canvas::Match::Fit},
-                                                  {"width", Canvas::Match::Width},
-                                                  {"height", Canvas::Match::Height}};
+       constexpr view::Named<Canvas::Match> kNames[] = {{"fit", Canvas::Match::Fit},
+                                                        {"width", Canvas::Match::Width},
+                                                        {"height", Canvas::Match::Height}};
        Canvas::Match match{};
-       if (!ReadNamed(value, kNames, match)) return false;
+       if (!view::ReadNamed(value, kNames, match)) return false;
        static_cast<Canvas&>(canvas).SetMatch(match);
        return true;
      }},

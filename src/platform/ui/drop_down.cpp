@@ -4,10 +4,10 @@
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/layout.h"
-#include "platform/ui/properties.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/toggle.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 #include "platform/view/source.h"
 #include "platform/view/templates.h"
 
@@ -193,9 +193,9 @@ bool ReadEntries(Component& drop_down, std::string_view value) {
 
 }  // namespace
 
-static const bool words = AddProperties<DropDown>({
+static const bool words = view::AddProperties<DropDown>({
     {"entries", ReadEntries},  // "Một|Hai|Ba"
-    {"value", SetBy<&DropDown::SetValueSilently>},
+    {"value", view::SetBy<&DropDown::SetValueSilently>},
 });
 
 UI_BIND(DropDown, change)

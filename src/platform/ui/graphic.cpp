@@ -2,9 +2,9 @@
 
 #include "platform/core/object.h"
 #include "platform/ui/layout.h"
-#include "platform/ui/properties.h"
 #include "platform/ui/stage.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -103,21 +103,21 @@ draw::Material MaterialOf(const Component& component) {
 
 }  // namespace
 
-static const bool words = AddProperties<Graphic>({
-    {"color", SetBy<&Graphic::SetColor>},
-    {"alpha", SetBy<&Graphic::SetAlpha>},
-    {"touch", SetBy<&Graphic::SetTakesPointer>},
+static const bool words = view::AddProperties<Graphic>({
+    {"color", view::SetBy<&Graphic::SetColor>},
+    {"alpha", view::SetBy<&Graphic::SetAlpha>},
+    {"touch", view::SetBy<&Graphic::SetTakesPointer>},
     {"material",
      [](Component& component, std::string_view value) {
        using Kind = draw::Material::Kind;
-       constexpr Named<Kind> kNames[] = {{"none", Kind::Normal},
-                                         {"grey", Kind::Grey},
-                                         {"tint", Kind::Tint},
-                                         {"shine", Kind::Shine}};
+       constexpr view::Named<Kind> kNames[] = {{"none", Kind::Normal},
+                                               {"grey", Kind::Grey},
+                                               {"tint", Kind::Tint},
+                                               {"shine", Kind::Shine}};
        draw::Material material = MaterialOf(component);
        if (value == "add") {
          material.blend = draw::Blend::Add;
-       } else if (!ReadNamed(value, kNames, material.kind)) {
+       } else if (!view::ReadNamed(value, kNames, material.kind)) {
          return false;
        }
        static_cast<Graphic&>(component).SetMaterial(material);

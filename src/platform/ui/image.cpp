@@ -1,8 +1,8 @@
 #include "platform/ui/image.h"
 
 #include "platform/core/object.h"
-#include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -135,28 +135,28 @@ void RawImage::CopyFrom(const Component& sample, const Copies& copies) {
   part_ = static_cast<const RawImage&>(sample).part_;
 }
 
-static const bool words = AddProperties<Image>({
+static const bool words = view::AddProperties<Image>({
     {"sprite",
      [](Component& image, std::string_view value) {
        static_cast<Image&>(image).SetSprite(value);
        return true;
      }},
-    {"fill-amount", SetBy<&Image::SetFillAmount>},
+    {"fill-amount", view::SetBy<&Image::SetFillAmount>},
     {"fill-from",
      [](Component& image, std::string_view value) {
        using Fill = Image::Fill;
-       constexpr Named<Fill> kNames[] = {{"all", Fill::All},         {"left", Fill::FromLeft},
-                                         {"right", Fill::FromRight}, {"bottom", Fill::FromBottom},
-                                         {"top", Fill::FromTop},     {"clock", Fill::Clockwise}};
+       constexpr view::Named<Fill> kNames[] = {
+           {"all", Fill::All},           {"left", Fill::FromLeft}, {"right", Fill::FromRight},
+           {"bottom", Fill::FromBottom}, {"top", Fill::FromTop},   {"clock", Fill::Clockwise}};
        Fill fill{};
-       if (!ReadNamed(value, kNames, fill)) return false;
+       if (!view::ReadNamed(value, kNames, fill)) return false;
        static_cast<Image&>(image).SetFill(fill);
        return true;
      }},
-    {"tiled", SetBy<&Image::SetTiled>},
-    {"keep-shape", SetBy<&Image::SetKeepsShape>},
-    {"plain", SetBy<&Image::SetPlain>},
-    {"round", SetBy<&Image::SetRound>},
+    {"tiled", view::SetBy<&Image::SetTiled>},
+    {"keep-shape", view::SetBy<&Image::SetKeepsShape>},
+    {"plain", view::SetBy<&Image::SetPlain>},
+    {"round", view::SetBy<&Image::SetRound>},
 });
 
 UI_BIND(Image)

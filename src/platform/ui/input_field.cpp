@@ -5,9 +5,9 @@
 #include "platform/device/device.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
-#include "platform/ui/properties.h"
 #include "platform/ui/stage.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -392,13 +392,13 @@ void InputField::CopyFrom(const Component& sample, const Copies& copies) {
   caret_ = anchor_ = value_.size();
 }
 
-static const bool words = AddProperties<InputField>({
-    {"text", SetBy<&InputField::SetValueSilently>},
-    {"placeholder", SetBy<&InputField::SetPlaceholder>},
-    {"limit", SetBy<&InputField::SetLimit>},
-    {"lines", SetBy<&InputField::SetLines>},
-    {"digits", SetBy<&InputField::SetDigits>},
-    {"secret", SetBy<&InputField::SetSecret>},
+static const bool words = view::AddProperties<InputField>({
+    {"text", view::SetBy<&InputField::SetValueSilently>},
+    {"placeholder", view::SetBy<&InputField::SetPlaceholder>},
+    {"limit", view::SetBy<&InputField::SetLimit>},
+    {"lines", view::SetBy<&InputField::SetLines>},
+    {"digits", view::SetBy<&InputField::SetDigits>},
+    {"secret", view::SetBy<&InputField::SetSecret>},
 });
 
 UI_BIND(InputField, change, end, submit)

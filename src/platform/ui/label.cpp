@@ -2,9 +2,9 @@
 
 #include "platform/core/object.h"
 #include "platform/ui/pointer.h"
-#include "platform/ui/properties.h"
 #include "platform/ui/stage.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 #include "platform/view/source.h"
 
 namespace ui {
@@ -136,8 +136,8 @@ bool ReadGradient(text::Style& style, std::string_view value) {
 
 }  // namespace
 
-static const bool words = AddProperties<Label>({
-    {"text", SetBy<&Label::SetText>},
+static const bool words = view::AddProperties<Label>({
+    {"text", view::SetBy<&Label::SetText>},
     {"font", SetStyleValue<&text::Style::font>},
     {"font-size", SetStyleValue<&text::Style::size>},
     {"bold", SetStyleValue<&text::Style::bold>},

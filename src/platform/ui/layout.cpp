@@ -2,8 +2,8 @@
 
 #include "platform/core/world.h"
 #include "platform/ui/graphic.h"
-#include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 #include "platform/view/source.h"
 
 namespace ui {
@@ -391,29 +391,29 @@ bool ReadFit(Component& component, std::string_view value) {
 
 bool ReadGroupAlign(Component& group, std::string_view value) {
   using Align = LayoutGroup::Align;
-  constexpr Named<Align> kNames[] = {{"start", Align::Start},
-                                     {"middle", Align::Middle},
-                                     {"end", Align::End},
-                                     {"spread", Align::Spread}};
+  constexpr view::Named<Align> kNames[] = {{"start", Align::Start},
+                                           {"middle", Align::Middle},
+                                           {"end", Align::End},
+                                           {"spread", Align::Spread}};
   Align align{};
-  if (!ReadNamed(value, kNames, align)) return false;
+  if (!view::ReadNamed(value, kNames, align)) return false;
   static_cast<LayoutGroup&>(group).SetAlign(align);
   return true;
 }
 
 }  // namespace
 
-static const bool group_words = AddProperties<LayoutGroup>({
-    {"gap", SetBy<&LayoutGroup::SetGap>},
+static const bool group_words = view::AddProperties<LayoutGroup>({
+    {"gap", view::SetBy<&LayoutGroup::SetGap>},
     {"pad", ReadPadding},
     {"fit", ReadFit},
     {"align", ReadGroupAlign},
 });
-static const bool grid_words = AddProperties<Grid>({
-    {"cell", SetBy<&Grid::SetCell>},
-    {"columns", SetBy<&Grid::SetColumns>},
-    {"row-gap", SetBy<&Grid::SetRowGap>},
-    {"stretch", SetBy<&Grid::SetStretch>},
+static const bool grid_words = view::AddProperties<Grid>({
+    {"cell", view::SetBy<&Grid::SetCell>},
+    {"columns", view::SetBy<&Grid::SetColumns>},
+    {"row-gap", view::SetBy<&Grid::SetRowGap>},
+    {"stretch", view::SetBy<&Grid::SetStretch>},
 });
 
 UI_BIND(Row)

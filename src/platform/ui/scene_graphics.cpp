@@ -1,7 +1,7 @@
 #include "platform/ui/scene_graphics.h"
 
-#include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -54,13 +54,13 @@ void MeshRenderer::CopyFrom(const Component& sample, const Copies& copies) {
   mesh = static_cast<const MeshRenderer&>(sample).mesh;
 }
 
-static const bool words = AddProperties<SpriteRenderer>({
+static const bool words = view::AddProperties<SpriteRenderer>({
     {"sprite",
      [](Component& renderer, std::string_view value) {
        static_cast<SpriteRenderer&>(renderer).SetSprite(value);
        return true;
      }},
-    {"flipped", SetBy<&SpriteRenderer::SetFlipped>},
+    {"flipped", view::SetBy<&SpriteRenderer::SetFlipped>},
 });
 
 UI_BIND(SpriteRenderer)

@@ -4,8 +4,8 @@
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
-#include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -243,8 +243,8 @@ void ScrollView::CopyFrom(const Component& sample, const Copies& copies) {
   fade_ = other.fade_;
 }
 
-static const bool words = AddProperties<ScrollView>({
-    {"fade", SetBy<&ScrollView::SetFade>},
+static const bool words = view::AddProperties<ScrollView>({
+    {"fade", view::SetBy<&ScrollView::SetFade>},
     {"axes",
      [](Component& view, std::string_view value) {
        const bool both = value == "both";

@@ -1,10 +1,10 @@
 #include "platform/ui/selectable.h"
 
-#include "platform/anim/animator.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
-#include "platform/ui/properties.h"
+#include "platform/ui/clips.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -86,11 +86,11 @@ void Selectable::Refresh() {
 
 // Buttons that move: an animator on the same object with a clip for each state.
 void Selectable::PlayState() {
-  auto* animator = GetObject().Get<anim::Animator>();
-  if (animator == nullptr || !IsActiveAndEnabled()) return;
+  auto* clips = GetObject().Get<Clips>();
+  if (clips == nullptr || !IsActiveAndEnabled()) return;
   constexpr std::string_view kClips[] = {"normal", "pressed", "disabled"};
   const std::string_view clip = kClips[static_cast<size_t>(GetState())];
-  if (animator->HasClip(clip) && animator->State() != clip) animator->Play(clip);
+  if (clips->HasClip(clip) && clips->State() != clip) clips->PlayState(clip);
 }
 
 // `normal` is what it shows while nobody touches it.
@@ -171,20 +171,20 @@ void Selectable::CopyFrom(const Component& sample, const Copies&) {
   face_ = static_cast<const Selectable&>(sample).face_;
 }
 
-static const bool words = AddProperties<Selectable>({
-    {"text", SetBy<&Selectable::SetText>},
+static const bool words = view::AddProperties<Selectable>({
+    {"text", view::SetBy<&Selectable::SetText>},
     {"sprite",
      [](Component& widget, std::string_view value) {
        static_cast<Selectable&>(widget).SetSprite(value);
        return true;
      }},
-    {"interactable", SetBy<&Selectable::SetInteractable>},
-    {"greyed", SetBy<&Selectable::SetGreyed>},
-    {"sink", SetBy<&Selectable::SetSink>},
-    {"sound", SetBy<&Selectable::SetSound>},
+    {"interactable", view::SetBy<&Selectable::SetInteractable>},
+    {"greyed", view::SetBy<&Selectable::SetGreyed>},
+    {"sink", view::SetBy<&Selectable::SetSink>},
+    {"sound", view::SetBy<&Selectable::SetSound>},
     {"color",
      [](Component& widget, std::string_view value) {
-       return FindProperty(Kind::Of<Image>(), "color")
+       return view::FindProperty(Kind::Of<Image>(), "color")
            ->set(static_cast<Selectable&>(widget).Picture(), value);
      }},
 });

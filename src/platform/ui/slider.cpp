@@ -3,8 +3,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/movements.h"
-#include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 #include "platform/view/theme.h"
 
 namespace ui {
@@ -134,11 +134,11 @@ bool ReadRange(Component& slider, std::string_view value) {
 
 }  // namespace
 
-static const bool words = AddProperties<Slider>({
-    {"value", SetBy<&Slider::SetValueSilently>},
+static const bool words = view::AddProperties<Slider>({
+    {"value", view::SetBy<&Slider::SetValueSilently>},
     {"range", ReadRange},
-    {"whole", SetBy<&Slider::SetWhole>},
-    {"runs", SetBy<&Slider::SetRuns>},
+    {"whole", view::SetBy<&Slider::SetWhole>},
+    {"runs", view::SetBy<&Slider::SetRuns>},
 });
 
 UI_BIND(Slider, change, release)

@@ -1,8 +1,8 @@
 #include "platform/ui/toggle.h"
 
 #include "platform/core/object.h"
-#include "platform/ui/properties.h"
 #include "platform/view/bind.h"
+#include "platform/view/properties.h"
 
 namespace ui {
 
@@ -130,9 +130,9 @@ void ToggleGroup::CopyFrom(const Component& sample, const Copies& copies) {
   chosen_ = copies(other.chosen_);
 }
 
-static const bool words = AddProperties<Toggle>({
-    {"on-color", SetBy<&Toggle::SetOnColor>},
-    {"on", SetBy<&Toggle::SetOnSilently>},
+static const bool words = view::AddProperties<Toggle>({
+    {"on-color", view::SetBy<&Toggle::SetOnColor>},
+    {"on", view::SetBy<&Toggle::SetOnSilently>},
     {"on-sprite",
      [](Component& toggle, std::string_view value) {
        static_cast<Toggle&>(toggle).SetOnSprite(value);

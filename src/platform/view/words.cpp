@@ -1,7 +1,6 @@
 #include "platform/view/words.h"
 
-#include "platform/ui/camera.h"
-#include "platform/ui/properties.h"
+#include "platform/view/properties.h"
 #include "platform/view/source.h"
 #include "platform/view/value.h"
 
@@ -158,7 +157,7 @@ bool SetTurn(Object& object, std::string_view value) {
 }
 
 bool SetLayer(Object& object, std::string_view value) {
-  int layer = ui::LayerNamed(value);
+  int layer = LayerNamed(value);
   if (layer < 0 && !ReadText(value, layer)) return false;
   object.SetLayer(layer);
   return true;
@@ -181,6 +180,17 @@ constexpr struct {
 
 }  // namespace
 
+int LayerNamed(std::string_view name) {
+  constexpr struct {
+    std::string_view name;
+    int layer;
+  } kLayers[] = {{"Default", 0}, {"UI", 5}, {"ScreenOverlay", 8}, {"Reveal", 9}};
+  for (const auto& known : kLayers) {
+    if (known.name == name) return known.layer;
+  }
+  return -1;
+}
+
 Fit SetObjectWord(Object& object, std::string_view word, std::string_view value) {
   for (const auto& known : kObjectWords) {
     if (known.word == word) return known.set(object, value) ? Fit::Set : Fit::Unfit;
@@ -195,13 +205,13 @@ std::vector<std::string_view> ObjectWords() {
 }
 
 Fit SetWidgetWord(Component& component, std::string_view word, std::string_view value) {
-  const ui::Property* property = ui::FindProperty(component.GetKind(), word);
+  const Property* property = FindProperty(component.GetKind(), word);
   if (property == nullptr) return Fit::Unknown;
   return property->set(component, value) ? Fit::Set : Fit::Unfit;
 }
 
 std::vector<std::string_view> WidgetWords(const Kind& kind) {
-  return ui::PropertyWords(kind);
+  return PropertyWords(kind);
 }
 
 }  // namespace view

@@ -54,9 +54,12 @@ void NetClient::Send(Request request, const std::string& session,
 
 void NetClient::ProcessMessages() {
   if (!link_ || (!kind_.dispatches_when_broken && !Connected())) return;
-  if (const RequestTimeOut* late = FirstLate()) return NetTimeOut(late->Cmd);
-
+  LeaveTimeAfterPause();
   std::vector<wire::Link::Received> received = link_->TakeReceived(MAX_MESSAGES_PER_FRAME);
+  // What has been answered is not late, also when the answers wait for the next frame.
+  if (received.empty()) {
+    if (const RequestTimeOut* late = FirstLate()) return NetTimeOut(late->Cmd);
+  }
   const double now = clocks::GameSeconds();
   if (!received.empty()) {
     last_heart_beat_ = now;
@@ -78,6 +81,15 @@ void NetClient::ProcessMessages() {
       OnPong();
     }
   }
+}
+
+// While the device slept, answers may have come that nobody has read yet.
+void NetClient::LeaveTimeAfterPause() {
+  constexpr float kPause = 1;
+  constexpr double kTimeToRead = 5;
+  if (clocks::FrameSeconds() <= kPause) return;
+  const double earliest = clocks::GameSeconds() - double{send_timeout_} + kTimeToRead;
+  for (auto& [id, request] : waiting_) request.TimeSend = std::max(request.TimeSend, earliest);
 }
 
 const RequestTimeOut* NetClient::FirstLate() const {

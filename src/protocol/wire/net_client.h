@@ -78,6 +78,7 @@ class NetClient : public Watched {
   virtual void CheckPongs() {}
 
  private:
+  void LeaveTimeAfterPause();
   const RequestTimeOut* FirstLate() const;
   void HandleMessage(MsgDecode decode);
   void EndLink();

@@ -52,7 +52,7 @@ void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse
   GameUI::Instance().ShowBinhLoanInformBoss(until, [until] { OpenSpawnBoss(until); });
 }
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
-  if (!push->Reward) return;
+  if (!push->Reward || push->Reward->Version() == 0) return;
   AfterBattle([push] {
     GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
         "UI/BinhLoanAttackBossRewardUI", [push](BinhLoanAttackBossRewardUI& dialog, auto close) {

@@ -69,6 +69,7 @@ bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) const {
 
 bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
   const int64_t now = ServerNow(), locked = LockedUntil(itemId);
+  if (locked <= 0) return true;  // never used
   if (now < locked) return IsFree(locked);
   const Cycle cycle = CycleOf(itemId);
   const int64_t round = int64_t{cycle.rest} + cycle.ready;

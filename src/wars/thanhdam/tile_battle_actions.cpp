@@ -66,7 +66,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
       OpenedBy(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
         const PlayerModel& player = Player();
         const int32_t action = dataSource->LastAction();
-        const int64_t lived = dataSource->DiedAt() - battleData->StartAt();
+        const int64_t lived = std::max<int64_t>(0, dataSource->DiedAt() - battleData->StartAt());
         TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};
         if (action == Defeated) {
           wait.defeated = true;

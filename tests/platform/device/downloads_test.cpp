@@ -108,7 +108,7 @@ class Downloads : public testing::Test {
 
 TEST_F(Downloads, BringNewerContentAndKeepItForTheNextStart) {
   Publish({{"Excels/Hero.bytes", "heroes 1"}, {"Texts/a.bytes", "text"}});
-  ASSERT_TRUE(Await(downloads::Initialize()).Succeeded());
+  ASSERT_TRUE(Await(downloads::Check()).Value());
   EXPECT_EQ(Await(downloads::CheckForUpdates()).Value(), std::vector<std::string>{"main"});
   ASSERT_TRUE(Await(downloads::UpdateCatalogs({"main"})).Succeeded());
   EXPECT_EQ(Await(downloads::DownloadSize("master-data")).Value(), 12);
@@ -130,14 +130,13 @@ TEST_F(Downloads, BringNewerContentAndKeepItForTheNextStart) {
 
   files::SetNewer({});
   Start();
-  ASSERT_TRUE(Await(downloads::Initialize()).Succeeded());
+  ASSERT_TRUE(Await(downloads::Check()).Value());
   EXPECT_EQ(downloads::Bytes("Excels/Hero.bytes"), "heroes 22");
   EXPECT_EQ(Await(downloads::DownloadSize("master-data")).Value(), 0);
 }
 
 TEST_F(Downloads, ADamagedFileFailsAndTheOldOnesStay) {
   Publish({{"a", "old a"}, {"b", "old b"}});
-  Await(downloads::Initialize());
   ASSERT_TRUE(Update());
 
   Publish({{"a", "new a"}, {"b", "new b"}});
@@ -158,14 +157,48 @@ TEST_F(Downloads, ADamagedFileFailsAndTheOldOnesStay) {
   EXPECT_EQ(files::Read("a") + files::Read("b"), "new anew b");
 }
 
+// By a phone that ran out of power, or of room.
+TEST_F(Downloads, AFileThatWasDamagedHereIsFetchedAnew) {
+  Publish({{"a", "all of a"}});
+  ASSERT_TRUE(Update());
+  const std::string file = files::NewerBelow("a").at("a");
+  for (const char* damage : {"all", "ALL of a"}) {
+    SCOPED_TRACE(damage);
+    std::ofstream(file, std::ios::binary) << damage;
+    Start();
+    Await(downloads::Check());
+    EXPECT_FALSE(files::Exists("a")) << "the built-in one serves, if there is one";
+    ASSERT_TRUE(Update());
+    EXPECT_EQ(files::Read("a"), "all of a");
+  }
+}
+
+// Whoever plays meanwhile keeps what he began with; the next start is quick.
+TEST_F(Downloads, WhatIsGivenUpServesTheNextStart) {
+  Publish({{"a", "old"}});
+  ASSERT_TRUE(Update());
+  Publish({{"a", "newer"}});
+  Await(downloads::CheckForUpdates());
+  ASSERT_TRUE(Await(downloads::UpdateCatalogs({"main"})).Succeeded());
+  const auto late = downloads::Download("master-data");
+  downloads::GiveUp();
+  while (downloads::CurrentProgress().received < 5) world_.Frame(0.001f);
+  for (int i = 0; i < 100; ++i) {
+    world_.Frame(0.001f);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_FALSE(late->IsDone());
+  EXPECT_EQ(files::Read("a"), "old");
+  Start();
+  EXPECT_EQ(Await(downloads::DownloadSize("master-data")).Value(), 0);
+}
+
 TEST_F(Downloads, WithoutAServerTheBuiltInContentServes) {
   downloads::Setup("", folder_ / "client");
-  Await(downloads::Initialize());
   EXPECT_TRUE(Await(downloads::CheckForUpdates()).Value().empty());
   EXPECT_TRUE(Await(downloads::Download("master-data")).Succeeded());
 
   downloads::Setup("http://127.0.0.1:1", folder_ / "client");
-  Await(downloads::Initialize());
   EXPECT_FALSE(Await(downloads::CheckForUpdates()).Succeeded());
 }
 

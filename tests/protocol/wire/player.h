@@ -61,6 +61,9 @@ class Player {
     clocks::BeginFrame(seconds);
     if (client) client->ProcessMessages();
   }
+  void Waits(int seconds) {
+    for (; seconds > 0; --seconds) Frame(1);
+  }
   // Frames until `done`, for some seconds at most.
   template <class Done>
   bool Until(Done done, int milliseconds = 5000) {

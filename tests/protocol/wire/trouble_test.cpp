@@ -52,16 +52,16 @@ TEST_F(Trouble, WithTheGameServer) {
          server.Sends(FromHex("FF D8 FF E0 00 10"));
          server.Answers(1, 33, "too late");
          EXPECT_FALSE(player.Until([&] { return !player.heard.empty(); }, 50));
-         player.Frame(31);
+         player.Waits(31);
        }},
       {"it announces far more than ever comes", "5 (Cmd=33)",
        [](GamePeer& server, GamePlayer& player) {
          server.Sends(FromHex("04 7F FF FF FF 01 02 03"));
-         player.Frame(31);
+         player.Waits(31);
        }},
       {"it answers after the time-out", "5 (Cmd=33)",
        [](GamePeer& server, GamePlayer& player) {
-         player.Frame(31);
+         player.Waits(31);
          server.Answers(1, 33, "too late");
          EXPECT_FALSE(player.Until([&] { return !player.heard.empty(); }, 50));
        }},
@@ -70,7 +70,7 @@ TEST_F(Trouble, WithTheGameServer) {
          server.Sends(FromHex("01 03 05 01 07"));
          server.Pushes(4, "goes on");
          EXPECT_EQ(player.Hears(), "push 4 goes on");
-         player.Frame(31);
+         player.Waits(31);
        }},
   };
   for (const auto& [trouble, error, happens] : cases) {
@@ -122,7 +122,7 @@ TEST_F(Trouble, AServerThatNeverReadsHoldsNobodyUp) {
     fields.addString(0, std::string(10'000, 'x'));
     player.client->SendRequest(Request(33, std::move(fields)), "token", player.Listener("answer"));
   }
-  player.Frame(31);
+  player.Waits(31);
   EXPECT_EQ(player.Loses(), "5 (Cmd=33)");
   player.client->Disconnect();
 
@@ -221,8 +221,25 @@ TEST_F(Trouble, TheChatServerGoesAway) {
   while (server.Hears() != "9 #2 by token") {
   }
 
-  player.Frame(31);
+  player.Waits(31);
   EXPECT_EQ(player.Trouble(), "5 (Cmd=9)");
+}
+
+// A phone that was put away takes what has come before it gives anything up.
+TEST_F(Trouble, APauseIsNoDelayOfTheServers) {
+  GamePeer server;
+  GamePlayer player(server.Port());
+  EXPECT_EQ(player.Connects(), "connected");
+  server.Accepts();
+  player.Asks(33);
+  player.Asks(34);
+  server.Hears();
+  server.Answers(1, 33, "long ago");
+  player.Frame(600);
+  EXPECT_EQ(player.Hears(), "answer 33 long ago");
+  EXPECT_FALSE(player.client->Disconnected());
+  player.Waits(6);  // but the line may be dead
+  EXPECT_EQ(player.Trouble(), "5 (Cmd=34)");
 }
 
 TEST_F(Trouble, AHandlerMayEndItsConnection) {
@@ -347,7 +364,7 @@ TEST_F(Trouble, AThousandConnectionsEndAtAnyMoment) {
         break;
       case 3:
         client->Connect(nullptr);
-        player.Frame(31);
+        player.Waits(31);
         break;
       default:
         player.Asks(33, drops);

@@ -1,4 +1,4 @@
-#include "platform/view/check.h"
+#include "platform/check/check.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "app/screens/login_ui.h"
+#include "app/screens/earlier/sign_in.h"
 
 #include "app/screens/launch_pages.h"
 #include "data/sprites.h"

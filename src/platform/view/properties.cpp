@@ -1,8 +1,8 @@
-#include "platform/ui/properties.h"
+#include "platform/view/properties.h"
 
 #include <deque>
 
-namespace ui {
+namespace view {
 
 namespace {
 
@@ -63,4 +63,4 @@ std::vector<std::string_view> PropertyWords(const Kind& kind) {
   return words;
 }
 
-}  // namespace ui
+}  // namespace view

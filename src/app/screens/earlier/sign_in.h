@@ -15,7 +15,8 @@
 #include "platform/ui/toggle.h"
 #include "platform/view/bind.h"
 
-// An older way into the game: server, role and account on one screen.
+// An earlier way into the game, which nothing opens any more: server, role and account on one
+// screen.
 class LoginUI : public UIController {
  public:
   using OnServer = std::function<void(const std::string& serverId)>;

@@ -12,7 +12,7 @@
 // widget adds its own at the end of its .cpp:
 //
 //   static const bool words = AddProperties<Label>({{"text", SetBy<&Label::SetText>}, ...});
-namespace ui {
+namespace view {
 
 struct Property {
   std::string_view word;
@@ -53,7 +53,6 @@ bool ReadNamed(std::string_view text, const Named<E> (&names)[N], E& value) {
 
 template <class C, class A>
 bool CallSetter(Component& widget, void (C::*set)(A), std::string_view value) {
-  using view::ReadText;
   if constexpr (std::is_same_v<std::decay_t<A>, std::string_view>) {
     (static_cast<C&>(widget).*set)(value);
   } else {
@@ -68,4 +67,4 @@ bool SetBy(Component& widget, std::string_view value) {
   return CallSetter(widget, Setter, value);
 }
 
-}  // namespace ui
+}  // namespace view

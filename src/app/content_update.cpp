@@ -1,0 +1,104 @@
+#include "app/content_update.h"
+
+#include "data/texts.h"
+#include "framework/common_ui/game_ui.h"
+#include "platform/core/time_limit.h"
+#include "platform/device/downloads.h"
+
+namespace {
+
+using GameAssets::GetExtraText;
+
+constexpr const char* kMasterData = "master-data";
+
+// A question whether to play at once, beside `other`. It goes when `meanwhile` is done.
+Task Ask(std::string title, std::string message, std::string other,
+         std::shared_ptr<const Operation> meanwhile, bool& play) {
+  struct Question {
+    Ref<MessageActionUI> dialog;
+    bool shown = false, other = false;
+  };
+  const auto question = std::make_shared<Question>();
+  GameUI& screens = GameUI::Instance();
+  screens.HideLoading();  // it would cover the question
+  screens.ShowMessageAction(
+      title, message,
+      [question, other](MessageActionUI& dialog) {
+        question->dialog = &dialog;
+        question->shown = true;
+        dialog.SetNameActions({other});
+        dialog.SetNameCancel(GetExtraText("play_now"));
+      },
+      [question](MessageActionUI& dialog, int) {
+        question->other = true;
+        dialog.Cancel();
+      });
+  const auto is_done = [meanwhile] { return meanwhile && meanwhile->IsDone(); };
+  co_await Until([question, is_done] {
+    return question->shown && (!question->dialog || is_done());
+  });
+  play = !question->dialog && !question->other;
+  if (question->dialog) question->dialog->Cancel();
+}
+
+// Waits for what is being fetched and says how much has come.
+Task Follow(std::shared_ptr<const Operation> fetched, bool& play) {
+  constexpr float kPatience = 20;
+  const std::string title = GetExtraText("download_update");
+  TimeLimit patience(kPatience);
+  for (int told = -1; !fetched->IsDone(); co_await NextFrame()) {
+    const downloads::Progress progress = downloads::CurrentProgress();
+    const int percent =
+        static_cast<int>(progress.received * 100 / std::max<int64_t>(progress.total, 1));
+    if (percent != std::exchange(told, percent)) {
+      GameUI::Instance().ShowLoading(progress.total > 0 ? fmt::format("{}\n{}%", title, percent)
+                                                        : title);
+    }
+    if (!patience.IsUp()) continue;
+    co_await Ask(title, GetExtraText("download_slow"), GetExtraText("wait"), fetched, play);
+    if (play) co_return;
+    patience = TimeLimit(kPatience);
+    told = -1;
+  }
+}
+
+}  // namespace
+
+Task AskWhetherToPlay(std::string problem, bool& play) {
+  co_await Ask(GetExtraText("error"), std::move(problem), GetExtraText("try_again"), nullptr, play);
+  if (!play) GameUI::Instance().ShowLoading(GetExtraText("checking_update"));
+}
+
+Task UpdateContent(bool& updated, bool& play) {
+  constexpr float kServerTime = 5;  // without an answer the game starts with what it has
+  constexpr int kRounds = 2;        // a server that always has something newer keeps nobody waiting
+  const auto whole = downloads::Check();
+  for (int round = 0; round < kRounds;) {
+    const auto check = downloads::CheckForUpdates();
+    co_await Until([check, patience = TimeLimit(kServerTime)]() mutable {
+      return check->IsDone() || patience.IsUp();
+    });
+    co_await whole;
+    if (!check->Succeeded()) co_return;
+    const bool newer = !check->Value().empty();
+    bool here = true;
+    if (newer) {
+      const auto catalogs = downloads::UpdateCatalogs(check->Value());
+      co_await Follow(catalogs, play);
+      here = catalogs->Succeeded();
+    }
+    if (here) {  // also the rest of what an earlier run began
+      const auto files = downloads::Download(kMasterData);
+      co_await Follow(files, play);
+      here = files->Succeeded();
+      updated |= here && files->Value();
+    }
+    if (!here && !play) co_await AskWhetherToPlay(GetExtraText("download_error"), play);
+    if (play) {
+      downloads::GiveUp();
+      co_return;
+    }
+    if (here && !newer) co_return;
+    if (here) ++round;
+  }
+}
