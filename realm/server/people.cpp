@@ -210,7 +210,8 @@ void Pay(Player& player, int32_t id, int64_t amount) {
   if (stock == nullptr || amount < 0) throw Refusal{"Không trả bằng thứ này được."};
   if (*stock < amount) {
     throw Refusal{fmt::format("Không đủ {}, còn thiếu {}.",
-                              NameOf(tables::ResourceTypeInfo::mapInfo[id].Name), amount - *stock)};
+                              NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(id).Name),
+                              amount - *stock)};
   }
   *stock -= amount;
 }

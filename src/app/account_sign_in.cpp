@@ -141,7 +141,7 @@ void AccountSignIn::LoginWith(const ServiceButton& service) {
     if (who) return LoginSocial(service.form(*who));
     GameUI::Instance().HideLoading(WhileAlive(this, [this, service] {
       service.sign_out(game_);
-      GameUI::Instance().ShowMessage(texts::Notice(), service.failed());
+      ShowMessage(texts::Notice(), service.failed());
     }));
   };
   service.sign_in(game_, WhileAlive(this, answered));

@@ -12,33 +12,25 @@ using GameAssets::GetExtraText;
 constexpr const char* kMasterData = "master-data";
 
 // A question whether to play at once, beside `other`. It goes when `meanwhile` is done.
-Task Ask(std::string title, std::string message, std::string other,
-         std::shared_ptr<const Operation> meanwhile, bool& play) {
-  struct Question {
-    Ref<MessageActionUI> dialog;
-    bool shown = false, other = false;
+Task AskToPlay(std::string title, std::string message, std::string other,
+               std::shared_ptr<const Operation> meanwhile, bool& play) {
+  struct Answer {
+    bool closed = false, other = false;
   };
-  const auto question = std::make_shared<Question>();
-  GameUI& screens = GameUI::Instance();
-  screens.HideLoading();  // it would cover the question
-  screens.ShowMessageAction(
-      title, message,
-      [question, other](MessageActionUI& dialog) {
-        question->dialog = &dialog;
-        question->shown = true;
-        dialog.SetNameActions({other});
-        dialog.SetNameCancel(GetExtraText("play_now"));
-      },
-      [question](MessageActionUI& dialog, int) {
-        question->other = true;
-        dialog.Cancel();
-      });
-  const auto is_done = [meanwhile] { return meanwhile && meanwhile->IsDone(); };
-  co_await Until([question, is_done] {
-    return question->shown && (!question->dialog || is_done());
-  });
-  play = !question->dialog && !question->other;
-  if (question->dialog) question->dialog->Cancel();
+  struct Asker : Watched {};
+  const auto answer = std::make_shared<Answer>();
+  const Asker asker;                 // the question goes with it
+  GameUI::Instance().HideLoading();  // it would cover the question
+  Ask({.title = std::move(title),
+       .message = std::move(message),
+       .yes = std::move(other),
+       .no = GetExtraText("play_now"),
+       .closed = [answer] { answer->closed = true; },
+       .asker = &asker},
+      [answer] { answer->other = true; });
+  co_await Until(
+      [answer, meanwhile] { return answer->closed || (meanwhile && meanwhile->IsDone()); });
+  play = answer->closed && !answer->other;
 }
 
 // Waits for what is being fetched and says how much has come.
@@ -55,7 +47,7 @@ Task Follow(std::shared_ptr<const Operation> fetched, bool& play) {
                                                         : title);
     }
     if (!patience.IsUp()) continue;
-    co_await Ask(title, GetExtraText("download_slow"), GetExtraText("wait"), fetched, play);
+    co_await AskToPlay(title, GetExtraText("download_slow"), GetExtraText("wait"), fetched, play);
     if (play) co_return;
     patience = TimeLimit(kPatience);
     told = -1;
@@ -65,7 +57,8 @@ Task Follow(std::shared_ptr<const Operation> fetched, bool& play) {
 }  // namespace
 
 Task AskWhetherToPlay(std::string problem, bool& play) {
-  co_await Ask(GetExtraText("error"), std::move(problem), GetExtraText("try_again"), nullptr, play);
+  co_await AskToPlay(GetExtraText("error"), std::move(problem), GetExtraText("try_again"), nullptr,
+                     play);
   if (!play) GameUI::Instance().ShowLoading(GetExtraText("checking_update"));
 }
 

@@ -42,8 +42,7 @@ void GameLogin::Begin() {
 // What a login began ends with it.
 void GameLogin::ForgetLogin() {
   role_.reset();
-  entering_.Stop();
-  GameUI::Instance().ReleaseUI(prompt_.Get(), true);
+  login_ = std::make_unique<Login>();
 }
 
 void GameLogin::End() {
@@ -149,13 +148,10 @@ void GameLogin::StartGame(const std::string& serverId, const Connection::JoinFor
   if (server == nullptr || server->Status != 0) {
     GameUI::Instance().HideLoading();
     // With no list of characters to return to, the player would sit before an empty start screen.
-    GameUI::Instance().ShowMessage(texts::Notice(),
-                                   server ? server->Message : texts::NoServersMessage(),
-                                   [this](MessageUI& message) {
-                                     GameUI::Instance().ReleaseUI(&message, true);
-                                     if (!select_character_ui_)
-                                       game_.States().ChangeState(GameFlow::Init);
-                                   });
+    const std::string& message = server ? server->Message : texts::NoServersMessage();
+    ShowMessage(texts::Notice(), message, [this] {
+      if (!select_character_ui_) game_.States().ChangeState(GameFlow::Init);
+    });
     return;
   }
   PlayerSettings::SelectRemoteServer(serverId);
@@ -189,22 +185,14 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
   GameAnalytics::SetUserId(reply.UserId);
   PlayerSettings::ServerVersion = reply.ServerVersion;
   if (reply.NewVersionIsReleased) {
-    entering_ = StartTask(EnterAfterPrompt(reply.IntroStep));
+    GameUI::Instance().HideLoading();
+    ShowUpdateClient(login_.get(),
+                     [this, step = reply.IntroStep, login = Ref<const Login>(login_.get())] {
+                       if (login) Enter(step);
+                     });
   } else {
     Enter(reply.IntroStep);
   }
-}
-
-Task GameLogin::EnterAfterPrompt(int introStep) {
-  // Told by the dialog, as a quick finger closes it before anybody looks.
-  const auto shown = std::make_shared<bool>(false);
-  GameUI::Instance().HideLoading();
-  ShowUpdateClient(WhileAlive(this, [this, shown](UIController& prompt) {
-    prompt_ = &prompt;
-    *shown = true;
-  }));
-  co_await Until([this, shown] { return *shown && !prompt_; });
-  Enter(introStep);
 }
 
 void GameLogin::Enter(int introStep) {

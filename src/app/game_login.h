@@ -30,7 +30,6 @@ class GameLogin : public Component {
   void StartGame(const std::string& serverId, const Connection::JoinForm& form,
                  Step onConnectError);
   void HandleJoinGameResponse(const JoinGameResponse& reply);
-  Task EnterAfterPrompt(int introStep);
   void Enter(int introStep);
   void FetchWarRooms();
   void ShowLoginError(Step onConfirm);
@@ -41,6 +40,6 @@ class GameLogin : public Component {
   void ForgetLogin();
 
   std::optional<TimeLimit> role_;  // while it is awaited
-  TaskHandle entering_;
-  Ref<UIController> prompt_;  // about a new version
+  struct Login : Watched {};  // what it began ends with it
+  std::unique_ptr<Login> login_ = std::make_unique<Login>();
 };

@@ -12,8 +12,8 @@
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -174,26 +174,17 @@ void ShowResearch(int32_t type) {
 }
 
 void OfferResearch(const std::string& title, const std::string& message, ResearchType type) {
-  GameUI::Instance().ShowMessageAction(
-      title, message,
-      [](MessageActionUI& question) { question.SetNameActions({texts::ToResearch()}); },
-      [type](MessageActionUI& question, int) {
-        ShowResearch(type);
-        question.Cancel();
-      });
+  Ask({.title = title, .message = message, .yes = texts::ToResearch()},
+      [type] { ShowResearch(type); });
 }
 
 void BuyUpgradeSlot() {
   constexpr int32_t kPriceId = 24;
-  const PlayerModel& player = Player();
-  const int32_t price = stock::GetPrice(kPriceId, player);
-  GameUI::Instance().ShowConfirmCash(
-      texts::OpenSlotTitle(), texts::OpenSlotQuestion(), price, player.Game().Cash(), nullptr,
-      [price](ConfirmCostUI& question) {
-        NET_OpenUpgradeSlot(price, WhileAlive(&question, [&question](bool success) {
-                              if (success) question.Close();
-                            }));
-      });
+  const int32_t price = stock::GetPrice(kPriceId);
+  AskThenRequest({.title = texts::OpenSlotTitle(),
+                  .message = texts::OpenSlotQuestion(),
+                  .cost = price,
+                  .request = [price](auto answered) { NET_OpenUpgradeSlot(price, answered); }});
 }
 
 void SkipUpgrade(int32_t buildingId) {

@@ -14,9 +14,9 @@
 #include "data/rules/forces.h"
 #include "data/rules/research.h"
 #include "data/sprites.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/effect_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -91,16 +91,13 @@ void SkipRecruiting(int soldierType, std::function<void()> done) {
   const int64_t left = RecruitEnd(soldierType) - ServerNow();
   if (left <= 0) return;
   const int32_t price = DataHelper::CashToSkipUpgradeBuilding(left);
-  GameUI::Instance().ShowConfirmCash(
-      texts::SpeedUpTitle(), texts::SpeedUpQuestion(), price, Player().Game().Cash(), nullptr,
-      [soldierType, price, done = std::move(done)](ConfirmCostUI& question) {
-        NET_SkipRecruitSoldier(soldierType, price,
-                               WhileAlive(&question, [&question, done](bool success) {
-                                 if (!success) return;
-                                 if (done) done();
-                                 question.Close();
-                               }));
-      });
+  AskThenRequest(
+      {.title = texts::SpeedUpTitle(),
+       .message = texts::SpeedUpQuestion(),
+       .cost = price,
+       .request = [soldierType,
+                   price](auto answered) { NET_SkipRecruitSoldier(soldierType, price, answered); },
+       .after = std::move(done)});
 }
 
 void OpenRecruiting(int soldierType) {
@@ -170,7 +167,7 @@ void MilitaryAcademyDetailView::TrainSoldierMorale() {
   constexpr int32_t kFull = 100;
   const int32_t morale = Player().Game().NhietHuyet();
   if (morale >= kFull) {
-    return GameUI::Instance().ShowMessage(texts::MoraleTitle(), texts::MoraleFull());
+    return ShowMessage(texts::MoraleTitle(), texts::MoraleFull());
   }
   const auto* academy =
       tables::MilitaryAcademyInfo::mapInfo.Find(LevelOf(DataHelper::building::kMilitaryAcademy));

@@ -11,6 +11,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/contests.h"
+#include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/coloa_war.h"
 #include "messages/guild.h"
@@ -52,7 +53,7 @@ void FetchFriends(const OnSuccess& then) {
 
 void CheckChat(const OnSuccess& then) {
   if (Connection::Instance().Chat().IsConnected()) return then(true);
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
+  ShowMessage(texts::Notice(), texts::ChatNotReady());
 }
 
 void FetchArena(const OnSuccess& then) {

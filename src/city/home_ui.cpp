@@ -269,11 +269,9 @@ Task HomeUI::PlayFocus(Vec2 to) {
 
 void HomeUI::ShowBuilding(int buildingId) {
   const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo.OrUnknown(buildingId);
-  GameUI& screens = GameUI::Instance();
   if (LevelOf(Player().Castle(), building::kHeadquarters) < info.RequireHQLevel) {
-    screens.ShowMessage(GameAssets::GetLocalizeText(info.Name),
-                        texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start,
-                        550);
+    ShowMessage(GameAssets::GetLocalizeText(info.Name),
+                texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start, 550);
   } else if (!IsBuildingUnlocked(buildingId, Player())) {
     building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
                                     building_screens::kEconomy);

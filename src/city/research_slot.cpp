@@ -7,7 +7,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "models/player.h"
@@ -57,9 +57,8 @@ void ResearchProgressTimer::ShowProgressDetail() {
       lab.RequireHQLevel) {
     return building_screens::ShowResearch(building_screens::kEconomy);
   }
-  GameUI::Instance().ShowMessage(GameAssets::GetLocalizeText(lab.Name),
-                                 texts::BuildingNeedsHeadquarters(lab.RequireHQLevel),
-                                 text::Side::Start, 550);
+  ShowMessage(GameAssets::GetLocalizeText(lab.Name),
+              texts::BuildingNeedsHeadquarters(lab.RequireHQLevel), text::Side::Start, 550);
 }
 
 void ResearchProgressTimer::FreeSkip() {

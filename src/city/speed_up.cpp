@@ -5,8 +5,8 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/research.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "models/city.h"
 #include "models/inventory.h"
@@ -42,39 +42,27 @@ void FreeSkip(const SpeedUpTarget& target, std::function<void()> done) {
 
 namespace {
 
-void Buy(SkipTimeItemUI& dialog, const SpeedUpTarget& target, int32_t shopId,
-         ConfirmCostUI& question) {
-  const int32_t price = tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash;
-  NET_BuyReduceCooldown(
-      shopId, price, target.researchId, target.buildingId, 0, 1,
-      WhileAlive(&dialog, [&dialog, target, asked = Ref<ConfirmCostUI>(&question)](bool success) {
-        if (!success) return;
-        dialog.Refresh(target.FinishedAt(), true);
-        if (asked) asked->Close();
-      }));
-}
-
 // `wasteful`: the item takes away much more time than is left.
 void AskToBuy(SkipTimeItemUI& dialog, const SpeedUpTarget& target, int32_t shopId, bool wasteful) {
-  const auto confirm = [shown = Ref<SkipTimeItemUI>(&dialog), target, shopId,
-                        wasteful](ConfirmCostUI& question) {
-    if (!shown) return question.Close();
-    if (!wasteful) return Buy(*shown, target, shopId, question);
-    GameUI::Instance().ShowMessageAction(
-        texts::SkipWaitTitle(), texts::SkipMoreThanNeeded(),
-        [](MessageActionUI& warning) {
-          warning.SetNameActions({texts::BuyAnyway()});
-          warning.SetNameCancel(texts::ThinkAgain());
-        },
-        [shown, target, shopId, asked = Ref<ConfirmCostUI>(&question)](MessageActionUI& warning,
-                                                                       int) {
-          warning.Cancel();
-          if (shown && asked) Buy(*shown, target, shopId, *asked);
-        });
+  const int32_t price = tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash;
+  const auto buy = [target, shopId, price](const OnSuccess& answered) {
+    NET_BuyReduceCooldown(shopId, price, target.researchId, target.buildingId, 0, 1, answered);
   };
-  GameUI::Instance().ShowConfirmCash(texts::SpeedUpTitle(), texts::SpeedUpQuestion(),
-                                     tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash,
-                                     Player().Game().Cash(), nullptr, confirm);
+  const auto warn = [buy](const OnSuccess& answered) {
+    Ask({.title = texts::SkipWaitTitle(),
+         .message = texts::SkipMoreThanNeeded(),
+         .yes = texts::BuyAnyway(),
+         .no = texts::ThinkAgain()},
+        [buy, answered] { buy(answered); });
+  };
+  const auto refresh = [&dialog, target] { dialog.Refresh(target.FinishedAt(), true); };
+  Question question{.title = texts::SpeedUpTitle(),
+                    .message = texts::SpeedUpQuestion(),
+                    .cost = price,
+                    .request = buy,
+                    .after = WhileAlive(&dialog, refresh)};
+  if (wasteful) question.request = warn;
+  AskThenRequest(std::move(question));
 }
 
 }  // namespace

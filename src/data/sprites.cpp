@@ -5,7 +5,6 @@
 #include "platform/core/log.h"
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
-#include "platform/view/templates.h"
 
 namespace GameAssets {
 
@@ -67,10 +66,6 @@ Sprite Kept(const std::string& name) {
   }
   kept.push_back(name);
   return draw::AddSprite(name, picture);
-}
-
-Object* EventTab(std::string_view name, Object& parent) {
-  return view::Instantiate(fmt::format("UI/Views/EventTabs/{}", name), parent);
 }
 
 }  // namespace
@@ -136,30 +131,6 @@ ButtonSprites GetButtonSprites(ButtonType type) {
 const Shared& Instance() {
   static const Shared shared = ReadShared();
   return shared;
-}
-
-Object* GetEventTab(int event, Object& parent) {
-  constexpr int kGoldEquipment = 6, kGoldEquipmentToo = 34;
-  return EventTab(fmt::format("event{}", event == kGoldEquipmentToo ? kGoldEquipment : event),
-                  parent);
-}
-Object* GetEventTuongPhuTab(Object& parent) {
-  return EventTab("eventUpgradeTuongPhu", parent);
-}
-Object* GetEventTheLucMoi(Object& parent) {
-  return EventTab("eventTheLucMoi", parent);
-}
-Object* GetEventLevelTab(Object& parent) {
-  return EventTab("eventLevel", parent);
-}
-Object* GetEventLevelSpecialTab(Object& parent) {
-  return EventTab("eventLevelSpecial", parent);
-}
-Object* GetEvent30DaysTab(Object& parent) {
-  return EventTab("event30Days", parent);
-}
-Object* GetEvent30Days2Tab(Object& parent) {
-  return EventTab("event30Days2", parent);
 }
 
 }  // namespace GameAssets

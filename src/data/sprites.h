@@ -96,13 +96,4 @@ struct Shared {
 };
 const Shared& Instance();
 
-// New copies of the templates of events, below `parent`.
-Object* GetEventTab(int event, Object& parent);
-Object* GetEventTuongPhuTab(Object& parent);
-Object* GetEventTheLucMoi(Object& parent);
-Object* GetEventLevelTab(Object& parent);
-Object* GetEventLevelSpecialTab(Object& parent);
-Object* GetEvent30DaysTab(Object& parent);
-Object* GetEvent30Days2Tab(Object& parent);
-
 }  // namespace GameAssets

@@ -6,6 +6,7 @@
 #include "data/rules/contests.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "platform/core/clock.h"
@@ -65,7 +66,7 @@ int32_t OpensAt(const Way& way) {
 
 void Enter(const Way& way) {
   if (IsLocked(way)) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::FeatureLocked());
+    return ShowMessage(texts::Notice(), texts::FeatureLocked());
   }
   way.fetch([&way](bool success) {
     if (success) way.open();

@@ -48,7 +48,7 @@ struct Opening {
   bool has_way_out = true;  // not in the old way, which brings its own
 };
 
-namespace opening {
+namespace screen_call {
 
 inline void Take(Opening& opening, Template from) {
   opening.path = "UI/" + from.name;
@@ -110,4 +110,4 @@ Opening Of(Arguments&&... arguments) {
   return opening;
 }
 
-}  // namespace opening
+}  // namespace screen_call

@@ -6,7 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -146,7 +146,7 @@ std::string LocalHour(int64_t seconds) {
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
                            bool showMessage) {
   if (current >= need) return true;
-  if (showMessage) GameUI::Instance().ShowMessage(texts::Notice(), texts::NotEnough(name));
+  if (showMessage) ShowMessage(texts::Notice(), texts::NotEnough(name));
   return false;
 }
 bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool showMessage) {

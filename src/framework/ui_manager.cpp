@@ -273,7 +273,9 @@ void UIManager::ShowInstance(UIController& instance, bool overlap, bool last, in
   object.Place().SetScale(1);
   if (last) object.SetSiblingIndex(-1);
   const Opened opened = PutOnTop(instance, overlap, nullptr, layer);
-  if (opened.screen && opened.is_new) opened.screen->UIStart();
+  if (!opened.screen) return;
+  if (auto* dialog = object.Get<DialogAnim>()) dialog->PlayShow();
+  if (opened.is_new) opened.screen->UIStart();
 }
 
 void UIManager::ShowUIOnTop(UIController& instanceUI, bool overlap, int layer) {

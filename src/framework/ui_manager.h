@@ -63,13 +63,13 @@ class UIManager : public Component {
   template <class Screen = UIController, class... Arguments>
     requires(!IsOldWay<Screen, Arguments...>)
   void Open(Arguments&&... arguments) {
-    StartTask(OpenOverPicture(opening::Of<Screen>(std::forward<Arguments>(arguments)...)));
+    StartTask(OpenOverPicture(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
   }
   // The same at once, without a picture, beside what is shown; none when it failed.
   template <class Screen = UIController, class... Arguments>
   Screen* OpenNow(Arguments&&... arguments) {
     return static_cast<Screen*>(
-        OpenAtOnce(opening::Of<Screen>(std::forward<Arguments>(arguments)...)));
+        OpenAtOnce(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
   }
 
   // The old way, until all screens are opened by Open with their arguments: activated, handed to

@@ -9,7 +9,7 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -74,7 +74,7 @@ void AddHeroExpUI::Refresh() {
 
 bool AddHeroExpUI::CanLearn() {
   if (Level() < LevelMax()) return true;
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::HeroLevelIsHighest());
+  ShowMessage(texts::Notice(), texts::HeroLevelIsHighest());
   return false;
 }
 

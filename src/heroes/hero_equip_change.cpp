@@ -80,7 +80,7 @@ void Show(const HeroPtr& hero, Slot slot, bool viewOnly, std::function<void()> c
 void ChangeHeroEquip(const HeroPtr& hero, Slot slot, int32_t peakLevel,
                      std::function<void()> changed) {
   if (slot == Slot::Seal && peakLevel < DataHelper::kSealsFromLevel) {
-    return GameUI::Instance().ShowMessage(texts::SealLockedTitle(), texts::SealLocked());
+    return ShowMessage(texts::SealLockedTitle(), texts::SealLocked());
   }
   if (EquipIn(*hero, slot).empty()) return PickHeroEquip(hero, slot, std::move(changed));
   Show(hero, slot, false, std::move(changed));

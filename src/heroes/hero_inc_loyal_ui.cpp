@@ -40,7 +40,7 @@ void HeroIncLoyalUI::Show(const models::Hero& raised, int32_t cash, int32_t gold
 void OpenHeroIncLoyal(const HeroPtr& hero, std::function<void()> raised) {
   const int32_t loyal = hero->TotalLoyal();
   if (loyal >= DataHelper::kMostLoyal) {
-    return GameUI::Instance().ShowMessage(texts::GainLoyaltyTitle(), texts::LoyaltyFull());
+    return ShowMessage(texts::GainLoyaltyTitle(), texts::LoyaltyFull());
   }
   const int32_t cash = DataHelper::CostCashIncHeroLoyal(loyal);
   const int32_t gold = DataHelper::CostGoldIncHeroLoyal(loyal);

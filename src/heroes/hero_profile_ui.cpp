@@ -36,6 +36,5 @@ void OpenHeroProfile(int32_t heroId) {
 void ShowKingdomOf(const tables::HeroInfo& hero) {
   constexpr float kWidth = 650;
   const std::string name = GameAssets::NameOf<tables::KingdomInfo>(hero.Kingdom);
-  GameUI::Instance().ShowInfo(texts::HeroKingdomTitle(name), texts::HeroKingdom(name),
-                              text::Side::Start, kWidth);
+  ShowInfo(texts::HeroKingdomTitle(name), texts::HeroKingdom(name), text::Side::Start, kWidth);
 }

@@ -119,8 +119,7 @@ void HeroRebornUI::OnUIStart() {
 void HeroRebornUI::Confirm() {
   const tables::RebornInfo& takes = NextRebirth(*_hero);
   if (_hero->Level() < takes.NeedLevel) {
-    return GameUI::Instance().ShowMessage(texts::RebornTitle(),
-                                          texts::RebornNeedsLevel(takes.NeedLevel));
+    return ShowMessage(texts::RebornTitle(), texts::RebornNeedsLevel(takes.NeedLevel));
   }
   const int64_t gold = stock::GetResource(resource::kGold);
   if (UIHelper::CheckRequireResources(takes.NeedGold, gold, resource::kGold, true)) _onReborn();

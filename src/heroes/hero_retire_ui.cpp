@@ -87,8 +87,7 @@ void HeroRemovePropertiesUI::Show(HeroPtr hero, std::function<void()> onConfirm,
 void HeroRemovePropertiesUI::Confirm() {
   constexpr float kWidth = 650;
   if (_hero->Title() != DataHelper::kWarlordTitle) return _onConfirm();
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::WarlordCannotBeReleased(),
-                                 text::Side::Start, kWidth);
+  ShowMessage(texts::Notice(), texts::WarlordCannotBeReleased(), text::Side::Start, kWidth);
 }
 
 void OpenHeroRetire(const HeroPtr& hero, std::function<void()> retired) {

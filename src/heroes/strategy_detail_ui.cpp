@@ -4,7 +4,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/message_ui.h"
+#include "framework/dialogs.h"
 #include "tables/heroes.h"
 #include "tables/shops.h"
 #include "texts/common.h"
@@ -44,19 +44,10 @@ std::string DifficultyOf(const tables::StrategyInfo& info) {
   return texts::StrategyDifficulty(GameAssets::NameOf<tables::CPDifficultInfo>(info.Difficult));
 }
 
-void Ask(const std::string& title, const std::string& question, const std::string& yes,
-         std::function<void()> then) {
-  GameUI::Instance().ShowMessageAction(
-      title, question,
-      [yes](MessageActionUI& dialog) {
-        dialog.SetNameActions({yes});
-        dialog.SetTypeActions({GameAssets::ButtonType::Red});
-        dialog.SetNameCancel(texts::Keep());
-      },
-      [then = std::move(then)](MessageActionUI& dialog, int) {
-        dialog.Cancel();
-        if (then) then();
-      });
+void AskGravely(const std::string& title, const std::string& question, const std::string& yes,
+                std::function<void()> then) {
+  Ask({.title = title, .message = question, .yes = yes, .no = texts::Keep(), .grave = true},
+      std::move(then));
 }
 
 }  // namespace
@@ -102,8 +93,8 @@ void StrategyDetailUI::Show(Card card, std::function<void()> onClose) {
 }
 
 void StrategyDetailUI::Remove() {
-  Ask(texts::ForgetStrategyTitle(), texts::ForgetStrategyQuestion(), texts::Remove(),
-      card_.onRemove);
+  AskGravely(texts::ForgetStrategyTitle(), texts::ForgetStrategyQuestion(), texts::Remove(),
+             card_.onRemove);
 }
 
 void StrategyDetailUI::SetPriority() {
@@ -113,7 +104,8 @@ void StrategyDetailUI::SetPriority() {
 
 void StrategyDetailUI::LevelUp() {
   const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(card_.strategyId);
-  Ask(texts::StrategyUpgradeTitle(),
+  AskGravely(
+      texts::StrategyUpgradeTitle(),
       texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), card_.level + 1),
       texts::UpgradeLevelTitle(), card_.onLevelUp);
 }

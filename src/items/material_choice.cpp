@@ -4,10 +4,9 @@
 #include <tuple>
 
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "models/inventory.h"
 #include "platform/core/while_alive.h"
-#include "texts/common.h"
 #include "texts/items.h"
 
 using DataHelper::EquipPtr, DataHelper::Equips;
@@ -66,7 +65,7 @@ Equips Materials(const models::Equip& target,
 
 bool MaySpendMore(bool reaches_top) {
   if (reaches_top) {
-    GameUI::Instance().ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughEnough());
+    ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughEnough());
   }
   return !reaches_top;
 }
@@ -75,13 +74,10 @@ void Spend(const std::string& title, const std::vector<int32_t>& materials, bool
            const SendMaterials& send) {
   if (materials.empty()) return;
   if (!precious) return send(materials, nullptr);
-  GameUI::Instance().ShowMessageAction(
-      title, texts::BreakthroughPreciousQuestion(),
-      [title](MessageActionUI& question) {
-        question.SetNameActions({title});
-        question.SetNameCancel(texts::Cancel());
-      },
-      [send, materials](MessageActionUI& question, int) {
-        send(materials, WhileAlive(&question, [&question] { question.Cancel(); }));
-      });
+  AskThenRequest({.title = title,
+                  .message = texts::BreakthroughPreciousQuestion(),
+                  .yes = title,
+                  .request = [send, materials](const std::function<void(bool)>& answered) {
+                    send(materials, [answered] { answered(true); });
+                  }});
 }

@@ -138,7 +138,7 @@ void GameChat::CHAT_SendPrivate(const std::string& message, const std::string& u
 
 void SayToWorld(const std::string& line, const Component* from) {
   if (const int64_t wait = word_filter::TakeChatWorldTurn(); wait > 0) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatWait(wait));
+    return ShowMessage(texts::Notice(), texts::ChatWait(wait));
   }
   Connection::Instance().Chat().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
     if (!from || !reply->Success()) return;

@@ -5,18 +5,14 @@
 #include "platform/device/device.h"
 #include "protocol/wire/link.h"
 
-void ShowUpdateClient(std::function<void(UIController&)> onShown) {
-  GameUI::Instance().ShowMessageAction(
-      "NEW VERSION!!", "Please update to new version!!!",
-      [onShown = std::move(onShown)](MessageActionUI& dialog) {
-        dialog.SetNameActions({"UPDATE NOW"});
-        dialog.SetNameCancel("SKIP");
-        if (onShown) onShown(dialog);
-      },
-      [](MessageActionUI& dialog, int) {
-        Device::Instance().browser->Open(ClientSettings::Instance().StoreURL());
-        dialog.Cancel();
-      });
+void ShowUpdateClient(const Watched* login, std::function<void()> then) {
+  Ask({.title = "NEW VERSION!!",
+       .message = "Please update to new version!!!",
+       .yes = "UPDATE NOW",
+       .no = "SKIP",
+       .closed = std::move(then),
+       .asker = login},
+      [] { Device::Instance().browser->Open(ClientSettings::Instance().StoreURL()); });
 }
 
 void RequireClientUpdate() {

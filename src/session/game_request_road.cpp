@@ -3,8 +3,8 @@
 #include "data/player/player_model.h"
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
@@ -101,16 +101,12 @@ bool GameRequestRoad::CheckCash(int32_t cash) {
 
 void GameRequestRoad::Ask(const std::string& title, const std::string& question, int32_t price,
                           bool useCash, int32_t actionId, std::function<void()> confirmed) {
-  if (!PlayerSettings::ActionNeedShowConfirmCash(actionId, price)) return confirmed();
-  GameUI::Instance().ShowConfirmCash2(
-      title, question, price, nullptr,
-      [actionId, price, confirmed = std::move(confirmed)](ConfirmCash2UI& dialog, bool noAskAgain) {
-        PlayerSettings::SetActionNeedShowConfirmCash(actionId, price, !noAskAgain);
-        const auto go_on = confirmed;  // they go with the dialog
-        GameUI::Instance().ReleaseUI(&dialog, true);
-        go_on();
-      },
-      useCash);
+  ::Ask({.title = title,
+         .message = question,
+         .cost = price,
+         .resource = useCash ? resource::kCash : resource::kHungBao,
+         .actionId = actionId},
+        std::move(confirmed));
 }
 
 void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
@@ -124,7 +120,7 @@ void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, in
   if (cash <= 0) return;
   const models::Game& game = Player().Game();
   if ((useCashOrHungBao ? game.Cash() : game.HungBao()) < cash) {
-    GameUI::Instance().ShowBuyMoreCurrency(useCashOrHungBao);
+    ShowBuyMoreCurrency(useCashOrHungBao);
     return;
   }
   Ask(texts::Notice(),

@@ -158,8 +158,8 @@ void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {
               UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level());
           window.Close();
           if (tab) tab->RefreshCurrent();
-          GameUI::Instance().ShowMessage(texts::PurchaseTitle(),
-                                         texts::MarketBought(name) + " " + texts::MarketInStore());
+          ShowMessage(texts::PurchaseTitle(),
+                      texts::MarketBought(name) + " " + texts::MarketInStore());
         };
         const auto buy = [record, &window, bought] {
           NET_BuyFromMarket(record->Id(), record->OwnerId(), record->Price(), record->CreateAt(),
@@ -254,7 +254,7 @@ void ShopTabMerchant::ShowSelectedEquip(const EquipPtr& equip) {
 }
 
 void ShopTabMerchant::ShowHelp() {
-  GameUI::Instance().ShowInfo(texts::MarketTitle(), texts::MarketHelp(), text::Side::Start, 800);
+  ShowInfo(texts::MarketTitle(), texts::MarketHelp(), text::Side::Start, 800);
 }
 
 // --- The price ---
@@ -273,7 +273,7 @@ void ConfirmSellToMarketUI::Show(const models::Equip& equipment,
 
 void ConfirmSellToMarketUI::Confirm() {
   if (inputPrice->Value() < minPrice) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::PriceTooLow());
+    return ShowMessage(texts::Notice(), texts::PriceTooLow());
   }
   _onConfirm(static_cast<int32_t>(inputPrice->Value()));
 }

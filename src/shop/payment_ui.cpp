@@ -27,7 +27,6 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-const bool kWindow = RegisterWindow<PaymentUI>("PaymentUI");
 
 std::string Field(const std::string& packId, const char* key) {
   return std::string(PaymentUI::mNativePacks[packId][key].Text());
@@ -62,8 +61,7 @@ void PaymentUI::OnCreated() {
       [](PaymentCell& cell, const std::string& id) { cell.Show(id); }, empty.Get());
 }
 
-void PaymentUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void PaymentUI::Show() {
   std::vector<std::string> packs;
   for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
@@ -72,28 +70,7 @@ void PaymentUI::Show(std::function<void()> onClose) {
 }
 
 void PaymentUI::ShowExchange() {
-  GameUI::Instance().Open<HungBaoCashExchangeUI>(
-      "UI/HungBaoCashExchangeUI", [](HungBaoCashExchangeUI& dialog, std::function<void()> close) {
-        dialog.Show(std::move(close));
-        dialog.OnExchange = [&dialog](int32_t amount) {
-          if (amount <= 0 || amount > Exchangeable()) return;
-          GameUI::Instance().ShowMessageAction(
-              texts::Notice(), texts::ExchangeQuestion(amount, amount),
-              [](MessageActionUI& question) {
-                question.SetNameActions({texts::Agree()});
-                question.SetNameCancel(texts::Cancel());
-              },
-              [amount, shown = Ref<HungBaoCashExchangeUI>(&dialog)](MessageActionUI& question,
-                                                                    int) {
-                NET_ExchangeCash(Exchangeable(), amount,
-                                 WhileAlive(&question, [&question, shown](bool ok) {
-                                   if (!ok) return;
-                                   question.Cancel();
-                                   if (shown) shown->Close();
-                                 }));
-              });
-        };
-      });
+  GameUI::Instance().Open<HungBaoCashExchangeUI>();
 }
 
 // --- Red envelopes ---
@@ -102,8 +79,7 @@ void HungBaoCashExchangeUI::OnCreated() {
   inputCash->change.Add(this, [this](int64_t) { Refresh(); });
 }
 
-void HungBaoCashExchangeUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HungBaoCashExchangeUI::Show() {
   owned_ = Player().Game().HungBao();
   inputCash->SetRange(0, Exchangeable());
   inputCash->SetValue(0);
@@ -116,5 +92,11 @@ void HungBaoCashExchangeUI::Refresh() {
 }
 
 void HungBaoCashExchangeUI::Exchange() {
-  if (OnExchange) OnExchange(static_cast<int32_t>(inputCash->Value()));
+  const auto amount = static_cast<int32_t>(inputCash->Value());
+  if (amount <= 0 || amount > Exchangeable()) return;
+  AskThenRequest(
+      {.title = texts::Notice(),
+       .message = texts::ExchangeQuestion(amount, amount),
+       .request = [amount](auto answered) { NET_ExchangeCash(Exchangeable(), amount, answered); },
+       .closes = this});
 }

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "framework/common_ui/count_entry.h"
-#include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/cell_rows.h"
+#include "framework/ui_controller.h"
 #include "platform/json/json.h"
 
 // A pack of cash, as the server's list describes it.
@@ -25,11 +25,11 @@ class PaymentRow : public TableViewCell {
 };
 
 // What packs of cash there are; red envelopes are exchanged here, too.
-class PaymentUI : public PlainDialogUI {
+class PaymentUI : public UIController {
  public:
   static inline std::map<std::string, json::Value> mNativePacks;  // by id, as the server has them
 
-  void Show(std::function<void()> onClose) override;
+  void Show() override;
   void ShowExchange();
   void OnCreated() override;
 
@@ -43,11 +43,10 @@ class PaymentUI : public PlainDialogUI {
 
 class HungBaoCashExchangeUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Exchange();
   void OnCreated() override;
 
-  std::function<void(int32_t amount)> OnExchange;
   Ref<CountEntry> inputCash;
   Ref<ui::Label> hungbaoText;
   Ref<GrayscaleButton> btnExchange;

@@ -19,6 +19,7 @@
 #include "data/settings.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/message_ui.h"
 #include "framework/kit/copy_id.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
@@ -87,13 +88,12 @@ void OpenPage(const std::string& link) {
   const size_t begin = address.find("://") + 3;
   std::string host = address.substr(begin, address.find_first_of("/?#\\", begin) - begin);
   host.erase(0, host.rfind('@') + 1);  // whatever stands before it is a name
-  GameUI::Instance().ShowMessageAction(
-      texts::OpenPageTitle(), texts::OpenPageQuestion(host),
-      [](MessageActionUI& question) { question.SetNameActions({texts::Open()}); },
-      [address](MessageActionUI& question, int) {
+  Ask({.title = texts::OpenPageTitle(),
+       .message = texts::OpenPageQuestion(host),
+       .yes = texts::Open()},
+      [address] {
         Device::Instance().browser->Open(
             fmt::format("{}?userId={}", address, http::Encoded(Player().Index().UserId())));
-        question.Cancel();
       });
 }
 
@@ -119,8 +119,7 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
                            .star = at(4, 0),
                            .gems = {at(5, -1), at(6, -1), at(7, -1)}};
   if (!tables::EquipInfo::mapInfo.Contains(piece.equipId)) {
-    return GameUI::Instance().ShowMessage(texts::ItemUnknownName(),
-                                          texts::ItemUnknownDescription());
+    return ShowMessage(texts::ItemUnknownName(), texts::ItemUnknownDescription());
   }
   PerHeroFigures perHero;
   if (fields.size() >= 13) perHero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
@@ -180,7 +179,7 @@ void ChatUI::Show(std::function<void()> onClose) {
 
 void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
   if (Player().Chat().IsInBlackList(userId)) {
-    return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
+    return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
   }
   Player().Chat().AddPrivateChatChannel(userId, userName);
   GameUI::Instance().Open<ChatUI>("UI/ChatUI", [userId](ChatUI& chat, std::function<void()> close) {
@@ -336,7 +335,7 @@ void ChatUI::SubmitChat() {
   if (typed.empty()) return;
   GameChat& chat = Connection::Instance().Chat();
   if (!chat.IsConnected()) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::ChatNotReady());
+    return ShowMessage(texts::Notice(), texts::ChatNotReady());
   }
   const std::string text =
       UIHelper::RemoveRichTextFormat(word_filter::GetFilteredInputString(typed));
@@ -371,44 +370,31 @@ void ChatUI::InviteGuildMember() {
 
 // --- Talks with one player ---
 
-bool ChatUI::VerifyInput(const std::string& text) {
-  if (!text.empty() && text != Player().Index().UserId()) return true;
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong());
-  return false;
-}
-
 void ChatUI::AddPrivateChat() {
+  const auto add = [this](InputDialogUI& dialog, const std::string& id) {
+    if (!people::IsSomebodyElse(id)) return;
+    if (Player().Chat().IsInBlackList(id)) {
+      return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
+    }
+    const auto talk = [this, id](const auto& reply) {
+      Player().Chat().AddPrivateChatChannel(id, reply->UserInfo->UserName());
+      GoToChannelOf(id);
+    };
+    NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, talk)));
+  };
   GameUI::Instance().Open<InputDialogUI>(
-      "UI/InputDialogUI",
-      OpenedBy(this, [this](InputDialogUI& dialog, std::function<void()> close) {
-        const Ref<InputDialogUI> shown = &dialog;
-        const auto confirm = [this, shown](const std::string& id) {
-          if (Player().Chat().IsInBlackList(id)) {
-            return GameUI::Instance().ShowMessage(texts::PrivateChatTitle(),
-                                                  texts::PrivateChatBlocked());
-          }
-          NET_FetchOpponentInfo(id, WhileAlive(this, [this, shown, id](const auto& reply) {
-                                  if (!reply->Success()) return;
-                                  Player().Chat().AddPrivateChatChannel(
-                                      id, reply->UserInfo->UserName());
-                                  GoToChannelOf(id);
-                                  GameUI::Instance().ReleaseUI(shown.Get(), true);
-                                }));
-        };
-        dialog.Show(texts::PrivateChatTitle(), texts::PrivateChatMessage(),
-                    WhileAlive(this, confirm), std::move(close), this);
-      }));
+      ClosesWith(this),
+      InputDialogUI::Words{texts::PrivateChatTitle(), texts::PrivateChatMessage()}, add);
 }
 
 void ChatUI::ClosePrivateChat(ChatChannelRow& row) {
   const std::string id = chatChannels[static_cast<size_t>(m_tableViewChanels->LineOf(row))].id;
-  GameUI::Instance().ShowMessageAction(
-      texts::CloseChatTitle(), texts::CloseChatQuestion(),
-      [](MessageActionUI& question) { question.SetNameActions({texts::CloseChatTitle()}); },
-      WhileAlive(this, [this, id](MessageActionUI& question, int) {
+  Ask({.title = texts::CloseChatTitle(),
+       .message = texts::CloseChatQuestion(),
+       .yes = texts::CloseChatTitle()},
+      WhileAlive(this, [this, id] {
         selectedChannelIdx = kWorld;
         Player().Chat().RemovePrivateChatChannel(id);
-        question.Cancel();
       }));
 }
 
@@ -494,7 +480,7 @@ void ChatUI::OpponentBlacklist() {
 void ChatUI::OpponentAddFriend() {
   NET_FriendRequest(hrefUserId, kFriend, WhileAlive(this, [this](bool success) {
                       if (!success) return;
-                      GameUI::Instance().ShowMessage(texts::Notice(), texts::FriendRequestSent());
+                      ShowMessage(texts::Notice(), texts::FriendRequestSent());
                       HideOpponentInfo();
                     }));
 }
@@ -503,7 +489,7 @@ void ChatUI::OpponentAddTeacher() {
   const int type = DataHelper::IsTeacher(Player().Game().Level()) ? kTakeStudent : kAskTeacher;
   NET_FriendRequest(hrefUserId, type, WhileAlive(this, [this](bool success) {
                       if (!success) return;
-                      GameUI::Instance().ShowMessage(texts::Notice(), texts::FriendRequestSent());
+                      ShowMessage(texts::Notice(), texts::FriendRequestSent());
                       HideOpponentInfo();
                     }));
 }

@@ -4,10 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "framework/common_ui/message_ui.h"
+#include "data/player/player_model.h"
+#include "framework/dialogs.h"
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
 #include "models/forward.h"
+#include "platform/ui/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
@@ -53,7 +55,7 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
 };
 
 // All talks of the player. The lines are the chat store's; this shows them and sends what he types.
-class ChatUI : public UIController, public ITableViewDataSource, public IInputDialogVerify {
+class ChatUI : public UIController, public ITableViewDataSource {
  public:
   void Show(std::function<void()> onClose);
   // Opens it at a talk with one player, unless he is blocked.
@@ -80,7 +82,6 @@ class ChatUI : public UIController, public ITableViewDataSource, public IInputDi
   void CopyOpponentId();
   void HideOpponentInfo();
 
-  bool VerifyInput(const std::string& text) override;
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;

@@ -132,17 +132,13 @@ void MailBoxUI::DeleteSelectedMails() {
     return gift != nullptr && gift->IsNew();
   });
   if (!unread) return Remove(ids, nullptr);
-  GameUI::Instance().ShowMessageAction(
-      texts::Notice(), texts::DeleteUnreadQuestion(),
-      [](MessageActionUI& question) {
-        question.SetNameActions({texts::Delete()});
-        question.SetNameCancel(texts::DoNotDelete());
-      },
-      WhileAlive(this, [this, ids](MessageActionUI& question, int) {
-        Remove(ids, [shown = Ref(&question)] {
-          if (shown) shown->Cancel();
-        });
-      }));
+  AskThenRequest({.title = texts::Notice(),
+                  .message = texts::DeleteUnreadQuestion(),
+                  .yes = texts::Delete(),
+                  .no = texts::DoNotDelete(),
+                  .request = WhileAlive(this, [this, ids](const OnSuccess& answered) {
+                    Remove(ids, [answered] { answered(true); });
+                  })});
 }
 
 void MailBoxUI::ShowMail(MailCell& cell) {

@@ -83,12 +83,11 @@ void MailSendMessageUI::ShowReply(const std::string& title, const std::string& r
 }
 
 void MailSendMessageUI::Send() {
-  GameUI& screens = GameUI::Instance();
   if (inputReceiver->Value().empty()) {
-    return screens.ShowMessage(texts::Notice(), texts::MailNeedsReceiver());
+    return ShowMessage(texts::Notice(), texts::MailNeedsReceiver());
   }
   if (inputContent->Value().empty()) {
-    return screens.ShowMessage(texts::Notice(), texts::MailIsEmpty());
+    return ShowMessage(texts::Notice(), texts::MailIsEmpty());
   }
   std::string title = inputTitle->Value();
   if (title.empty()) {

@@ -13,6 +13,7 @@
 #include "app/launch_player.h"
 #include "calls/account.h"
 #include "calls/city.h"
+#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"

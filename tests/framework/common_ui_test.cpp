@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/broadcast_server_msg_bar.h"
@@ -236,21 +237,24 @@ TEST_F(CommonDialogs, ARestingFingerIsToldTheName) {
   EXPECT_FALSE(tip.Tip->IsActive()) << "the screen has closed under the finger";
 }
 
-TEST_F(CommonDialogs, TheAskAgainBoxGoesToTheCaller) {
-  bool asked = false, no_more = false;
-  ui_->ShowConfirmCash2(
-      "Giá", "Trả?", 10, [](ConfirmCash2UI& dialog) { dialog.toggleNoAskAgain->SetOn(true); },
-      [&](ConfirmCash2UI& dialog, bool noAskAgain) {
-        asked = true;
-        no_more = noAskAgain;
-        dialog.Close();
-      });
-  Frames(1);
+TEST_F(CommonDialogs, WhoWantsNoMoreQuestionsIsNotAsked) {
+  constexpr int kAction = 17;
+  PlayerSettings::SetActionNeedShowConfirmCash(kAction, 0, true);
+  int agreed = 0;
+  const auto ask = [&] {
+    Ask({.title = "Giá", .message = "Trả?", .cost = 0, .actionId = kAction}, [&] { ++agreed; });
+    Frames(1);
+  };
+  ask();
   auto* dialog = static_cast<ConfirmCash2UI*>(ui_->GetLoadedUI("UI/ConfirmCash2UI"));
   ASSERT_NE(dialog, nullptr);
+  dialog->toggleNoAskAgain->SetOn(true);
   dialog->Confirm();
-  EXPECT_TRUE(asked && no_more);
+  EXPECT_EQ(agreed, 1);
+  ask();
+  EXPECT_EQ(agreed, 2);
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+  PlayerSettings::SetActionNeedShowConfirmCash(kAction, 0, true);
 }
 
 namespace {

@@ -1,4 +1,5 @@
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 
 #include <gtest/gtest.h>
 
@@ -6,8 +7,6 @@
 #include "data/player/player_model.h"
 #include "data/settings.h"
 #include "framework/common_ui/loading_ui.h"
-#include "framework/common_ui/plain_dialog_ui.h"
-#include "framework/opened_by.h"
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
 #include "models/player.h"
@@ -204,15 +203,11 @@ TEST_F(ScreensOfTheGame, WhatFailsInEachFrameSaysSoOnceAndCanBeLeft) {
 }
 
 TEST_F(ScreensOfTheGame, ADialogClosesOnceAndOnlyUnlocked) {
-  view::SetTemplateText("PlainDialogUI", "Box PlainDialogUI fill\n  Box RootAnim fill\n");
+  view::SetTemplateText("OtherUI", "Box OtherUI fill\n  Box RootAnim fill\n");
   for (const bool slides : {false, true}) {
     GameSettings::Instance().ShowDialogAnim = GameSettings::Instance().HideDialogAnim = slides;
     int closed = 0;
-    auto* dialog = ui_->ShowUIOnTop<PlainDialogUI>("UI/PlainDialogUI", 0);
-    dialog->Show([&] {
-      ++closed;
-      ui_->ReleaseUI(dialog, true);
-    });
+    auto* dialog = ui_->OpenNow<OtherUI>(WhenClosed{[&] { ++closed; }});
     const auto height = [&] { return dialog->GetObject().Child(0)->Place().AnchoredPosition().y; };
     EXPECT_EQ(height(), slides ? ui::Screen::Instance().units.y : 0);
     Frames(30);
@@ -261,9 +256,7 @@ TEST_F(ScreensOfTheGame, WhatOpensInTheDarkDoesNotShowTheOldViewAgain) {
 TEST_F(ScreensOfTheGame, WhatActsForAScreenClosesWithIt) {
   auto* below = ui_->ShowUIOnTop<OtherUI>("UI/OtherUI", 0);
   auto* asker = ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", true, 0);
-  ui_->Open<MessageUI>("UI/MessageUI", OpenedBy(asker, [&](MessageUI& dialog, auto close) {
-                         dialog.Show("", "", close);
-                       }));
+  ui_->Open<MessageUI>(ClosesWith(asker), "", "");
   Frames(1);
   ASSERT_NE(ui_->GetLoadedUI("UI/MessageUI"), nullptr);
   ui_->ReleaseUI(asker, true);
@@ -281,12 +274,9 @@ TEST_F(ScreensOfTheGame, AMissingScreenLeavesTheViewAsItWas) {
 
 TEST_F(ScreensOfTheGame, TheBackKeyClosesOneDialogAPress) {
   int confirmed = 0;
-  ui_->ShowMessage("Tin", "Một", [&](MessageUI& message) {
-    ++confirmed;
-    ui_->ReleaseUI(&message, true);
-  });
+  ShowMessage("Tin", "Một", [&] { ++confirmed; });
   Frames(1);
-  ui_->ShowInfo("Tin", "Hai");
+  ShowInfo("Tin", "Hai");
   Frames(1);
   PressBack();
   EXPECT_EQ(ui_->TopFrame(0).ActiveControllers.size(), 1u);
@@ -297,7 +287,7 @@ TEST_F(ScreensOfTheGame, TheBackKeyClosesOneDialogAPress) {
 }
 
 TEST_F(ScreensOfTheGame, TheBackKeyLeavesADialogThatWaitsForItsAnswer) {
-  ui_->ShowInfo("Tin", "Một");
+  ShowInfo("Tin", "Một");
   Frames(1);
   ui_->ShowLoading("");
   for (const int waited : {1, 20}) {
@@ -399,7 +389,7 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
       case 2:
         return static_cast<void>(ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", true, 0));
       case 3:
-        return ui_->ShowMessage("Tin", "Một");
+        return ShowMessage("Tin", "Một");
       case 4:
         return ui_->ShowNetError("Lỗi", 2, "", nullptr);
       case 5:

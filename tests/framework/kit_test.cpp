@@ -4,8 +4,9 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "framework/common_ui/message_ui.h"
+#include "framework/dialogs.h"
 #include "framework/gallery/kit_gallery.h"
-#include "framework/kit/ask_then_request.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
 #include "framework/kit/model_watch.h"
@@ -150,7 +151,7 @@ TEST_F(Kit, AWatchedModelRedrawsOnceAndOnlyWhatIsSeen) {
   change(6);
   Frames(2);
   EXPECT_EQ(drawn, 2);
-  ui_->ShowMessage("Che", "Che");
+  ShowMessage("Che", "Che");
   Frames(1);
   change(7);
   Frames(2);

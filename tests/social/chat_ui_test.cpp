@@ -6,6 +6,7 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "messages/chat.h"
 #include "models/guild.h"
 #include "models/player.h"

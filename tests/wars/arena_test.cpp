@@ -223,8 +223,8 @@ TEST_F(ArenaWindow, AsksCoinsForTheSecondVoteAndTakesNoFourth) {
   question->Confirm();
   ASSERT_EQ(courier.asked.size(), 1U);
   EXPECT_EQ(courier.asked[0].command, 138);
-  ui_->ReleaseUI(question, true);
-  Frames(2);
+  Answer(true);
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/ConfirmCostUI"));
 
   battle.Arena.DailyVoteCount = 1;
   Show();

@@ -198,9 +198,9 @@ void Live(Realm&, Person& person, int64_t now) {
 }
 
 void RequireLevel(Player& player, int32_t id, int32_t level) {
-  Turn::Require(
-      player.Castle->Buildings[id].Level >= level,
-      fmt::format("Cần {} cấp {}.", NameOf(tables::BuildingInfo::mapInfo[id].Name), level));
+  Turn::Require(player.Castle->Buildings[id].Level >= level,
+                fmt::format("Cần {} cấp {}.",
+                            NameOf(tables::BuildingInfo::mapInfo.OrUnknown(id).Name), level));
 }
 
 void RequireRank(const Game& game, int32_t level) {

@@ -131,7 +131,7 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
   std::string watch;
   for (const auto& [kind, men] : guards) {
     watch += fmt::format("{}<b>{}</b> {}", watch.empty() ? "" : ", ", men,
-                         NameOf(tables::SoldierInfo::mapInfo[kind].Name));
+                         NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
   }
   return {
       .Id = id,

@@ -89,10 +89,6 @@ void Save(Ref<GameFlow> game, int step, int tries = 1) {
 }
 
 // Accepts every name: the server decides.
-struct AnyName : IInputDialogVerify {
-  bool VerifyInput(const std::string&) override { return true; }
-};
-
 }  // namespace
 
 // --- From its beginning to its end --------------------------------------------------------------
@@ -337,7 +333,6 @@ void Intro::SelectKingdom() {
 }
 
 void Intro::SelectRoleName() {
-  static AnyName any;
   if (BearsAskedName()) return NextIntroStep();
   GameUI& screens = GameUI::Instance();
   // Over the place of the story, so that nobody has to answer to a black wall.
@@ -345,17 +340,19 @@ void Intro::SelectRoleName() {
   auto* dialog = screens.ShowUIOnTop<InputDialogUI>("UI/InputDialogUI", GameUI::UI_LAYER_TUTORIAL);
   if (dialog == nullptr) return PassOver("no name can be typed");
   screens.SetUIInteractable(true);
-  const auto confirm = [this, dialog = Ref(dialog)](const std::string& name) {
+  const auto confirm = [this](InputDialogUI& typed, const std::string& name) {
     asked_name = name;
-    NET_IntroSelectRoleName(name, WhileAlive(this, [this, dialog](bool success) {
+    NET_IntroSelectRoleName(name, WhileAlive(this, [this, dialog = Ref(&typed)](bool success) {
                               if ((!success && !BearsAskedName()) || !dialog) return;
                               NextIntroStep();
                               GameUI::Instance().ReleaseUI(dialog.Get(), true);
                             }));
   };
-  dialog->Show(texts::RealmNameTitle(), texts::RealmNameMessage(), WhileAlive(this, confirm),
-               nullptr, &any);
-  dialog->SetTextPlaceholder(texts::RealmNamePlaceholder());
+  dialog->Show({.title = texts::RealmNameTitle(),
+                .message = texts::RealmNameMessage(),
+                .placeholder = texts::RealmNamePlaceholder(),
+                .must = true},
+               WhileAlive(this, confirm));
 }
 
 void Intro::SetupBattle() {

@@ -6,7 +6,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "texts/common.h"
@@ -30,7 +30,7 @@ void UpdatePlayerInfoUI::Show(std::function<void()> onClose) {
 
 void UpdatePlayerInfoUI::Confirm() {
   if (_nameInput->Value().empty() || _emailInput->Value().empty()) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::NameAndEmailNeeded());
+    return ShowMessage(texts::Notice(), texts::NameAndEmailNeeded());
   }
   NET_UpdateAccInfo(_nameInput->Value(), _idInput->Value(), _phoneInput->Value(),
                     _emailInput->Value(), WhileAlive(this, [this](bool success) {

@@ -1,7 +1,7 @@
 #include "app/screens/launch_pages.h"
 
 #include "data/settings.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "platform/device/device.h"
 #include "texts/common.h"
 #include "texts/launch.h"
@@ -25,7 +25,7 @@ void ShowPrivacy() {
 
 void ShowPolicy() {
   constexpr float kWidth = 1200;
-  GameUI::Instance().ShowInfo(texts::TermsTitle(), texts::Terms(), text::Side::Start, kWidth);
+  ShowInfo(texts::TermsTitle(), texts::Terms(), text::Side::Start, kWidth);
 }
 
 }  // namespace launch_pages

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "platform/core/random.h"
+#include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
-#include "texts/common.h"
 #include "texts/launch.h"
 
 UI_BIND(SelectKingdomItem, Id, Leader, KingdomIcon, LeaderName, chosen)
@@ -56,14 +56,8 @@ void SelectKingdomUI::SelectKingdomItem(::SelectKingdomItem& item) {
 
 void SelectKingdomUI::Confirm() {
   const std::string name = GameAssets::NameOf<tables::KingdomInfo>(selectedId);
-  GameUI::Instance().ShowMessageAction(
-      texts::KingdomTitle(), texts::KingdomQuestion(name),
-      [](MessageActionUI& dialog) {
-        dialog.SetNameActions({texts::Agree()});
-        dialog.SetNameCancel(texts::ChooseAgain());
-      },
-      [self = Ref<SelectKingdomUI>(this)](MessageActionUI& dialog, int) {
-        dialog.Cancel();
-        if (self) self->_onConfirm(self->selectedId);
-      });
+  Ask({.title = texts::KingdomTitle(),
+       .message = texts::KingdomQuestion(name),
+       .no = texts::ChooseAgain()},
+      WhileAlive(this, [this] { _onConfirm(selectedId); }));
 }

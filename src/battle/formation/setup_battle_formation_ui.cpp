@@ -142,8 +142,7 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
   if (draft_.Chosen().Find(hero.Id()) != nullptr) {
     draft_.Remove(hero.Id());
   } else if (!draft_.Add(hero)) {
-    GameUI::Instance().ShowMessage(texts::FormationFullTitle(),
-                                   texts::FormationFull(draft_.Size()));
+    ShowMessage(texts::FormationFullTitle(), texts::FormationFull(draft_.Size()));
   }
   Redraw();
 }
@@ -156,7 +155,7 @@ void SetupBattleFormationUI::Auto() {
 
 void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   GameUI& screens = GameUI::Instance();
-  if (!_allowChangeSoldiers) return screens.ShowMessage(texts::Notice(), texts::SoldiersFixed());
+  if (!_allowChangeSoldiers) return ShowMessage(texts::Notice(), texts::SoldiersFixed());
   const Shared<const models::Hero> hero(HeroOf(cell));
   screens.Open<SetupFormationSoldierUI>(
       "UI/SetupFormationSoldierUI",
@@ -209,7 +208,7 @@ void SetupBattleFormationUI::Confirm() {
   using Lack = battle::ForceDraft::Lack;
   const Lack lack = _isDefense ? Lack::None : draft_.FindLack();
   const auto refuse = [](const std::string& why) {
-    GameUI::Instance().ShowMessage(texts::FormationWrongTitle(), why);
+    ShowMessage(texts::FormationWrongTitle(), why);
   };
   if (lack == Lack::Supply) return refuse(texts::FormationNeedsSupply());
   if (lack == Lack::Centre) return refuse(texts::FormationNeedsCentre());
@@ -220,7 +219,7 @@ void SetupBattleFormationUI::Confirm() {
 
 void SetupBattleFormationUI::ShowHelp() {
   constexpr float kWidth = 850;
-  GameUI::Instance().ShowInfo(texts::Help(), texts::FormationHelp(), text::Side::Start, kWidth);
+  ShowInfo(texts::Help(), texts::FormationHelp(), text::Side::Start, kWidth);
 }
 
 int SetupBattleFormationUI::GetNumberOfRowsForTableView(TableView&) {

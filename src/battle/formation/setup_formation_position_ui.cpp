@@ -4,7 +4,7 @@
 
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/message_ui.h"
+#include "framework/dialogs.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
 #include "platform/ui/input.h"
@@ -133,7 +133,7 @@ void SetupFormationPositionUI::Choose(int roleId, int32_t heroId) {
     Put(heroId, roleId);
     return evtRoleSelected(*this, roleId);
   }
-  const auto replace = [this, roleId, heroId, leader](MessageActionUI& dialog, int) {
+  const auto replace = [this, roleId, heroId, leader] {
     const auto from = std::ranges::find_if(
         _forcesData, [&](const auto& entry) { return entry.second[kLeaderId] == heroId; });
     if (from != _forcesData.end()) {
@@ -143,15 +143,10 @@ void SetupFormationPositionUI::Choose(int roleId, int32_t heroId) {
     }
     _forcesData.at(roleId)[kLeaderId] = 0;
     Put(heroId, roleId);
-    dialog.Cancel();
   };
-  GameUI::Instance().ShowMessageAction(
-      texts::ReplaceLeaderTitle(), texts::ReplaceLeaderQuestion(),
-      [](MessageActionUI& dialog) {
-        dialog.SetNameCancel(texts::Cancel());
-        dialog.SetNameActions({texts::Agree()});
-        dialog.SetTypeActions({GameAssets::ButtonType::Red});
-      },
+  Ask({.title = texts::ReplaceLeaderTitle(),
+       .message = texts::ReplaceLeaderQuestion(),
+       .grave = true},
       WhileAlive(this, replace));
 }
 

@@ -50,7 +50,7 @@ int Pairs(const BlackListUI::Names& names) {
 
 void Add(const Policy& policy, const Ref<BlackListUI>& shown, const std::string& userId) {
   if (Pairs(policy.list()) >= policy.most()) {
-    return GameUI::Instance().ShowMessage(policy.full.first(), policy.full.second());
+    return ShowMessage(policy.full.first(), policy.full.second());
   }
   policy.ask(userId, true, [&policy, shown](bool success) {
     if (success && shown) shown->Refresh(policy.list());
@@ -58,16 +58,15 @@ void Add(const Policy& policy, const Ref<BlackListUI>& shown, const std::string&
 }
 
 void Remove(const Policy& policy, const Ref<BlackListUI>& shown, const std::string& userId) {
-  GameUI::Instance().ShowMessageAction(
-      policy.remove.first(), policy.remove.second(),
-      [](MessageActionUI& question) { question.SetNameActions({texts::Delete()}); },
-      [&policy, shown, userId](MessageActionUI& question, int) {
-        policy.ask(userId, false, [&policy, shown, asked = Ref(&question)](bool success) {
-          if (!success) return;
-          if (asked) asked->Cancel();
-          if (shown) shown->Refresh(policy.list());
-        });
-      });
+  AskThenRequest(
+      {.title = policy.remove.first(),
+       .message = policy.remove.second(),
+       .yes = texts::Delete(),
+       .request = [&policy, userId](auto answered) { policy.ask(userId, false, answered); },
+       .after =
+           [&policy, shown] {
+             if (shown) shown->Refresh(policy.list());
+           }});
 }
 
 void Open(const Policy& policy) {
@@ -118,7 +117,7 @@ void BlackListUI::Refresh(const Names& data) {
 void BlackListUI::AddBlacklist() {
   const std::string userId = inputNewUser->Value();
   if (userId.empty() || userId == Player().Index().UserId()) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong());
+    return ShowMessage(texts::Notice(), texts::IdIsWrong());
   }
   if (OnUpdateBlackList) OnUpdateBlackList(userId, true);
 }

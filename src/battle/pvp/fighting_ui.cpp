@@ -31,7 +31,6 @@
 #include "platform/files/files.h"
 #include "session/requests/fights.h"
 #include "texts/battle.h"
-#include "texts/common.h"
 
 UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
         protectTimer, guildName, nameLines)
@@ -243,27 +242,15 @@ Object* FightingUI::GetStrongerOpponent() const {
 
 // --- One of them ---
 
-bool FightingUI::VerifyInput(const std::string& text) {
-  if (!text.empty() && text != OwnId()) return true;
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong(), text::Side::Middle,
-                                 MessageUI::kWidth);
-  return false;
-}
-
 void FightingUI::SearchOpponent() {
+  const auto search = [this](InputDialogUI& dialog, const std::string& id) {
+    if (!people::IsSomebodyElse(id)) return;
+    const auto show = [this](const auto& reply) { ShowOpponentDetail(*reply->UserInfo); };
+    NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, show)));
+  };
   GameUI::Instance().Open<InputDialogUI>(
-      "UI/InputDialogUI",
-      OpenedBy(this, [this](InputDialogUI& dialog, std::function<void()> close) {
-        const auto search = [this, asked = Ref(&dialog)](const std::string& id) {
-          NET_FetchOpponentInfo(id, WhileAlive(this, [this, asked](const auto& reply) {
-                                  if (!reply->Success()) return;
-                                  ShowOpponentDetail(*reply->UserInfo);
-                                  if (asked) asked->Close();
-                                }));
-        };
-        dialog.Show(texts::SearchOpponentTitle(), texts::SearchOpponentMessage(), search,
-                    std::move(close), this);
-      }));
+      ClosesWith(this),
+      InputDialogUI::Words{texts::SearchOpponentTitle(), texts::SearchOpponentMessage()}, search);
 }
 
 void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/message_ui.h"
 #include "models/player.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
@@ -33,7 +32,7 @@ class FightingOpponentCell : public Component {
 };
 
 // The players around one's own place in the ranking, and all that leads to a fight with them.
-class FightingUI : public UIController, public IInputDialogVerify {
+class FightingUI : public UIController {
  public:
   static constexpr int OPPONENTS_PER_PAGE = 12;
   using Opponents = std::vector<Shared<const models::Index>>;
@@ -47,7 +46,6 @@ class FightingUI : public UIController, public IInputDialogVerify {
   void Next();
   void FocusMe();
   void SearchOpponent();
-  bool VerifyInput(const std::string& text) override;
   void ShowOpponentInfo(const FightingOpponentCell& cell);
   void ShowOpponentDetail(const models::Index& opponent);
   void DoAttack(const std::string& opponentId, std::function<void()> onCb);

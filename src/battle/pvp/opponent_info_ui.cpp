@@ -10,7 +10,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
@@ -94,7 +94,7 @@ void OpponentInfoUI::RefreshTimer() {
 
 void OpponentInfoUI::DoAttack() {
   if (runningTimer) {
-    return GameUI::Instance().ShowMessage(texts::ShieldTitle(), texts::ShieldMessage());
+    return ShowMessage(texts::ShieldTitle(), texts::ShieldMessage());
   }
   if (_onAttack) _onAttack();
 }

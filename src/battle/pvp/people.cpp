@@ -3,8 +3,9 @@
 #include <unordered_map>
 
 #include "calls/friends.h"
+#include "data/player/player.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "models/guild.h"
 #include "social/mail_dialogs.h"
 #include "tables/rules.h"
@@ -68,10 +69,16 @@ void WriteMail(const std::string& userId) {
               userId);
 }
 
+bool IsSomebodyElse(const std::string& userId) {
+  if (!userId.empty() && userId != Player().Index().UserId()) return true;
+  ShowMessage(texts::Notice(), texts::IdIsWrong());
+  return false;
+}
+
 void AskForFriendship(const std::string& userId) {
   constexpr int kFriend = 1;
   NET_FriendRequest(userId, kFriend, [](bool success) {
-    if (success) GameUI::Instance().ShowMessage(texts::Notice(), texts::FriendRequestSent());
+    if (success) ShowMessage(texts::Notice(), texts::FriendRequestSent());
   });
 }
 

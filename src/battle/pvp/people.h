@@ -21,6 +21,9 @@ Match MatchWith(const models::Index& opponent);
 int32_t WarlordOf(const std::string& userId);
 void Meet(const models::Index& player);
 
+// A typed id that can be another player's; says so when it can't.
+bool IsSomebodyElse(const std::string& userId);
+
 void AskForFriendship(const std::string& userId);
 
 void WriteMail(const std::string& userId);  // a letter whose receiver stands fixed

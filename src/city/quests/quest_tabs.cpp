@@ -17,7 +17,6 @@
 #include "models/activity.h"
 #include "models/mail.h"
 #include "texts/city.h"
-#include "texts/common.h"
 
 UI_BIND(QuestTab, m_tableView, empty)
 UI_BIND(QuestTabMain, rowTemplate, suggestQuest, GetReward, ToggleQuestSuggestion)
@@ -138,24 +137,19 @@ MainQuestCell* QuestTabMain::GetQuestCell(int row) const {
 
 // The hint can be given up once the guide has nothing more to say.
 void QuestTabMain::ToggleQuestSuggestion(ui::Toggle& toggle) {
-  GameUI& ui = GameUI::Instance();
   if (toggle.IsOn()) {
     PlayerSettings::TutorialQuestHint = true;
   } else if (!DataHelper::IsFinishedQuest(Activity().QuestTutor())) {
     toggle.SetOnSilently(true);
-    ui.ShowMessage(texts::QuestHintTitle(), texts::QuestHintNeeded());
+    ShowMessage(texts::QuestHintTitle(), texts::QuestHintNeeded());
   } else if (!DataHelper::IsFinishedQuest(Activity().QuestMain())) {
     toggle.SetOnSilently(true);  // until the player agrees
-    ui.ShowMessageAction(
-        texts::QuestHintTitle(), texts::QuestHintQuestion(),
-        [](MessageActionUI& message) {
-          message.SetNameActions({texts::SwitchOff()});
-          message.SetNameCancel(texts::Cancel());
-        },
-        [shown = Ref<ui::Toggle>(&toggle)](MessageActionUI& message, int) {
+    Ask({.title = texts::QuestHintTitle(),
+         .message = texts::QuestHintQuestion(),
+         .yes = texts::SwitchOff()},
+        [shown = Ref<ui::Toggle>(&toggle)] {
           PlayerSettings::TutorialQuestHint = false;
           if (shown) shown->SetOnSilently(false);
-          message.Cancel();
         });
   }
 }

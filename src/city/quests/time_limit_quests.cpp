@@ -9,8 +9,8 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/tables.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "messages/quests.h"
 #include "models/activity.h"
 #include "models/guild.h"
@@ -83,13 +83,12 @@ void QuestTabTimeLimit::RefreshQuests() {
 void QuestTabTimeLimit::SkipDelayTime() {
   const int64_t left = Line().FinishedDelayQuestAt() - ServerNow();
   const int32_t cash = DataHelper::CashToSkipDelayQuest(left);
-  GameUI::Instance().ShowConfirmCash(
-      texts::SpeedUpTitle(), texts::SpeedUpQuestion(), cash, Player().Game().Cash(), nullptr,
-      [cash, line = questLineId](ConfirmCostUI& asked) {
-        NET_SkipDelayQuest(cash, line, WhileAlive(&asked, [&asked](bool success) {
-                             if (success) asked.Close();
-                           }));
-      });
+  AskThenRequest({.title = texts::SpeedUpTitle(),
+                  .message = texts::SpeedUpQuestion(),
+                  .cost = cash,
+                  .request = [cash, line = questLineId](auto answered) {
+                    NET_SkipDelayQuest(cash, line, answered);
+                  }});
 }
 
 void QuestTabTimeLimit::DoQuest(TimeLimitQuestCell& cell) {

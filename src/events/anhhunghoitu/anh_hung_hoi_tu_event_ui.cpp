@@ -103,8 +103,7 @@ void AnhHungHoiTuEventUI::Chieux10() {
 
 void AnhHungHoiTuEventUI::Call(int32_t count, int32_t cash) {
   if (Festival().NumDidChieuHien() + count > Festival().MaxChieuHien()) {
-    return GameUI::Instance().ShowMessage(texts::Notice(),
-                                          texts::GatheringLimit(Festival().MaxChieuHien()));
+    return ShowMessage(texts::Notice(), texts::GatheringLimit(Festival().MaxChieuHien()));
   }
   NET_AHHT_ChieuHien(count, cash, [](const auto& reply) {
     if (!reply->Success()) return;

@@ -192,7 +192,7 @@ void ApricotBlossomEventUI::ShowRows(bool keep) {
 
 void ApricotBlossomEventUI::ShowRule() {
   constexpr float kWidth = 1000;
-  GameUI::Instance().ShowInfo(texts::Help(), texts::BlossomHelp(), text::Side::Start, kWidth);
+  ShowInfo(texts::Help(), texts::BlossomHelp(), text::Side::Start, kWidth);
 }
 
 void ApricotBlossomEventUI::GetQuestReward(ApricotBlossomQuestRow& row) {

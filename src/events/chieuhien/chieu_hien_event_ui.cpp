@@ -5,7 +5,7 @@
 #include "data/rules/events.h"
 #include "events/chieuhien/gathering.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "models/activity.h"
@@ -57,7 +57,7 @@ void ChieuHienEventUI::Follow() {
 void ChieuHienEventUI::Refresh() {
   if (events::IsEventDeactived(events::kChieuHien)) {
     Close();
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::EventIsOver());
+    return ShowMessage(texts::Notice(), texts::EventIsOver());
   }
   objNotifyChest->SetActive(gathering::CanOpenChest());
   if (auto* tab = dynamic_cast<ChieuHienTab*>(tabContents[tabs->Current()].Get())) tab->Refresh();

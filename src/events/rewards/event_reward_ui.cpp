@@ -15,6 +15,7 @@
 #include "models/player.h"
 #include "platform/core/guard.h"
 #include "platform/core/object.h"
+#include "platform/view/templates.h"
 #include "tables/events.h"
 
 UI_BIND(EventRewardCell, background, eventName, objNotify)
@@ -46,15 +47,16 @@ std::vector<int32_t> EventsOf(int group) {
 // Events that share a page, and those whose template has a name of its own.
 struct Page {
   int32_t first, last;
-  Object* (*make)(Object& parent);
+  const char* screen;
 };
 constexpr Page kPages[] = {
-    {events::kFirstLevelPack, events::kLastLevelPack, GameAssets::GetEventLevelTab},
-    {events::kFirstSpecialPack, events::kLastSpecialPack, GameAssets::GetEventLevelSpecialTab},
-    {events::kUpgradeTuongPhu, events::kUpgradeTuongPhu, GameAssets::GetEventTuongPhuTab},
-    {events::kTheLucMoi, events::kTheLucMoi, GameAssets::GetEventTheLucMoi}};
-constexpr Page kMonth = {-1, -1, GameAssets::GetEvent30DaysTab};
-constexpr Page kMilestones = {-2, -2, GameAssets::GetEvent30Days2Tab};
+    {events::kFirstLevelPack, events::kLastLevelPack, "eventLevel"},
+    {events::kFirstSpecialPack, events::kLastSpecialPack, "eventLevelSpecial"},
+    {events::kGeneralsEquip, events::kGeneralsEquip, "event6"},
+    {events::kUpgradeTuongPhu, events::kUpgradeTuongPhu, "eventUpgradeTuongPhu"},
+    {events::kTheLucMoi, events::kTheLucMoi, "eventTheLucMoi"}};
+constexpr Page kMonth = {-1, -1, "event30Days"};
+constexpr Page kMilestones = {-2, -2, "event30Days2"};
 
 const Page* PageOf(int32_t eventId) {
   for (const Page& page : kPages) {
@@ -186,8 +188,8 @@ EventRewardTab* EventRewardUI::GetTab(int32_t eventId) {
   const Page* page = PageOf(eventId);
   Ref<EventRewardTab>& tab = tabs_[page ? page->first : eventId];
   if (tab) return tab.Get();
-  Object& parent = *RootEventTabContent;
-  Object* made = page ? page->make(parent) : GameAssets::GetEventTab(eventId, parent);
+  const std::string screen = page ? page->screen : fmt::format("event{}", eventId);
+  Object* made = view::Instantiate("UI/" + screen, *RootEventTabContent);
   tab = made ? made->Get<EventRewardTab>() : nullptr;
   if (!tab) return nullptr;
   tab->timeUp.Add(this, [this] { Refresh(); });

@@ -1,23 +1,16 @@
 #pragma once
 
-#include <functional>
-#include <string>
-
 #include "framework/common_ui/item_view.h"
-#include "framework/ui_controller.h"
+#include "framework/dialogs.h"
 #include "platform/ui/button.h"
 #include "platform/ui/toggle.h"
 
-// A question with its price. An answer leaves it open, so that a refusal can be read over it.
+// A question with its price. Who is told that the player agrees closes it, so that a refusal of the
+// server can be read over it.
 class ConfirmCostUI : public UIController {
  public:
-  using Callback = std::function<void()>;
-  void ShowResourceCost(const std::string& title, const std::string& message, int32_t resource,
-                        int64_t cost, int64_t available, Callback onConfirm, Callback onClose);
-  void ShowItemCost(const std::string& title, const std::string& message, int32_t item,
-                    int64_t cost, int64_t available, Callback onConfirm, Callback onClose);
-  void SetActionName(const std::string& name);
-  void Confirm();
+  void Show(const Question& question, std::function<void(Ref<UIController> asked)> agreed);
+  virtual void Confirm();
 
   Ref<ui::Label> textTitle, textMessage;
   Ref<ui::Button> btnConfirm;
@@ -25,23 +18,18 @@ class ConfirmCostUI : public UIController {
   Ref<ItemView> itemCost;
 
  private:
-  void Show(const std::string& title, const std::string& message, int64_t cost, Callback onConfirm,
-            Callback onClose);
-  Callback on_confirm_;
+  std::function<void(Ref<UIController>)> agreed_;
 };
 
-// Spends cash or red envelopes; the player may choose not to be asked again.
-class ConfirmCash2UI : public UIController {
+// The player may choose not to be asked again.
+class ConfirmCash2UI : public ConfirmCostUI {
  public:
-  using OnConfirm = std::function<void(bool noAskAgain)>;
-  void Show(const std::string& title, const std::string& message, int64_t cash, OnConfirm onConfirm,
-            std::function<void()> onClose, bool useCash = true);
-  void Confirm();
+  void Show(const Question& question, std::function<void(Ref<UIController> asked)> agreed);
+  void Confirm() override;
 
-  Ref<ui::Label> textTitle, textMessage;
-  Ref<ItemView> costCash;
   Ref<ui::Toggle> toggleNoAskAgain;
 
  private:
-  OnConfirm on_confirm_;
+  int32_t action_ = 0;
+  int64_t price_ = 0;
 };

@@ -4,10 +4,9 @@
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/binh_loan_inform_boss_ui.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/level_up_ui.h"
 #include "framework/common_ui/loading_ui.h"
-#include "framework/common_ui/plain_dialog_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/common_ui/system_font_message_ui.h"
 #include "framework/game_control.h"
@@ -102,12 +101,11 @@ void GameUI::CheckShowExitGame() {
   if (!ui::Input::Instance().BackReleased()) return;
   if (consumed_escape_frame_ == clocks::FrameNumber()) return;
   ShowUI(*exitGameUI, false, UI_LAYER_POPUP);
-  exitGameUI->Show(
-      texts::LeaveGame(), texts::LeaveGameQuestion(),
-      [](MessageActionUI&, int) { GameControl::Instance().Quit(); },
-      [this] { ReleaseUI(exitGameUI.Get(), false); });
-  exitGameUI->SetNameActions({texts::LeaveGame()});
-  exitGameUI->SetNameCancel(texts::Stay());
+  exitGameUI->Show({.title = texts::LeaveGame(),
+                    .message = texts::LeaveGameQuestion(),
+                    .yes = texts::LeaveGame(),
+                    .no = texts::Stay()},
+                   [](const auto&) { GameControl::Instance().Quit(); });
 }
 
 // --- The playable area --------------------------------------------------------------------------
@@ -138,137 +136,14 @@ void GameUI::ShowBorderSafeAreaRects(bool show) {
   if (rightSafeRect) rightSafeRect->SetActive(show && needed);
 }
 
-// --- Messages -----------------------------------------------------------------------------------
+// --- What went wrong ----------------------------------------------------------------------------
 
-void GameUI::ShowTemplateMessage(const char* path,
-                                 std::function<void(MessageUI&, MessageUI::Callback)> fill,
-                                 OnMessage onConfirm) {
-  ShowUIWithOverlayBackgroundAsync<MessageUI>(
-      path, [this, fill = std::move(fill), onConfirm = std::move(onConfirm)](MessageUI& message) {
-        fill(message, [this, dialog = Ref<MessageUI>(&message), onConfirm] {
-          if (!dialog) return;
-          if (onConfirm) return onConfirm(*dialog);
-          ReleaseUI(dialog.Get(), true);
-        });
-      });
-}
-
-void GameUI::ShowMessage(const std::string& title, const std::string& message,
-                         OnMessage onConfirm) {
-  ShowMessage(title, message, text::Side::Middle, MessageUI::kWidth, std::move(onConfirm));
-}
-
-void GameUI::ShowMessage(const std::string& title, const std::string& message, text::Side alignment,
-                         float width, OnMessage onConfirm) {
-  ShowTemplateMessage(
-      "UI/MessageUI",
-      [=](MessageUI& dialog, MessageUI::Callback confirm) {
-        dialog.Show(title, message, alignment, width, std::move(confirm));
-      },
-      std::move(onConfirm));
-}
-
-void GameUI::ShowInfo(const std::string& title, const std::string& message, OnMessage onConfirm) {
-  ShowInfo(title, message, text::Side::Middle, MessageUI::kWidth, std::move(onConfirm));
-}
-
-void GameUI::ShowInfo(const std::string& title, const std::string& message, text::Side alignment,
-                      float width, OnMessage onConfirm) {
-  ShowTemplateMessage(
-      "UI/InfoUI",
-      [=](MessageUI& dialog, MessageUI::Callback confirm) {
-        dialog.Show(title, message, alignment, width, std::move(confirm));
-      },
-      std::move(onConfirm));
-}
-
-void GameUI::ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt,
-                              OnMessage onConfirm) {
-  ShowTemplateMessage(
-      "UI/MessageTimerUI",
-      [=](MessageUI& dialog, MessageUI::Callback confirm) {
-        dialog.ShowTimer(title, message, stopAt, std::move(confirm));
-      },
-      std::move(onConfirm));
-}
-
-void GameUI::ShowTemplateAction(const char* path, const std::string& title,
-                                const std::string& message, OnDialog onInstanceCreated,
-                                MessageActionUI::OnActionCallback onAction) {
-  Open<MessageActionUI>(path, [=](MessageActionUI& dialog, std::function<void()> close) {
-    dialog.Show(title, message, onAction, std::move(close));
-    if (onInstanceCreated) onInstanceCreated(dialog);
-  });
-}
-
-void GameUI::ShowMessageAction(const std::string& title, const std::string& message,
-                               OnDialog onInstanceCreated,
-                               MessageActionUI::OnActionCallback onAction) {
-  ShowTemplateAction("UI/MessageActionUI", title, message, std::move(onInstanceCreated),
-                     std::move(onAction));
-}
-
-void GameUI::ShowMessageActionMulti(const std::string& title, const std::string& message,
-                                    OnDialog onInstanceCreated,
-                                    MessageActionUI::OnActionCallback onAction) {
-  ShowTemplateAction("UI/MessageActionMultiUI", title, message, std::move(onInstanceCreated),
-                     std::move(onAction));
-}
-
-void GameUI::ShowConfirmCash(const std::string& title, const std::string& message, int64_t cash,
-                             int64_t total, OnCost onInstanceCreated, OnCost onConfirm) {
-  ShowConfirmCost(title, message, resource::kCash, cash, total, std::move(onInstanceCreated),
-                  std::move(onConfirm));
-}
-
-void GameUI::ShowConfirmCost(const std::string& title, const std::string& message, int32_t resource,
-                             int64_t cost, int64_t total, OnCost onInstanceCreated,
-                             OnCost onConfirm) {
-  Open<ConfirmCostUI>("UI/ConfirmCostUI", [=](ConfirmCostUI& dialog, std::function<void()> close) {
-    dialog.ShowResourceCost(
-        title, message, resource, cost, total, [&dialog, onConfirm] { onConfirm(dialog); },
-        std::move(close));
-    if (onInstanceCreated) onInstanceCreated(dialog);
-  });
-}
-
-void GameUI::ShowConfirmCash2(const std::string& title, const std::string& message, int64_t cash,
-                              std::function<void(ConfirmCash2UI&)> onInstanceCreated,
-                              std::function<void(ConfirmCash2UI&, bool)> onConfirm, bool useCash) {
-  Open<ConfirmCash2UI>(
-      "UI/ConfirmCash2UI", [=](ConfirmCash2UI& dialog, std::function<void()> close) {
-        dialog.Show(
-            title, message, cash,
-            [&dialog, onConfirm](bool noAskAgain) { onConfirm(dialog, noAskAgain); },
-            std::move(close), useCash);
-        if (onInstanceCreated) onInstanceCreated(dialog);
-      });
-}
-
-void GameUI::ShowBuyMoreCurrency(bool isCash) {
-  ShowMessageAction(
-      texts::Notice(), isCash ? texts::MoreCashMessage() : texts::MoreEnvelopesMessage(),
-      [](MessageActionUI& dialog) {
-        dialog.SetNameCancel("");
-        dialog.SetNameActions({texts::Agree()});
-      },
-      [this](MessageActionUI& dialog, int) {
-        dialog.Cancel();
-        Open<PlainDialogUI>("UI/PaymentUI", [](PlainDialogUI& ui, std::function<void()> close) {
-          ui.Show(std::move(close));
-        });
-      });
-}
-
+// The next error may come while this one is still read: whoever waits hears of it.
 void GameUI::ShowError(MessageUI& dialog, const std::string& title, const std::string& message,
                        std::function<void()> onConfirm) {
   ShowUI(dialog, false, UI_LAYER_POPUP);
-  dialog.Show(title, message,
-              [this, shown = Ref<MessageUI>(&dialog), onConfirm = std::move(onConfirm)] {
-                const auto confirm = onConfirm;  // the next error replaces it while it runs
-                ReleaseUI(shown.Get(), false);
-                if (confirm) confirm();
-              });
+  if (onConfirm) dialog.closed.Add(nullptr, std::move(onConfirm));
+  dialog.Show(title, message);
   SetUIInteractable(true);
 }
 
@@ -303,23 +178,8 @@ void GameUI::ShowServerError(const std::string& title, const std::string& messag
   });
 }
 
-void GameUI::ShowSystemFontMessage(const std::string& title, const std::string& message,
-                                   std::function<void()> onConfirm) {
-  ShowUI(*systemFontMessageUI, true, UI_LAYER_POPUP);
-  systemFontMessageUI->Show(title, message, [this, onConfirm = std::move(onConfirm)] {
-    const auto confirm = onConfirm;
-    ReleaseUI(systemFontMessageUI.Get(), false);
-    if (confirm) confirm();
-  });
-}
-
-void GameUI::ShowSystemFontMessageAction(const std::string& title, const std::string& message,
-                                         OnDialog onInstanceCreated,
-                                         MessageActionUI::OnActionCallback onAction) {
-  ShowUI(*systemFontMessageActionUI, true, UI_LAYER_POPUP);
-  systemFontMessageActionUI->Show(title, message, std::move(onAction),
-                                  [this] { ReleaseUI(systemFontMessageActionUI.Get(), false); });
-  if (onInstanceCreated) onInstanceCreated(*systemFontMessageActionUI);
+bool GameUI::ShowsError() const {
+  return IsActive(*netErrorUI) || IsActive(*serverErrorUI);
 }
 
 // --- Rewards and good news ----------------------------------------------------------------------

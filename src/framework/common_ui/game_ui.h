@@ -13,8 +13,6 @@
 #include "protocol/sync/sync_object.h"
 
 class BinhLoanInformBossUI;
-class ConfirmCash2UI;
-class ConfirmCostUI;
 class GiftItemTipController;
 class LevelUpUI;
 class LoadingUI;
@@ -56,41 +54,6 @@ class GameUI : public UIManager {
         });
   }
 
-  // Messages. Without a callback they simply close; with one, it closes them (ReleaseUI).
-  using OnMessage = std::function<void(MessageUI&)>;
-  void ShowMessage(const std::string& title, const std::string& message,
-                   OnMessage onConfirm = nullptr);
-  void ShowMessage(const std::string& title, const std::string& message, text::Side alignment,
-                   float width, OnMessage onConfirm = nullptr);
-  void ShowInfo(const std::string& title, const std::string& message,
-                OnMessage onConfirm = nullptr);
-  void ShowInfo(const std::string& title, const std::string& message, text::Side alignment,
-                float width, OnMessage onConfirm = nullptr);
-  void ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt,
-                        OnMessage onConfirm = nullptr);
-
-  // Questions. `onInstanceCreated` names the buttons; an answer leaves the dialog open until it is
-  // cancelled.
-  using OnDialog = std::function<void(MessageActionUI&)>;
-  void ShowMessageAction(const std::string& title, const std::string& message,
-                         OnDialog onInstanceCreated, MessageActionUI::OnActionCallback onAction);
-  void ShowMessageActionMulti(const std::string& title, const std::string& message,
-                              OnDialog onInstanceCreated,
-                              MessageActionUI::OnActionCallback onAction);
-
-  // Questions with their price. The same holds for them; the caller closes them, too.
-  using OnCost = std::function<void(ConfirmCostUI&)>;
-  void ShowConfirmCash(const std::string& title, const std::string& message, int64_t cash,
-                       int64_t total, OnCost onInstanceCreated, OnCost onConfirm);
-  void ShowConfirmCost(const std::string& title, const std::string& message, int32_t resource,
-                       int64_t cost, int64_t total, OnCost onInstanceCreated, OnCost onConfirm);
-  void ShowConfirmCash2(const std::string& title, const std::string& message, int64_t cash,
-                        std::function<void(ConfirmCash2UI&)> onInstanceCreated,
-                        std::function<void(ConfirmCash2UI&, bool noAskAgain)> onConfirm,
-                        bool useCash = true);
-  // Too little cash, or too few red envelopes: leads to where one gets more.
-  void ShowBuyMoreCurrency(bool isCash = true);
-
   // The overlay of a wait: after a moment, so that nobody sees a short one, or now. `cb` runs once
   // it has gone, at once when it was not there.
   enum class Loading { Soon, Fading, AtOnce };
@@ -103,14 +66,7 @@ class GameUI : public UIManager {
                     std::function<void()> onConfirm);
   void ShowServerError(const std::string& title, const std::string& message,
                        std::function<void()> onConfirm);
-  bool ShowsError() const { return IsActive(*netErrorUI) || IsActive(*serverErrorUI); }
-
-  // The same in any script, and out of the back key's reach.
-  void ShowSystemFontMessage(const std::string& title, const std::string& message,
-                             std::function<void()> onConfirm = nullptr);
-  void ShowSystemFontMessageAction(const std::string& title, const std::string& message,
-                                   OnDialog onInstanceCreated,
-                                   MessageActionUI::OnActionCallback onAction);
+  bool ShowsError() const;
 
   // What the player was given; several gifts come one after the other. Without a title it has the
   // usual one. The player may skip the show, unless the caller says whether it plays.
@@ -161,11 +117,6 @@ class GameUI : public UIManager {
   float effectBigJackpotDuration = 4;
 
  private:
-  void ShowTemplateMessage(const char* path,
-                           std::function<void(MessageUI&, MessageUI::Callback)> fill,
-                           OnMessage onConfirm);
-  void ShowTemplateAction(const char* path, const std::string& title, const std::string& message,
-                          OnDialog onInstanceCreated, MessageActionUI::OnActionCallback onAction);
   void ShowError(MessageUI& dialog, const std::string& title, const std::string& message,
                  std::function<void()> onConfirm);
   void CloseFrontDialog();

@@ -2,94 +2,66 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/ui_controller.h"
+#include "framework/dialogs.h"
 #include "platform/ui/button.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// One message and a button, with or without a countdown after which it confirms itself.
+// One message and a button, with or without a countdown after which it closes by itself.
 class MessageUI : public UIController {
  public:
-  using Callback = std::function<void()>;
   static constexpr float kWidth = 610;
 
-  // With `onCancel`, confirming leaves the dialog open and closing cancels.
-  void Show(const std::string& title, const std::string& message, Callback onConfirm,
-            Callback onCancel = nullptr);
-  void Show(const std::string& title, const std::string& message, text::Side alignment, float width,
-            Callback onConfirm, Callback onCancel = nullptr);
-  void ShowTimer(const std::string& title, const std::string& message, int64_t stopAt,
-                 Callback onConfirm, Callback onCancel = nullptr);
-  void SetTimerColor(Color color);
-  void Confirm();
-  void Cancel();
+  void Show(const std::string& title, const std::string& message,
+            text::Side side = text::Side::Middle, float width = kWidth);
+  void ShowTimer(const std::string& title, const std::string& message, int64_t stopAt);
+  void Confirm() { Close(); }
 
   Maybe<Object> background;
   Ref<ui::Label> textTitle, textMessage;
   Maybe<ui::Label> textTimer;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override;
 
  private:
-  void DrawTimer();
-
-  Callback on_confirm_, on_cancel_;
   int64_t stop_at_ = 0;
-  bool running_ = false;
-  int64_t second_ = 0;
 };
 
-// A question with up to so many answers as its template has buttons, and a way out.
+// A question with an answer, perhaps a second one, and a way out. Who is told the answer closes it.
 class MessageActionUI : public UIController {
  public:
-  using OnActionCallback = std::function<void(MessageActionUI&, int index)>;
-
-  void Show(const std::string& title, const std::string& message, OnActionCallback onAction,
-            std::function<void()> onCancel);
-  void SetNameActions(const std::vector<std::string>& names);
-  void SetNameCancel(const std::string& name);  // an empty one hides the button
-  void SetTypeActions(const std::vector<GameAssets::ButtonType>& types);
-  void SetTypeCancel(GameAssets::ButtonType type);
-  void SetMessageAlignment(text::Side alignment);
+  void Show(const Question& question, std::function<void(Ref<UIController> asked)> agreed);
   void OnAction(int idx);
-  virtual void Cancel();
+  void Cancel() { Close(); }
 
   Ref<ui::Label> textTitle, textMessage;
-  Refs<ui::Button> btnActions;
-  Ref<ui::Button> btnCancel;
-
- protected:
-  void Ask(const std::string& title, const std::string& message, OnActionCallback onAction);
+  Ref<ui::Button> btnAction, btnCancel;
+  Maybe<ui::Button> btnOther;
 
  private:
-  OnActionCallback on_action_;
+  std::function<void(Ref<UIController>)> agreed_;
+  std::function<void()> otherwise_;
 };
 
-// Says whether a typed text will do, and tells the player why not.
-class IInputDialogVerify {
- public:
-  virtual ~IInputDialogVerify() = default;
-  virtual bool VerifyInput(const std::string& text) = 0;
-};
-
+// Asks for a line of text, and hands it over with itself: who judges the text closes it.
 class InputDialogUI : public UIController {
  public:
-  void Show(const std::string& strTitle, const std::string& strMsg,
-            std::function<void(const std::string&)> onConfirm, std::function<void()> onClose,
-            IInputDialogVerify* verify);
-  void SetTextPlaceholder(const std::string& text);
+  struct Words {
+    std::string title, message, placeholder;
+    bool must = false;  // nobody gets away from some questions
+  };
+  using OnTyped = std::function<void(InputDialogUI& dialog, const std::string& text)>;
+  void Show(const Words& words, OnTyped typed);
   void Confirm();
 
   Ref<ui::Label> title, message;
   Ref<ui::InputField> inputField;
 
  private:
-  std::function<void(const std::string&)> on_confirm_;
-  IInputDialogVerify* verifier_ = nullptr;
+  OnTyped typed_;
 };

@@ -1,4 +1,5 @@
 #include "framework/gallery/kit_gallery.h"
+#include "framework/common_ui/message_ui.h"
 
 #include "data/player/server_clock.h"
 #include "data/rules/resources.h"
@@ -9,6 +10,7 @@
 #include "framework/common_ui/help_ui.h"
 #include "framework/common_ui/level_up_ui.h"
 #include "framework/common_ui/system_font_message_ui.h"
+#include "framework/dialogs.h"
 #include "framework/gallery/gifts_ui.h"
 #include "framework/gallery/kit_lists.h"
 #include "framework/string_helper.h"
@@ -28,11 +30,6 @@ namespace {
 constexpr const char* kLongMessage =
     "Nguyễn Trãi: thành Xương Giang, ải Chi Lăng và sông Như Nguyệt đều đã có quân ta đóng giữ. "
     "Xin chúa công quyết định nên tiến hay nên đợi.";
-
-class AnyName : public IInputDialogVerify {
- public:
-  bool VerifyInput(const std::string& text) override { return !text.empty(); }
-} any_name;
 
 std::vector<DailyGift> SomeGifts() {
   return {{0, "Ngọc Tây Hồ", "Điểm danh ngày thứ bảy", {5, 54, 120}, 1, 1, false},
@@ -86,52 +83,54 @@ void Open(GameUI& ui, const char* path) {
   ui.Open<T>(path, [](T& dialog, std::function<void()> close) { dialog.Show(std::move(close)); });
 }
 
+void CloseQuestion(const Ref<UIController>& asked) {
+  asked->Close();
+}
+
 // All dialogs that every part of the game uses, by a name for this page.
 const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
-    {"message", [](GameUI& ui) { ui.ShowMessage(texts::Notice(), kLongMessage); }},
-    {"info", [](GameUI& ui) { ui.ShowInfo(texts::Help(), kLongMessage); }},
-    {"timer",
-     [](GameUI& ui) { ui.ShowMessageTimer(texts::Notice(), kLongMessage, ServerNow() + 15); }},
+    {"message", [](GameUI&) { ShowMessage(texts::Notice(), kLongMessage); }},
+    {"info", [](GameUI&) { ShowInfo(texts::Help(), kLongMessage); }},
+    {"timer", [](GameUI&) { ShowMessageTimer(texts::Notice(), kLongMessage, ServerNow() + 15); }},
     {"question",
-     [](GameUI& ui) {
-       ui.ShowMessageAction(
-           "Rút quân", "Quân đang giữ ải Chi Lăng. Rút bây giờ sẽ mất 2 giờ hành quân.",
-           [](MessageActionUI& dialog) {
-             dialog.SetNameActions({"Rút quân"});
-             dialog.SetNameCancel("Ở lại");
-           },
-           [](MessageActionUI& dialog, int) { dialog.Cancel(); });
+     [](GameUI&) {
+       Ask({.title = "Rút quân",
+            .message = "Quân đang giữ ải Chi Lăng. Rút bây giờ sẽ mất 2 giờ hành quân.",
+            .yes = "Rút quân",
+            .no = "Ở lại"},
+           [] {});
      }},
     {"choice",
-     [](GameUI& ui) {
-       ui.ShowMessageActionMulti(
-           "ĐẠI VIỆT, NGUYỄN ƯỚC", "Đánh ngay, hay đợi viện binh của Trần Hưng Đạo?",
-           [](MessageActionUI& dialog) {
-             dialog.SetNameActions({"Đợi viện binh", "Đánh ngay"});
-             dialog.SetNameCancel("Để sau");
-           },
-           [](MessageActionUI& dialog, int) { dialog.Cancel(); });
+     [](GameUI&) {
+       Ask({.title = "ĐẠI VIỆT, NGUYỄN ƯỚC",
+            .message = "Đánh ngay, hay đợi viện binh của Trần Hưng Đạo?",
+            .yes = "Đánh ngay",
+            .no = "Để sau",
+            .other = "Đợi viện binh"},
+           [] {});
      }},
     {"cost",
      [](GameUI& ui) {
-       ui.ShowConfirmCost("Mở thêm ruộng", "Khai hoang mười mẫu ở phía nam thành?", 4, 1'250'000,
-                          900'000, nullptr, [](ConfirmCostUI& dialog) { dialog.Close(); });
+       const Question question{.title = "Mở thêm ruộng",
+                               .message = "Khai hoang mười mẫu ở phía nam thành?",
+                               .cost = 1'250'000,
+                               .resource = resource::kGold};
+       ui.Open<ConfirmCostUI>(question, CloseQuestion);
      }},
     {"cash",
      [](GameUI& ui) {
-       ui.ShowConfirmCash2("Gọi thêm thợ", texts::SpendCashQuestion(), 120, nullptr,
-                           [](ConfirmCash2UI& dialog, bool) { dialog.Close(); });
+       const Question question{
+           .title = "Gọi thêm thợ", .message = texts::SpendCashQuestion(), .cost = 120};
+       ui.Open<ConfirmCash2UI>(question, CloseQuestion);
      }},
-    {"more-cash", [](GameUI& ui) { ui.ShowBuyMoreCurrency(); }},
+    {"more-cash", [](GameUI&) { ShowBuyMoreCurrency(); }},
     {"input",
      [](GameUI& ui) {
-       ui.Open<InputDialogUI>("UI/InputDialogUI",
-                              [](InputDialogUI& input, std::function<void()> close) {
-                                input.Show(
-                                    texts::RealmNameTitle(), texts::RealmNameMessage(),
-                                    [close](const std::string&) { close(); }, close, &any_name);
-                                input.SetTextPlaceholder(texts::RealmNamePlaceholder());
-                              });
+       const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
+                                        .message = texts::RealmNameMessage(),
+                                        .placeholder = texts::RealmNamePlaceholder()};
+       ui.Open<InputDialogUI>(words,
+                              [](InputDialogUI& input, const std::string&) { input.Close(); });
      }},
     {"shop", [](GameUI& ui) { ui.Open<BuyShopItemUI>("UI/BuyShopItemUI", ShowShop); }},
     {"gifts", [](GameUI& ui) { ui.Open<GiftsUI>("UI/GiftsUI", ShowGifts); }},
@@ -140,7 +139,7 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
     {"help", [](GameUI&) { OpenHelp(); }},
     {"net-error", [](GameUI& ui) { ui.ShowNetError(texts::ConnectionLostTitle(), 2, "", {}); }},
     {"any-script",
-     [](GameUI& ui) { ui.ShowSystemFontMessage("陳國峻", "陳國峻 gửi lời chào <b>ngài</b>."); }},
+     [](GameUI&) { ShowSystemFontMessage("陳國峻", "陳國峻 gửi lời chào <b>ngài</b>."); }},
     {"loading",
      [](GameUI& ui) {
        ui.ShowLoading(texts::FetchingServers());

@@ -8,7 +8,7 @@
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -144,7 +144,7 @@ void HeroComposeCardUI::BackToParent(int count) {
 
 void HeroComposeCardUI::Confirm() {
   if (inputCount->Value() <= 0) {
-    return GameUI::Instance().ShowMessage(texts::CombineTitle(), texts::CardsTooFew());
+    return ShowMessage(texts::CombineTitle(), texts::CardsTooFew());
   }
   _onConfirm(_nodes.front(), static_cast<int32_t>(inputCount->Value()));
 }
@@ -176,7 +176,7 @@ void HeroDecomposeCardUI::RefreshCurrent() {
 
 void HeroDecomposeCardUI::Confirm() {
   if (inputCount->Value() <= 0) {
-    return GameUI::Instance().ShowMessage(texts::BreakCardsTitle(), texts::NothingToBreak());
+    return ShowMessage(texts::BreakCardsTitle(), texts::NothingToBreak());
   }
   _onConfirm(static_cast<int32_t>(inputCount->Value()));
 }

@@ -153,7 +153,7 @@ void HeroRecruitTabRecruitment::ShowWhoMayCome() {
   }
   std::string message = texts::WhatInvitationsBring();
   for (const auto& [talent, listed] : names) message += listed;
-  GameUI::Instance().ShowInfo(texts::WhoMayCome(), message, text::Side::Start, 1160);
+  ShowInfo(texts::WhoMayCome(), message, text::Side::Start, 1160);
 }
 
 void HeroRecruitTabRecruitment::ShowAnswer(RecruitView& view, bool shown) {

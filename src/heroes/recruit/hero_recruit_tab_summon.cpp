@@ -153,59 +153,52 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
 void HeroRecruitTabSummon::ShowSummon() {
   const tables::HeroInfo* hero = grid->Chosen();
   if (hero == nullptr) return;
-  GameUI& ui = GameUI::Instance();
-  if (army::HasHero(hero->id)) return ui.ShowMessage(texts::Notice(), texts::HeroIsHere());
+  if (army::HasHero(hero->id)) return ShowMessage(texts::Notice(), texts::HeroIsHere());
   const int32_t needed = CardsNeeded(*hero);
   const std::string name = UIHelper::HeroName(*hero);
   if (stock::GetHeroCardCount(hero->id) < needed) {
-    return ui.ShowMessage(texts::Notice(), texts::CardsMissing(needed, name));
+    return ShowMessage(texts::Notice(), texts::CardsMissing(needed, name));
   }
   const std::function<void()> summoned = WhileAlive(this, [this] {
     if (!isShowAll) ReloadData();  // his last cards may be gone
   });
-  ui.ShowMessageAction(
-      texts::SummonTabTitle(), texts::SummonQuestion(needed, name, name),
-      [](MessageActionUI& question) {
-        question.SetNameActions({texts::SummonConfirm()});
-        question.SetNameCancel(texts::Cancel());
-      },
-      [id = hero->id, needed, summoned](MessageActionUI& question, int) {
-        NET_SummonHero(id, needed, WhileAlive(&question, [&question, summoned](const auto& reply) {
-                         if (!reply->Success()) return;
-                         GameUI::Instance().ShowRewards(reply->Reward);
-                         question.Cancel();
-                         summoned();
-                       }));
-      });
+  AskThenRequest({.title = texts::SummonTabTitle(),
+                  .message = texts::SummonQuestion(needed, name, name),
+                  .yes = texts::SummonConfirm(),
+                  .request =
+                      [id = hero->id, needed](const OnSuccess& answered) {
+                        NET_SummonHero(id, needed, [answered](const auto& reply) {
+                          if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+                          answered(reply->Success());
+                        });
+                      },
+                  .after = summoned});
 }
 
 void HeroRecruitTabSummon::ShowCompose() {
   const tables::HeroInfo* hero = grid->Chosen();
   if (hero == nullptr) return;
   if (tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID).MaterialID.empty()) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::HeroNotCombinable());
+    return ShowMessage(texts::Notice(), texts::HeroNotCombinable());
   }
   GameUI::Instance().Open<HeroComposeCardUI>(
       "UI/HeroComposeCardUI",
       [id = hero->id](HeroComposeCardUI& dialog, std::function<void()> close) {
         const auto confirm = [&dialog](int32_t composed, int32_t count) {
           if (count <= 0) return;
-          GameUI::Instance().ShowMessageAction(
-              texts::CombineTitle(), texts::CombineQuestion(UIHelper::HeroName(composed)),
-              [](MessageActionUI& question) {
-                question.SetNameActions({texts::Agree()});
-                question.SetNameCancel(texts::Cancel());
-              },
-              [composed, count, shown = Ref<HeroComposeCardUI>(&dialog)](MessageActionUI& question,
-                                                                         int) {
-                NET_HeroFusionCard(composed, DataHelper::GetHeroMaterials(composed), count,
-                                   WhileAlive(&question, [&question, shown](const auto& reply) {
-                                     if (!reply->Success()) return;
-                                     GameUI::Instance().ShowRewards(reply->Reward);
-                                     question.Cancel();
-                                     if (shown) shown->Refresh();
-                                   }));
-              });
+          AskThenRequest(
+              {.title = texts::CombineTitle(),
+               .message = texts::CombineQuestion(UIHelper::HeroName(composed)),
+               .request =
+                   [composed, count](const OnSuccess& answered) {
+                     NET_HeroFusionCard(composed, DataHelper::GetHeroMaterials(composed), count,
+                                        [answered](const auto& reply) {
+                                          if (reply->Success())
+                                            GameUI::Instance().ShowRewards(reply->Reward);
+                                          answered(reply->Success());
+                                        });
+                   },
+               .after = WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })});
         };
         dialog.Show(id, confirm, std::move(close));
       });

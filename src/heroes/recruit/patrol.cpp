@@ -102,10 +102,10 @@ void HeroRecruitTabExplore::RefreshSend() {
 void HeroRecruitTabExplore::DoPatrol() {
   GameUI& ui = GameUI::Instance();
   if (!patrol::IsHome()) {
-    return ui.ShowMessage(texts::PatrolTabTitle(), texts::PatrolIsOut());
+    return ShowMessage(texts::PatrolTabTitle(), texts::PatrolIsOut());
   }
   if (!patrol::IsLeftToday()) {
-    return ui.ShowMessage(texts::PatrolTabTitle(), texts::PatrolDailyLimit());
+    return ShowMessage(texts::PatrolTabTitle(), texts::PatrolDailyLimit());
   }
   ui.Open<PatrolAssignHeroUI>(
       "UI/PatrolAssignHeroUI", [](PatrolAssignHeroUI& dialog, std::function<void()> close) {

@@ -161,5 +161,5 @@ void HeroLearnAbilityUI::ShowAutoChange() {
 
 void HeroLearnAbilityUI::ShowHelp() {
   constexpr float kWidth = 700;
-  GameUI::Instance().ShowInfo(texts::Help(), texts::AbilitiesHelp(), text::Side::Start, kWidth);
+  ShowInfo(texts::Help(), texts::AbilitiesHelp(), text::Side::Start, kWidth);
 }

@@ -5,6 +5,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "messages/heroes.h"
 #include "models/player.h"
@@ -77,7 +78,7 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
   int rolls = 0;
   while (isRunning && Wanted() != AbilityIn(*_hero, _slotIdx)) {
     if (asked_ && awaited_.expired()) {  // it went with its connection: paid, perhaps
-      GameUI::Instance().ShowMessage(texts::RollsEndedTitle(), texts::RollsUnknownMessage());
+      ShowMessage(texts::RollsEndedTitle(), texts::RollsUnknownMessage());
       break;
     }
     if (awaited_.expired() && clocks::GameSeconds() >= next_roll_at_) {
@@ -95,7 +96,7 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
   isRunning = asked_ = false;
   RefreshAction(ran_out);
   if (ran_out) {
-    GameUI::Instance().ShowMessage(texts::RollsEndedTitle(), texts::RollsEndedMessage());
+    ShowMessage(texts::RollsEndedTitle(), texts::RollsEndedMessage());
   }
 }
 

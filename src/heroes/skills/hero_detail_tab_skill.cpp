@@ -8,7 +8,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/kit/ask_then_request.h"
+#include "framework/dialogs.h"
 #include "framework/opened_by.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "heroes/skills/generalissimo_dialogs.h"

@@ -37,7 +37,7 @@ bool IsLocked(int32_t feature, const std::string& title) {
 }
 
 void Say(const std::string& title, const std::string& message) {
-  GameUI::Instance().ShowMessage(title, message);
+  ShowMessage(title, message);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "items/equipment/equipment_limit_break_ui.h"
 
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "tables/equipment.h"
@@ -62,5 +62,5 @@ void EquipmentLimitBreakUI::Confirm() {
 }
 
 void EquipmentLimitBreakUI::ShowHelp() {
-  GameUI::Instance().ShowInfo(texts::Help(), texts::BreakthroughHelp(), text::Side::Start, 800);
+  ShowInfo(texts::Help(), texts::BreakthroughHelp(), text::Side::Start, 800);
 }

@@ -137,25 +137,19 @@ void EquipmentSpecialUpgradeUI::ShowSelectHero() {
 }
 
 void EquipmentSpecialUpgradeUI::Upgrade() {
-  GameUI& ui = GameUI::Instance();
   const bool other = toggleNewHero->IsOn();
   if (other && piece_.equip->PerHeroId() > 0 && _perHeroId == piece_.equip->PerHeroId()) {
-    return ui.ShowMessage(texts::RefineTitle(), texts::RefineSameHero());
+    return ShowMessage(texts::RefineTitle(), texts::RefineSameHero());
   }
   if (!other && toggleKeepAttrType->IsOn() && filterAttrValue->Value() != 0) {
-    return ui.ShowMessage(texts::RefineTitle(), texts::RefineChangesNothing());
+    return ShowMessage(texts::RefineTitle(), texts::RefineChangesNothing());
   }
   if (piece_.equip->PerEffectValue() != kTopValue) return Send();
-  ui.ShowMessageAction(
-      texts::RefineTitle(), texts::RefineBestQuestion(),
-      [](MessageActionUI& question) {
-        question.SetNameActions({texts::RefineTitle()});
-        question.SetNameCancel(texts::Keep());
-      },
-      WhileAlive(this, [this](MessageActionUI& question, int) {
-        question.Cancel();
-        Send();
-      }));
+  Ask({.title = texts::RefineTitle(),
+       .message = texts::RefineBestQuestion(),
+       .yes = texts::RefineTitle(),
+       .no = texts::Keep()},
+      WhileAlive(this, [this] { Send(); }));
 }
 
 void EquipmentSpecialUpgradeUI::Send() {
@@ -171,7 +165,7 @@ void EquipmentSpecialUpgradeUI::Send() {
     if (!IsPending()) RefreshOptions();
     Refresh();
     if (!reply->IsSuccess) {
-      GameUI::Instance().ShowMessage(texts::RefineTitle(), texts::RefineFailed());
+      ShowMessage(texts::RefineTitle(), texts::RefineFailed());
     }
   };
   NET_PerEquipUpgrade(piece_.equip->Id(), piece_.heroId, options, _totalCash,
@@ -212,7 +206,7 @@ void EquipmentSpecialUpgradeUI::LevelUp() {
 }
 
 void EquipmentSpecialUpgradeUI::ShowHelp() {
-  GameUI::Instance().ShowInfo(texts::Help(), texts::RefineHelp(), text::Side::Start, 800);
+  ShowInfo(texts::Help(), texts::RefineHelp(), text::Side::Start, 800);
 }
 
 // --- Its level ---
@@ -250,7 +244,7 @@ void EquipmentSpecialLevelUpUI::Refresh(PerHeroFigures next) {
 
 void EquipmentSpecialLevelUpUI::LevelUp() {
   if (piece_.equip->PerLevel() >= kTopLevel) {
-    return GameUI::Instance().ShowMessage(texts::UpgradeLevelTitle(), texts::RefineIsHighest());
+    return ShowMessage(texts::UpgradeLevelTitle(), texts::RefineIsHighest());
   }
   _onLevelUp();
 }

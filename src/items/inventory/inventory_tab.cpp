@@ -3,7 +3,7 @@
 #include "calls/inventory.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/kit/ask_then_request.h"
+#include "framework/dialogs.h"
 #include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "items/inventory/inventory_delete_multi_ui.h"

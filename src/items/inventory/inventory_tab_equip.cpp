@@ -102,18 +102,13 @@ void InventoryTabEquip::ShowSealDetail() {
 void InventoryTabEquip::Delete() {
   if (!selectedEquip) return;
   const models::Equip& equip = *selectedEquip;
-  GameUI::Instance().ShowMessageAction(
-      texts::DiscardEquipmentTitle(),
-      texts::DiscardEquipmentQuestion(
-          UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level())),
-      [](MessageActionUI& question) {
-        question.SetNameActions({texts::Remove()});
-        question.SetTypeActions({GameAssets::ButtonType::Red});
-      },
-      [id = equip.Id()](MessageActionUI& question, int) {
-        NET_DeleteInventory(static_cast<int32_t>(StoreType::Equipment), id, 1,
-                            WhileAlive(&question, [&question](bool success) {
-                              if (success) question.Cancel();
-                            }));
-      });
+  AskThenRequest({.title = texts::DiscardEquipmentTitle(),
+                  .message = texts::DiscardEquipmentQuestion(
+                      UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level())),
+                  .yes = texts::Remove(),
+                  .grave = true,
+                  .request = [id = equip.Id()](auto answered) {
+                    NET_DeleteInventory(static_cast<int32_t>(StoreType::Equipment), id, 1,
+                                        answered);
+                  }});
 }

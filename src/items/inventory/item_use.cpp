@@ -11,6 +11,7 @@
 #include "data/rules/vip.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "items/inventory/use_multi_item_ui.h"
 #include "messages/inventory.h"
 #include "models/mail.h"
@@ -76,16 +77,8 @@ Chest ChestOf(const tables::ItemInfo& item) {
 
 void OpenChests(const tables::ItemInfo& item, int32_t count, Ref<UIController> asked) {
   if (!ChestOf(item).Overflows(count)) return Send(item.id, {}, count, asked);
-  GameUI::Instance().ShowMessageAction(
-      texts::UseChestTitle(), texts::UseChestQuestion(),
-      [](MessageActionUI& question) {
-        question.SetNameActions({texts::Open()});
-        question.SetNameCancel(texts::Cancel());
-      },
-      [id = item.id, count, asked](MessageActionUI& question, int) {
-        Send(id, {}, count, asked);
-        question.Cancel();
-      });
+  Ask({.title = texts::UseChestTitle(), .message = texts::UseChestQuestion(), .yes = texts::Open()},
+      [id = item.id, count, asked] { Send(id, {}, count, asked); });
 }
 
 void AskHowMany(const tables::ItemInfo& item, int32_t count) {
@@ -98,24 +91,13 @@ void AskHowMany(const tables::ItemInfo& item, int32_t count) {
       });
 }
 
-struct AnyName : IInputDialogVerify {
-  bool VerifyInput(const std::string&) override { return true; }  // the server judges it
-};
-
 void Rename() {
-  static AnyName any;
-  GameUI::Instance().Open<InputDialogUI>(
-      "UI/InputDialogUI", [](InputDialogUI& dialog, std::function<void()> close) {
-        dialog.Show(
-            texts::RealmNameTitle(), texts::RealmNameMessage(),
-            [&dialog](const std::string& name) {
-              NET_Rename(name, WhileAlive(&dialog, [&dialog](bool success) {
-                           if (success) dialog.Close();
-                         }));
-            },
-            std::move(close), &any);
-        dialog.SetTextPlaceholder(texts::RealmNamePlaceholder());
-      });
+  const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
+                                   .message = texts::RealmNameMessage(),
+                                   .placeholder = texts::RealmNamePlaceholder()};
+  GameUI::Instance().Open<InputDialogUI>(words, [](InputDialogUI& dialog, const std::string& name) {
+    NET_Rename(name, CloseOnSuccess(dialog));
+  });
 }
 
 }  // namespace
@@ -139,7 +121,7 @@ void UseItem(int32_t itemId, int32_t count) {
   const tables::ItemInfo& item = tables::ItemInfo::mapInfo.OrUnknown(itemId);
   const PlayerModel& player = Player();
   if (item.UseHandler == kVipPoints && vip::VipLevel(player) >= vip::kTopVipLevel) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
+    return ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
   }
   if (const Screen* screen = ScreenOf(item.UseHandler))
     return Screens().at(*screen)({itemId, count});

@@ -8,14 +8,13 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "items/seal/seal_view_ui.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
-#include "texts/common.h"
 #include "texts/items.h"
 
 UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel, costGold,
@@ -135,7 +134,7 @@ void SealFusionUI::Show(const DataHelper::EquipPtr& equip, OnConfirm onConfirm,
   choice_.mayAdd = [this] {
     const bool may = choice_.Chosen().size() < kNeeded;
     if (!may) {
-      GameUI::Instance().ShowMessage(texts::MergeSealsTitle(), texts::MergeSealsLimit());
+      ShowMessage(texts::MergeSealsTitle(), texts::MergeSealsLimit());
     }
     return may;
   };
@@ -164,17 +163,11 @@ void SealFusionUI::RefreshSelected() {
 
 void SealFusionUI::Confirm() {
   if (choice_.Chosen().size() < 2) return;
-  GameUI::Instance().ShowMessageAction(
-      texts::MergeSealsTitle(), texts::MergeSealsQuestion(),
-      [](MessageActionUI& question) {
-        question.SetMessageAlignment(text::Side::Start);
-        question.SetNameActions({texts::MergeSealsTitle()});
-        question.SetNameCancel(texts::Cancel());
-      },
-      WhileAlive(this, [this](MessageActionUI& question, int) {
-        question.Cancel();
-        _onConfirm(choice_.ChosenIds());
-      }));
+  Ask({.title = texts::MergeSealsTitle(),
+       .message = texts::MergeSealsQuestion(),
+       .yes = texts::MergeSealsTitle(),
+       .side = text::Side::Start},
+      WhileAlive(this, [this] { _onConfirm(choice_.ChosenIds()); }));
 }
 
 void SealFusionResultUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId,

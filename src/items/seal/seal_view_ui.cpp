@@ -6,10 +6,10 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
+#include "framework/dialogs.h"
 #include "framework/effect_texts.h"
 #include "framework/opened_by.h"
 #include "framework/ui_helper.h"
@@ -139,13 +139,13 @@ std::function<void(bool)> SealViewUI::Done(std::function<void()> then) {
 bool SealViewUI::MayGrowInQuality() const {
   const int32_t needed = tables::SealQualityInfo::mapInfo.OrUnknown(equipment->Quality()).MaxLevel;
   if (equipment->Level() >= needed) return true;
-  GameUI::Instance().ShowMessage(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(needed));
+  ShowMessage(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(needed));
   return false;
 }
 
 void SealViewUI::UpgradeLevel() {
   if (equipment->Level() >= DataHelper::SealLevelMax(equipment->Quality())) {
-    return GameUI::Instance().ShowMessage(texts::UpgradeLevelTitle(), texts::LevelIsHighest());
+    return ShowMessage(texts::UpgradeLevelTitle(), texts::LevelIsHighest());
   }
   GameUI::Instance().Open<SealUpgradeLevelUI>(
       "UI/SealUpgradeLevelUI",
@@ -263,15 +263,15 @@ void SealViewUI::ChangeKingdom() {
 void SealViewUI::UnlockExtra(int index) {
   if (isViewOnly) return;
   const int32_t row = index + 1;
-  GameUI::Instance().ShowConfirmCost(
-      texts::OpenRowTitle(), texts::OpenRowQuestion(), resource::kGold,
-      tables::SealExtraRowInfo::mapInfo.OrUnknown(row).NeedGoldToOpen,
-      stock::GetResource(resource::kGold),
-      [](ConfirmCostUI& question) { question.SetActionName(texts::Open()); },
-      WhileAlive(this, [this, row](ConfirmCostUI& question) {
-        NET_SealOpenExtra(equipment->Id(), row, HeroId(),
-                          Done(WhileAlive(&question, [&question] { question.Close(); })));
-      }));
+  const auto open = [this, row](const OnSuccess& answered) {
+    NET_SealOpenExtra(equipment->Id(), row, HeroId(), Done([answered] { answered(true); }));
+  };
+  AskThenRequest({.title = texts::OpenRowTitle(),
+                  .message = texts::OpenRowQuestion(),
+                  .yes = texts::Open(),
+                  .cost = tables::SealExtraRowInfo::mapInfo.OrUnknown(row).NeedGoldToOpen,
+                  .resource = resource::kGold,
+                  .request = WhileAlive(this, open)});
 }
 
 void SealViewUI::ChangeExtra() {
@@ -288,8 +288,8 @@ void SealViewUI::ChangeExtra() {
 }
 
 void SealViewUI::ShowHelpSeal() {
-  GameUI::Instance().ShowInfo(texts::Help(), texts::SealHelp(), text::Side::Start, 1000);
+  ShowInfo(texts::Help(), texts::SealHelp(), text::Side::Start, 1000);
 }
 void SealViewUI::ShowHelpExtra() {
-  GameUI::Instance().ShowInfo(texts::Help(), texts::SealExtraHelp(), text::Side::Start, 1000);
+  ShowInfo(texts::Help(), texts::SealExtraHelp(), text::Side::Start, 1000);
 }

@@ -51,7 +51,7 @@ void Animator::CopyFrom(const Component& sample, const Copies& copies) {
   parameters_ = static_cast<const Animator&>(sample).parameters_;
 }
 
-static const bool words = ui::AddProperties<Player>({
+static const bool words = view::AddProperties<anim::Player>({
     {"motions",
      [](Component& player, std::string_view value) {
        static_cast<Player&>(player).SetMotions(value);

@@ -121,14 +121,14 @@ class Reader {
   void ReadMove(const view::Line& line, Clip& clip) {
     Ease ease = Ease::Linear;
     for (const view::Setting& setting : line.settings) {
-      if (setting.word == "ease" && !ui::ReadNamed(setting.value, kEases, ease)) {
+      if (setting.word == "ease" && !view::ReadNamed(setting.value, kEases, ease)) {
         Report(setting.place, "there is no ease \"" + setting.value + "\"");
       }
     }
     for (const view::Setting& setting : line.settings) {
       if (setting.word == "ease") continue;
       Curve curve{Target(line), Value::X, ease, {}};
-      bool fits = ui::ReadNamed(setting.word, kValues, curve.value);
+      bool fits = view::ReadNamed(setting.word, kValues, curve.value);
       for (const std::string_view key : view::SplitList(setting.value)) {
         const size_t colon = key.find(':');
         Key read{0, 0};

@@ -4,6 +4,8 @@
 
 #include <filesystem>
 #include <fstream>
+#include <iterator>
+#include <map>
 #include <set>
 
 #include "platform/core/world.h"
@@ -179,14 +181,6 @@ std::vector<Problem> Sorted(std::vector<Problem> found) {
   return problems;
 }
 
-const Line* FindNamed(const std::vector<Line>& lines, std::string_view name) {
-  for (const Line& line : lines) {
-    if (line.name == name) return &line;
-    if (const Line* found = FindNamed(line.children, name)) return found;
-  }
-  return nullptr;
-}
-
 bool IsWordChar(char c) {
   return std::isalnum(static_cast<unsigned char>(c)) != 0 || c == '_';
 }
@@ -213,6 +207,36 @@ std::vector<std::string> DeclaredReferences(std::string_view line) {
     }
   }
   return names;
+}
+
+// All sources beside a header: who fills a field that no template does stands there.
+std::string SourcesBeside(const std::filesystem::path& header) {
+  std::string text;
+  for (const auto& entry : std::filesystem::directory_iterator(header.parent_path())) {
+    if (!entry.is_regular_file()) continue;
+    std::ifstream file(entry.path());
+    text.append(std::istreambuf_iterator<char>(file), {});
+  }
+  return text;
+}
+
+// Whether code sets it: "name = ", "name[i] = ", "name(value)", "&Class::name", "name.Add(".
+bool IsFilledByCode(std::string_view sources, std::string_view name) {
+  for (size_t at = sources.find(name); at != std::string_view::npos;
+       at = sources.find(name, at + 1)) {
+    const std::string_view before = sources.substr(0, at);
+    std::string_view after = sources.substr(at + name.size());
+    if ((!before.empty() && IsWordChar(before.back())) || after.empty() ||
+        IsWordChar(after.front())) {
+      continue;
+    }
+    if (before.ends_with("::") || before.ends_with("exchange(")) return true;
+    if (after.front() == '[') after.remove_prefix(std::min(after.find(']') + 1, after.size()));
+    for (const char* sign : {" = ", "(", "{", ".Add("}) {
+      if (after.starts_with(sign)) return true;
+    }
+  }
+  return false;
 }
 
 const Binding* FindBinding(std::string_view name) {
@@ -292,32 +316,31 @@ std::vector<Problem> CheckSizes() {
 
 std::vector<Problem> CheckForgottenFields(const std::string& headers) {
   namespace fs = std::filesystem;
-  Library& library = Library::Instance();
   std::vector<Problem> problems;
+  std::map<fs::path, std::string> sources;  // by folder, read when they are needed
   std::error_code error;
   for (const auto& entry : fs::recursive_directory_iterator(headers, error)) {
     if (entry.path().extension() != ".h") continue;
     std::ifstream file(entry.path());
     const Binding* binding = nullptr;
-    const std::vector<Line>* lines = nullptr;
     int number = 0;
     for (std::string line; std::getline(file, line);) {
       ++number;
       if (line.starts_with("class ") || line.starts_with("struct ")) {
         const size_t begin = line.find(' ') + 1;
         binding = FindBinding(line.substr(begin, line.find_first_of(" :{;", begin) - begin));
-        lines = binding == nullptr ? nullptr : library.Find(binding->name);
       }
-      if (lines == nullptr) continue;
+      if (binding == nullptr) continue;
       for (const std::string& name : DeclaredReferences(line)) {
-        const bool bound = std::any_of(binding->members.begin(), binding->members.end(),
-                                       [&](const Member& member) { return member.name == name; });
-        const Line* object = bound ? nullptr : FindNamed(*lines, name);
-        if (object == nullptr) continue;
+        if (std::ranges::find(binding->members, name, &Member::name) != binding->members.end()) {
+          continue;
+        }
+        std::string& beside = sources[entry.path().parent_path()];
+        if (beside.empty()) beside = SourcesBeside(entry.path());
+        if (IsFilledByCode(beside, name)) continue;
         problems.push_back(
             {entry.path().generic_string(), number,
-             fmt::format("UI_BIND({}) forgot \"{}\", which {}:{} has an object for", binding->name,
-                         name, object->place.file, object->place.line)});
+             fmt::format("UI_BIND({}) forgot \"{}\": nothing fills it", binding->name, name)});
       }
     }
   }

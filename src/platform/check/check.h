@@ -19,8 +19,8 @@ std::vector<Problem> CheckPictures();
 // place, and things to tap that are smaller than a finger.
 std::vector<Problem> CheckSizes();
 
-// Fields that a template has an object for and that their class's UI_BIND forgot: `headers` is the
-// folder with the classes.
+// References of bound classes that neither UI_BIND names nor code fills: whoever uses one fails.
+// `headers` is the folder with the classes.
 std::vector<Problem> CheckForgottenFields(const std::string& headers);
 
 // "GiftsUI::Take": operations that no template calls, of classes that have a template.

@@ -32,7 +32,12 @@ constexpr std::pair<Color, Color> kSignals[] = {
     {{0xFF, 0xD4, 0x09}, kYellow}, {{0x18, 0xD6, 0xFB}, kSilver},
 };
 
+std::optional<Color> (*theme_color)(std::string_view name) = nullptr;
+
 std::optional<Color> ReadColor(std::string_view value) {
+  if (theme_color != nullptr && !value.starts_with('#')) {
+    if (const std::optional<Color> named = theme_color(value)) return named;
+  }
   for (const auto& [name, color] : kColorNames) {
     if (value == name) return color;
   }
@@ -252,6 +257,10 @@ Color OwnColor(const Color& given, bool outlined) {
     if (given == signal) return outlined ? Legible(color, {}) : color;
   }
   return given;
+}
+
+void SetColorNames(std::optional<Color> (*find)(std::string_view name)) {
+  theme_color = find;
 }
 
 Marked ReadMarkup(std::string_view rich, const Look& base) {

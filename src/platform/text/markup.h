@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -36,6 +37,9 @@ struct Marked {
 // Pure red and green mean a loss and a gain: the game has its own for both, and lighter ones for
 // outlined letters.
 Color OwnColor(const Color& given, bool outlined = false);
+
+// What sentences call a colour, "<color=gain>": the theme's names, found by `find`.
+void SetColorNames(std::optional<Color> (*find)(std::string_view name));
 
 // `size` is that of the text around, which relative sizes count from.
 Marked ReadMarkup(std::string_view rich, const Look& base);

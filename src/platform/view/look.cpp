@@ -4,6 +4,7 @@
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/text/fonts.h"
+#include "platform/text/markup.h"
 #include "platform/view/library.h"
 
 namespace view {
@@ -27,6 +28,10 @@ void LoadLook() {
   }
   const auto read = [](const std::string& path) { return files::Read(path); };
   text::LoadFonts(fonts, read);
+  text::SetColorNames([](std::string_view name) {
+    const std::string* value = Library::Instance().FindValue("Colors", name);
+    return value == nullptr ? std::nullopt : Color::Parse(*value);
+  });
   draw::LoadAtlases(atlases, read);
 
   std::map<std::string, std::string, std::less<>> names;

@@ -14,7 +14,7 @@ namespace {
 
 void TellOfFailedSignIn(const std::string& text) {
   GameUI::Instance().HideLoading();
-  GameUI::Instance().ShowMessage(texts::Notice(), text);
+  ShowMessage(texts::Notice(), text);
 }
 
 void Listen(LiveScreen uiType, bool isListen, int attempts) {

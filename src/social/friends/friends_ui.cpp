@@ -12,7 +12,8 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/kit/ask_then_request.h"
+#include "framework/common_ui/message_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
@@ -150,9 +151,9 @@ void FriendsUI::RefreshData(bool keepScroll) {
 
 void FriendsUI::ShowHelp() {
   constexpr float kWidth = 700;
-  GameUI::Instance().ShowInfo(tab_ == kFriends ? texts::FriendsTabTitle() : texts::MasterTabTitle(),
-                              tab_ == kFriends ? texts::FriendsHelp() : texts::MasterHelp(),
-                              text::Side::Start, kWidth);
+  ShowInfo(tab_ == kFriends ? texts::FriendsTabTitle() : texts::MasterTabTitle(),
+           tab_ == kFriends ? texts::FriendsHelp() : texts::MasterHelp(), text::Side::Start,
+           kWidth);
 }
 
 // --- New ties ---
@@ -167,26 +168,14 @@ void FriendsUI::AddFriend() {
           ? Invitation{texts::InviteFriendTitle(), texts::InviteFriendMessage(), kFriend}
       : Teaches() ? Invitation{texts::InviteStudentTitle(), texts::InviteStudentMessage(), kStudent}
                   : Invitation{texts::InviteMasterTitle(), texts::InviteMasterMessage(), kTeacher};
-  GameUI::Instance().Open<InputDialogUI>(
-      "UI/InputDialogUI",
-      OpenedBy(this, [this, asks](InputDialogUI& dialog, std::function<void()> close) {
-        const auto confirm = [&dialog, type = asks.type](const std::string& id) {
-          NET_FriendRequest(id, type, WhileAlive(&dialog, [&dialog](bool success) {
-                              if (!success) return;
-                              dialog.Close();
-                              GameUI::Instance().ShowMessage(texts::Notice(),
-                                                             texts::FriendRequestSent());
-                            }));
-        };
-        dialog.Show(asks.title, asks.message, confirm, std::move(close), this);
-      }));
-}
-
-bool FriendsUI::VerifyInput(const std::string& id) {
-  constexpr float kWidth = 610;
-  if (!id.empty() && id != Player().Index().UserId()) return true;
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::IdIsWrong(), text::Side::Middle, kWidth);
-  return false;
+  const auto invite = [type = asks.type](InputDialogUI& dialog, const std::string& id) {
+    if (!people::IsSomebodyElse(id)) return;
+    NET_FriendRequest(id, type, CloseOnSuccess(dialog, [] {
+                        ShowMessage(texts::Notice(), texts::FriendRequestSent());
+                      }));
+  };
+  GameUI::Instance().Open<InputDialogUI>(ClosesWith(this),
+                                         InputDialogUI::Words{asks.title, asks.message}, invite);
 }
 
 void FriendsUI::Answer(FriendRow& row, bool accept) {

@@ -5,12 +5,13 @@
 #include <vector>
 
 #include "framework/common_ui/item_view.h"
-#include "framework/common_ui/message_ui.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 #include "models/guild.h"
+#include "platform/ui/button.h"
+#include "platform/ui/label.h"
 
 using GMemberPtr = Shared<const models::GMember>;
 
@@ -30,13 +31,12 @@ class FriendRow : public TableViewCell {
 };
 
 // The player's ties: who teaches or learns from him, his friends, and who asks to be one.
-class FriendsUI : public UIController, public IInputDialogVerify {
+class FriendsUI : public UIController {
  public:
   void Show(std::function<void()> onClose);
   void OnTabChanged(int tab);
   void ShowHelp();
   void AddFriend();
-  bool VerifyInput(const std::string& text) override;
 
   void ShowChatFriend(FriendRow& row);
   void ShowSendMail(FriendRow& row);

@@ -7,7 +7,7 @@
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
@@ -72,7 +72,7 @@ void GuildDonationUI::Donate(GuildDonateItem& item) {
 }
 
 void GuildDonationUI::ShowHelp() {
-  GameUI::Instance().ShowInfo(texts::Help(), texts::DonateHelp(), text::Side::Start, 850);
+  ShowInfo(texts::Help(), texts::DonateHelp(), text::Side::Start, 850);
 }
 
 // --- The ranking ---

@@ -154,9 +154,7 @@ void CreateGuildUI::SelectIcon(int index) {
 
 void CreateGuildUI::Create() {
   const std::string& typed = inputName->Value();
-  const auto refuse = [](const std::string& why) {
-    GameUI::Instance().ShowMessage(texts::Notice(), why);
-  };
+  const auto refuse = [](const std::string& why) { ShowMessage(texts::Notice(), why); };
   if (typed.empty()) return refuse(texts::GuildNameMissing());
   const size_t length = text::Utf16Length(typed);
   if (length < 3 || length > 15) return refuse(texts::GuildNameLength());

@@ -10,7 +10,7 @@
 #include "data/rules/guild_offices.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
@@ -23,7 +23,6 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "social/chat_ui.h"
-#include "texts/common.h"
 #include "texts/social.h"
 
 UI_BIND(GuildMemberRow, leaderImage, memberName, memberId, memberGlory, memberPower, memberFunc,
@@ -133,16 +132,10 @@ void GuildMemberListUI::SetMemberFunc(int funcId) {
   const bool expel = funcId == kNone;
   const std::string& name = chosen_->UserName();
   const std::string title = expel ? texts::Expel() : texts::MakePresident();
-  GameUI::Instance().ShowMessageAction(
-      title, expel ? texts::ExpelQuestion(name) : texts::MakePresidentQuestion(name),
-      [title](MessageActionUI& question) {
-        question.SetNameActions({title});
-        question.SetNameCancel(texts::Cancel());
-      },
-      WhileAlive(this, [this, funcId](MessageActionUI& question, int) {
-        question.Cancel();
-        SetFunc(funcId);
-      }));
+  Ask({.title = title,
+       .message = expel ? texts::ExpelQuestion(name) : texts::MakePresidentQuestion(name),
+       .yes = title},
+      WhileAlive(this, [this, funcId] { SetFunc(funcId); }));
 }
 
 void GuildMemberListUI::SetFunc(int funcId) {

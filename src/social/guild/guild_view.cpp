@@ -137,17 +137,10 @@ void GuildView::ShowGuildList() {
 }
 
 void GuildView::ExitGuild() {
-  GameUI::Instance().ShowMessageAction(
-      texts::LeaveGuildTitle(), texts::LeaveGuildQuestion(),
-      [](MessageActionUI& question) {
-        question.SetNameActions({texts::LeaveGuildTitle()});
-        question.SetNameCancel(texts::Cancel());
-      },
-      [](MessageActionUI& question, int) {
-        NET_QuitGuild(WhileAlive(&question, [&question](bool success) {
-          if (success) question.Cancel();
-        }));
-      });
+  AskThenRequest({.title = texts::LeaveGuildTitle(),
+                  .message = texts::LeaveGuildQuestion(),
+                  .yes = texts::LeaveGuildTitle(),
+                  .request = [](auto answered) { NET_QuitGuild(answered); }});
 }
 
 void CloseWithoutGuild(UIController& window) {
@@ -195,7 +188,7 @@ void GuildEditAnnouncementUI::Show(const std::string& announcement,
 
 void GuildEditAnnouncementUI::Send() {
   if (inputContent->Value().empty()) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::MailIsEmpty());
+    return ShowMessage(texts::Notice(), texts::MailIsEmpty());
   }
   _onSend(word_filter::GetFilteredInputString(inputContent->Value()));
 }

@@ -5,9 +5,8 @@
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/kit/ask_then_request.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -149,31 +148,27 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
   constexpr int32_t kNeedLevel = 5, kCost = 25;
   const PlayerModel& player = Player();
-  GameUI& screens = GameUI::Instance();
   if (player.Game().Level() < kNeedLevel) {
-    return screens.ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
+    return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
   const models::Warrior* warrior = Find(warriorId);
   if (warrior == nullptr || !DataHelper::CanVote(warriorId, player)) return;
   const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
-  screens.ShowConfirmCost(
-      texts::VoteTitle(), texts::VoteQuestion(warrior->UserName()), resource::kArenaCoins, cost,
-      player.Game().ArenaCoin(),
-      [](ConfirmCostUI& dialog) { dialog.SetActionName(texts::VoteTitle()); },
-      [tab = Ref(this), warriorId, cost, round = selectedRoundId,
-       id = duel.Id()](ConfirmCostUI& dialog) {
-        NET_ArenaVote(warriorId, round, id, cost, WhileAlive(&dialog, [tab, &dialog](bool success) {
-                        if (!success) return;
-                        if (tab) tab->RefreshCurrentRound(false);
-                        dialog.Close();
-                      }));
-      });
+  AskThenRequest(
+      {.title = texts::VoteTitle(),
+       .message = texts::VoteQuestion(warrior->UserName()),
+       .yes = texts::VoteTitle(),
+       .cost = cost,
+       .resource = resource::kArenaCoins,
+       .request = [warriorId, cost, round = selectedRoundId, id = duel.Id()](
+                      auto answered) { NET_ArenaVote(warriorId, round, id, cost, answered); },
+       .after = WhileAlive(this, [this] { RefreshCurrentRound(false); })});
 }
 
 void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
   const Duel& duel = duels.Of(duelRow);
   if (duel->TeamA().empty() || duel->TeamB().empty()) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::DuelNotDrawn());
+    return ShowMessage(texts::Notice(), texts::DuelNotDrawn());
   }
   AskThenRequest({.title = texts::Notice(),
                   .message = texts::EncourageQuestion(DataHelper::WarriorsOfRound(latestRoundId)),

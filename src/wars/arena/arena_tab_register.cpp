@@ -13,7 +13,6 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
-#include "texts/common.h"
 #include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
 
@@ -73,16 +72,8 @@ void ArenaTabRegister::Register() {
   if (DataHelper::CheckNotifyForces(Own().Force()) >= 0) {
     return NET_ArenaRegister(WhileAlive(this, [this](bool) { RefreshStatus(); }));
   }
-  GameUI::Instance().ShowMessageAction(
-      texts::Register(), texts::WarNeedsForce(),
-      [](MessageActionUI& dialog) {
-        dialog.SetNameCancel(texts::Cancel());
-        dialog.SetNameActions({texts::ArrangeForce()});
-      },
-      [tab = Ref(this)](MessageActionUI& dialog, int) {
-        dialog.Cancel();
-        if (tab) tab->SetupForces();
-      });
+  Ask({.title = texts::Register(), .message = texts::WarNeedsForce(), .yes = texts::ArrangeForce()},
+      WhileAlive(this, [this] { SetupForces(); }));
 }
 
 void ArenaTabRegister::SetupForces() {

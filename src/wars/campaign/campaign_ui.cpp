@@ -53,7 +53,7 @@ void OpenCastle(CampaignUI& map, int32_t id) {
 
 void EnterCoLoa() {
   if (feature::IsGameFeatureLocked(feature::kCoLoaWar)) {
-    return GameUI::Instance().ShowMessage(texts::Notice(), texts::FeatureLocked());
+    return ShowMessage(texts::Notice(), texts::FeatureLocked());
   }
   NET_COLOA_FetchRegisteredData([](bool success) {
     if (success) OpenStateScreen(GameStates::CoLoaCastle);

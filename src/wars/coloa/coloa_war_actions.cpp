@@ -3,7 +3,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/opened_by.h"
 #include "messages/coloa_war.h"
 #include "models/coloa_war.h"
@@ -84,9 +83,7 @@ void CoLoaWarBattleUI::ShowLog() {
 }
 
 void CoLoaWarBattleUI::ShowHelp() {
-  Screens().Open<PlainDialogUI>(
-      "UI/CoLoaWarBattleHelpUI",
-      [](PlainDialogUI& help, std::function<void()> close) { help.Show(std::move(close)); });
+  Screens().Open(Template{"CoLoaWarBattleHelpUI"});
 }
 
 // --- For the dialogs ---

@@ -9,7 +9,6 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/opened_by.h"
 #include "framework/string_helper.h"
@@ -153,9 +152,7 @@ void ColoaWarRegisterUI::SetupWarForces() {
 }
 
 void ColoaWarRegisterUI::ShowHelp() {
-  GameUI::Instance().Open<PlainDialogUI>(
-      "UI/CoLoaWarHelpUI",
-      [](PlainDialogUI& help, std::function<void()> close) { help.Show(std::move(close)); });
+  GameUI::Instance().Open(Template{"CoLoaWarHelpUI"});
 }
 
 void ColoaWarRegisterUI::ShowLastTop() {

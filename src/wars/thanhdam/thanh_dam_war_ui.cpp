@@ -11,6 +11,7 @@
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opened_by.h"
 #include "framework/ui_helper.h"
@@ -159,24 +160,18 @@ void ThanhDamWarUI::Choose(int row) {
 void ThanhDamWarUI::ShowRegister() {
   constexpr int32_t kLevel = 5, kNobody = -1;
   if (joinedRoomIdx >= 0) return Enter();
-  GameUI& screens = GameUI::Instance();
   if (Player().Game().Level() < kLevel) {
-    return screens.ShowMessage(texts::Register(), texts::WarLevelLow());
+    return ShowMessage(texts::Register(), texts::WarLevelLow());
   }
   const int32_t free = DataHelper::CheckNotifyForces(GetForcesData());
   if (free >= 0) return ChooseRoom();
   if (free != kNobody) return;
-  screens.ShowMessageAction(
-      texts::Register(), texts::WarNeedsForce(),
-      [](MessageActionUI& question) {
-        question.SetNameActions({texts::ArrangeForce()});
-        question.SetNameCancel(texts::Keep());
-        question.SetMessageAlignment(text::Side::Start);
-      },
-      WhileAlive(this, [this](MessageActionUI& question, int) {
-        question.Cancel();
-        SetupWarForce();
-      }));
+  Ask({.title = texts::Register(),
+       .message = texts::WarNeedsForce(),
+       .yes = texts::ArrangeForce(),
+       .no = texts::Keep(),
+       .side = text::Side::Start},
+      WhileAlive(this, [this] { SetupWarForce(); }));
 }
 
 void ThanhDamWarUI::Enter() {
@@ -284,7 +279,7 @@ void TDCRegisterRoomUI::Register() {
   const TDCMatchData* room = Selected();
   if (room == nullptr) return;
   if (room->JoinedMembers >= kFull) {
-    return GameUI::Instance().ShowMessage(texts::Register(), texts::WarRoomFull());
+    return ShowMessage(texts::Register(), texts::WarRoomFull());
   }
   _onRegister(room->MatchId);
 }

@@ -5,7 +5,6 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/plain_dialog_ui.h"
 #include "framework/opened_by.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
@@ -39,7 +38,7 @@ void TileBattleUI::Touch(int tile) {
 
 void TileBattleUI::TouchAsPlayer(int tile) {
   if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) {
-    return GameUI::Instance().ShowMessage(texts::TileMoveTitle(), texts::TileTooFar());
+    return ShowMessage(texts::TileMoveTitle(), texts::TileTooFar());
   }
   if (dataSource->LockTo() < ServerNow()) return MoveToCell(tile, false, 0, nullptr);
   ShowSkipMove(tile);
@@ -147,8 +146,7 @@ void TileBattleUI::ShowShop() {
 }
 
 void TileBattleUI::ShowHelp() {
-  GameUI::Instance().Open<PlainDialogUI>(
-      "UI/TileBattleHelpUI", [](auto& help, auto close) { help.Show(std::move(close)); });
+  GameUI::Instance().Open(Template{"TileBattleHelpUI"});
 }
 
 void TileBattleUI::ShowRank() {

@@ -1,7 +1,7 @@
 #include "wars/thanhdam/tile_battle_items.h"
 
 #include "data/player/server_clock.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "platform/core/while_alive.h"
 #include "texts/wars.h"
 
@@ -44,13 +44,12 @@ void TileBattleItems::RefreshTargets() {
 }
 
 void TileBattleItems::CastOn(int tile) {
-  GameUI& screens = GameUI::Instance();
   const bool isDefeated = _source->LastAction() == 0 && _source->LockTo() >= ServerNow();
   if (selectedItemId == ThanHanh && isDefeated) {
-    return screens.ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), _source->LockTo());
+    return ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), _source->LockTo());
   }
   if (!Targets().contains(tile)) {
-    return screens.ShowMessage(texts::ItemTitle(), texts::ItemNoTarget());
+    return ShowMessage(texts::ItemTitle(), texts::ItemNoTarget());
   }
   _source->UseItem(selectedItemId, {tile}, WhileAlive(this, [this](bool success) {
                      if (success) CancelUseItem();

@@ -1,7 +1,7 @@
 #include "wars/tiles/war_items.h"
 
 #include "data/player/server_clock.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "platform/core/while_alive.h"
 #include "texts/common.h"
@@ -38,17 +38,16 @@ void TileWarItems::ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& but
 
 bool TileWarItems::IsFree(int64_t lockedUntil) {
   if (lockedUntil < ServerNow()) return true;
-  GameUI::Instance().ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), lockedUntil);
+  ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), lockedUntil);
   return false;
 }
 
 // With an item in hand, the buttons of those used at once only put it back.
 void TileWarItems::UseItem(int32_t itemId) {
-  GameUI& screens = GameUI::Instance();
-  if (_source->ViewOnly()) return screens.ShowMessage(texts::Notice(), texts::OnlyWatching());
+  if (_source->ViewOnly()) return ShowMessage(texts::Notice(), texts::OnlyWatching());
   if (GetItemCount(itemId) == 0) {
     if (IsItemSelected()) return CancelUseItem();
-    return screens.ShowMessage(texts::ItemTitle(), texts::ItemMissing());
+    return ShowMessage(texts::ItemTitle(), texts::ItemMissing());
   }
   if (!started_) return;
   if (const Object* place = PlaceOfAimed(itemId)) {

@@ -91,7 +91,7 @@ bool TileWarScreen::HasSecondPassed() {
 
 bool TileWarScreen::CanAct() const {
   if (!dataSource->ViewOnly()) return true;
-  GameUI::Instance().ShowMessage(texts::Notice(), texts::OnlyWatching());
+  ShowMessage(texts::Notice(), texts::OnlyWatching());
   return false;
 }
 
@@ -116,7 +116,7 @@ void TileWarScreen::OpenLog(const Logs& logs, bool hideTiles) {
 
 void TileWarScreen::OpenForces(bool isHome) {
   if (!isHome) {
-    return GameUI::Instance().ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
+    return ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
   }
   GameUI::Instance().Open<SetupActivityFormationUI>(
       "UI/SetupActivityFormationUI",

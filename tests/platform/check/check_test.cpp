@@ -44,14 +44,16 @@ TEST(Check, FindsFieldsThatTheBindingForgotAndOperationsWithoutAUser) {
   std::ofstream(folder / "bridge.h") << "class Bridge : public Component {\n"
                                         "  Ref<Object> gate;\n"
                                         "  Maybe<Label> lamp, own;\n"
+                                        "  Ref<Label> taken, found;\n"
                                         "  Ref<Object> Find(int guard);\n"
                                         "};\n";
+  std::ofstream(folder / "bridge.cpp") << "void Bridge::Open() { own = Find(1); Use(lamp == own); }"
+                                          "Bridge::Bridge() : taken(Find(2)), found{nullptr} {}";
   const std::vector<view::Problem> problems = view::CheckForgottenFields(folder.string());
   std::filesystem::remove_all(folder);
   ASSERT_EQ(problems.size(), 1u);
   EXPECT_EQ(problems[0].line, 3);
-  EXPECT_EQ(problems[0].text,
-            "UI_BIND(Bridge) forgot \"lamp\", which Bridge.view:4 has an object for");
+  EXPECT_EQ(problems[0].text, "UI_BIND(Bridge) forgot \"lamp\": nothing fills it");
   EXPECT_EQ(view::UncalledOperations(),
             (std::vector<std::string>{"Bridge::Cross", "Bridge::Guard"}));
 }

@@ -1,0 +1,111 @@
+#include "framework/dialogs.h"
+
+#include <memory>
+
+#include "data/player/player_model.h"
+#include "data/player_settings.h"
+#include "data/rules/stock.h"
+#include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
+#include "framework/common_ui/system_font_message_ui.h"
+#include "framework/ui_helper.h"
+#include "texts/common.h"
+
+// --- Messages ---
+
+void ShowMessage(const std::string& title, const std::string& message,
+                 std::function<void()> closed) {
+  GameUI::Instance().Open<MessageUI>(WhenClosed{std::move(closed)}, title, message);
+}
+void ShowMessage(const std::string& title, const std::string& message, text::Side side,
+                 float width) {
+  GameUI::Instance().Open<MessageUI>(title, message, side, width);
+}
+
+void ShowInfo(const std::string& title, const std::string& message, text::Side side, float width) {
+  GameUI::Instance().Open<MessageUI>(Template{"InfoUI"}, title, message, side, width);
+}
+
+void ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt) {
+  GameUI::Instance().Open<MessageUI>(Template{"MessageTimerUI"}, &MessageUI::ShowTimer, title,
+                                     message, stopAt);
+}
+
+void ShowSystemFontMessage(const std::string& title, const std::string& message,
+                           std::function<void()> closed) {
+  GameUI& ui = GameUI::Instance();
+  ui.ShowUI(*ui.systemFontMessageUI, true, GameUI::UI_LAYER_POPUP);
+  if (closed) ui.systemFontMessageUI->closed.Add(nullptr, std::move(closed));
+  ui.systemFontMessageUI->Show(title, message);
+}
+
+// --- Questions ---
+
+namespace {
+
+// The answer holds it: a request that is dropped with its connection is awaited no longer.
+std::weak_ptr<const bool> awaited;
+
+// `asked`: the question's own dialog.
+void Send(const Question& question, const Ref<UIController>& asked) {
+  if (IsAsking()) return;
+  const auto answer = std::make_shared<const bool>(true);
+  awaited = answer;
+  question.request([asked, answer, closes = question.closes, after = question.after](bool success) {
+    awaited.reset();
+    if (!success || !GameUI::Exists()) return;
+    if (asked) asked->Close();
+    if (closes) closes->Close();
+    if (after) after();
+  });
+}
+
+// Hands `agreed` the question that is still open; none when it need not be asked.
+using OnAgreed = std::function<void(Ref<UIController> asked)>;
+
+void Put(const Question& question, OnAgreed agreed) {
+  GameUI& ui = GameUI::Instance();
+  if (question.message.empty()) return agreed(nullptr);
+  const WhenClosed closed{question.closed};
+  if (!question.cost) {
+    const bool two = !question.other.empty();
+    const Template from{two ? "MessageActionMultiUI" : "MessageActionUI"};
+    if (question.asker) {
+      return ui.Open<MessageActionUI>(from, ClosesWith(question.asker), closed, question,
+                                      std::move(agreed));
+    }
+    return ui.Open<MessageActionUI>(from, closed, question, std::move(agreed));
+  }
+  const int32_t resource = question.resource, action = question.actionId;
+  const int64_t has = stock::GetResourceAvailable(resource);
+  if (!UIHelper::CheckRequireResources(*question.cost, has, resource, true)) return;
+  if (action == 0) return ui.Open<ConfirmCostUI>(closed, question, std::move(agreed));
+  if (!PlayerSettings::ActionNeedShowConfirmCash(action, *question.cost)) return agreed(nullptr);
+  ui.Open<ConfirmCash2UI>(closed, question, std::move(agreed));
+}
+
+}  // namespace
+
+void Ask(Question question, std::function<void()> agreed) {
+  Put(question, [agreed = std::move(agreed)](const Ref<UIController>& asked) {
+    if (asked) asked->Close();
+    agreed();
+  });
+}
+
+void AskThenRequest(Question question) {
+  if (IsAsking()) return;
+  Put(question, [question](const Ref<UIController>& asked) { Send(question, asked); });
+}
+
+bool IsAsking() {
+  return !awaited.expired();
+}
+
+void ShowBuyMoreCurrency(bool isCash) {
+  Ask({.title = texts::Notice(),
+       .message = isCash ? texts::MoreCashMessage() : texts::MoreEnvelopesMessage(),
+       .hasNo = false},
+      [] { GameUI::Instance().Open(Template{"PaymentUI"}); });
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "framework/ui_controller.h"
+#include "platform/text/layout.h"
+
+// Messages and questions, for every part of the client. They close by themselves.
+
+void ShowMessage(const std::string& title, const std::string& message,
+                 std::function<void()> closed = nullptr);
+void ShowMessage(const std::string& title, const std::string& message, text::Side side,
+                 float width);
+// A longer text to read.
+void ShowInfo(const std::string& title, const std::string& message,
+              text::Side side = text::Side::Middle, float width = 610);
+// One that ends by itself, at a time of the server.
+void ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt);
+// In whatever letters a person may use, and out of the back key's reach.
+void ShowSystemFontMessage(const std::string& title, const std::string& message,
+                           std::function<void()> closed = nullptr);
+
+// What the player is asked. An empty word on a button: as the template has it.
+struct Question {
+  std::string title, message;  // without a message, he isn't asked
+  std::string yes, no;
+  bool grave = false;  // a red button
+  bool hasNo = true;   // else a cross in the corner is the way out
+  text::Side side = text::Side::Middle;
+  std::optional<int64_t> cost;      // shown below; nobody is asked for what he hasn't got
+  int32_t resource = 5;             // that it is paid in; 5 is cash
+  int32_t actionId = 0;             // of cash: lets the player choose not to be asked again
+  std::string other;                // a second answer,
+  std::function<void()> otherwise;  // and what it does
+  std::function<void()> closed;     // heard whatever the answer was
+  const Watched* asker = nullptr;   // it goes with him, once it is open
+
+  // For AskThenRequest.
+  std::function<void(std::function<void(bool success)> answered)> request;
+  Ref<UIController> closes;     // on success
+  std::function<void()> after;  // on success, then
+};
+
+// Asks; when the player agrees, the question closes and `agreed` runs.
+//
+//   Ask({.title = ..., .message = ..., .yes = texts::Expel()}, WhileAlive(this, [this] { ... }));
+void Ask(Question question, std::function<void()> agreed);
+
+// Asks, then asks the server; closes the question and `closes` when that agrees. A refusal leaves
+// everything as it was. While an answer is awaited, further taps do nothing.
+//
+//   AskThenRequest({.title = ..., .message = ..., .cost = 50, .actionId = 23,
+//                   .request = [](auto answered) { NET_OpenSlot(answered); },
+//                   .closes = this});
+void AskThenRequest(Question question);
+bool IsAsking();  // between a tap and its answer
+
+// Too little cash, or too few red envelopes: leads to where one gets more.
+void ShowBuyMoreCurrency(bool isCash = true);
