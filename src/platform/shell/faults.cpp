@@ -6,6 +6,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
+#include "platform/ui/layout.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/selectable.h"
@@ -32,6 +33,22 @@ Rect WholeScreen() {
 float Beyond(const Rect& inner, const Rect& outer) {
   return std::max({outer.x - inner.x, outer.y - inner.y, inner.x + inner.w - outer.x - outer.w,
                    inner.y + inner.h - outer.y - outer.h});
+}
+
+// A land that is dragged in all directions.
+bool IsOnMap(const Object& object) {
+  for (const Object* at = &object; at != nullptr; at = at->Parent()) {
+    const auto* view = at->Get<ui::ScrollView>();
+    if (view != nullptr && view->Room().x > 0 && view->Room().y > 0) return true;
+  }
+  return false;
+}
+
+// Placed by a group, or as large as what it stands in: not hung over its edge on purpose.
+bool HoldsTo(const Object& child, const Object& parent) {
+  const Transform& place = child.Place();
+  if (parent.Get<ui::LayoutGroup>() != nullptr && !place.Wish().ignored) return true;
+  return place.AnchorMin() == Vec2{0, 0} && place.AnchorMax() == Vec2{1, 1};
 }
 
 bool IsRelated(const Object& a, const Object& b) {
@@ -63,9 +80,9 @@ struct Piece {
   bool is_button = false;
   bool is_ground = false;
   bool is_veil = false;  // lies over the whole screen, which shines through
-  bool in_scene = false;
-  Rect box;   // pixels
-  Rect clip;  // what clips leave of the screen
+  bool on_map = false;   // what moves under the finger may pass below anything
+  Rect box;              // pixels
+  Rect clip;             // what clips leave of the screen
 };
 
 struct Line {
@@ -96,7 +113,7 @@ class Looker {
       if (alpha < kFaint) continue;
       Piece piece{&object};
       const ui::Canvas* root = ui::Canvas::RootOf(object);
-      piece.in_scene = root == nullptr || root->IsInScene();
+      piece.on_map = root == nullptr || root->IsInScene() || IsOnMap(object);
       piece.clip = ClipOf(object).Intersect(screen);
       piece.box = ui::Stage::Instance().ScreenRectOf(object);
       piece.label = dynamic_cast<const ui::Label*>(graphic);
@@ -168,7 +185,7 @@ class Looker {
 
   void LookAt(const Line& line) {
     const Piece& piece = pieces_[line.piece];
-    if (piece.in_scene || IsVeiled(line.piece, pieces_.size())) return;
+    if (piece.on_map || IsVeiled(line.piece, pieces_.size())) return;
     const bool is_shown = Shown(line) > 0;
     if (line.cuts_word && is_shown) Add(line, "broken", "a word is broken in two");
     if (line.shortened && is_shown) Add(line, "shortened", "has no room for all its letters");
@@ -207,18 +224,23 @@ class Looker {
     if (Beyond(line.ink, WholeScreen()) > 2 * unit) Add(line, "outside", "hangs out of the screen");
   }
 
-  // The nearest frame that the text stands in.
+  // The nearest frame that the text stands in, and those around it that should have room for it.
   void LookAtFrame(const Line& line) {
-    const Object& object = *pieces_[line.piece].object;
-    for (const Object* at = object.Parent(); at != nullptr; at = at->Parent()) {
+    const Object* child = pieces_[line.piece].object;
+    bool nearest = true;
+    for (const Object* at = child->Parent(); at != nullptr; child = at, at = at->Parent()) {
+      if (!nearest && !HoldsTo(*child, *at)) return;
+      if (const auto* clip = at->Get<ui::Clip>(); clip && clip->IsEnabled()) return;
       auto* image = at->Get<ui::Image>();
       if (image == nullptr || !image->IsActiveAndEnabled()) continue;
       if (!IsGround(*image, image->Alpha())) continue;
       const Rect frame = ui::Stage::Instance().ScreenRectOf(*at);
-      if (Beyond(line.ink, frame) <= 2 * Unit()) return;
       const Rect inside = line.ink.Intersect(frame);
-      if (inside.w <= 0 || inside.h <= 0) return;  // written beside it
-      return Add(line, "outside", "hangs out of its frame", at);
+      if (nearest && (inside.w <= 0 || inside.h <= 0)) return;  // written beside it
+      if (Beyond(line.ink, frame) > 2 * Unit()) {
+        return Add(line, "outside", "hangs out of its frame", at);
+      }
+      nearest = false;
     }
   }
 
@@ -228,7 +250,7 @@ class Looker {
     if (one.object == other.object) return;
     const Rect both = below.ink.Intersect(above.ink);
     if (both.w < 3 * Unit() || both.h < 3 * Unit()) return;
-    if (one.in_scene && IsVeiled(below.piece, above.piece)) return;
+    if (one.on_map && IsVeiled(below.piece, above.piece)) return;
     if (IsHidden(below.piece, both.Center()) || IsHidden(above.piece, both.Center())) return;
     Add(above, "on text", fmt::format("lies on \"{}\"", below.text), one.object);
   }
@@ -237,8 +259,8 @@ class Looker {
     const Piece& button = pieces_[index];
     const Piece& text = pieces_[line.piece];
     if (!button.is_button || IsRelated(*button.object, *text.object)) return;
-    if (text.in_scene != button.in_scene) return;
-    const Rect both = line.ink.Intersect(button.box.Intersect(button.clip));
+    if (text.on_map || button.on_map) return;
+    const Rect both = line.ink.Intersect(text.clip).Intersect(button.box.Intersect(button.clip));
     if (both.w < 4 * Unit() || both.h < 4 * Unit()) return;
     if (Beyond(line.ink, button.box) <= 0) return;  // written on it
     const auto [first, last] = std::minmax(index, line.piece);

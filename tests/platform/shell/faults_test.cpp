@@ -33,10 +33,14 @@ TEST_F(Faults, NamesWhatAnEyeWouldCallAMistake) {
   EXPECT_THAT(Of("  Image plain size=200,60\n    Label text=\"Thành Luy Lâu, Giao Chỉ\" wrap=no "
                  "size=100,30\n"),
               ElementsAre(StartsWith("outside")));
+  EXPECT_THAT(Of("  Column size=200,60 gap=0 align=start\n    + Image plain\n"
+                 "    Row line*2 size=200,46\n      + Image plain\n      Label text=Tin grow\n"),
+              ElementsAre(StartsWith("outside")))
+      << "a row too many";
   EXPECT_THAT(Of("  Label text=Cấp size=200,30\n  Label text=12 size=200,30\n"),
               ElementsAre("on text: \"12\" lies on \"Cấp\""));
   EXPECT_THAT(Of("  Label text=\"Mở lúc 20 giờ\" size=200,30\n"
-                 "  Button click plain size=60,40 at=center,110,0\n"),
+                 "  Button tap size=60,40 at=center,40,0\n    + Image plain\n"),
               ElementsAre(StartsWith("on button")));
   EXPECT_THAT(Of("  Label text=\"Ải Chi Lăng\" size=200,30 at=right,-150,0\n"),
               ElementsAre(StartsWith("outside")));
@@ -49,9 +53,10 @@ TEST_F(Faults, LeavesAloneWhatIsMeantToBeSo) {
   const std::string list =
       "  ScrollView list size=200,100 fade=40\n"
       "    Column content fit=height size=200,0 at=top-left\n"
-      "      Label*8 text=\"Một dòng\" height=30\n";
+      "      Label line*8 text=\"Một dòng\" height=30\n";
   EXPECT_THAT(Of(list), IsEmpty()) << "a list that goes on";
-  EXPECT_THAT(Of("  Button plain size=200,60\n    Label text=Nhận size=100,30\n"), IsEmpty());
+  EXPECT_THAT(Of("  Button tap size=200,60\n    + Image plain\n    Label text=Nhận size=100,30\n"),
+              IsEmpty());
   EXPECT_THAT(Of("  Label text=\"Trang dưới\" size=200,30\n  Image plain size=600,400\n"
                  "    Label text=\"Hộp thoại\" size=200,30\n"),
               IsEmpty())
