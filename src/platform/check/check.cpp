@@ -330,7 +330,8 @@ std::vector<Problem> CheckForgottenFields(const std::string& headers) {
         const size_t begin = line.find(' ') + 1;
         binding = FindBinding(line.substr(begin, line.find_first_of(" :{;", begin) - begin));
       }
-      if (binding == nullptr) continue;
+      // What stands deeper belongs to a struct within the class.
+      if (binding == nullptr || line.starts_with("    ")) continue;
       for (const std::string& name : DeclaredReferences(line)) {
         if (std::ranges::find(binding->members, name, &Member::name) != binding->members.end()) {
           continue;
