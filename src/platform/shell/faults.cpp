@@ -35,11 +35,13 @@ float Beyond(const Rect& inner, const Rect& outer) {
                    inner.y + inner.h - outer.y - outer.h});
 }
 
-// A land that is dragged in all directions.
+// A land that is dragged in all directions: a list is as wide or as high as its view.
 bool IsOnMap(const Object& object) {
   for (const Object* at = &object; at != nullptr; at = at->Parent()) {
     const auto* view = at->Get<ui::ScrollView>();
-    if (view != nullptr && view->Room().x > 0 && view->Room().y > 0) return true;
+    if (view == nullptr) continue;
+    const Transform& land = view->Content().Place();
+    if (land.AnchorMin() == land.AnchorMax()) return true;
   }
   return false;
 }
