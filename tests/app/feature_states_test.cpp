@@ -5,8 +5,7 @@
 #include "city/home_entry.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
-#include "session/requests/events.h"
-#include "wars/thanhdam/tile_battle_ui.h"
+#include "wars/binhloan/binh_loan_ui.h"
 
 namespace {
 
@@ -22,8 +21,6 @@ constexpr Way kWays[] = {{"ShowListHeroes", GameFlow::ListHeroes, false},
                          {"ShowCampaign", GameFlow::Campaign, false},
                          {"ShowActivity", GameFlow::Activity, false},
                          {"ShowArena", GameFlow::Arena, true},
-                         {"ShowTDC", GameFlow::ThanhDamWar, true},
-                         {"ShowColoaWar", GameFlow::CoLoaWar, true},
                          {"ShowBinhLoan", GameFlow::BinhLoan, true}};
 
 struct FeatureStates : testing::Test {
@@ -46,7 +43,7 @@ struct FeatureStates : testing::Test {
 
 }  // namespace
 
-TEST_F(FeatureStates, DISABLED_OpenFromTheCastleAndCloseToIt) {
+TEST_F(FeatureStates, OpenFromTheCastleAndCloseToIt) {
   for (const Way& way : kWays) {
     SCOPED_TRACE(way.entry);
     Object* entry = player.TheWorld().Root().FindBelow(way.entry);
@@ -82,23 +79,20 @@ TEST_F(FeatureStates, CloseToWhatTheyWereOpenedFrom) {
 }
 
 // It would pop the battle's state in place of its own, and never open again.
-TEST_F(FeatureStates, AWarThatEndsWhileABattleOpensIsLeftAfterIt) {
+TEST_F(FeatureStates, AScreenThatClosesWhileABattleOpensIsLeftAfterIt) {
   EnterFromHome(GameFlow::Activity);
   ASSERT_TRUE(Reaches(GameFlow::Activity));
   for (int time = 0; time < 2; ++time) {
-    bool told = false;
-    NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, [&](bool) { told = true; }, true);
-    ASSERT_TRUE(player.RunUntil([&] { return told; }));
-    GameFlow::Instance().PushGameState(GameFlow::ThanhDamWar);
-    ASSERT_TRUE(Reaches(GameFlow::ThanhDamWar));
-    auto* war = player.TheWorld().Find<TileBattleUI>();
-    ASSERT_NE(war, nullptr) << time;
+    GameFlow::Instance().PushGameState(GameFlow::BinhLoan);
+    ASSERT_TRUE(Reaches(GameFlow::BinhLoan));
+    auto* boss = player.TheWorld().Find<BinhLoanUI>();
+    ASSERT_NE(boss, nullptr) << time;
     ShowBattle(battle::ReadScript("camp"), false);
     player.Run(0.1);
-    war->Close();
+    boss->Close();
     ASSERT_TRUE(Reaches(GameFlow::Battle));
     Leave();
     EXPECT_TRUE(Reaches(GameFlow::Activity));
-    EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/TileBattleUI"), nullptr);
+    EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
   }
 }
