@@ -288,7 +288,7 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
     rule->answer(turn, request);
     if (visit->person) ++visit->person->notes[fmt::format("did {}", name)];
     if (visit->person && visit->loaded) {
-      for (const Passing passing : Passings()) passing(*this, *visit->person, Clock());
+      Live(*visit->person);
       if (command->merged) WriteChanges(visit, turn.fields_);
     }
     Close(turn.fields_, id, cmd, nullptr);

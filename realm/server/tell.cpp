@@ -119,7 +119,7 @@ class Realm::Order {
     if (person == nullptr) return kNobody;
     if (line_.empty()) return json::Write(ToJson(person->player));
     FromJson(json::Parse(line_), person->player);
-    for (const Passing passing : Passings()) passing(realm_, *person, realm_.Clock());
+    realm_.Live(*person);
     realm_.ShowChanges();
     return kDone;
   }

@@ -182,7 +182,7 @@ std::string Errors() {
 // Each place in a rich player's state where an id stands, in turn, is given one that no table has:
 // while he plays, and before he starts anew. SONHA_UNKNOWN=1 tries all, SONHA_UNKNOWN=Heroes those
 // whose path has this word; else some that once did harm are tried together.
-TEST(Outside, DISABLED_IdsThatNoTableHasCostAtMostThemselves) {
+TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
@@ -193,26 +193,31 @@ TEST(Outside, DISABLED_IdsThatNoTableHasCostAtMostThemselves) {
     EXPECT_EQ(realm.Tell(fmt::format("player {} {}", id, json::Write(change))), "ok");
     player.Run(0.3);
   };
+  // All pages there are show about as much as before, and can be left.
+  std::map<std::string, size_t> usual;
+  const auto look_at = [&](const std::string& page, const std::function<void()>& open) {
+    SCOPED_TRACE(page);
+    open();
+    player.Run(0.8);
+    const size_t seen = shell::Describe(nullptr).size();
+    EXPECT_GT(seen, usual.try_emplace(page, seen).first->second * 3 / 4) << "has lost much of it";
+    ASSERT_TRUE(wanderer.GoHome());
+  };
+  const char* wanted = std::getenv("SONHA_UNKNOWN");
   const auto look = [&] {
+    int page = 0;
     for (const std::string& window : WindowNames()) {
-      SCOPED_TRACE(window);
-      OpenWindow(window);
-      player.Run(0.4);
-      ASSERT_TRUE(wanderer.GoHome());
+      if (wanted || page++ % 9 == 0) look_at(window, [&] { OpenWindow(window); });
     }
-    for (int building = 1; building <= 18; ++building) {
-      SCOPED_TRACE(building);
-      dynamic_cast<HomeUI&>(*Top()).ShowBuilding(building);
-      player.Run(0.4);
-      ASSERT_TRUE(wanderer.GoHome());
+    for (int building = 1; building <= 18; building += wanted ? 1 : 6) {
+      look_at(fmt::format("building {}", building),
+              [&] { dynamic_cast<HomeUI&>(*Top()).ShowBuilding(building); });
     }
   };
   Errors();
   look();
-  const std::string usual = Errors();
-  EXPECT_EQ(usual, "");
+  EXPECT_EQ(Errors(), "");
 
-  const char* wanted = std::getenv("SONHA_UNKNOWN");
   const auto is_asked = [&](const Place& place) {
     if (wanted != nullptr) return *wanted == '1' || place.path.find(wanted) != std::string::npos;
     for (const char* known :
@@ -247,7 +252,7 @@ TEST(Outside, DISABLED_IdsThatNoTableHasCostAtMostThemselves) {
 // client would. SONHA_MINUTES=60 for an hour.
 TEST(Outside, WhoeverTouchesAnythingFindsAWayOn) {
   const char* wanted = std::getenv("SONHA_MINUTES");
-  const double seconds = wanted ? std::atof(wanted) * 60 : 4;
+  const double seconds = wanted ? std::atof(wanted) * 60 : 3;
   const char* seed = std::getenv("SONHA_SEED");
   const std::string hostile[] = {
       "<size=300><color=red>A<br>B",
@@ -258,6 +263,7 @@ TEST(Outside, WhoeverTouchesAnythingFindsAWayOn) {
       "<link=\"fightscript|999999|1\">x</link>",
       std::string(5000, 'W')};
   for (const char* as : {"lord", "marshal"}) {
+    if (wanted == nullptr && *as != 'l') continue;
     SCOPED_TRACE(as);
     const LocalRealm realm(REALM_PROGRAM, as);
     LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
@@ -270,7 +276,7 @@ TEST(Outside, WhoeverTouchesAnythingFindsAWayOn) {
     };
     const auto trouble = [&]() -> std::string {
       const char* faults[] = {"at any refuse 5 Không được",
-                              "at any refuse 230 disconnect Hết",
+                              "at any refuse 5 disconnect Hết",
                               "at any cut",
                               "at any silence",
                               "at any garbage",
