@@ -4,6 +4,7 @@
 #include "app/battle_state.h"
 #include "app/feature_states.h"
 #include "app/game_login.h"
+#include "app/heralds.h"
 #include "app/intro/intro.h"
 #include "app/local_notifications.h"
 #include "app/screens/developer_console.h"
@@ -56,6 +57,7 @@ void GameFlow::OnCreated() {
   clocks::SetTargetFrameRate(GameSettings::Instance().TargetFramerate);
   ui::Input::Instance().SetMultiTouch(false);
   GetObject().Add<LocalNotifications>();
+  PlaceHeralds(*this);
   StartTask(MainLoop());
 }
 

@@ -67,7 +67,7 @@ void GameFlow::DropLogin() {
     GameUI::Instance().ReleaseAllUIInstances(layer);
   }
   Relogin();
-  GameUI::Instance().PlayerReset();
+  GameUI::Instance().ForgetNext();
 }
 
 void GameFlow::ForceLoginAccount() {

@@ -29,7 +29,7 @@ UI_BIND(BuildingInfoDetailUI, base, chief, staff, level, research, vip, other, p
 
 namespace {
 
-constexpr const char* kWithLevel = "{0} <i><color=#5E6D78FF>(Lv.{1})</color></i>:";
+constexpr const char* kWithLevel = "{0} <i><color=aside>(Lv.{1})</color></i>:";
 
 // A share of the base, rounded up, in whole numbers: floats would add one here and there.
 int64_t Share(int64_t base, int64_t bonus, int64_t of) {

@@ -107,22 +107,21 @@ std::string Plain(const Row&, int32_t) {
 }
 template <const ClientText<1>& text>
 std::string WithLevel(const Row&, int32_t level) {
-  return text(text::Format("- <i><color=#5E6D78FF>Lv.{0}</color></i>", level));
+  return text(text::Format("- <i><color=aside>Lv.{0}</color></i>", level));
 }
 template <const ClientText<1>& text>
 std::string WithLevelBehind(const Row&, int32_t level) {
-  return text(text::Format(" <i><color=#5E6D78FF>(Lv.{0})</color></i>", level));
+  return text(text::Format(" <i><color=aside>(Lv.{0})</color></i>", level));
 }
 std::string OutputOfFactory(const Row& row, int32_t level) {
   const std::string name = GameAssets::NameOf<tables::BuildingInfo>(row.id);
-  return texts::FactoryBase(
-      row.effects[0].name(),
-      text::Format(" {0} <i><color=#5E6D78FF>(Lv.{1})</color></i>", name, level));
+  return texts::FactoryBase(row.effects[0].name(),
+                            text::Format(" {0} <i><color=aside>(Lv.{1})</color></i>", name, level));
 }
 
-constexpr const char* kGain = "<color=#208D25>+{0}%</color>";
-constexpr const char* kSaving = "<color=#208D25>-{0}%</color>";
-constexpr const char* kMade = "<color=#208D25>+{0}/h</color>";
+constexpr const char* kGain = "<color=gain>+{0}%</color>";
+constexpr const char* kSaving = "<color=gain>-{0}%</color>";
+constexpr const char* kMade = "<color=gain>+{0}/h</color>";
 constexpr const char* kMore = "+{0}";
 
 template <class Table, Good good>

@@ -187,10 +187,4 @@ void BuyUpgradeSlot() {
                   .request = [price](auto answered) { NET_OpenUpgradeSlot(price, answered); }});
 }
 
-void SkipUpgrade(int32_t buildingId) {
-  const SpeedUpTarget target{.buildingId = buildingId};
-  if (target.IsFree()) return FreeSkip(target);
-  OpenSpeedUp(target);
-}
-
 }  // namespace building_screens

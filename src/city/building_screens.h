@@ -33,6 +33,5 @@ void ShowResearch(int32_t type);
 void OfferResearch(const std::string& title, const std::string& message, ResearchType type);
 
 void BuyUpgradeSlot();
-void SkipUpgrade(int32_t buildingId);
 
 }  // namespace building_screens

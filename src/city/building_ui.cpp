@@ -7,7 +7,7 @@
 #include "calls/city.h"
 #include "city/building_rows.h"
 #include "city/building_screens.h"
-#include "city/speed_up.h"
+#include "city/work_countdown.h"
 #include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
@@ -27,16 +27,16 @@
 
 UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
-        ButtonUpgrade, buttonFreeSkip, buttonSkip, ObjLevelMax, Timer, Land, LandEmpty, MaxWorkers,
-        FreePop, workers, growth, growthTitle, growthNone, growthCost, growthPrices, growthTime,
-        heroExecute, staffPlaces, ArrowNext, ArrowPrev, Close, AssignHero, ShowInfoDetail,
-        ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff, FreeSkip, SkipUpgrade)
+        ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers, growth,
+        growthTitle, growthNone, growthCost, growthPrices, growthTime, heroExecute, staffPlaces,
+        ArrowNext, ArrowPrev, Close, AssignHero, ShowInfoDetail, ShowExploreLand,
+        ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff)
 
 using StringHelper::FormatNumber;
 
 namespace {
 
-constexpr const char* kRed = "<color=red>{0}</color>";
+constexpr const char* kRed = "<color=short>{0}</color>";
 
 const tables::BuildingInfo& InfoOf(int buildingId) {
   return tables::BuildingInfo::mapInfo.OrUnknown(buildingId);
@@ -70,6 +70,7 @@ void BuildingUI::Show(const models::Castle& castle, int type, IBuildingUIDataSou
     workers->end.Add(this, [this](int64_t count) { SendWorkers(count); });
   }
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  GetObject().Get<WorkCountdown>()->finished.Add(this, [this] { RefreshTimer(); });
   Refresh(true);
   RefreshHero();
   Listen();
@@ -105,10 +106,6 @@ void BuildingUI::OnUIActive() {
   if (_buildingData) RefreshTimer();
 }
 
-void BuildingUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::GameSeconds()) != _preSec) RefreshTimer();
-}
-
 void BuildingUI::Refresh(bool refreshSliderWorker) {
   maxLevel = InfoOf(Id()).MaxLv;
   Level->SetText(text::Format("Lv.{0}", _buildingData->Level()));
@@ -136,14 +133,14 @@ int64_t BuildingUI::MostWorkers() const {
 
 void BuildingUI::RefreshLand() {
   if (!Land) return;
-  Land->SetText(text::Format("{0} <color=#208D25>({1}%)</color>",
+  Land->SetText(text::Format("{0} <color=gain>({1}%)</color>",
                              FormatNumber(DataHelper::BuildingLands(*Castle, Id())),
                              DataHelper::PercentBuildingLands(*Castle, Id())));
   if (!LandEmpty) return;
   const int64_t waste = Castle->Land().empty() ? 0 : Castle->Land().LandWaste();
-  LandEmpty->SetText(text::Format(
-      waste > 0 ? "<color=red>{0} ({1}%)</color>" : "{0} <color=#208D25>({1}%)</color>",
-      FormatNumber(waste), DataHelper::PercentBuildingLands(*Castle, 0)));
+  LandEmpty->SetText(
+      text::Format(waste > 0 ? "<color=short>{0} ({1}%)</color>" : "{0} <color=gain>({1}%)</color>",
+                   FormatNumber(waste), DataHelper::PercentBuildingLands(*Castle, 0)));
 }
 
 // While the player chooses, the limits follow the server and his choice stays.
@@ -181,8 +178,8 @@ void BuildingUI::RefreshProduction() {
   std::string difference = Framed(now, std::abs(change));
   if (change < 0) std::erase(difference, '+');
   ProduceValue->SetText(text::Format(
-      "<color=#FFC103FF>{0}</color> <size=30><color={1}>({2}{3})</color></size>", Framed(now, then),
-      change > 0 ? "#7FCBA0" : "#FF6A55", change > 0 ? "" : "-", difference));
+      "<color=gold-light>{0}</color> <size=30><color={1}>({2}{3})</color></size>",
+      Framed(now, then), change > 0 ? "#7FCBA0" : "#FF6A55", change > 0 ? "" : "-", difference));
 }
 
 void BuildingUI::RefreshGrowth() {
@@ -257,23 +254,10 @@ void BuildingUI::RefreshHero() {
 // --- Growing ---
 
 void BuildingUI::RefreshTimer() {
-  _preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t rest = _buildingData->FinishedUpgradeAt() - ServerNow();
-  const bool growing = rest >= 0;
-  const bool free = SpeedUpTarget{.buildingId = Id()}.IsFree();
-  GroupTimer->SetActive(growing);
-  ButtonUpgrade->SetActive(!growing && _buildingData->Level() < maxLevel);
-  buttonFreeSkip->SetActive(growing && free);
-  buttonSkip->SetActive(growing && !free && rest > 0);
-  if (growing) Timer->SetText(UIHelper::RunningTimerSkip(rest));
-}
-
-void BuildingUI::FreeSkip() {
-  ::FreeSkip({.buildingId = Id()}, WhileAlive(this, [this] { Refresh(true); }));
-}
-
-void BuildingUI::SkipUpgrade() {
-  OpenSpeedUp({.buildingId = Id()});
+  auto& countdown = *GetObject().Get<WorkCountdown>();
+  countdown.Show({.buildingId = Id()});
+  GroupTimer->SetActive(countdown.IsRunning());
+  ButtonUpgrade->SetActive(!countdown.IsRunning() && _buildingData->Level() < maxLevel);
 }
 
 // --- What lies behind its buttons ---

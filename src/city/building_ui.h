@@ -56,13 +56,10 @@ class BuildingUI : public UIController {
   void NextHero() { ShowStaff(_currentHeroIdx + 1); }
   void PrevHero() { ShowStaff(_currentHeroIdx - 1); }
   void ShowStaff(int index);
-  void FreeSkip();
-  void SkipUpgrade();
 
   Ref<ui::Image> Image;
   Ref<ui::Label> BuildingName, FuncName, ResourceType, ProduceValue, Level;
-  Ref<Object> GroupTimer, ButtonUpgrade, buttonFreeSkip, buttonSkip, ObjLevelMax;
-  Ref<ui::Label> Timer;
+  Ref<Object> GroupTimer, ButtonUpgrade, ObjLevelMax;
   Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
   Maybe<CountEntry> workers;
   Refs<DetailRow> growth;  // what the next level changes
@@ -77,7 +74,6 @@ class BuildingUI : public UIController {
  protected:
   void OnUIStart() override;
   void OnUIActive() override;
-  void OnUIRefresh() override;
   void OnUIRemoved() override;
 
  private:
@@ -93,7 +89,7 @@ class BuildingUI : public UIController {
   void RefreshProduction();
   void RefreshGrowth();
   void RefreshHero();
-  void RefreshTimer();
+  void RefreshTimer();  // while it grows
   void ChooseWorkers(int64_t count);
   void SendWorkers(int64_t count);
 
@@ -105,5 +101,4 @@ class BuildingUI : public UIController {
   bool choosing = false;
   bool asked_ = false;  // the server, whose next word on the city counts
   int maxLevel = 0;
-  int64_t _preSec = -1;
 };

@@ -72,7 +72,7 @@ std::string InItsColor(int32_t percent) {
                       percent);
 }
 std::string PopularityOf(const models::Castle& castle) {
-  return text::Format("{0}<color=#483F2FFF>/{1}</color>", InItsColor(castle.Popularity()),
+  return text::Format("{0}<color=aside>/{1}</color>", InItsColor(castle.Popularity()),
                       castle.MaxPopularity());
 }
 int LevelOf(int building) {
@@ -222,13 +222,14 @@ void TuongPhuDetailView::RefreshLand() {
   const int64_t waste = land.LandWaste();
   for (const auto& [label, part] : used) {
     const bool takes_rest = waste <= 0 && label.Get() == LandFarm.Get();
-    label->SetText(text::Format("{0} (<color=#208D25>{1}%</color>)", FormatNumber(part),
+    label->SetText(text::Format("{0} (<color=gain>{1}%</color>)", FormatNumber(part),
                                 percent(part) + (takes_rest ? std::max<int64_t>(0, rest) : 0)));
   }
   LandTotal->SetText(FormatNumber(total));
-  LandEmpty->SetText(waste > 0 ? text::Format("<color=red>{0}</color> (<color=red>{1}%</color>)",
-                                              FormatNumber(waste), rest)
-                               : "0 (<color=#208D25>0%</color>)");
+  LandEmpty->SetText(waste > 0
+                         ? text::Format("<color=short>{0}</color> (<color=short>{1}%</color>)",
+                                        FormatNumber(waste), rest)
+                         : "0 (<color=gain>0%</color>)");
 }
 
 void TuongPhuDetailView::PhatChan() {
@@ -256,7 +257,7 @@ void HouseDetailView::OnStart() {
     MaxPop->SetText(FormatNumber(castle.MaxPop()));
     supportGroup->SetActive(castle.PopSupport() > 0);
     supportPop->SetText(texts::SupportPeople(
-        text::Format("<color=#208D25>{0}</color>", FormatNumberDecimal(castle.PopSupport()))));
+        text::Format("<color=gain>{0}</color>", FormatNumberDecimal(castle.PopSupport()))));
   });
 }
 
@@ -266,29 +267,9 @@ void HouseDetailView::TakePopSupport() {
 
 // --- The lab ---
 
-void ShowResearchSlots(const Refs<ResearchSlot>& slots) {
-  std::vector<int32_t> ids;
-  research::FillResearchingIds(ids);
-  for (int i = 0; i < slots.Count(); ++i) {
-    if (i >= Player().Activity().ResearchSlotNum()) {
-      slots[i]->Show(ResearchProgressTimer::kLocked, 0);
-    } else if (i < static_cast<int>(ids.size())) {
-      slots[i]->Show(ids[i], research::ResearchingTime(ids[i]));
-    } else {
-      slots[i]->Show(ResearchProgressTimer::kOpen, 0);
-    }
-  }
-}
-
 void LabDetailView::OnStart() {
   ModelWatch::On(*this).Watch([](PlayerModel& player) { return Objects{&player.Activity()}; },
-                              [this] { ShowResearchSlots(researchSlots); });
-}
-
-void LabDetailView::OnFrame() {
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  if (std::exchange(prevSec, second) == second) return;
-  for (const Ref<ResearchSlot> slot : researchSlots) slot->RefreshProgressTimer();
+                              [this] { ShowResearches(researchSlots); });
 }
 
 void LabDetailView::ShowResearch(int type) {
@@ -337,7 +318,7 @@ void SpyBenefitCell::Show(int level, bool current, bool isLast) {
   const tables::SpyCenterLevelInfo& info = tables::SpyCenterLevelInfo::mapInfo.OrUnknown(level);
   objBgCurrent->SetActive(current);
   line->SetActive(!isLast);
-  Level->SetText(text::Format("<color=#395468FF>Lv.{0}</color>\n(<b>{1}</b>)", level,
+  Level->SetText(text::Format("<color=note>Lv.{0}</color>\n(<b>{1}</b>)", level,
                               FormatNumberDecimal(info.Point)));
   Description->SetText(GameAssets::GetLocalizeText(info.Des));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "city/research_slot.h"
+#include "city/work_slots.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
@@ -92,11 +92,9 @@ class LabDetailView : public Component {
  public:
   void ShowResearch(int type);
   void OnStart() override;
-  void OnFrame() override;
   Refs<ResearchSlot> researchSlots;
 
  private:
-  int64_t prevSec = -1;
 };
 
 // What a warehouse holds of each kind; the hidden one, what it keeps from raids.
@@ -135,5 +133,3 @@ class SpyCenterBenefitUI : public UIController {
   ListRows<int, SpyBenefitCell> rows_;
 };
 
-// The research slots of the castle and of the lab.
-void ShowResearchSlots(const Refs<ResearchSlot>& slots);

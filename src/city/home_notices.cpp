@@ -12,7 +12,6 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
 #include "heroes/recruit/patrol.h"
 #include "messages/boss.h"
@@ -30,6 +29,7 @@
 #include "session/game_analytics.h"
 #include "session/quest_guide.h"
 #include "tables/quests.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 namespace {
 
@@ -166,11 +166,9 @@ void HomeUI::AskForBoss() {
   const int64_t now = ServerNow();
   const bool may_call = boss.StartAt() == 0 && boss.SpawnedAt() == 0 &&
                         boss.ActivateStartAt() < now && now < boss.ActivateEndAt();
-  if (!may_call || !HasWindow("BinhLoanSpawnBossUI")) return;
+  if (!may_call) return;
   NET_BinhLoanCheckInfoBoss([](const std::shared_ptr<BinhloanCheckInformBossResponse>& reply) {
     const int64_t until = reply->Success() ? reply->InformExpiredAt : 0;
-    if (until <= 0) return;
-    GameUI::Instance().ShowBinhLoanInformBoss(
-        until, [until] { OpenWindow("BinhLoanSpawnBossUI", until); });
+    if (until > 0) BinhLoanInformBossUI::Announce(until);
   });
 }

@@ -5,6 +5,7 @@
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/building_views.h"
+#include "city/work_slots.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
@@ -15,7 +16,6 @@
 #include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "data/sprites.h"
-#include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/kit/center_on.h"
@@ -42,6 +42,7 @@
 #include "tables/rules.h"
 #include "texts/city.h"
 #include "texts/common.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
@@ -59,7 +60,6 @@ using namespace DataHelper;
 namespace {
 
 constexpr int kTopPlayerLevel = 15;
-constexpr int kUpgradeBuildingAction = 21;  // of quests
 constexpr float kFocusSeconds = 0.3f;
 
 std::string BuildingName(int buildingId) {
@@ -175,7 +175,7 @@ void HomeUI::Listen() {
 }
 
 void HomeUI::OnUIRefresh() {
-  GameUI::Instance().binhloanInfoBossUI->sealGivesWay = festivals->IsOn() || more->IsOn();
+  BinhLoanInformBossUI::sealGivesWay = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
   const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (second == prevSec) return;
@@ -186,10 +186,6 @@ void HomeUI::OnUIRefresh() {
 void HomeUI::RefreshEachSecond() {
   ShowServerTime();
   ResourcesView->RefreshTurns();
-  for (const Ref<ResearchSlot> slot : researchSlots) slot->RefreshProgressTimer();
-  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
-    if (slot->RunningTimer) slot->RefreshTimer();
-  }
   RefreshActivityTimers();
   RefreshTimerSaleOffChest();
 }
@@ -395,23 +391,12 @@ void HomeUI::CopyPlayerId() {
 // --- Builders and scholars ---
 
 void HomeUI::RefreshUpgradeSlots() {
-  const models::Castle& castle = Player().Castle();
-  std::vector<int32_t> ids;
-  DataHelper::FillUpgradingIds(ids);
-  for (int i = 0; i < upgradeSlots.Count(); ++i) {
-    if (i >= castle.NumUpgradeSlot()) {
-      upgradeSlots[i]->Show(-1, 0, this);
-    } else if (i < static_cast<int>(ids.size())) {
-      upgradeSlots[i]->Show(ids[i], castle.Buildings()[ids[i]].FinishedUpgradeAt(), this);
-    } else {
-      upgradeSlots[i]->Show(0, 0, this);
-    }
-  }
+  ShowBuilders(upgradeSlots);
   ArrangeSlots();
 }
 
 void HomeUI::RefreshResearchSlots() {
-  ShowResearchSlots(researchSlots);
+  ShowResearches(researchSlots);
   ArrangeSlots();
 }
 
@@ -424,7 +409,9 @@ void HomeUI::ArrangeSlots() {
   for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
     countdowns.push_back(&slot->timer->GetObject());
   }
-  for (const Ref<ResearchSlot> slot : researchSlots) countdowns.push_back(slot->timer.Get());
+  for (const Ref<ResearchSlot> slot : researchSlots) {
+    countdowns.push_back(&slot->timer->GetObject());
+  }
   const bool all_work = std::ranges::all_of(countdowns, &Object::IsActiveSelf);
   for (const Object* countdown : countdowns) {
     const bool works = countdown->IsActiveSelf();
@@ -437,28 +424,4 @@ void HomeUI::ArrangeSlots() {
     wish.size.x = kShortName;
     words.Place().SetWish(wish);
   }
-}
-
-void HomeUI::ShowUpgradeBuildingDetail(int buildingId) {
-  if (buildingId > 0) return ShowBuilding(buildingId);
-  if (buildingId < 0) return building_screens::BuyUpgradeSlot();
-  // The most urgent quest that wants a building to grow on which nobody works yet.
-  const models::Quest* wanted = nullptr;
-  std::pair<int32_t, int32_t> best;
-  for (const auto& [group, quest] : Player().Activity().QuestMain().ActiveGroups()) {
-    if (quest.empty() || quest.Done() >= quest.Need()) continue;
-    const tables::QuestInfo* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
-    if (info == nullptr || info->Action != kUpgradeBuildingAction || info->Params.empty()) continue;
-    const models::Building* building = Player().Castle().Buildings().Find(info->Params[0]);
-    if (building && building->FinishedUpgradeAt() > ServerNow()) continue;
-    const std::pair order(info->Priority, quest.QuestId());
-    if (wanted != nullptr && order >= best) continue;
-    best = order;
-    wanted = &quest;
-  }
-  if (wanted != nullptr) QuestGuide::Instance().PlayHintMainQuest(*wanted);
-}
-
-void HomeUI::SkipUpgradeBuilding(int buildingId) {
-  building_screens::SkipUpgrade(buildingId);
 }

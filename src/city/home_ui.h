@@ -6,8 +6,7 @@
 #include "city/city_picture.h"
 #include "city/home_resources_view.h"
 #include "city/home_widgets.h"
-#include "city/research_slot.h"
-#include "city/upgrade_building_slot.h"
+#include "city/work_slots.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/tween.h"
 #include "framework/ui_controller.h"
@@ -38,7 +37,7 @@ class CastleBuilding : public ui::TouchArea {
 };
 
 // The player's city, where every visit begins and ends.
-class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
+class HomeUI : public UIController {
  public:
   // The castle.
   Object* GetBuildingObject(int buildingId) const;
@@ -57,8 +56,6 @@ class HomeUI : public UIController, public IUpgradeBuildingSlotDelegate {
   // Builders and scholars.
   void RefreshUpgradeSlots();
   void RefreshResearchSlots();
-  void ShowUpgradeBuildingDetail(int buildingId) override;
-  void SkipUpgradeBuilding(int buildingId) override;
 
   // Wars, events and offers: home_hud.cpp.
   void RefreshActivityTimers();

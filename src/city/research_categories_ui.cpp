@@ -52,19 +52,12 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   researchName->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "parchment-light"));
   progress->SetText(text::Format("{0}/{1}", std::max(level, 0), levels));
   progressTimer->GetObject().SetActive(researching > 0);
-  if (researching > 0) {
-    progressTimer->researchId = researching;
-    progressTimer->Show(research::ResearchingTime(researching));
-  }
+  if (researching > 0) progressTimer->Show({.researchId = researching});
   if (kingdomId > 0 && kingdomBenefit) {
     const bool own = Player().Index().KingdomId() == kingdomId;
     kingdomBenefit->GetObject().SetActive(own);
     if (own) kingdomBenefit->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
   }
-}
-
-void ResearchCell::RefreshTimer() {
-  if (progressTimer->RunningTimer) progressTimer->RefreshTimer();
 }
 
 void ResearchCategoryView::OnCreated() {
@@ -116,13 +109,6 @@ void ResearchCategoryView::OnSwitch(bool active) {
   if (active) RefreshCells();
 }
 
-void ResearchCategoryView::OnRefreshUI(UIController&) {
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  if (second == prevSec) return;
-  prevSec = second;
-  for (const Ref<ResearchCell> cell : allCells) cell->RefreshTimer();
-}
-
 void ResearchCategoryView::RefreshCells() {
   const PlayerModel& player = Player();
   for (const Ref<ResearchCell> cell : allCells) {
@@ -139,18 +125,7 @@ void ResearchCategoryView::ShowCellDetail(ResearchCell& cell) {
   if (const int32_t running = research::ResearchingId(pos, player); running > 0) {
     return OpenResearchProgress(running);
   }
-  const auto research = [this, pos, level](ResearchUpgradeDetailUI& dialog) {
-    const int32_t id =
-        tables::ResearchPosInfo::mapInfo.OrUnknown(pos).Child[static_cast<size_t>(level)];
-    NET_Research(type, pos, id, WhileAlive(&dialog, [&dialog](bool success) {
-                   if (success) dialog.Close();
-                 }));
-  };
-  GameUI::Instance().Open<ResearchUpgradeDetailUI>(
-      "UI/ResearchUpgradeDetailUI",
-      [pos, level, research](ResearchUpgradeDetailUI& dialog, std::function<void()> close) {
-        dialog.Show(pos, level, [&dialog, research] { research(dialog); }, std::move(close));
-      });
+  GameUI::Instance().Open<ResearchUpgradeDetailUI>(pos, level);
 }
 
 void ResearchCategoriesUI::ShowTab(int type, std::function<void()> onClose) {
@@ -176,14 +151,10 @@ void ResearchCategoriesUI::OnTabChanged(int index) {
   constexpr const ClientText<0>* kTitles[] = {&texts::ResearchEconomy, &texts::ResearchArmy,
                                               &texts::ResearchEquipment, &texts::ResearchTitles,
                                               &texts::ResearchCity};
-  if (activeGroup) {
-    GameUI::Instance().TurnPage();
-    UnregisterRefreshListener(*activeGroup);
-  }
+  if (activeGroup) GameUI::Instance().TurnPage();
   activeGroup = tabs[index];
   for (const Ref<ResearchCategoryView> tab : tabs) tab->Switch(tab == activeGroup);
   title->SetText((*kTitles[index])());
-  RegisterRefreshListener(*activeGroup);
 }
 
 void ResearchCategoriesUI::OnUIActive() {

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "city/research_slot.h"
+#include "city/work_countdown.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/toggle.h"
 
@@ -10,7 +10,6 @@
 class ResearchCell : public Component {
  public:
   void ShowCell(int type, int level, int researching);  // 0: nothing is studied there
-  void RefreshTimer();
 
   int cellId = 0;
   int column = 1, row = 1;  // its place in the tree
@@ -18,18 +17,17 @@ class ResearchCell : public Component {
   Ref<ui::Image> icon, seat;
   Ref<ui::Label> progress, researchName;
   Maybe<ui::Image> kingdomBenefit;
-  Ref<ResearchProgressTimer> progressTimer;
+  Ref<WorkCountdown> progressTimer;
 };
 
 // A tab of the research window. Its tree fills it: the cells stand in columns and rows, and lines
 // lead to each from what opens it.
-class ResearchCategoryView : public UIGroup, public IRefreshUIListener {
+class ResearchCategoryView : public UIGroup {
  public:
   void RefreshCells();
   void ShowCellDetail(ResearchCell& cell);
 
   void OnSwitch(bool active) override;
-  void OnRefreshUI(UIController& controller) override;
 
   int type = 0;
   float cellScale = 1;
@@ -40,8 +38,6 @@ class ResearchCategoryView : public UIGroup, public IRefreshUIListener {
 
  private:
   void Lead(Vec2 from, Vec2 to);
-
-  int64_t prevSec = -1;
 };
 
 class ResearchCategoriesUI : public UIController {

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "calls/city.h"
 #include "city/speed_up.h"
+#include "city/work_countdown.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
@@ -29,10 +31,9 @@ UI_BIND(ResearchDialogUI, title, description, currentLevel, nextLevel, effectLef
         timer, Icons, leftNone, rightNone, Close)
 UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, study, requirementDone, requirementMissed,
         requireNone, cost, DoResearch)
-UI_BIND(ResearchUpgradeProgressUI, btnSkip, btnFreeSkip, DoResearch, OnFreeSkip)
+UI_BIND(ResearchUpgradeProgressUI)
 
-bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+bool ResearchDialogUI::ShowPosition(int pos, int level) {
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(pos);
   const int top = static_cast<int>(info.Child.size());
   const bool goes_on = level < top;
@@ -56,10 +57,10 @@ bool ResearchDialogUI::ShowPosition(int pos, int level, std::function<void()> on
 
 // --- Before it begins ---
 
-void ResearchUpgradeDetailUI::Show(int pos, int level, std::function<void()> onResearch,
-                                   std::function<void()> onClose) {
-  _onResearch = std::move(onResearch);
-  const bool goes_on = ShowPosition(pos, level, std::move(onClose));
+void ResearchUpgradeDetailUI::Show(int pos, int level) {
+  position_ = pos;
+  level_ = level;
+  const bool goes_on = ShowPosition(pos, level);
   requireNone->SetActive(!goes_on);
   groupUpgrade->SetActive(goes_on);
   study->SetActive(goes_on);
@@ -101,48 +102,22 @@ void ResearchUpgradeDetailUI::DoResearch() {
   if (!UIHelper::CheckRequireResources(needFood, stock::GetResource(resource::kFood, player),
                                        resource::kFood, true))
     return;
-  const auto research = _onResearch;
-  research();
+  const auto& info = tables::ResearchPosInfo::mapInfo.OrUnknown(position_);
+  NET_Research(info.Type, position_, info.Child[static_cast<size_t>(level_)],
+               CloseOnSuccess(*this));
 }
 
 // --- While it runs ---
 
-void ResearchUpgradeProgressUI::Show(int researchId, std::function<void()> onClose) {
-  research_ = researchId;
+void ResearchUpgradeProgressUI::Show(int researchId) {
   const int pos = DataHelper::ResearchPosIdFromResearchId(researchId);
-  ShowPosition(pos, std::max(0, research::ResearchLevel(pos)), std::move(onClose));
-  RefreshTimer();
-}
-
-void ResearchUpgradeProgressUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::GameSeconds()) != prevSec) RefreshTimer();
-}
-
-void ResearchUpgradeProgressUI::RefreshTimer() {
-  prevSec = static_cast<int64_t>(clocks::GameSeconds());
-  const SpeedUpTarget target{.researchId = research_};
-  const int64_t rest = target.FinishedAt() - ServerNow();
-  if (rest < 0) return Close();
-  timer->SetText(UIHelper::RunningTimerSkip(rest));
-  const bool free = rest < Player().Game().FreeSkipDuration();
-  btnSkip->SetActive(!free);
-  btnFreeSkip->SetActive(free);
-}
-
-void ResearchUpgradeProgressUI::DoResearch() {
-  const SpeedUpTarget target{.researchId = research_};
-  if (!target.IsRunning()) return Close();
-  OpenSpeedUp(target);
-}
-
-void ResearchUpgradeProgressUI::OnFreeSkip() {
-  FreeSkip({.researchId = research_}, WhileAlive(this, [this] { Close(); }));
+  ShowPosition(pos, std::max(0, research::ResearchLevel(pos)));
+  auto& countdown = *GetObject().Get<WorkCountdown>();
+  countdown.finished.Add(this, [this] { Close(); });
+  countdown.Show({.researchId = researchId});
+  if (!countdown.IsRunning()) Close();
 }
 
 void OpenResearchProgress(int researchId) {
-  GameUI::Instance().Open<ResearchUpgradeProgressUI>(
-      "UI/ResearchUpgradeProgressUI",
-      [researchId](ResearchUpgradeProgressUI& dialog, std::function<void()> close) {
-        dialog.Show(researchId, std::move(close));
-      });
+  GameUI::Instance().Open<ResearchUpgradeProgressUI>(researchId);
 }

@@ -13,13 +13,13 @@ class ResearchDialogUI : public UIController {
   Ref<Object> leftNone, rightNone;
 
  protected:
-  bool ShowPosition(int pos, int level, std::function<void()> onClose);  // whether it can go on
+  bool ShowPosition(int pos, int level);  // whether it can go on
 };
 
 // Before the next level is begun: costs, time and what it needs.
 class ResearchUpgradeDetailUI : public ResearchDialogUI {
  public:
-  void Show(int pos, int level, std::function<void()> onResearch, std::function<void()> onClose);
+  void Show(int pos, int level);
   void DoResearch();
 
   Ref<Object> groupUpgrade, study;
@@ -29,26 +29,14 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
 
  private:
   void AddRequirement(bool done, const std::string& text = "");
-  std::function<void()> _onResearch;
+  int position_ = 0, level_ = 0;
   int64_t needGold = 0, needFood = 0;
 };
 
 // While it is studied. It keeps the research it was opened for, and closes when that is done.
 class ResearchUpgradeProgressUI : public ResearchDialogUI {
  public:
-  void Show(int researchId, std::function<void()> onClose);
-  void DoResearch();
-  void OnFreeSkip();
-
-  Ref<Object> btnSkip, btnFreeSkip;
-
- protected:
-  void OnUIRefresh() override;
-
- private:
-  void RefreshTimer();
-  int research_ = 0;
-  int64_t prevSec = -1;
+  void Show(int researchId);
 };
 
 void OpenResearchProgress(int researchId);

@@ -144,7 +144,7 @@ void ResourcesDetailUI::RefreshSoldiers() {
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
     row.FindBelow("words")->Get<ui::Label>()->SetText(text::Format(
-        "{0} - <color=#395468>Lv.{1}</color>: <b>{2}</b>",
+        "{0} - <color=note>Lv.{1}</color>: <b>{2}</b>",
         GameAssets::NameOf<tables::SoldierInfo>(i + 1), type < levels.size() ? levels[type] : 0,
         FormatNumber(type < army.size() ? army[type] : 0)));
   }

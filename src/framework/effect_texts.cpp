@@ -16,8 +16,8 @@ using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 namespace UIHelper {
 namespace {
 
-constexpr const char* kGained = "{0}: <color=#208D25FF><b>+{1}%</b></color>";
-constexpr const char* kSaved = "{0}: <color=#208D25FF><b>-{1}%</b></color>";
+constexpr const char* kGained = "{0}: <color=gain><b>+{1}%</b></color>";
+constexpr const char* kSaved = "{0}: <color=gain><b>-{1}%</b></color>";
 
 template <int32_t type>
 std::string Resource() {
@@ -64,7 +64,7 @@ std::string SoldierLevelEffect(int32_t soldier, int32_t level) {
   const auto* detail =
       tables::SoldierDetailInfo::mapInfo.Find(DataHelper::FindSoldierDetailId(soldier, level));
   if (detail == nullptr) return text;
-  constexpr const char* kLine = "\n<size=20>{0} <color=#208D25FF><b>{1}</b></color></size>";
+  constexpr const char* kLine = "\n<size=20>{0} <color=gain><b>{1}</b></color></size>";
   return text + text::Format(kLine, texts::Damage(), detail->Dmg) +
          text::Format(kLine, texts::Health(), detail->HP);
 }
@@ -73,14 +73,14 @@ std::string SoldierLevelEffect(int32_t soldier, int32_t level) {
 
 std::string HeroStats(int64_t base, int64_t stat) {
   if (base == 0 || stat <= base) return FormatNumberDecimal(stat);
-  return text::Format("{0}<color=#12FF4DFF>+{1}</color>", FormatNumberDecimal(base),
+  return text::Format("{0}<color=gain>+{1}</color>", FormatNumberDecimal(base),
                       FormatNumberDecimal(stat - base));
 }
 
 std::string BuildingDetailBonus(double amount, double bonus, bool absolute) {
   if (absolute) return text::Format("-{0}%", bonus);
   return text::Format(
-      "{0} <color=#208D25FF>(+{1}%)</color>",
+      "{0} <color=gain>(+{1}%)</color>",
       amount > 1000 ? FormatNumber(static_cast<int64_t>(amount)) : text::FormatNumber(amount),
       bonus);
 }
@@ -96,14 +96,14 @@ std::string ResearchEffect(int32_t researchId) {
   switch (type) {
     case 1:
     case 2:
-      return text::Format("{0} <color=#208D25FF><b>+{1}</b></color>",
+      return text::Format("{0} <color=gain><b>+{1}</b></color>",
                           type == 1 ? texts::Damage() : texts::Health(), effect[2]);
     case 3:
       return SoldierLevelEffect(effect[1], effect[2]);
     case 4:
       return GameFeatureName(effect[1]);
     case 19:
-      return text::Format("Exp: <color=#208D25FF><b>+{0}%</b></color>", effect[1]);
+      return text::Format("Exp: <color=gain><b>+{0}%</b></color>", effect[1]);
     case 21:
       return texts::UnlocksTitle(GameAssets::NameOf<tables::GeneralTitleInfo>(effect[1]));
     default:

@@ -32,6 +32,11 @@ struct WhenClosed {
   std::function<void()> act;
 };
 
+// Another layer than that of the screens: what must be seen over them all.
+struct OnLayer {
+  int layer = 0;
+};
+
 // What closing does in place of taking the screen away: that of a game's state leads to another.
 struct LeavesBy {
   std::function<void(UIController&)> act;
@@ -45,6 +50,7 @@ struct Opening {
   std::optional<RefBase> asker;
   std::function<void()> closed;
   std::function<void(UIController&)> leave;
+  int layer = 0;
   bool has_way_out = true;  // not in the old way, which brings its own
 };
 
@@ -62,9 +68,12 @@ inline void Take(Opening& opening, WhenClosed closed) {
 inline void Take(Opening& opening, LeavesBy leaves) {
   opening.leave = std::move(leaves.act);
 }
+inline void Take(Opening& opening, OnLayer on) {
+  opening.layer = on.layer;
+}
 template <class T>
 concept Word = std::same_as<T, Template> || std::same_as<T, ClosesWith> ||
-               std::same_as<T, WhenClosed> || std::same_as<T, LeavesBy>;
+               std::same_as<T, WhenClosed> || std::same_as<T, LeavesBy> || std::same_as<T, OnLayer>;
 
 // Arguments are kept by value; so is what a string only points to.
 template <class T>

@@ -68,7 +68,7 @@ std::string GetSealEventQuestDesc(const models::Quest& progress) {
   if (progress.Done() < progress.Need()) {
     return GameAssets::GetLocalizeText(info->Des, progress.Done());
   }
-  return GameAssets::GetLocalizeText(info->Des, Colored("208D25", std::to_string(progress.Need())));
+  return GameAssets::GetLocalizeText(info->Des, Colored("gain", std::to_string(progress.Need())));
 }
 
 std::string GuildFunc(int32_t functionId) {
@@ -93,7 +93,7 @@ std::string GuildResearchEffect(int32_t type, int32_t level) {
 std::string GuildLogLineContent(const models::GuildLog& log) {
   std::vector<text::Argument> names;
   for (const SyncString& name : log.Params()) names.emplace_back(name.Value());
-  return fmt::format("<i><color=#585858FF>({} {})</color></i> ", LocalDate(log.CreateAt()),
+  return fmt::format("<i><color=missing>({} {})</color></i> ", LocalDate(log.CreateAt()),
                      LocalClock(log.CreateAt())) +
          text::FormatList(GameAssets::GetLocalizeText(log.TextId()), names);
 }

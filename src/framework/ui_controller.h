@@ -41,6 +41,8 @@ class UIController : public Component {
   void Close();
   // Heard once, when it was closed; not when it goes with its whole view.
   Event<> closed;
+  // Nothing comes between a question and its answer.
+  virtual bool IsQuestion() const { return false; }
   // The back key, while it stands in front: true when it was used.
   virtual bool OnBackKey();
 

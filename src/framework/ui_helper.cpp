@@ -66,7 +66,9 @@ std::chrono::sys_seconds Local(int64_t seconds) {
 }  // namespace
 
 std::string Colored(std::string_view color, std::string_view text) {
-  return color.empty() ? std::string(text) : fmt::format("<color=#{}>{}</color>", color, text);
+  if (color.empty()) return std::string(text);
+  const bool figures = !color.starts_with('#') && Color::Parse(color);
+  return fmt::format("<color={}{}>{}</color>", figures ? "#" : "", color, text);
 }
 
 std::string HeroName(int32_t heroId) {
@@ -160,7 +162,7 @@ std::string LimitValue(int64_t value, int64_t max) {
   return value >= max ? Colored(kShort, text) : text;
 }
 std::string RequireMaterialCount(int64_t require, int64_t count) {
-  return fmt::format("{}/{}", Colored(count < require ? kShort : "12FF4DFF", std::to_string(count)),
+  return fmt::format("{}/{}", Colored(count < require ? kShort : "gain", std::to_string(count)),
                      require);
 }
 
@@ -168,7 +170,7 @@ std::string ChatLineContent(const models::ChatRecord& record, bool showDate, boo
   std::string line;
   if (showDate) {
     const int64_t at = record.CreateAt() + server_clock::TimeZoneShiftSeconds;
-    line += text::Format("<i><color=#7e7e7e>({0:00}:{1:00}:{2:00})</color></i> ", at / kHour % 24,
+    line += text::Format("<i><color=aside>({0:00}:{1:00}:{2:00})</color></i> ", at / kHour % 24,
                          at / 60 % 60, at % 60);
   }
   if (record.VipLevel() > 0) line += fmt::format("<sprite={}>", record.VipLevel() - 1);
@@ -177,7 +179,7 @@ std::string ChatLineContent(const models::ChatRecord& record, bool showDate, boo
     std::string name = record.UserName();
     std::erase_if(name, [](char c) { return c == '>' || c == '"' || c == '|'; });
     line += fmt::format("<b><link=\"{}|{}\"><color={}>{}</color></link></b>: ", record.UserId(),
-                        name, isPlayer ? "#208D25" : "#3f8fc5", name);
+                        name, isPlayer ? "own" : "other", name);
   }
   return line + record.FillteredContent;
 }
@@ -199,7 +201,7 @@ void SetHeroTitle(ui::Label& label, int32_t titleId) {
   if (titleId <= 0) return label.SetText(Colored("D6D6D8FF", texts::NoTitle()));
   const auto* row = tables::GeneralTitleInfo::mapInfo.Find(titleId);
   const std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
-  if (titleId != DataHelper::kWarlordTitle) return label.SetText(Colored("FFD409FF", name));
+  if (titleId != DataHelper::kWarlordTitle) return label.SetText(Colored("gold-light", name));
   label.SetGradient(text::Gradient{kGilt, kGilt, kRedGold, kRedGold});
   label.SetText(name);
 }

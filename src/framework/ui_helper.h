@@ -17,10 +17,11 @@ class Label;
 // The texts that many screens write in the same way.
 namespace UIHelper {
 
-inline constexpr const char* kGain = "208D25FF";
-inline constexpr const char* kShort = "FF0000FF";
-inline constexpr const char* kMissing = "585858FF";
+inline constexpr const char* kGain = "gain";
+inline constexpr const char* kShort = "short";
+inline constexpr const char* kMissing = "missing";
 
+// A colour of the theme, or the figures of a table's.
 std::string Colored(std::string_view color, std::string_view text);
 std::string HeroName(int32_t heroId);
 std::string HeroName(const tables::HeroInfo& hero);

@@ -226,10 +226,10 @@ void UIManager::Fill(UIController& screen, const Opening& opening) {
 }
 
 UIController* UIManager::OpenAtOnce(const Opening& opening) {
-  UIController* screen = Load(opening.path, opening.find, UI_LAYER_NORMAL);
+  UIController* screen = Load(opening.path, opening.find, opening.layer);
   if (screen == nullptr) return nullptr;
   screen->UIOpen(opening.asker, opening.leave);
-  const auto [shown, is_new] = PutOnTop(*screen, false, nullptr, UI_LAYER_NORMAL);
+  const auto [shown, is_new] = PutOnTop(*screen, false, nullptr, opening.layer);
   if (shown) Fill(*shown, opening);
   if (shown && is_new && IsShown(*shown)) shown->UIStart();
   return TakeAwayFailed(shown.Get()) ? nullptr : shown.Get();

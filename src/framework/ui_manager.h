@@ -65,7 +65,8 @@ class UIManager : public Component {
   void Open(Arguments&&... arguments) {
     StartTask(OpenOverPicture(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
   }
-  // The same at once, without a picture, beside what is shown; none when it failed.
+  // The same at once, without a picture, beside what is shown or on a layer above (OnLayer); none
+  // when it failed.
   template <class Screen = UIController, class... Arguments>
   Screen* OpenNow(Arguments&&... arguments) {
     return static_cast<Screen*>(

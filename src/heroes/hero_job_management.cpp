@@ -140,7 +140,7 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   const int32_t building = tables::JobInfo::mapInfo.OrUnknown(job).Building;
   const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
   post.type = GameAssets::GetClientText(DataHelper::StaffBonusText(building));
-  post.effect = text::Format("<b>+{0}% (<color=#208D25FF>+{1}%</color>)</b>",
+  post.effect = text::Format("<b>+{0}% (<color=gain>+{1}%</color>)</b>",
                              percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),
                              percent(DataHelper::StaffBonus(building, &hero, 100)));
   post.total = text::Format("<b>+{0}%</b>",

@@ -72,8 +72,8 @@ void HeroRemovePropertiesUI::Show(HeroPtr hero, std::function<void()> onConfirm,
   DialogAnim::Of(*this).PlayShow(std::move(onClose));
   _hero = std::move(hero);
   _onConfirm = std::move(onConfirm);
-  const std::string held = text::Format("<color=#E83838><b>{0}</b></color>", texts::StillHeld());
-  const std::string free = text::Format("<color=#208D25><b>{0}</b></color>", texts::FreeOf());
+  const std::string held = text::Format("<color=short><b>{0}</b></color>", texts::StillHeld());
+  const std::string free = text::Format("<color=gain><b>{0}</b></color>", texts::FreeOf());
   const auto* title = tables::GeneralTitleInfo::mapInfo.Find(_hero->Title());
   const auto* job = tables::JobInfo::mapInfo.Find(_hero->Job().empty() ? 0 : _hero->Job().Id());
   textConfirm->SetText(texts::ReleaseQuestion(NameOf(*_hero)));

@@ -22,6 +22,6 @@ int32_t GrowthBar::ShowGained(int32_t from, int32_t last, int32_t experience, bo
   exp.GetObject().SetActive(reached < last);
   exp.SetText(
       text::Format("{0}/{1}", experience - begins(reached), begins(reached + 1) - begins(reached)));
-  level.SetText(text::Format(reached > from ? "<color=#00ff00>{0}</color>" : "{0}", reached));
+  level.SetText(text::Format(reached > from ? "<color=gain>{0}</color>" : "{0}", reached));
   return reached;
 }

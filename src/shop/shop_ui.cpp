@@ -41,17 +41,12 @@ void ShopTabSystem::OnCreated() {
 }
 
 void ShopTabSystem::BuyItemCell(ShopItemCell& cell) {
-  GameUI::Instance().Open<BuyShopItemUI>(
-      "UI/BuyShopItemUI", [id = cell.ShopId](BuyShopItemUI& dialog, std::function<void()> close) {
-        const auto buy = [&dialog, id](int32_t count, int32_t cash) {
-          NET_BuyShopItem(id, count, cash, WhileAlive(&dialog, [&dialog](const auto& reply) {
-                            if (!reply->Success()) return;
-                            GameUI::Instance().ShowRewards(reply->Reward);
-                            dialog.Close();
-                          }));
-        };
-        dialog.ShowBuyItem(id, buy, std::move(close));
-      });
+  const auto buy = [id = cell.ShopId](BuyShopItemUI& question, int32_t count, int32_t cash) {
+    NET_BuyShopItem(id, count, cash, CloseOnSuccess(question, [](const auto& reply) {
+                      GameUI::Instance().ShowRewards(reply->Reward);
+                    }));
+  };
+  GameUI::Instance().Open<BuyShopItemUI>(cell.ShopId, buy);
 }
 
 // --- The window ---

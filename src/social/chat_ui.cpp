@@ -6,7 +6,6 @@
 
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
-#include "battle/pvp/people.h"
 #include "battle/screens/battle_report_ui.h"
 #include "calls/chat.h"
 #include "calls/friends.h"
@@ -39,6 +38,7 @@
 #include "session/connection.h"
 #include "session/requests/fights.h"
 #include "session/world_chat.h"
+#include "social/people.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/social.h"

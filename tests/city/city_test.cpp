@@ -12,7 +12,7 @@
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "framework/common_ui/binh_loan_inform_boss_ui.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
@@ -225,7 +225,7 @@ TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
   world.Frame(3700);
   Frames(1);
   EXPECT_FALSE(workshop.GroupTimer->IsActiveSelf());
-  workshop.SkipUpgrade();
+  workshop.GetObject().Get<WorkCountdown>()->Hurry();
   Frames(40);
   EXPECT_EQ(world.Find<SkipTimeItemUI>(), nullptr) << "there is nothing to speed up";
   castle.Buildings[3].Level = 9;
@@ -249,7 +249,7 @@ TEST_F(City, AHeldButtonSendsOneRequest) {
   castle.Buildings[3].UpgradingLevel = 9;
   castle.Buildings[3].FinishedUpgradeAt = now + 3600;
   Show();
-  building_screens::SkipUpgrade(3);
+  OpenSpeedUp({.buildingId = 3});
   SkipTimeItemUI& dialog = Shown<SkipTimeItemUI>();
   auto& hold = *dialog.GetObject().Get<FastUseTimeItemsUI>();
   const auto* row = dynamic_cast<SkipTimeItemRow*>(dialog.m_tableView->GetCellAtRow(0));
@@ -382,14 +382,15 @@ TEST_F(City, ADotTellsOfAFreePatrol) {
 TEST_F(City, TheSealOfTheRebelsStaysInTheCastle) {
   GameUI& ui = GameUI::Instance();
   ui.ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
-  ui.ShowBinhLoanInformBoss(now + 600, nullptr);
-  ui.binhloanInfoBossUI->DrawBack();
+  BinhLoanInformBossUI::Announce(now + 600);
+  auto& news = *world.Find<BinhLoanInformBossUI>();
+  news.DrawBack();
   Frames(1);
-  EXPECT_TRUE(ui.binhloanInfoBossUI->seal->IsActive());
+  EXPECT_TRUE(news.seal->IsActive());
   building_screens::ShowBuilding(buildings::All()[0].id);
   Shown<BuildingUI>();
   Frames(1);
-  EXPECT_FALSE(ui.binhloanInfoBossUI->seal->IsActive());
+  EXPECT_FALSE(news.seal->IsActive());
 }
 
 TEST_F(City, ANameGivesWayToAButton) {
@@ -461,8 +462,9 @@ TEST_F(City, TheLastMinutesOfAResearchAreFree) {
   const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
   building_screens::ShowResearch(1);
   const auto& tree = Shown<ResearchCategoriesUI>();
-  for (const ResearchProgressTimer* timer : {home.researchSlots[0]->progressTimer.Get(),
-                                             tree.tabs[0]->allCells[0]->progressTimer.Get()}) {
+  const WorkCountdown* const timers[] = {home.researchSlots[0].Get(),
+                                         tree.tabs[0]->allCells[0]->progressTimer.Get()};
+  for (const WorkCountdown* timer : timers) {
     ASSERT_TRUE(timer->btnFreeSkip->IsActiveSelf());
     EXPECT_FALSE(timer->btnSkip->IsActiveSelf());
     timer->btnFreeSkip->Get<ui::Button>()->click();

@@ -7,7 +7,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
-#include "framework/common_ui/finished_quest_noti_group.h"
+#include "city/quests/finished_quest_noti_group.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
 #include "realm/models/activity.h"
@@ -22,7 +22,10 @@
 namespace {
 
 struct Quests : FeatureFixture {
-  Quests() { Fill(Player().Price(), realm::Price{.Prices = {{2, 20}, {20, 20}}}); }
+  Quests() {
+    Fill(Player().Price(), realm::Price{.Prices = {{2, 20}, {20, 20}}});
+    view::Instantiate("UI/FinishedQuestNotiGroup", *ui_->gameRect);
+  }
 
   static realm::Gift Gold(int32_t quest) {
     return {.Id = quest, .Resources = {{0, {.ResourceType = 4, .Quantity = 100}}}};
@@ -52,7 +55,7 @@ struct Quests : FeatureFixture {
   }
   std::vector<std::string> Announced() const {
     std::vector<std::string> lines;
-    const auto* group = ui_->GetObject().GetBelow<FinishedQuestNotiGroup>();
+    const auto* group = world.Find<FinishedQuestNotiGroup>();
     for (int i = 0; const Object* row = group->GetObject().Child(i); ++i) {
       if (row->IsActiveSelf()) lines.push_back(row->GetBelow<ui::Label>()->Text());
     }

@@ -139,7 +139,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
                                 .Chieu10SaleoffCash = 90,
                                 .Chieu10SaleoffRemain = 1};
   auto& window = Open<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
-  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF><u>90</u></color>");
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short><u>90</u></color>");
   EXPECT_TRUE(window.objSaleOffChieu10->IsActiveSelf());
   window.Chieux10();
   EXPECT_TRUE(courier.asked.empty());
@@ -148,7 +148,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
 
   activity.EventAnhHungHoiTu.Chieu10SaleoffRemain = 0;
   Show();
-  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=#FF0000FF><u>180</u></color>");
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short><u>180</u></color>");
   EXPECT_FALSE(window.objSaleOffChieu10->IsActiveSelf());
 }
 
@@ -184,7 +184,7 @@ TEST_F(Festivals, EngraversCountWhatIsLeftAndCloseWhenTheyLeave) {
     return Row<EventSealShopRow>(*window.tabShop->m_tableView, at);
   };
   EXPECT_TRUE(row(0).objFreeAvailable->IsActiveSelf());
-  EXPECT_EQ(row(1).shopCount->Text(), texts::RemainingOf("<color=#208D25>2</color>", 3));
+  EXPECT_EQ(row(1).shopCount->Text(), texts::RemainingOf("<color=gain>2</color>", 3));
   EXPECT_EQ(row(1).costSaleOff->Text(), "-33%");
 
   activity.EventEnhanceSeal.DailyShopReward = false;

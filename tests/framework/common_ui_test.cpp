@@ -4,7 +4,6 @@
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -12,7 +11,6 @@
 #include "framework/common_ui/fast_use_time_items_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/gift_view.h"
-#include "framework/common_ui/level_up_ui.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/game_control.h"
@@ -29,12 +27,6 @@
 #include "tables/heroes.h"
 
 namespace {
-
-struct RoleInGame : GameControl {
-  RoleInGame() { GameControl::Set(this); }
-  ~RoleInGame() override { GameControl::Set(nullptr); }
-  bool IsRoleLoaded() const override { return true; }
-};
 
 // Rows out of the way of the game's own.
 constexpr int32_t kThing = 90'001;
@@ -59,36 +51,6 @@ struct CommonDialogs : ScreensFixture {
 };
 
 }  // namespace
-
-TEST_F(CommonDialogs, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
-  const BinhLoanInformBossUI& notice = *ui_->binhloanInfoBossUI;
-  const int64_t until = ServerNow() + 600;
-  const auto is_told = [&] {
-    EXPECT_FALSE(notice.seal->IsActive()) << "there is no castle";
-    return notice.news->GetObject().IsActive();
-  };
-  ui_->ShowBinhLoanInformBoss(until, nullptr);
-  Frames(60);
-  EXPECT_TRUE(is_told());
-  ui::Input::Instance().PointerDown(0, {5, 5});
-  Frames(1);
-  EXPECT_FALSE(is_told()) << "the player goes on with something else";
-  ui_->ShowBinhLoanInformBoss(until, nullptr);
-  Frames(1);
-  EXPECT_FALSE(is_told()) << "he knows";
-  ui_->ShowBinhLoanInformBoss(until + 1, nullptr);
-  Frames(60);
-  EXPECT_TRUE(is_told());
-  Frames(10 * 60);
-  EXPECT_FALSE(is_told());
-  World::Instance().AddScene("battle");
-  ui_->ShowBinhLoanInformBoss(until + 2, nullptr);
-  Frames(60);
-  EXPECT_FALSE(is_told()) << "it waits for the end of a battle";
-  World::Instance().RemoveScene("battle");
-  Frames(1);
-  EXPECT_TRUE(is_told());
-}
 
 TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   ReceiveRewardUI& popup = *ui_->rewardsUI;
@@ -120,50 +82,43 @@ TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};
   for (const char* title : {"Một", "Hai"}) {
     ui_->ShowRewards(Gift(state), title);
-    ui_->ShowBinhLoanInformBoss(ServerNow() + 100, nullptr);
     Frames(1);
-    ASSERT_TRUE(ui_->rewardsUI && ui_->binhloanInfoBossUI);
+    ASSERT_TRUE(ui_->rewardsUI);
     EXPECT_EQ(ui_->rewardsUI->giftTitle->Text(), title);
     EXPECT_TRUE(ui_->rewardsUI->GetObject().IsActive());
-    EXPECT_TRUE(ui_->binhloanInfoBossUI->GetObject().IsActive());
     ui_->ReleaseAllUIInstances(GameUI::UI_LAYER_TUTORIAL);  // in the middle of the show
     Frames(1);
   }
 }
 
-TEST_F(CommonDialogs, ANewLevelIsShownOnceForEachRise) {
-  const RoleInGame role;
-  const auto level = [&](int32_t now) {
-    SetGame({.Level = now});
+TEST_F(CommonDialogs, WhatIsSeenNextWaitsForBattlesAndAnswers) {
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  const auto seen = [&] {
     Frames(1);
-    return ui_->levelUpUI->GetObject().IsActive();
+    return ui_->rewardsUI->GetObject().IsActive();
   };
-  PlayerModel::Renew();
-  EXPECT_FALSE(level(5));
-  Player().RoleLoadDidFinish();
-  EXPECT_TRUE(level(7));
-  ui_->levelUpUI->Tap();
-  EXPECT_TRUE(ui_->levelUpUI->GetObject().IsActive());  // it has not been seen yet
-  Frames(70);
-  ui_->levelUpUI->Tap();
-  EXPECT_FALSE(level(6));
   world.AddScene("battle");
-  EXPECT_FALSE(level(7)) << "the battle is seen first";
+  ui_->ShowRewards(Gift(state));
+  EXPECT_FALSE(seen());
+  Ask({.title = "Rút quân", .message = "Rút?"}, [] {});
+  Frames(1);
   world.RemoveScene("battle");
-  EXPECT_TRUE(level(7));
+  EXPECT_FALSE(seen());
+  PressBack();
+  EXPECT_TRUE(seen());
 }
 
 TEST_F(CommonDialogs, AShopCountsWhatItCosts) {
   BuyShopItemUI& shop = *ui_->ShowUIOnTop<BuyShopItemUI>("UI/BuyShopItemUI", 0);
   int32_t bought = 0, paid = 0;
   const auto open = [&](std::vector<int32_t> prices, int32_t start, int32_t most) {
-    shop.ShowBuyItem(
-        {.name = "Nhang",
-         .resource = resource::kCash,
-         .prices = std::move(prices),
-         .bought = start,
-         .most = most},
-        [&](int32_t count, int32_t cost) { bought = count, paid = cost; }, nullptr);
+    shop.Show({.name = "Nhang",
+               .resource = resource::kCash,
+               .prices = std::move(prices),
+               .bought = start,
+               .most = most},
+              [&](BuyShopItemUI&, int32_t count, int32_t cost) { bought = count, paid = cost; });
   };
   open({10, 20, 40}, 1, 10);
   EXPECT_EQ(shop.GetCostCash(3), 100);

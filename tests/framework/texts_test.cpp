@@ -69,7 +69,7 @@ TEST(UIHelper, NobodyPosesAsSomebodyElseInChat) {
   models::ChatRecord record;
   record.Sync(wire::Value(realm::Blob(state)), nullptr);
   EXPECT_EQ(UIHelper::ChatLineContent(record, false, false),
-            "<b><link=\"7|Lê‹b8\"><color=#3f8fc5>Lê‹b8</color></link></b>: chào");
+            "<b><link=\"7|Lê‹b8\"><color=other>Lê‹b8</color></link></b>: chào");
 }
 
 namespace {

@@ -109,7 +109,7 @@ TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
   window.tabs->Show(1);
   EXPECT_EQ(teamUp(window).heroes[1]->Image->GetMaterial(), nullptr);
   EXPECT_FALSE(teamUp(window).heroes[2]->GetObject().IsActiveSelf());
-  EXPECT_THAT(teamUp(window).effect->Text(), testing::HasSubstr("585858"));
+  EXPECT_THAT(teamUp(window).effect->Text(), testing::HasSubstr("missing"));
   EXPECT_TRUE(window.objContentLeftStats->IsActiveSelf());
 
   heroes.Heroes_.erase(kDuongDinhNghe);
@@ -118,7 +118,7 @@ TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
   HeroDetailUI& alone = Open(0);
   alone.tabs->Show(1);
   EXPECT_NE(teamUp(alone).heroes[1]->Image->GetMaterial(), nullptr);
-  EXPECT_THAT(teamUp(alone).effect->Text(), testing::HasSubstr("208D25"));
+  EXPECT_THAT(teamUp(alone).effect->Text(), testing::HasSubstr("color=gain"));
 }
 
 TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {

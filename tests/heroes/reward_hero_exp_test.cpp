@@ -34,7 +34,7 @@ TEST_F(LearntExperience, RunsOnThroughTheLevelsAndEndsWhereTheGainDoes) {
 
 TEST_F(LearntExperience, SaysOnlyWhatHasChanged) {
   const RewardHeroExpView& less = Show({.HeroType = 1, .GainLoyal = -3, .BeforeExp = 500});
-  EXPECT_EQ(less.loyal->Text(), "<color=#FF0000FF>-3</color>");
+  EXPECT_EQ(less.loyal->Text(), "<color=short>-3</color>");
   EXPECT_FALSE(less.expBonus->GetObject().IsActiveSelf());
   const RewardHeroExpView& same = Show({.HeroType = 1, .GainExp = 5, .BeforeExp = Exp(119) + 9});
   EXPECT_FALSE(same.loyal->GetObject().Parent()->IsActiveSelf());

@@ -8,7 +8,6 @@
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_reports_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
-#include "battle/pvp/people.h"
 #include "battle/texts/report_lines.h"
 #include "calls/fights.h"
 #include "calls/friends.h"
@@ -30,6 +29,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/files/files.h"
 #include "session/requests/fights.h"
+#include "social/people.h"
 #include "texts/battle.h"
 
 UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,

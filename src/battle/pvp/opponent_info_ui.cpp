@@ -1,6 +1,5 @@
 #include "battle/pvp/opponent_info_ui.h"
 
-#include "battle/pvp/people.h"
 #include "battle/pvp/scout_report_ui.h"
 #include "calls/fights.h"
 #include "city/building_screens.h"
@@ -18,6 +17,7 @@
 #include "models/guild.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "social/people.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 #include "texts/battle.h"

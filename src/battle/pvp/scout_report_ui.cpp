@@ -1,11 +1,11 @@
 #include "battle/pvp/scout_report_ui.h"
 
-#include "battle/pvp/people.h"
 #include "data/rules/community.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
+#include "social/people.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
 #include "texts/battle.h"

@@ -130,7 +130,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
   const int64_t lost = int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
-  soldierNum->SetText(fmt::format("{} <color=#{}>-{}</color>", Formatted(troop.DeployedSoldiers()),
+  soldierNum->SetText(fmt::format("{} <color={}>-{}</color>", Formatted(troop.DeployedSoldiers()),
                                   UIHelper::kShort, Formatted(lost)));
   soldierLevel->SetText(fmt::to_string(troop.SoldierLevel()));
   ShowBonus(*soldierDMG, troop.SoldierDmg());

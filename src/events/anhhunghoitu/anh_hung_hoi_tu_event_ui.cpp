@@ -107,6 +107,7 @@ void AnhHungHoiTuEventUI::Call(int32_t count, int32_t cash) {
   }
   NET_AHHT_ChieuHien(count, cash, [](const auto& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().ShowRewards(reply->Reward, {}, reply->NumIncChieu10Saleoff);
+    const RewardMark discount{"ticket-luck", texts::DiscountMark(), reply->NumIncChieu10Saleoff};
+    GameUI::Instance().ShowRewards(reply->Reward, {}, {}, discount);
   });
 }

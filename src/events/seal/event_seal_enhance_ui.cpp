@@ -110,7 +110,7 @@ void EventSealShopRow::Show(int32_t packId) {
   const int32_t left = std::max(0, limit - bought);
   const std::string count = text::Format("{0}", left);
   shopCount->SetText(
-      texts::RemainingOf(left > 0 ? UIHelper::Colored("208D25", count) : count, limit));
+      texts::RemainingOf(left > 0 ? UIHelper::Colored("gain", count) : count, limit));
   buy->SetInteractable(limit == 0 || left > 0);
   costCash->ShowResource(resource::kCash, price);
   costSaleOff->GetObject().Parent()->SetActive(!free && price < before);

@@ -19,19 +19,17 @@ void BuyShopItemUI::OnCreated() {
   inputCount->change.Add(this, [this](int64_t) { RefreshCount(); });
 }
 
-void BuyShopItemUI::ShowBuyItem(int32_t shopId, OnBuyItem onBuyItem,
-                                std::function<void()> onClose) {
+void BuyShopItemUI::Show(int32_t shopId, OnBuyItem onBuyItem) {
   const tables::ShopInfo& shop = tables::ShopInfo::mapInfo.OrUnknown(shopId);
   const tables::Ints reward = shop.Reward.empty() ? tables::Ints() : shop.Reward[0];
-  ShowBuyItem({.name = GameAssets::GetLocalizeText(shop.Name),
-               .reward = {reward.begin(), reward.size()},
-               .resource = resource::kCash,
-               .prices = {shop.Cash}},
-              std::move(onBuyItem), std::move(onClose));
+  Show({.name = GameAssets::GetLocalizeText(shop.Name),
+        .reward = {reward.begin(), reward.size()},
+        .resource = resource::kCash,
+        .prices = {shop.Cash}},
+       std::move(onBuyItem));
 }
 
-void BuyShopItemUI::ShowBuyItem(Goods goods, OnBuyItem onBuyItem, std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   on_buy_item_ = std::move(onBuyItem);
   goods_ = std::move(goods);
   itemName->SetText(goods_.name);
@@ -81,5 +79,5 @@ void BuyShopItemUI::ConfirmBuy() {
   const int64_t count = inputCount->Value();
   if (count <= 0) return;
   const OnBuyItem buy = on_buy_item_;
-  buy(static_cast<int32_t>(count), static_cast<int32_t>(GetCostCash(count)));
+  buy(*this, static_cast<int32_t>(count), static_cast<int32_t>(GetCostCash(count)));
 }

@@ -19,7 +19,8 @@ class IBuyShopItemDataSource {
 // How many to buy, and what they cost together. Prices may rise from piece to piece.
 class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
  public:
-  using OnBuyItem = std::function<void(int32_t count, int32_t cost)>;
+  // It stays open until the server has agreed: CloseOnSuccess(question).
+  using OnBuyItem = std::function<void(BuyShopItemUI& question, int32_t count, int32_t cost)>;
   static constexpr int32_t kNoLimit = -1;
 
   struct Goods {
@@ -31,8 +32,8 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
     int32_t most = kNoLimit;      // at once
     IBuyShopItemDataSource* purse = nullptr;  // none: what the player has
   };
-  void ShowBuyItem(Goods goods, OnBuyItem onBuyItem, std::function<void()> onClose);
-  void ShowBuyItem(int32_t shopId, OnBuyItem onBuyItem, std::function<void()> onClose);
+  void Show(Goods goods, OnBuyItem onBuyItem);
+  void Show(int32_t shopId, OnBuyItem onBuyItem);
   void ConfirmBuy();
 
   int64_t GetCostCash(int64_t count) const;

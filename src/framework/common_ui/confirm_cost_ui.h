@@ -11,6 +11,7 @@ class ConfirmCostUI : public UIController {
  public:
   void Show(const Question& question, std::function<void(Ref<UIController> asked)> agreed);
   virtual void Confirm();
+  bool IsQuestion() const override { return true; }
 
   Ref<ui::Label> textTitle, textMessage;
   Ref<ui::Button> btnConfirm;

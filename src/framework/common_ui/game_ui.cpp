@@ -1,10 +1,7 @@
 #include "framework/common_ui/game_ui.h"
 
-#include "data/player/news.h"
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/binh_loan_inform_boss_ui.h"
-#include "framework/common_ui/level_up_ui.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
@@ -25,8 +22,8 @@
 
 UI_BIND(GameUI, ageSign, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer,
         loadingUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
-        systemFontMessageActionUI, rewardsUI, levelUpUI, binhloanInfoBossUI, toastMessage,
-        tipController, effectBigJackpot, effectBigJackpotDuration)
+        systemFontMessageActionUI, rewardsUI, toastMessage,
+        tipController)
 
 namespace {
 Ref<GameUI> instance;
@@ -50,8 +47,6 @@ void GameUI::OnCreated() {
   for (const Ref<Object>& root : layer) layers_.push_back(root);
   if (toastMessage) toasts_ = ObjectPool<Object>(*toastMessage);
   FitSafeArea();
-  news::levelReached.Add(this, [this](int32_t) { StartTask(ShowLevelUp()); });
-  news::greatPrizeWon.Add(this, [this](int32_t) { PlayBigJackpotEffect(); });
   UIManager::OnCreated();
 }
 
@@ -66,7 +61,7 @@ std::string GameUI::GetUIPath(std::string_view path) const {
 void GameUI::OnFrame() {
   if (ui::Screen::Instance().safe_area != safe_area_) FitSafeArea();
   if (ui::Input::Instance().BackReleased()) CloseFrontDialog();
-  ShowNextRewards();
+  ShowNext();
   UIManager::OnFrame();
 }
 
@@ -182,73 +177,41 @@ bool GameUI::ShowsError() const {
   return IsActive(*netErrorUI) || IsActive(*serverErrorUI);
 }
 
-// --- Rewards and good news ----------------------------------------------------------------------
+// --- What is seen next --------------------------------------------------------------------------
 
-void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
-                         int numIncAHHTChieu10SaleOff) {
-  rewards_.push_back({gift, title, numIncAHHTChieu10SaleOff, std::nullopt});
-  ShowNextRewards();
+void GameUI::SeeNext(std::function<UIController*()> show) {
+  next_.push_back(std::move(show));
+  ShowNext();
 }
 
-void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
-                         bool playAnimReward) {
-  rewards_.push_back({gift, title, 0, playAnimReward});
-  ShowNextRewards();
+void GameUI::ForgetNext() {
+  next_.clear();
 }
 
-void GameUI::ShowNextRewards() {
-  if (rewards_.empty() || rewardsUI->GetObject().IsActiveSelf()) return;
-  const Rewards next = std::move(rewards_.front());
-  rewards_.pop_front();
-  ShowUI(*rewardsUI, true, UI_LAYER_TUTORIAL);
-  rewardsUI->SetGiftTile(next.title.empty() ? texts::RewardsTitle() : next.title);
-  const bool choice = !next.play;
-  rewardsUI->ShowGiftRewards(
-      next.gift.Get(), choice ? PlayerSettings::SkipPlayRewardAnimVFX : !*next.play, choice,
-      [this] { ReleaseUI(rewardsUI.Get(), false); }, next.offers);
-  if (choice) {
-    rewardsUI->OnToggleSkipPlayAnimValueChanged = [](bool skip) {
-      PlayerSettings::SkipPlayRewardAnimVFX = skip;
-    };
+void GameUI::ShowNext() {
+  while (!next_.empty() && MayInterrupt()) {
+    const auto show = std::move(next_.front());
+    next_.pop_front();
+    Guarded("what is seen next", [&] { seen_ = show(); });
   }
 }
 
-void GameUI::ShowBinhLoanInformBoss(int64_t expiredAt, std::function<void()> onInform) {
-  // Its dialog would cover what the opening story points at.
-  if (!GameControl::Instance().IsIntroFinished()) return;
-  ShowUI(*binhloanInfoBossUI, true, UI_LAYER_TUTORIAL);
-  const auto release = [this] { ReleaseUI(binhloanInfoBossUI.Get(), false); };
-  binhloanInfoBossUI->Show(expiredAt, release, [release, onInform = std::move(onInform)] {
-    release();
-    if (onInform) onInform();
+bool GameUI::MayInterrupt() const {
+  if (seen_ && IsShown(*seen_)) return false;
+  if (World::Instance().FindScene("battle") != nullptr) return false;
+  const auto& screens = TopFrame(UI_LAYER_NORMAL).ActiveControllers;
+  return std::ranges::none_of(screens, [](const ActiveControllerData& entry) {
+    return entry.Controller && entry.Controller->IsQuestion();
   });
 }
 
-void GameUI::PlayerReset() {
-  rewards_.clear();  // nobody is there to see them
-}
-
-// A battle that brings a level is seen first.
-Task GameUI::ShowLevelUp() {
-  co_await Until([] { return !World::Instance().FindScene("battle"); });
-  if (!GameControl::Instance().IsRoleLoaded()) co_return;
-  ShowUI(*levelUpUI, true, UI_LAYER_POPUP);
-  levelUpUI->Show([this] { ReleaseUI(levelUpUI.Get(), false); });
-}
-
-void GameUI::PlayBigJackpotEffect() {
-  if (!effectBigJackpot) return;
-  jackpot_shown_ = 0;
-  if (effectBigJackpot->IsActiveSelf()) return;
-  const auto run = [](GameUI* ui) -> Task {
-    ui->effectBigJackpot->SetActive(true);
-    do {
-      co_await NextFrame();
-      ui->jackpot_shown_ += clocks::FrameSeconds();
-    } while (ui->jackpot_shown_ < ui->effectBigJackpotDuration);
-    ui->effectBigJackpot->SetActive(false);
-  };
-  StartTask(run(this));
+void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
+                         std::optional<bool> plays, const RewardMark& besides) {
+  SeeNext([=, this]() -> UIController* {
+    ShowUI(*rewardsUI, true, UI_LAYER_TUTORIAL);
+    rewardsUI->Show(gift.Get(), title.empty() ? texts::RewardsTitle() : title, plays, besides);
+    return rewardsUI.Get();
+  });
 }
 
 // --- Waits and toasts ---------------------------------------------------------------------------

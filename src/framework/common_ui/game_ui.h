@@ -12,13 +12,17 @@
 #include "platform/view/bind.h"
 #include "protocol/sync/sync_object.h"
 
-class BinhLoanInformBossUI;
 class GiftItemTipController;
-class LevelUpUI;
 class LoadingUI;
 class MessageAction_SystemFontUI;
 class Message_SystemFontUI;
 class ReceiveRewardUI;
+
+// What a feature gives beside a gift: so many cells with its own picture.
+struct RewardMark {
+  std::string picture, name;
+  int count = 0;
+};
 
 // The game's one screen manager, with the dialogs that every part of the client shows. Those that
 // come from templates stand over a picture of the view and exist from the end of the frame on; the
@@ -68,20 +72,15 @@ class GameUI : public UIManager {
                        std::function<void()> onConfirm);
   bool ShowsError() const;
 
-  // What the player was given; several gifts come one after the other. Without a title it has the
-  // usual one. The player may skip the show, unless the caller says whether it plays.
+  // What the player sees next, of itself: one thing after the other, never over a battle or a
+  // question. `show` opens a screen; what follows waits until that has gone.
+  void SeeNext(std::function<UIController*()> show);
+  void ForgetNext();  // with the login that it was for
+
+  // What he was given, in its turn. Without a title it has the usual one. He may skip the show,
+  // unless the caller says whether it plays.
   void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title = {},
-                   int numIncAHHTChieu10SaleOff = 0);
-  void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
-                   bool playAnimReward);
-
-  void ShowBinhLoanInformBoss(int64_t expiredAt, std::function<void()> onInform);
-
-  // Somebody has won the great prize.
-  void PlayBigJackpotEffect();
-
-  // The login was dropped: what its player would still have been shown is forgotten.
-  void PlayerReset();
+                   std::optional<bool> plays = {}, const RewardMark& besides = {});
 
   // A word that floats up from a place on the screen.
   void ShowToast(const std::string& text, Vec2 position);
@@ -108,20 +107,16 @@ class GameUI : public UIManager {
   Ref<Message_SystemFontUI> systemFontMessageUI;
   Ref<MessageAction_SystemFontUI> systemFontMessageActionUI;
   Ref<ReceiveRewardUI> rewardsUI;
-  Ref<LevelUpUI> levelUpUI;
-  Ref<BinhLoanInformBossUI> binhloanInfoBossUI;
   Ref<Object> toastMessage;
   Ref<GiftItemTipController> tipController;
-  Maybe<Object> effectBigJackpot;
   Maybe<Object> ageSign;  // shown where the server asks for it
-  float effectBigJackpotDuration = 4;
 
  private:
   void ShowError(MessageUI& dialog, const std::string& title, const std::string& message,
                  std::function<void()> onConfirm);
   void CloseFrontDialog();
-  void ShowNextRewards();
-  Task ShowLevelUp();
+  void ShowNext();
+  bool MayInterrupt() const;
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position);
 
@@ -131,13 +126,7 @@ class GameUI : public UIManager {
   bool borders_ = true;  // shown where a notch makes them needed
   int64_t consumed_escape_frame_ = -1;
 
-  struct Rewards {
-    Shared<const models::Gift> gift;
-    std::string title;
-    int offers = 0;
-    std::optional<bool> play;  // none: as the player likes it
-  };
-  std::deque<Rewards> rewards_;
+  std::deque<std::function<UIController*()>> next_;
+  Ref<UIController> seen_;  // the last of them
   ObjectPool<Object> toasts_;
-  float jackpot_shown_ = 0;
 };

@@ -66,8 +66,7 @@ void HelpContentCell::Show(const std::string& content, bool showLine) {
   objLine->SetActive(showLine);
 }
 
-void HelpUI::Show(GameAssets::TextMap texts, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HelpUI::Show(GameAssets::TextMap texts) {
   help_texts_ = std::move(texts);
   for (int i = 0; i < toggles.Count(); ++i) {
     const bool there = i < std::ssize(Topics());
@@ -146,10 +145,7 @@ void OpenHelp() {
     ui.ShowLoading("");
     co_await GameAssets::ReadAsync(GameAssets::GetTextPathLocalize("HelpText"), texts);
     ui.HideLoading();
-    ui.Open<HelpUI>("UI/HelpUI",
-                    [texts = std::move(texts)](HelpUI& help, std::function<void()> close) {
-                      help.Show(texts, std::move(close));
-                    });
+    ui.Open<HelpUI>(std::move(texts));
   };
   GameUI::Instance().StartTask(open());
 }

@@ -34,7 +34,7 @@ class HelpContentCell : public TableViewCell {
 // belongs where stands in Help/help.json, the words in a text table of their own.
 class HelpUI : public UIController, public ITableViewDataSource {
  public:
-  void Show(GameAssets::TextMap texts, std::function<void()> onClose);
+  void Show(GameAssets::TextMap texts);
   void ShowTopic(int topic);
   void SelectSection(HelpSectionCell& cell);
 

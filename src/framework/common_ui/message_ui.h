@@ -38,6 +38,7 @@ class MessageActionUI : public UIController {
   void Show(const Question& question, std::function<void(Ref<UIController> asked)> agreed);
   void OnAction(int idx);
   void Cancel() { Close(); }
+  bool IsQuestion() const override { return true; }
 
   Ref<ui::Label> textTitle, textMessage;
   Ref<ui::Button> btnAction, btnCancel;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/player_settings.h"
 #include "data/texts.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
@@ -19,7 +20,7 @@
 #include "texts/common.h"
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
-        animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftAHHTChieu10SaleOff,
+        animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark,
         effectReward, list, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
 
 namespace {
@@ -55,22 +56,18 @@ void ReceiveRewardUI::OnCreated() {
   cards_.Begin(*giftCard);
   equips_.Begin(*giftEquip);
   experience_.Begin(*giftExpHero);
-  offers_.Begin(*giftAHHTChieu10SaleOff);
+  marks_.Begin(*giftMark);
   if (list) most_height_ = list->GetObject().Place().Height();
   if (effectReward) dust_.Begin(*effectReward);
 }
 
-void ReceiveRewardUI::SetGiftTile(const std::string& title) {
+void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
+                           std::optional<bool> plays, const RewardMark& besides) {
   giftTitle->SetText(title);
-}
-
-void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAnim, bool allowSkip,
-                                      std::function<void()> onClose, int numIncAHHTChieu10SaleOff) {
-  if (showing_rewards_) return onClose();
-  allow_skip_ = allowSkip;
-  if (allowSkip) toggleSkipPlayAnimVfx->SetOnSilently(skipPlayAnim);
+  allow_skip_ = !plays;
+  const bool skipPlayAnim = plays ? !*plays : PlayerSettings::SkipPlayRewardAnimVFX;
+  if (allow_skip_) toggleSkipPlayAnimVfx->SetOnSilently(skipPlayAnim);
   if (animBGVFX) animBGVFX->Play("reward-bar", skipPlayAnim ? 1 : 0);
-  on_close_ = std::move(onClose);
   StoreRewards();
   groupAllowSkip->SetActive(false);
   btnConfirm->SetActive(false);
@@ -79,7 +76,11 @@ void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAni
   showing_rewards_ = true;
 
   if (gift != nullptr) Fill(*gift);
-  for (int i = 0; i < numIncAHHTChieu10SaleOff; ++i) Add(offers_.Take());
+  for (int i = 0; i < besides.count; ++i) {
+    Object& mark = marks_.Take();
+    mark.FindBelow("icon")->Get<ui::Image>()->SetSprite(besides.picture);
+    Add(mark, besides.name);
+  }
   Arrange(*giftItem);
   Arrange(*giftExpHero);
   FitList();
@@ -87,8 +88,7 @@ void ReceiveRewardUI::ShowGiftRewards(const models::Gift* gift, bool skipPlayAni
                                  [](const Ref<Object>& entry) { return static_cast<bool>(entry); });
   if (entries_.empty()) {
     showing_rewards_ = false;
-    const auto close = on_close_;
-    return close();
+    return Leave();
   }
   if (last == entries_.rend()) return EndReveal();
   const Object* last_one = last->Get();
@@ -231,8 +231,7 @@ Task ReceiveRewardUI::FadeOut() {
     co_await NextFrame();
   }
   canvasGroup->alpha = 1;
-  const auto close = on_close_;
-  close();
+  Leave();
 }
 
 void ReceiveRewardUI::OnUIRemoved() {
@@ -246,15 +245,13 @@ void ReceiveRewardUI::StoreRewards() {
   equips_.StoreAll();
   heroes_.StoreAll();
   experience_.StoreAll();
-  offers_.StoreAll();
+  marks_.StoreAll();
   dust_.StoreAll();
   entries_.clear();
 }
 
 void ReceiveRewardUI::ToggleSkipPlayAnimValueChanged() {
-  if (OnToggleSkipPlayAnimValueChanged) {
-    OnToggleSkipPlayAnimValueChanged(toggleSkipPlayAnimVfx->IsOn());
-  }
+  PlayerSettings::SkipPlayRewardAnimVFX = toggleSkipPlayAnimVfx->IsOn();
 }
 
 bool ReceiveRewardUI::OnBackKey() {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
+#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/gift_view.h"
 #include "framework/object_pool.h"
 #include "framework/ui_controller.h"
@@ -17,14 +17,10 @@
 // button that closes it.
 class ReceiveRewardUI : public UIController {
  public:
-  // `offers`: marks of a sale that grew by so many.
-  void ShowGiftRewards(const models::Gift* gift, bool skipPlayAnim, bool allowSkip,
-                       std::function<void()> onClose, int numIncAHHTChieu10SaleOff = 0);
-  void SetGiftTile(const std::string& title);
+  void Show(const models::Gift* gift, const std::string& title, std::optional<bool> plays,
+            const RewardMark& besides = {});
   void HideGiftRewards();
   void ToggleSkipPlayAnimValueChanged();
-
-  std::function<void(bool)> OnToggleSkipPlayAnimValueChanged;
 
   Ref<ui::CanvasGroup> canvasGroup;
   Ref<ui::Label> giftTitle;
@@ -37,7 +33,7 @@ class ReceiveRewardUI : public UIController {
   Ref<HeroCardView> giftCard;
   Ref<EquipOverview> giftEquip;
   Ref<RewardHeroExpView> giftExpHero;
-  Ref<Object> giftAHHTChieu10SaleOff;
+  Ref<Object> giftMark;
   Maybe<anim::SkeletalAnimation> effectReward;
   Maybe<ui::ScrollView> list;
 
@@ -70,13 +66,12 @@ class ReceiveRewardUI : public UIController {
   Task FadeOut();
   void StoreRewards();
 
-  std::function<void()> on_close_;
   Cells<GiftView> heroes_;
   Cells<ItemView> items_;
   Cells<HeroCardView> cards_;
   Cells<EquipOverview> equips_;
   Cells<RewardHeroExpView> experience_;
-  Cells<Object> offers_;
+  Cells<Object> marks_;
   Cells<anim::SkeletalAnimation> dust_;
   std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
   float most_height_ = 0;             // of the list

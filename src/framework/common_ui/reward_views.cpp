@@ -83,11 +83,10 @@ void RewardHeroExpView::Show(const models::UpdateHeroCell& updateInfo) {
   expBonus->GetObject().SetActive(updateInfo.GainExp() > 0);
   expBonus->SetText(fmt::format("EXP: +{}", StringHelper::FormatNumber(updateInfo.GainExp())));
   if (loyal) {
-    constexpr const char* kGained = "12FF4DFF";
     const int32_t change = updateInfo.GainLoyal();
     loyal->GetObject().Parent()->SetActive(change != 0);
-    loyal->SetText(
-        UIHelper::Colored(change < 0 ? UIHelper::kShort : kGained, fmt::format("{:+}", change)));
+    loyal->SetText(UIHelper::Colored(change < 0 ? UIHelper::kShort : UIHelper::kGain,
+                                     fmt::format("{:+}", change)));
   }
   const int32_t level = DataHelper::HeroLevelFromExp(updateInfo.BeforeExp());
   const int64_t value = updateInfo.BeforeExp() - ExpAt(level);

@@ -1,7 +1,5 @@
 #include "framework/gallery/gifts_ui.h"
 
-#include "framework/common_ui/dialog_anim.h"
-
 UI_BIND(GiftRow, gift, giftName, hint, take, progress, tick)
 UI_BIND(GiftsUI, list, rowTemplate, time, takeAll, empty, ShowTab, Take, TakeAll)
 
@@ -16,8 +14,7 @@ void GiftRow::Show(const DailyGift& shown) {
   progress->SetText(fmt::format("{} / {}", shown.done, shown.need));
 }
 
-void GiftsUI::Show(std::vector<DailyGift> gifts, int64_t until, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GiftsUI::Show(std::vector<DailyGift> gifts, int64_t until) {
   time->SetEnd(until);
   rows_.Bind(*list, *rowTemplate, empty.Get());
   rows_.Show(std::move(gifts));

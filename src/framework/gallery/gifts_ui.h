@@ -30,7 +30,7 @@ class GiftRow : public TableViewCell {
 
 class GiftsUI : public UIController {
  public:
-  void Show(std::vector<DailyGift> gifts, int64_t until, std::function<void()> onClose);
+  void Show(std::vector<DailyGift> gifts, int64_t until);
   void ShowTab(int tab);
   void Take(GiftRow& row);
   void TakeAll();

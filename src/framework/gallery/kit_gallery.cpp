@@ -8,7 +8,6 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/help_ui.h"
-#include "framework/common_ui/level_up_ui.h"
 #include "framework/common_ui/system_font_message_ui.h"
 #include "framework/dialogs.h"
 #include "framework/gallery/gifts_ui.h"
@@ -62,25 +61,15 @@ Shared<const models::Gift> SampleGift() {
   return made;
 }
 
-void ShowGifts(GiftsUI& gifts, std::function<void()> close) {
-  gifts.Show(SomeGifts(), ServerNow() + 20530, std::move(close));
-}
-
-void ShowShop(BuyShopItemUI& shop, std::function<void()> close) {
-  const int32_t reward[] = {2, 1, 1};
-  shop.ShowBuyItem(
-      {.name = "Nén nhang ngắn",
-       .reward = reward,
-       .resource = resource::kCash,
-       .prices = {10, 20, 40},
-       .bought = 1,
-       .most = 1000},
-      [close](int32_t, int32_t) { close(); }, close);
-}
-
-template <class T>
-void Open(GameUI& ui, const char* path) {
-  ui.Open<T>(path, [](T& dialog, std::function<void()> close) { dialog.Show(std::move(close)); });
+void OpenShop(GameUI& ui) {
+  static const int32_t reward[] = {2, 1, 1};
+  ui.Open<BuyShopItemUI>(BuyShopItemUI::Goods{.name = "Nén nhang ngắn",
+                                              .reward = reward,
+                                              .resource = resource::kCash,
+                                              .prices = {10, 20, 40},
+                                              .bought = 1,
+                                              .most = 1000},
+                         [](BuyShopItemUI& question, int32_t, int32_t) { question.Close(); });
 }
 
 void CloseQuestion(const Ref<UIController>& asked) {
@@ -132,10 +121,10 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
        ui.Open<InputDialogUI>(words,
                               [](InputDialogUI& input, const std::string&) { input.Close(); });
      }},
-    {"shop", [](GameUI& ui) { ui.Open<BuyShopItemUI>("UI/BuyShopItemUI", ShowShop); }},
-    {"gifts", [](GameUI& ui) { ui.Open<GiftsUI>("UI/GiftsUI", ShowGifts); }},
-    {"coin-shop", [](GameUI& ui) { Open<KitShopUI>(ui, "UI/KitShopUI"); }},
-    {"rankings", [](GameUI& ui) { Open<KitRankingUI>(ui, "UI/KitRankingUI"); }},
+    {"shop", OpenShop},
+    {"gifts", [](GameUI& ui) { ui.Open<GiftsUI>(SomeGifts(), ServerNow() + 20530); }},
+    {"coin-shop", [](GameUI& ui) { ui.Open<KitShopUI>(); }},
+    {"rankings", [](GameUI& ui) { ui.Open<KitRankingUI>(); }},
     {"help", [](GameUI&) { OpenHelp(); }},
     {"net-error", [](GameUI& ui) { ui.ShowNetError(texts::ConnectionLostTitle(), 2, "", {}); }},
     {"any-script",
@@ -150,13 +139,6 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
        ui.StartTask(hide(&ui));
      }},
     {"toast", [](GameUI& ui) { ui.ShowToast("Đã nhận quà hôm nay", {0, 0}); }},
-    {"level-up",
-     [](GameUI& ui) {
-       ui.ShowUI(*ui.levelUpUI, true, GameUI::UI_LAYER_POPUP);
-       ui.levelUpUI->Show([&ui] { ui.ReleaseUI(ui.levelUpUI.Get(), false); });
-     }},
-    {"boss", [](GameUI& ui) { ui.ShowBinhLoanInformBoss(ServerNow() + 600, nullptr); }},
-    {"jackpot", [](GameUI& ui) { ui.PlayBigJackpotEffect(); }},
     {"rewards", [](GameUI& ui) { ui.ShowRewards(SampleGift()); }},
 };
 

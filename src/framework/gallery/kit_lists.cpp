@@ -14,8 +14,7 @@ UI_BIND(KitShopUI, shop, Close)
 UI_BIND(KitRankingLine, rank, who, power)
 UI_BIND(KitRankingUI, list, lineTemplate, empty, ShowRanking, Close)
 
-void KitShopUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void KitShopUI::Show() {
   shop->Open({.coin = 42,
               .offers =
                   [] {
@@ -58,8 +57,7 @@ RankingList<models::TopRecord>::Lines RankingOf(std::initializer_list<Somebody> 
 
 }  // namespace
 
-void KitRankingUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void KitRankingUI::Show() {
   rankings_.Bind(*list, empty.Get());
   rankings_.own = [](const models::TopRecord& line) { return line.UserName() == "Trần Thủ Độ"; };
   for (const int ranking : {0, 1}) {

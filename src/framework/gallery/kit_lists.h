@@ -10,7 +10,7 @@
 // A shop for coins, with the arena's goods.
 class KitShopUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   Ref<CoinShop> shop;
 };
 
@@ -22,7 +22,7 @@ class KitRankingLine : public TableViewCell {
 
 class KitRankingUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void ShowRanking(int ranking) { rankings_.Show(ranking); }
 
   Ref<TableView> list;

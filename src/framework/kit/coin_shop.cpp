@@ -50,19 +50,15 @@ void CoinShop::Refresh() {
 void CoinShop::ShowBuyItem(GuildShopCell& shopItem) {
   const auto found = std::ranges::find(offers_.Items(), shopItem.ShopId, &CoinOffer::id);
   if (found == offers_.Items().end() || found->left == 0) return;
+  const CoinOffer& offer = *found;
   GameUI::Instance().Open<BuyShopItemUI>(
-      "UI/BuyShopItemUI",
-      [offer = *found, buy = goods_.buy](BuyShopItemUI& question, std::function<void()> close) {
-        question.ShowBuyItem(
-            {.name = offer.name,
-             .reward = offer.reward,
-             .resource = offer.resource,
-             .prices = {offer.price},
-             .most = offer.left},
-            [offer, buy, bought = Bought{Ref(&question)}](int32_t count, int32_t cost) {
-              buy(offer, count, cost, bought);
-            },
-            std::move(close));
+      BuyShopItemUI::Goods{.name = offer.name,
+                           .reward = offer.reward,
+                           .resource = offer.resource,
+                           .prices = {offer.price},
+                           .most = offer.left},
+      [offer, buy = goods_.buy](BuyShopItemUI& question, int32_t count, int32_t cost) {
+        buy(offer, count, cost, Bought{Ref(&question)});
       });
 }
 

@@ -115,13 +115,13 @@ void HeroComposeCardUI::RefreshCurrent() {
   const int32_t made = _nodes.front();
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(made);
   Cells[0]->Show(Hero(made),
-                 text::Format("<color=#208D25>{0}</color> ({1})", count, Cards(made) + count));
+                 text::Format("<color=gain>{0}</color> ({1})", count, Cards(made) + count));
   for (int i = 1; i < Cells.Count(); ++i) {
     const bool there = i <= static_cast<int>(materials.size());
     Cells[i]->GetObject().Parent()->SetActive(there);
     if (!there) continue;
     const int32_t material = materials[static_cast<size_t>(i) - 1];
-    Cells[i]->Show(Hero(material), text::Format("<color=#208D25>{0}</color>/{1}",
+    Cells[i]->Show(Hero(material), text::Format("<color=gain>{0}</color>/{1}",
                                                 count * kCardsToCompose, Cards(material)));
   }
 }

@@ -89,7 +89,7 @@ void HeroRecruitTabExplore::OnSwitch(bool active) {
 void HeroRecruitTabExplore::Refresh() {
   objGroupContent->SetActive(IsOpen());
   objGroupNone->SetActive(!IsOpen());
-  finishedCount->SetText(text::Format("<color=#208D25>{0}</color>/{1}", DoneToday(), kDaily));
+  finishedCount->SetText(text::Format("<color=gain>{0}</color>/{1}", DoneToday(), kDaily));
   finishedAt->SetEnd(FreeAt());
   RefreshSend();
   rider->SetSprite(GameAssets::GetHeroFigure(Rider()));

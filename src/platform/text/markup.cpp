@@ -32,12 +32,11 @@ constexpr std::pair<Color, Color> kSignals[] = {
     {{0xFF, 0xD4, 0x09}, kYellow}, {{0x18, 0xD6, 0xFB}, kSilver},
 };
 
-std::optional<Color> (*theme_color)(std::string_view name) = nullptr;
+std::map<std::string, Color, std::less<>> theme_colors;
 
 std::optional<Color> ReadColor(std::string_view value) {
-  if (theme_color != nullptr && !value.starts_with('#')) {
-    if (const std::optional<Color> named = theme_color(value)) return named;
-  }
+  const auto named = theme_colors.find(value);
+  if (named != theme_colors.end()) return named->second;
   for (const auto& [name, color] : kColorNames) {
     if (value == name) return color;
   }
@@ -259,8 +258,8 @@ Color OwnColor(const Color& given, bool outlined) {
   return given;
 }
 
-void SetColorNames(std::optional<Color> (*find)(std::string_view name)) {
-  theme_color = find;
+void SetColorNames(std::map<std::string, Color, std::less<>> names) {
+  theme_colors = std::move(names);
 }
 
 Marked ReadMarkup(std::string_view rich, const Look& base) {

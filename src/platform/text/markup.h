@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -38,8 +38,8 @@ struct Marked {
 // outlined letters.
 Color OwnColor(const Color& given, bool outlined = false);
 
-// What sentences call a colour, "<color=gain>": the theme's names, found by `find`.
-void SetColorNames(std::optional<Color> (*find)(std::string_view name));
+// What sentences call a colour, "<color=gain>": the theme's names.
+void SetColorNames(std::map<std::string, Color, std::less<>> names);
 
 // `size` is that of the text around, which relative sizes count from.
 Marked ReadMarkup(std::string_view rich, const Look& base);

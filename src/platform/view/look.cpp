@@ -12,6 +12,7 @@ namespace view {
 void LoadLook() {
   std::vector<text::FontFile> fonts;
   std::vector<std::string> atlases;
+  std::map<std::string, Color, std::less<>> colors;
   for (const Line& line : Library::Instance().ThemeLines()) {
     const auto says = [&](std::string_view word, std::string_view value) {
       return std::any_of(line.settings.begin(), line.settings.end(), [&](const Setting& setting) {
@@ -19,6 +20,11 @@ void LoadLook() {
       });
     };
     if (line.kind == "Pictures") atlases.push_back("art/" + line.name);
+    if (line.kind == "Colors") {
+      for (const Setting& named : line.settings) {
+        if (const auto color = Color::Parse(named.value)) colors[named.word] = *color;
+      }
+    }
     if (line.kind != "Font") continue;
     text::FontFile font{line.name, says("bold", "yes"), says("italic", "yes"), {}};
     for (const Setting& setting : line.settings) {
@@ -28,10 +34,7 @@ void LoadLook() {
   }
   const auto read = [](const std::string& path) { return files::Read(path); };
   text::LoadFonts(fonts, read);
-  text::SetColorNames([](std::string_view name) {
-    const std::string* value = Library::Instance().FindValue("Colors", name);
-    return value == nullptr ? std::nullopt : Color::Parse(*value);
-  });
+  text::SetColorNames(std::move(colors));
   draw::LoadAtlases(atlases, read);
 
   std::map<std::string, std::string, std::less<>> names;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "battle/pvp/people.h"
 #include "calls/friends.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
@@ -23,12 +22,12 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "social/chat_ui.h"
+#include "social/people.h"
 #include "tables/shops.h"
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(FriendRow, friendAvatar, friendName, friendLevel, friendRole, lastOnline, status,
-        cashBenefit, btnGift)
+UI_BIND(FriendRow, person, presence, friendRole, cashBenefit, btnGift)
 UI_BIND(FriendsUI, tabStrip, tabName, numMembers, objNotifyRequest, objActions, btnAdd, m_tableView,
         m_cellTemplate, m_cellTemplateCash, m_cellTemplateRequest, empty, advice, counsel, gifts,
         OnTabChanged, ShowHelp, AddFriend, ShowChatFriend, ShowSendMail, DeleteFriend,
@@ -62,26 +61,18 @@ void SortByPresence(std::vector<GMemberPtr>& members) {
 
 void FriendRow::Show(const GMemberPtr& member) {
   Member = member;
-  friendAvatar->SetSprite(GameAssets::GetHeroAvatar(member->Warlord()));
-  friendName->SetText(member->UserName());
-  friendLevel->SetText(people::Title(DataHelper::GloryLevel(member->Glory())));
+  person->Show(*member, people::Title(DataHelper::GloryLevel(member->Glory())));
+  if (presence) presence->Show(*member);
   if (friendRole) {
     const int32_t type = member->FriendType();
-    const bool asks = !status;  // who is known has a lamp, and only the teacher a mark
+    const bool asks = !presence;  // who is known has a lamp, and only the teacher a mark
     friendRole->GetObject().SetActive(asks || type == kTeacher);
     friendRole->SetText(type == kFriend    ? texts::TieFriend()
                         : type == kTeacher ? texts::TieMaster()
                                            : texts::TieStudent());
   }
-  const int64_t now = ServerNow();
-  const bool online = member->Status() == 0;
-  if (status) status->SetSprite(online ? "icon_online" : "icon_offline");
-  if (lastOnline) {
-    lastOnline->GetObject().SetActive(!online);
-    lastOnline->SetText(UIHelper::OfflineTime(now - member->Status()));
-  }
   if (cashBenefit) cashBenefit->ShowResource(resource::kCash, member->FriendCash());
-  if (btnGift) btnGift->SetEnableButton(now >= member->CanSendTeacherGiftAt());
+  if (btnGift) btnGift->SetEnableButton(ServerNow() >= member->CanSendTeacherGiftAt());
 }
 
 // --- The tabs ---

@@ -12,6 +12,7 @@
 #include "models/guild.h"
 #include "platform/ui/button.h"
 #include "platform/ui/label.h"
+#include "social/person_line.h"
 
 using GMemberPtr = Shared<const models::GMember>;
 
@@ -22,10 +23,9 @@ class FriendRow : public TableViewCell {
   std::string_view reuseIdentifier() const override { return GetObject().Name(); }
 
   GMemberPtr Member;
-  Ref<ui::Image> friendAvatar;
-  Ref<ui::Label> friendName, friendLevel;
-  Maybe<ui::Label> friendRole, lastOnline;
-  Maybe<ui::Image> status;
+  Ref<PersonLine> person;
+  Maybe<Presence> presence;
+  Maybe<ui::Label> friendRole;
   Maybe<ItemView> cashBenefit;
   Maybe<GrayscaleButton> btnGift;
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "battle/pvp/people.h"
 #include "calls/guild.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
@@ -23,11 +22,11 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "social/chat_ui.h"
+#include "social/people.h"
 #include "texts/social.h"
 
-UI_BIND(GuildMemberRow, leaderImage, memberName, memberId, memberGlory, memberPower, memberFunc,
-        offTime, status, objEditFunc, objApprove, objectReject, objPrivateChat, objSendMsg,
-        ChatPrivate, SendMessage)
+UI_BIND(GuildMemberRow, person, presence, memberGlory, memberPower, memberFunc, objEditFunc,
+        objApprove, objectReject, objPrivateChat, objSendMsg, ChatPrivate, SendMessage)
 UI_BIND(GuildMemberListUI, m_tableView, m_cellTemplate, numberOfMembers, numberOfOnline, chosenName,
         objActions, EditMemberFunc, SetMemberFunc, HideEditFunc, Close)
 UI_BIND(GuildApproveRequestsUI, m_tableView, m_cellTemplate, numberOfRequests, empty,
@@ -60,24 +59,17 @@ bool HasGuild() {
 }
 
 std::string Green(int64_t number) {
-  return text::Format("<color=#208D25>{0}</color>", number);
+  return text::Format("<color=gain>{0}</color>", number);
 }
 
 }  // namespace
 
 void GuildMemberRow::Show(const GMemberPtr& member) {
   Member = member;
-  leaderImage->SetSprite(GameAssets::GetHeroAvatar(member->Warlord()));
-  memberName->SetText(member->UserName());
-  memberId->SetText(text::Format("({0})", member->UserId()));
+  person->Show(*member, text::Format("({0})", member->UserId()));
+  if (presence) presence->Show(*member);
   memberGlory->SetText(FormatNumberDecimal(member->Glory()));
   if (memberPower) memberPower->SetText(FormatNumberDecimal(member->Power()));
-  const bool online = member->Status() == 0;
-  if (status) status->SetSprite(online ? "icon_online" : "icon_offline");
-  if (offTime) {
-    offTime->GetObject().SetActive(!online);
-    offTime->SetText(UIHelper::OfflineTime(ServerNow() - member->Status()));
-  }
   const bool other = member->UserId() != Me();
   if (objPrivateChat) objPrivateChat->SetActive(other);
   if (objSendMsg) objSendMsg->SetActive(other);

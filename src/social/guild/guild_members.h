@@ -8,6 +8,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
+#include "social/person_line.h"
 
 using GMemberPtr = Shared<const models::GMember>;
 
@@ -19,10 +20,10 @@ class GuildMemberRow : public TableViewCell {
   void SendMessage();
 
   GMemberPtr Member;
-  Ref<ui::Image> leaderImage;
-  Ref<ui::Label> memberName, memberId, memberGlory;
-  Maybe<ui::Label> memberPower, memberFunc, offTime;
-  Maybe<ui::Image> status;
+  Ref<PersonLine> person;
+  Maybe<Presence> presence;
+  Ref<ui::Label> memberGlory;
+  Maybe<ui::Label> memberPower, memberFunc;
   Maybe<Object> objEditFunc, objApprove, objectReject;
   Maybe<Object> objPrivateChat, objSendMsg;  // nobody talks to himself
 };

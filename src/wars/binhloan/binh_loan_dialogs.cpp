@@ -17,6 +17,7 @@
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
 #include "tables/battles.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
         rewards, Spawn, ReceiveReward, Close)
@@ -35,21 +36,12 @@ const models::BinhLoan& State() {
   return Player().Battle().Binhloan();
 }
 
-// --- What leads here from outside ---
-
-void OpenSpawnBoss(int64_t until) {
-  GameUI::Instance().Open<BinhLoanSpawnBossUI>(
-      "UI/BinhLoanSpawnBossUI",
-      [until](BinhLoanSpawnBossUI& dialog, auto close) { dialog.Show(until, std::move(close)); });
-}
-const bool window = RegisterWindow("BinhLoanSpawnBossUI", OpenSpawnBoss);
-
 }  // namespace
 
 void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse>& push) {
   const int64_t until = push->InformExpiredAt;
   if (until <= 0) return;
-  GameUI::Instance().ShowBinhLoanInformBoss(until, [until] { OpenSpawnBoss(until); });
+  BinhLoanInformBossUI::Announce(until);
 }
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
   if (!push->Reward || push->Reward->Version() == 0) return;
@@ -63,8 +55,7 @@ void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
 
 // --- Calling him out ---
 
-void BinhLoanSpawnBossUI::Show(int64_t expiredAt, std::function<void()> onClosed) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+void BinhLoanSpawnBossUI::Show(int64_t expiredAt) {
   informTimerText->finished.Add(this, [this] { objExpiredInform->SetActive(true); });
   informTimerText->SetEnd(expiredAt);
 }

@@ -22,7 +22,7 @@ void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push);
 // Calls the boss out, as long as nobody else has, and hands over what that earns.
 class BinhLoanSpawnBossUI : public UIController {
  public:
-  void Show(int64_t expiredAt, std::function<void()> onClosed);
+  void Show(int64_t expiredAt);
   void Spawn();
   void ReceiveReward();
   void ShowInformBossReward(const Shared<const models::Gift>& gift);

@@ -52,7 +52,7 @@ void CoLoaWarBattleUI::Init() {
   map->stepShown.Add(this, [this] {
     UpdatePlayerPos();
     online->SetText(texts::OnlineNow(
-        UIHelper::Colored("12FF4D", fmt::to_string(live::CoLoa().CoLoaMoveInfo->NumOnline))));
+        UIHelper::Colored("gain", fmt::to_string(live::CoLoa().CoLoaMoveInfo->NumOnline))));
   });
   map->Show(_battleData, playerIsDef);
   RefreshPlayerInfo();

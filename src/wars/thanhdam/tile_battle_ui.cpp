@@ -18,7 +18,7 @@ UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTim
 namespace {
 
 std::string Urgent(const std::string& time, bool urgent) {
-  return urgent ? UIHelper::Colored("E83838", time) : time;
+  return urgent ? UIHelper::Colored("short", time) : time;
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ void TileBattleBossCell::RefreshTimer(bool init) {
   }
   if (!runningTimer) return;
   const std::string time = UIHelper::RunningTimer(left);
-  rebornTime->SetText(now >= feverAt ? UIHelper::Colored("E83838", time) : time);
+  rebornTime->SetText(now >= feverAt ? UIHelper::Colored("short", time) : time);
 }
 
 void TileBattleRunningTimerGroup::ShowTimer(int64_t stopAt) {

@@ -101,33 +101,30 @@ void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
 }
 
 void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
+  const auto buy = [this, id = offer.id, resource = price.resource](BuyShopItemUI& question,
+                                                                    int32_t count, int32_t cost) {
+    const bool with_cash = resource == resource::kCash;
+    // The request itself asks for missing cash.
+    if (!with_cash && cost > 0 &&
+        !UIHelper::CheckRequireResources(cost, GetAvailableCash(resource), resource, true)) {
+      return;
+    }
+    const auto show = [this](const auto& reply) {
+      GameUI::Instance().ShowRewards(reply->Reward);
+      Refresh();
+    };
+    dataSource->BuyItem(id, count, with_cash ? cost : 0,
+                        CloseOnSuccess(question, WhileAlive(this, show)));
+  };
   GameUI::Instance().Open<BuyShopItemUI>(
-      "UI/BuyShopItemUI",
-      OpenedBy(this, [this, &offer, price](BuyShopItemUI& dialog, std::function<void()> close) {
-        const auto buy = [this, id = offer.id, resource = price.resource, shown = Ref(&dialog)](
-                             int32_t count, int32_t cost) {
-          const bool with_cash = resource == resource::kCash;
-          // The request itself asks for missing cash.
-          if (!with_cash && cost > 0 &&
-              !UIHelper::CheckRequireResources(cost, GetAvailableCash(resource), resource, true)) {
-            return;
-          }
-          dataSource->BuyItem(id, count, with_cash ? cost : 0,
-                              WhileAlive(this, [this, shown](const auto& reply) {
-                                if (!reply->Success()) return;
-                                GameUI::Instance().ShowRewards(reply->Reward);
-                                Refresh();
-                                if (shown) shown->Close();
-                              }));
-        };
-        dialog.ShowBuyItem(
-            {.name = std::string(offer.Name),
-             .reward = {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)},
-             .resource = price.resource,
-             .prices = {price.ladder.begin(), price.ladder.end()},
-             .bought = StepAt(price.ladder, price.bought),
-             .most = price.most,
-             .purse = this},
-            buy, std::move(close));
-      }));
+      ClosesWith(this),
+      BuyShopItemUI::Goods{
+          .name = std::string(offer.Name),
+          .reward = {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)},
+          .resource = price.resource,
+          .prices = {price.ladder.begin(), price.ladder.end()},
+          .bought = StepAt(price.ladder, price.bought),
+          .most = price.most,
+          .purse = this},
+      buy);
 }

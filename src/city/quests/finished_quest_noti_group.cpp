@@ -1,4 +1,4 @@
-#include "framework/common_ui/finished_quest_noti_group.h"
+#include "city/quests/finished_quest_noti_group.h"
 
 #include "data/player/news.h"
 #include "data/player/player.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 
 #include "framework/ui_controller.h"
 #include "platform/ui/image.h"
@@ -12,14 +11,16 @@
 // it interrupts nothing; then it draws back to a seal, which gives way to windows.
 class BinhLoanInformBossUI : public UIController {
  public:
-  void Show(int64_t expiredAt, std::function<void()> onExpired, std::function<void()> onInform);
+  // Until then he may be called; not while the opening story plays.
+  static void Announce(int64_t expiredAt);
+  void Show(int64_t expiredAt);
   void DoInform();
   void DrawBack();
 
   Refs<ui::Label> timerText;
   Ref<ui::Image> news;
   Ref<Object> seal;
-  bool sealGivesWay = false;  // to what the castle shows in its place
+  static inline bool sealGivesWay = false;  // to what the castle shows in its place
 
  protected:
   void OnUIRefresh() override;
@@ -33,5 +34,4 @@ class BinhLoanInformBossUI : public UIController {
   int64_t second_ = 0;
   double drawn_back_at_ = 0;
   bool is_new_ = false;
-  std::function<void()> on_expired_, on_inform_;
 };

@@ -1,7 +1,8 @@
-#include "framework/common_ui/level_up_ui.h"
+#include "city/level_up_ui.h"
 
 #include "data/player/player_model.h"
 #include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "tables/rules.h"
@@ -9,28 +10,30 @@
 
 UI_BIND(LevelUpUI, Effect, Level, GroupUnlock, UnlockItemSample, DelayDuration, Tap)
 
-void LevelUpUI::Show(std::function<void()> onClose) {
-  on_close_ = std::move(onClose);
-  showing_time_ = 0;
-  for (const Ref<Object>& item : shown_) {
-    if (item) items_.Store(*item);
-  }
-  shown_.clear();
+void LevelUpUI::Announce() {
+  GameUI& screens = GameUI::Instance();
+  screens.SeeNext([&screens] {
+    return screens.OpenNow<LevelUpUI>(OnLayer{GameUI::UI_LAYER_POPUP});
+  });
+}
+
+void LevelUpUI::Show() {
   if (Effect) StartTask(PlayEffect());
 
   const int32_t level = Player().Game().Level();
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
   Level->SetText(texts::PlayerLevel(level, title ? GameAssets::GetLocalizeText(title->Name) : ""));
+  bool some = false;
   for (const int32_t id : title ? title->UnlockFeature : tables::Ints()) {
     const auto* feature = tables::TitleUnlockInfo::mapInfo.Find(id);
     if (feature == nullptr) continue;
-    Object& item = items_.Get();
-    item.SetSiblingIndex(-1);
+    Object& item = UnlockItemSample->Clone(*UnlockItemSample->Parent());
+    item.SetActive(true);
     item.GetBelow<ui::Image>()->SetSprite(fmt::format("leveup_unlock{}", feature->ICON));
     item.GetBelow<ui::Label>()->SetText(GameAssets::GetLocalizeText(feature->Name));
-    shown_.emplace_back(&item);
+    some = true;
   }
-  GroupUnlock->SetActive(!shown_.empty());
+  GroupUnlock->SetActive(some);
 }
 
 Task LevelUpUI::PlayEffect() {
@@ -40,9 +43,7 @@ Task LevelUpUI::PlayEffect() {
 }
 
 void LevelUpUI::Tap() {
-  if (showing_time_ < DelayDuration) return;
-  const auto close = on_close_;
-  if (close) close();
+  if (showing_time_ >= DelayDuration) Close();
 }
 
 void LevelUpUI::OnUIRefresh() {

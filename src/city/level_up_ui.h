@@ -1,8 +1,5 @@
 #pragma once
 
-#include <functional>
-
-#include "framework/object_pool.h"
 #include "framework/ui_controller.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/image.h"
@@ -12,7 +9,9 @@
 // The player has risen: his new title, and what it opens to him.
 class LevelUpUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  // When the player has time to look.
+  static void Announce();
+  void Show() override;
   void Tap();  // closes it, once it has been seen
 
   Maybe<anim::SkeletalAnimation> Effect;
@@ -20,7 +19,6 @@ class LevelUpUI : public UIController {
   Ref<Object> GroupUnlock, UnlockItemSample;
   float DelayDuration = 1;
 
-  void OnCreated() override { items_ = ObjectPool<Object>(*UnlockItemSample); }
   bool OnBackKey() override {
     Tap();
     return true;
@@ -32,8 +30,5 @@ class LevelUpUI : public UIController {
  private:
   Task PlayEffect();
 
-  ObjectPool<Object> items_;
-  std::vector<Ref<Object>> shown_;
-  std::function<void()> on_close_;
   float showing_time_ = 0;
 };

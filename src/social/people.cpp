@@ -1,4 +1,4 @@
-#include "battle/pvp/people.h"
+#include "social/people.h"
 
 #include <unordered_map>
 

@@ -1,4 +1,4 @@
-#include "framework/common_ui/binh_loan_inform_boss_ui.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 #include <algorithm>
 #include <utility>
@@ -6,12 +6,14 @@
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
+#include "framework/game_control.h"
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
 #include "platform/ui/camera.h"
 #include "platform/ui/input.h"
+#include "wars/binhloan/binh_loan_dialogs.h"
 
 UI_BIND(BinhLoanInformBossUI, timerText, news, seal, DoInform, DrawBack)
 
@@ -25,12 +27,14 @@ bool IsWelcome() {
 
 }  // namespace
 
-void BinhLoanInformBossUI::Show(int64_t expiredAt, std::function<void()> onExpired,
-                                std::function<void()> onInform) {
+void BinhLoanInformBossUI::Announce(int64_t expiredAt) {
+  if (!GameControl::Instance().IsIntroFinished()) return;
+  GameUI::Instance().OpenNow<BinhLoanInformBossUI>(OnLayer{GameUI::UI_LAYER_TUTORIAL}, expiredAt);
+}
+
+void BinhLoanInformBossUI::Show(int64_t expiredAt) {
   news->GetObject().SetActive(false);
   is_new_ = expiredAt != std::exchange(expired_at_, expiredAt);
-  on_expired_ = std::move(onExpired);
-  on_inform_ = std::move(onInform);
   TellNews();
   Draw();
 }
@@ -50,8 +54,7 @@ void BinhLoanInformBossUI::Draw() {
   const std::string text = left < kHour ? UIHelper::RunningTimer0(std::max<int64_t>(left, 0))
                                         : UIHelper::RunningTimer3(left);
   for (const Ref<ui::Label> label : timerText) label->SetText(text);
-  const auto expired = on_expired_;
-  if (left <= 0 && expired) expired();
+  if (left <= 0) Close();
 }
 
 void BinhLoanInformBossUI::OnUIRefresh() {
@@ -81,6 +84,7 @@ void BinhLoanInformBossUI::DrawBack() {
 }
 
 void BinhLoanInformBossUI::DoInform() {
-  const auto inform = on_inform_;
-  if (inform) inform();
+  const int64_t until = expired_at_;
+  Close();
+  GameUI::Instance().Open<BinhLoanSpawnBossUI>(until);
 }

@@ -1,0 +1,13 @@
+#include "app/heralds.h"
+
+#include "city/level_up_ui.h"
+#include "data/player/news.h"
+#include "framework/common_ui/game_ui.h"
+#include "platform/view/templates.h"
+#include "shop/great_prize.h"
+
+void PlaceHeralds(const Component& game) {
+  news::levelReached.Add(&game, [](int32_t) { LevelUpUI::Announce(); });
+  news::greatPrizeWon.Add(&game, [](int32_t) { BigJackpot::Celebrate(); });
+  view::Instantiate("UI/FinishedQuestNotiGroup", *GameUI::Instance().gameRect);
+}

@@ -1,0 +1,143 @@
+#include "city/work_slots.h"
+
+#include "city/building_screens.h"
+#include "city/research_dialogs.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/buildings.h"
+#include "data/rules/costs.h"
+#include "data/rules/research.h"
+#include "framework/dialogs.h"
+#include "framework/windows.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "models/quests.h"
+#include "platform/text/format.h"
+#include "session/quest_guide.h"
+#include "tables/city.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+#include "texts/city.h"
+
+UI_BIND(WorkSlot, Icon, workName, Open)
+UI_BIND(UpgradeBuildingSlot)
+UI_BIND(ResearchSlot)
+
+namespace {
+
+using State = WorkSlot::State;
+
+// Those at work come first, then the idle places, then the closed ones.
+template <class Slot, class Work>
+void ShowAll(const Refs<Slot>& slots, const std::vector<int32_t>& works, int open, Work work) {
+  for (int i = 0; i < slots.Count(); ++i) {
+    if (i >= open) {
+      slots[i]->ShowState(State::Closed);
+    } else if (i < std::ssize(works)) {
+      slots[i]->ShowState(State::Busy, work(works[static_cast<size_t>(i)]));
+    } else {
+      slots[i]->ShowState(State::Idle);
+    }
+  }
+}
+
+std::string Underlined(const std::string& name, int level) {
+  return text::Format("<u>{0} (Lv.{1})</u>", name, level);
+}
+
+// The most urgent quest that wants a building to grow on which nobody works yet.
+const models::Quest* QuestForBuilders() {
+  constexpr int32_t kUpgradeBuildingAction = 21;
+  const models::Quest* wanted = nullptr;
+  std::pair<int32_t, int32_t> best;
+  for (const auto& [group, quest] : Player().Activity().QuestMain().ActiveGroups()) {
+    if (quest.empty() || quest.Done() >= quest.Need()) continue;
+    const tables::QuestInfo* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
+    if (info == nullptr || info->Action != kUpgradeBuildingAction || info->Params.empty()) continue;
+    if (SpeedUpTarget{.buildingId = info->Params[0]}.IsRunning()) continue;
+    const std::pair order(info->Priority, quest.QuestId());
+    if (wanted != nullptr && order >= best) continue;
+    best = order;
+    wanted = &quest;
+  }
+  return wanted;
+}
+
+}  // namespace
+
+void WorkSlot::ShowState(State state, const SpeedUpTarget& work) {
+  state_ = state;
+  Icon->SetSprite(PictureOf(state));
+  workName->SetText(state == State::Busy   ? NameOf(work)
+                    : state == State::Idle ? texts::SlotFree()
+                                           : ClosedText());
+  timer->GetObject().SetActive(state == State::Busy);
+  Show(work);
+}
+
+// --- Builders ---
+
+void ShowBuilders(const Refs<UpgradeBuildingSlot>& slots) {
+  std::vector<int32_t> buildings;
+  DataHelper::FillUpgradingIds(buildings);
+  ShowAll(slots, buildings, Player().Castle().NumUpgradeSlot(),
+          [](int32_t id) { return SpeedUpTarget{.buildingId = id}; });
+}
+
+std::string UpgradeBuildingSlot::PictureOf(State state) const {
+  return state == State::Busy   ? "upgrade_working"
+         : state == State::Idle ? "upgrade_open"
+                                : "upgrade_disable";
+}
+std::string UpgradeBuildingSlot::ClosedText() const {
+  return texts::SlotClosed();
+}
+std::string UpgradeBuildingSlot::NameOf(const SpeedUpTarget& work) const {
+  return Underlined(GameAssets::NameOf<tables::BuildingInfo>(work.buildingId),
+                    DataHelper::LevelOf(Player().Castle(), work.buildingId) + 1);
+}
+
+void UpgradeBuildingSlot::Open() {
+  if (Shown() == State::Busy) return building_screens::ShowBuilding(Target().buildingId);
+  if (Shown() == State::Closed) return building_screens::BuyUpgradeSlot();
+  if (const auto* quest = QuestForBuilders()) QuestGuide::Instance().PlayHintMainQuest(*quest);
+}
+
+// --- Scholars ---
+
+void ShowResearches(const Refs<ResearchSlot>& slots) {
+  std::vector<int32_t> researches;
+  research::FillResearchingIds(researches);
+  ShowAll(slots, researches, Player().Activity().ResearchSlotNum(),
+          [](int32_t id) { return SpeedUpTarget{.researchId = id}; });
+}
+
+std::string ResearchSlot::PictureOf(State state) const {
+  return state == State::Busy   ? "research_working"
+         : state == State::Idle ? "research_open"
+                                : "research_disable";
+}
+std::string ResearchSlot::ClosedText() const {
+  return texts::SlotNeedsVip();
+}
+std::string ResearchSlot::NameOf(const SpeedUpTarget& work) const {
+  const int position = DataHelper::ResearchPosIdFromResearchId(work.researchId);
+  return Underlined(GameAssets::NameOf<tables::ResearchPosInfo>(position),
+                    tables::ResearchInfo::mapInfo.OrUnknown(work.researchId).Level);
+}
+
+void ResearchSlot::Open() {
+  if (Shown() == State::Busy) {
+    if (IsRunning()) OpenResearchProgress(Target().researchId);
+    return;
+  }
+  if (Shown() == State::Closed) return OpenWindow("VipUseTimeItemUI");  // a privilege opens it
+  const tables::BuildingInfo& lab =
+      tables::BuildingInfo::mapInfo.OrUnknown(DataHelper::building::kLab);
+  if (DataHelper::LevelOf(Player().Castle(), DataHelper::building::kHeadquarters) >=
+      lab.RequireHQLevel) {
+    return building_screens::ShowResearch(building_screens::kEconomy);
+  }
+  ShowMessage(GameAssets::GetLocalizeText(lab.Name),
+              texts::BuildingNeedsHeadquarters(lab.RequireHQLevel), text::Side::Start, 550);
+}

@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "city/level_up_ui.h"
+#include "data/player/server_clock.h"
+#include "platform/ui/input.h"
+#include "support/feature_fixture.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
+
+namespace {
+
+using Announcements = FeatureFixture;
+
+}  // namespace
+
+TEST_F(Announcements, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
+  const int64_t until = ServerNow() + 600;
+  BinhLoanInformBossUI::Announce(until);
+  const BinhLoanInformBossUI& notice = *world.Find<BinhLoanInformBossUI>();
+  const auto is_told = [&] {
+    EXPECT_FALSE(notice.seal->IsActive()) << "there is no castle";
+    return notice.news->GetObject().IsActive();
+  };
+  Frames(60);
+  EXPECT_TRUE(is_told());
+  ui::Input::Instance().PointerDown(0, {5, 5});
+  Frames(1);
+  EXPECT_FALSE(is_told()) << "the player goes on with something else";
+  BinhLoanInformBossUI::Announce(until);
+  Frames(1);
+  EXPECT_FALSE(is_told()) << "he knows";
+  BinhLoanInformBossUI::Announce(until + 1);
+  Frames(60);
+  EXPECT_TRUE(is_told());
+  Frames(10 * 60);
+  EXPECT_FALSE(is_told());
+  World::Instance().AddScene("battle");
+  BinhLoanInformBossUI::Announce(until + 2);
+  Frames(60);
+  EXPECT_FALSE(is_told()) << "it waits for the end of a battle";
+  World::Instance().RemoveScene("battle");
+  Frames(1);
+  EXPECT_TRUE(is_told());
+}
+
+TEST_F(Announcements, ANewLevelIsLookedAtAndWaitsForABattle) {
+  const auto shown = [&] { return world.Find<LevelUpUI>(); };
+  LevelUpUI::Announce();
+  ASSERT_NE(shown(), nullptr);
+  shown()->Tap();
+  EXPECT_NE(shown(), nullptr) << "it has not been seen yet";
+  Frames(70);
+  shown()->Tap();
+  Frames(1);
+  EXPECT_EQ(shown(), nullptr);
+  world.AddScene("battle");
+  LevelUpUI::Announce();
+  Frames(1);
+  EXPECT_EQ(shown(), nullptr) << "the battle is seen first";
+  world.RemoveScene("battle");
+  Frames(1);
+  EXPECT_NE(shown(), nullptr);
+}
