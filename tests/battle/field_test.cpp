@@ -196,8 +196,8 @@ TEST_F(BattleField, AmbushersBreakOutOfTheirThicket) {
     EXPECT_EQ(hidden, 0);
     EXPECT_TRUE(hud.lines.empty());
     EXPECT_GT(std::ranges::count_if(controller.Soldiers(), breaks_out), 5);
-    EXPECT_TRUE(std::ranges::any_of(controller.Effects().All(), [](const auto& effect) {
-      return effect.active && effect.Text == texts::AmbushSprung();
+    EXPECT_TRUE(std::ranges::any_of(controller.Effects().Cries(), [](const HeroCry& cry) {
+      return cry.active && cry.deed == texts::AmbushSprung();
     }));
   }
 }
@@ -211,9 +211,8 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirTroop) {
   std::set<int> seen;
   while (hud.skips == 0 && seen.size() < 10) {
     world.Frame(1 / 30.0f);
-    for (const BattleEffectObject& scene : controller.Effects().All()) {
-      if (!scene.active || scene.EffectId != BattleEffectObject::EFF_SCENE) continue;
-      if (scene.time < kBlow || !seen.insert(scene.number).second) continue;
+    for (const StrategyScene& scene : controller.Effects().Scenes()) {
+      if (!scene.active || scene.time < kBlow || !seen.insert(scene.number).second) continue;
       int inside = 0, men = 0;
       for (const SoldierUnit* man : scene.troop->AliveUnits()) {
         const Vec2 apart = man->Seen() - scene.at;
@@ -221,8 +220,8 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirTroop) {
         inside += std::abs(apart.x) < scene.reach.x + kMargin &&
                   std::abs(apart.y) < scene.reach.y + kMargin;
       }
-      EXPECT_GE(inside * 3, men * 2) << "strategy " << scene.TacticsId;
-      EXPECT_LT(scene.reach.x, 2.5) << "strategy " << scene.TacticsId;
+      EXPECT_GE(inside * 3, men * 2) << "strategy " << scene.strategy;
+      EXPECT_LT(scene.reach.x, 2.5) << "strategy " << scene.strategy;
     }
   }
   EXPECT_EQ(seen.size(), 10);
@@ -238,11 +237,11 @@ TEST_F(BattleField, StrategiesWaitForTheirTroops) {
     while (hud.skips == 0) {
       world.Frame(1 / 30.0f);
       const int before = latest;
-      for (const BattleEffectObject& scene : controller.Effects().All()) {
-        if (scene.number <= before || scene.EffectId != BattleEffectObject::EFF_SCENE) continue;
+      for (const StrategyScene& scene : controller.Effects().Scenes()) {
+        if (scene.number <= before) continue;
         latest = std::max(latest, scene.number);
         ++seen;
-        EXPECT_LT(std::abs(scene.troop->Front().x), kStands) << name << ' ' << scene.TacticsId;
+        EXPECT_LT(std::abs(scene.troop->Front().x), kStands) << name << ' ' << scene.strategy;
       }
     }
     EXPECT_GT(seen, 0) << name;
@@ -282,8 +281,8 @@ TEST_F(BattleField, AWingStrikesTheCentresBack) {
     const SoldierGroupHero* wing = nullptr;
     while (hud.skips == 0 && wing == nullptr) {
       world.Frame(1 / 60.0f);
-      for (const BattleEffectObject& effect : controller.Effects().All()) {
-        if (effect.active && effect.Text == texts::AssaultCalled()) wing = effect.over;
+      for (const HeroCry& cry : controller.Effects().Cries()) {
+        if (cry.active && cry.deed == texts::AssaultCalled()) wing = cry.hero;
       }
     }
     ASSERT_TRUE(wing);
@@ -323,8 +322,8 @@ TEST_F(BattleField, AWingGoesAroundTheCentreOutOfSight) {
     while (hud.skips == 0 && !strikes) {
       world.Frame(1 / 60.0f);
       if (std::ranges::any_of(wing, is_among)) among += 1 / 60.0f;
-      for (const BattleEffectObject& effect : controller.Effects().All()) {
-        strikes |= effect.active && effect.Text == texts::AssaultCalled();
+      for (const HeroCry& cry : controller.Effects().Cries()) {
+        strikes |= cry.active && cry.deed == texts::AssaultCalled();
       }
     }
     EXPECT_TRUE(strikes) << name;
@@ -343,12 +342,11 @@ TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
       for (const auto& hero : controller.Avatars().Avatars()) strength[hero.get()] = hero->hp;
       world.Frame(1 / 30.0f);
       const int before = latest;
-      for (const BattleEffectObject& effect : controller.Effects().All()) {
-        if (effect.number <= before || effect.EffectId != BattleEffectObject::EFF_TEXT_JUMP)
-          continue;
+      for (const TroopWords& effect : controller.Effects().Words()) {
+        if (effect.number <= before) continue;
         latest = std::max(latest, effect.number);
-        if (effect.Text.find(">-") == std::string::npos || effect.troop->Hero == nullptr) continue;
-        EXPECT_LT(effect.troop->Hero->hp, strength[effect.troop->Hero]) << name << effect.Text;
+        if (effect.text.find(">-") == std::string::npos || effect.troop->Hero == nullptr) continue;
+        EXPECT_LT(effect.troop->Hero->hp, strength[effect.troop->Hero]) << name << effect.text;
         ++told;
       }
     }
@@ -366,8 +364,8 @@ TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
   std::map<bool, std::ptrdiff_t> tossed;  // by whether it works
   while (hud.skips == 0 && (tossed.size() < 2 || laughing == 0)) {
     world.Frame(1 / 30.0f);
-    for (const BattleEffectObject& scene : controller.Effects().All()) {
-      if (!scene.active || scene.TacticsId != kCharge || scene.time < kAmongThem) continue;
+    for (const StrategyScene& scene : controller.Effects().Scenes()) {
+      if (!scene.active || scene.strategy != kCharge || scene.time < kAmongThem) continue;
       tossed.try_emplace(scene.works,
                          std::ranges::count(scene.troop->Units, SoldierUnit::Tossed,
                                             [](const SoldierUnit* man) { return man->clip; }));

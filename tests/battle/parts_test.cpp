@@ -3,12 +3,12 @@
 #include <set>
 
 #include "battle/loaded.h"
+#include "battle/picture/scene_course.h"
 #include "battle/playback/battle_order.h"
 #include "battle/playback/effects.h"
 #include "battle/playback/fights.h"
 #include "battle/playback/route.h"
 #include "battle/playback/view.h"
-#include "battle/screens/scene_course.h"
 #include "platform/core/random.h"
 #include "platform/files/resources.h"
 
@@ -454,7 +454,7 @@ TEST_F(BattleParts, StrategiesLieOverMostOfTheMen) {
 
 TEST_F(BattleParts, AFloodReachesMenOnlyWhenItWorks) {
   SoldierGroup troop;
-  BattleEffectObject flood;
+  StrategyScene flood;
   flood.troop = &troop;
   flood.at = {1, -2};
   flood.reach = {0.8f, 0.4f};

@@ -204,7 +204,8 @@ def water(_):
     body = smooth(shore, True)
     blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
-             '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>')
+             '<linearGradient id="goes" gradientUnits="userSpaceOnUse" x1="128" y1="0" x2="212" y2="0"><stop offset="0" stop-color="#FFFFFF"/><stop offset="1" stop-color="#000000"/></linearGradient>'
+             + "".join(f'<mask id="{end}" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#{fade})"/></mask>' for end, fade in (("torrent", "comes"), ("ebbs", "goes"))))
     text = ""
     text += f'<g filter="url(#wet)">{path(body, MUD, MUD, 12, opacity=0.6)}</g><g filter="url(#shallow)">{path(body, FLOOD[1])}</g>'
 
@@ -223,7 +224,7 @@ def water(_):
         wide = dice.uniform(4, 15) * (1 - max(0, out) * 2.2)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=f"{0.9 - 2.4 * max(0, out):.2f}")
-    return f'<defs>{blur("wet", 9)}{blur("shallow", 5)}{fades}</defs><g mask="url(#torrent)">{text}</g>'
+    return f'<defs>{blur("wet", 9)}{blur("shallow", 5)}{fades}</defs><g mask="url(#torrent)"><g mask="url(#ebbs)">{text}</g></g>'
 
 
 def breaker(t):

@@ -37,6 +37,7 @@ class BattleController final : public Component, public Field {
   const FieldMap& Map() const { return *map_; }
 
   // Field.
+  const BattleEffects& Effects() const { return effects_; }
   BattleEffects& Effects() override { return effects_; }
   void PlayCombatClip() override;
   void PlayTacticsClip(int tacticsId) override;

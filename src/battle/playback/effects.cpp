@@ -1,27 +1,16 @@
 #include "battle/playback/effects.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace battle {
 namespace {
 
+constexpr float kWords = 1.3f, kOfAmbush = 1.6f, kCry = 1.6f, kScene = 7;  // seconds
 constexpr float kUntilStored = 9;  // longer than anything flies
-
-// Seconds that each is seen.
-constexpr std::pair<int, float> kSeconds[] = {{BattleEffectObject::EFF_TEXT_JUMP, 1.3f},
-                                              {BattleEffectObject::EFF_ASSAULT, 1.2f},
-                                              {BattleEffectObject::EFF_TACTICS_NAME, 1.6f},
-                                              {BattleEffectObject::EFF_SPARK, 0.4f},
-                                              {BattleEffectObject::EFF_SMOKE, 1.1f},
-                                              {BattleEffectObject::EFF_HERO_TALK, 2.6f},
-                                              {BattleEffectObject::EFF_ROCK_FLY, kUntilStored},
-                                              {BattleEffectObject::EFF_ROCK_AREA, 0.9f},
-                                              {BattleEffectObject::EFF_FIRE_FLY, kUntilStored},
-                                              {BattleEffectObject::EFF_FIRE_AREA, 2.4f},
-                                              {BattleEffectObject::EFF_CLASH, 1.1f},
-                                              {BattleEffectObject::EFF_SCENE, 7}};
-static_assert(std::size(kSeconds) == BattleEffectObject::kEnd - 1);
+constexpr std::array<float, Flash::kKinds> kFlashes = {1.2f,         1.1f, 0.4f,         1.1f,
+                                                       kUntilStored, 0.9f, kUntilStored, 2.4f};
 
 // The middle of these, and how far they reach from it.
 std::pair<float, float> Spread(std::vector<float>& places) {
@@ -50,46 +39,58 @@ std::optional<Extent> ExtentOf(const SoldierGroup& troop) {
   return Extent{{x, y}, {wide, deep}};
 }
 
-BattleEffectObject& BattleEffects::Take() {
-  auto rests = std::ranges::find(effects_, false, &BattleEffectObject::active);
-  if (rests == effects_.end()) rests = effects_.emplace(effects_.end());
-  std::string text = std::move(rests->Text), hero = std::move(rests->Hero);
-  text.clear();
-  hero.clear();
+template <class T>
+T& BattleEffects::Take(std::deque<T>& pool, float seconds) {
+  auto rests = std::ranges::find(pool, false, &T::active);
+  if (rests == pool.end()) rests = pool.emplace(pool.end());
   *rests = {};
-  rests->Text = std::move(text);  // keeps its room
-  rests->Hero = std::move(hero);
+  rests->duration = seconds;
   rests->active = true;
   rests->number = ++taken_;
   return *rests;
 }
 
-BattleEffectObject& BattleEffects::Get(int id) {
-  BattleEffectObject& effect = Take();
-  effect.EffectId = id;
-  effect.duration = std::ranges::find(kSeconds, id, &std::pair<int, float>::first)->second;
-  return effect;
+TroopWords& BattleEffects::Say(const SoldierGroup& troop, std::string text, bool of_ambush) {
+  TroopWords& words = Take(words_, of_ambush ? kOfAmbush : kWords);
+  words.troop = &troop;
+  words.at = troop.Place();
+  words.text = std::move(text);
+  words.of_ambush = of_ambush;
+  return words;
 }
 
-BattleEffectObject& BattleEffects::GetScene(int strategy) {
-  BattleEffectObject& effect = Get(BattleEffectObject::EFF_SCENE);
-  effect.TacticsId = strategy;
-  return effect;
+HeroCry& BattleEffects::Cry(const SoldierGroupHero* hero, std::string name, std::string deed) {
+  HeroCry& cry = Take(cries_, kCry);
+  cry.hero = hero;
+  cry.name = std::move(name);
+  cry.deed = std::move(deed);
+  return cry;
 }
 
-void BattleEffects::Say(int id, const SoldierGroup& troop, std::string text) {
-  BattleEffectObject& effect = Get(id);
-  effect.at = troop.Place();
-  effect.troop = &troop;
-  effect.Text = std::move(text);
+Flash& BattleEffects::Get(Flash::Kind kind) {
+  Flash& flash = Take(flashes_, kFlashes[kind]);
+  flash.kind = kind;
+  return flash;
+}
+
+StrategyScene& BattleEffects::GetScene(int strategy) {
+  StrategyScene& scene = Take(scenes_, kScene);
+  scene.strategy = strategy;
+  return scene;
 }
 
 void BattleEffects::Step(float seconds) {
-  for (BattleEffectObject& effect : effects_) {
-    if (!effect.active) continue;
-    effect.time += seconds;
-    if (effect.IsCompleted() && !effect.held) effect.active = false;
-  }
+  const auto step = [seconds](auto& pool) {
+    for (Effect& effect : pool) {
+      if (!effect.active) continue;
+      effect.time += seconds;
+      if (effect.IsCompleted() && !effect.held) effect.active = false;
+    }
+  };
+  step(words_);
+  step(cries_);
+  step(flashes_);
+  step(scenes_);
 }
 
 float Throw::Fall() const {

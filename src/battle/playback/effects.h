@@ -13,40 +13,8 @@ namespace battle {
 // Elephants that charge reach a troop's first rank after so many seconds, and run on through it.
 inline constexpr float kChargeReaches = 1.15f, kChargeSpeed = 4.6f;
 
-struct BattleEffectObject {
-  enum Id {
-    EFF_TEXT_JUMP = 1,
-    EFF_ASSAULT,
-    EFF_TACTICS_NAME,
-    EFF_SPARK,
-    EFF_SMOKE,
-    EFF_HERO_TALK,
-    EFF_ROCK_FLY,
-    EFF_ROCK_AREA,
-    EFF_FIRE_FLY,
-    EFF_FIRE_AREA,
-    EFF_CLASH,  // where two troops strike each other
-    EFF_SCENE,  // what a strategy does on the ground of a whole troop
-    kEnd
-  };
-
-  int EffectId = 0;
-  int TacticsId = 0;  // of a scene
-  Vec2 at;
-  Vec2 reach;                           // of a scene: from its middle to its edges
-  const SoldierGroup* troop = nullptr;  // and whose ground it is; of a text: whom it is about
-  const SoldierGroup* by = nullptr;     // who uses the strategy
-  bool works = true;                    // and whether it does
-  float scale = 1;
-  bool mirrored = false;  // it comes from the right
-  float turn = 0;         // degrees
-  float alpha = 1;
-  std::string Text;                        // a jumping text, or what a hero says or does
-  std::string Hero;                        // who says it
-  const SoldierUnit* on = nullptr;         // it goes along with him
-  Vec2 beside;                             // so far from him
-  const SoldierGroupHero* over = nullptr;  // or with this portrait
-
+// Seen for a moment. Then another one takes its place.
+struct Effect {
   float time = 0;
   float duration = 1;
   bool active = false;
@@ -55,7 +23,45 @@ struct BattleEffectObject {
 
   bool IsCompleted() const { return time >= duration; }
   bool HasReached(float part) const { return time >= duration * part; }
-  Vec2 Place() const { return on ? on->Seen() + beside : over ? over->at : at; }
+};
+
+// Words that jump up at a troop.
+struct TroopWords : Effect {
+  const SoldierGroup* troop = nullptr;
+  Vec2 at;
+  std::string text;
+  bool of_ambush = false;  // they end when it breaks out
+};
+
+// What a hero's troop does, and perhaps what he says of it.
+struct HeroCry : Effect {
+  const SoldierGroupHero* hero = nullptr;
+  std::string name, deed, speech;
+};
+
+struct Flash : Effect {
+  enum Kind { Assault, Clash, Spark, Dust, Boulder, Impact, Firebrand, Fire, kKinds };
+
+  Kind kind = Spark;
+  Vec2 at;
+  const SoldierUnit* on = nullptr;  // it goes along with him
+  Vec2 beside;                      // so far from him
+  float scale = 1;
+  bool mirrored = false;
+  float turn = 0;  // degrees
+  float alpha = 1;
+
+  Vec2 Place() const { return on ? on->Seen() + beside : at; }
+};
+
+// What a strategy does on the ground of a whole troop.
+struct StrategyScene : Effect {
+  int strategy = 0;
+  const SoldierGroup* troop = nullptr;
+  const SoldierGroup* by = nullptr;  // who uses it
+  bool works = true;
+  bool mirrored = false;  // it comes from the right
+  Vec2 at, reach;         // the middle of its ground, and from there to the edges
 };
 
 // Where most of a troop's men are seen: whoever has strayed or follows far behind doesn't count.
@@ -67,19 +73,28 @@ std::optional<Extent> ExtentOf(const SoldierGroup& troop);  // none when all are
 // Hands out effects and takes them back when they have ended.
 class BattleEffects {
  public:
-  BattleEffectObject& Get(int effect);
-  BattleEffectObject& GetScene(int strategy);
-  // A short text that jumps up at a troop.
-  void Say(int effect, const SoldierGroup& troop, std::string text);
-  void Store(BattleEffectObject& effect) { effect.active = false; }
+  TroopWords& Say(const SoldierGroup& troop, std::string text, bool of_ambush = false);
+  HeroCry& Cry(const SoldierGroupHero* hero, std::string name, std::string deed);
+  Flash& Get(Flash::Kind kind);
+  StrategyScene& GetScene(int strategy);
+  static void Store(Effect& effect) { effect.active = false; }
   void Step(float seconds);
 
-  const std::deque<BattleEffectObject>& All() const { return effects_; }
+  // Their places stay; those that are not active have ended.
+  const std::deque<TroopWords>& Words() const { return words_; }
+  const std::deque<HeroCry>& Cries() const { return cries_; }
+  const std::deque<Flash>& Flashes() const { return flashes_; }
+  const std::deque<StrategyScene>& Scenes() const { return scenes_; }
 
  private:
-  BattleEffectObject& Take();
+  template <class T>
+  T& Take(std::deque<T>& pool, float seconds);
+
   int taken_ = 0;
-  std::deque<BattleEffectObject> effects_;  // the pool: places stay
+  std::deque<TroopWords> words_;
+  std::deque<HeroCry> cries_;
+  std::deque<Flash> flashes_;
+  std::deque<StrategyScene> scenes_;
 };
 
 // Where something thrown is after a part of its way, and where it points.

@@ -65,7 +65,7 @@ class Field {
 };
 
 // What a troop does now, called by who leads it.
-void CallOut(Field& field, const SoldierGroup* group, std::string deed);
+HeroCry* CallOut(Field& field, const SoldierGroup* group, std::string deed);
 
 // Along the line a man runs to, at a place of his own.
 using Line = std::vector<Vec2>;

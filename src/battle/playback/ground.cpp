@@ -30,14 +30,10 @@ std::string LossText(int lost) {
 
 }  // namespace
 
-void CallOut(Field& field, const SoldierGroup* group, std::string deed) {
-  if (group == nullptr) return;
+HeroCry* CallOut(Field& field, const SoldierGroup* group, std::string deed) {
+  if (group == nullptr || group->Hero == nullptr) return nullptr;
   const BattleTroop* troop = field.TeamData(group->Team).Find(group->GroupId);
-  BattleEffectObject& call = field.Effects().Get(BattleEffectObject::EFF_TACTICS_NAME);
-  call.at = group->Place();
-  call.over = group->Hero;
-  call.Hero = troop ? troop->LeaderName() : "";
-  call.Text = std::move(deed);
+  return &field.Effects().Cry(group->Hero, troop ? troop->LeaderName() : "", std::move(deed));
 }
 
 Task RunToLine(SoldierUnit& unit, const Line& line, float speed, std::optional<float> along) {
@@ -269,14 +265,14 @@ void BattleGround::MovePairs(float seconds, float speed) {
 
 // Sparks where steel meets steel; who is hit, or braces himself, raises dust.
 void BattleGround::ShowBlow(const Melee::Blow& blow) {
-  const auto show = [&](int id, float size) {
-    BattleEffectObject& effect = field_.Effects().Get(id);
+  const auto show = [&](Flash::Kind kind, float size) {
+    Flash& effect = field_.Effects().Get(kind);
     effect.at = blow.at;
     effect.scale = size;
     effect.mirrored = chance::Int(0, 2) == 1;
   };
-  if (blow.hurts || !blow.dust) show(BattleEffectObject::EFF_SPARK, chance::Real(0.7f, 1.1f));
-  if (blow.dust) show(BattleEffectObject::EFF_SMOKE, blow.hurts ? 0.8f : 0.6f);
+  if (blow.hurts || !blow.dust) show(Flash::Spark, chance::Real(0.7f, 1.1f));
+  if (blow.dust) show(Flash::Dust, blow.hurts ? 0.8f : 0.6f);
 }
 
 // --- The script ---
@@ -344,7 +340,7 @@ void BattleGround::CountLosses(int team, SoldierGroupId id, int lost, int left) 
   if (group->Hero != nullptr) {
     group->Hero->SetHP(left, BattleHelper::GetOrignalSoldiersOfGroup(field_.TeamData(team), id));
   }
-  field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *group, LossText(lost));
+  field_.Effects().Say(*group, LossText(lost));
 }
 
 Task BattleGround::PlayBattleCombatDmg(BattleCombatDmgInfo info, bool isLastResult) {
@@ -401,7 +397,7 @@ Task BattleGround::Clash(const SoldierGroup* first, const SoldierGroup* second) 
   const float low = std::max(left.y, right.y);
   const float high = std::min(left.y + left.h, right.y + right.h);
   for (int i = 0; i < kPlaces; ++i) {
-    BattleEffectObject& clash = field_.Effects().Get(BattleEffectObject::EFF_CLASH);
+    Flash& clash = field_.Effects().Get(Flash::Clash);
     clash.at = {line, high + (low - high) * static_cast<float>(i) / (kPlaces - 1)};
     clash.scale = kSizes[i];
     clash.mirrored = i % 2 == 1;
@@ -419,7 +415,7 @@ void BattleGround::PlayGroupTakeDamage(int teamId, SoldierGroupId groupId, int d
 Task BattleGround::ShowBattleTextEffect(std::vector<std::string> lines, const SoldierGroup* troop) {
   if (troop == nullptr) co_return;
   for (std::string& line : lines) {
-    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *troop, std::move(line));
+    field_.Effects().Say(*troop, std::move(line));
     co_await Seconds(0.25f);
   }
 }
@@ -433,7 +429,7 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   const SoldierGroup* target = FindJoined(info.TeamId, info.GroupId);
   const Vec2 middle = target ? target->Front() : PlaceOf(info.TeamId, info.GroupId);
   const SoldierUnit* front = target ? target->AnyLeadingUnit() : nullptr;
-  BattleEffectObject& strike = field_.Effects().Get(BattleEffectObject::EFF_ASSAULT);
+  Flash& strike = field_.Effects().Get(Flash::Assault);
   strike.held = true;
   strike.at = front ? front->Seen() : middle;
   while (!strike.HasReached(0.6f)) co_await NextFrame();
@@ -443,7 +439,7 @@ Task BattleGround::PlayStrike(BattleStrikeInfo info, bool isLastResult) {
   if (info.Died > 0) TakeDamage(info.Died, info.GroupId, info.TeamId);
   CountLosses(info.TeamId, info.GroupId, info.Died2, info.Alive2);
   while (!strike.IsCompleted()) co_await NextFrame();
-  field_.Effects().Store(strike);
+  BattleEffects::Store(strike);
   if (info.WinTeamId <= 0) co_return;
   co_await Seconds(kBeforeFlight);
   SoldierGroupSurrenderAndRunAway(info.GroupId, info.TeamId, !isLastResult);

@@ -107,7 +107,7 @@ class BattleGround {
   Task ShowTacticsTargetEnemy(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
   Task ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk);
   Task ShowTacticsThrown(BattleTacticsDmgInfo info, bool showTalk, bool isLastResult);
-  Task GoAlong(BattleEffectObject& scene);  // with its troop
+  Task GoAlong(StrategyScene& scene);  // with its troop
   void Hit(const BattleTacticsDmgInfo& info);
   const SoldierGroup* FindStage(const BattleTacticsDmgInfo& info) const;
   void ShowCurse(const BattleTacticsDmgInfo& info);

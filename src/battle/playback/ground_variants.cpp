@@ -36,7 +36,7 @@ Task HideAmbushers(Field& field, SoldierRoute& route) {
     }
     co_await NextFrame();
   }
-  field.Effects().Say(BattleEffectObject::EFF_TACTICS_NAME, group, texts::LyingInAmbush());
+  field.Effects().Say(group, texts::LyingInAmbush(), true);
 }
 
 void TH1_BattleGround::OnBattleFinished(int winTeamId) {

@@ -1,7 +1,7 @@
 #include "battle/playback/ground.h"
 #include "battle/playback/script.h"
-#include "battle/texts/labels.h"
 #include "battle/strategies/strategies.h"
+#include "battle/texts/labels.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "tables/heroes.h"
@@ -24,7 +24,7 @@ Vec2 IntoTheRanks(const SoldierUnit& front, const SoldierGroup& group) {
   return (group.Middle() - front.Seen()) * kDeep;
 }
 
-void LieOver(BattleEffectObject& scene) {
+void LieOver(StrategyScene& scene) {
   if (const std::optional<Extent> extent = ExtentOf(*scene.troop)) {
     scene.at = extent->middle;
     scene.reach = extent->reach;
@@ -58,7 +58,7 @@ void LetMock(const SoldierGroup& troop) {
 }
 
 // Elephants or rocks toss men before them; some see them coming, and run or duck.
-void LetTrample(const BattleEffectObject& charge) {
+void LetTrample(const StrategyScene& charge) {
   constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 1, kAhead = 0.15f, kApart = 0.25f;
   const float side = charge.mirrored ? 1 : -1;
   for (SoldierUnit* man : charge.troop->Units) {
@@ -84,7 +84,7 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
   if (!helps) PointOut(info.TeamId, info.GroupId, kSeen);
   const SoldierGroup* troop = helps ? user : FindStage(info);
   if (troop != nullptr && troop->Ground()) {
-    BattleEffectObject& scene = field_.Effects().GetScene(info.TacticsId);
+    StrategyScene& scene = field_.Effects().GetScene(info.TacticsId);
     scene.mirrored = info.TeamId == kAttacker;
     scene.troop = troop;
     scene.by = user;
@@ -100,13 +100,11 @@ void BattleGround::BeginShowHeroTactics(const BattleTacticsDmgInfo& info, bool s
       LetMock(*troop);
     }
   }
-  CallOut(field_, user,
-          fmt::format("<color=yellow>{}!</color>", GameAssets::GetLocalizeText(strategy.Name)));
+  HeroCry* cry = CallOut(field_, user, GameAssets::GetLocalizeText(strategy.Name) + "!");
   if (!showTalk || user == nullptr) return;
   const bool first = chance::Int(0, 100) % 2 == 0;
-  field_.Effects().Say(
-      BattleEffectObject::EFF_HERO_TALK, *user,
-      GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2));
+  if (cry == nullptr) return;
+  cry->speech = GameAssets::GetLocalizeText(first ? strategy.HeroText1 : strategy.HeroText2);
 }
 
 // Of several troops that a strategy hits, the one that is nearest to the middle.
@@ -125,7 +123,7 @@ const SoldierGroup* BattleGround::FindStage(const BattleTacticsDmgInfo& info) co
 }
 
 // Until the blow; then it stays on the ground.
-Task BattleGround::GoAlong(BattleEffectObject& scene) {
+Task BattleGround::GoAlong(StrategyScene& scene) {
   while (scene.time < kBlow) {
     co_await NextFrame();
     LieOver(scene);
@@ -194,7 +192,7 @@ void BattleGround::Hit(const BattleTacticsDmgInfo& info) {
     CountLosses(team, group, info.Died2, info.Alive2);
   } else if (const SoldierGroup* troop = field_.GetSoldierGroup(info.TeamId, info.GroupId);
              troop != nullptr && !info.IsSuccess) {
-    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *troop, texts::StrategyFailed());
+    field_.Effects().Say(*troop, texts::StrategyFailed());
   }
 }
 
@@ -254,7 +252,7 @@ Task BattleGround::ShowTacticsBuffAlly(BattleTacticsDmgInfo info, bool showTalk)
     field_.Run(ShowBattleTextEffect(info.EffectTexts, user));
   }
   if (!info.IsSuccess && user != nullptr) {
-    field_.Effects().Say(BattleEffectObject::EFF_TEXT_JUMP, *user, texts::SupportFailed());
+    field_.Effects().Say(*user, texts::SupportFailed());
   }
 }
 
@@ -304,7 +302,7 @@ Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
   for (size_t i = 0; i < kFires; ++i) {
     SoldierUnit& man = *men[i * men.size() / kFires];
     man.Suffer(SoldierUnit::Burns, 0, kBurns);
-    BattleEffectObject& fire = field_.Effects().Get(BattleEffectObject::EFF_FIRE_AREA);
+    Flash& fire = field_.Effects().Get(Flash::Fire);
     fire.duration = kBurns;  // out before the next turn
     fire.on = &man;
     fire.beside = {i % 2 == 0 ? kBeside : -kBeside, 0};
@@ -316,24 +314,21 @@ Task BattleGround::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
 }
 
 Task BattleGround::Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, float seconds) {
-  const auto put = [at](BattleEffectObject& effect, Vec2 place) {
+  const auto put = [at](Flash& effect, Vec2 place) {
     effect.on = at;
     (at != nullptr ? effect.beside : effect.at) = place;
   };
   const Throw flight{from, to, seconds, fire ? -3.0f : 0.0f};
-  BattleEffects& effects = field_.Effects();
-  BattleEffectObject& thing =
-      effects.Get(fire ? BattleEffectObject::EFF_FIRE_FLY : BattleEffectObject::EFF_ROCK_FLY);
+  Flash& thing = field_.Effects().Get(fire ? Flash::Firebrand : Flash::Boulder);
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
     put(thing, flight.At(time));
     thing.turn = flight.Angle(time);
     if (fire) thing.alpha = std::min(time / 0.75f + 0.25f, 1.0f);
     co_await NextFrame();
   }
-  effects.Store(thing);
+  BattleEffects::Store(thing);
   if (fire) co_return;
-  BattleEffectObject& area = effects.Get(BattleEffectObject::EFF_ROCK_AREA);
-  put(area, to);
+  put(field_.Effects().Get(Flash::Impact), to);
 }
 
 }  // namespace battle

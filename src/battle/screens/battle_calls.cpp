@@ -10,7 +10,7 @@
 #include "platform/text/layout.h"
 #include "platform/ui/canvas.h"
 
-using battle::BattleEffectObject;
+using battle::HeroCry;
 
 UI_BIND(HeroTalkPopup, Message)
 UI_BIND(HeroCall, ribbon, ground, figure, Hero, Deed, talk)
@@ -57,32 +57,21 @@ void BattleCalls::OnCreated() {
 }
 
 void BattleCalls::Listen() {
-  const BattleEffectObject* latest = nullptr;
-  for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    const bool calls = effect.active && effect.EffectId == BattleEffectObject::EFF_TACTICS_NAME &&
-                       effect.over != nullptr;
-    if (!calls || effect.number <= heard_) continue;
-    heard_ = effect.number;
-    latest = &effect;
+  const HeroCry* latest = nullptr;
+  for (const HeroCry& cry : battle_->Effects().Cries()) {
+    if (!cry.active || cry.number <= heard_) continue;
+    heard_ = cry.number;
+    latest = &cry;
   }
-  if (latest == nullptr) return;
-  if (!battle_->IsVisible(latest->Place())) return;  // in the fog
-  const bool own = latest->over->colorIdx == 1;
+  if (latest == nullptr || !battle_->IsVisible(latest->hero->at)) return;  // in the fog
+  const bool own = latest->hero->colorIdx == 1;
   const bool from_left = own == (battle_->PlayerTeam() == battle::kAttacker);
   constexpr float kNudge = 0.6f;  // of its way in, when it takes another one's place
   Side &calls = sides_[from_left ? 0 : 1], &other = sides_[from_left ? 1 : 0];
   calls.call->Show(
-      {latest->over->hero, own, latest->Hero, text::PlainText(latest->Text), SpeechOf(*latest)});
+      {latest->hero->hero, own, latest->name, text::PlainText(latest->deed), latest->speech});
   calls.time = calls.time < kLeaves ? kNudge * kStrike : 0;
   other.time = std::max(other.time, kLeaves);
-}
-
-std::string BattleCalls::SpeechOf(const BattleEffectObject& call) const {
-  for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    const bool talks = effect.active && effect.EffectId == BattleEffectObject::EFF_HERO_TALK;
-    if (talks && effect.number == call.number + 1) return effect.Text;
-  }
-  return {};
 }
 
 void BattleCalls::Step(Side& side) {

@@ -48,7 +48,6 @@ class BattleCalls : public Component {
     float time;  // since it came
   };
   void Listen();
-  std::string SpeechOf(const battle::BattleEffectObject& call) const;
   static void Step(Side& side);
 
   Ref<battle::BattleController> battle_;

@@ -1,9 +1,13 @@
 #include "battle/screens/battle_reward_ui.h"
 
+#include "battle/texts/ending.h"
+#include "data/player/player_model.h"
 #include "data/sprites.h"
+#include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "models/heroes.h"
 #include "models/mail.h"
+#include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
@@ -11,7 +15,8 @@
 #include "platform/view/theme.h"
 #include "session/sound/scene_sound.h"
 
-UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, ShowReport, Exit, Hurry)
+UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, endings, losses, fallen,
+        camp, ShowReport, Exit, Hurry)
 
 namespace {
 
@@ -33,6 +38,11 @@ void BattleRewardUI::Show(Shared<const models::FightingScript> script,
   objWin->GetObject().SetActive(won);
   objLose->GetObject().SetActive(!won);
 
+  const battle::Ending ending = battle::HowItEnded(results);
+  if (ending != battle::Ending::FoughtOut) {
+    endings[static_cast<int>(ending) - 1]->SetActive(true);
+  }
+  ShowLosses();
   nothing->SetActive(results.Reward().UpdatedHeroes().empty() &&
                      (!won || results.Reward().Resources().empty()));
   float delay = kFirst;
@@ -51,6 +61,24 @@ void BattleRewardUI::Show(Shared<const models::FightingScript> script,
   shown->Play(1);
   StartTask(WaitAnimEnd(shown));
   SceneSound::Instance().PlaySfx(sound::Find(won ? "Sounds/won" : "Sounds/lost"));
+}
+
+// The dead may come back or not: the server decides, and the camp says it.
+void BattleRewardUI::ShowLosses() {
+  const models::FightingScript& results = *script_;
+  const bool attacks = results.IsAttacker();
+  const models::Game& own = Player().Game();
+  const models::Index& viewer = attacks ? results.Attacker() : results.Defender();
+  const bool is_own = viewer.UserId() == Player().Index().UserId() && !own.Soldiers().empty();
+  losses->SetActive(is_own);
+  if (!is_own) return;
+  int64_t lost = 0, left = 0;
+  for (const auto& [role, troop] : attacks ? results.AttackerArmy() : results.DefenderArmy()) {
+    lost += troop.DeployedSoldiers() - troop.AliveSoldier();
+  }
+  for (size_t kind = 1; kind <= 6; ++kind) left += own.Soldiers()[kind];
+  fallen->SetText(StringHelper::FormatNumber(lost));
+  camp->SetText(StringHelper::FormatNumber(left));
 }
 
 void BattleRewardUI::ShowHeroes(const models::Gift& reward, float delay) {

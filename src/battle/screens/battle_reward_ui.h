@@ -22,12 +22,16 @@ class BattleRewardUI : public UIController {
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
-  Ref<Object> nothing;  // there when it brought nothing
+  Ref<Object> nothing;   // there when it brought nothing
+  Refs<Object> endings;  // what decided it, in the order of battle::Ending
+  Ref<Object> losses;    // of the player's own soldiers, and how many he has now
+  Ref<ui::Label> fallen, camp;
 
   void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
 
  private:
   void ShowHeroes(const models::Gift& reward, float delay);
+  void ShowLosses();
   Task Wait(Ref<Object> thing, float delay);  // nobody sees it meanwhile
   Task Arrive(Ref<Object> thing, float delay);
   Task Learn(Ref<RewardHeroExpView> hero, const models::UpdateHeroCell& gained, float delay);

@@ -2,24 +2,20 @@
 
 #include <algorithm>
 
-#include "battle/screens/battle_picture.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 
-using battle::BattleEffectObject;
 using battle::SoldierGroupHero;
+using battle::TroopWords;
 
 UI_BIND(BattleWords, sign, words)
 UI_BIND(BattleTexts, jumpSample)
 
 namespace {
 
-// What a hero calls out hangs on a ribbon; without a hero it is a word over men who lie in ambush,
-// until they break out.
-bool IsText(const BattleEffectObject& effect) {
-  if (effect.EffectId == BattleEffectObject::EFF_TEXT_JUMP) return true;
-  return effect.EffectId == BattleEffectObject::EFF_TACTICS_NAME && effect.over == nullptr &&
-         std::ranges::any_of(effect.troop->Units, &battle::SoldierUnit::Hides);
+bool Lasts(const TroopWords& words) {
+  return words.active &&
+         (!words.of_ambush || std::ranges::any_of(words.troop->Units, &battle::SoldierUnit::Hides));
 }
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -68,7 +64,7 @@ void BattleTexts::OnCreated() {
   picture_ = GetObject().Parent()->GetBelow<BattlePicture>();
 }
 
-Object& BattleTexts::Take(const BattleEffectObject& effect) {
+Object& BattleTexts::Take(const TroopWords& effect) {
   Object* object = nullptr;
   if (resting_.empty()) {
     object = &jumpSample->GetObject().Clone(GetObject());
@@ -77,7 +73,7 @@ Object& BattleTexts::Take(const BattleEffectObject& effect) {
     resting_.pop_back();
   }
   object->SetActive(true);
-  object->Get<BattleWords>()->Show(effect.Text);
+  object->Get<BattleWords>()->Show(effect.text);
   return *object;
 }
 
@@ -133,9 +129,9 @@ std::optional<Rect> BattleTexts::ClothOf(const SoldierGroupHero* hero) const {
 }
 
 // Right above the men's heads down to their feet.
-Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
+Rect BattleTexts::MenOf(const TroopWords& effect) const {
   constexpr float kMan = 0.62f, kRider = 0.95f, kElephant = 1.75f;
-  const auto extent = battle::ExtentOf(*effect.troop).value_or(battle::Extent{effect.Place(), {}});
+  const auto extent = battle::ExtentOf(*effect.troop).value_or(battle::Extent{effect.at, {}});
   const int kind = effect.troop->SoldierType;
   const float tall = kind == battle::kElephants ? kElephant
                      : kind == battle::kRiders  ? kRider
@@ -148,7 +144,7 @@ Rect BattleTexts::MenOf(const BattleEffectObject& effect) const {
 
 // Over the middle of the troop that it is about, and clear of its standard: losses above its heads,
 // changes in rows above them.
-std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2 size) const {
+std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) const {
   constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
   constexpr Vec2 kRibbons{470, 245};           // in both upper corners
   constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16;
@@ -162,7 +158,7 @@ std::optional<Vec2> BattleTexts::FindRoom(const BattleEffectObject& effect, Vec2
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
   const float top = men.y + men.h + kGap;
-  const bool loss = effect.Text.find(kLoss) != std::string::npos;
+  const bool loss = effect.text.find(kLoss) != std::string::npos;
   for (const float step : {loss ? -kStep : kStep, loss ? kStep : -kStep}) {
     for (float i = 0; i < kMost; ++i) {
       const float y = std::clamp(top + i * step, lowest, highest);
@@ -181,11 +177,11 @@ void BattleTexts::ShowNew() {
   const auto seen = [&] {
     return std::ranges::count_if(shown_, [](const Shown& shown) { return shown.Left() > 0; });
   };
-  for (const BattleEffectObject& effect : battle_->Effects().All()) {
-    if (!effect.active || !IsText(effect)) continue;
+  for (const TroopWords& effect : battle_->Effects().Words()) {
+    if (!Lasts(effect)) continue;
     if (std::ranges::find(shown_, &effect, &Shown::effect) != shown_.end()) continue;
-    if (!battle_->IsVisible(effect.Place())) continue;  // nobody reads in the fog
-    const bool loss = effect.Text.find(kLoss) != std::string::npos;
+    if (!battle_->IsVisible(effect.at)) continue;  // nobody reads in the fog
+    const bool loss = effect.text.find(kLoss) != std::string::npos;
     if (!loss && (effect.time > kTooLate || seen() >= kMost)) continue;
     Object& object = Take(effect);
     const Vec2 size = object.Place().Size();
@@ -205,8 +201,7 @@ void BattleTexts::Rest(Object& object) {
 
 void BattleTexts::OnLateFrame() {
   std::erase_if(shown_, [&](Shown& shown) {
-    const bool lasts =
-        shown.effect->active && IsText(*shown.effect) && shown.effect->time >= shown.seen;
+    const bool lasts = Lasts(*shown.effect) && shown.effect->time >= shown.seen;
     if (!lasts) Rest(*shown.object);
     shown.seen = shown.effect->time;
     shown.time += clocks::FrameSeconds();

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "battle/picture/battle_picture.h"
 #include "battle/playback/battle_controller.h"
-#include "battle/screens/battle_picture.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
@@ -32,7 +32,7 @@ class BattleTexts : public Component {
  private:
   // An effect that is shown, and what shows it.
   struct Shown {
-    const battle::BattleEffectObject* effect;
+    const battle::TroopWords* effect;
     Ref<Object> object;
     Vec2 at;      // on the field: the middle of its troop
     Vec2 beside;  // from there, where it covers no standard and no other text
@@ -45,12 +45,12 @@ class BattleTexts : public Component {
   void ShowNew();
   std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;
   // On the field: the line down the middle of its troop, as high as the men are seen.
-  Rect MenOf(const battle::BattleEffectObject& effect) const;
-  std::optional<Vec2> FindRoom(const battle::BattleEffectObject& effect, Vec2 size) const;
+  Rect MenOf(const battle::TroopWords& effect) const;
+  std::optional<Vec2> FindRoom(const battle::TroopWords& effect, Vec2 size) const;
   Rect PlaceOf(const Shown& shown) const;
   Rect OnPicture(const Rect& field) const;
   bool IsFree(const Rect& rect) const;  // of standards and of other texts
-  Object& Take(const battle::BattleEffectObject& effect);
+  Object& Take(const battle::TroopWords& effect);
   void Rest(Object& object);
   void Move(const Shown& shown) const;
 

@@ -18,7 +18,8 @@ namespace {
 
 // A pack gives one of its books.
 const bool packs = item_use::Register(item_use::Screen::Strategies, [](const item_use::Use& use) {
-  const std::vector<int32_t> books = DataHelper::BooksIn(tables::ItemInfo::mapInfo.OrUnknown(use.itemId));
+  const std::vector<int32_t> books =
+      DataHelper::BooksIn(tables::ItemInfo::mapInfo.OrUnknown(use.itemId));
   GameUI::Instance().Open<HeroLearnStrategyUI>(
       "UI/UseManualStrategyItemPackUI",
       [books, pack = use.itemId](HeroLearnStrategyUI& choice, std::function<void()> close) {

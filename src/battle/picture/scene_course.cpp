@@ -1,4 +1,4 @@
-#include "battle/screens/scene_course.h"
+#include "battle/picture/scene_course.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,7 +11,7 @@ namespace {
 constexpr Vec2 kPool{0.19f, 0}, kPoolReach{0.84f, 0.32f}, kSpring{-1.65f, -1.05f};
 
 // How far a torrent has come. What fails doesn't reach the men.
-float Flowed(const BattleEffectObject& scene) {
+float Flowed(const StrategyScene& scene) {
   constexpr float kRuns = 1.7f, kFails = 0.34f;
   const float came = std::clamp(scene.time / kRuns, 0.0f, 1.0f);
   return std::min(came * (2 - came), scene.works ? 1 : kFails);
@@ -28,20 +28,29 @@ float Lasts(float time, float from, float until, float comes, float goes) {
   return std::clamp(std::min((time - from) / comes, (until - time) / goes), 0.0f, 1.0f);
 }
 
-float Forward(const BattleEffectObject& scene) {
+int Number(const SoldierUnit& man) {
+  return static_cast<int>(man.pace * 1e4f);
+}
+
+// He fights for the army that the enemy's troop doesn't.
+int ArmyOf(const StrategyScene& scene, int player_team) {
+  return (scene.mirrored ? kDefender : kAttacker) == player_team ? 1 : 0;
+}
+
+float Forward(const StrategyScene& scene) {
   return scene.troop->Hero != nullptr ? scene.troop->Hero->forward : 1;
 }
 
-bool Misses(const BattleEffectObject& scene) {
-  return !scene.works && SceneOf(scene.TacticsId).falls;
+bool Misses(const StrategyScene& scene) {
+  return !scene.works && SceneOf(scene.strategy).falls;
 }
 
-float Ends(const BattleEffectObject& scene) {
+float Ends(const StrategyScene& scene) {
   constexpr float kGivesUp = 0.3f;
   return scene.works || Misses(scene) ? kShown : kBlow + kGivesUp;
 }
 
-Vec2 Missed(const BattleEffectObject& scene, Vec2 aim) {
+Vec2 Missed(const StrategyScene& scene, Vec2 aim) {
   constexpr float kPast = 0.5f;
   const float side = scene.mirrored ? -1 : 1;
   return aim + Vec2{side * (2 * scene.reach.x + kPast), 0};
@@ -51,7 +60,7 @@ bool IsLarge(const SceneThings& things) {
   return things.count <= 3 && things.lingers == 0 && things.where != Where::AtFeet;
 }
 
-Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int number) {
+Stay StayOf(const StrategyScene& scene, const SceneThings& things, int number) {
   constexpr float kApart = 0.4f, kComes = 0.16f, kAtOnce = 0.05f, kDiesDown = 0.5f;
   const bool together = things.where == Where::Front || things.where == Where::Apart;
   const float apart = together ? 0 : things.lasts > 0 ? kShown - kFirst - things.lasts : kApart;
@@ -62,7 +71,7 @@ Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int numb
   return {begins, ends, kComes, things.shines ? kDiesDown : kGoes};
 }
 
-Flood FloodOf(const BattleEffectObject& scene) {
+Flood FloodOf(const StrategyScene& scene) {
   constexpr float kBehind = 1.1f, kAside = 0.28f, kAbove = 0.08f;
   const float runs = -Forward(scene), flowed = Flowed(scene);
   const Vec2 size{(scene.reach.x + kBehind / 2) / kPoolReach.x,
@@ -87,7 +96,7 @@ bool Flood::Wets(Vec2 place) const {
   return Vec2{along / kPoolReach.x, aside / kPoolReach.y}.Length() < kShallow;
 }
 
-Vec2 ToLair(const BattleEffectObject& scene, int i) {
+Vec2 ToLair(const StrategyScene& scene, int i) {
   constexpr Vec2 kAway{1.5f, -0.2f};
   return {(i % 2 == 0 ? 1 : -1) * Forward(scene) * kAway.x, kAway.y};
 }
@@ -98,7 +107,7 @@ Vec2 Outward(int i, int count) {
   return {std::cos(angle), std::sin(angle)};
 }
 
-Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count) {
+Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
   constexpr float kOutside = 0.12f, kApart = 0.3f, kStandard = 1.3f, kDeep = 2;
   const Vec2 reach = scene.reach;
   const float across = static_cast<float>(2 * i + 1) / static_cast<float>(count) - 1;

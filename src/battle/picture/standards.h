@@ -7,6 +7,8 @@
 #include "battle/playback/view.h"
 #include "platform/draw/canvas.h"
 
+namespace battle {
+
 // What of a picture lies between these parts of its height, from above.
 draw::Sprite Between(const draw::Sprite& whole, float from, float to);
 
@@ -25,11 +27,10 @@ class StandardsPicture {
   void LoadPictures();
   // An enemy's comes out of the mist with who bears it. Whose front is seen shows his standard
   // whole, however long his ranks: within these ends of the field's picture.
-  void Collect(const battle::SoldierGroupHeroManager& all, const battle::CloseUp& view, float left,
-               float right);
+  void Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left, float right);
   const std::vector<Pole>& Poles() const { return poles_; }
   // Where on the field his cloth hangs, if it is seen.
-  std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;
+  std::optional<Rect> ClothOf(const SoldierGroupHero* hero) const;
   void DrawCloths(draw::Canvas& canvas, const Affine2& view);
 
  private:
@@ -37,7 +38,7 @@ class StandardsPicture {
     draw::Sprite cloth, pole;
   };
   struct Standard {
-    const battle::SoldierGroupHero* hero;
+    const SoldierGroupHero* hero;
     Vec2 foot;
     const draw::Sprite* cloth;
     float size, seen;
@@ -48,3 +49,5 @@ class StandardsPicture {
   std::vector<Pole> poles_;
   draw::Mesh faces_, bars_;
 };
+
+}  // namespace battle

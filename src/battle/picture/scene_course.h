@@ -9,6 +9,7 @@ namespace battle::course {
 
 // In seconds; the blow falls in the middle.
 inline constexpr float kFirst = 0.03f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
+inline constexpr float kTraces = 4.2f;  // until grass is over all that it leaves
 
 // Always the same for a number, anywhere from 0 to 1. No two of a scene shall be alike in when they
 // come, in size, in the step they are at, in how they are turned, and in how far aside they are:
@@ -19,12 +20,16 @@ inline constexpr float kInTime = 0.5698403f, kInSize = 0.31f, kInStep = 0.37f, k
 // From 0 to 1 and back.
 float Lasts(float time, float from, float until, float comes, float goes);
 
-float Forward(const BattleEffectObject& scene);  // where the troop looks: 1 to the right
-float Ends(const BattleEffectObject& scene);     // who has failed soon gives up
+// Everybody has his own pace, and by it his own number.
+int Number(const SoldierUnit& man);
+// By its colour, 1 for the player's.
+int ArmyOf(const StrategyScene& scene, int player_team);  // who uses it
+float Forward(const StrategyScene& scene);                // where the troop looks: 1 to the right
+float Ends(const StrategyScene& scene);                   // who has failed soon gives up
 
 // What comes through the air and fails comes down behind them all.
-bool Misses(const BattleEffectObject& scene);
-Vec2 Missed(const BattleEffectObject& scene, Vec2 aim);
+bool Misses(const StrategyScene& scene);
+Vec2 Missed(const StrategyScene& scene, Vec2 aim);
 
 // Stands alone among the men, and is no weather.
 bool IsLarge(const SceneThings& things);
@@ -35,12 +40,12 @@ struct Stay {
 
   float There(float time) const { return Lasts(time, begins, ends, comes, goes); }
 };
-Stay StayOf(const BattleEffectObject& scene, const SceneThings& things, int number);
+Stay StayOf(const StrategyScene& scene, const SceneThings& things, int number);
 
 // A place for one of so many.
-Vec2 Spot(const BattleEffectObject& scene, Where where, int i, int count);
+Vec2 Spot(const StrategyScene& scene, Where where, int i, int count);
 // From there to where he hid who comes from both sides, or from all.
-Vec2 ToLair(const BattleEffectObject& scene, int i);
+Vec2 ToLair(const StrategyScene& scene, int i);
 Vec2 Outward(int i, int count);
 
 // A torrent that comes from the field's lower edge and runs through the troop.
@@ -52,6 +57,6 @@ struct Flood {
   float Breadth() const;  // from its middle to its shore
   bool Wets(Vec2 place) const;
 };
-Flood FloodOf(const BattleEffectObject& scene);
+Flood FloodOf(const StrategyScene& scene);
 
 }  // namespace battle::course

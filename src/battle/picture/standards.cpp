@@ -1,16 +1,16 @@
-#include "battle/screens/standards_picture.h"
+#include "battle/picture/standards.h"
 
 #include <algorithm>
 #include <cmath>
 
+#include "battle/picture/light.h"
 #include "data/sprites.h"
 #include "platform/core/clock.h"
 
-using namespace battle;
-
+namespace battle {
 namespace {
 
-constexpr float kUnit = 0.0088f;  // a picture's pixel on the field
+constexpr float kPixelOnField = 0.0088f;  // of a picture
 // On the cloth, in its pixels from the foot of the pole.
 constexpr Vec2 kSeal{-31, 113}, kBar{-31, 80};
 constexpr float kFace = 41, kBarWidth = 52, kBarHeight = 11, kEdge = 2;
@@ -18,11 +18,6 @@ constexpr float kPixel = 0.01f;            // of the screen, about: a face's edg
 constexpr float kHem = 62;                 // below it there is only the pole
 constexpr float kSwell = 0.3f, kWind = 7;  // pictures a second
 constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189}, kInk{35, 20, 15};
-
-Color Faded(Color color, float alpha) {
-  color.a = static_cast<uint8_t>(std::lround(std::clamp(alpha, 0.0f, 1.0f) * 255));
-  return color;
-}
 
 }  // namespace
 
@@ -66,7 +61,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
     const Picture& picture = pictures[frame % pictures.size()];
-    const float size = kUnit * (1 + kSwell * hero->acting);
+    const float size = kPixelOnField * (1 + kSwell * hero->acting);
     const float front = hero->LeadingUnit->Seen().x;
     if (hero->LeadingUnit->aside || front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.
@@ -120,3 +115,5 @@ void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
   if (!faces_.vertices.empty()) canvas.Draw(faces_, view * Affine2{kPixel, 0, 0, kPixel});
   if (!bars_.vertices.empty()) canvas.Draw(bars_, view);
 }
+
+}  // namespace battle

@@ -1,14 +1,13 @@
+#include "battle/picture/fallen.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
 
-#include "battle/screens/battle_picture.h"
+#include "battle/picture/thickets.h"
 #include "platform/core/clock.h"
 
-// Who falls, and what stays on the ground where he fell.
-
-using namespace battle;
-
+namespace battle {
 namespace {
 
 constexpr float kLands = 0.6f;                  // of the fall: he strikes the ground
@@ -25,19 +24,6 @@ constexpr float kDustLasts = 0.9f;       // in falls
 constexpr Vec2 kApart{0.75f, 0.34f};     // things lie at least so far from each other
 constexpr Vec2 kThicket{2.3f, 0.7f};     // from its middle: there nobody would see them
 constexpr Vec2 kRolls{0.34f, 0.16f};     // so far they come from where he stood
-
-// Equal battles leave equal things, and a picture takes no draws from the battle's own chance.
-float Roll(uint32_t man, uint32_t draw) {
-  uint32_t mixed = man * 0x9E3779B9u + draw * 0x85EBCA6Bu;
-  mixed = (mixed ^ mixed >> 16) * 0x7FEB352Du;
-  mixed = (mixed ^ mixed >> 15) * 0x846CA68Bu;
-  return static_cast<float>((mixed ^ mixed >> 16) >> 8) / static_cast<float>(1 << 24);
-}
-
-uint32_t OwnNumber(const SoldierUnit& unit) {
-  constexpr float kPaces = 100000;  // no two have the same pace
-  return static_cast<uint32_t>(unit.pace * kPaces);
-}
 
 // Riders and elephants are few, and something of each is to be seen.
 bool LeavesSomething(const SoldierUnit& unit, uint32_t man) {
@@ -56,8 +42,13 @@ bool LiesAt(const SoldierUnit& fallen, Vec2 at, Vec2 body = kBody) {
 
 }  // namespace
 
-void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
-  const Sprites& things = relics_of_[unit.colorIdx][unit.SoldierType];
+void FallenPicture::Load() {
+  dust_ = FindSeries("effect-dust");
+  arrow_ = FindSeries("scene-arrow-stands");
+}
+
+void FallenPicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
+  const Series& things = soldiers_.Of(unit).relics;
   if (things.empty() || !LeavesSomething(unit, man)) return;
   const Vec2 at =
       unit.Seen() + Vec2{kRolls.x * (2 * Roll(man, 1) - 1), kRolls.y * (2 * Roll(man, 2) - 1)};
@@ -66,68 +57,69 @@ void BattlePicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
 }
 
 // Some of those that fell short stand in the grass; the oldest make room for others.
-void BattlePicture::LeaveArrow(const SoldierUnit& archer, Vec2 at, bool to_left) {
+void FallenPicture::LeaveArrow(const SoldierUnit& archer, Vec2 at, bool to_left) {
   constexpr float kFew = 0.12f;
   constexpr ptrdiff_t kMost = 12;
-  const Sprites& arrow = Pictures("arrow-stands");
   const auto place = static_cast<uint32_t>(static_cast<int32_t>(at.x * 100));  // also left of 0
-  if (arrow.empty() || Roll(OwnNumber(archer), place) > kFew) return;
-  Leave({arrow.front(), at, to_left, true});
+  if (arrow_.empty() || Roll(OwnNumber(archer), place) > kFew) return;
+  Leave({arrow_.front(), at, to_left, true});
   if (std::ranges::count_if(relics_, &Relic::stands) > kMost) {
     relics_.erase(std::ranges::find_if(relics_, &Relic::stands));
   }
 }
 
 // Where nothing lies yet, and somebody sees it.
-void BattlePicture::Leave(const Relic& relic) {
+void FallenPicture::Leave(const Relic& relic) {
   const Vec2 at = relic.at;
   const bool crowded = std::ranges::any_of(relics_, [&](const Relic& other) {
     const Vec2 apart = other.at - at;
     return Vec2{apart.x / kApart.x, apart.y / kApart.y}.Length() < 1;
   });
-  const bool overgrown = std::ranges::any_of(Thickets(), [&](Vec2 middle) {
-    return std::abs(middle.x - at.x) < kThicket.x && std::abs(middle.y - at.y) < kThicket.y;
-  });
+  const bool overgrown =
+      std::ranges::any_of(GrownThickets(scenery_.Battle().Map()), [&](Vec2 middle) {
+        return std::abs(middle.x - at.x) < kThicket.x && std::abs(middle.y - at.y) < kThicket.y;
+      });
   if (!crowded && !overgrown) relics_.push_back(relic);
 }
 
-void BattlePicture::NoticeFallen() {
-  const auto& men = battle_->Soldiers();
+void FallenPicture::Notice() {
+  const auto& men = scenery_.Battle().Soldiers();
   has_fallen_.resize(men.size());
   for (uint32_t man = 0; man < men.size(); ++man) {
     const SoldierUnit& unit = men[man];
     if (unit.GetState() != SoldierUnit::DIE || has_fallen_[man]) continue;
     has_fallen_[man] = true;
-    if (unit.colorIdx != 1 && Seen(unit.Seen()) <= 0) continue;
-    fallen_.push_back({&unit, man, kLies * (1 + Roll(man, 5))});
+    if (unit.colorIdx != 1 && scenery_.Seen(unit.Seen()) <= 0) continue;
+    bodies_.push_back({&unit, man, kLies * (1 + Roll(man, 5))});
   }
 }
 
-void BattlePicture::LetLie(Fallen& fallen) {
+void FallenPicture::LetLie(Body& fallen) {
   // Whoever lay there before goes in his dust.
-  for (Fallen& other : fallen_) {
+  for (Body& other : bodies_) {
     if (fallen.lay > 0 || other.lay == 0 || other.unit->SoldierType == kElephants) continue;
     if (LiesAt(*other.unit, fallen.unit->Seen())) other.stays = std::min(other.stays, other.lay);
   }
   fallen.lay += clocks::FrameSeconds();
   const bool large = fallen.unit->SoldierType == kElephants;
   if (fallen.lay < (large ? kAvoided : kTrodden) || fallen.lay > fallen.stays) return;
-  const bool trodden = std::ranges::any_of(battle_->Soldiers(), [&](const SoldierUnit& unit) {
-    return unit.shown && !unit.lost &&
-           LiesAt(*fallen.unit, unit.Seen(), large ? kBody : kUnderfoot);
-  });
+  const bool trodden =
+      std::ranges::any_of(scenery_.Battle().Soldiers(), [&](const SoldierUnit& unit) {
+        return unit.shown && !unit.lost &&
+               LiesAt(*fallen.unit, unit.Seen(), large ? kBody : kUnderfoot);
+      });
   if (trodden) fallen.stays = fallen.lay;
 }
 
 // When there is no more room, the longest there go first.
-void BattlePicture::KeepRoomForFallen() {
-  const auto takes = [](const Fallen& fallen) {
+void FallenPicture::KeepRoom() {
+  const auto takes = [](const Body& fallen) {
     const bool lies = fallen.lay > 0 && fallen.lay < fallen.stays;
     return lies ? kTakes.at(fallen.unit->SoldierType) : 0;
   };
   int taken = 0;
-  for (const Fallen& fallen : fallen_) taken += takes(fallen);
-  for (Fallen& fallen : fallen_) {
+  for (const Body& fallen : bodies_) taken += takes(fallen);
+  for (Body& fallen : bodies_) {
     if (taken <= kRoom) break;
     const int freed = takes(fallen);
     if (freed == 0) continue;
@@ -136,64 +128,50 @@ void BattlePicture::KeepRoomForFallen() {
   }
 }
 
-void BattlePicture::CollectFallen() {
-  NoticeFallen();
-  for (Fallen& fallen : fallen_) {
+void FallenPicture::Collect() {
+  Notice();
+  for (Body& fallen : bodies_) {
     if (fallen.unit->Progress() >= 1) LetLie(fallen);
   }
-  KeepRoomForFallen();
-  std::erase_if(fallen_, [this](const Fallen& fallen) {
-    const bool gone = Left(fallen) <= 0;
+  KeepRoom();
+  std::erase_if(bodies_, [this](const Body& fallen) {
+    const bool gone = fallen.Left() <= 0;
     if (gone) LeaveRelic(*fallen.unit, fallen.man);
     return gone;
   });
-  for (const Fallen& fallen : fallen_) CollectBody(fallen);
+  for (const Body& fallen : bodies_) CollectBody(fallen);
   for (const Relic& relic : relics_) {
     const float side = relic.mirrored ? -1.0f : 1.0f;
-    const float y = relic.at.y + (relic.stands ? 0 : kBeneath);
-    items_.push_back({y, relic.sprite, relic.at, {side, 1}, 0, Color()});
+    const Depth depth{relic.stands ? Depth::Standing : Depth::Lying, relic.at.y};
+    scenery_.Put({depth, relic.sprite, relic.at, {side, 1}, 0, Color()});
   }
 }
 
-// No two lie alike, and one keeps to his way.
-const draw::Sprite* BattlePicture::LyingPicture(const SoldierUnit& unit,
-                                                SoldierUnit::Look look) const {
-  const bool forward = unit.clip == SoldierUnit::Die2;
-  const Sprites& ends = figures_[unit.colorIdx][unit.SoldierType].ends[look][forward ? 1 : 0];
-  if (ends.empty()) return nullptr;
-  return ends[static_cast<size_t>(Roll(OwnNumber(unit), 0) * static_cast<float>(ends.size()))];
+float FallenPicture::Body::Left() const {
+  return std::clamp((stays + kGoes - lay) / kGoes, 0.0f, 1.0f);
 }
 
-void BattlePicture::PutLying(const SoldierUnit& unit, float y, Color color) {
-  const draw::Sprite* sprite = Picture(unit);
-  if (sprite == nullptr) return;
-  const float side = unit.faces_left ? -1.0f : 1.0f;
-  PutMan(unit, {y, sprite, unit.Seen(), Vec2{side, 1} * unit.height, 0, color});
-}
-
-float BattlePicture::Left(const Fallen& fallen) {
-  return std::clamp((fallen.stays + kGoes - fallen.lay) / kGoes, 0.0f, 1.0f);
-}
-
-void BattlePicture::CollectBody(const Fallen& fallen) {
+void FallenPicture::CollectBody(const Body& fallen) {
   const SoldierUnit& unit = *fallen.unit;
   const bool is_elephant = unit.SoldierType == kElephants;
   const Vec2 at = unit.Seen();
-  float y = at.y;
+  Depth depth = at.y;
   if (unit.Lies() && !is_elephant) {
-    y += kBeneath;
-    PutLying(unit, y, Faded(kInDust, Left(fallen)));
-  } else if (const draw::Sprite* sprite = Picture(unit)) {
-    if (unit.Lies()) y += kHidesNobody;
+    depth.layer = Depth::Lying;
+    soldiers_.PutLying(scenery_, unit, depth, Faded(kInDust, fallen.Left()));
+  } else if (const draw::Sprite* sprite = soldiers_.Picture(unit)) {
+    if (unit.Lies()) depth.y += kHidesNobody;
     const Vec2 facing = Vec2{unit.faces_left ? -1.0f : 1.0f, 1} * unit.height;
-    const Color color = Faded({}, Left(fallen));
-    if (const draw::Sprite* shadow = figures_[unit.colorIdx][unit.SoldierType].shadow)
-      items_.push_back({y + kBehind, shadow, at, {1, 1}, 0, color});
-    PutMan(unit, {y, sprite, at, facing, 0, color});
+    const Color color = Faded({}, fallen.Left());
+    if (const draw::Sprite* shadow = soldiers_.Of(unit).shadow)
+      scenery_.Put({depth.Behind(kBehind), shadow, at, {1, 1}, 0, color});
+    soldiers_.Put(scenery_, unit, {depth, sprite, at, facing, 0, color});
   }
   const float dust = (unit.Progress() - kLands) / kDustLasts;
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
   const auto frame = static_cast<size_t>(dust * static_cast<float>(dust_.size()));
   const float size = is_elephant ? 2.2f : 0.8f;
-  items_.push_back({y + 2 * kBehind, dust_[frame], at, {size, size}, 0, Color()});
+  scenery_.Put({depth.Behind(2 * kBehind), dust_[frame], at, {size, size}, 0, Color()});
 }
+
+}  // namespace battle

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+
+#include "battle/picture/scenery.h"
+
+namespace battle {
+
+// The camps that men build, and the fires before those at the sides of the field.
+class CampsPicture {
+ public:
+  explicit CampsPicture(Scenery& scenery) : scenery_(scenery) {}
+
+  void Load();
+  void Collect();
+
+ private:
+  void CollectTents();
+  void CollectFires();
+
+  struct Standing {
+    bool stands = false;
+    float since = 1;  // seconds
+  };
+
+  Scenery& scenery_;
+  const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour
+  Series dust_, fire_, smoke_;
+  std::map<const Camp*, Standing> stand_;
+};
+
+}  // namespace battle

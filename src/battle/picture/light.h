@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/core/geometry.h"
+#include "platform/draw/canvas.h"
+
+namespace battle {
+
+Color Faded(Color color, float alpha);
+
+// The light on a battle: storm and night lie on everything, and fires shine in them.
+class Light {
+ public:
+  void Begin();                           // of a clear day
+  void Darken(Color to, float strength);  // all the land
+  void FallNight(Color night);            // over sky and land; the darkest counts
+  void Burn(Vec2 at, float strength) { fires_.push_back({at, strength}); }  // in the night
+
+  bool IsNight() const { return night_.a > 0; }
+  Color OnLand() const { return land_; }
+  // Who is spared stays in the light of day, and who is near a fire in its own.
+  Color On(Vec2 at, Color color, float spared, float reached = 1) const;
+  void DrawNight(draw::Canvas& canvas, const Affine2& view, const Rect& seen);
+
+  struct Fire {
+    Vec2 at;
+    float strength;
+  };
+  const std::vector<Fire>& Fires() const { return fires_; }
+
+ private:
+  float Firelight(Vec2 at) const;  // 0..1
+
+  Color land_, night_;
+  std::vector<Fire> fires_;
+  draw::Mesh sky_;
+};
+
+}  // namespace battle

@@ -1,0 +1,360 @@
+#include "battle/picture/strategies.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "battle/picture/scene_course.h"
+
+namespace battle {
+
+using namespace course;
+
+namespace {
+
+constexpr float kBefore = 0.01f;  // whoever stands at the same place
+
+// Like those who use the strategy, when such men can come so.
+int KindOf(const SceneGuests& guests, const StrategyScene& effect) {
+  if (guests.kind > 0) return guests.kind;
+  const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
+  const bool can_come = users != kElephants && users != kArchers &&
+                        !(guests.where == Where::Flanks && users == kRiders);
+  return can_come ? users : kSwordsmen;
+}
+
+// From the place of one of them.
+Vec2 ComesFrom(const SceneGuests& guests, const StrategyScene& effect, int i) {
+  if (guests.where == Where::Flanks) return ToLair(effect, i);
+  if (guests.where == Where::Around) return Outward(i, guests.count);
+  return {Forward(effect) * guests.ahead, 0};
+}
+
+// So far it has fallen over its foremost edge, when a strategy has failed.
+void Topple(Item& thing, float since) {
+  constexpr float kFalls = 0.35f, kFlat = 86, kFoot = 0.35f, kWide = 1.7f, kLow = 0.3f;
+  const float fallen = std::clamp(since / kFalls, 0.0f, 1.0f);
+  const Vec2 size = thing.sprite->size;
+  if (size.x > kWide * size.y) {  // walls fall on their face
+    thing.scale.y *= 1 - (1 - kLow) * fallen * fallen;
+    return;
+  }
+  thing.turn = -kFlat * fallen * fallen;
+  const Vec2 edge{size.x * kFoot * std::abs(thing.scale.x) * kUnit, 0};
+  thing.at += edge - Affine2::Place({}, thing.turn, {1, 1}) * edge;
+}
+
+}  // namespace
+
+void StrategiesPicture::Load() {
+  dust_ = FindSeries("effect-dust");
+  charges_.Load();
+}
+
+// Where no dust rises.
+bool StrategiesPicture::IsUnderWater(Vec2 at) const {
+  return std::ranges::any_of(
+      scenery_.Battle().Effects().Scenes(), [at](const StrategyScene& effect) {
+        return effect.active && effect.works && effect.time < kShown &&
+               SceneOf(effect.strategy).things[0].where == Where::Under && FloodOf(effect).Wets(at);
+      });
+}
+
+// A camp stands where it is seen, and nobody fights behind the line of events.
+Vec2 StrategiesPicture::PlaceOf(const StrategyScene& effect, Where where, int i, int count) const {
+  constexpr float kFromEdge = 0.6f, kLowest = 0.355f;
+  Vec2 spot = Spot(effect, where, i, count);
+  if (where == Where::Camp)
+    spot.x = std::clamp(spot.x, scenery_.Left() + kFromEdge, scenery_.Right() - kFromEdge);
+  if (where == Where::Flanks || where == Where::Apart) {
+    const CloseUp& seen = scenery_.Battle().GetView();
+    const float nearest = Spot(effect, where, where == Where::Flanks ? 2 : 0, count).y;
+    spot.y += std::max(seen.Middle().y - kLowest * seen.Height() - nearest, 0.0f);
+  }
+  return spot;
+}
+
+// Whoever is attacked from both sides turns round.
+bool StrategiesPicture::TurnsRound(const SoldierUnit& unit) const {
+  constexpr float kSees = 0.35f;
+  return std::ranges::any_of(scenery_.Battle().Effects().Scenes(),
+                             [&](const StrategyScene& effect) {
+                               return effect.active && effect.works && effect.time > kSees &&
+                                      effect.time < kShown && effect.troop->Hero == unit.standard &&
+                                      SceneOf(effect.strategy).guests.where == Where::Flanks &&
+                                      (unit.Seen().x - effect.at.x) * Forward(effect) < 0;
+                             });
+}
+
+// Night and storm lie on everything, and what burns shines in them.
+void StrategiesPicture::CastLight() {
+  constexpr float kFalls = 0.3f, kLifts = 0.5f;
+  for (const StrategyScene& effect : scenery_.Battle().Effects().Scenes()) {
+    if (!effect.active) continue;
+    const Scene& scene = SceneOf(effect.strategy);
+    const float strength =
+        Lasts(effect.time, 0, Ends(effect), kFalls, kLifts) * scenery_.Seen(effect.at);
+    scenery_.light.Darken(scene.field, strength);
+    const Color night = Faded(scene.night, strength * static_cast<float>(scene.night.a) / 255);
+    if (night.a == 0) continue;
+    scenery_.light.FallNight(night);
+    if (!effect.works) continue;  // nothing caught fire
+    for (const SceneThings& things : scene.things) {
+      for (int i = 0; things.shines && i < things.count; ++i) {
+        scenery_.light.Burn(PlaceOf(effect, things.where, i, things.count),
+                            StayOf(effect, things, i).There(effect.time));
+      }
+    }
+  }
+}
+
+// On the grass around each fire.
+void StrategiesPicture::CollectFirelight() {
+  constexpr float kWide = 0.85f;
+  constexpr Color kGlow{255, 146, 58, 170};
+  const Series& pool = pictures_.Of("soil");
+  if (pool.empty()) return;
+  for (const Light::Fire& fire : scenery_.light.Fires()) {
+    for (const float part : {1.0f, 0.6f}) {
+      const float size = kWide * part * fire.strength;
+      scenery_.Put({Depth::Water, pool.front(), fire.at, {size, size}, 0, kGlow, true});
+    }
+  }
+}
+
+void StrategiesPicture::Collect() {
+  city_.reset();
+  CollectFirelight();
+  for (const StrategyScene& effect : scenery_.Battle().Effects().Scenes()) {
+    if (!effect.active || scenery_.Seen(effect.at) <= 0) continue;
+    const Scene& scene = SceneOf(effect.strategy);
+    for (const SceneThings& things : scene.things) {
+      if (things.name == nullptr) continue;
+      if (things.where == Where::Under) {
+        CollectUnder(effect, things);
+      } else if (things.where == Where::Home) {
+        CollectHome(effect, things);
+      } else {
+        CollectThings(effect, things);
+      }
+    }
+    CollectGuests(effect, scene.guests);
+    if (scene.volley != nullptr) volleys_.Collect(effect, *scene.volley);
+    if (scene.trace != nullptr && effect.works) CollectTrace(effect, *scene.trace);
+    if (scene.charges) charges_.Collect(effect);
+  }
+}
+
+// Water runs through the troop from its first rank to the last, and the ground drinks it.
+void StrategiesPicture::CollectUnder(const StrategyScene& effect, const SceneThings& things) {
+  constexpr float kSeepsAway = 0.9f;
+  const Series& series = pictures_.Of(things.name);
+  const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
+  const Flood flood = FloodOf(effect);
+  if (series.empty() || flood.size.x <= 0 || went >= 1) return;
+  scenery_.Put({Depth::Water,
+                series.front(),
+                flood.at,
+                {flood.runs * flood.size.x, flood.size.y},
+                0,
+                Faded({}, 1 - went)});
+}
+
+void StrategiesPicture::CollectTrace(const StrategyScene& effect, const SceneTrace& trace) {
+  constexpr float kComes = 1.2f, kGrowsOver = 1.4f, kShortest = 0.6f, kSinks = 0.5f;
+  constexpr Vec2 kFarther{0.1f, 0.3f};
+  constexpr float kBack = 0.2f;  // from those whom they face
+  const Series &soil = pictures_.Of(trace.ground), &series = pictures_.Of(trace.name);
+  if (soil.empty() || series.empty()) return;
+  const float there = Lasts(effect.time, kFirst, kTraces, kComes, kGrowsOver);
+  const Vec2 reach = effect.reach + kFarther, whole = soil.front()->size * (kUnit / 2);
+  scenery_.Put({Depth::Soil,
+                soil.front(),
+                effect.at - Vec2{Forward(effect) * kBack, 0},
+                {reach.x / whole.x, reach.y / whole.y},
+                0,
+                Faded(trace.soil, there)});
+  for (int i = 0; i < trace.count; ++i) {
+    const float lasts = kTraces - kShown - kSinks;
+    const float ends = kShown + lasts * (kShortest + (1 - kShortest) * Scattered(i, kInTime));
+    const float size = trace.size * Lasts(effect.time, kShown, ends, kSinks, kSinks) *
+                       (1 - 0.5f * Scattered(i, kInSize));
+    if (size <= 0) continue;
+    const Vec2 at = Spot(effect, Where::Among, i, trace.count);
+    const draw::Sprite* picture = Turning(
+        series, effect.time * trace.pace + Scattered(i, kInStep) * (trace.pace > 0 ? 1 : 0));
+    scenery_.Put({{trace.flat ? Depth::Water : Depth::Standing, at.y},
+                  picture,
+                  at,
+                  {size, size},
+                  0,
+                  Color(),
+                  trace.shines});
+  }
+}
+
+// On the free ground behind those who fight for its lord.
+Vec2 StrategiesPicture::HomeOf(const StrategyScene& effect) const {
+  constexpr float kBehind = 4.35f, kFromEdge = 1.2f;  // the enemy's front
+  const float outward = Forward(effect);
+  const float front = effect.troop != nullptr ? effect.troop->Front().x : effect.at.x;
+  const float edge = (outward > 0 ? scenery_.Right() : scenery_.Left()) * outward - kFromEdge;
+  return {std::min((front + outward * kBehind) * outward, edge) * outward, effect.at.y};
+}
+
+// A city comes out of the haze, and is gone in it.
+void StrategiesPicture::CollectHome(const StrategyScene& effect, const SceneThings& things) {
+  constexpr float kClears = 0.08f;
+  if (home_of_ != effect.number) home_ = HomeOf(effect);  // it stays where it was built
+  home_of_ = effect.number;
+  const float there = Lasts(effect.time, kFirst, Ends(effect), kClears, kClears);
+  const Series& series = pictures_.Of(things.name);
+  if (there <= 0 || series.empty()) return;
+  const float outward = Forward(effect);
+  const Vec2 size = series.front()->size * (things.size * kUnit);
+  city_ = {home_.x - size.x / 2, home_.y, size.x, size.y};
+  scenery_.Put(
+      {home_.y, series.front(), home_, Vec2{-outward, 1} * things.size, 0, Faded({}, there)});
+}
+
+// Whoever stands in the water, friend or foe.
+void StrategiesPicture::CollectWading(const StrategyScene& effect, const SceneThings& things) {
+  constexpr float kHorse = 1.6f, kElephant = 2.2f;
+  const Flood flood = FloodOf(effect);
+  for (const SoldierUnit& man : scenery_.Battle().Soldiers()) {
+    if (!man.shown || man.lost || man.Lies() || man.Flight() > 0) continue;
+    if (!flood.Wets(man.Seen())) continue;
+    SceneThings water = things;
+    if (man.SoldierType == kRiders) water.size *= kHorse;
+    if (man.SoldierType == kElephants) water.size *= kElephant;
+    CollectThing(effect, water, man.Seen(), Number(man), Forward(effect));
+  }
+}
+
+// Flames go along with those whom they have caught.
+void StrategiesPicture::CollectBurning(const StrategyScene& effect, const SceneThings& things) {
+  constexpr float kShoulder = 0.3f, kSaddle = 0.6f, kLow = 0.06f;
+  const Series& series = pictures_.Of(things.name);
+  if (series.empty() || !effect.works) return;
+  for (const SoldierUnit* man : effect.troop->Units) {
+    if (man->lost || man->GetMood() != SoldierUnit::Burns || Number(*man) % 2 == 0) continue;
+    const Vec2 at = man->Seen();
+    const float high = man->IsDown() ? kLow : man->IsMounted() ? kSaddle : kShoulder;
+    const float back = man->faces_left ? kLow : -kLow;
+    scenery_.Put({at.y - kBefore,
+                  Turning(series, effect.time * things.pace + man->pace * 40),
+                  at + Vec2{back, high},
+                  {things.size, things.size},
+                  0,
+                  Color(),
+                  true});
+  }
+}
+
+void StrategiesPicture::CollectThings(const StrategyScene& effect, const SceneThings& things) {
+  const float forward = Forward(effect);
+  if (things.where == Where::OnThem) return CollectBurning(effect, things);
+  if (things.where == Where::AtFeet) {
+    if (effect.works) CollectWading(effect, things);
+    return;
+  }
+  if (things.where == Where::Camp && !effect.works) return;  // it never burns
+  for (int i = 0; i < things.count; ++i) {
+    Vec2 spot = PlaceOf(effect, things.where, i, things.count);
+    if (things.where == Where::Afloat && !FloodOf(effect).Wets(spot)) continue;
+    if (Misses(effect)) spot = Missed(effect, spot);
+    const bool turned = things.where == Where::Front || things.where == Where::Apart;
+    CollectThing(effect, things, spot, i, turned ? -forward : forward);
+  }
+}
+
+// Each comes in its own time: it grows out of the ground, and sinks back.
+void StrategiesPicture::CollectThing(const StrategyScene& effect, const SceneThings& things,
+                                     Vec2 at, int number, float looks) {
+  constexpr float kSprings = 0.2f;
+  const Stay stay = StayOf(effect, things, number);
+  const float there = stay.There(effect.time);
+  const int user = ArmyOf(effect, scenery_.Battle().PlayerTeam());
+  const Series& series = pictures_.Of(things.name, things.theirs ? 1 - user : user);
+  if (there <= 0 || series.empty()) return;
+  const bool flashes = things.shines && things.pace == 0;
+  if (flashes && number % 2 == 1) looks = -looks;
+  const float high =
+      flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
+  const float size = things.size * (1 + things.uneven * (Scattered(number, kInSize) - 0.6f));
+  const float clear = things.lingers > 0 ? (stay.ends - effect.time) / things.lingers : 1;
+  const draw::Sprite* picture =
+      things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, kInStep))
+                      : series[static_cast<size_t>(number) % series.size()];
+  Item thing{at.y - kBefore,   picture,      at, Vec2{looks * high, high} * size, 0,
+             Faded({}, clear), things.shines};
+  if (things.topples && !effect.works) Topple(thing, effect.time - kBlow - stay.begins + kFirst);
+  scenery_.Put(thing);
+  if (IsLarge(things)) CollectPuff(thing, effect.time - stay.begins, stay.ends - effect.time);
+}
+
+// What is large is there and gone at once, in dust.
+void StrategiesPicture::CollectPuff(const Item& thing, float since, float left) {
+  constexpr float kPuff = 0.6f, kWidest = 1.5f;
+  const float part = (left < kPuff / 2 ? kPuff / 2 - left : since) / kPuff;
+  const Series& clouds = pictures_.Of("impact");
+  if (part >= 1 || clouds.empty()) return;
+  const float wide =
+      std::min(std::abs(thing.scale.x) * thing.sprite->size.x / clouds.front()->size.x, kWidest);
+  scenery_.Put(
+      {thing.depth.Behind(-kBefore), Turning(clouds, part), thing.at, {wide, wide}, 0, Color()});
+}
+
+// They run up out of a cloud of dust, do what they came for, and are gone in another. Those who
+// were expected turn back at once.
+void StrategiesPicture::CollectGuests(const StrategyScene& effect, const SceneGuests& guests) {
+  constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
+  constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kLeap = 0.55f;
+  const Light& light = scenery_.light;
+  const SoldierPictures::Kind& figure =
+      soldiers_.Of(ArmyOf(effect, scenery_.Battle().PlayerTeam()), KindOf(guests, effect));
+  for (int i = 0; i < guests.count; ++i) {
+    const float apart = kApart * Scattered(i, kInTime);
+    const float begins = kSets + apart + guests.after, ends = Ends(effect) - kApart + apart;
+    const float seen = std::min(effect.time - begins, ends - effect.time);
+    if (seen <= 0) continue;
+    const Vec2 way = ComesFrom(guests, effect, i);
+    Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
+    if (guests.where == Where::Apart) spot -= way;  // there they were seen kneeling
+    const float away =
+        std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
+    const bool runs = away > 0, returns = effect.time > ends - kBack;
+    Vec2 at = spot + way * std::max(away, 0.0f);
+    at.y = std::min(at.y, CloseUp::kFar);  // nobody walks on the river
+    const float looks = runs ? (returns ? way.x : -way.x) : effect.at.x - at.x;
+    const anim::Clip* clip =
+        figure.clips[SoldierUnit::Plain][runs ? SoldierUnit::Run : guests.busy];
+    if (clip == nullptr) continue;
+    const float part = effect.time * kSteps + Scattered(i, kInStep);
+    const Vec2 facing{looks < 0 ? -guests.size : guests.size, guests.size};
+    const float leap = guests.where == Where::Flanks && !returns ? std::clamp(away, 0.0f, 1.0f) : 0;
+    const Vec2 above{0, 4 * kLeap * leap * (1 - leap)};
+    if (figure.shadow != nullptr)
+      scenery_.Put({at.y + 0.01f, figure.shadow, at, facing, 0, Color()});
+    scenery_.Put({at.y, clip->frames.front().At(part - std::floor(part)), at + above, facing, 0,
+                  light.On(at, {},
+                           !light.IsNight() ? 1
+                           : guests.torches ? kTorchlit
+                                            : 0),
+                  true});
+    if (guests.torches) CollectTorch(at, facing, part);
+    if (seen < kPuff && !dust_.empty()) {
+      scenery_.Put({at.y - 0.01f, Turning(dust_, seen / kPuff), at, {1.3f, 1.3f}, 0, Color()});
+    }
+  }
+}
+
+void StrategiesPicture::CollectTorch(Vec2 at, Vec2 facing, float part) {
+  constexpr Vec2 kHand{0.21f, 0.25f};
+  const Series& torch = pictures_.Of("torch");
+  if (torch.empty()) return;
+  const Vec2 hand = at + Vec2{kHand.x * facing.x, kHand.y * facing.y};
+  scenery_.Put({at.y - kBefore, Turning(torch, part), hand, facing, 0, Color(), true});
+}
+
+}  // namespace battle

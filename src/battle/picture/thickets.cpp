@@ -1,0 +1,140 @@
+#include "battle/picture/thickets.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/core/clock.h"
+
+namespace battle {
+namespace {
+
+constexpr float kBurst = 0.9f;                // seconds that leaves fly
+constexpr Color kBelowLeaves{196, 212, 168};  // the light there
+
+struct Plant {
+  Vec2 at;  // from the middle of its thicket
+  float size;
+  size_t kind;
+};
+constexpr Plant kReeds[] = {{{-1.2f, 0.34f}, 0.8f, 0},    {{0, 0.38f}, 0.85f, 1},
+                            {{1.2f, 0.35f}, 0.8f, 2},     {{-1.5f, -0.5f}, 0.74f, 0},
+                            {{-0.55f, -0.56f}, 0.82f, 1}, {{0.5f, -0.54f}, 0.78f, 2},
+                            {{1.45f, -0.49f}, 0.72f, 3}};
+
+// Whoever breaks out shakes what grows around him: from 1 down to 0.
+float ShakenAt(const std::deque<SoldierUnit>& men, Vec2 reeds) {
+  constexpr float kNear = 0.9f;
+  float shake = 0;
+  for (const SoldierUnit& man : men) {
+    const Vec2 apart = man.lair - reeds;
+    const bool near = std::abs(apart.x) <= kNear && std::abs(apart.y) < kNear;
+    if (man.sprung < kBurst && near) shake = 1 - man.sprung / kBurst;
+  }
+  return shake;
+}
+
+}  // namespace
+
+// The wing of this side and lane lies in wait.
+bool HidesWing(const FieldMap& map, Vec2 thicket) {
+  using enum BattleObjectId;
+  const bool first = thicket.y > 0;
+  return map.IsOn(thicket.x < 0 ? (first ? TH1_ATK_AMBUHSING : TH2_ATK_AMBUHSING)
+                                : (first ? TH1_DEF_AMBUHSING : TH2_DEF_AMBUHSING));
+}
+
+// Reeds grow high only where somebody needs them.
+std::vector<Vec2> GrownThickets(const FieldMap& map) {
+  std::vector<Vec2> thickets = map.Thickets();
+  std::erase_if(thickets, [&map](Vec2 middle) { return !HidesWing(map, middle); });
+  return thickets;
+}
+
+void ThicketsPicture::Load() {
+  reeds_ = FindSeries("reeds");
+  leaves_ = FindSeries("leaves");
+  floor_ = draw::FindSprite("thicket-floor-0");
+}
+
+// Reeds lie flat where men stand openly; below the fallen they stay pressed down as long as those
+// lie there. 1: quite flat.
+float ThicketsPicture::Trodden(Vec2 reeds) const {
+  constexpr float kReaches = 2, kWide = 0.6f, kDeep = 0.45f;
+  constexpr float kElephant = 2;  // so much broader than a man
+  float trodden = 0;
+  const auto tread = [&](const SoldierUnit& unit, float broad, float part) {
+    const Vec2 apart = unit.Seen() - reeds;
+    const float near = Vec2{apart.x / (kWide * broad), apart.y / (kDeep * broad)}.Length();
+    trodden = std::max(trodden, (kReaches - near) * part);
+  };
+  for (const SoldierUnit& unit : scenery_.Battle().Soldiers()) {
+    if (unit.shown && !unit.lost && !unit.Hides()) tread(unit, 1, 1);
+  }
+  for (const FallenPicture::Body& fallen : fallen_.Bodies()) {
+    if (!fallen.unit->Lies()) continue;
+    tread(*fallen.unit, fallen.unit->SoldierType == kElephants ? kElephant : 1, fallen.Left());
+  }
+  return std::min(trodden, 1.0f);
+}
+
+void ThicketsPicture::Collect() {
+  constexpr Vec2 kFloor{0.95f, 1.2f};
+  for (const Vec2 middle : GrownThickets(scenery_.Battle().Map())) {
+    if (floor_ != nullptr) {
+      scenery_.DrawAtOnce({Depth::Lying, floor_, middle, kFloor, 0, Color()});
+    }
+    for (size_t i = 0; i < std::size(kReeds) && !reeds_.empty(); ++i) CollectReeds(middle, i);
+  }
+}
+
+void ThicketsPicture::CollectReeds(Vec2 middle, size_t number) {
+  constexpr float kSway = 0.9f, kShake = 5, kFlat = 0.7f;
+  constexpr float kLow = 0.72f;  // who hides there is seen over them
+  constexpr float kSmallest = 0.88f, kLarger = 0.06f;
+  const Plant& plant = kReeds[number];
+  const auto time = static_cast<float>(clocks::GameSeconds());
+  const float outward = middle.x < 0 ? -1.0f : 1.0f;
+  const Vec2 at = middle + Vec2{plant.at.x * outward, plant.at.y};
+  const float shake = ShakenAt(scenery_.Battle().Soldiers(), at);
+  const float turn =
+      kSway * std::sin(time * 1.1f + at.x * 1.7f) + kShake * shake * std::sin(time * 24 + at.x * 5);
+  const size_t kind = plant.kind + static_cast<size_t>(middle.x > 0 ? 1 : 0);
+  const float size = plant.size * (kSmallest + kLarger * static_cast<float>(kind * 3 % 5));
+  const Item reeds{at.y, reeds_[kind % reeds_.size()],
+                   at,   {kind % 2 == 0 ? size : -size, kLow * size * (1 - kFlat * Trodden(at))},
+                   turn, Color()};
+  scenery_.Put(reeds);
+  if (shake > 0 && plant.at.y > 0) CollectLeaves(reeds, at.x - middle.x, 1 - shake);
+}
+
+// He kneels, and reeds stand before him.
+void ThicketsPicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands,
+                                    int number) const {
+  constexpr float kBefore = 0.04f, kReedsSize = 0.4f;
+  const Vec2 at = unit.Seen();
+  const float side = unit.faces_left ? -1.0f : 1.0f;
+  const draw::Sprite* kneels = soldiers_.Of(unit).kneels;
+  scenery_.Put({at.y, kneels ? kneels : stands, at, {side, 1}, 0, kBelowLeaves});
+  if (reeds_.empty() || number % 2 == 0) return;
+  scenery_.Put({at.y - kBefore,
+                reeds_[static_cast<size_t>(number) % reeds_.size()],
+                at - Vec2{0, kBefore},
+                {side * kReedsSize, kReedsSize},
+                0,
+                Color()});
+}
+
+// They fly up from what grows behind him who breaks out, away from the thicket's middle.
+void ThicketsPicture::CollectLeaves(Item plant, float outward, float part) {
+  constexpr float kBefore = 0.01f, kAside = 0.12f, kCrown = 0.3f;
+  if (leaves_.empty()) return;
+  plant.depth.y -= kBefore;
+  plant.at += {outward * kAside, plant.sprite->size.y * kUnit * plant.scale.y * kCrown};
+  plant.sprite = leaves_[static_cast<size_t>(part * static_cast<float>(leaves_.size()))];
+  plant.scale = {outward < 0 ? -1.0f : 1.0f, 1};
+  plant.turn = 0;
+  plant.color = Faded({}, scenery_.Seen(plant.at));
+  scenery_.Put(plant);
+}
+
+}  // namespace battle

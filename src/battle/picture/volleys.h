@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+
+#include "battle/picture/soldier_pictures.h"
+#include "battle/strategies/scene.h"
+
+namespace battle {
+
+// What strategies bring along, by its name; some things are their army's own.
+class ScenePictures {
+ public:
+  const Series& Of(std::string_view name, int army = 0);
+
+ private:
+  std::map<std::pair<std::string_view, int>, Series> found_;
+};
+
+// What comes down over a troop, and lies or stands where it hits.
+class VolleysPicture {
+ public:
+  VolleysPicture(Scenery& scenery, const SoldierPictures& soldiers, ScenePictures& pictures)
+      : scenery_(scenery), soldiers_(soldiers), pictures_(pictures) {}
+
+  void Collect(const StrategyScene& effect, const SceneVolley& volley);
+
+ private:
+  struct Rock {
+    Vec2 aim;
+    float since, size, turned;  // seconds from its blow; parts of a whole one and of a round
+  };
+  void CollectRock(const SceneVolley& volley, float side, const Rock& rock);
+  void CollectStuck(const StrategyScene& effect, const SceneVolley& volley);
+
+  Scenery& scenery_;
+  const SoldierPictures& soldiers_;
+  ScenePictures& pictures_;
+};
+
+}  // namespace battle
