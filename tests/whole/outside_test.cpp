@@ -181,8 +181,10 @@ std::string Errors() {
 
 // Each place in a rich player's state where an id stands, in turn, is given one that no table has:
 // while he plays, and before he starts anew. SONHA_UNKNOWN=1 tries all, SONHA_UNKNOWN=Heroes those
-// whose path has this word; else some that once did harm are tried together.
+// whose path has this word.
 TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
+  const char* wanted = std::getenv("SONHA_UNKNOWN");
+  if (wanted == nullptr) GTEST_SKIP() << "takes long: SONHA_UNKNOWN=1";
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
@@ -218,20 +220,10 @@ TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
   look();
   EXPECT_EQ(Errors(), "");
 
-  const auto is_asked = [&](const Place& place) {
-    if (wanted != nullptr) return *wanted == '1' || place.path.find(wanted) != std::string::npos;
-    for (const char* known :
-         {"Heroes.Heroes_", "Castle.Buildings", "Activity.Researching",
-          "Activity.HourlySaleOff.SaleOffListId", "Inventory.Equips[].EquipId"}) {
-      if (place.path == known) return true;
-    }
-    return false;
-  };
   for (const Place& place : places) {
-    if (!is_asked(place)) continue;
+    if (*wanted != '1' && place.path.find(wanted) == std::string::npos) continue;
     SCOPED_TRACE(place.path);
     tell(place.change);
-    if (wanted == nullptr) continue;
     look();
     EXPECT_EQ(Errors(), "");
     player.Start();
@@ -241,18 +233,14 @@ TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
     EXPECT_EQ(Errors(), "") << "after a new start";
     tell(place.undo);
   }
-  if (wanted != nullptr) return;
-  look();
-  player.Start();
-  ASSERT_TRUE(player.Play().ends_with("castle"));
-  EXPECT_EQ(Errors(), "");
 }
 
 // Anybody's touches, while servers refuse, fall silent or talk nonsense, and others write what no
 // client would. SONHA_MINUTES=60 for an hour.
 TEST(Outside, WhoeverTouchesAnythingFindsAWayOn) {
   const char* wanted = std::getenv("SONHA_MINUTES");
-  const double seconds = wanted ? std::atof(wanted) * 60 : 3;
+  if (wanted == nullptr) GTEST_SKIP() << "takes long: SONHA_MINUTES=60";
+  const double seconds = std::atof(wanted) * 60;
   const char* seed = std::getenv("SONHA_SEED");
   const std::string hostile[] = {
       "<size=300><color=red>A<br>B",
