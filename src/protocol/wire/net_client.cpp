@@ -54,6 +54,7 @@ void NetClient::Send(Request request, const std::string& session,
 
 void NetClient::ProcessMessages() {
   if (!link_ || (!kind_.dispatches_when_broken && !Connected())) return;
+  if (link_->ErrorCode() == wire::NET_ERROR_TIMEOUT) return;  // it has been given up
   LeaveTimeAfterPause();
   std::vector<wire::Link::Received> received = link_->TakeReceived(MAX_MESSAGES_PER_FRAME);
   // What has been answered is not late, also when the answers wait for the next frame.
