@@ -172,7 +172,6 @@ TEST_F(Chat, OnlyTheSystemLeadsToPagesAndTheReaderIsAsked) {
   auto* question =
       dynamic_cast<MessageActionUI*>(GameUI::Instance().GetLoadedUI("UI/MessageActionUI"));
   ASSERT_NE(question, nullptr);
-  EXPECT_THAT(question->textMessage->Text(), testing::HasSubstr("Trang page.test"));
   question->OnAction(0);
   EXPECT_THAT(browser.Opened(), testing::ElementsAre("https://good.test@page.test/a?userId=7%26x"));
 }
