@@ -8,7 +8,8 @@
 #include "tables/rules.h"
 #include "texts/common.h"
 
-UI_BIND(LevelUpUI, Effect, Level, GroupUnlock, UnlockItemSample, DelayDuration, Tap)
+UI_BIND(LevelUpUI, Effect, Level, GroupUnlock, UnlockItemSample, gains, might, wits, men,
+        DelayDuration, Tap)
 
 void LevelUpUI::Announce() {
   GameUI& screens = GameUI::Instance();
@@ -34,6 +35,20 @@ void LevelUpUI::Show() {
     some = true;
   }
   GroupUnlock->SetActive(some);
+  ShowGains(level);
+}
+
+void LevelUpUI::ShowGains(int32_t level) {
+  const auto* now = tables::WarlordTitleInfo::mapInfo.Find(level);
+  const auto* before = tables::WarlordTitleInfo::mapInfo.Find(level - 1);
+  if (gains) gains->SetActive(now != nullptr && before != nullptr);
+  if (now == nullptr || before == nullptr) return;
+  for (const auto& [label, more] :
+       {std::pair(might.Get(), now->Strength - before->Strength),
+        {wits.Get(), now->Intelligence - before->Intelligence},
+        {men.Get(), now->Soldiers - before->Soldiers}}) {
+    if (label != nullptr) label->SetText(fmt::format("+{}", more));
+  }
 }
 
 Task LevelUpUI::PlayEffect() {

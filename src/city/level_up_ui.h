@@ -17,6 +17,9 @@ class LevelUpUI : public UIController {
   Maybe<anim::SkeletalAnimation> Effect;
   Ref<ui::Label> Level;
   Ref<Object> GroupUnlock, UnlockItemSample;
+  // By how much the lord himself grows.
+  Maybe<Object> gains;
+  Maybe<ui::Label> might, wits, men;
   float DelayDuration = 1;
 
   bool OnBackKey() override {
@@ -29,6 +32,7 @@ class LevelUpUI : public UIController {
 
  private:
   Task PlayEffect();
+  void ShowGains(int32_t level);
 
   float showing_time_ = 0;
 };

@@ -10,6 +10,20 @@
 namespace {
 constexpr int kMostSteps = 5;         // the rest comes with the last of them
 constexpr float kHardlySeen = 0.01f;  // but there for whoever looks for something to touch
+
+// The object "drum" stands in what few lines leave free, never behind them.
+void FillRest(const Object& list, float rest) {
+  constexpr float kLeast = 200, kMost = 360, kMargin = 24;
+  Object* drum = list.FindChild("drum");
+  if (drum == nullptr) return;
+  drum->SetActive(rest >= kLeast);
+  const float side = std::min(rest - 2 * kMargin, kMost);
+  Transform& place = drum->Place();
+  place.SetAnchors({0.5f, 0}, {0.5f, 0});
+  place.SetSize({side, side});
+  place.SetAnchoredPosition({0, rest / 2});
+}
+
 }  // namespace
 
 UI_BIND(TableViewCell)
@@ -53,6 +67,7 @@ void RecyclingView::Measure() {
     content.SetWidth(end);
   }
   reload_due_ = false;
+  FillRest(GetObject(), ends_.empty() ? 0 : ViewLength() - ends_.back());
 }
 
 void RecyclingView::ReloadData() {

@@ -44,22 +44,47 @@ def blaze(x, y, half, high, seed, sag=0.0):
     return body
 
 
-def burning_thatch(x, y, half, deep, seed):
-    """A roof that fire eats from its ridge at x, y down: black straw with a glowing edge, and flames out of all of it."""
-    dice = random.Random(seed)
-    edge = [(share, deep * (1 - share ** 4) * dice.uniform(0.7, 1.1)) for share in (at / 16 for at in range(-16, 17))]
-    hole = lambda grown, lower: "M" + "L".join(f"{x + half * share * grown:.1f} {y + low + lower:.1f}" for share, low in edge) + f"L{x + half * grown:.1f} {y - 6}H{x - half * grown:.1f}Z"
-    burnt = path(hole(1.14, deep * 0.2), INK, opacity=0.35) + path(hole(1.08, deep * 0.1), INK, opacity=0.5) + path(hole(1.02, 3), FLAME[1]) + path(hole(1, 0), blend(INK, LACQUER[0], 0.3))
-    return burnt + blaze(x, y + deep * 0.06, half * 0.84, deep * 1.9, seed, deep * 0.1) + blaze(x, y + deep * 0.3, half * 0.6, deep * 0.95, seed + 9, deep * 0.22)
+def lick(x, foot, high, dice):
+    """A flame by itself, as uneven as straw burns: its tongues grow out of one foot."""
+    tongues = [(x + at * high * 0.17, high * tall * dice.uniform(0.8, 1.15), dice.uniform(0.02, 0.14) * high) for at, tall in ((-1.5, 0.4), (1.6, 0.46), (-0.6, 0.74), (0.5, 1))]
+    return "".join(path("".join(tongue(px, round(foot, 1), tall * share, high * 0.15 * share, sway * share) for px, tall, sway in tongues)
+                        + f"M{x - high * 0.38 * share:.1f} {foot - 0.4:.1f}q{high * 0.38 * share:.1f} {high * 0.2 * share:.1f} {high * 0.76 * share:.1f} 0Z", colour)
+                   for share, colour in zip((1, 0.78, 0.54, 0.3), FLAME))
+
+
+def burning_roof(x, z, wide, seed):
+    """Fire comes out behind the ridge and runs down the straw, which is black where it has been and glows at the edge."""
+    dice, metre = random.Random(seed), village.LENS / (z + 1)
+    low, top = village.front_slope(x, z, wide)
+    on = lambda share, down: village.at(*village.between(village.between(*top, share), village.between(*low, share), down))
+    slope = "M" + "L".join("{:.1f} {:.1f}".format(*village.at(*point)) for point in (*top, *reversed(low))) + "Z"
+    above = "M" + "L".join("{:.1f} {:.1f}".format(*village.at(*point)) for point in (low[0], *top, low[1])) + f"V-400H{village.at(*low[0])[0]:.1f}Z"
+    clip = f'<clipPath id="above{seed}"><path d="{above}"/></clipPath><clipPath id="straw{seed}"><path d="{slope}"/></clipPath>'
+    (left, ridge), (right, _) = on(0, 0), on(1, 0)
+    middle, half = (left + right) / 2, (right - left) / 2
+    behind = f'<g clip-path="url(#above{seed})">{blaze(middle, ridge + 0.5 * metre, half * 0.88, 2.6 * metre, seed)}</g>'
+    reach = [(share, dice.uniform(0.34, 0.62) * (1 - abs(share * 2 - 1) ** 3 * 0.6)) for share in (at / 15 for at in range(-1, 17))]
+    eaten = lambda more: "M" + "L".join("{:.1f} {:.1f}".format(*on(share, down + more)) for share, down in reach) + "L{:.1f} {:.1f}L{:.1f} {:.1f}Z".format(*on(1.3, -0.1), *on(-0.3, -0.1))
+    black = path(eaten(0.16), INK, opacity=0.22) + path(eaten(0.08), INK, opacity=0.35) + path(eaten(0), blend(INK, LACQUER[0], 0.25), opacity=0.9)
+    glow = ""
+    for _ in range(90):                # straws that still glow, along the slope
+        share, down = dice.random(), dice.uniform(0.02, 0.58)
+        (x1, y1), (x2, y2) = on(share, down), on(share, down + dice.uniform(0.04, 0.13))
+        glow += path(f"M{x1:.1f} {y1:.1f}L{x2:.1f} {y2:.1f}", "none", dice.choice(FLAME[1:3]), dice.uniform(0.03, 0.06) * metre, opacity=round(dice.uniform(0.5, 1), 2))
+    runs = sorted((on(dice.uniform(0.08, 0.92), dice.uniform(0.1, 0.6)) for _ in range(9)), key=lambda spot: spot[1])
+    flames = "".join(lick(px, py, dice.uniform(0.5, 1.15) * metre, dice) for px, py in runs)
+    return clip + behind + f'<g clip-path="url(#straw{seed})">{black}{glow}</g>' + flames
 
 
 def raided_village():
     """What the old people tell of."""
-    roofs = burning_thatch(332, 288, 124, 78, 1) + burning_thatch(1044, 314, 68, 52, 2) + burning_thatch(818, 369, 26, 18, 3)
-    doors = blaze(252, 500, 62, 60, 4) + blaze(1014, 482, 40, 46, 5)
-    columns = smoke(340, 250, 330, 130, 26, 80, 3) + smoke(1046, 270, 330, 100, 22, 60, 6)
-    dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (340, 380, 430), (1010, 390, 380))
-    return ui.drawing(WIDE, HIGH, village.street_view(at_work=False) + dusk + columns + roofs + doors)
+    homes = village.HOUSES
+    roofs = "".join(burning_roof(*house, seed) for seed, house in enumerate(homes, 1))
+    at_doors = random.Random(3)
+    doors = "".join(lick(x, y, high, at_doors) for x, y, high in ((232, 504, 44), (262, 508, 66), (1002, 486, 50), (1024, 488, 36)))
+    columns = smoke(300, 236, 330, 130, 26, 80, 3) + smoke(1030, 262, 330, 100, 22, 60, 6)
+    dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (300, 380, 430), (1010, 390, 380))
+    return ui.drawing(WIDE, HIGH, village.street_view(peace=False) + dusk + columns + roofs + doors)
 
 
 def camp():

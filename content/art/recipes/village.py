@@ -95,11 +95,20 @@ def front(x, right, z, high):
     return body + face(upright(x, right, high - 0.62, high), INK, None, opacity=0.42)
 
 
-def roof(x, right, z, back, eaves, ridge, east):
+DEEP, HIGH_WALL, OVER = 5, 2.3, 0.8        # of every house; how far its straw stands out
+
+
+def front_slope(x, z, wide):
+    """The eaves and the ridge of a house, each from left to right."""
+    left, right, ridge = x - OVER, x + wide + OVER, HIGH_WALL + 2.5
+    return (((left, HIGH_WALL - 0.12, z - OVER), (right, HIGH_WALL - 0.12, z - OVER)),
+            ((left + 2.1, ridge, z + DEEP / 2), (right - 2.1, ridge, z + DEEP / 2)))
+
+
+def roof(x, z, wide, east):
     """Straw on all sides, bound along the ridge; `east` when its right end is seen."""
-    middle = (z + back) / 2
-    top = (x + 2.1, ridge, middle), (right - 2.1, ridge, middle)
-    low = (x, eaves, z), (right, eaves, z)
+    low, top = front_slope(x, z, wide)
+    (x, eaves, z), (right, _, _), back = *low, z + DEEP + OVER
     if east:
         body = slope((low[1], (right, eaves, back)), (top[1], top[1]), (blend(THATCH[0], INK, 0.25), blend(THATCH[0], THATCH[1], 0.25), THATCH[1]), 1, 16)
     else:
@@ -116,13 +125,13 @@ def roof(x, right, z, back, eaves, ridge, east):
 
 def house(x, z, wide):
     """A house of the village; x is its left corner, z its front."""
-    right, back, high, over = x + wide, z + 5, 2.3, 0.8
+    right, back, high = x + wide, z + DEEP, HIGH_WALL
     east = right < 0                                # which of its ends is seen from the street
     end = right if east else x
     side = lambda low, top: [(end, low, z), (end, low, back), (end, top, back), (end, top, z)]
     shadow = face([(x, 0, z - 1), (right + 1.7, 0, z - 1), (right + 1.7, 0, back), (x, 0, back)], INK, None, opacity=0.22)
     return (shadow + terrace(x - 0.2, right + 0.2, z - 0.6, back, east) + face(side(STEP, high), CLAY[0 if east else 2]) + front(x, right, z, high)
-            + face(side(high - 0.6, high), INK, None, opacity=0.36) + roof(x - over, right + over, z - over, back + over, high - 0.12, high + 2.5, east))
+            + face(side(high - 0.6, high), INK, None, opacity=0.36) + roof(x, z, wide, east))
 
 
 def gate(x, z):
@@ -311,17 +320,18 @@ def shade():
 HOUSES = (7.5, 54, 8), (5.8, 25, 8), (-10.6, 20, 7.2)
 
 
-def street_view(at_work=True):
+def street_view(peace=True):
+    """Without peace nobody is in the fields, and nothing flowers."""
     use_season("spring")
     things = [(z, house(x, z, wide)) for x, z, wide in HOUSES]
     things += [(z, standing(grove(seed), x, z, 180, high)) for x, z, high, seed in
                ((-19, 40, 9, 2), (-13, 32, 9, 3), (-9.4, 33, 8, 10), (11, 36, 8, 7), (14.5, 36, 9, 8), (18.5, 38, 9, 9))]
     things += [(z, standing(areca(100, seed), x, z, 100, high)) for x, z, high, seed in
                ((-5.1, 27, 7.6, 1), (-7.4, 29, 9, 2), (-11.4, 19, 6.4, 3), (10, 32, 8.8, 4), (14.2, 24, 7.4, 5), (12.2, 34, 8, 6))]
-    things += [(z, group(blossoming(high * LENS / z, seed), *at(x, 0, z))) for x, z, high, seed in ((6.9, 21.5, 3.6, 4), (-12, 17.8, 3.8, 8))]
     things += [(22, straw(*at(13, 0, 22), 2.0)), (19, standing(jar(EARTH), -3, 19, 12, 0.6)), (19.1, standing(jar(EARTH), -3.5, 19.2, 12, 0.7)),
                (17.4, fence(-13, 17.4, -3.2, 17.4)), (21, fence(4.4, 21, 14, 21))]
-    if at_work:
+    if peace:
+        things += [(z, group(blossoming(high * LENS / z, seed), *at(x, 0, z))) for x, z, high, seed in ((6.9, 21.5, 3.6, 4), (-12, 17.8, 3.8, 8))]
         things += [(60, standing(buffalo(), 5, 60, 56, 1.6)), (62, standing(person(WOOD), 6.6, 62, 15, 1.5)),
                    (76, standing(person(WOOD), -4.6, 76, 15, 1.5)), (70, standing(person(WOOD), -7, 70, 15, 1.5))]
     return sky() + hills() + hedge() + fields() + gate(0.2, 84) + meadow() + street() + in_order(things) + shade()

@@ -3,7 +3,7 @@ import battlefield
 import castle
 import soldiers
 import strongholds
-from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, STONE, WATER, group, path, svg
+from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, WATER, group, path, svg
 from buildings import headquarters, warehouse
 from realm import boat, elephant, horse, light_defs, lotus, mix, person, rock, tint
 
@@ -13,8 +13,8 @@ CELL = 78
 def tile(ramp, ours):
     """The land shows through. Whose it is can be told without colour, too: the enemy's is hatched."""
     side = f"M4 4H{CELL - 4}V{CELL - 4}H4Z"
-    hatching = "".join(path(f"M{4 + max(0, i)} {4 + max(0, -i)}L{CELL - 4 + min(0, i)} {CELL - 4 - max(0, i)}", "none", ramp[0], 3.5, opacity=0.5) for i in range(-56, 57, 14))
-    return svg(CELL, CELL, path(side, ramp[2 if ours else 1], opacity=0.6) + ("" if ours else hatching) + path(side, "none", ramp[0], 6) + path(side, "none", ramp[2], 2.5))
+    hatching = "".join(path(f"M{4 + max(0, i)} {4 + max(0, -i)}L{CELL - 4 + min(0, i)} {CELL - 4 - max(0, i)}", "none", ramp[0], 3.5, opacity=0.4) for i in range(-56, 57, 14))
+    return svg(CELL, CELL, path(side, ramp[2 if ours else 1], opacity=0.34) + ("" if ours else hatching) + path(side, "none", ramp[0], 6) + path(side, "none", ramp[2], 2.5))
 
 
 def standing(body, size=1.0):
@@ -40,7 +40,7 @@ def pieces():
     yield "boss-big", standing(group(elephant(INDIGO, True), 0, 0, 1.3))
     yield "boss-small", standing(group(horse(WOOD_BAY, INDIGO), 0, 0, 1.3) + group(person(INDIGO, "helmet", "spear"), -6, -46, 3.4))
     for count, places in enumerate((((0, 0),), ((-17, -4), (16, 4)), ((-28, -8), (26, -10), (0, 6))), 1):
-        yield f"tile-guards{count}", standing("".join(group(person(tint(EARTH, INK, 0.3), "cone", "spear"), x, y, 3) for x, y in places))
+        yield f"tile-guards{count}", standing("".join(group(person(tint(EARTH, PARCHMENT[1], 0.45), "cone", "spear"), x, y, 3) for x, y in places))
     yield "castle-small", standing(castle.gate(0, 0, "s"), 1.2)
     yield "castle-big", standing(headquarters())
     yield "castle-coloa", standing(headquarters(BRONZE))

@@ -13,8 +13,10 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/world.h"
 #include "platform/ui/input.h"
 #include "platform/ui/layout.h"
+#include "platform/ui/pointers.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -152,6 +154,7 @@ void GiftItemTipController::OnFrame() {
   held_ += clocks::FrameSeconds();
   if (held_ < kHoldBeforeTip) return;
   showing_ = true;
+  World::Instance().Part<ui::Pointers>().ForgetClicks();
   Tip->SetActive(true);
   if (auto* row = Tip->Get<ui::LayoutGroup>()) row->SettleNow();
   const ui::Camera* camera = GameUI::Instance().CameraUI();

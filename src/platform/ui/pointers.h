@@ -11,6 +11,10 @@ namespace ui {
 class Pointers {
  public:
   Pointers();
+  // What fingers rest on now was looked at: lifting them is no tap.
+  void ForgetClicks() {
+    for (const auto& finger : fingers_) finger->click_target = nullptr;
+  }
 
  private:
   struct Finger {
