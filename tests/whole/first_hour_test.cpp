@@ -4,6 +4,7 @@
 #include "app/tutorial/tutorial_ui.h"
 #include "city/building_ui.h"
 #include "city/home_ui.h"
+#include "city/work_countdown.h"
 #include "data/player/player_model.h"
 #include "heroes/tutorial_click_ui.h"
 #include "platform/ui/input.h"
@@ -56,8 +57,9 @@ void Follow(LaunchPlayer& player) {
   } else if (home) {
     home->ShowTutorialQuest();  // leads on, or gives what was earned
     player.Run(2);
-  } else if (building && building->buttonFreeSkip->IsActive()) {
-    building->FreeSkip();
+  } else if (auto* work = building ? building->GetObject().GetBelow<WorkCountdown>() : nullptr;
+             work && work->IsFree()) {
+    work->Hurry();
     player.Run(1);
   } else {
     ui::Input::Instance().PressKey(ui::Key::Back);

@@ -205,13 +205,11 @@ TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
     EXPECT_GT(seen, usual.try_emplace(page, seen).first->second * 3 / 4) << "has lost much of it";
     ASSERT_TRUE(wanderer.GoHome());
   };
-  const char* wanted = std::getenv("SONHA_UNKNOWN");
   const auto look = [&] {
-    int page = 0;
     for (const std::string& window : WindowNames()) {
-      if (wanted || page++ % 9 == 0) look_at(window, [&] { OpenWindow(window); });
+      look_at(window, [&] { OpenWindow(window); });
     }
-    for (int building = 1; building <= 18; building += wanted ? 1 : 6) {
+    for (int building = 1; building <= 18; ++building) {
       look_at(fmt::format("building {}", building),
               [&] { dynamic_cast<HomeUI&>(*Top()).ShowBuilding(building); });
     }
