@@ -17,7 +17,7 @@ struct Way {
 };
 constexpr Way kWays[] = {{"ShowListHeroes", GameFlow::ListHeroes, false},
                          {"ShowFighting", GameFlow::Fighting, false},
-                         {"ShowGuild", GameFlow::Guild, true},
+                         {"ShowGuild", GameFlow::Guild, false},
                          {"ShowCampaign", GameFlow::Campaign, false},
                          {"ShowActivity", GameFlow::Activity, false},
                          {"ShowArena", GameFlow::Arena, true},

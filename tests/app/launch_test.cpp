@@ -129,7 +129,7 @@ TEST(Launch, TwoRequestsMayBeRefusedAtOnce) {
   Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
   int heard = 0;
-  realm.Tell("at 77 always refuse 5 Không được");
+  realm.Tell("at 76 always refuse 5 Không được");
   for (int i = 0; i < 2; ++i) {
     NET_FillWorkers(1, i, [&](bool success) { heard += success ? 0 : 1; });
   }

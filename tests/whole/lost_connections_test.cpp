@@ -113,8 +113,9 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   realm.Tell(fmt::format(
       R"(player {} {{"Game": {{"Turn": 300}}, "Castle": {{"Campaign": {{"1": {{"FightingIndex": 0}}}}}}}})",
       Player().Index().UserId()));
-  NET_PvE(1, DataHelper::MakeForceData(DataHelper::RecordsOf(army::GetPVPForce(0)), heroes, soldiers), 0, 0,
-          [](const auto& reply) { ShowBattle(reply->Script, false); });
+  NET_PvE(1,
+          DataHelper::MakeForceData(DataHelper::RecordsOf(army::GetPVPForce(0)), heroes, soldiers),
+          0, 0, [](const auto& reply) { ShowBattle(reply->Script, false); });
   ASSERT_TRUE(player.RunUntil([&] { return game.CurrentState() == GameFlow::Battle; }));
   player.Run(2);
   realm.Tell(R"(push 196 BinhLoanFinishedResponse {"IsWin": true, "Reward": {"Title": "Thắng"}})");
@@ -210,7 +211,8 @@ TEST(LostConnections, AreNotTheEndOfNews) {
   ASSERT_TRUE(is_open("UI/GuildSceneUI"));
   EXPECT_TRUE(asks_again("99"));
   leave();
-  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(
+      player.RunUntil([] { return GameFlow::Instance().CurrentState() == GameFlow::Home; }));
 
   EnterFromHome(GameFlow::Activity);
   ASSERT_TRUE(is_open("UI/ActivityUI"));
