@@ -10,6 +10,7 @@
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
 #include "realm/server/guests.h"
+#include "tables/rules.h"
 
 namespace realm::tournament {
 
@@ -390,15 +391,24 @@ void SendToFinal(Realm& realm, Person& person) {
   Player& player = person.player;
   const int64_t now = realm.Clock();
   const int32_t coins = player.Game->ArenaCoin;
-  const auto army = March(player, player.Battle->PvpAtkForce1);
+  // With as many men as his heroes can lead: nobody gets there with less.
+  auto force = player.Battle->PvpAtkForce1;
+  for (auto& [role, troop] : force) {
+    const auto hero = player.Heroes->Heroes_.find(troop.LeaderId);
+    if (hero == player.Heroes->Heroes_.end()) continue;
+    troop.DeployedSoldiers = troop.AliveSoldier =
+        hero->second.Attributes.Soldiers / RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
+  }
+  const auto army = March(player, force);
   const int32_t power = PowerOf(army, Leaders(player, army));
   const auto is_there = [&] {
     const ArenaDuel& last = arena.Round2.front();
     return last.TeamA == person.id || last.TeamB == person.id;
   };
+  int tries = 0;
   do {  // tournament after tournament, until he has won his way there
     player.Game->ArenaCoin = coins;
-    player.Battle->Arena = {.Force = player.Battle->PvpAtkForce1,
+    player.Battle->Arena = {.Force = force,
                             .Power = power,
                             .DailyRegistered = true,
                             .IsInsideRound64 = true,
@@ -409,7 +419,7 @@ void SendToFinal(Realm& realm, Person& person) {
     arena.ListWarrior.push_back(Listed(*player.Index, power));
     arena.ListWarrior.back().Strong = kQualified;
     PassTime(realm, begun, now);
-  } while (!is_there());
+  } while (!is_there() && ++tries < 100);
   arena.DataVersion = now;
   person.notes["arena"] = arena.Id;
 }
