@@ -41,8 +41,13 @@ std::vector<int32_t> Invited(const Player& player, bool special) {
 // The first invitation brings somebody new, and ten bring at least one, while there is anybody
 // left.
 bool BringSomebodyNew(Gift& gift, const Player& player, int64_t luck, bool special) {
-  std::vector<int32_t> heroes = Invited(player, special);
-  std::erase_if(heroes, [&](int32_t id) { return player.Heroes->Heroes_.contains(id); });
+  const auto strangers = [&player](bool great) {
+    std::vector<int32_t> heroes = Invited(player, great);
+    std::erase_if(heroes, [&](int32_t id) { return player.Heroes->Heroes_.contains(id); });
+    return heroes;
+  };
+  std::vector<int32_t> heroes = strangers(special);
+  if (heroes.empty()) heroes = strangers(!special);  // a newcomer has all the lesser ones
   if (heroes.empty()) return false;
   const int32_t hero[] = {6, heroes[static_cast<size_t>(luck) % heroes.size()]};
   Fill(gift, hero);
