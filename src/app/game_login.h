@@ -40,6 +40,6 @@ class GameLogin : public Component {
   void ForgetLogin();
 
   std::optional<TimeLimit> role_;  // while it is awaited
-  struct Login : Watched {};  // what it began ends with it
+  struct Login : Watched {};       // what it began ends with it
   std::unique_ptr<Login> login_ = std::make_unique<Login>();
 };

@@ -251,10 +251,11 @@ const bool report = shell::RegisterReport("notifications", [] {
 
 void LocalNotifications::InitNotification() {
   CancelAllScheduledNotifications();
-  Device::Instance().notifications->RegisterChannel({.id = kChannel,
-                                                     .name = GetExtraText("noti_channel"),
-                                                     .description = GetExtraText("noti_channel_about"),
-                                                     .importance = NotificationImportance::High});
+  Device::Instance().notifications->RegisterChannel(
+      {.id = kChannel,
+       .name = GetExtraText("noti_channel"),
+       .description = GetExtraText("noti_channel_about"),
+       .importance = NotificationImportance::High});
   PlayerSettings::InitializedNotify = true;
 }
 

@@ -132,4 +132,3 @@ class SpyCenterBenefitUI : public UIController {
  private:
   ListRows<int, SpyBenefitCell> rows_;
 };
-

@@ -13,9 +13,8 @@ UI_BIND(LevelUpUI, Effect, Level, GroupUnlock, UnlockItemSample, gains, might, w
 
 void LevelUpUI::Announce() {
   GameUI& screens = GameUI::Instance();
-  screens.SeeNext([&screens] {
-    return screens.OpenNow<LevelUpUI>(OnLayer{GameUI::UI_LAYER_POPUP});
-  });
+  screens.SeeNext(
+      [&screens] { return screens.OpenNow<LevelUpUI>(OnLayer{GameUI::UI_LAYER_POPUP}); });
 }
 
 void LevelUpUI::Show() {
@@ -43,10 +42,9 @@ void LevelUpUI::ShowGains(int32_t level) {
   const auto* before = tables::WarlordTitleInfo::mapInfo.Find(level - 1);
   if (gains) gains->SetActive(now != nullptr && before != nullptr);
   if (now == nullptr || before == nullptr) return;
-  for (const auto& [label, more] :
-       {std::pair(might.Get(), now->Strength - before->Strength),
-        {wits.Get(), now->Intelligence - before->Intelligence},
-        {men.Get(), now->Soldiers - before->Soldiers}}) {
+  for (const auto& [label, more] : {std::pair(might.Get(), now->Strength - before->Strength),
+                                    {wits.Get(), now->Intelligence - before->Intelligence},
+                                    {men.Get(), now->Soldiers - before->Soldiers}}) {
     if (label != nullptr) label->SetText(fmt::format("+{}", more));
   }
 }

@@ -27,7 +27,6 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-
 std::string Field(const std::string& packId, const char* key) {
   return std::string(PaymentUI::mNativePacks[packId][key].Text());
 }

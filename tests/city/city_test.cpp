@@ -12,7 +12,6 @@
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
@@ -36,6 +35,7 @@
 #include "support/feature_fixture.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 
 #include "city/home_ui.h"
 #include "city/quests/daily_reward_bonus_ui.h"
+#include "city/quests/finished_quest_noti_group.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
-#include "city/quests/finished_quest_noti_group.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
 #include "realm/models/activity.h"

@@ -45,7 +45,8 @@ struct Friends : FeatureFixture {
   static std::string Names(FriendsUI& window) {
     std::string names;
     for (int i = 0; i < window.m_tableView->VisibleCount(); ++i) {
-      names += static_cast<FriendRow*>(window.m_tableView->GetCellAtRow(i))->person->personName->Text();
+      names +=
+          static_cast<FriendRow*>(window.m_tableView->GetCellAtRow(i))->person->personName->Text();
     }
     return names;
   }

@@ -97,7 +97,8 @@ TEST_F(GuildWindows, TheRankingOfThoseWhoGiveFollowsTheGuild) {
           {2, {.Id = 2, .UserId = "802", .UserName = "Bình", .GuildPoint = 20}}});
   auto* window = Open<GuildMembersDonateUI>("UI/GuildMembersDonateUI");
   const auto first = [window] {
-    return static_cast<GuildMemberRow*>(window->m_tableView->GetCellAtRow(0))->person->personName->Text();
+    return static_cast<GuildMemberRow*>(window->m_tableView->GetCellAtRow(0))
+        ->person->personName->Text();
   };
   EXPECT_EQ(first(), "An");
   change({{1, {.Id = 1, .UserId = "801", .UserName = "An", .GuildPoint = 50}},

@@ -1,5 +1,4 @@
 #include "messages/boss.h"
-#include "models/boss.h"
 #include "data/live/binh_loan.h"
 #include "data/player/player_model.h"
 #include "data/rules/forces.h"

@@ -16,8 +16,8 @@ namespace {
 ForceData Army() {
   std::map<int32_t, int64_t> soldiers{{2, 100'000}, {3, 100'000}, {5, 100'000}};
   const PlayerModel& player = Player();
-  return DataHelper::MakeForceData(DataHelper::RecordsOf(army::GetPVPForce(0, player)), player.Heroes().Heroes_().Values(),
-                                   soldiers);
+  return DataHelper::MakeForceData(DataHelper::RecordsOf(army::GetPVPForce(0, player)),
+                                   player.Heroes().Heroes_().Values(), soldiers);
 }
 
 void StandBefore(const LocalRealm& realm, int32_t castle, int32_t force) {

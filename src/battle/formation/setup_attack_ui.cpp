@@ -46,9 +46,8 @@ void SetupAttackUI::Confirm() {
 }
 
 battle::Soldiers SetupAttackUI::GetTotalSoldiers() {
-  return battle::UnlockedSoldiers([](int32_t type) {
-    return Player().Game().Soldiers()[static_cast<size_t>(type)];
-  });
+  return battle::UnlockedSoldiers(
+      [](int32_t type) { return Player().Game().Soldiers()[static_cast<size_t>(type)]; });
 }
 
 std::vector<const DataHelper::Force*> SetupAttackUI::StoredForces() const {

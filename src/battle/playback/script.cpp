@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/texts/battle_log.h"
 #include "battle/strategies/strategies.h"
+#include "battle/texts/battle_log.h"
 #include "battle/texts/turn_check.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"

@@ -1,7 +1,7 @@
 #include "battle/screens/battle_log_row.h"
 
-#include "battle/texts/battle_log.h"
 #include "battle/strategies/strategies.h"
+#include "battle/texts/battle_log.h"
 #include "data/sprites.h"
 #include "platform/core/object.h"
 #include "platform/view/bind.h"

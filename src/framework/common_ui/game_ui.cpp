@@ -22,8 +22,7 @@
 
 UI_BIND(GameUI, ageSign, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer,
         loadingUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
-        systemFontMessageActionUI, rewardsUI, toastMessage,
-        tipController)
+        systemFontMessageActionUI, rewardsUI, toastMessage, tipController)
 
 namespace {
 Ref<GameUI> instance;

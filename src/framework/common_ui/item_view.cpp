@@ -1,9 +1,9 @@
 #include "framework/common_ui/item_view.h"
 
 #include "data/sprites.h"
+#include "framework/common_ui/name_on_hold.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
-#include "framework/kit/name_on_hold.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "platform/text/format.h"

@@ -20,8 +20,8 @@
 #include "texts/common.h"
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
-        animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark,
-        effectReward, list, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
+        animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark, effectReward,
+        list, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;

@@ -186,19 +186,19 @@ void HeroRecruitTabSummon::ShowCompose() {
       [id = hero->id](HeroComposeCardUI& dialog, std::function<void()> close) {
         const auto confirm = [&dialog](int32_t composed, int32_t count) {
           if (count <= 0) return;
-          AskThenRequest(
-              {.title = texts::CombineTitle(),
-               .message = texts::CombineQuestion(UIHelper::HeroName(composed)),
-               .request =
-                   [composed, count](const OnSuccess& answered) {
-                     NET_HeroFusionCard(composed, DataHelper::GetHeroMaterials(composed), count,
-                                        [answered](const auto& reply) {
-                                          if (reply->Success())
-                                            GameUI::Instance().ShowRewards(reply->Reward);
-                                          answered(reply->Success());
-                                        });
-                   },
-               .after = WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })});
+          AskThenRequest({.title = texts::CombineTitle(),
+                          .message = texts::CombineQuestion(UIHelper::HeroName(composed)),
+                          .request =
+                              [composed, count](const OnSuccess& answered) {
+                                NET_HeroFusionCard(
+                                    composed, DataHelper::GetHeroMaterials(composed), count,
+                                    [answered](const auto& reply) {
+                                      if (reply->Success())
+                                        GameUI::Instance().ShowRewards(reply->Reward);
+                                      answered(reply->Success());
+                                    });
+                              },
+                          .after = WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })});
         };
         dialog.Show(id, confirm, std::move(close));
       });

@@ -4,8 +4,9 @@
 
 #include "platform/core/clock.h"
 
-// How long to wait for something from outside. Asked each frame. The long frame after a pause counts
-// as a short one: what has arrived while the device slept is taken before anything is given up.
+// How long to wait for something from outside. Asked each frame. The long frame after a pause
+// counts as a short one: what has arrived while the device slept is taken before anything is given
+// up.
 class TimeLimit {
  public:
   explicit TimeLimit(float seconds) : left_(seconds) {}

@@ -24,7 +24,7 @@ class Stage {
   // the screen itself.
   Camera* CameraOf(const Canvas& canvas);
   Camera* CameraOf(const Object& object);
-  Rect ScreenRectOf(const Object& object);  // in pixels
+  Rect ScreenRectOf(const Object& object);                    // in pixels
   Rect ScreenRectOf(const Object& object, const Rect& part);  // of its own rectangle
   std::vector<Graphic*> InOrder();  // all that is drawn, what lies below first
   void FindHits(Vec2 screen_position, std::vector<Hit>& hits);

@@ -40,8 +40,7 @@ void CoLoaWarBattleUI::Go(int cellId) {
 void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
                                     std::vector<Shared<const models::CLWarrior>> warriors) {
   // The later one falls, the more it costs to come back at once.
-  const int64_t fought =
-      std::max<int64_t>(0, dataSource->DiedAt() - _battleData->StartTime()[0]);
+  const int64_t fought = std::max<int64_t>(0, dataSource->DiedAt() - _battleData->StartTime()[0]);
   const bool waits = IsWaitingReborn();
   const int32_t level = Player().Game().Level();
   const CoLoaWarPlayerReadyUI::WayOut way{

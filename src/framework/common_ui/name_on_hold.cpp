@@ -1,4 +1,4 @@
-#include "framework/kit/name_on_hold.h"
+#include "framework/common_ui/name_on_hold.h"
 
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/gift_view.h"
