@@ -1,7 +1,7 @@
 // Any document of a web server, and any file that is published: lists, pictures, movements,
 // templates. The first byte says which.
 
-#include "data/player/player_settings.h"
+#include "data/player_settings.h"
 #include "platform/anim/motions.h"
 #include "platform/core/log.h"
 #include "platform/device/device.h"
