@@ -2,6 +2,8 @@
 
 #include "app/content_update.h"
 #include "data/announcements.h"
+#include "data/player/chat_store.h"
+#include "data/player/player_model.h"
 #include "data/player/word_filter.h"
 #include "data/player_settings.h"
 #include "data/tables.h"
@@ -110,6 +112,7 @@ Task Startup::CheckUpdateChatFilter(int version) {
     }
   }
   word_filter::InitFilterChat(renewed);
+  Player().Chat().FilterAnew();
   co_await CheckNews();
   co_await LoadPaymentInfo();
 }

@@ -7,12 +7,10 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "heroes/hero_detail_ui.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/shops.h"
@@ -35,9 +33,8 @@ UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, o
 
 namespace {
 
-const bool kWindow = RegisterWindow<JackpotUI>("JackpotUI");
-
 constexpr int kPlaces = 14, kGreatPrize = 13;
+constexpr int32_t kPool = 1000;                        // how an answer names the great prize
 enum Price : int32_t { kOne = 9, kTen, kNewRewards };  // also how a draw is named to the server
 
 const models::Jackpot& State() {
@@ -52,8 +49,7 @@ Vec2 MiddleOf(const Object& shown) {
 
 }  // namespace
 
-void JackpotUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void JackpotUI::Show() {
   for (const Ref<Object> border : overlayBorders) border->SetActive(false);
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().Jackpot()}; },
@@ -119,9 +115,15 @@ void JackpotUI::Luckyx1() {
   if (showingResult) return;
   const auto answered = [this](const std::shared_ptr<BuyJackpotResponse>& reply) {
     if (!reply || !reply->Success()) return;
+    const bool great = reply->Index == kPool;
+    const int place = great ? kGreatPrize : reply->Index;
+    if (place < 0 || place >= kPlaces) {  // a newer draw than this client knows
+      GameUI::Instance().ShowRewards(reply->Reward);
+      return Refresh();
+    }
     showingResult = true;
     objLockOverlay->SetActive(true);
-    StartTask(PlayResult(reply->Index == 1000 ? kGreatPrize : reply->Index));
+    StartTask(PlayResult(place, great ? reply->Reward : nullptr));
   };
   NET_Jackpot(kOne, State().FreeTicket() > 0 ? 0 : PriceOf(kOne), 0, WhileAlive(this, answered),
               true);
@@ -142,8 +144,7 @@ void JackpotUI::RefreshRewards() {
 }
 
 // Two rounds and on to the place; it blinks, and what was won flies up.
-Task JackpotUI::PlayResult(int index) {
-  index = std::clamp(index, 0, kPlaces - 1);
+Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
   const int steps = index - currentSelectedIdx + 2 * kPlaces;
   int shown = currentSelectedIdx;
   ActionEaseInverval spin(3, TweenFunc::Cubic_EaseOut);
@@ -184,5 +185,6 @@ Task JackpotUI::PlayResult(int index) {
   dust->GetObject().SetActive(false);
   overlayBorders[index]->SetActive(false);
   showingResult = false;
+  if (sum) GameUI::Instance().ShowRewards(sum);
   Refresh();
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/kit/countdown_label.h"
@@ -12,7 +10,7 @@
 // The lucky draw: a light runs round fourteen places and stays at what the server has drawn.
 class JackpotUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Luckyx1();
   void Luckyx10();
   void RefreshRewards();
@@ -32,7 +30,7 @@ class JackpotUI : public UIController {
   void RefreshBigCash();
   void ShowHeroReward(const models::Hero& hero);
   void ShowEquipReward(const models::Equip& equip);
-  Task PlayResult(int index);
+  Task PlayResult(int index, Shared<const models::Gift> sum);  // `sum`: of the great prize
 
   bool showingResult = false;  // drawn, but not yet shown
   bool initialized = false;    // from then on the prize counts up

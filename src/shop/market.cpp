@@ -202,7 +202,9 @@ void ShopTabMerchant::OnCreated() {
 void ShopTabMerchant::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory(), &player.Trade()}; },
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Inventory(), &player.Trade(), &player.Game()};
+      },
       [this] { Refresh(); });
 }
 

@@ -7,20 +7,17 @@
 
 #include "calls/shops.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
-#include "framework/windows.h"
 #include "models/player.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "texts/common.h"
 #include "texts/shop.h"
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
-UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, how, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -65,6 +62,7 @@ void PaymentUI::Show() {
   for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
+  how->SetActive(!packs.empty());
   packs_.Show(std::move(packs));
 }
 

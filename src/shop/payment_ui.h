@@ -35,7 +35,7 @@ class PaymentUI : public UIController {
 
   Ref<TableView> m_tableView;
   Ref<PaymentRow> m_cellTemplate;
-  Ref<Object> empty;
+  Ref<Object> empty, how;  // how: the way to get one
 
  private:
   CellRows<std::string, PaymentRow> packs_;

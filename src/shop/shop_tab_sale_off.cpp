@@ -6,7 +6,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
@@ -14,7 +13,6 @@
 #include "messages/shops.h"
 #include "models/activity.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/shops.h"
 #include "texts/shop.h"
@@ -73,22 +71,7 @@ void ShopSaleOffGroup::SelectCell(SaleOffItemCell& chosen) {
   const Offer offer = offers_[static_cast<size_t>(chosen.Index)];
   if (offer.sold) return;
   const int64_t price = DataHelper::GetSaleOffInfo(offer.id, offer.price).Price;
-  GameUI::Instance().Open<ConfirmBuySaleOffUI>(
-      "UI/ConfirmBuySaleOffUI",
-      [id = offer.id, price](ConfirmBuySaleOffUI& dialog, std::function<void()> close) {
-        const auto buy = [&dialog, id, price] {
-          const bool cash = tables::SaleOffInfo::mapInfo.OrUnknown(id).UseHungBaoOrCash == 0;
-          NET_BuySaleOff(id, static_cast<int32_t>(price),
-                         WhileAlive(&dialog,
-                                    [&dialog](const auto& reply) {
-                                      if (!reply->Success()) return;
-                                      GameUI::Instance().ShowRewards(reply->Reward);
-                                      dialog.Close();
-                                    }),
-                         cash, true);
-        };
-        dialog.Show(id, price, buy, std::move(close));
-      });
+  GameUI::Instance().Open<ConfirmBuySaleOffUI>(offer.id, price);
 }
 
 void ShopTabSaleOff::OnSwitch(bool active) {
@@ -126,11 +109,10 @@ void ShopTabSaleOff::Refresh() {
 
 // --- The question ---
 
-void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t offPrice, std::function<void()> onBuy,
-                               std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  _onBuy = std::move(onBuy);
-  itemCell->Show(0, saleId, offPrice, false);
+void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
+  sale_ = saleId;
+  price_ = price;
+  itemCell->Show(0, saleId, price, false);
   const tables::Ints reward = RewardOf(saleId);
   const bool item = reward.size() > 1 && reward[0] == 2;
   if (item) {
@@ -139,4 +121,10 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t offPrice, std::function<v
     itemName->SetText(texts::SaleTitle());
     itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
   }
+}
+
+void ConfirmBuySaleOffUI::Buy() {
+  const bool cash = tables::SaleOffInfo::mapInfo.OrUnknown(sale_).UseHungBaoOrCash == 0;
+  const auto bought = [](const auto& reply) { GameUI::Instance().ShowRewards(reply->Reward); };
+  NET_BuySaleOff(sale_, static_cast<int32_t>(price_), CloseOnSuccess(*this, bought), cash, true);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "framework/common_ui/item_view.h"
@@ -51,13 +50,13 @@ class ShopTabSaleOff : public UIGroup {
 
 class ConfirmBuySaleOffUI : public UIController {
  public:
-  void Show(int32_t saleId, int64_t offPrice, std::function<void()> onBuy,
-            std::function<void()> onClose);
-  void Buy() { _onBuy(); }
+  void Show(int32_t saleId, int64_t price);
+  void Buy();
 
   Ref<SaleOffItemCell> itemCell;
   Ref<ui::Label> itemName, itemDescription;
 
  private:
-  std::function<void()> _onBuy;
+  int32_t sale_ = 0;
+  int64_t price_ = 0;
 };

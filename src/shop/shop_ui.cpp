@@ -4,12 +4,10 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/windows.h"
 #include "messages/shops.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "tables/shops.h"
 #include "texts/common.h"
 #include "texts/shop.h"
@@ -19,9 +17,11 @@ UI_BIND(ShopItemRow, cells)
 UI_BIND(ShopTabSystem, m_tableView, m_cellTemplate, BuyItemCell)
 UI_BIND(ShopUI, title, tabs, tabSaleOff, tabMarket, tabMerchant, tabSystem, OnTabChanged, Close)
 
-static const bool kWindows = RegisterWindow<ShopUI>("ShopUI") &&
-                             RegisterWindow<ShopUI>("ShopUI.special", &ShopUI::ShowTabSpecial) &&
-                             RegisterWindow<ShopUI>("ShopUI.resources", &ShopUI::ShowTabResources);
+static bool RegisterTab(const char* name, ShopUI::Tab tab) {
+  return RegisterWindow(name, [tab] { GameUI::Instance().Open<ShopUI>(&ShopUI::ShowTab, tab); });
+}
+static const bool kWindows = RegisterTab("ShopUI.special", ShopUI::kSpecial) &&
+                             RegisterTab("ShopUI.resources", ShopUI::kResource);
 
 void ShopItemCell::ShowItemShop(int32_t shopId) {
   ShopId = shopId;
@@ -50,11 +50,6 @@ void ShopTabSystem::BuyItemCell(ShopItemCell& cell) {
 }
 
 // --- The window ---
-
-void ShopUI::ShowTab(int tab, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  tabs->Show(tab);
-}
 
 void ShopUI::OnTabChanged(int tab) {
   constexpr const ClientText<0>* kTitles[] = {&texts::SaleTitle,         &texts::SpecialOffersTitle,

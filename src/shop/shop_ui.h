@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/cell_rows.h"
 #include "framework/kit/tab_strip.h"
@@ -40,9 +38,8 @@ class ShopTabSystem : public UIGroup {
 class ShopUI : public UIController {
  public:
   enum Tab : int { kSaleOff, kSpecial, kUpgrade, kResource, kMarket, kMerchant };
-  void Show(std::function<void()> onClose) { ShowTab(kSaleOff, std::move(onClose)); }
-  void ShowTabSpecial(std::function<void()> onClose) { ShowTab(kSpecial, std::move(onClose)); }
-  void ShowTabResources(std::function<void()> onClose) { ShowTab(kResource, std::move(onClose)); }
+  void Show() override { ShowTab(kSaleOff); }
+  void ShowTab(int tab) { tabs->Show(tab); }
   void OnTabChanged(int tab);
 
   Ref<ui::Label> title;
@@ -52,7 +49,4 @@ class ShopUI : public UIController {
 
  protected:
   void OnUIRemoved() override;
-
- private:
-  void ShowTab(int tab, std::function<void()> onClose);
 };

@@ -11,7 +11,6 @@
 #include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/item_texts.h"
@@ -44,17 +43,12 @@ int32_t Level() {
 }
 
 void OpenItems(bool points) {
-  GameUI::Instance().Open<VipUseItemUI>(
-      points ? "UI/VipUseExpItemUI" : "UI/VipUseTimeItemUI",
-      [points](VipUseItemUI& dialog, std::function<void()> close) {
-        dialog.Show(points, points ? DataHelper::VipAddExpItems() : DataHelper::VipAddTimeItems(),
-                    std::move(close));
-      });
+  GameUI::Instance().Open<VipUseItemUI>(Template{points ? "VipUseExpItemUI" : "VipUseTimeItemUI"},
+                                        points);
 }
 
 using item_use::Screen;
-const bool kWindow = RegisterWindow<VipUI>("VipUI") &&
-                     RegisterWindow("VipUseTimeItemUI", [] { OpenItems(false); }) &&
+const bool kWindow = RegisterWindow("VipUseTimeItemUI", [] { OpenItems(false); }) &&
                      item_use::Register(Screen::VipPoints, [](const auto&) { OpenItems(true); }) &&
                      item_use::Register(Screen::VipTime, [](const auto&) { OpenItems(false); });
 
@@ -89,8 +83,7 @@ void VipHeader::Refresh() {
 
 // --- The window ---
 
-void VipUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void VipUI::Show() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Vip()}; },
       [this] { Refresh(); });
@@ -150,10 +143,9 @@ void VipUseItemUI::OnCreated() {
              [](VipUseItemCell& cell, int32_t shopId) { cell.Show(shopId); });
 }
 
-void VipUseItemUI::Show(bool isExpItem, std::vector<int32_t> items, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void VipUseItemUI::Show(bool isExpItem) {
   _isItemExp = isExpItem;
-  rows_.Show(std::move(items));
+  rows_.Show(isExpItem ? DataHelper::VipAddExpItems() : DataHelper::VipAddTimeItems());
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Game().Vip(), &player.Inventory()};

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/countdown_label.h"
@@ -24,7 +22,7 @@ class VipHeader : public Component {
 
 class VipUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void NextVip() { ShowVipBonus(selectedLevel + 1); }
   void PrevVip() { ShowVipBonus(selectedLevel - 1); }
   void AddVIPTime();
@@ -57,7 +55,7 @@ class VipUseItemCell : public TableViewCell {
 // Uses or buys what adds to them: time or points.
 class VipUseItemUI : public UIController {
  public:
-  void Show(bool isExpItem, std::vector<int32_t> items, std::function<void()> onClose);
+  void Show(bool isExpItem);  // or what adds time
   void UseVip(VipUseItemCell& cell);
   void BuyVip(VipUseItemCell& cell);
   void OnCreated() override;

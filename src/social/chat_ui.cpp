@@ -17,14 +17,12 @@
 #include "data/rules/heroes.h"
 #include "data/settings.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "framework/kit/copy_id.h"
 #include "framework/kit/model_watch.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/chat.h"
 #include "messages/friends.h"
@@ -59,8 +57,6 @@ namespace {
 
 constexpr int kWorld = 0, kGuild = 1, kFirstPrivate = 2;
 constexpr int kFriend = 1, kAskTeacher = 2, kTakeStudent = 3;  // of a request between players
-
-const bool window = RegisterWindow<ChatUI>("ChatUI");
 
 std::string Content(const models::ChatRecord& record) {
   return UIHelper::ChatLineContent(record, true, record.UserId() == Player().Index().UserId());
@@ -161,8 +157,7 @@ void ChatLine::OnPointerClick(const ui::PointerEvent& event) {
   if (const auto href = textLine->LinkAt(event.position)) click_(*href, event);
 }
 
-void ChatUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ChatUI::Show() {
   HideOpponentInfo();
   // Lines are measured by the width that they will have.
   inputChat->GetObject().Parent()->Get<ui::LayoutGroup>()->SettleNow();
@@ -182,10 +177,12 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
     return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
   }
   Player().Chat().AddPrivateChatChannel(userId, userName);
-  GameUI::Instance().Open<ChatUI>("UI/ChatUI", [userId](ChatUI& chat, std::function<void()> close) {
-    chat.Show(std::move(close));
-    chat.GoToChannelOf(userId);
-  });
+  GameUI::Instance().Open<ChatUI>(&ChatUI::ShowTalk, userId);
+}
+
+void ChatUI::ShowTalk(const std::string& userId) {
+  Show();
+  GoToChannelOf(userId);
 }
 
 // --- Channels ---
@@ -220,7 +217,24 @@ void ChatUI::RefreshChannels() {
 
 void ChatUI::SelectChatChannel(int channelIdx) {
   selectedChannelIdx = channelIdx;
+  WriteTo(Selected().id);
   ReloadChatContent(Selected().id);
+}
+
+void ChatUI::WriteTo(const std::string& channelId) {
+  if (channelId == writing_to_) return;
+  unsent_[writing_to_] = inputChat->Value();
+  writing_to_ = channelId;
+  inputChat->SetValue(unsent_[channelId]);
+}
+
+// What was refused may be said again, but to nobody else.
+void ChatUI::GiveBack(const std::string& channelId, const std::string& words) {
+  if (channelId != writing_to_) {
+    if (unsent_[channelId].empty()) unsent_[channelId] = words;
+  } else if (inputChat->Value().empty()) {
+    inputChat->SetValue(words);
+  }
 }
 
 void ChatUI::SelectChatChannel(ChatChannelRow& row) {
@@ -339,9 +353,8 @@ void ChatUI::SubmitChat() {
   }
   const std::string text =
       UIHelper::RemoveRichTextFormat(word_filter::GetFilteredInputString(typed));
-  // What was refused may be said again, or elsewhere.
-  const auto give_back = WhileAlive(this, [this, typed](const auto& reply) {
-    if (!reply->Success() && inputChat->Value().empty()) inputChat->SetValue(typed);
+  const auto give_back = WhileAlive(this, [this, typed, to = writing_to_](const auto& reply) {
+    if (!reply->Success()) GiveBack(to, typed);
   });
   if (selectedChannelIdx == kWorld) {
     chat.CHAT_SendWorld(text, give_back);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -57,7 +58,8 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
 // All talks of the player. The lines are the chat store's; this shows them and sends what he types.
 class ChatUI : public UIController, public ITableViewDataSource {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
+  void ShowTalk(const std::string& userId);
   // Opens it at a talk with one player, unless he is blocked.
   static void TalkTo(const std::string& userId, const std::string& userName);
 
@@ -104,6 +106,8 @@ class ChatUI : public UIController, public ITableViewDataSource {
   void RefreshChatContent(const std::string& channelId);
   void ReloadChatContent(const std::string& channelId);
   void RefreshBlackList();
+  void WriteTo(const std::string& channelId);
+  void GiveBack(const std::string& channelId, const std::string& words);
   std::vector<Ref<ChatActionRow>> WhatToOffer() const;
   void GoToChannelOf(const std::string& userId);
   void ClickHREF(const std::string& href, const ui::PointerEvent& event);
@@ -116,6 +120,8 @@ class ChatUI : public UIController, public ITableViewDataSource {
   const Talk& Selected() const { return chatChannels[static_cast<size_t>(selectedChannelIdx)]; }
 
   int selectedChannelIdx = 0;
+  std::string writing_to_;                     // the talk that the words in the field are for
+  std::map<std::string, std::string> unsent_;  // of the others
   std::vector<Talk> chatChannels;
   std::vector<Ref<ChatActionRow>> offers_;  // below them, since the list was last counted
   std::vector<Shared<const models::ChatRecord>> lines_;

@@ -3,18 +3,15 @@
 #include <algorithm>
 #include <tuple>
 
-#include "calls/account.h"
 #include "calls/inventory.h"
 #include "data/announcements.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/offers.h"
-#include "data/settings.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
-#include "framework/opened_by.h"
-#include "framework/windows.h"
 #include "models/mail.h"
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
@@ -30,8 +27,6 @@ namespace {
 
 constexpr int kRoom = 50;  // mails that a box is meant for
 
-const bool window = RegisterWindow<MailBoxUI>("MailBoxUI");
-
 // Those that go by themselves come first, the latest end before the others, which are the newest;
 // of one end the oldest. Of those that stay, the newest.
 auto Place(const Shared<const models::Gift>& mail) {
@@ -46,8 +41,7 @@ const SyncMapObject<models::Gift>& MailBoxUI::Box(Tab tab) const {
   return tab == Message ? Player().Msg().Inbox() : Player().Inbox().Inbox_();
 }
 
-void MailBoxUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void MailBoxUI::Show() {
   mails_.Bind(
       *m_tableView, *m_cellTemplate,
       [this](MailCell& cell, const Mail& mail) {
@@ -142,43 +136,16 @@ void MailBoxUI::DeleteSelectedMails() {
 }
 
 void MailBoxUI::ShowMail(MailCell& cell) {
-  const Mail mail = mails_.Of(cell);
-  const auto open = [this, mail] {
-    GameUI::Instance().Open<MailInboxDetailUI>(
-        "UI/MailInboxDetailUI",
-        OpenedBy(this, [this, mail](MailInboxDetailUI& detail, std::function<void()> close) {
-          const Ref<MailInboxDetailUI> shown = &detail;
-          const auto done = [this, shown](auto&&...) {
-            needRefresh = true;
-            if (shown) shown->Close();
-          };
-          const auto taken = [mail, done](bool ok) {
-            if (ok) GameUI::Instance().ShowRewards(mail);
-            done();
-          };
-          detail.ShowMail(
-              mail, [=, this] { NET_GetRewardMsg(mail->Id(), WhileAlive(this, taken)); },
-              [=, this] { NET_RemoveMsg({mail->Id()}, IsInbox(), WhileAlive(this, done)); },
-              std::move(close));
-        }));
+  const auto open = [mail = mails_.Of(cell), inbox = IsInbox()] {
+    GameUI::Instance().Open<MailInboxDetailUI>(mail, inbox);
   };
+  const Mail& mail = mails_.Of(cell);
   if (!mail->IsNew()) return open();
   NET_ReadMsg(mail->Id(), IsInbox(), WhileAlive(this, [open](bool) { open(); }));
 }
 
 void MailBoxUI::NewMessage() {
-  WriteMail([](MailSendMessageUI& letter, auto send, auto close) {
-    const auto post = [&letter, send](const std::string& title, const std::string& receiver,
-                                      const std::string& content) {
-      const GameSettings& game = GameSettings::Instance();
-      const bool command = game.CheatEnable && !receiver.empty() && receiver == game.CheatReceiver;
-      if (!command) return send(title, receiver, content);
-      NET_Cheat(title, WhileAlive(&letter, [&letter](bool success) {
-                  if (success) letter.Close();
-                }));
-    };
-    letter.Show(post, std::move(close));
-  });
+  GameUI::Instance().Open<MailSendMessageUI>();
 }
 
 void MailBoxUI::LoadNews() {

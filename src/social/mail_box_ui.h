@@ -14,7 +14,7 @@
 // Gifts of the court, letters of other players, and the news.
 class MailBoxUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void ShowTab(int tab);
   void MailEnds() { needRefresh = true; }
 

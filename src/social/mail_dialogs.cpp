@@ -1,13 +1,16 @@
 #include "social/mail_dialogs.h"
 
+#include "calls/account.h"
 #include "calls/inventory.h"
 #include "data/player/word_filter.h"
 #include "data/rules/offers.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
+#include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "social/mail_cells.h"
 #include "texts/common.h"
 #include "texts/social.h"
@@ -16,12 +19,9 @@ UI_BIND(MailInboxDetailUI, title, sender, date, content, letter, objRewards, obj
         objReply, Receive, Delete, Reply, Close)
 UI_BIND(MailSendMessageUI, inputTitle, inputReceiver, inputContent, textReplyCount, Send, Close)
 
-void MailInboxDetailUI::ShowMail(const Shared<const models::Gift>& gift, Action onReceive,
-                                 Action onDelete, Action onClose) {
+void MailInboxDetailUI::Show(const Shared<const models::Gift>& gift, bool isInbox) {
   _gift = gift;
-  _onReceive = std::move(onReceive);
-  _onDelete = std::move(onDelete);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  is_inbox_ = isInbox;
   title->SetText(mail::TitleOf(*gift));
   sender->SetText(mail::SenderOf(*gift));
   date->SetText(UIHelper::LocalTime(gift->CreateAt()));
@@ -47,39 +47,56 @@ void MailInboxDetailUI::FitSheet() {
   FitBoard(*this);
 }
 
-void MailInboxDetailUI::Reply() {
-  const auto reply = [gift = _gift](MailSendMessageUI& letter, auto send, auto close) {
-    letter.ShowReply(gift->Title(), gift->SenderId(), gift->SenderName(), std::move(send),
-                     std::move(close));
-  };
-  WriteMail(reply, _gift->SenderId());
+// Whatever the answer: what can't be taken or deleted any more is gone already.
+void MailInboxDetailUI::Receive() {
+  NET_GetRewardMsg(_gift->Id(), [gift = _gift, shown = Ref<UIController>(this)](bool success) {
+    if (success) GameUI::Instance().ShowRewards(gift);
+    if (shown) shown->Close();
+  });
 }
 
-void MailSendMessageUI::Show(OnSend onSend, OnClose onClose) {
+void MailInboxDetailUI::Delete() {
+  NET_RemoveMsg({_gift->Id()}, is_inbox_, WhileAlive(this, [this](bool) { Close(); }));
+}
+
+void MailInboxDetailUI::Reply() {
+  GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowReply, _gift);
+}
+
+// --- Writing ---
+
+void MailSendMessageUI::Show() {
   constexpr int kLongestTitle = 50;
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onSend = std::move(onSend);
   inputTitle->SetLimit(kLongestTitle);
   textReplyCount->GetObject().SetActive(false);
 }
 
-void MailSendMessageUI::Show(const std::string& receiverId, OnSend onSend, OnClose onClose) {
-  Show(std::move(onSend), std::move(onClose));
+void MailSendMessageUI::ShowTo(const std::string& receiverId) {
+  Show();
+  to_ = receiverId;
   inputReceiver->SetValue(receiverId);
   inputReceiver->SetInteractable(false);
 }
 
-void MailSendMessageUI::ShowReply(const std::string& title, const std::string& receiverId,
-                                  const std::string& receiverName, OnSend onSend, OnClose onClose) {
+void MailSendMessageUI::ShowReply(const Shared<const models::Gift>& letter) {
   constexpr int kLongestTitle = 53;
-  Show(std::move(onSend), std::move(onClose));
-  inputTitle->SetLimit(kLongestTitle);
-  inputReceiver->SetValue(fmt::format("{}({})", receiverId, receiverName));
   constexpr int kMostReplies = 999;  // the title came from another player
-  replyCount = std::min(UIHelper::ProcessMailTitle(title, replyTitle), kMostReplies - 1) + 1;
+  Show();
+  to_ = letter->SenderId();
+  inputTitle->SetLimit(kLongestTitle);
+  inputReceiver->SetValue(fmt::format("{}({})", to_, letter->SenderName()));
+  replyCount =
+      std::min(UIHelper::ProcessMailTitle(letter->Title(), replyTitle), kMostReplies - 1) + 1;
   textReplyCount->GetObject().SetActive(true);
   textReplyCount->SetText(fmt::format("({})", replyCount));
   inputTitle->SetValue(replyTitle);
+}
+
+std::string MailSendMessageUI::Title() const {
+  const std::string& typed = inputTitle->Value();
+  if (typed.empty()) return texts::MailWithoutTitle();
+  if (typed == replyTitle) return UIHelper::ReplyMailTitle(replyTitle, replyCount);
+  return word_filter::GetFilteredInputString(typed);
 }
 
 void MailSendMessageUI::Send() {
@@ -89,35 +106,13 @@ void MailSendMessageUI::Send() {
   if (inputContent->Value().empty()) {
     return ShowMessage(texts::Notice(), texts::MailIsEmpty());
   }
-  std::string title = inputTitle->Value();
-  if (title.empty()) {
-    title = texts::MailWithoutTitle();
-  } else if (title == replyTitle) {
-    title = UIHelper::ReplyMailTitle(replyTitle, replyCount);
-  } else {
-    title = word_filter::GetFilteredInputString(title);
-  }
-  _onSend(title, inputReceiver->Value(),
-          word_filter::GetFilteredInputString(inputContent->Value()));
-}
-
-void WriteMail(
-    std::function<void(MailSendMessageUI&, MailSendMessageUI::OnSend, MailSendMessageUI::OnClose)>
-        show,
-    const std::string& to) {
-  GameUI::Instance().Open<MailSendMessageUI>(
-      "UI/MailSendMessageUI",
-      [show = std::move(show), to](MailSendMessageUI& letter, std::function<void()> close) {
-        const Ref<MailSendMessageUI> shown = &letter;
-        const auto send = [shown, to](const std::string& title, const std::string& receiver,
-                                      const std::string& content) {
-          NET_SendMsg(to.empty() ? receiver : to, title, content, [shown](bool success) {
-            if (!success || !shown) return;
-            GameUI::Instance().ShowToast(texts::MailSent(),
-                                         shown->GetObject().Place().WorldPosition());
-            shown->Close();
-          });
-        };
-        show(letter, send, std::move(close));
-      });
+  const GameSettings& game = GameSettings::Instance();
+  const std::string receiver = to_.empty() ? inputReceiver->Value() : to_;
+  const bool command = to_.empty() && game.CheatEnable && receiver == game.CheatReceiver;
+  if (command) return NET_Cheat(Title(), CloseOnSuccess(*this));
+  const auto sent = [place = GetObject().Place().WorldPosition()] {
+    GameUI::Instance().ShowToast(texts::MailSent(), place);
+  };
+  NET_SendMsg(receiver, Title(), word_filter::GetFilteredInputString(inputContent->Value()),
+              CloseOnSuccess(*this, sent));
 }

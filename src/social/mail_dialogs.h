@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "framework/kit/reward_strip.h"
@@ -14,11 +13,9 @@
 // One mail: its text, what came with it, and an answer.
 class MailInboxDetailUI : public UIController {
  public:
-  using Action = std::function<void()>;
-  void ShowMail(const Shared<const models::Gift>& gift, Action onReceive, Action onDelete,
-                Action onClose);
-  void Receive() { _onReceive(); }
-  void Delete() { _onDelete(); }
+  void Show(const Shared<const models::Gift>& gift, bool isInbox);  // or a letter of a player
+  void Receive();
+  void Delete();
   void Reply();
 
   Ref<ui::Label> title, sender, date, content;
@@ -29,32 +26,24 @@ class MailInboxDetailUI : public UIController {
   void FitSheet();  // to a short letter
 
   Shared<const models::Gift> _gift;
-  Action _onReceive, _onDelete;
+  bool is_inbox_ = false;
 };
 
-// A letter to another player.
+// A letter to another player. It closes once it has been sent.
 class MailSendMessageUI : public UIController {
  public:
-  using OnSend = std::function<void(const std::string& title, const std::string& receiver,
-                                    const std::string& content)>;
-  using OnClose = std::function<void()>;
-  void Show(OnSend onSend, OnClose onClose);
-  void Show(const std::string& receiverId, OnSend onSend, OnClose onClose);
-  void ShowReply(const std::string& title, const std::string& receiverId,
-                 const std::string& receiverName, OnSend onSend, OnClose onClose);
+  void Show() override;  // to whom the player names
+  void ShowTo(const std::string& receiverId);
+  void ShowReply(const Shared<const models::Gift>& letter);
   void Send();
 
   Ref<ui::InputField> inputTitle, inputReceiver, inputContent;
   Ref<ui::Label> textReplyCount;
 
  private:
-  OnSend _onSend;
+  std::string Title() const;
+
+  std::string to_;  // empty: whom the player names
   int replyCount = 0;
   std::string replyTitle;  // without its number; empty in a new letter
 };
-
-// Opens a letter. What it sends goes to `to`, or to whom the player names; it closes once sent.
-void WriteMail(std::function<void(MailSendMessageUI& letter, MailSendMessageUI::OnSend send,
-                                  MailSendMessageUI::OnClose close)>
-                   show,
-               const std::string& to = "");

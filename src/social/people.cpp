@@ -5,6 +5,7 @@
 #include "calls/friends.h"
 #include "data/player/player.h"
 #include "data/player/player_model.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "models/guild.h"
 #include "social/mail_dialogs.h"
@@ -64,9 +65,7 @@ void Meet(const models::Index& player) {
 }
 
 void WriteMail(const std::string& userId) {
-  ::WriteMail([userId](MailSendMessageUI& letter, auto send,
-                       auto close) { letter.Show(userId, std::move(send), std::move(close)); },
-              userId);
+  GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowTo, userId);
 }
 
 bool IsSomebodyElse(const std::string& userId) {

@@ -35,8 +35,7 @@ struct EventRewards : FeatureFixture {
   }
   EventRewardUI& Open(int32_t event) {
     Show();
-    auto* window = ui_->ShowUIOnTop<EventRewardUI>("UI/EventRewardUI", 0);
-    window->Show([this, window] { ui_->ReleaseUI(window, true); }, event);
+    auto* window = ui_->OpenNow<EventRewardUI>(event);
     Frames(30);
     return *window;
   }
@@ -93,6 +92,12 @@ TEST_F(EventRewards, TheListFollowsWhatRunsAndKeepsTheChosenEvent) {
   window.groups->Show(3);
   EXPECT_TRUE(window.groupDots[0]->IsActive());
   EXPECT_EQ(window.groupCounts[0]->Text(), "1");
+}
+
+TEST_F(EventRewards, AnEventWithoutAPageIsNotListed) {
+  activity.Event30DaysList = {7};
+  activity.Events = {{7, Row(7, {1, 3})}, {21, Row(21, {1, 3})}};
+  EXPECT_EQ(Listed(Open(7)), std::vector{Name(7)});
 }
 
 // The page of another event would stay there, with its buttons.

@@ -16,6 +16,7 @@
 #include "models/boss.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/ui/stage.h"
 #include "realm/models/activity.h"
 #include "realm/models/boss.h"
 #include "realm/models/mail.h"
@@ -37,10 +38,9 @@ struct Festivals : FeatureFixture {
     Frames(2);
   }
   template <class Window>
-  Window& Open(const std::string& name) {
+  Window& Open() {
     Show();
-    auto* window = ui_->ShowUIOnTop<Window>("UI/" + name, 0);
-    window->Show([this, window] { ui_->ReleaseUI(window, true); });
+    auto* window = ui_->OpenNow<Window>();
     Frames(40);
     return *window;
   }
@@ -69,8 +69,7 @@ TEST_F(Festivals, TheCalendarGoesRoundAndKnowsTheDay) {
   const auto& first = *tables::ChieuHienInfo::mapInfo.begin();
   const int32_t hero = DataHelper::GetHeroesBySubId(first.KingDom, first.SubID).at(0);
   ASSERT_EQ(first.id, kTranHungDao);
-  auto* calendar = ui_->ShowUIOnTop<ChieuHienCardCalendarUI>("UI/ChieuHienCardCalendarUI", 0);
-  calendar->Show(hero, [] {});
+  auto* calendar = ui_->OpenNow<ChieuHienCardCalendarUI>(hero);
   Frames(2);
   const auto at = [&](int row) {
     return Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, row).dateText->Text();
@@ -94,7 +93,7 @@ TEST_F(Festivals, TheCalendarGoesRoundAndKnowsTheDay) {
 TEST_F(Festivals, TheChestFillsAgainAndAgainUntilItIsOpened) {
   activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 30, 1, 9, 25};
   StartGathering({.GoalRewards = std::vector<realm::Gift>(3), .ChestMilestone = 10});
-  auto& window = Open<ChieuHienEventUI>("ChieuHienEventUI");
+  auto& window = Open<ChieuHienEventUI>();
   EXPECT_TRUE(window.objNotifyChest->IsActiveSelf());
   window.tabs->Show(ChieuHienEventUI::IDX_REWARD);
   Frames(2);
@@ -114,7 +113,7 @@ TEST_F(Festivals, AFingerThatRestsOnATreasureIsToldItsName) {
   activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 0, 1, 9, 0};
   StartGathering({.Rewards = {{.Resources = {{0, {.ResourceType = 4, .Quantity = 10}}}},
                               {.Cards = {{0, {.HeroId = 1, .Quantity = 1}}}}}});
-  auto& treasures = *Open<ChieuHienEventUI>("ChieuHienEventUI").GetObject().GetBelow<Treasures>();
+  auto& treasures = *Open<ChieuHienEventUI>().GetObject().GetBelow<Treasures>();
   GiftItemTipController& tip = *GameUI::Instance().tipController;
   const auto touch = [&](int place, int frames) {
     treasures.places[place]->GetObject().Get<ui::EventTrigger>()->down({});
@@ -127,7 +126,7 @@ TEST_F(Festivals, AFingerThatRestsOnATreasureIsToldItsName) {
   tip.OnHoldEnd();
   EXPECT_EQ(touch(1, 30),
             texts::HeroCard(GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[1].Name)));
-  EXPECT_FALSE(treasures.places[2]->GetObject().IsActiveSelf());
+  EXPECT_EQ(treasures.places.Count(), 2);
 }
 
 TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
@@ -138,7 +137,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
                                 .MaxChieuHien = 100,
                                 .Chieu10SaleoffCash = 90,
                                 .Chieu10SaleoffRemain = 1};
-  auto& window = Open<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
+  auto& window = Open<AnhHungHoiTuEventUI>();
   EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short><u>90</u></color>");
   EXPECT_TRUE(window.objSaleOffChieu10->IsActiveSelf());
   window.Chieux10();
@@ -152,11 +151,25 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
   EXPECT_FALSE(window.objSaleOffChieu10->IsActiveSelf());
 }
 
+TEST_F(Festivals, EveryPrizeHasItsPlace) {
+  const realm::Gift rice{.Resources = {{0, {.ResourceType = 4, .Quantity = 10}}}};
+  activity.EventAnhHungHoiTu = {
+      .Id = 38, .Rewards = std::vector<realm::Gift>(14, rice), .ExpiredAt = kNow + 3600};
+  const Treasures& prizes = *Open<AnhHungHoiTuEventUI>().gifts;
+  ASSERT_EQ(prizes.places.Count(), 14);
+  const Rect room = ui::Stage::Instance().ScreenRectOf(*prizes.room);
+  for (const Ref<GiftView> place : prizes.places) {
+    const Rect rect = ui::Stage::Instance().ScreenRectOf(place->GetObject());
+    EXPECT_GE(rect.x, room.x - 1);
+    EXPECT_LE(rect.x + rect.w, room.x + room.w + 1);
+  }
+}
+
 TEST_F(Festivals, FinishedErrandsComeFirstAndEndWithTheFestival) {
   activity.EventApricotBlossom = {.EventExpiredAt = kNow + 10,
                                   .ExchangeExpiredAt = kNow + 100,
                                   .Quests = {{1, 0}, {3, 3}, {5, 9}}};  // the first was rewarded
-  auto& window = Open<ApricotBlossomEventUI>("ApricotBlossomEventUI");
+  auto& window = Open<ApricotBlossomEventUI>();
   const auto done = [&](int row) {
     return Row<ApricotBlossomQuestRow>(*window.m_tableView, row).questDone->Text();
   };
@@ -179,7 +192,7 @@ TEST_F(Festivals, EngraversCountWhatIsLeftAndCloseWhenTheyLeave) {
       .BoughtPacks = {{2, 1}},
       .InfoPacks = {{1, {.Max = 1}}, {2, {.Max = 3, .OriginalCash = 300, .RealCash = 200}}},
       .DailyShopReward = true};
-  auto& window = Open<EventSealEnhanceUI>("EventSealEnhanceUI");
+  auto& window = Open<EventSealEnhanceUI>();
   const auto row = [&](int at) -> auto& {
     return Row<EventSealShopRow>(*window.tabShop->m_tableView, at);
   };

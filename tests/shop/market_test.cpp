@@ -15,9 +15,7 @@ struct Market : FeatureFixture {
   Market() { Fill(Player().Game(), realm::Game{.Level = 10}); }
 
   ShopTabMarket& Open() {
-    auto* shop = ui_->ShowUIOnTop<ShopUI>("UI/ShopUI", 0);
-    shop->Show([this, shop] { ui_->ReleaseUI(shop, true); });
-    shop->tabs->Show(ShopUI::kMarket);
+    auto* shop = ui_->OpenNow<ShopUI>(&ShopUI::ShowTab, ShopUI::kMarket);
     Frames(2);
     return static_cast<ShopTabMarket&>(*shop->tabMarket);
   }

@@ -11,8 +11,7 @@ namespace {
 struct Vip : FeatureFixture {
   VipUI& Open(int32_t end) {
     Fill(Player().Game(), realm::Game{.Vip = {.Level = 3, .ExpireAt = end}});
-    auto* window = ui_->ShowUIOnTop<VipUI>("UI/VipUI", 0);
-    window->Show([this, window] { ui_->ReleaseUI(window, true); });
+    auto* window = ui_->OpenNow<VipUI>();
     Frames(2);
     return *window;
   }

@@ -5,6 +5,8 @@
 
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/player/word_filter.h"
+#include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "messages/chat.h"
@@ -47,10 +49,9 @@ class Chat : public testing::Test {
     for (int i = 0; i < count; ++i) world_->Frame(0.05f);
   }
   ChatUI& Open() {
-    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ChatUI>(
-        "UI/ChatUI", [this](ChatUI& chat) { (shown_ = &chat)->Show([] {}); });
+    auto* chat = GameUI::Instance().OpenNow<ChatUI>();
     Frames(10);
-    return *shown_;
+    return *chat;
   }
   // A line as the chat server sends it.
   template <class Reply, class Sent>
@@ -86,7 +87,6 @@ class Chat : public testing::Test {
   }
 
   std::unique_ptr<World> world_;
-  Ref<ChatUI> shown_;
 };
 
 }  // namespace
@@ -201,4 +201,39 @@ TEST_F(Chat, WhatIsTypedIsForWhomItWasBegun) {
   ASSERT_NE(talk, nullptr);
   EXPECT_EQ(talk->channleName->Text(), "Bảo");
   EXPECT_EQ(talk->channleName->GetColor(), GameAssets::Instance().ColorTabChatOn);
+}
+
+TEST_F(Chat, EachTalkKeepsItsUnsentWords) {
+  ChatUI& chat = Open();
+  Player().Chat().ReceivePrivateChat(
+      "7", "Bảo", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));
+  Frames(2);
+  const auto turn_to = [&](int row) {
+    chat.SelectChatChannel(
+        *dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(row)));
+    Frames(2);
+  };
+  turn_to(2);
+  chat.inputChat->SetValue("Chỉ nói với mình ngươi");
+  turn_to(1);
+  EXPECT_EQ(chat.inputChat->Value(), "") << "the guild must not read it";
+  chat.inputChat->SetValue("Chào cả hội");
+  turn_to(2);
+  EXPECT_EQ(chat.inputChat->Value(), "Chỉ nói với mình ngươi");
+}
+
+TEST_F(Chat, LinesFromBeforeTheWordListAreMaskedToo) {
+  PlayerSettings::ChatBadWords = "";
+  word_filter::InitFilterChat(true);
+  ChatUI& chat = Open();
+  Player().Chat().ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Thô quá"));
+  PlayerSettings::ChatBadWords = "thô";
+  word_filter::InitFilterChat(true);
+  Player().Chat().FilterAnew();
+  Frames(2);
+  const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
+  ASSERT_NE(line, nullptr);
+  EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("*** quá"));
+  PlayerSettings::ChatBadWords = "";
+  word_filter::InitFilterChat(true);
 }

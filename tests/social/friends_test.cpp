@@ -37,8 +37,7 @@ struct Friends : FeatureFixture {
     PlayerModel& player = Player();
     ::Fill(player.Game(), realm::Game(), realm::Game{.Level = level});
     ::Fill(player.Communication(), realm::Communication(), ties);
-    auto* window = ui_->ShowUIOnTop<FriendsUI>("UI/FriendsUI", 0);
-    window->Show([this, window] { ui_->ReleaseUI(window, true); });
+    auto* window = ui_->OpenNow<FriendsUI>();
     Frames(3);
     return *window;
   }

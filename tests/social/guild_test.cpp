@@ -23,9 +23,8 @@ struct GuildWindows : FeatureFixture {
     ::Fill(player.Communication(), tiesBefore, ties);
   }
   template <class Window>
-  Window* Open(const char* path) {
-    auto* window = ui_->ShowUIOnTop<Window>(path, 0);
-    window->Show([] {});
+  Window* Open() {
+    auto* window = ui_->OpenNow<Window>();
     Frames(3);
     return window;
   }
@@ -36,7 +35,7 @@ struct GuildWindows : FeatureFixture {
 
 struct GuildResearch : GuildWindows {
   GuildResearch() {
-    window = Open<GuildResearchUI>("UI/GuildResearchUI");
+    window = Open<GuildResearchUI>();
     // Of the second research the guild has nothing yet.
     cell = static_cast<GuildResearchCell*>(window->m_tableView->GetCellAtRow(1));
     hold = cell->GetObject().Get<FastUseExpItemsUI>();
@@ -71,6 +70,33 @@ TEST_F(GuildResearch, AHeldButtonGivesWhatThePlayerHasAndNoMore) {
   EXPECT_EQ(window->Points(), 40) << "a refusal gives them back";
 }
 
+TEST_F(GuildResearch, WhatWasAcceptedStandsUntilTheServerTellsMore) {
+  hold->UseStart(cell->GetObject());
+  Frames(1200);
+  courier.Agree();
+  Frames(2);
+  EXPECT_EQ(window->Points(), 0) << "as if the gift were lost";
+  const realm::Communication before = ties;
+  ties.GuildPoint = {.Point = 3, .Coin = 45};
+  Sync(guild, before);
+  Frames(2);
+  EXPECT_EQ(window->Points(), 3);
+}
+
+TEST_F(GuildWindows, WhoIsNoMemberIsNotAskedWhetherToLeave) {
+  auto* scene = ui_->ShowUIOnTop<GuildSceneUI>("UI/GuildSceneUI", 0);
+  scene->ShowGuild([] {});
+  Frames(3);
+  scene->tabGuild->ExitGuild();
+  Frames(3);
+  EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageActionUI"));
+  const realm::Communication before = ties;
+  ties = {};
+  Sync(guild, before);
+  Frames(3);
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/MessageActionUI"));
+}
+
 TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {
   auto* scene = ui_->ShowUIOnTop<GuildSceneUI>("UI/GuildSceneUI", 0);
   scene->ShowGuild([] {});
@@ -95,7 +121,7 @@ TEST_F(GuildWindows, TheRankingOfThoseWhoGiveFollowsTheGuild) {
   };
   change({{1, {.Id = 1, .UserId = "801", .UserName = "An", .GuildPoint = 50}},
           {2, {.Id = 2, .UserId = "802", .UserName = "Bình", .GuildPoint = 20}}});
-  auto* window = Open<GuildMembersDonateUI>("UI/GuildMembersDonateUI");
+  auto* window = Open<GuildMembersDonateUI>();
   const auto first = [window] {
     return static_cast<GuildMemberRow*>(window->m_tableView->GetCellAtRow(0))
         ->person->personName->Text();

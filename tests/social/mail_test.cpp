@@ -25,8 +25,7 @@ struct Mails : FeatureFixture {
     Fill(Player().Inbox(), inbox);
   }
   MailBoxUI& Open() {
-    auto* box = ui_->ShowUIOnTop<MailBoxUI>("UI/MailBoxUI", 0);
-    box->Show([this, box] { ui_->ReleaseUI(box, true); });
+    auto* box = ui_->OpenNow<MailBoxUI>();
     Frames(3);
     return *box;
   }

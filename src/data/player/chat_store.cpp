@@ -1,13 +1,16 @@
 #include "data/player/chat_store.h"
 
 #include "data/player/server_clock.h"
+#include "data/player/word_filter.h"
 #include "data/settings.h"
 #include "messages/chat.h"
 #include "models/activity.h"
 #include "models/mail.h"
+#include "protocol/sync/by_players.h"
 #include "texts/common.h"
 
 ChatStore::ChatStore(const models::Activity& activity) : activity_(activity) {
+  models::ChatRecord::Filter = word_filter::GetFilteredInputString;
   SetupChat();
 }
 
@@ -118,5 +121,19 @@ void ChatStore::ReadChatChannel(const std::string& channelId) {
 void ChatStore::ClearChat(const std::string& channelId) {
   if (const auto found = channels_.find(channelId); found != channels_.end()) {
     found->second.ChatRecords.clear();
+  }
+}
+
+void ChatStore::FilterAnew() {
+  for (auto& [id, channel] : channels_) {
+    for (Shared<const models::ChatRecord>& record : channel.ChatRecords) {
+      const auto filtered = Shared<models::ChatRecord>::Make();
+      filtered->Copy(*record);
+      const std::string text = word_filter::GetFilteredInputString(record->ChatContent());
+      filtered->FillteredContent = record->IsFromSystem() ? text : by_players::ChatLine(text);
+      if (latest_ == record) latest_ = filtered;
+      record = filtered;
+    }
+    if (!channel.ChatRecords.empty()) ChatContentUpdated(id);
   }
 }

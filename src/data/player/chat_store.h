@@ -54,6 +54,7 @@ class ChatStore {
   void RemovePrivateChatChannel(const std::string& userId);
   void ReadChatChannel(const std::string& channelId);
   void ClearChat(const std::string& channelId);
+  void FilterAnew();  // the list of bad words may come after the first lines
 
   const std::map<std::string, ChatChannel>& ChatChanels() const { return channels_; }
   const ChatChannel* FindChannel(const std::string& channelId) const;

@@ -5,7 +5,6 @@
 #include "data/player/chat_store.h"
 #include "data/player_settings.h"
 #include "data/texts.h"
-#include "models/mail.h"
 #include "platform/core/clock.h"
 #include "platform/text/unicode.h"
 #include "platform/text/word_matcher.h"
@@ -34,7 +33,6 @@ std::vector<std::string> Lines(const std::string& text) {
 }  // namespace
 
 void InitFilterChat(bool updated) {
-  models::ChatRecord::Filter = GetFilteredInputString;
   if (!updated && bad_words) return;
   std::vector<std::string> words = Lines(PlayerSettings::ChatBadWords);
   bad_words = std::make_unique<text::WordMatcher>(words);
@@ -45,6 +43,7 @@ void InitFilterChat(bool updated) {
 
 std::string FilterCharacters(std::string_view text) {
   const auto& supported = GameAssets::SupportedCharacters();
+  if (supported.empty()) return std::string(text);  // before the texts are read
   std::u16string kept;
   for (const char16_t unit : text::ToUtf16(text::Compose(text))) {
     if (supported.contains(unit)) {

@@ -35,7 +35,7 @@ int32_t Hide(int32_t id, const PlayerModel& player) {
 }
 template <class Event>
 int64_t Expires(int32_t id, const PlayerModel& player) {
-  return static_cast<uint32_t>(GetEventData<Event>(id, player).ExpiredAt());
+  return EventTime(GetEventData<Event>(id, player).ExpiredAt());
 }
 template <class Event>
 bool RewardCash(int32_t id, const PlayerModel& player) {
@@ -61,7 +61,7 @@ bool ClaimChieuHien(int32_t id, const PlayerModel& player) {
 }
 
 int64_t NextGift(int32_t id, const PlayerModel& player) {
-  return static_cast<uint32_t>(GetEventData<EventNewBie>(id, player).NextOpenGift());
+  return EventTime(GetEventData<EventNewBie>(id, player).NextOpenGift());
 }
 
 constexpr EventRule kRules[] = {
@@ -155,8 +155,11 @@ bool IsNotifyGetRewardUpgradeTuongPhu(const PlayerModel& player) {
   return false;
 }
 
+// Errands end with the festival; then nobody can claim them any more.
 bool IsNotifyGetRewardApricotQuest(const PlayerModel& player) {
-  for (const auto& [id, progress] : player.Activity().EventApricotBlossom().Quests()) {
+  const auto& festival = player.Activity().EventApricotBlossom();
+  if (ServerNow() > festival.EventExpiredAt()) return false;
+  for (const auto& [id, progress] : festival.Quests()) {
     const auto* quest = tables::EventApricotBlossomQuestInfo::mapInfo.Find(id);
     if (quest != nullptr && progress >= quest->NEED) return true;
   }

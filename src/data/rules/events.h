@@ -19,6 +19,11 @@ bool IsNotifyGetPaidEvents(const PlayerModel& player = Player());
 bool IsNotifyGetSpecialEvents(const PlayerModel& player = Player());
 bool IsNotifyGetMonthlyEvents(const PlayerModel& player = Player());
 
+// A time in an event's row: 32 bits, which last until 2106. -1 has always passed.
+constexpr int64_t EventTime(int32_t wire) {
+  return wire == -1 ? int64_t{-1} : int64_t{static_cast<uint32_t>(wire)};
+}
+
 // The time on its icon; 0 for none.
 int64_t EventExpiredTime(int32_t eventId, const PlayerModel& player = Player());
 int32_t EnhanceSealBonusPercent(const PlayerModel& player = Player());

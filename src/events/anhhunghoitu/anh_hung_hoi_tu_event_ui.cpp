@@ -5,11 +5,9 @@
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "messages/events.h"
 #include "models/activity.h"
 #include "models/events.h"
@@ -29,8 +27,6 @@ UI_BIND(AnhHungHoiTuEventUI, gifts, timer, heroGoalCardText, eventInfoText, draw
 
 namespace {
 
-const bool kWindow = RegisterWindow<AnhHungHoiTuEventUI>("AnhHungHoiTuEventUI");
-
 const models::EventAnhHungHoiTu& Festival() {
   return Player().Activity().EventAnhHungHoiTu();
 }
@@ -42,8 +38,7 @@ int32_t PriceOfTen() {
 
 }  // namespace
 
-void AnhHungHoiTuEventUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void AnhHungHoiTuEventUI::Show() {
   goals_.Bind(*m_tableView, *m_cellTemplate,
               [](ChieuHienRewardCell& cell, const Shared<const models::Gift>& gift, int row) {
                 cell.ShowAHHTGoal(row, Festival().NumDidChieuHien(), *gift);

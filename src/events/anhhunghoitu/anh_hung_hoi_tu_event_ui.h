@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "events/chieuhien/chieu_hien_reward_cell.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
@@ -13,7 +11,7 @@
 // The heroes of one kingdom (event 38), called for cash. Ten at once are cheaper now and then.
 class AnhHungHoiTuEventUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Chieux1();
   void Chieux10();
 

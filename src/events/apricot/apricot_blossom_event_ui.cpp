@@ -7,11 +7,9 @@
 #include "data/player/server_clock.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
-#include "framework/windows.h"
 #include "messages/events.h"
 #include "models/activity.h"
 #include "models/events.h"
@@ -33,8 +31,6 @@ using tables::EventApricotBlossomQuestInfo;
 using tables::PurchaseBlossomShopInfo;
 
 namespace {
-
-const bool kWindow = RegisterWindow<ApricotBlossomEventUI>("ApricotBlossomEventUI");
 
 constexpr int32_t kItem = 2, kBlossom = 84, kPetal = 85;
 
@@ -143,8 +139,7 @@ void ApricotBlossomExchangeRow::Show(const BlossomTrade& trade) {
 
 // --- The window ---
 
-void ApricotBlossomEventUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ApricotBlossomEventUI::Show() {
   picking_ = ServerNow() <= Festival().EventExpiredAt();
   tabs->Show(picking_ ? kQuests : kExchange);
   ModelWatch::On(*this).Watch(

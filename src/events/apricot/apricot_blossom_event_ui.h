@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/gift_view.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
@@ -53,7 +51,7 @@ class ApricotBlossomExchangeRow : public TableViewCell {
 class ApricotBlossomEventUI : public UIController {
  public:
   enum Tab : int { kQuests, kShop, kExchange };
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void OnTabChanged(int tab);
   void ShowRule();
   void GetQuestReward(ApricotBlossomQuestRow& row);

@@ -9,7 +9,6 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "events/chieuhien/gathering.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "models/events.h"
@@ -59,11 +58,7 @@ void ChieuHienHeroCardCalendarRow::Show(const std::string& date, int32_t heroId,
 }
 
 void ChieuHienCardCalendarUI::Open() {
-  GameUI::Instance().Open<ChieuHienCardCalendarUI>(
-      "UI/ChieuHienCardCalendarUI",
-      [](ChieuHienCardCalendarUI& calendar, std::function<void()> close) {
-        calendar.Show(gathering::HeroOnOffer(), std::move(close));
-      });
+  GameUI::Instance().Open<ChieuHienCardCalendarUI>(gathering::HeroOnOffer());
 }
 
 void ChieuHienCardCalendarUI::OnCreated() {
@@ -71,8 +66,7 @@ void ChieuHienCardCalendarUI::OnCreated() {
               [this](ChieuHienHeroCardCalendarRow& row, int offset) { ShowTurn(row, offset); });
 }
 
-void ChieuHienCardCalendarUI::Show(int32_t currentHeroId, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ChieuHienCardCalendarUI::Show(int32_t currentHeroId) {
   listId.clear();
   for (const ChieuHienInfo& row : ChieuHienInfo::mapInfo) listId.push_back(row.id);
   std::ranges::sort(listId);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "framework/common_ui/reward_views.h"
@@ -23,7 +22,7 @@ class ChieuHienCardCalendarUI : public UIController {
  public:
   // At the hero who is on offer now; the event's data must have been fetched.
   static void Open();
-  void Show(int32_t currentHeroId, std::function<void()> onClose);
+  void Show(int32_t currentHeroId);
 
   void OnCreated() override;
 

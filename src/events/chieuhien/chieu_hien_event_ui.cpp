@@ -4,10 +4,8 @@
 #include "data/player/player_model.h"
 #include "data/rules/events.h"
 #include "events/chieuhien/gathering.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
-#include "framework/windows.h"
 #include "models/activity.h"
 #include "models/boss.h"
 #include "models/events.h"
@@ -22,10 +20,7 @@
 
 UI_BIND(ChieuHienEventUI, tabs, tabContents, objBackgroundFull, objNotifyChest, OnTabChanged, Close)
 
-static const bool kWindow = RegisterWindow<ChieuHienEventUI>("ChieuHienEventUI");
-
-void ChieuHienEventUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ChieuHienEventUI::Show() {
   tabs->Show(IDX_EVENT);
   Follow();
   if (Connection* line = Connection::Find()) line->Rejoined.Add(this, [this] { FetchAgain(); });

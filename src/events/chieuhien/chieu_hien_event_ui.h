@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 
@@ -19,7 +17,7 @@ class ChieuHienTab : public UIGroup {
 class ChieuHienEventUI : public UIController {
  public:
   enum Tab : int { IDX_EVENT, IDX_REWARD, IDX_CHIEUHIEN_CARD, IDX_SHOP, IDX_HELP };
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void OnTabChanged(int tab);
 
   Ref<TabStrip> tabs;

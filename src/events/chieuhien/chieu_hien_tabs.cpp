@@ -7,7 +7,6 @@
 #include "data/rules/resources.h"
 #include "events/chieuhien/gathering.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/common.h"
 #include "messages/events.h"
@@ -16,7 +15,6 @@
 #include "models/events.h"
 #include "models/player.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/events.h"
 #include "texts/events.h"
@@ -54,31 +52,22 @@ void ChieuHienTabReward::Refresh() {
 }
 
 void ChieuHienTabReward::OpenMilestoneChest() {
-  GameUI::Instance().Open<ChieuHienRewardBonusUI>(
-      "UI/ChieuHienRewardBonusUI", [](ChieuHienRewardBonusUI& dialog, std::function<void()> close) {
-        const models::ChieuHienSession& session = gathering::Session();
-        const auto open = [&dialog] {
-          if (!gathering::CanOpenChest()) return;
-          const int32_t full =
-              gathering::Event().NumMilestone() / gathering::Session().ChestMilestone();
-          NET_OpenChieuHienChest(full, WhileAlive(&dialog, [&dialog](const auto& reply) {
-                                   if (!reply->Success()) return;
-                                   GameUI::Instance().ShowRewards(reply->Reward);
-                                   dialog.Close();
-                                 }));
-        };
-        dialog.Show(session.ChestRewards(), gathering::CanOpenChest(), session.ChestMilestone(),
-                    open, std::move(close));
-      });
+  GameUI::Instance().Open<ChieuHienRewardBonusUI>();
 }
 
-void ChieuHienRewardBonusUI::Show(const models::Gift& gift, bool canTake, int32_t milestone,
-                                  std::function<void()> onConfirm, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
-  btnConfirm->SetEnableButton(canTake);
-  itemSample->Show(gift);
-  messageText->SetText(texts::GoalGift(milestone));
+void ChieuHienRewardBonusUI::Show() {
+  const models::ChieuHienSession& session = gathering::Session();
+  btnConfirm->SetEnableButton(gathering::CanOpenChest());
+  itemSample->Show(session.ChestRewards());
+  messageText->SetText(texts::GoalGift(session.ChestMilestone()));
+}
+
+void ChieuHienRewardBonusUI::Confirm() {
+  if (!gathering::CanOpenChest()) return;
+  const int32_t full = gathering::Event().NumMilestone() / gathering::Session().ChestMilestone();
+  NET_OpenChieuHienChest(full, CloseOnSuccess(*this, [](const auto& reply) {
+                           GameUI::Instance().ShowRewards(reply->Reward);
+                         }));
 }
 
 // --- Invitations ---

@@ -32,16 +32,12 @@ class ChieuHienTabReward : public ChieuHienTab {
 // What the chest holds; opens all that are full.
 class ChieuHienRewardBonusUI : public UIController {
  public:
-  void Show(const models::Gift& gift, bool canTake, int32_t milestone,
-            std::function<void()> onConfirm, std::function<void()> onClose);
-  void Confirm() { _onConfirm(); }
+  void Show() override;
+  void Confirm();
 
   Ref<RewardStrip> itemSample;
   Ref<GrayscaleButton> btnConfirm;
   Ref<ui::Label> messageText;
-
- private:
-  std::function<void()> _onConfirm;
 };
 
 // An errand that earns invitations, and how many it has brought.

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/player/event_views.h"
+#include "data/rules/events.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
@@ -52,7 +53,4 @@ class EventRewardTab : public UIGroup {
   int32_t Currency() const;
 };
 
-// The wire has 32 bits for a time; they last until 2106.
-constexpr int64_t EventTime(int32_t wire) {
-  return static_cast<uint32_t>(wire);
-}
+using events::EventTime;

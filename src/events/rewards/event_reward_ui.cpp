@@ -7,7 +7,6 @@
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "models/activity.h"
@@ -28,21 +27,6 @@ enum Group { kRewards, kPaid, kSpecial, kMonthly, kGroups };
 constexpr bool (*kToClaim[kGroups])(const PlayerModel& player) = {
     events::IsNotifyGetRewardEvents, events::IsNotifyGetPaidEvents,
     events::IsNotifyGetSpecialEvents, events::IsNotifyGetMonthlyEvents};
-
-std::vector<int32_t> EventsOf(int group) {
-  std::vector<const tables::EventInfo*> events;
-  for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
-    const bool listed = event.HideInEventList <= 0 && event.Group == group;
-    if (listed && !events::IsEventDeactived(event.id)) events.push_back(&event);
-  }
-  std::ranges::sort(events, {}, [](const tables::EventInfo* event) {
-    return std::pair(-event->Priority, event->id);
-  });
-  std::vector<int32_t> ids;
-  ids.reserve(events.size());
-  for (const tables::EventInfo* event : events) ids.push_back(event->id);
-  return ids;
-}
 
 // Events that share a page, and those whose template has a name of its own.
 struct Page {
@@ -66,11 +50,38 @@ const Page* PageOf(int32_t eventId) {
   return DataHelper::IsMonthlyMilestoneEvent(eventId) ? &kMilestones : nullptr;
 }
 
+std::string ScreenOf(int32_t eventId) {
+  const Page* page = PageOf(eventId);
+  return page ? fmt::format("UI/{}", page->screen) : fmt::format("UI/event{}", eventId);
+}
+
+// The server may know events that this client has no page for.
+bool HasPage(int32_t eventId) {
+  static std::map<std::string, bool> known;
+  const auto [screen, is_new] = known.try_emplace(ScreenOf(eventId));
+  if (is_new) screen->second = view::Prepare(screen->first);
+  return screen->second;
+}
+
+std::vector<int32_t> EventsOf(int group) {
+  std::vector<const tables::EventInfo*> events;
+  for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
+    const bool listed = event.HideInEventList <= 0 && event.Group == group;
+    if (listed && !events::IsEventDeactived(event.id) && HasPage(event.id)) {
+      events.push_back(&event);
+    }
+  }
+  std::ranges::sort(events, {}, [](const tables::EventInfo* event) {
+    return std::pair(-event->Priority, event->id);
+  });
+  std::vector<int32_t> ids;
+  ids.reserve(events.size());
+  for (const tables::EventInfo* event : events) ids.push_back(event->id);
+  return ids;
+}
+
 const bool kWindow = RegisterWindow("EventRewardUI", [](int64_t eventId) {
-  GameUI::Instance().Open<EventRewardUI>(
-      "UI/EventRewardUI", [eventId](EventRewardUI& events, std::function<void()> close) {
-        events.Show(std::move(close), static_cast<int32_t>(eventId));
-      });
+  GameUI::Instance().Open<EventRewardUI>(static_cast<int32_t>(eventId));
 });
 
 }  // namespace
@@ -92,8 +103,7 @@ void EventRewardUI::OnCreated() {
       empty.Get());
 }
 
-void EventRewardUI::Show(std::function<void()> onClose, int32_t eventId) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EventRewardUI::Show(int32_t eventId) {
   const auto* event = tables::EventInfo::mapInfo.Find(eventId);
   groups->Show(event ? std::clamp<int32_t>(event->Group, kRewards, kMonthly) : kRewards);
   const auto events = events_.Shown();
@@ -188,8 +198,7 @@ EventRewardTab* EventRewardUI::GetTab(int32_t eventId) {
   const Page* page = PageOf(eventId);
   Ref<EventRewardTab>& tab = tabs_[page ? page->first : eventId];
   if (tab) return tab.Get();
-  const std::string screen = page ? page->screen : fmt::format("event{}", eventId);
-  Object* made = view::Instantiate("UI/" + screen, *RootEventTabContent);
+  Object* made = view::Instantiate(ScreenOf(eventId), *RootEventTabContent);
   tab = made ? made->Get<EventRewardTab>() : nullptr;
   if (!tab) return nullptr;
   tab->timeUp.Add(this, [this] { Refresh(); });

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 
 #include "events/rewards/event_reward_tab.h"
@@ -22,7 +21,7 @@ class EventRewardCell : public TableViewCell {
 class EventRewardUI : public UIController {
  public:
   // At an event, or with -1 at the first of the rewards.
-  void Show(std::function<void()> onClose, int32_t eventId);
+  void Show(int32_t eventId);
   void OnTabChanged(int group);
   void SelectEventCell(EventRewardCell& cell);
 

@@ -29,6 +29,9 @@ void EventPackTab::Show(const Offer& offer) {
   price_ = offer.price;
   BtnBuy->SetEnableButton(offer.canBuy);
   Rewards->Show(RewardSet());
+  const bool cheaper = Info().BeforeSaleoff > 0;  // without a price before, than what?
+  OriginalPrice->GetObject().SetActive(cheaper);
+  SalePercent->GetObject().SetActive(cheaper);
   OriginalPrice->SetText(texts::OriginalPrice(FormatNumberDecimal(Info().BeforeSaleoff)));
   SalePercent->SetText(texts::SalePercent(FormatNumberDecimal(offer.saleOff)));
   CostCash->ShowResourceCost(Currency(), offer.price, stock::GetResourceAvailable(Currency()));
@@ -68,7 +71,8 @@ void EventRewardTabLevelSpecial::Refresh() {
   const bool known = tables::LevelEventSpecialInfo::mapInfo.Contains(event.SpecialEventId());
   const bool can_buy = known && event.CanBuy() > 0, sale = event.SaleOffActive() > 0;
   const float full = static_cast<float>(std::max(1, info.BeforeSaleoff));
-  const float usual = (1 - static_cast<float>(pack.DefaultSaleOffCash) / full) * 100;
+  const float usual =
+      std::max(0.0f, (1 - static_cast<float>(pack.DefaultSaleOffCash) / full) * 100);
   Show({.canBuy = can_buy,
         .end = EventTime(event.ExpiredAt()),
         .price = sale ? info.NeedCash : pack.DefaultSaleOffCash,

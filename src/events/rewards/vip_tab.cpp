@@ -5,7 +5,6 @@
 
 #include "data/rules/offers.h"
 #include "data/rules/vip.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/events.h"
 #include "models/player.h"
@@ -46,13 +45,10 @@ void EventRewardTabVip::Refresh() {
 }
 
 void EventRewardTabVip::ShowVipAll() {
-  GameUI::Instance().Open<EventVipRewardUI>(
-      "UI/EventVipRewardUI",
-      [](EventVipRewardUI& levels, std::function<void()> close) { levels.Show(std::move(close)); });
+  GameUI::Instance().Open<EventVipRewardUI>();
 }
 
-void EventVipRewardUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EventVipRewardUI::Show() {
   levels_.Bind(*m_tableView, *m_cellTemplate,
                [](RewardVipRow& row, int32_t level) { row.ShowVip(level, level == OwnLevel()); });
   std::vector<int32_t> levels(vip::kTopVipLevel);

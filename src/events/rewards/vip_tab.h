@@ -28,7 +28,7 @@ class EventRewardTabVip : public EventRewardTab {
 // The rewards of all levels.
 class EventVipRewardUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
 
   Ref<TableView> m_tableView;
   Ref<RewardVipRow> m_cellTemplate;

@@ -7,12 +7,10 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "messages/events.h"
 #include "messages/quests.h"
 #include "models/activity.h"
@@ -36,8 +34,6 @@ UI_BIND(EventSealEnhanceUI, tabs, tabMain, tabShop, objNotifyShop, Close)
 using tables::ShopSealEventInfo;
 
 namespace {
-
-const bool kWindow = RegisterWindow<EventSealEnhanceUI>("EventSealEnhanceUI");
 
 constexpr int32_t kDailyPack = 1;  // the free one
 
@@ -122,18 +118,18 @@ void EventSealShopRow::Show(int32_t packId) {
 
 void EventSealTabShop::OnCreated() {
   shopIds.Bind(*m_tableView, *m_cellTemplate);
-  std::vector<int32_t> packs;
-  for (const ShopSealEventInfo& pack : ShopSealEventInfo::mapInfo) {
-    if (pack.Hide <= 0) packs.push_back(pack.id);
-  }
-  std::ranges::sort(packs);
-  shopIds.Show(std::move(packs));
 }
 
 void EventSealTabShop::Refresh() {
   eventTimer->SetEnd(Festival().ExpiredAt());
   eventInfo->SetText(texts::SealEventInfo(Festival().BonusEnhancePercent()));
-  shopIds.Refresh();
+  std::vector<int32_t> packs;
+  for (const ShopSealEventInfo& pack : ShopSealEventInfo::mapInfo) {
+    const bool priced = Festival().InfoPacks().Find(pack.id) != nullptr;
+    if (pack.Hide <= 0 && priced) packs.push_back(pack.id);
+  }
+  std::ranges::sort(packs);
+  shopIds.Show(std::move(packs), true);
 }
 
 void EventSealTabShop::BuyShop(EventSealShopRow& row) {
@@ -146,8 +142,7 @@ void EventSealTabShop::BuyShop(EventSealShopRow& row) {
 
 // --- The window ---
 
-void EventSealEnhanceUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EventSealEnhanceUI::Show() {
   tabs->Show(kShop);
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity()}; },

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
@@ -75,7 +73,7 @@ class EventSealTabShop : public UIGroup {
 class EventSealEnhanceUI : public UIController {
  public:
   enum Tab : int { kMain, kShop };
-  void Show(std::function<void()> onClose);
+  void Show() override;
 
   Ref<TabStrip> tabs;
   Ref<EventSealTabMain> tabMain;

@@ -6,13 +6,22 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "platform/core/object.h"
+#include "tables/equipment.h"
 #include "tables/shops.h"
 
-UI_BIND(BuyShopItemUI, itemName, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
+UI_BIND(BuyShopItemUI, itemName, use, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
 
 namespace {
 constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();
+
+std::string UseOf(const RewardTuple& reward) {
+  constexpr int32_t kItem = 2;
+  if (reward.size() < 2 || reward[0] != kItem) return {};
+  const auto* item = tables::ItemInfo::mapInfo.Find(reward[1]);
+  return item && item->EffectDetail > 0 ? GameAssets::GetLocalizeText(item->EffectDetail) : "";
+}
+
 }  // namespace
 
 void BuyShopItemUI::OnCreated() {
@@ -33,6 +42,9 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   on_buy_item_ = std::move(onBuyItem);
   goods_ = std::move(goods);
   itemName->SetText(goods_.name);
+  const std::string does = UseOf(goods_.reward);
+  use->GetObject().SetActive(!does.empty());
+  use->SetText(does);
   giftView->ShowGift(std::exchange(goods_.reward, {}));  // others' numbers
   const int32_t most = MostCount(goods_.most);
   btnBuy->SetInteractable(most > 0);

@@ -39,7 +39,7 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   int64_t GetCostCash(int64_t count) const;
   int64_t GetAvailableCash(int32_t costType) override;
 
-  Ref<ui::Label> itemName;
+  Ref<ui::Label> itemName, use;  // what it is, and what it does
   Ref<ItemView> itemCash;
   Ref<GiftView> giftView;
   Ref<CountEntry> inputCount;

@@ -21,9 +21,9 @@ UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, ShowBuyItem)
 void GuildShopCell::Show(const CoinOffer& offer) {
   ShopId = offer.id;
   goods->SetText(offer.name);
-  numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left != CoinOffer::kNoLimit);
+  numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left >= 0);
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
-  GetObject().Get<ui::Selectable>()->SetInteractable(offer.left != 0);
+  GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
   cost->ShowResourceCost(offer.resource, offer.price, stock::GetResourceAvailable(offer.resource));
   item->ShowGift(offer.reward);
 }
@@ -49,7 +49,7 @@ void CoinShop::Refresh() {
 
 void CoinShop::ShowBuyItem(GuildShopCell& shopItem) {
   const auto found = std::ranges::find(offers_.Items(), shopItem.ShopId, &CoinOffer::id);
-  if (found == offers_.Items().end() || found->left == 0) return;
+  if (found == offers_.Items().end() || !found->CanBeBought()) return;
   const CoinOffer& offer = *found;
   GameUI::Instance().Open<BuyShopItemUI>(
       BuyShopItemUI::Goods{.name = offer.name,

@@ -15,6 +15,7 @@
 // What a shop sells, for how much, and how often still.
 struct CoinOffer {
   static constexpr int32_t kNoLimit = -1;
+  static constexpr int32_t kNotForSale = -2;
 
   int32_t id = 0;
   std::string name;
@@ -23,6 +24,7 @@ struct CoinOffer {
   int32_t left = kNoLimit;
   RewardTuple reward;
 
+  bool CanBeBought() const { return left > 0 || left == kNoLimit; }
   // Of a table's limit, where 0 is none, and what has been bought of it.
   static int32_t Left(int32_t limit, int32_t bought) {
     return limit == 0 ? kNoLimit : std::max(0, limit - bought);

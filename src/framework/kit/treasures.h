@@ -3,11 +3,15 @@
 #include "framework/common_ui/gift_view.h"
 #include "protocol/sync/sync_containers.h"
 
-// What draws can bring, in the places that the template has for it; a finger that rests on one is
-// told its name.
+// What draws can bring; a finger that rests on one is told its name. Either the template has a
+// place for each, or one in a room that all of them share, as large as that allows.
 class Treasures : public Component {
  public:
   void Show(const SyncArrayObject<models::Gift>& gifts);
 
   Refs<GiftView> places;
+  Maybe<Object> room;
+
+ private:
+  void Arrange(int count);
 };

@@ -9,15 +9,12 @@
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
@@ -34,8 +31,6 @@ UI_BIND(FriendsUI, tabStrip, tabName, numMembers, objNotifyRequest, objActions, 
         AcceptRequest, DeleteRequest, SendGift, SendGiftType, HideSendGift, Close)
 
 namespace {
-
-const bool kWindow = RegisterWindow<FriendsUI>("FriendsUI");
 
 // What a member is to the player. The last one only names the list of requests.
 enum FriendType : int32_t { kFriend = 1, kTeacher = 2, kStudent = 3, kRequest = 4 };
@@ -77,8 +72,7 @@ void FriendRow::Show(const GMemberPtr& member) {
 
 // --- The tabs ---
 
-void FriendsUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void FriendsUI::Show() {
   for (int i = 0; i < gifts.Count(); ++i) {
     const auto* gift = tables::TeacherGiftInfo::mapInfo.Find(i + 1);
     gifts[i]->GetObject().Parent()->SetActive(gift != nullptr);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -33,7 +32,7 @@ class FriendRow : public TableViewCell {
 // The player's ties: who teaches or learns from him, his friends, and who asks to be one.
 class FriendsUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void OnTabChanged(int tab);
   void ShowHelp();
   void AddFriend();

@@ -6,13 +6,11 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
@@ -29,11 +27,6 @@ UI_BIND(GuildMembersDonateUI, m_tableView, m_cellTemplate, Close)
 
 using StringHelper::FormatNumberDecimal;
 
-namespace {
-const bool kWindows = RegisterWindow<GuildDonationUI>("GuildDonationUI") &&
-                      RegisterWindow<GuildMembersDonateUI>("GuildMembersDonateUI");
-}
-
 void GuildDonateItem::Show(int64_t cash, int64_t gold) {
   GetObject().SetActive(tables::LMDonationInfo::mapInfo.Contains(donateId));
   const tables::LMDonationInfo& info = tables::LMDonationInfo::mapInfo.OrUnknown(donateId);
@@ -45,8 +38,7 @@ void GuildDonateItem::Show(int64_t cash, int64_t gold) {
   }
 }
 
-void GuildDonationUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GuildDonationUI::Show() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Communication(), &player.Game()};
@@ -77,8 +69,7 @@ void GuildDonationUI::ShowHelp() {
 
 // --- The ranking ---
 
-void GuildMembersDonateUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GuildMembersDonateUI::Show() {
   rows_.Bind(
       *m_tableView, *m_cellTemplate,
       [](GuildMemberDonateCell& row, const GMemberPtr& member, int place) {

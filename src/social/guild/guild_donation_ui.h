@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
@@ -20,7 +18,7 @@ class GuildDonateItem : public Component {
 
 class GuildDonationUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Donate(GuildDonateItem& item);
   void ShowHelp();
 
@@ -40,7 +38,7 @@ class GuildMemberDonateCell : public GuildMemberRow {
 
 class GuildMembersDonateUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
 
   Ref<TableView> m_tableView;
   Ref<GuildMemberDonateCell> m_cellTemplate;

@@ -9,8 +9,8 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "messages/guild.h"
 #include "models/arena.h"
@@ -22,6 +22,7 @@
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
 #include "session/requests/guild.h"
+#include "social/guild/guild_view.h"
 #include "texts/common.h"
 #include "texts/social.h"
 
@@ -111,34 +112,33 @@ void GuildListView::JoinGuild(GuildRow& row) {
   const int32_t id = row.Guild->Id();
   const bool sent = community::IsSentGuildRequest(id);
   const auto ask = sent ? NET_CancelRequestGuild : NET_JoinGuild;
-  ask(id, WhileAlive(this, [this](bool success) {
-        if (success) rows_.Refresh();
+  ask(id, WhileAlive(this, [this, sent, place = row.GetObject().Place().WorldPosition()](bool ok) {
+        if (!ok) return;
+        rows_.Refresh();
+        GameUI::Instance().ShowToast(
+            sent ? texts::ApplicationWithdrawn() : texts::ApplicationSent(), place);
       }));
 }
 
 void GuildListView::CreateNew() {
-  GameUI::Instance().Open<CreateGuildUI>(
-      "UI/CreateGuildUI", [](CreateGuildUI& dialog, std::function<void()> close) {
-        const auto create = [&dialog](const std::string& name, int32_t icon) {
-          NET_CreateGuild(name, icon, WhileAlive(&dialog, [&dialog](bool success) {
-                            if (success) dialog.Close();
-                          }));
-        };
-        dialog.Show(create, std::move(close));
-      });
+  GameUI::Instance().Open<CreateGuildUI>();
 }
 
-void ListGuildUI::Show(GuildPage page, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ListGuildUI::Show(GuildPage page) {
+  CloseWithoutGuild(*this);
   content->Show(std::move(page.guilds), page.count);
 }
 
 // --- Founding ---
 
-void CreateGuildUI::Show(OnCreate onCreate, std::function<void()> onClose) {
+void CreateGuildUI::Show() {
   constexpr int32_t kPrice = 12;
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onCreate = std::move(onCreate);
+  // Somebody may let the player in meanwhile.
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& model) { return ModelWatch::Objects{&model.Communication()}; },
+      [this] {
+        if (Player().Communication().GuildId() > 0) Close();
+      });
   const PlayerModel& player = Player();
   cost->ShowResourceCost(resource::kCash, stock::GetPrice(kPrice, player), player.Game().Cash());
   for (int i = 0; i < signs.Count(); ++i) {
@@ -160,5 +160,5 @@ void CreateGuildUI::Create() {
   if (length < 3 || length > 15) return refuse(texts::GuildNameLength());
   const std::string name = word_filter::FilterCharacters(typed);
   if (word_filter::IsInvalidRoleName(name)) return refuse(texts::GuildNameForbidden());
-  _onCreate(name, guildType);
+  NET_CreateGuild(name, guildType, CloseOnSuccess(*this));
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -66,7 +65,7 @@ std::string GuildRankText(int32_t rank);  // the first ones in colours of their 
 // The same for a member who wants to know the others.
 class ListGuildUI : public UIController {
  public:
-  void Show(GuildPage page, std::function<void()> onClose);
+  void Show(GuildPage page);
   Ref<GuildListView> content;
 };
 
@@ -79,8 +78,7 @@ class GuildSign : public Component {
 
 class CreateGuildUI : public UIController {
  public:
-  using OnCreate = std::function<void(const std::string& name, int32_t icon)>;
-  void Show(OnCreate onCreate, std::function<void()> onClose);
+  void Show() override;
   void SelectIcon(int index);
   void Create();
 
@@ -89,6 +87,5 @@ class CreateGuildUI : public UIController {
   Ref<ItemView> cost;
 
  private:
-  OnCreate _onCreate;
   int32_t guildType = 1;
 };

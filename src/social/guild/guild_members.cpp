@@ -8,14 +8,12 @@
 #include "data/player/server_clock.h"
 #include "data/rules/guild_offices.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -35,9 +33,6 @@ UI_BIND(GuildApproveRequestsUI, m_tableView, m_cellTemplate, numberOfRequests, e
 using StringHelper::FormatNumberDecimal;
 
 namespace {
-
-const bool kWindows = RegisterWindow<GuildMemberListUI>("GuildMemberListUI") &&
-                      RegisterWindow<GuildApproveRequestsUI>("GuildApproveRequestsUI");
 
 using namespace guild_office;
 
@@ -93,8 +88,7 @@ void GuildMemberListUI::OnCreated() {
   });
 }
 
-void GuildMemberListUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GuildMemberListUI::Show() {
   HideEditFunc();
   ModelWatch::On(*this).Watch(OwnGuild, [this] { Refresh(); });
 }
@@ -150,9 +144,9 @@ void GuildApproveRequestsUI::OnCreated() {
       empty.Get());
 }
 
-void GuildApproveRequestsUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GuildApproveRequestsUI::Show() {
   ModelWatch::On(*this).Watch(OwnGuild, [this] { Refresh(); });
+  Refresh();
   FitList(*this, *m_tableView->GetObject().Parent(), rows_.Count(),
           m_cellTemplate->GetObject().Place().Height());
 }

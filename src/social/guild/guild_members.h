@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "models/guild.h"
@@ -31,7 +29,7 @@ class GuildMemberRow : public TableViewCell {
 // Who belongs to the guild. The president gives and takes offices here.
 class GuildMemberListUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void EditMemberFunc(GuildMemberRow& row);
   void SetMemberFunc(int funcId);
   void HideEditFunc() { objActions->SetActive(false); }
@@ -53,7 +51,7 @@ class GuildMemberListUI : public UIController {
 // Who would like to join.
 class GuildApproveRequestsUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void ApproveRequest(GuildMemberRow& row);
   void RejectRequest(GuildMemberRow& row);
   void OnCreated() override;

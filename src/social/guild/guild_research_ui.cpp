@@ -5,12 +5,10 @@
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -27,8 +25,6 @@ using StringHelper::FormatNumberDecimal;
 namespace {
 
 constexpr GameAssets::Family kStudyPicture{"guildStudy"};
-
-const bool kWindow = RegisterWindow<GuildResearchUI>("GuildResearchUI");
 
 constexpr int32_t kGuildLevel = 1, kTypes = 18, kTopLevel = 15;
 
@@ -111,8 +107,7 @@ void GuildResearchUI::OnCreated() {
              [this](GuildResearchCell& cell, int32_t type) { cell.Show(*this, type); });
 }
 
-void GuildResearchUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GuildResearchUI::Show() {
   std::vector<int32_t> types;
   for (int32_t type = 1; type <= kTypes; ++type) {
     const tables::LMResearchInfo* first = Row(type, 1);
@@ -124,7 +119,8 @@ void GuildResearchUI::Show(std::function<void()> onClose) {
         return ModelWatch::Objects{&player.GuildData(), &player.Communication()};
       },
       [this] {
-        if (!flowing_ && awaited_.expired()) Refresh();
+        changed_ = flowing_ || !awaited_.expired();
+        if (!changed_) Refresh();
       });
 }
 
@@ -156,8 +152,9 @@ void GuildResearchUI::Spend(int32_t type, int32_t amount) {
   if (amount <= 0) return;
   const auto answer = std::make_shared<const bool>(true);
   awaited_ = answer;
-  NET_GuildResearch(type, amount, WhileAlive(this, [this, answer](bool) {
+  NET_GuildResearch(type, amount, WhileAlive(this, [this, answer](bool success) {
                       awaited_.reset();
-                      Refresh();
+                      // What was accepted stands as it was shown until the server's figures come.
+                      if (!success || std::exchange(changed_, false)) Refresh();
                     }));
 }

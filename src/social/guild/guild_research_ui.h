@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "framework/common_ui/fast_use_exp_items_ui.h"
@@ -41,7 +40,7 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
 
 class GuildResearchUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void OnCreated() override;
 
   // What the cells ask while points flow.
@@ -60,6 +59,7 @@ class GuildResearchUI : public UIController {
   ListRows<int32_t, GuildResearchCell> rows_;
   int32_t availablePoints = 0, availableCoins = 0;  // as they will be
   bool flowing_ = false;
+  bool changed_ = false;  // the server told something while the preview stood
   // The answer holds it: until then the preview stands, and no longer when the connection is lost.
   std::weak_ptr<const bool> awaited_;
 };

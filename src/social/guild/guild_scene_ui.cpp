@@ -3,12 +3,14 @@
 #include "calls/guild.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "messages/guild.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/account.h"
+#include "texts/common.h"
 #include "texts/social.h"
 
 UI_BIND(GuildSceneUI, title, tabGuildList, tabGuild, Close)
@@ -55,7 +57,9 @@ void GuildSceneUI::Begin(std::function<void()> onClose) {
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
       [this] {
         const int32_t now = Player().Communication().GuildId();
-        if (std::exchange(guildId, now) != now) Refresh();
+        if (std::exchange(guildId, now) == now) return;
+        has_joined_ = now > 0;
+        Refresh();
       });
 }
 
@@ -72,4 +76,7 @@ void GuildSceneUI::ShowGuild(std::function<void()> onClose) {
   title->SetText(Player().GuildData().Name());
   tabGuildList->Switch(false);
   tabGuild->Switch(true);
+  // The page changes under his eyes: he hears why, and touches nothing by mistake.
+  if (!std::exchange(has_joined_, false)) return;
+  ShowMessage(texts::Notice(), texts::JoinedGuild(Player().GuildData().Name()));
 }

@@ -31,5 +31,6 @@ class GuildSceneUI : public UIController {
 
   std::function<void()> back_;
   TaskHandle waiting_;
-  int32_t guildId = 0;  // whose page it shows; 0 is all of them
+  int32_t guildId = 0;       // whose page it shows; 0 is all of them
+  bool has_joined_ = false;  // while the screen was open
 };

@@ -7,8 +7,6 @@
 #include "data/rules/community.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
-#include "framework/windows.h"
 #include "messages/guild.h"
 #include "models/guild.h"
 #include "social/guild/guild_view.h"
@@ -17,8 +15,6 @@
 UI_BIND(GuildShopUI, shop, Close)
 
 namespace {
-
-const bool kWindow = RegisterWindow<GuildShopUI>("GuildShopUI");
 
 std::vector<CoinOffer> Offers() {
   std::vector<const tables::LMShopInfo*> rows;
@@ -30,15 +26,15 @@ std::vector<CoinOffer> Offers() {
                      .name = GameAssets::GetLocalizeText(row->Name),
                      .resource = resource::kGuildCoins,
                      .price = row->NeedXu,
-                     .left = std::max(0, row->DailyLimit - bought),
+                     .left = row->DailyLimit > 0 ? std::max(0, row->DailyLimit - bought)
+                                                 : CoinOffer::kNotForSale,
                      .reward = {row->Reward.begin(), row->Reward.size()}};
   });
 }
 
 }  // namespace
 
-void GuildShopUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GuildShopUI::Show() {
   shop->Open({.coin = resource::kGuildCoins,
               .offers = Offers,
               .buy = [](const CoinOffer& offer, int32_t count, int32_t, CoinShop::Bought bought) {

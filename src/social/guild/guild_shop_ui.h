@@ -1,14 +1,12 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/coin_shop.h"
 #include "framework/ui_controller.h"
 
 // What guild coins buy.
 class GuildShopUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
 
   Ref<CoinShop> shop;
 };

@@ -8,13 +8,11 @@
 #include "data/player/word_filter.h"
 #include "data/rules/guild_offices.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
-#include "framework/windows.h"
 #include "messages/guild.h"
 #include "models/guild.h"
 #include "models/player.h"
@@ -33,8 +31,6 @@ UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRan
 UI_BIND(GuildLogRow, who, line)
 UI_BIND(GuildLogUI, row, Close)
 UI_BIND(GuildEditAnnouncementUI, inputContent, Send, Close)
-
-static const bool kWindow = RegisterWindow<GuildLogUI>("GuildLogUI");
 
 namespace {
 
@@ -112,34 +108,29 @@ void GuildView::ShowLatest() {
 }
 
 void GuildView::EditAnnouncement() {
-  GameUI::Instance().Open<GuildEditAnnouncementUI>(
-      "UI/GuildEditAnnouncementUI",
-      [](GuildEditAnnouncementUI& dialog, std::function<void()> close) {
-        const auto send = [&dialog](const std::string& text) {
-          NET_GuildEditAnnouncement(text, WhileAlive(&dialog, [&dialog](bool success) {
-                                      if (success) dialog.Close();
-                                    }));
-        };
-        dialog.Show(Player().GuildData().OfficialMessage(), send, std::move(close));
-      });
+  GameUI::Instance().Open<GuildEditAnnouncementUI>();
 }
 
 void GuildView::ShowGuildList() {
   NET_FetchGuildList(0, GuildListView::NUM_GUILDS_PER_PAGE,
                      WhileAlive(this, [](const std::shared_ptr<FetchListGuildResponse>& reply) {
                        if (!reply->Success()) return;
-                       GameUI::Instance().Open<ListGuildUI>(
-                           "UI/ListGuildUI",
-                           [reply](ListGuildUI& dialog, std::function<void()> close) {
-                             dialog.Show(GuildPageOf(*reply), std::move(close));
-                           });
+                       GameUI::Instance().Open<ListGuildUI>(GuildPageOf(*reply));
                      }));
 }
 
 void GuildView::ExitGuild() {
+  PlayerModel& player = Player();
+  const auto changed = [this](const auto&...) {
+    if (Player().Communication().GuildId() == 0) membership_ = nullptr;
+  };
+  player.UnsubscribeAllOf(this);
+  player.SubscribeTrackingListener(player.Communication(), this, changed);
+  membership_ = std::make_unique<Membership>();
   AskThenRequest({.title = texts::LeaveGuildTitle(),
                   .message = texts::LeaveGuildQuestion(),
                   .yes = texts::LeaveGuildTitle(),
+                  .asker = membership_.get(),
                   .request = [](auto answered) { NET_QuitGuild(answered); }});
 }
 
@@ -164,8 +155,7 @@ void GuildLogRow::Show(const models::GuildLog& log) {
   line->SetText(UIHelper::GuildLogLineContent(log));
 }
 
-void GuildLogUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GuildLogUI::Show() {
   CloseWithoutGuild(*this);
   const auto logs = Logs();
   for (auto log = logs.rbegin(); log != logs.rend(); ++log) {
@@ -175,20 +165,17 @@ void GuildLogUI::Show(std::function<void()> onClose) {
   FitList(*this, *row->GetObject().Parent()->Parent(), static_cast<int>(logs.size()), kRow);
 }
 
-void GuildEditAnnouncementUI::Show(const std::string& announcement,
-                                   std::function<void(const std::string&)> onSend,
-                                   std::function<void()> onClose) {
+void GuildEditAnnouncementUI::Show() {
   constexpr int kMostLetters = 250;
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
   CloseWithoutGuild(*this);
-  _onSend = std::move(onSend);
   inputContent->SetLimit(kMostLetters);
-  inputContent->SetValueSilently(announcement);
+  inputContent->SetValueSilently(Player().GuildData().OfficialMessage());
 }
 
 void GuildEditAnnouncementUI::Send() {
   if (inputContent->Value().empty()) {
     return ShowMessage(texts::Notice(), texts::MailIsEmpty());
   }
-  _onSend(word_filter::GetFilteredInputString(inputContent->Value()));
+  NET_GuildEditAnnouncement(word_filter::GetFilteredInputString(inputContent->Value()),
+                            CloseOnSuccess(*this));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include <memory>
 #include <string>
 
 #include "framework/ui_controller.h"
@@ -40,6 +40,8 @@ class GuildView : public UIGroup {
   void ShowLatest();
 
   std::vector<Ref<GuildLogRow>> told_;
+  struct Membership final : Watched {};
+  std::unique_ptr<Membership> membership_;  // what is asked of a member goes with it
 };
 
 // A window of the guild's house closes when the player no longer belongs there.
@@ -47,17 +49,13 @@ void CloseWithoutGuild(UIController& window);
 
 class GuildLogUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   Ref<GuildLogRow> row;
 };
 
 class GuildEditAnnouncementUI : public UIController {
  public:
-  void Show(const std::string& announcement, std::function<void(const std::string&)> onSend,
-            std::function<void()> onClose);
+  void Show() override;
   void Send();
   Ref<ui::InputField> inputContent;
-
- private:
-  std::function<void(const std::string&)> _onSend;
 };

@@ -103,3 +103,19 @@ TEST(Questions, WhatRunsGoesOnWhenTheDateChanges) {
   }
   clocks::Unfreeze();
 }
+
+TEST(Questions, AFestivalThatIsOverHasNothingToClaimAndNoTime) {
+  constexpr int64_t kEnd = 1'800'000'000;
+  tables::EventApricotBlossomQuestInfo::mapInfo.Add({.id = 3, .NEED = 3});
+  PlayerModel player;
+  realm::Activity activity;
+  activity.EventApricotBlossom = {.EventExpiredAt = kEnd, .Quests = {{3, 3}}};
+  activity.Events[8] = {8, 0, 0, 0, 0, -1, 1};
+  Fill(player.Activity(), activity);
+  for (const int late : {0, 1}) {
+    clocks::Freeze(0, static_cast<double>(kEnd + late));
+    EXPECT_EQ(events::IsNotifyGetReward(17, player), late == 0);
+  }
+  EXPECT_LT(events::EventExpiredTime(8, player), 0);
+  clocks::Unfreeze();
+}
