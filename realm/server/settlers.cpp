@@ -436,6 +436,8 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   const bool newcomer = settled == std::end(kSettled);
   Start start = newcomer ? kNewcomer : *settled->second;
   if (kingdom != 0) start.kingdom = kingdom;
+  constexpr std::string_view kNewcomerOf = "newcomer-";  // and the number of his land
+  if (kind.starts_with(kNewcomerOf)) start.kingdom = kind.back() - '0';
   Player& player = person.player = {};
   person.intro_step = kind == "stranger" ? 0 : 1000;
   if (kind == "stranger" && kingdom == 0) {  // nobody yet

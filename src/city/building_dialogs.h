@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/detail_row.h"
@@ -12,9 +10,9 @@
 // What the next level of a building costs and brings.
 class BuildingUpgradeUI : public UIController {
  public:
-  void Show(int buildingId, int level, const building_screens::UpgradeData& data,
-            std::function<void()> onConfirm, std::function<void()> onClose);
-  // With the only team of builders at work, it offers to hire the second one instead.
+  void Show(int32_t buildingId);
+  // With the only team of builders at work, it offers to hire the second one instead; without the
+  // palace's level, it leads there.
   void Confirm();
 
   Refs<ui::Image> buildingImages;
@@ -24,14 +22,16 @@ class BuildingUpgradeUI : public UIController {
   Ref<UpgradeCost> goldCost, foodCost, stoneCost;
 
  private:
-  std::function<void()> _onConfirm;
+  bool IsAllowed() const { return next_.playerLevel >= next_.requireLevel; }
+
+  int32_t building_ = 0, level_ = 0;  // that it has
+  building_screens::UpgradeData next_;
 };
 
 // What stands behind a building's figure: the base, and what everybody adds to it.
 class BuildingInfoDetailUI : public UIController {
  public:
-  void ShowInfo(const buildings::Row& row, const models::Castle& castle,
-                std::function<void()> onClose);
+  void Show(int32_t buildingId);
 
   Ref<DetailRow> base, chief, staff, level, research, vip, other, popularity, total;
 
@@ -39,6 +39,6 @@ class BuildingInfoDetailUI : public UIController {
   void ShowPeople(const buildings::Row& row, const models::Castle& castle,
                   const buildings::Breakdown& parts);
   void ShowPercents(const buildings::Row& row, int32_t present, const buildings::Breakdown& parts);
-  void ShowBonus(DetailRow& shown, const std::string& text, double percent, int64_t amount);
+  void ShowBonus(DetailRow& shown, const buildings::Breakdown::Term& term, const std::string& text);
   bool saves_ = false;
 };

@@ -32,6 +32,15 @@ std::optional<LevelInfo> Levels(int32_t level) {
   return info;
 }
 
+using Term = Breakdown::Term;
+
+Term PerMille(int32_t bonus, int64_t amount) {
+  return {static_cast<double>(bonus) / 10, amount};
+}
+Term Percent(int32_t bonus, int64_t amount) {
+  return {static_cast<double>(bonus), amount};
+}
+
 // Something made by the hour.
 template <Good good>
 float Made(const Castle& castle, const PlayerModel& player, int64_t workers, int64_t land) {
@@ -42,12 +51,12 @@ template <Good good>
 Breakdown OfGood(const Castle& castle, const PlayerModel& player) {
   const DataHelper::Production made = DataHelper::ProductionOf(good, castle, player);
   return {.base = made.Base,
-          .chief = static_cast<float>(made.Chief.bonus),
-          .staff = static_cast<float>(made.Staff.bonus),
-          .level = made.Level.bonus,
-          .research = made.Research.bonus,
-          .vip = made.VIP.bonus,
-          .other = made.Other.bonus,
+          .chief = PerMille(made.Chief.bonus, made.Chief.amount),
+          .staff = PerMille(made.Staff.bonus, made.Staff.amount),
+          .level = Percent(made.Level.bonus, made.Level.amount),
+          .research = Percent(made.Research.bonus, made.Research.amount),
+          .vip = Percent(made.VIP.bonus, made.VIP.amount),
+          .other = Percent(made.Other.bonus, made.Other.amount),
           .popularity = castle.Popularity(),
           .total = static_cast<float>(made.PerHour)};
 }
@@ -55,7 +64,7 @@ Breakdown OfGood(const Castle& castle, const PlayerModel& player) {
 template <Good good>
 Breakdown OfFactory(const Castle& castle, const PlayerModel& player) {
   Breakdown all = OfGood<good>(castle, player);
-  all.level = all.vip = -1;
+  all.level = all.vip = {};
   return all;
 }
 
@@ -68,19 +77,22 @@ enum class Terms { Staff, Research, Guild };  // each with those before it
 template <Capacity capacity, Terms terms>
 Breakdown OfCapacity(const Castle& castle, const PlayerModel& player) {
   const DataHelper::CapacityParts parts = DataHelper::CapacityOf(capacity, castle, player);
-  return {.base = parts.Base,
-          .staff = static_cast<float>(parts.StaffBonus),
-          .research = terms >= Terms::Research ? parts.ResearchBonus : -1,
-          .other = terms >= Terms::Guild ? parts.GuildResearchBonus : -1,
-          .total = static_cast<float>(parts.Total)};
+  return {
+      .base = parts.Base,
+      .staff = PerMille(parts.StaffBonus, parts.Staff),
+      .research = terms >= Terms::Research ? Percent(parts.ResearchBonus, parts.Research) : Term(),
+      .other =
+          terms >= Terms::Guild ? Percent(parts.GuildResearchBonus, parts.GuildResearch) : Term(),
+      .total = static_cast<float>(parts.Total)};
 }
 
 float TimeSaved(const Castle& castle, const PlayerModel& player, int64_t, int64_t) {
   return static_cast<float>(DataHelper::HQEffectBuildTime(castle, player));
 }
 Breakdown OfHeadquarters(const Castle& castle, const PlayerModel& player) {
-  return {.chief = static_cast<float>(
-              DataHelper::StaffBonus(DataHelper::building::kHeadquarters, castle, player)),
+  return {.chief = PerMille(
+              DataHelper::StaffBonus(DataHelper::building::kHeadquarters, castle, player), 0),
+          .staff = {0},
           .popularity = castle.Popularity()};
 }
 
@@ -89,11 +101,10 @@ float StudyTimeSaved(const Castle& castle, const PlayerModel& player, int64_t, i
 }
 Breakdown OfLab(const Castle& castle, const PlayerModel& player) {
   return {.base = DataHelper::LabBase(castle),
-          .staff = static_cast<float>(
-              DataHelper::StaffBonus(DataHelper::building::kLab, castle, player)),
-          .research = DataHelper::ResearchTimeReseachBonus(player),
-          .vip = DataHelper::ResearchTimeVIPBonus(player),
-          .other = DataHelper::ResearchTimeOtherBonus(player),
+          .staff = PerMille(DataHelper::StaffBonus(DataHelper::building::kLab, castle, player), 0),
+          .research = Percent(DataHelper::ResearchTimeReseachBonus(player), 0),
+          .vip = Percent(DataHelper::ResearchTimeVIPBonus(player), 0),
+          .other = Percent(DataHelper::ResearchTimeOtherBonus(player), 0),
           .total = StudyTimeSaved(castle, player, 0, 0)};
 }
 
@@ -127,7 +138,7 @@ constexpr const char* kMore = "+{0}";
 template <class Table, Good good>
 Row Factory(int32_t id, ClientText<0> output, ClientText<1> value, int32_t research) {
   return {.id = id,
-          .screen = "UI/BuildingUI",
+          .screen = "BuildingUI",
           .levelInfo = Levels<Table, &Table::Profit>,
           .effects = {{output, kMade}},
           .value = Made<good>,
@@ -143,7 +154,7 @@ std::vector<Row> MakeRows() {
   using namespace texts;
   return {
       {.id = building::kHeadquarters,
-       .screen = "UI/TuongPhuUI",
+       .screen = "TuongPhuUI",
        .levelInfo = Levels<HQBuildingInfo, &HQBuildingInfo::ReduceBuildTime>,
        .effects = {{BuildingTime, kSaving}},
        .value = TimeSaved,
@@ -151,7 +162,7 @@ std::vector<Row> MakeRows() {
        .breakdown = OfHeadquarters,
        .baseText = Nothing},
       {.id = building::kFarm,
-       .screen = "UI/FarmUI",
+       .screen = "FarmUI",
        .levelInfo = Levels<FarmInfo, &FarmInfo::IncFoodProfit>,
        .effects = {{FoodOutput, kGain}},
        .value = Made<Good::Food>,
@@ -161,7 +172,7 @@ std::vector<Row> MakeRows() {
        .researchPosId = 44,
        .land = Land{LandFarm, {MostWorkers}}},
       {.id = building::kWorkshop,
-       .screen = "UI/WorkshopUI",
+       .screen = "WorkshopUI",
        .levelInfo = Levels<WorkshopInfo, &WorkshopInfo::IncGoldProfit>,
        .effects = {{GoldOutput, kGain}},
        .value = Made<Good::Gold>,
@@ -171,7 +182,7 @@ std::vector<Row> MakeRows() {
        .researchPosId = 43,
        .land = Land{LandWorkshop, {MostWorkers}}},
       {.id = building::kHouse,
-       .screen = "UI/HouseUI",
+       .screen = "HouseUI",
        .levelInfo =
            Levels<PresidentInfo, &PresidentInfo::IncPopProfit, &PresidentInfo::BonusMaxPop>,
        .effects = {{PeopleGrowth, kGain}, {MorePeople, kMore}},
@@ -182,7 +193,7 @@ std::vector<Row> MakeRows() {
        .researchPosId = 45,
        .land = Land{LandHouse, {MostPeople}}},
       {.id = building::kTrainingGround,
-       .screen = "UI/TrainingGroundUI",
+       .screen = "TrainingGroundUI",
        .levelInfo = Levels<TrainingGroupInfo, &TrainingGroupInfo::IncPeasantProfit,
                            &TrainingGroupInfo::BonusMaxPeasant>,
        .effects = {{PeasantGrowth, kGain}, {MorePeasants, kMore}},
@@ -193,7 +204,7 @@ std::vector<Row> MakeRows() {
        .researchPosId = 46,
        .land = Land{LandTraining, {MostWorkers, MostPeasants}}},
       {.id = building::kQuarry,
-       .screen = "UI/QuarryUI",
+       .screen = "QuarryUI",
        .levelInfo = Levels<QuarryInfo, &QuarryInfo::IncHoaCuongProfit>,
        .effects = {{StoneOutput, kGain}},
        .value = Made<Good::Stone>,
@@ -203,7 +214,7 @@ std::vector<Row> MakeRows() {
        .researchPosId = 55,
        .land = Land{LandQuarry, {MostWorkers}}},
       {.id = building::kBarracks,
-       .screen = "UI/BarrackUI",
+       .screen = "BarrackUI",
        .levelInfo = Levels<BarracksInfo, &BarracksInfo::SoldierProfit>,
        .effects = {{BarracksCapacity, kMore}},
        .value = Held<Capacity::BarrackSoliders>,
@@ -212,7 +223,7 @@ std::vector<Row> MakeRows() {
        .baseText = WithLevel<BarracksBase>,
        .totalFormat = kMore},
       {.id = building::kMilitaryAcademy,
-       .screen = "UI/MilitaryAcademyUI",
+       .screen = "MilitaryAcademyUI",
        .levelInfo = Levels<MilitaryAcademyInfo, &MilitaryAcademyInfo::NhietHuyetProfit>,
        .effects = {{AcademyMorale, kMore}},
        .value = Held<Capacity::MilitaryAcademyMorale>,
@@ -221,7 +232,7 @@ std::vector<Row> MakeRows() {
        .baseText = WithLevel<AcademyBase>,
        .totalFormat = kMore},
       {.id = building::kLab,
-       .screen = "UI/LabUI",
+       .screen = "LabUI",
        .levelInfo = Levels<LapInfo, &LapInfo::ReduceResearchTime>,
        .effects = {{ResearchTime, kSaving}},
        .value = StudyTimeSaved,
@@ -232,7 +243,7 @@ std::vector<Row> MakeRows() {
        .researchPosId = 1,
        .saves = true},
       {.id = building::kWarehouse,
-       .screen = "UI/WarehouseUI",
+       .screen = "WarehouseUI",
        .levelInfo = Levels<WarehouseInfo, &WarehouseInfo::Capacity>,
        .effects = {{WarehouseCapacity, kMore, true}},
        .value = Held<Capacity::Warehouse>,
@@ -242,7 +253,7 @@ std::vector<Row> MakeRows() {
        .totalFormat = kMore,
        .researchPosId = 53},
       {.id = building::kHiddenWarehouse,
-       .screen = "UI/HiddenWarehouseUI",
+       .screen = "HiddenWarehouseUI",
        .levelInfo = Levels<HiddenWarehouseInfo, &HiddenWarehouseInfo::SafeCapacity>,
        .effects = {{HiddenWarehouseCapacity, kMore, true}},
        .value = Held<Capacity::HiddenWarehouseSafe>,
@@ -252,7 +263,7 @@ std::vector<Row> MakeRows() {
        .totalFormat = kMore,
        .researchPosId = 54},
       {.id = building::kSpyCentre,
-       .screen = "UI/SpyCenterUI",
+       .screen = "SpyCenterUI",
        .levelInfo = Levels<SpyCenterInfo, &SpyCenterInfo::SpyScore>,
        .effects = {{SpyScore, kMore}},
        .value = Held<Capacity::SpyPoints>,
@@ -262,7 +273,7 @@ std::vector<Row> MakeRows() {
        .totalFormat = kMore,
        .researchPosId = 5},
       {.id = building::kTemple,
-       .screen = "UI/TempleUI",
+       .screen = "TempleUI",
        .levelInfo = Levels<TemplesInfo, &TemplesInfo::MaxPopularity>,
        .effects = {{PopularityLimit, "{0}"}},
        .value = Held<Capacity::TemplePopularity>,

@@ -28,11 +28,15 @@ struct Effect {
   bool isShort = false;
 };
 
-// What stands behind a building's figure; see BuildingInfoDetailUI. A bonus below 0 does not exist.
+// What stands behind a building's figure; see BuildingInfoDetailUI. Below 0 percent there is no
+// such bonus.
 struct Breakdown {
+  struct Term {
+    double percent = -1;
+    int64_t amount = 0;  // that it adds to the base
+  };
   int64_t base = 0;
-  float chief = -1, staff = 0;  // per mille
-  int32_t level = -1, research = -1, vip = -1, other = -1;
+  Term chief, staff, level, research, vip, other;
   int32_t popularity = -1;
   float total = 0;
 };

@@ -5,9 +5,12 @@
 #include <limits>
 
 #include "calls/city.h"
+#include "city/building_dialogs.h"
 #include "city/building_rows.h"
 #include "city/building_screens.h"
+#include "city/send_hero_ui.h"
 #include "city/work_countdown.h"
+#include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
@@ -15,10 +18,11 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "heroes/hero_job_management.h"
 #include "models/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
@@ -29,8 +33,8 @@ UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
         ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers, growth,
         growthTitle, growthNone, growthCost, growthPrices, growthTime, heroExecute, staffPlaces,
-        ArrowNext, ArrowPrev, Close, AssignHero, ShowInfoDetail, ShowExploreLand,
-        ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff)
+        ArrowNext, ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding,
+        NextHero, PrevHero, ShowStaff)
 
 using StringHelper::FormatNumber;
 
@@ -51,25 +55,21 @@ void StaffPlace::Show(const models::Hero* who, bool chosen) {
   if (who != nullptr) hero->Show(*who);
 }
 
-void BuildingUI::Show(const models::Castle& castle, int type, IBuildingUIDataSource& source,
-                      std::function<void()> onClose) {
-  Castle = Shared<const models::Castle>(castle);
-  _buildingData = Shared<const models::Building>(castle.Buildings()[type]);
-  _dataSource = &source;
-  const tables::BuildingInfo& info = InfoOf(type);
-  Image->SetSprite(GameAssets::GetBuildingView(type));
+void BuildingUI::Show(int32_t buildingId) {
+  Castle = Shared<const models::Castle>(Player().Castle());
+  _buildingData = Shared<const models::Building>(Castle->Buildings()[buildingId]);
+  row_ = buildings::Find(buildingId);
+  const tables::BuildingInfo& info = InfoOf(buildingId);
+  Image->SetSprite(GameAssets::GetBuildingView(buildingId));
   BuildingName->SetText(GameAssets::GetLocalizeText(info.Name));
   if (const tables::JobInfo* job = tables::JobInfo::mapInfo.Find(info.Staff)) {
     FuncName->SetText(GameAssets::GetLocalizeText(job->Name));
   }
-  if (const buildings::Row* row = buildings::Find(type)) {
-    ResourceType->SetText(row->effects[0].name());
-  }
+  ResourceType->SetText(row_->effects[0].name());
   if (workers) {
     workers->change.Add(this, [this](int64_t count) { ChooseWorkers(count); });
     workers->end.Add(this, [this](int64_t count) { SendWorkers(count); });
   }
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
   GetObject().Get<WorkCountdown>()->finished.Add(this, [this] { RefreshTimer(); });
   Refresh(true);
   RefreshHero();
@@ -158,28 +158,27 @@ void BuildingUI::RefreshWorkers() {
   }
 }
 
-std::string BuildingUI::Framed(const BuildingValueInfo& info, float value) const {
-  return GameAssets::GetClientText(info.TextId, value >= 1000
-                                                    ? FormatNumber(static_cast<int64_t>(value))
-                                                    : text::FormatNumber(double{value}));
+float BuildingUI::Made(int64_t count) const {
+  return row_->value(*Castle, Player(), count, DataHelper::BuildingLands(*Castle, Id()));
+}
+
+std::string BuildingUI::Framed(float value) const {
+  return row_->valueText(value >= 1000 ? FormatNumber(static_cast<int64_t>(value))
+                                       : text::FormatNumber(double{value}));
 }
 
 // What it makes, and what the choice would change.
 void BuildingUI::RefreshProduction() {
-  const int64_t land = DataHelper::BuildingLands(*Castle, Id());
-  const BuildingValueInfo now =
-      _dataSource->BuildingProduceValue(*Castle, Id(), _buildingData->CurWorker(), land);
-  const float then = _dataSource->BuildingProduceValue(*Castle, Id(), currentWokers, land).Value;
-  const float change = then - now.Value;
+  const float now = Made(_buildingData->CurWorker()), then = Made(currentWokers);
+  const float change = then - now;
   if (change == 0) {
-    const std::string made = Framed(now, now.Value);
-    return ProduceValue->SetText(now.Value == 0 ? text::Format(kRed, made) : made);
+    return ProduceValue->SetText(now == 0 ? text::Format(kRed, Framed(now)) : Framed(now));
   }
-  std::string difference = Framed(now, std::abs(change));
+  std::string difference = Framed(std::abs(change));
   if (change < 0) std::erase(difference, '+');
   ProduceValue->SetText(text::Format(
-      "<color=gold-light>{0}</color> <size=30><color={1}>({2}{3})</color></size>",
-      Framed(now, then), change > 0 ? "#7FCBA0" : "#FF6A55", change > 0 ? "" : "-", difference));
+      "<color=gold-light>{0}</color> <size=30><color={1}>({2}{3})</color></size>", Framed(then),
+      change > 0 ? "#7FCBA0" : "#FF6A55", change > 0 ? "" : "-", difference));
 }
 
 void BuildingUI::RefreshGrowth() {
@@ -263,14 +262,14 @@ void BuildingUI::RefreshTimer() {
 // --- What lies behind its buttons ---
 
 void BuildingUI::AssignHero() {
-  _dataSource->ShowAssignHero(*Castle, Id(), *this);
+  GameUI::Instance().Open<HeroJobManagementUI>();
 }
 void BuildingUI::ShowInfoDetail() {
-  _dataSource->ShowInfoDetail(*Castle, Id(), *this);
+  GameUI::Instance().Open<BuildingInfoDetailUI>(Id());
 }
 void BuildingUI::ShowExploreLand() {
-  _dataSource->ShowExploreLand(*Castle, Id(), *this);
+  if (row_->land) GameUI::Instance().Open<BuildingExploreLandUI>(Id());
 }
 void BuildingUI::ShowUpgradeBuilding() {
-  _dataSource->ShowUpgradeBuilding(*Castle, Id(), *this);
+  GameUI::Instance().Open<BuildingUpgradeUI>(Id());
 }

@@ -8,29 +8,9 @@
 #include "models/city.h"
 #include "platform/ui/button.h"
 
-class BuildingUI;
-
-// A figure and the client text that frames it.
-struct BuildingValueInfo {
-  float Value = 0;
-  int TextId = 0;
-};
-
-// What a building's screen asks and opens.
-class IBuildingUIDataSource {
- public:
-  virtual ~IBuildingUIDataSource() = default;
-  virtual BuildingValueInfo BuildingProduceValue(const models::Castle& castleData, int buildingType,
-                                                 int64_t workers, int64_t land) = 0;
-  virtual void ShowExploreLand(const models::Castle& castleData, int buildingType,
-                               BuildingUI& buildingUI) = 0;
-  virtual void ShowInfoDetail(const models::Castle& castleData, int buildingType,
-                              BuildingUI& buildingUI) = 0;
-  virtual void ShowUpgradeBuilding(const models::Castle& castleData, int buildingType,
-                                   BuildingUI& buildingUI) = 0;
-  virtual void ShowAssignHero(const models::Castle& castleData, int buildingType,
-                              BuildingUI& buildingUI) = 0;
-};
+namespace buildings {
+struct Row;
+}
 
 // A place on a building's staff: a hero, or nobody yet.
 class StaffPlace : public Component {
@@ -44,8 +24,7 @@ class StaffPlace : public Component {
 // workers leave those parts out.
 class BuildingUI : public UIController {
  public:
-  void Show(const models::Castle& castle, int type, IBuildingUIDataSource& source,
-            std::function<void()> onClose);
+  void Show(int32_t buildingId);
   // `refreshSliderWorker`: the choice of workers falls back to the server's number, too.
   void Refresh(bool refreshSliderWorker);
 
@@ -81,8 +60,9 @@ class BuildingUI : public UIController {
   int StaffSize() const;
   const models::Hero* StaffAt(int index) const;
   int64_t MaxWorkersOfBuilding() const;
-  int64_t MostWorkers() const;  // that it could have now
-  std::string Framed(const BuildingValueInfo& info, float value) const;
+  int64_t MostWorkers() const;      // that it could have now
+  float Made(int64_t count) const;  // by so many workers
+  std::string Framed(float value) const;
   void Listen();
   void RefreshLand();
   void RefreshWorkers();
@@ -95,7 +75,7 @@ class BuildingUI : public UIController {
 
   Shared<const models::Castle> Castle;
   Shared<const models::Building> _buildingData;
-  IBuildingUIDataSource* _dataSource = nullptr;
+  const buildings::Row* row_ = nullptr;
   int _currentHeroIdx = 0;
   int64_t currentWokers = 0;  // chosen; the server's until the player touches it
   bool choosing = false;

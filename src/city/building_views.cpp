@@ -14,7 +14,6 @@
 #include "data/rules/forces.h"
 #include "data/rules/research.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/effect_texts.h"
@@ -47,7 +46,7 @@ UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax
         elephantMax, swordMax)
 UI_BIND(SpyCenterDetailView, Level, Point, Effect, ShowInfo)
 UI_BIND(SpyBenefitCell, Level, Description, objBgCurrent, line)
-UI_BIND(SpyCenterBenefitUI, m_tableView, rowTemplate, Close)
+UI_BIND(SpyCenterBenefitUI, m_tableView, rowTemplate)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 using Objects = ModelWatch::Objects;
@@ -307,11 +306,7 @@ void SpyCenterDetailView::OnStart() {
 }
 
 void SpyCenterDetailView::ShowInfo() {
-  GameUI::Instance().Open<SpyCenterBenefitUI>(
-      "UI/SpyCenterBenefitUI",
-      [level = currentLevel](SpyCenterBenefitUI& dialog, std::function<void()> close) {
-        dialog.Show(level, std::move(close));
-      });
+  GameUI::Instance().Open<SpyCenterBenefitUI>(currentLevel);
 }
 
 void SpyBenefitCell::Show(int level, bool current, bool isLast) {
@@ -323,7 +318,7 @@ void SpyBenefitCell::Show(int level, bool current, bool isLast) {
   Description->SetText(GameAssets::GetLocalizeText(info.Des));
 }
 
-void SpyCenterBenefitUI::Show(int level, std::function<void()> onClose) {
+void SpyCenterBenefitUI::Show(int level) {
   const int last = static_cast<int>(tables::SpyCenterLevelInfo::mapInfo.size());
   rows_.Bind(*m_tableView, *rowTemplate, [level, last](SpyBenefitCell& cell, int row) {
     cell.Show(row, row == level, row == last);
@@ -336,7 +331,6 @@ void SpyCenterBenefitUI::Show(int level, std::function<void()> onClose) {
     const float width = sample.GetObject().Place().Width();
     return std::max(kLeast, sample.PreferredHeight(width) + kAround);
   };
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
   std::vector<int> levels(static_cast<size_t>(last));
   std::iota(levels.begin(), levels.end(), 1);
   rows_.Show(std::move(levels));

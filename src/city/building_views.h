@@ -125,7 +125,7 @@ class SpyBenefitCell : public TableViewCell {
 // What each level of the spies brings.
 class SpyCenterBenefitUI : public UIController {
  public:
-  void Show(int level, std::function<void()> onClose);
+  void Show(int level);
   Ref<TableView> m_tableView;
   Ref<SpyBenefitCell> rowTemplate;
 

@@ -190,11 +190,11 @@ SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {
 int64_t PhatChanUI::Turns(int64_t chosen, int64_t) {
   return DataHelper::TurnToIncreasePopularity(static_cast<int32_t>(chosen));
 }
-// A clever hero spends less on each point.
+// A clever hero spends less on each point; in whole numbers, as reals would add a bushel or two.
 int64_t PhatChanUI::Food(int64_t chosen, const models::Hero* hero) {
-  const float spared = DataHelper::PopularityEffectCostFoodOfHero(hero);
-  const auto people = static_cast<float>(DataHelper::FoodCostIncreasePoppularity(Player()));
-  return chosen * static_cast<int64_t>(std::ceil((1 - spared) * people));
+  const int64_t spent =
+      1000 - std::llround(DataHelper::PopularityEffectCostFoodOfHero(hero) * 1000);
+  return chosen * ((spent * DataHelper::FoodCostIncreasePoppularity(Player()) + 999) / 1000);
 }
 void PhatChanUI::ShowResult(int64_t chosen) {
   poppularity->SetText(fmt::format("{}/{}", numPopularity + chosen, maxPopularity));

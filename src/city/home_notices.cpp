@@ -87,14 +87,18 @@ const models::Quest* FirstMainQuest() {
   return first;
 }
 
-const models::Quest* LeadingQuest() {
+// The guide's own; none once he has nothing more to ask for.
+const models::Quest* GuidedQuest() {
   constexpr int32_t kGroup = 1;
-  const models::QuestLine& tutorial = Player().Activity().QuestTutor();
-  if (DataHelper::IsFinishedQuest(tutorial)) return FirstMainQuest();
-  const models::Quest* quest = tutorial.ActiveGroups().Find(kGroup);
+  const models::Quest* quest = Player().Activity().QuestTutor().ActiveGroups().Find(kGroup);
   const bool known =
       quest != nullptr && !quest->empty() && tables::QuestInfo::mapInfo.Contains(quest->QuestId());
   return known ? quest : nullptr;
+}
+
+const models::Quest* LeadingQuest() {
+  const models::Quest* guided = GuidedQuest();
+  return guided ? guided : FirstMainQuest();
 }
 
 }  // namespace
@@ -128,8 +132,7 @@ void HomeUI::UpdateTutorialQuestHint() {
   tutorialQuest->GetObject().SetActive(quest != nullptr);
   if (quest == nullptr) return;
   tutorialQuest->Show(*quest);
-  tutorialQuest->ShowHint(!DataHelper::IsFinishedQuest(Player().Activity().QuestTutor()) &&
-                          !QuestGuide::Instance().IsPlaying());
+  tutorialQuest->ShowHint(quest == GuidedQuest() && !QuestGuide::Instance().IsPlaying());
 }
 
 void HomeUI::ShowTutorialQuest() {

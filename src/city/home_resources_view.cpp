@@ -2,12 +2,14 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/capacities.h"
 #include "data/rules/turns.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
 #include "models/city.h"
 #include "models/player.h"
 #include "platform/text/format.h"
+#include "texts/city.h"
 
 UI_BIND(HomeResourcesView, Gold, GoldInc, Food, FoodInc, Peasant, PeasantInc, Cash, HungBao, turn,
         turnTimer, seasonIcon)
@@ -19,7 +21,7 @@ void HomeResourcesView::Show() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Game(), &player.Game().Resource(),
-                                   &player.Castle().Profit()};
+                                   &player.Castle()};
       },
       [this] { Refresh(); });
 }
@@ -32,8 +34,14 @@ void HomeResourcesView::Refresh() {
     ShowNumber(*Peasant, held.Peasant(), FormatNumber);
   }
   if (const models::Resource& profit = Player().Castle().Profit(); !profit.empty()) {
-    GoldInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Gold())));
-    FoodInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Food())));
+    const int64_t room =
+        DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).Total;
+    const auto brings = [room](int64_t held, int64_t an_hour) {
+      return held >= room ? texts::StoreFull() : text::Format("+{0}/h", FormatNumber(an_hour));
+    };
+    const models::Resource& held = game.Resource();
+    GoldInc->SetText(brings(held.empty() ? 0 : held.Gold(), profit.Gold()));
+    FoodInc->SetText(brings(held.empty() ? 0 : held.Food(), profit.Food()));
     PeasantInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Peasant())));
   }
   ShowNumber(*Cash, game.Cash());

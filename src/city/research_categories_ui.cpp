@@ -8,9 +8,9 @@
 #include "data/rules/costs.h"
 #include "data/rules/research.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/player.h"
@@ -25,7 +25,7 @@
 UI_BIND(ResearchCell, cellId, column, row, kingdomId, icon, seat, progress, researchName,
         kingdomBenefit, progressTimer)
 UI_BIND(ResearchCategoryView, type, cellScale, allCells, ShowCellDetail)
-UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged, Close)
+UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged)
 
 namespace {
 
@@ -37,6 +37,26 @@ bool Opens(int32_t opener, int32_t position) {
           ? 0
           : tables::ResearchInfo::mapInfo.OrUnknown(info.Child[0]).RequireOtherResearch;
   return first > 0 && DataHelper::ResearchPosIdFromResearchId(first) == opener;
+}
+
+std::string NameOf(int32_t position) {
+  return GameAssets::GetLocalizeText(tables::ResearchPosInfo::mapInfo.OrUnknown(position).Name);
+}
+
+// The research that comes before a closed position; any of several will do.
+std::string WhatOpens(int32_t position) {
+  const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(position);
+  const int32_t first =
+      info.Child.empty()
+          ? 0
+          : tables::ResearchInfo::mapInfo.OrUnknown(info.Child[0]).RequireOtherResearch;
+  if (first > 0 && !research::IsReseached(first)) {
+    return text::Format("{0} (Lv.{1})", NameOf(DataHelper::ResearchPosIdFromResearchId(first)),
+                        tables::ResearchInfo::mapInfo.OrUnknown(first).Level);
+  }
+  std::vector<std::string> names;
+  for (const int32_t opener : info.NeedAtleastOne) names.push_back(NameOf(opener));
+  return fmt::to_string(fmt::join(names, " / "));
 }
 
 }  // namespace
@@ -121,15 +141,14 @@ void ResearchCategoryView::ShowCellDetail(ResearchCell& cell) {
   const PlayerModel& player = Player();
   const int32_t pos = cell.cellId;
   const int32_t level = research::ResearchLevel(pos, player);
-  if (level < 0) return;
+  if (level < 0) return ShowMessage(NameOf(pos), texts::ResearchNeeds(WhatOpens(pos)));
   if (const int32_t running = research::ResearchingId(pos, player); running > 0) {
     return OpenResearchProgress(running);
   }
   GameUI::Instance().Open<ResearchUpgradeDetailUI>(pos, level);
 }
 
-void ResearchCategoriesUI::ShowTab(int type, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ResearchCategoriesUI::Show(int type) {
   const int index = type - 1;
   if (toggles[index]->IsOn()) {
     OnTabChanged(index);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "city/work_countdown.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/toggle.h"
@@ -42,7 +40,7 @@ class ResearchCategoryView : public UIGroup {
 
 class ResearchCategoriesUI : public UIController {
  public:
-  void ShowTab(int type, std::function<void()> onClose);
+  void Show(int type);
   void OnTabChanged(int index);
 
   Ref<ui::Label> title;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calls/city.h"
+#include "city/building_screens.h"
 #include "city/speed_up.h"
 #include "city/work_countdown.h"
 #include "data/player/player_model.h"
@@ -26,9 +27,10 @@
 #include "platform/text/format.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "texts/city.h"
 
 UI_BIND(ResearchDialogUI, title, description, currentLevel, nextLevel, effectLeft, effectRight,
-        timer, Icons, leftNone, rightNone, Close)
+        timer, Icons, leftNone, rightNone)
 UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, study, requirementDone, requirementMissed,
         requireNone, cost, DoResearch)
 UI_BIND(ResearchUpgradeProgressUI)
@@ -80,9 +82,12 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
   AddRequirement(research::AvailableResearchSlot(player) > 0);
   for (size_t i = 0; i < next.RequireBuildings.size(); ++i) {
     const int32_t building = next.RequireBuildings[i], needed = next.RequireBuildingLevels[i];
-    AddRequirement(
-        DataHelper::LevelOf(player.Castle(), building) >= needed,
-        text::Format("{0} (Lv.{1})", GameAssets::NameOf<tables::BuildingInfo>(building), needed));
+    const std::string name = GameAssets::NameOf<tables::BuildingInfo>(building);
+    const bool done = DataHelper::LevelOf(player.Castle(), building) >= needed;
+    AddRequirement(done, text::Format("{0} (Lv.{1})", name, needed));
+    if (done || missing_ > 0) continue;
+    missing_ = building;
+    study->GetBelow<ui::Label>()->SetText(texts::WayTo(name));
   }
 }
 
@@ -95,6 +100,10 @@ void ResearchUpgradeDetailUI::AddRequirement(bool done, const std::string& text)
 }
 
 void ResearchUpgradeDetailUI::DoResearch() {
+  if (missing_ > 0) {
+    Close();
+    return building_screens::ShowBuilding(missing_);
+  }
   const PlayerModel& player = Player();
   if (!UIHelper::CheckRequireResources(needGold, stock::GetResource(resource::kGold, player),
                                        resource::kGold, true))

@@ -30,6 +30,7 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
  private:
   void AddRequirement(bool done, const std::string& text = "");
   int position_ = 0, level_ = 0;
+  int32_t missing_ = 0;  // the building that is too low for it: the way there stands on the button
   int64_t needGold = 0, needFood = 0;
 };
 

@@ -12,7 +12,6 @@
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -20,7 +19,6 @@
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/files/files.h"
 #include "tables/city.h"
 #include "tables/rules.h"
@@ -31,19 +29,17 @@ UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
 UI_BIND(MilitaryEquipDetailView, Icon, Amount, Capacity, Produce)
 UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
         notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, ShowRecruitSoldiers,
-        ShowTrainMorale, Close)
-UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness, Close)
-UI_BIND(SeasonUI, title, bonus, timer, background, Close)
+        ShowTrainMorale)
+UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness)
+UI_BIND(SeasonUI, title, bonus, timer, background)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
 namespace {
 
-const bool windows =
-    RegisterWindow<ResourcesDetailUI>("ResourcesDetailUI", &ResourcesDetailUI::ShowTabBasic) &&
-    RegisterWindow<ResourcesDetailUI>("ResourcesDetailUI.soldiers",
-                                      &ResourcesDetailUI::ShowTabSoldier) &&
-    RegisterWindow<TurnDetailUI>("TurnDetailUI") && RegisterWindow<SeasonUI>("SeasonUI");
+const bool soldiers = RegisterWindow("ResourcesDetailUI.soldiers", [] {
+  GameUI::Instance().Open<ResourcesDetailUI>(&ResourcesDetailUI::ShowTabSoldier);
+});
 
 // Red is lost, amber can be taken in a raid.
 const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
@@ -106,7 +102,7 @@ void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, i
   Produce->SetText(texts::ProducedPerHour(FormatNumberDecimal(produce)));
 }
 
-void ResourcesDetailUI::Show(int tab, std::function<void()> onClose) {
+void ResourcesDetailUI::ShowTab(int tab) {
   tabStrip->titles = fmt::format("{}|{}", texts::ResourcesTitle(), texts::SoldiersTitle());
   tabStrip->title = title.Get();
   tabStrip->Show(tab);
@@ -115,7 +111,6 @@ void ResourcesDetailUI::Show(int tab, std::function<void()> onClose) {
         return ModelWatch::Objects{&player.Game(), &player.Castle(), &player.Battle()};
       },
       [this] { Refresh(); });
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
 }
 
 void ResourcesDetailUI::Refresh() {
@@ -161,11 +156,8 @@ void ResourcesDetailUI::ShowRecruitSoldiers() {
 void ResourcesDetailUI::ShowTrainMorale() {
   building_screens::ShowBuilding(DataHelper::building::kMilitaryAcademy);
 }
-// --- Turns ---
 
-void TurnDetailUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-}
+// --- Turns ---
 
 void TurnDetailUI::Refresh() {
   const int64_t held = turns::RealTurns();
@@ -178,8 +170,7 @@ void TurnDetailUI::Refresh() {
 
 // --- The season ---
 
-void SeasonUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void SeasonUI::Show() {
   season = Player().Game().Season();
   nextSeasonTimer = Player().Game().NextSeasonAt();
   RefreshSeason();
@@ -197,14 +188,9 @@ void SeasonUI::RefreshSeason() {
 void SeasonUI::RefreshTimer() {
   constexpr int kSeasons = 4;
   constexpr int64_t kSeconds = 18000;
-  prevSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t left = nextSeasonTimer - ServerNow();
   if (left >= 0) return timer->SetText(UIHelper::RunningTimer(left));
   season = season % kSeasons + 1;
   nextSeasonTimer = ServerNow() + kSeconds;
   RefreshSeason();
-}
-
-void SeasonUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::GameSeconds()) != prevSec) RefreshTimer();
 }

@@ -29,8 +29,8 @@ class MilitaryEquipDetailView : public Component {
 
 class ResourcesDetailUI : public UIController {
  public:
-  void ShowTabBasic(std::function<void()> onClose) { Show(0, std::move(onClose)); }
-  void ShowTabSoldier(std::function<void()> onClose) { Show(1, std::move(onClose)); }
+  void Show() override { ShowTab(0); }
+  void ShowTabSoldier() { ShowTab(1); }
   void ShowRecruitSoldiers();
   void ShowTrainMorale();
 
@@ -43,14 +43,13 @@ class ResourcesDetailUI : public UIController {
   Refs<MilitaryEquipDetailView> MilitaryEquips;  // from 30 on
 
  private:
-  void Show(int tab, std::function<void()> onClose);
+  void ShowTab(int tab);
   void Refresh();
   void RefreshSoldiers();
 };
 
 class TurnDetailUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
   Ref<ui::Label> CurrentTurn, Timer;
   Ref<ui::Slider> fullness;
 
@@ -64,13 +63,13 @@ class TurnDetailUI : public UIController {
 // The season counts on by itself while it is open.
 class SeasonUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
 
   Ref<ui::Label> title, bonus, timer;
   Ref<ui::RawImage> background;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override { RefreshTimer(); }
 
  private:
   void RefreshSeason();
@@ -78,5 +77,4 @@ class SeasonUI : public UIController {
 
   int season = 1;
   int64_t nextSeasonTimer = 0;
-  int64_t prevSec = -1;
 };

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "calls/city.h"
 #include "city/building_rows.h"
-#include "data/player/player.h"
+#include "data/player/player_model.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
@@ -18,15 +18,10 @@
 #include "texts/city.h"
 
 UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, mostNow, costTime,
-        costFood, confirm, SelectHeroCell, Confirm, Close)
+        costFood, confirm, SelectHeroCell, Confirm)
 UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
 
 using StringHelper::FormatNumber;
-
-void SendHeroUI::Open(int filter, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  Choose(filter);
-}
 
 void SendHeroUI::Choose(int filter) {
   if (amount) amount->change.Add(this, [this](int64_t) { Refresh(); });
@@ -93,14 +88,12 @@ void SendHeroUI::Confirm() {
 
 // --- Land ---
 
-void BuildingExploreLandUI::Show(const models::Castle& castle, int buildingType,
-                                 OnConfirm onConfirm, std::function<void()> onClose) {
-  _onConfirm = std::move(onConfirm);
-  _castleData = Shared<const models::Castle>(castle);
-  _buildingType = buildingType;
-  landBuilding = DataHelper::BuildingLands(castle, buildingType);
+void BuildingExploreLandUI::Show(int32_t buildingId) {
+  const models::Castle& castle = Player().Castle();
+  _buildingType = buildingId;
+  landBuilding = DataHelper::BuildingLands(castle, buildingId);
   landWaste = castle.Land().empty() ? 0 : castle.Land().LandWaste();
-  const buildings::Row* row = buildings::Find(buildingType);
+  const buildings::Row* row = buildings::Find(buildingId);
   landName->SetText(row->land->name() + ":");
   effects_ = {effectLand};
   while (effects_.size() < row->land->effects.size()) {
@@ -112,7 +105,7 @@ void BuildingExploreLandUI::Show(const models::Castle& castle, int buildingType,
   for (size_t i = 0; i < effects_.size(); ++i) {
     effects_[i]->text->SetText(row->land->effects[i]() + ":");
   }
-  Open(HeroExecuteList::FILTER_INT, std::move(onClose));
+  Choose(HeroExecuteList::FILTER_INT);
 }
 
 SendHeroUI::Limits BuildingExploreLandUI::LimitsOf(const models::Hero* hero) {
@@ -128,12 +121,13 @@ void BuildingExploreLandUI::ShowResult(int64_t chosen) {
   emptyLand->SetText(FormatNumber(landWaste - chosen));
   buildingLand->SetText(FormatNumber(landBuilding + chosen));
   const std::vector<int64_t> gives =
-      DataHelper::BuildingLandEffect(*_castleData, _buildingType, landBuilding + chosen);
+      DataHelper::BuildingLandEffect(Player().Castle(), _buildingType, landBuilding + chosen);
   for (size_t i = 0; i < std::min(gives.size(), effects_.size()); ++i) {
     effects_[i]->figure->SetText(FormatNumber(gives[i]));
   }
 }
 
 void BuildingExploreLandUI::Send(int64_t chosen, int32_t heroId, int64_t turns) {
-  _onConfirm(landBuilding + chosen, heroId, turns);
+  NET_ManageLand(_buildingType, landBuilding + chosen, heroId, static_cast<int32_t>(turns),
+                 CloseOnSuccess(*this));
 }

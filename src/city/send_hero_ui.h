@@ -38,8 +38,7 @@ class SendHeroUI : public UIController {
   virtual void Send(int64_t, int32_t, int64_t) {}
 
   void Choose(int filter);  // begins the choice among those who are good at it
-  void Open(int filter, std::function<void()> onClose);
-  void ListHeroes();  // as busy as they are now, and nobody chosen
+  void ListHeroes();        // as busy as they are now, and nobody chosen
   void ShowAssignHero(HeroPtr hero);
 
  private:
@@ -55,9 +54,7 @@ class SendHeroUI : public UIController {
 // Moves land between a building and the waste land.
 class BuildingExploreLandUI : public SendHeroUI {
  public:
-  using OnConfirm = std::function<void(int64_t land, int32_t heroId, int64_t turns)>;
-  void Show(const models::Castle& castle, int buildingType, OnConfirm onConfirm,
-            std::function<void()> onClose);
+  void Show(int32_t buildingId);
 
   Ref<ui::Label> emptyLand, landName, buildingLand;
   Ref<DetailRow> effectLand;  // the first; further ones are copies
@@ -69,8 +66,6 @@ class BuildingExploreLandUI : public SendHeroUI {
   void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
 
  private:
-  OnConfirm _onConfirm;
-  Shared<const models::Castle> _castleData;
   int _buildingType = 0;
   int64_t landWaste = 0, landBuilding = 0;
   std::vector<Ref<DetailRow>> effects_;

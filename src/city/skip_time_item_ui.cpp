@@ -2,25 +2,28 @@
 
 #include <algorithm>
 
+#include "calls/city.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/dialogs.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/inventory.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "tables/shops.h"
+#include "texts/city.h"
 #include "texts/common.h"
 
 UI_BIND(SkipTimeItemRow, itemIcon, itemDesc, itemAmount, itemEffect, objBtnUse, objBtnBuy, cost,
         line)
-UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, Close, BuyItem)
+UI_BIND(SkipTimeItemUI, timer, m_tableView, rowTemplate, BuyItem)
 
 using DataHelper::ItemOfOffer;
 
@@ -39,44 +42,59 @@ void SkipTimeItemRow::Show(int shopId, int amount, bool showLine) {
   if (line) line->SetActive(showLine);
 }
 
-void SkipTimeItemUI::Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onBuyUtem,
-                          std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onUseItem = std::move(onUseItem);
-  _onBuyItem = std::move(onBuyUtem);
+void SkipTimeItemUI::Show(const SpeedUpTarget& target) {
+  target_ = target;
   GetObject().Get<FastUseTimeItemsUI>()->SetDelegate(this);
   offers_.Bind(*m_tableView, *rowTemplate, [this](SkipTimeItemRow& row, int32_t shopId, int at) {
     row.Show(shopId, GetItemCount(ItemOfOffer(shopId)), at + 1 < offers_.Count());
   });
-  Refresh(finishedAt, false);
   offers_.Show(DataHelper::SkipTimeItems());
+  // Also when an answer was lost with the connection.
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [this] {
+        if (!GetObject().Get<FastUseTimeItemsUI>()->IsHolding()) Refresh();
+      });
+  Refresh();
 }
 
-void SkipTimeItemUI::Refresh(int64_t finishedAt, bool reloadVisible) {
+void SkipTimeItemUI::Refresh() {
   inventory.clear();
   for (const auto& [item, count] : Player().Inventory().Items()) {
     inventory[item] = count;
   }
-  _finishedAt = finishedAt;
+  _finishedAt = target_.FinishedAt();
   autoClose = true;
-  if (reloadVisible) m_tableView->ReloadVisible();
+  m_tableView->ReloadVisible();
   RefreshTimer();  // last: it closes the dialog when the work is done
 }
 
-void SkipTimeItemUI::OnUIRefresh() {
-  if (static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimer();
-}
-
 void SkipTimeItemUI::RefreshTimer() {
-  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t rest = _finishedAt - ServerNow();
   if (rest <= 0 && autoClose) return Close();
   timer->SetText(UIHelper::RunningTimer(std::max<int64_t>(rest, 0)));
 }
 
 void SkipTimeItemUI::BuyItem(SkipTimeItemRow& row) {
-  const int shopId = offers_.Of(row);
-  _onBuyItem(shopId, CheckConfirmSkip(TimePerItem(ItemOfOffer(shopId))));
+  const int32_t shopId = offers_.Of(row);
+  const int32_t price = tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash;
+  const auto buy = [target = target_, shopId, price](const OnSuccess& answered) {
+    NET_BuyReduceCooldown(shopId, price, target.researchId, target.buildingId, 0, 1, answered);
+  };
+  const auto warn = [buy](const OnSuccess& answered) {
+    Ask({.title = texts::SkipWaitTitle(),
+         .message = texts::SkipMoreThanNeeded(),
+         .yes = texts::BuyAnyway(),
+         .no = texts::ThinkAgain()},
+        [buy, answered] { buy(answered); });
+  };
+  Question question{.title = texts::SpeedUpTitle(),
+                    .message = texts::SpeedUpQuestion(),
+                    .cost = price,
+                    .request = buy,
+                    .after = WhileAlive(this, [this] { Refresh(); })};
+  if (CheckConfirmSkip(TimePerItem(ItemOfOffer(shopId)))) question.request = warn;
+  AskThenRequest(std::move(question));
 }
 
 bool SkipTimeItemUI::CheckConfirmSkip(int seconds) const {
@@ -105,7 +123,8 @@ void SkipTimeItemUI::EndUseItem(int itemId, int count) {
     autoClose = true;
     return;
   }
-  _onUseItem(itemId, count, [this] { autoClose = true; });
+  NET_BuyReduceCooldown(0, 0, target_.researchId, target_.buildingId, itemId, count,
+                        WhileAlive(this, [this](bool) { Refresh(); }));
 }
 
 void SkipTimeItemUI::RefreshUsed(int itemId, int count) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <map>
 
+#include "city/speed_up.h"
 #include "framework/common_ui/fast_use_time_items_ui.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/list_rows.h"
@@ -20,16 +20,10 @@ class SkipTimeItemRow : public TableViewCell {
   Maybe<Object> line;
 };
 
-// Shortens any wait with time items. It does not know which: whoever opens it sends the requests
-// and feeds the new end back. It closes by itself when there is nothing left to wait for.
+// Shortens any wait with time items, and closes by itself when there is nothing left to wait for.
 class SkipTimeItemUI : public UIController, public FastUseTimeItemsDelegate {
  public:
-  using OnUseItem = std::function<void(int32_t itemId, int32_t count, std::function<void()> used)>;
-  using OnBuyItem = std::function<void(int32_t shopId, bool isWarning)>;
-
-  void Show(int64_t finishedAt, OnUseItem onUseItem, OnBuyItem onBuyUtem,
-            std::function<void()> onClose);
-  void Refresh(int64_t finishedAt, bool reloadVisible);
+  void Show(const SpeedUpTarget& target);
   void BuyItem(SkipTimeItemRow& row);
   // More than 30 % of the item's time would be lost.
   bool CheckConfirmSkip(int seconds) const;
@@ -47,16 +41,15 @@ class SkipTimeItemUI : public UIController, public FastUseTimeItemsDelegate {
   Ref<SkipTimeItemRow> rowTemplate;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override { RefreshTimer(); }
 
  private:
+  void Refresh();  // what the server says
   void RefreshTimer();
 
   ListRows<int32_t, SkipTimeItemRow> offers_;  // by their ids in the shop
   int64_t _finishedAt = 0;
-  int64_t preSec = -1;
   bool autoClose = true;
   std::map<int32_t, int32_t> inventory;  // lowered while a button is held
-  OnUseItem _onUseItem;
-  OnBuyItem _onBuyItem;
+  SpeedUpTarget target_;
 };

@@ -8,12 +8,10 @@
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "session/requests/city.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
@@ -23,7 +21,7 @@ UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, Eff
         EffectValue, EffectTotal, idle, Abilities, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
-UI_BIND(HeroJobManagementUI, jobView, Close)
+UI_BIND(HeroJobManagementUI, jobView)
 
 namespace {
 
@@ -201,14 +199,9 @@ void HeroJobManagementView::Confirm() {
   if (_onConfirm) _onConfirm(staffs);
 }
 
-void HeroJobManagementUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroJobManagementUI::Show() {
   jobView->Init(
-      [this](const HeroJobManagementView::Staffs& staffs) {
-        NET_EditStaffBuildings(staffs, WhileAlive(this, [this](bool success) {
-                                 if (success) Close();
-                               }));
-      },
+      [this](const auto& staffs) { NET_EditStaffBuildings(staffs, CloseOnSuccess(*this)); },
       nullptr);
   jobView->Switch(true);
 }

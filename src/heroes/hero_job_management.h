@@ -76,6 +76,6 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
 
 class HeroJobManagementUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   Ref<HeroJobManagementView> jobView;
 };

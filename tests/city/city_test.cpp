@@ -12,7 +12,6 @@
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
 #include "models/activity.h"
@@ -109,7 +108,7 @@ TEST_F(City, EveryBuildingKnowsAllItsLevels) {
   ASSERT_EQ(buildings::All().size(), 18u);
   for (const buildings::Row& row : buildings::All()) {
     EXPECT_EQ(buildings::Find(row.id), &row);
-    EXPECT_TRUE(view::Prepare(row.screen)) << row.screen;
+    EXPECT_TRUE(view::Prepare(std::string("UI/") + row.screen)) << row.screen;
     for (int level = 1; level <= tables::BuildingInfo::mapInfo.OrUnknown(row.id).MaxLv; ++level) {
       EXPECT_TRUE(row.levelInfo(level)) << "building " << row.id << " level " << level;
     }
@@ -423,8 +422,7 @@ TEST_F(City, PostsChangeTogether) {
   castle.Buildings[2].Staff = {1, 0, 0};
   heroes.Heroes_[1].Job = {.Id = 2, .Proficiency = 50};
   Show();
-  auto& dialog =
-      *GameUI::Instance().ShowUIOnTop<HeroJobManagementUI>("UI/HeroJobManagementUI", true, 0);
+  auto& dialog = *GameUI::Instance().OpenNow<HeroJobManagementUI>();
   HeroJobManagementView::Staffs sent;
   dialog.jobView->Init([&](const HeroJobManagementView::Staffs& staffs) { sent = staffs; },
                        nullptr);

@@ -39,8 +39,7 @@ struct Quests : FeatureFixture {
   }
   QuestUI& Open(int tab) {
     Show();
-    auto* window = ui_->ShowUIOnTop<QuestUI>("UI/QuestUI", 0);
-    window->Show([this, window] { ui_->ReleaseUI(window, true); });
+    auto* window = ui_->OpenNow<QuestUI>();
     window->tabStrip->Show(tab);
     Frames(40);
     return *window;

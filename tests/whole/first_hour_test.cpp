@@ -69,10 +69,16 @@ void Follow(LaunchPlayer& player) {
 
 }  // namespace
 
-// No wall on the way: levels, costs and places of the guide's scripts fit each other. Nor does a
-// poor line build one: answers take some seconds, and it breaks in every quest.
-TEST(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
-  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+// No wall on the way: levels, costs and places of the guide's scripts fit each other, whatever
+// soldiers a land is known for. Nor does a poor line build one: answers take some seconds, and it
+// breaks in every quest.
+class FirstHour : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(InEveryLand, FirstHour,
+                         testing::Values("newcomer-1", "newcomer-2", "newcomer-3", "newcomer-4",
+                                         "newcomer-5"));
+
+TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
+  const LocalRealm realm(REALM_PROGRAM, GetParam());
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const auto quest = [] {

@@ -100,7 +100,8 @@ Person* CharacterOf(const Turn& turn, const ask::JoinGame& asked) {
   Person* person = nullptr;
   if (asked.character_id.empty()) {
     const std::string& as = realm.TheOptions().as;
-    person = &realm.Add(as == "stranger" ? "stranger" : "newcomer", turn.visit->server);
+    const bool begins = as == "stranger" || as.starts_with("newcomer");
+    person = &realm.Add(begins ? as : "newcomer", turn.visit->server);
     people.push_back(person->id);
   } else {
     const bool own = std::ranges::find(people, asked.character_id) != people.end();

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
@@ -64,6 +65,7 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
       turn.realm.Clock() + std::max<int64_t>(1, kFullBatch * count / most);
   turn.person().notes[Batch(type)] = count;
   turn.person().notes["did soldiers"] += count;
+  turn.person().notes[fmt::format("did soldiers {}", type)] += count;
 }
 
 void SkipRecruiting(Turn& turn, const ask::SkipRecruitSoldierDelay& asked) {
@@ -95,11 +97,12 @@ void Relieve(Turn& turn, const ask::PhatChuan& asked) {
   Turn::Require(asked.popularity > 0 &&
                     player.Castle->Popularity + asked.popularity <= player.Castle->MaxPopularity,
                 "Lòng dân đã yên.");
-  const auto people = static_cast<double>(DataHelper::FoodCostIncreasePoppularity(figures.model));
-  const double spared = DataHelper::PopularityEffectCostFoodOfHero(&leader);
+  const int64_t people = DataHelper::FoodCostIncreasePoppularity(figures.model);
+  const int64_t spent =
+      1000 - std::llround(DataHelper::PopularityEffectCostFoodOfHero(&leader) * 1000);
   PayTurns(turn.player(), DataHelper::TurnToIncreasePopularity(asked.popularity),
            turn.realm.Clock());
-  Pay(player, kFood, static_cast<int64_t>(asked.popularity * (1 - spared) * people));
+  Pay(player, kFood, asked.popularity * ((spent * people + 999) / 1000));
   player.Castle->Popularity += asked.popularity;
 }
 

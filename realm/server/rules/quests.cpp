@@ -14,11 +14,12 @@
 #include "realm/server/people.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
+#include "tables/rules.h"
 
 namespace realm {
 namespace {
 
-enum LineId { kAchievements = 3, kDaily = 4, kDelay = 5, kGuild = 6 };
+enum LineId { kTutorial = 1, kAchievements = 3, kDaily = 4, kDelay = 5, kGuild = 6 };
 
 QuestLine* Line(Activity& activity, int32_t line) {
   QuestLine* lines[] = {&activity.QuestTutor, &activity.QuestMain,  &activity.QuestAchievement,
@@ -47,6 +48,21 @@ template <size_t N>
 int64_t Done(Person& person, const Deed (&deeds)[N], int32_t which) {
   const auto* deed = std::ranges::find(deeds, which, &Deed::action);
   return deed == std::end(deeds) ? 0 : person.notes[fmt::format("did {}", deed->request)];
+}
+
+// What the own land is known for: the guide speaks of these soldiers, and only they count for him.
+int32_t FavouredSoldiers(const Player& player) {
+  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index->KingdomId);
+  return kingdom == nullptr || kingdom->SoldierBonus.empty() ? 0 : kingdom->SoldierBonus[0];
+}
+
+bool CanTrain(const Player& player, int32_t soldiers) {
+  constexpr int32_t kTraining = 3;
+  return std::ranges::any_of(player.Activity->Researched, [soldiers](const auto& researched) {
+    const auto* known = tables::ResearchInfo::mapInfo.Find(researched.first);
+    return known && known->Effect.size() > 1 && known->Effect[0] == kTraining &&
+           known->Effect[1] == soldiers;
+  });
 }
 
 // What the person's state itself answers; none for other tasks.
@@ -89,6 +105,12 @@ int64_t Achieved(Person& person, const tables::QuestInfo& quest) {
 int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
   if (line == kAchievements) return Achieved(person, quest);
   if (const auto stands = Stands(person.player, quest)) return *stands;
+  enum Action { kRecruit = 25, kResearch = 26 };
+  const int32_t favoured = line == kTutorial ? FavouredSoldiers(person.player) : 0;
+  if (favoured > 0 && quest.Action == kResearch) return CanTrain(person.player, favoured);
+  if (favoured > 0 && quest.Action == kRecruit) {
+    return person.notes[fmt::format("did soldiers {}", favoured)];
+  }
   const int64_t done = Done(person, kDeeds, quest.Action);
   const auto from = person.notes.try_emplace(fmt::format("quest {} from", quest.id), done).first;
   return done - from->second;
@@ -179,7 +201,7 @@ void TakeReward(Turn& turn, const ask::QuestGetReward& asked) {
     OpenQuest(*line, info->Next);
   }
   // Who needs no guide any more goes out to conquer.
-  constexpr int32_t kRoadOfConquest = 40;
+  constexpr int32_t kRoadOfConquest = 39;
   if (line == &player.Activity->QuestTutor && line->ActiveGroups.empty()) {
     OpenQuest(player.Activity->QuestMain, kRoadOfConquest);
   }

@@ -1,14 +1,14 @@
 #include "app/screens/account_dialogs.h"
 
+#include "app/game_flow.h"
 #include "calls/account.h"
 #include "data/player/player_model.h"
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "models/player.h"
-#include "platform/core/while_alive.h"
+#include "session/sound/scene_sound.h"
 #include "texts/common.h"
 #include "texts/launch.h"
 
@@ -19,13 +19,18 @@ UI_BIND(NotiSettingsUI, _toggleUpgrade, _toggleResearch, _toggleRecruitSoldier,
         _toggleRecruitTicket, _togglePatrol, _toggleDelayQuest, _toggleSaleOff, _toggleArena,
         _toggleTDC, _toggleColoa, _toggleChieuHien, ToggleValueChanged)
 
-void UpdatePlayerInfoUI::Show(std::function<void()> onClose) {
+void StartAnew(void (GameFlow::*leave)()) {
+  SceneSound::Instance().FadeOutSound();
+  GameFlow::Instance().HomeShowGameState(GameFlow::Init, nullptr, false,
+                                         [leave] { (GameFlow::Instance().*leave)(); });
+}
+
+void UpdatePlayerInfoUI::Show() {
   const models::Game& game = Player().Game();
   _nameInput->SetValue(game.AccName());
   _idInput->SetValue(game.AccCccd());
   _phoneInput->SetValue(game.AccPhone());
   _emailInput->SetValue(game.AccEmail());
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
 }
 
 void UpdatePlayerInfoUI::Confirm() {
@@ -33,16 +38,20 @@ void UpdatePlayerInfoUI::Confirm() {
     return ShowMessage(texts::Notice(), texts::NameAndEmailNeeded());
   }
   NET_UpdateAccInfo(_nameInput->Value(), _idInput->Value(), _phoneInput->Value(),
-                    _emailInput->Value(), WhileAlive(this, [this](bool success) {
-                      if (success) Close();
-                    }));
+                    _emailInput->Value(), CloseOnSuccess(*this));
 }
 
-void ResetAccountUI::Show(std::function<void(const std::string&)> onConfirm,
-                          std::function<void()> onClose) {
-  constexpr int32_t kResetPrice = 1;
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
+namespace {
+
+constexpr int32_t kResetPrice = 1;
+
+void LeaveLogin(bool success) {
+  if (success) StartAnew(&GameFlow::DropLogin);
+}
+
+}  // namespace
+
+void ResetAccountUI::Show() {
   const PlayerModel& player = Player();
   const int32_t price = stock::GetPrice(kResetPrice, player);
   objFree->SetActive(price == 0);
@@ -51,17 +60,11 @@ void ResetAccountUI::Show(std::function<void(const std::string&)> onConfirm,
 }
 
 void ResetAccountUI::Confirm() {
-  _onConfirm(inputConfirm->Value());
-}
-
-void DeleteAccountUI::Show(std::function<void(const std::string&)> onConfirm,
-                           std::function<void()> onClose) {
-  _onConfirm = std::move(onConfirm);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+  NET_ResetAccount(inputConfirm->Value(), stock::GetPrice(kResetPrice), LeaveLogin);
 }
 
 void DeleteAccountUI::Confirm() {
-  _onConfirm(inputConfirm->Value());
+  NET_DeleteAccount(inputConfirm->Value(), LeaveLogin);
 }
 
 namespace {
@@ -85,14 +88,14 @@ constexpr Switch kSwitches[] = {
 
 }  // namespace
 
-void NotiSettingsUI::Show(NotiSettings& settings, std::function<void()> onClose) {
-  _settings = &settings;
+void NotiSettingsUI::Show() {
+  const NotiSettings& settings = PlayerSettings::Notifications();
   for (const Switch& each : kSwitches) (this->*each.toggle)->SetOnSilently(settings.*each.on);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
 }
 
 void NotiSettingsUI::ToggleValueChanged(ui::Toggle& toggle) {
   for (const Switch& each : kSwitches) {
-    if ((this->*each.toggle).Get() == &toggle) _settings->*each.on = toggle.IsOn();
+    if ((this->*each.toggle).Get() == &toggle)
+      PlayerSettings::Notifications().*each.on = toggle.IsOn();
   }
 }

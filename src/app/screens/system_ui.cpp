@@ -5,19 +5,15 @@
 #include "calls/account.h"
 #include "data/player/player_model.h"
 #include "data/player_settings.h"
-#include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/help_ui.h"
 #include "framework/kit/copy_id.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "messages/common.h"
 #include "models/player.h"
-#include "platform/core/while_alive.h"
 #include "platform/ui/screen.h"
 #include "session/requests/account.h"
 #include "session/sound/scene_sound.h"
@@ -30,9 +26,7 @@ UI_BIND(SystemUI, warlordTitle, userId, roleLevel, roleGlory, kingdomName, kingo
         btnDeleteAccount, btnUpdateAccountInfo, CopyId, UpdatePersonalInfo, DeleteAccount,
         ClickedButton, ShowNotiSettings, ShowHelp, ToggleNoti, ToggleSoundfx, ToggleMusic)
 
-void SystemUI::Show(std::function<void(int idx)> onClickedButton, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onClickedButton = std::move(onClickedButton);
+void SystemUI::Show() {
   userId->SetText(text::Format("ID: <u>{0}</u>", Player().Index().UserId()));
   ShowGlory();
   const int32_t kingdom = Player().Index().KingdomId();
@@ -99,7 +93,25 @@ void SystemUI::OnUIStart() {
 }
 
 void SystemUI::ClickedButton(int idx) {
-  if (_onClickedButton) _onClickedButton(idx);
+  const auto rewarded = [system = Ref(this)](const std::shared_ptr<GiftResponse>& reply) {
+    if (!reply->Success()) return;
+    GameUI::Instance().ShowRewards(reply->Reward);
+    if (system) system->RefreshRewards();
+  };
+  switch (idx) {
+    case LogOut:
+      return StartAnew(&GameFlow::ForceLoginAccount);
+    case Reset:
+      return GameUI::Instance().Open<ResetAccountUI>();
+    case GoogleReward:
+      return NET_GetGoogleReward(rewarded);
+    case FacebookReward:
+      return NET_GetFacebookReward(rewarded);
+    case Delete:
+      return GameUI::Instance().Open<DeleteAccountUI>();
+    default:
+      return;
+  }
 }
 
 void SystemUI::CopyId() {
@@ -107,16 +119,11 @@ void SystemUI::CopyId() {
 }
 
 void SystemUI::UpdatePersonalInfo() {
-  GameUI::Instance().Open<UpdatePlayerInfoUI>(
-      "UI/UpdatePlayerInfoUI",
-      [](UpdatePlayerInfoUI& form, std::function<void()> close) { form.Show(std::move(close)); });
+  GameUI::Instance().Open<UpdatePlayerInfoUI>();
 }
 
 void SystemUI::ShowNotiSettings() {
-  GameUI::Instance().Open<NotiSettingsUI>(
-      "UI/NotiSettingsUI", [](NotiSettingsUI& dialog, std::function<void()> close) {
-        dialog.Show(PlayerSettings::Notifications(), std::move(close));
-      });
+  GameUI::Instance().Open<NotiSettingsUI>();
 }
 
 void SystemUI::ShowHelp() {
@@ -135,76 +142,3 @@ void SystemUI::ToggleNoti(bool on) {
   if (on && !PlayerSettings::InitializedNotify) return toggleNoti->SetOnSilently(false);
   PlayerSettings::NotiSwitch = on;
 }
-
-// --- What its buttons lead to -------------------------------------------------------------------
-
-namespace {
-
-using Screen = Ref<SystemUI>;
-
-// Out of the castle, to the very beginning.
-void StartAnew(void (GameFlow::*leave)()) {
-  SceneSound::Instance().FadeOutSound();
-  GameFlow::Instance().HomeShowGameState(GameFlow::Init, nullptr, false,
-                                         [leave] { (GameFlow::Instance().*leave)(); });
-}
-
-void AskReset() {
-  GameUI::Instance().Open<ResetAccountUI>(
-      "UI/ResetAccountUI", [](ResetAccountUI& dialog, std::function<void()> close) {
-        const auto confirm = [](const std::string& typed) {
-          constexpr int32_t kResetPrice = 1;
-          NET_ResetAccount(typed, stock::GetPrice(kResetPrice), [](bool success) {
-            if (success) StartAnew(&GameFlow::DropLogin);
-          });
-        };
-        dialog.Show(confirm, std::move(close));
-      });
-}
-
-void AskDelete() {
-  GameUI::Instance().Open<DeleteAccountUI>(
-      "UI/DeleteAccountUI", [](DeleteAccountUI& dialog, std::function<void()> close) {
-        const auto confirm = [](const std::string& typed) {
-          NET_DeleteAccount(typed, [](bool success) {
-            if (success) StartAnew(&GameFlow::DropLogin);
-          });
-        };
-        dialog.Show(confirm, std::move(close));
-      });
-}
-
-OnReply<GiftResponse> Rewarded(const Screen& system) {
-  return [system](const std::shared_ptr<GiftResponse>& reply) {
-    if (!reply->Success()) return;
-    GameUI::Instance().ShowRewards(reply->Reward);
-    if (system) system->RefreshRewards();
-  };
-}
-
-void Clicked(const Screen& system, int idx) {
-  switch (idx) {
-    case SystemUI::LogOut:
-      return StartAnew(&GameFlow::ForceLoginAccount);
-    case SystemUI::Reset:
-      return AskReset();
-    case SystemUI::GoogleReward:
-      return NET_GetGoogleReward(Rewarded(system));
-    case SystemUI::FacebookReward:
-      return NET_GetFacebookReward(Rewarded(system));
-    case SystemUI::Delete:
-      return AskDelete();
-    default:
-      return;
-  }
-}
-
-// Opens it, and does what its buttons ask for.
-const bool window = RegisterWindow("SystemUI", [] {
-  GameUI::Instance().Open<SystemUI>(
-      "UI/SystemUI", [](SystemUI& system, std::function<void()> close) {
-        system.Show([shown = Ref(&system)](int idx) { Clicked(shown, idx); }, std::move(close));
-      });
-});
-
-}  // namespace

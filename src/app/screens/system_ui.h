@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 #include "platform/ui/image.h"
@@ -13,9 +11,8 @@
 // Who the player is, his switches, and what he can do about his account.
 class SystemUI : public UIController {
  public:
-  // Buttons that lead out of the castle; the opener handles them.
   enum Clicked { LogOut, Reset = 2, GoogleReward, FacebookReward, Delete };
-  void Show(std::function<void(int idx)> onClickedButton, std::function<void()> onClose);
+  void Show() override;
   void RefreshRewards();
   void RefreshWarlord();
 
@@ -43,5 +40,4 @@ class SystemUI : public UIController {
 
  private:
   void ShowGlory();
-  std::function<void(int idx)> _onClickedButton;
 };

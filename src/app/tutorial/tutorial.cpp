@@ -42,7 +42,7 @@ void Tutorial::PlayTutorialQuest() {
 }
 
 void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
-  enum Action { kUpgradeBuilding = 21, kInviteHero = 22, kRecruitHero = 24 };
+  enum Action { kUpgradeBuilding = 21, kInviteHero = 22, kRecruitHero = 24, kWinBattles = 27 };
   constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding), kLab = 9;
   const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
   TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
@@ -53,6 +53,8 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
     step.IntParams = {kBuilding, kLab};
   } else if (info->Action == kRecruitHero) {
     step.IntParams = {static_cast<int>(TutorialClickType::Button), 1, 1};
+  } else if (info->Action == kWinBattles) {
+    step.IntParams = {static_cast<int>(TutorialClickType::Button), 3};
   } else {
     return;
   }

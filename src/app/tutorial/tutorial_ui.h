@@ -11,10 +11,15 @@ class TutorialUI : public IntroUI {
 
   Ref<Object> transArrowSlider;
   Refs<Object> slideArrows;  // to the right, to the left, up, down
+  Ref<Object> fingerBelow;   // for where both sides of the frame are written on
 
  private:
   void ShowArrowSlider();
+  void PointAt(const Object& target, bool left);
 
+  Ref<const Object> pointed_;  // the finger was chosen for it, as it stood there
+  Vec2 pointed_at_;
+  Ref<Object> finger_;
   Ref<const Object> sliderFrom, sliderTo;
   int slidingDir = 0;
   float slidingDuration = 0;

@@ -1,19 +1,22 @@
 #include "city/quests/daily_reward_bonus_ui.h"
 
-#include "framework/common_ui/dialog_anim.h"
+#include "calls/quests.h"
+#include "framework/common_ui/game_ui.h"
+#include "messages/quests.h"
+#include "models/mail.h"
+#include "texts/city.h"
 
 UI_BIND(DailyRewardBonusUI, Message, rewards, btnConfirm, Confirm)
 
-void DailyRewardBonusUI::Show(const std::vector<std::vector<int32_t>>& shown,
-                              const std::string& message, bool finished,
-                              std::function<void()> onConfirm, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
-  Message->SetText(message);
-  rewards->Show(shown);
+void DailyRewardBonusUI::Show(const BonusChest& chest, bool finished) {
+  chest_ = chest.id;
+  Message->SetText(texts::DailyChestMessage(chest.needed));
+  rewards->Show(chest.rewards);
   btnConfirm->SetEnableButton(finished);
 }
 
 void DailyRewardBonusUI::Confirm() {
-  _onConfirm();
+  NET_GetDailyQuestRewardsBonus(chest_, CloseOnSuccess(*this, [](const auto& reply) {
+                                  GameUI::Instance().ShowRewards(reply->Reward);
+                                }));
 }

@@ -1,16 +1,22 @@
 #pragma once
 
-#include <functional>
+#include <vector>
 
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
 
-// What a chest of the daily quests holds; it can be opened once enough quests are done.
+// What the server gives for a number of the day's quests.
+struct BonusChest {
+  int32_t id;
+  int needed;
+  std::vector<std::vector<int32_t>> rewards;
+};
+
+// What such a chest holds; it can be opened once enough quests are done.
 class DailyRewardBonusUI : public UIController {
  public:
-  void Show(const std::vector<std::vector<int32_t>>& rewards, const std::string& message,
-            bool finished, std::function<void()> onConfirm, std::function<void()> onClose);
+  void Show(const BonusChest& chest, bool finished);
   void Confirm();
 
   Ref<ui::Label> Message;
@@ -18,5 +24,5 @@ class DailyRewardBonusUI : public UIController {
   Ref<GrayscaleButton> btnConfirm;
 
  private:
-  std::function<void()> _onConfirm;
+  int32_t chest_ = 0;
 };

@@ -29,12 +29,7 @@ namespace {
 
 constexpr int32_t kTutorialLine = 1, kTutorialGroup = 1;
 
-// What the server gives for a number of finished quests. It knows the third chest as the sixth.
-struct BonusChest {
-  int32_t id;
-  int needed;
-  std::vector<std::vector<int32_t>> rewards;
-};
+// The server knows the third as the sixth.
 const BonusChest kChests[] = {{1, 5, {{1, 2, 50}, {2, 9, 3}}},
                               {2, 10, {{1, 2, 100}, {2, 10, 1}}},
                               {6, 15, {{1, 2, 150}, {2, 10, 2}}}};
@@ -233,16 +228,5 @@ void QuestTabDaily::GetReward(DailyQuestCell& cell) {
 void QuestTabDaily::ShowBonusRewards(int chest) {
   const BonusChest& bonus = kChests[chest];
   if (Activity().QuestDaily().ListOpenedChestId().Contains(bonus.id)) return;
-  GameUI::Instance().Open<DailyRewardBonusUI>(
-      "UI/DailyRewardBonusUI", [&bonus, finished = finished_ >= bonus.needed](
-                                   DailyRewardBonusUI& dialog, std::function<void()> close) {
-        const auto open = [close, id = bonus.id] {
-          NET_GetDailyQuestRewardsBonus(id, [close](const auto& reply) {
-            if (!reply->Success()) return;
-            close();
-            GameUI::Instance().ShowRewards(reply->Reward);
-          });
-        };
-        dialog.Show(bonus.rewards, texts::DailyChestMessage(bonus.needed), finished, open, close);
-      });
+  GameUI::Instance().Open<DailyRewardBonusUI>(bonus, finished_ >= bonus.needed);
 }

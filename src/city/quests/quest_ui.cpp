@@ -2,20 +2,16 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
-#include "framework/common_ui/dialog_anim.h"
-#include "framework/windows.h"
 #include "models/activity.h"
 #include "models/guild.h"
 #include "session/quest_guide.h"
 
 UI_BIND(QuestUI, tabStrip, tabMain, tabTimeLimit, tabGuild, objNotifyMain, objNotifyGoal,
         objNotifyDaily, imageNotifyTimeLimit, imageNotifyGuild, PlayTutorialQuest)
-static const bool window = RegisterWindow<QuestUI>("QuestUI");
 
 using namespace DataHelper;
 
-void QuestUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void QuestUI::Show() {
   constexpr int kResetItem = 8;
   tabTimeLimit->Init(2, kResetItem, 5);
   tabGuild->Init(20, kResetItem, 6);

@@ -6,7 +6,7 @@
 // All that the player is asked to do, a tab for each kind.
 class QuestUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void PlayTutorialQuest();
 
   Ref<TabStrip> tabStrip;

@@ -93,30 +93,18 @@ void QuestTabTimeLimit::SkipDelayTime() {
 
 void QuestTabTimeLimit::DoQuest(TimeLimitQuestCell& cell) {
   const Timed& timed = quests_.Of(cell);
-  GameUI::Instance().Open<QuestAssignHeroUI>(
-      "UI/QuestAssignHeroUI",
-      [timed, line = questLineId](QuestAssignHeroUI& dialog, std::function<void()> close) {
-        const int32_t group = tables::QuestInfo::mapInfo.OrUnknown(timed.quest->QuestId()).Group;
-        const auto send = [close, line, group](int32_t heroId) {
-          NET_DoQuestDelay(heroId, group, line, [close](const auto& reply) {
-            if (!reply->Success()) return;
-            close();
-            GameUI::Instance().ShowRewards(reply->Reward);
-          });
-        };
-        dialog.Show(*timed.quest, *timed.gift, send, close);
-      });
+  GameUI::Instance().Open<QuestAssignHeroUI>(timed.quest, timed.gift, questLineId);
 }
 
 // --- The hero ---
 
-void QuestAssignHeroUI::Show(const models::Quest& quest, const models::Gift& gift,
-                             OnConfirm onConfirm, std::function<void()> onClose) {
-  _onConfirm = std::move(onConfirm);
-  TimedQuestViews{*title, *timer, *questGiftType, *itemViews}.Show(quest, gift);
+void QuestAssignHeroUI::Show(const QuestPtr& quest, const GiftPtr& gift, int questLine) {
+  quest_ = quest->QuestId();
+  line_ = questLine;
+  TimedQuestViews{*title, *timer, *questGiftType, *itemViews}.Show(*quest, *gift);
   description->SetText(
-      GameAssets::GetLocalizeText(tables::QuestInfo::mapInfo.OrUnknown(quest.QuestId()).Des));
-  Open(HeroExecuteList::FILTER_POWER, std::move(onClose));
+      GameAssets::GetLocalizeText(tables::QuestInfo::mapInfo.OrUnknown(quest_).Des));
+  Choose(HeroExecuteList::FILTER_POWER);
 }
 
 int64_t QuestAssignHeroUI::Turns(int64_t, int64_t) {
@@ -124,5 +112,8 @@ int64_t QuestAssignHeroUI::Turns(int64_t, int64_t) {
 }
 
 void QuestAssignHeroUI::Send(int64_t, int32_t heroId, int64_t) {
-  _onConfirm(heroId);
+  const int32_t group = tables::QuestInfo::mapInfo.OrUnknown(quest_).Group;
+  NET_DoQuestDelay(heroId, group, line_, CloseOnSuccess(*this, [](const auto& reply) {
+                     GameUI::Instance().ShowRewards(reply->Reward);
+                   }));
 }

@@ -40,9 +40,7 @@ class QuestTabTimeLimit : public QuestTab {
 // Who goes.
 class QuestAssignHeroUI : public SendHeroUI {
  public:
-  using OnConfirm = std::function<void(int32_t heroId)>;
-  void Show(const models::Quest& quest, const models::Gift& gift, OnConfirm onConfirm,
-            std::function<void()> onClose);
+  void Show(const QuestPtr& quest, const GiftPtr& gift, int questLine);
 
   Ref<ui::Label> title, description, timer;
   Ref<ui::Image> questGiftType;
@@ -53,5 +51,6 @@ class QuestAssignHeroUI : public SendHeroUI {
   void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
 
  private:
-  OnConfirm _onConfirm;
+  int32_t quest_ = 0;
+  int line_ = 0;
 };

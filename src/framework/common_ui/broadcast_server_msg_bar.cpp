@@ -26,7 +26,7 @@ void BroadcastServerMsgBar::OnFrame() {
       return;
     }
     mCurNotification = nullptr;
-    current_finished_ = true;
+    current_finished_ = groupBroadcast->alpha > 0;  // one of the story's time has passed unseen
   }
   if (playing_active_) return;
   mCurNotification = SystemMessages::Instance().Pop();

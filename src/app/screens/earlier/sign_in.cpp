@@ -13,7 +13,7 @@ UI_BIND(LoginUI, Version, roleName, selectedServerName, TalentBg, warlord, Group
         GroupChangeAccount, BtnCloseChangeAccount, DropdownServers, PlayGame, CreateByDeviceId,
         CreateByGoogle, CreateByFacebook, CreateByApple, ShowChangeAccount, CloseChangeAccount,
         ShowPrivacy, ShowPolicy)
-UI_BIND(SelectServerUI, sample, Confirm, Close)
+UI_BIND(SelectServerUI, sample, Confirm)
 UI_BIND(CreateRoleUI, roleName, kingdomDropdown, Confirm)
 
 void LoginUI::Init(OnServer onPlay, OnServer onPlayDevice, OnServer onPlayFB, OnServer onPlayGoogle,
@@ -95,10 +95,8 @@ void LoginUI::OnUIRefresh() {
 
 void SelectServerUI::ShowServerList(int selectedIdx,
                                     const std::vector<ClientSettings::ServerConfig>& serverList,
-                                    std::function<void(int)> onConfirm,
-                                    std::function<void()> onClose) {
+                                    std::function<void(int)> onConfirm) {
   _onConfirm = std::move(onConfirm);
-  DialogAnim::Of(*this).ShowInstantlyAndHideWithAnim(std::move(onClose));
   for (const auto& server : serverList) {
     Object& option = sample->GetObject().Clone(*sample->GetObject().Parent());
     option.SetActive(true);
@@ -118,7 +116,7 @@ void SelectServerUI::Confirm() {
   }
 }
 
-void CreateRoleUI::Show(OnCreateRole onCreateRole, std::function<void()>) {
+void CreateRoleUI::Show(OnCreateRole onCreateRole) {
   _onCreateRole = std::move(onCreateRole);
   std::vector<std::string> kingdoms;
   for (const auto& kingdom : tables::KingdomInfo::mapInfo) {

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "data/settings.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/ui_controller.h"
 #include "models/forward.h"
 #include "platform/ui/drop_down.h"
@@ -56,9 +55,8 @@ class LoginUI : public UIController {
 class SelectServerUI : public UIController {
  public:
   void ShowServerList(int selectedIdx, const std::vector<ClientSettings::ServerConfig>& serverList,
-                      std::function<void(int)> onConfirm, std::function<void()> onClose);
+                      std::function<void(int)> onConfirm);
   void Confirm();
-  void Close() { DialogAnim::Of(*this).Close(); }
 
   Ref<ui::Toggle> sample;
 
@@ -71,7 +69,7 @@ class SelectServerUI : public UIController {
 class CreateRoleUI : public UIController {
  public:
   using OnCreateRole = std::function<void(const std::string& name, int kingdomId)>;
-  void Show(OnCreateRole onCreateRole, std::function<void()> onClose);
+  void Show(OnCreateRole onCreateRole);
   void Confirm();
 
   Ref<ui::InputField> roleName;
