@@ -39,16 +39,23 @@ int32_t LowBits(int64_t version) {
   return static_cast<int32_t>(static_cast<uint32_t>(version));
 }
 
-using Show = void (*)(UIController& screen, std::function<void()> onClose);
+// The old way, until every screen here takes no way out any more.
+using OldShow = void (*)(UIController& screen, std::function<void()> onClose);
 template <class Screen>
-void Fill(UIController& screen, std::function<void()> onClose) {
-  static_cast<Screen&>(screen).Show(std::move(onClose));
+constexpr OldShow OldWay() {
+  if constexpr (requires(Screen& screen, std::function<void()> close) { screen.Show(close); }) {
+    return [](UIController& screen, std::function<void()> close) {
+      static_cast<Screen&>(screen).Show(std::move(close));
+    };
+  } else {
+    return nullptr;
+  }
 }
 
 struct Row {
   State state;
-  const char* screen;
-  Show show;
+  const char* screen;  // its template
+  OldShow old_show = nullptr;
   enum How { OverPicture, OnTop } how = OverPicture;
   std::optional<LiveScreen> live = {};  // what its close tells the server to stop
   // Closing leads to the state below when one of these is in the stack, else to the castle.
@@ -85,68 +92,56 @@ void RefetchBoss(PlayerModel& player) {
 }
 
 const Row kRows[] = {
-    {.state = GameFlow::ListHeroes, .screen = "UI/HeroListUI", .show = Fill<HeroListUI>},
+    {.state = GameFlow::ListHeroes, .screen = "HeroListUI", .old_show = OldWay<HeroListUI>()},
     {.state = GameFlow::Guild,
-     .screen = "UI/GuildSceneUI",
-     .show = Fill<GuildSceneUI>,
+     .screen = "GuildSceneUI",
+     .old_show = OldWay<GuildSceneUI>(),
      .keeps_screen = true,
      .refetch = RefetchGuild},
-    {.state = GameFlow::Fighting,
-     .screen = "UI/FightingUI",
-     .show = Fill<FightingUI>,
-     .how = Row::OnTop,
-     .keeps_screen = true},
-    {.state = GameFlow::Campaign,
-     .screen = "UI/CampaignUI",
-     .show = Fill<CampaignUI>,
-     .how = Row::OnTop},
-    {.state = GameFlow::Activity, .screen = "UI/ActivityUI", .show = Fill<ActivityUI>},
+    {.state = GameFlow::Fighting, .screen = "FightingUI", .how = Row::OnTop, .keeps_screen = true},
+    {.state = GameFlow::Campaign, .screen = "CampaignUI", .how = Row::OnTop},
+    {.state = GameFlow::Activity, .screen = "ActivityUI", .old_show = OldWay<ActivityUI>()},
     {.state = GameFlow::Arena,
-     .screen = "UI/ArenaUI",
-     .show = Fill<ArenaUI>,
+     .screen = "ArenaUI",
      .live = LiveScreen::Arena,
      .below = {GameFlow::Activity},
      .refetch = RefetchArena},
     {.state = GameFlow::ThanhDamWar,
-     .screen = "UI/TileBattleUI",
-     .show = Fill<TileBattleUI>,
+     .screen = "TileBattleUI",
      .live = LiveScreen::ThanhDamWar,
      .below = {GameFlow::Activity},
      .refetch = RefetchThanhDam},
     {.state = GameFlow::CoLoaWar,
-     .screen = "UI/CoLoaWarBattleUI",
-     .show = Fill<CoLoaWarBattleUI>,
+     .screen = "CoLoaWarBattleUI",
      .live = LiveScreen::CoLoaWar,
      .below = {GameFlow::Activity, GameFlow::CoLoaCastle},
      .refetch = RefetchCoLoa},
     {.state = GameFlow::CoLoaCastle,
-     .screen = "UI/ColoaWarRegisterUI",
-     .show = Fill<ColoaWarRegisterUI>,
+     .screen = "ColoaWarRegisterUI",
      .live = LiveScreen::CoLoaCastle,
      .refetch = RefetchRegistration},
     {.state = GameFlow::BinhLoan,
-     .screen = "UI/BinhLoanUI",
-     .show = Fill<BinhLoanUI>,
+     .screen = "BinhLoanUI",
      .live = LiveScreen::BinhLoan,
      .below = {GameFlow::Activity},
      .refetch = RefetchBoss},
 };
 
+UIController* ScreenOf(const Row& row) {
+  return GameUI::Instance().GetLoadedUI(fmt::format("UI/{}", row.screen));
+}
+
 // One that was opened over the screen of the state that runs: its own state doesn't.
 struct {
-  Ref<UIController> screen;
   const Row* row = nullptr;
   State over = GameFlow::Init;
 } above;
 
-// What each state has opened last.
-std::map<State, Ref<UIController>> opened;
-
 // The castle begins anew: what led here would come out again below the next screen that closes.
 void CloseTheWayHere(const GSMachine& states) {
-  GameUI::Instance().ReleaseUI(above.screen.Get(), true);
-  for (const auto& [state, screen] : opened) {
-    if (states.IsStateInStack(state)) GameUI::Instance().ReleaseUI(screen.Get(), true);
+  for (const Row& row : kRows) {
+    if (&row != above.row && !states.IsStateInStack(row.state)) continue;
+    GameUI::Instance().ReleaseUI(ScreenOf(row), true);
   }
 }
 
@@ -165,18 +160,21 @@ void Close(const Row& row, Ref<UIController> screen) {
   AfterBattle([&row, screen] { Leave(row, screen.Get()); });
 }
 
-void Enter(const Row& row) {
+void EnterOldWay(const Row& row) {
   const auto show = [&row](UIController& screen) {
-    opened[row.state] = &screen;
-    const Ref shown = &screen;
-    const auto close = [&row, shown] { Close(row, shown); };
-    if (!Guarded(row.screen, [&] { row.show(screen, close); })) close();
+    const auto close = [&row, shown = Ref(&screen)] { Close(row, shown); };
+    if (!Guarded(row.screen, [&] { row.old_show(screen, close); })) close();
   };
-  GameUI& screens = GameUI::Instance();
-  if (row.how == Row::OverPicture) {
-    return screens.ShowUIWithOverlayBackgroundAsync<UIController>(row.screen, show);
-  }
-  if (auto* screen = screens.ShowUIOnTop<UIController>(row.screen, 0)) show(*screen);
+  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
+      fmt::format("UI/{}", row.screen), show);
+}
+
+void Enter(const Row& row) {
+  if (row.old_show) return EnterOldWay(row);
+  const Template from{row.screen};
+  const LeavesBy leaves{[&row](UIController& screen) { Close(row, &screen); }};
+  if (row.how == Row::OverPicture) return GameUI::Instance().Open(from, leaves);
+  GameUI::Instance().OpenNow(from, leaves);
 }
 
 void LeaveCampaign() {
@@ -196,7 +194,8 @@ void OnFeatureState(GameFlow& game, State state, GSMachine::StateEvent event) {
   if (event == GSMachine::StateEvent::Enter) {
     Enter(row);
   } else if (event == GSMachine::StateEvent::Execute) {
-    const Row& seen = above.screen && above.over == row.state ? *above.row : row;
+    const bool covered = above.row && above.over == row.state && ScreenOf(*above.row);
+    const Row& seen = covered ? *above.row : row;
     if (seen.refetch && game.Net().TakeNetworkRetryOK()) seen.refetch(Player());
   } else if (event == GSMachine::StateEvent::Exit && state == GameFlow::Campaign) {
     LeaveCampaign();
@@ -209,12 +208,10 @@ void GameFlow::EnterFromHome(GameState state) {
 
 void GameFlow::OpenStateScreen(GameState state) {
   const Row& row = RowOf(state);
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
-      row.screen, [this, &row](UIController& screen) {
-        above = {&screen, &row, CurrentState()};
-        row.show(screen, [&row, shown = Ref(&screen)] {
-          if (row.live) NET_ListenUISync(*row.live, false);
-          GameUI::Instance().ReleaseUI(shown.Get(), true);
-        });
-      });
+  above = {&row, CurrentState()};
+  const auto closed = [&row] {
+    if (row.live) NET_ListenUISync(*row.live, false);
+    above.row = nullptr;
+  };
+  GameUI::Instance().Open(Template{row.screen}, WhenClosed{closed});
 }

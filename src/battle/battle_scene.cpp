@@ -1,7 +1,6 @@
 #include "battle/battle_scene.h"
 
 #include "battle/playback/battle_controller.h"
-#include "battle/screens/battle_report_ui.h"
 #include "battle/screens/battle_reward_ui.h"
 #include "battle/screens/battle_ui.h"
 #include "battle/script_file.h"
@@ -23,30 +22,19 @@ using Script = Shared<models::FightingScript>;
 
 Ref<BattleUI> battle_ui;
 Ref<BattleRewardUI> result_ui;
-Ref<BattleReportUI> report_ui;
-
-void ShowReport(const Script& script, const BattleScene::Ways& ways) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<BattleReportUI>(
-      "UI/BattleReportUI", [script, ways](BattleReportUI& report) {
-        report_ui = &report;
-        report.Show(!script->IsAttacker(), script, ways.revenge != nullptr, true, ways.leave,
-                    ways.revenge);
-      });
-}
 
 void ShowResult(const Script& script, const BattleScene::Ways& ways) {
   draw::DropPictures();  // what strategies brought along makes room for the feast
-  result_ui = GameUI::Instance().ShowUIOnTop<BattleRewardUI>("UI/BattleRewardUI", 0);
-  if (!result_ui) return ways.leave();
-  result_ui->Show(script, [script, ways] { ShowReport(script, ways); }, ways.leave);
+  const LeavesBy leaves{[leave = ways.leave](UIController&) { leave(); }};
+  result_ui = GameUI::Instance().OpenNow<BattleRewardUI>(leaves, script, ways.revenge);
+  if (!result_ui) ways.leave();
 }
 
 }  // namespace
 
 void BattleScene::Release() {
   for (UIController* screen :
-       {static_cast<UIController*>(report_ui.Get()), static_cast<UIController*>(result_ui.Get()),
-        static_cast<UIController*>(battle_ui.Get())}) {
+       {static_cast<UIController*>(result_ui.Get()), static_cast<UIController*>(battle_ui.Get())}) {
     if (screen != nullptr) GameUI::Instance().ReleaseUI(screen, true);
   }
   ui::Input::Instance().SetMultiTouch(false);

@@ -8,28 +8,26 @@
 
 void MarchOut(March march) {
   const bool over_picture = march.overPicture;
-  const auto show = [march = std::move(march)](SetupAttackUI& setup) {
-    const Ref shown = &setup;
-    const auto fight = [=](const ForceData& forces, int32_t formationIndex) {
-      march.attack(forces, formationIndex, [=](const Shared<models::FightingScript>& script) {
-        if (!script) {
-          if (march.onRefused) march.onRefused();
-          return;
-        }
-        ShowBattle(script, false, [=] {
-          if (shown) shown->Close();
-          if (march.onBegin) march.onBegin();
-        });
+  const auto fight = [march = std::move(march)](SetupAttackUI& setup, const ForceData& forces,
+                                                int32_t formationIndex) {
+    const auto fought = [march, shown = Ref(&setup)](const Shared<models::FightingScript>& script) {
+      if (!script) {
+        if (march.onRefused) march.onRefused();
+        return;
+      }
+      ShowBattle(script, false, [march, shown] {
+        if (shown) shown->Close();
+        if (march.onBegin) march.onBegin();
       });
     };
-    setup.ShowAttack(AttackForceFormationIndex(), fight,
-                     [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+    march.attack(forces, formationIndex, fought);
   };
-  constexpr const char* kScreen = "UI/SetupAttackUI";
+  GameUI& screens = GameUI::Instance();
+  const int chosen = AttackForceFormationIndex();
   if (over_picture) {
-    return GameUI::Instance().ShowUIWithOverlayBackgroundAsync<SetupAttackUI>(kScreen, show);
+    return screens.Open<SetupAttackUI>(&SetupAttackUI::ShowAttack, chosen, fight);
   }
-  if (auto* setup = GameUI::Instance().ShowUIOnTop<SetupAttackUI>(kScreen, 0)) show(*setup);
+  screens.OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, chosen, fight);
 }
 
 void AttackPlayer(Raid raid) {

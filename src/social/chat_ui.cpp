@@ -477,11 +477,7 @@ void ChatUI::OpponentInfo() {
   NET_FetchOpponentInfo(hrefUserId, WhileAlive(this, [this](const auto& reply) {
                           if (!reply->Success()) return;
                           HideOpponentInfo();
-                          GameUI::Instance().Open<OpponentInfoUI>(
-                              "UI/OpponentInfoUI",
-                              [reply](OpponentInfoUI& card, std::function<void()> close) {
-                                card.Show(*reply->UserInfo, nullptr, std::move(close));
-                              });
+                          GameUI::Instance().Open<OpponentInfoUI>(reply->UserInfo);
                         }));
 }
 

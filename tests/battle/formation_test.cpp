@@ -73,8 +73,9 @@ struct Armies : FeatureFixture {
   }
 
   template <class Screen>
-  Screen& Open(const char* path) {
-    return *GameUI::Instance().ShowUIOnTop<Screen>(path, 0);
+  Screen& Stay(Screen* dialog) {
+    DialogAnim::Of(*dialog).SetClose(true);
+    return *dialog;
   }
 
   realm::Battle own;
@@ -212,10 +213,10 @@ TEST_F(Armies, AnArmyMarchesOnlyWhenItIsWhole) {
 TEST_F(Armies, HeroesTakePlacesByTapAndByQuestion) {
   ForceDraft draft = Draft(3);
   for (const auto& hero : draft.Candidates()) draft.Add(*hero);
-  auto& dialog = Open<SetupFormationPositionUI>("UI/SetupAtkFormationPositionUI");
   ForceData placed;
-  dialog.Show(
-      draft.Chosen(), draft.Candidates(), [&](const ForceData& roles) { placed = roles; }, [] {});
+  auto& dialog = Stay(GameUI::Instance().OpenNow<SetupFormationPositionUI>(
+      Template{"SetupAtkFormationPositionUI"}, draft.Chosen(), draft.Candidates(),
+      [&](const ForceData& roles) { placed = roles; }));
   std::vector<int> told;
   dialog.SubscribeRoleSelectedEvent(&dialog, [&](auto&, int role) { told.push_back(role); });
   const auto leaders = [&] {
@@ -248,11 +249,10 @@ TEST_F(Armies, HeroesTakePlacesByTapAndByQuestion) {
 }
 
 TEST_F(Armies, SoldiersAreLimitedByLeaderAndCamp) {
-  auto& dialog = Open<SetupFormationSoldierUI>("UI/SetupFormationSoldierUI");
   std::pair<int32_t, int32_t> taken;
-  dialog.Show(
-      0, 0, {{kFoot, 5000}, {kElephants, 120}}, 1000,
-      [&](int32_t type, int32_t count) { taken = {type, count}; }, [] {});
+  auto& dialog = Stay(GameUI::Instance().OpenNow<SetupFormationSoldierUI>(
+      0, 0, battle::Soldiers{{kFoot, 5000}, {kElephants, 120}}, 1000,
+      [&](int32_t type, int32_t count) { taken = {type, count}; }));
   Frames(3);
   const auto row = [&](int at) {
     return static_cast<SetupFormationSoldierCell*>(dialog.m_tableView->GetCellAtRow(at));
@@ -282,8 +282,8 @@ TEST_F(Armies, AnArmyIsChangedOnceTheServerAgrees) {
   own.PvpAtkForce1[3] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 800, .Role = 3};
   own.PvpAtkForce1[4] = {.LeaderId = 99, .SoldierType = kFoot, .DeployedSoldiers = 800, .Role = 4};
   Show();
-  auto& screen = Open<SetupAttackUI>("UI/SetupAttackUI");
-  screen.ShowAttack(0, {}, [] {});
+  auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
+                                                            SetupAttackUI::OnConfirm());
   const auto men = [&](int role) {
     for (const Ref<SoldierFormationGroupView> group : screen.formationView->Troops) {
       if (group->Role == role) return group->Units.size();
@@ -321,8 +321,7 @@ TEST_F(Armies, AGuardThatTheServerDissolvesIsNoLongerShown) {
   own.DefendForce2 = own.DefendForce1;
   own.SelectedDefForce = 1;
   Show();
-  auto& screen = Open<SetupDefenseUI>("UI/SetupDefenseUI");
-  screen.ShowDefense([] {});
+  auto& screen = *GameUI::Instance().OpenNow<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
   Frames(2);
   EXPECT_EQ(screen.GetSelectedForceIndex(), 1);
   own.DefendForce2.clear();
@@ -342,21 +341,19 @@ TEST_F(Armies, AnEventAnswersForItsArmy) {
     int32_t Power() override { return 12345; }
     const DataHelper::Force& GetForcesData() override { return Player().Battle().DefendForce1(); }
     battle::Heroes GetListHeroes() override { return Serving(2); }
+    void SendForce(const ForceData& force, OnSuccess answered) override {
+      sent = force;
+      answered(true);
+    }
+    ForceData sent;
   } event;
   own.DefendForce1[4] = {
       .LeaderId = 1, .SoldierType = kElephants, .DeployedSoldiers = 3, .Role = 4};
   Show();
-  auto& screen = Open<SetupActivityFormationUI>("UI/SetupActivityFormationUI");
-  ForceData sent;
-  screen.Show(
-      event,
-      [&](const auto& forces, int, auto done) {
-        sent = forces.front();
-        done(true);
-      },
-      [] {});
+  auto& screen = *GameUI::Instance().OpenNow<SetupActivityFormationUI>(
+      std::ref<ISetupActivityFormationDataSource>(event));
   EXPECT_EQ(screen.totalPower->Text(), "12,345");
   EXPECT_TRUE(screen.notifyFillSoldierMax->IsActiveSelf());
   screen.AutoFillSoldierMax();
-  EXPECT_EQ(sent[4][kDeployedSoldiers], 200);
+  EXPECT_EQ(event.sent[4][kDeployedSoldiers], 200);
 }

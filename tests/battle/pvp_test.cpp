@@ -45,6 +45,9 @@ struct Fighting : FeatureFixture {
     for (const char letter : letters) people.push_back({.UserId = std::string(1, letter)});
     return people;
   }
+  static FightingUI& Show(const FightingUI::Opponents& opponents) {
+    return *GameUI::Instance().OpenNow<FightingUI>(&FightingUI::ShowFighting, opponents);
+  }
   static std::string Shown(const FightingUI& screen) {
     std::string letters;
     for (int i = 0; i < screen.opponentCells.Count(); ++i) {
@@ -83,9 +86,9 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
   for (const Case& one : cases) {
     SCOPED_TRACE(one.what);
     SetPlayer(one.level, one.guild);
-    auto* card = GameUI::Instance().ShowUIOnTop<OpponentInfoUI>("UI/OpponentInfoUI", true, 0);
     int attacks = 0;
-    card->Show(*Opponent(one.other), [&] { ++attacks; }, [] {});
+    auto* card = GameUI::Instance().OpenNow<OpponentInfoUI>(Opponent(one.other),
+                                                            [&](OpponentInfoUI&) { ++attacks; });
     EXPECT_EQ(card->btnAtk->GetObject().Get<ui::Button>()->IsInteractable(), one.allowed);
     for (const auto hint :
          {&OpponentInfoUI::objRequireGloryLevel, &OpponentInfoUI::objRequireGloryLevel2,
@@ -94,7 +97,7 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
     }
     card->DoAttack();
     EXPECT_EQ(attacks, one.other.ProtectTo > now ? 0 : 1);
-    GameUI::Instance().ReleaseUI(card, true);
+    card->Close();
     world.Frame(0.02f);
   }
 }
@@ -104,10 +107,10 @@ TEST_F(Fighting, TurnsThatCameWhileWaitingCount) {
     Sync(Player().Game(),
          realm::Game{
              .Turn = 2, .LastUpdateTurn = static_cast<int32_t>(ServerNow()) - waited, .Level = 10});
-    auto* card = GameUI::Instance().ShowUIOnTop<OpponentInfoUI>("UI/OpponentInfoUI", true, 0);
-    card->Show(*Opponent({.Level = 10}), [] {}, [] {});
+    auto* card =
+        GameUI::Instance().OpenNow<OpponentInfoUI>(Opponent({.Level = 10}), [](OpponentInfoUI&) {});
     const std::string text = card->costAttack->Quanlity->Text();
-    GameUI::Instance().ReleaseUI(card, true);
+    card->Close();
     world.Frame(0.02f);
     return text;
   };
@@ -116,10 +119,9 @@ TEST_F(Fighting, TurnsThatCameWhileWaitingCount) {
 }
 
 TEST_F(Fighting, PagesJoinWithoutShowingAnybodyTwice) {
-  auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
   FightingUI::Opponents first;
   for (const realm::Index& person : Named("cdefghijklmn")) first.push_back(Opponent(person));
-  screen.ShowFighting(first, [] {});
+  auto& screen = Show(first);
   EXPECT_EQ(Shown(screen), "cdefghijklmn");
   screen.Next();
   courier.Answer(realm::FetchOpponensResponse{.Opponents = Named("mnopq")});
@@ -134,12 +136,11 @@ TEST_F(Fighting, PagesJoinWithoutShowingAnybodyTwice) {
 
 // Twelve stand above him, more than are seen at once.
 TEST_F(Fighting, ThePlayerIsBroughtIntoView) {
-  auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
   FightingUI::Opponents around;
   for (const realm::Index& person : Named("abcdefghijkl")) around.push_back(Opponent(person));
   around.push_back(Opponent({.UserId = "own"}));
   for (const realm::Index& person : Named("mnopqrstuvwx")) around.push_back(Opponent(person));
-  screen.ShowFighting(around, [] {});
+  auto& screen = Show(around);
   ASSERT_NE(screen.GetStrongerOpponent(), nullptr);
   EXPECT_EQ(screen.GetStrongerOpponent()->Get<FightingOpponentCell>()->opponentInfo->UserId(), "l");
   const float window = screen.list->GetObject().Place().Height();
@@ -153,8 +154,7 @@ TEST_F(Fighting, OwnAttacksAreKnownWhateverThePlayerWasCalled) {
   battle.CombatReports[1] = {
       .Id = 1, .AttackerId = "own", .AttackerName = "An earlier name", .DefenderName = "Thanh"};
   Sync(Player().Battle(), battle);
-  auto& screen = *GameUI::Instance().ShowUIOnTop<FightingUI>("UI/FightingUI", true, 0);
-  screen.ShowFighting({}, [] {});
+  auto& screen = Show({});
   EXPECT_NE(screen.reportText->Text().find("Thanh"), std::string::npos);
 }
 
@@ -171,11 +171,12 @@ TEST_F(Fighting, AFullListAsksNobody) {
   auto* list = world.Find<BlackListUI>();
   ASSERT_TRUE(list);
   EXPECT_EQ(list->currentCount->Text(), "31/30");
-  list->OnUpdateBlackList("31", true);
+  list->inputNewUser->SetValue("31");
+  list->AddBlacklist();
   EXPECT_TRUE(courier.asked.empty());
   activity.BookmarkedOpponents.resize(58);
   SetPlayer(10, 0);
   Sync(Player().Activity(), activity);
-  list->OnUpdateBlackList("31", true);
+  list->AddBlacklist();
   EXPECT_EQ(courier.asked.size(), 1u);
 }

@@ -50,8 +50,7 @@ struct ArenaWindow : FeatureFixture {
   }
   ArenaUI& Open(int tab) {
     Show();
-    auto* window = ui_->ShowUIOnTop<ArenaUI>("UI/ArenaUI", 0);
-    window->Show([] {});
+    auto* window = ui_->OpenNow<ArenaUI>();
     window->tabStrip->Show(tab);
     Frames(3);
     return *window;

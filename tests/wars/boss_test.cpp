@@ -40,8 +40,7 @@ struct Boss : FeatureFixture {
     Player().Merge(*live::BinhLoanSession(), wire::Value(blob));
   }
   BinhLoanTabEvent& Open() {
-    auto& window = *GameUI::Instance().ShowUIOnTop<BinhLoanUI>("UI/BinhLoanUI", 0);
-    window.Show([] {});
+    auto& window = *GameUI::Instance().OpenNow<BinhLoanUI>();
     Run(0.1f);
     return *window.GetObject().GetBelow<BinhLoanTabEvent>();
   }

@@ -72,8 +72,7 @@ std::string NextAim(const CampaignUI& map) {
 }  // namespace
 
 TEST_F(Campaign, TheMapShowsHowFarThePlayerIs) {
-  auto& map = *GameUI::Instance().ShowUIOnTop<CampaignUI>("UI/CampaignUI", 0);
-  map.Show([](const MapCastleUnit&, Vec2) {}, [] {});
+  auto& map = *GameUI::Instance().OpenNow<CampaignUI>();
   Run();
   EXPECT_EQ(SeenOf(map, 0), (Seen{true, true, false, false})) << "the own city";
   EXPECT_EQ(SeenOf(map, 1), (Seen{true, true, false, true}));
@@ -91,8 +90,7 @@ TEST_F(Campaign, TheMapShowsHowFarThePlayerIs) {
 }
 
 TEST_F(Campaign, ForcesAreFoughtInTheirOrder) {
-  auto& screen = *GameUI::Instance().ShowUIOnTop<PvEBattleUI>("UI/PvEBattleUI", 0);
-  screen.Show(2, [] {});
+  auto& screen = *GameUI::Instance().OpenNow<PvEBattleUI>(2);
   Run();
   struct Case {
     int32_t castle;
@@ -107,7 +105,7 @@ TEST_F(Campaign, ForcesAreFoughtInTheirOrder) {
     auto& force = Found<NPCForceInfoUI>();
     EXPECT_EQ(force.btnAttack->GetObject().Get<ui::Button>()->IsInteractable(), one.may_attack);
     EXPECT_EQ(force.status->GetObject().IsActiveSelf(), one.has_word);
-    GameUI::Instance().ReleaseUI(&force, true);
+    force.Close();
     Run();
   }
   EXPECT_EQ(screen.GetFightingForce(), screen.fightingMark->Parent());
@@ -118,8 +116,7 @@ TEST_F(Campaign, ForcesAreFoughtInTheirOrder) {
 }
 
 TEST_F(Campaign, AChestIsLookedAtBeforeItIsOpened) {
-  auto& screen = *GameUI::Instance().ShowUIOnTop<PvEBattleUI>("UI/PvEBattleUI", 0);
-  screen.Show(2, [] {});
+  auto& screen = *GameUI::Instance().OpenNow<PvEBattleUI>(2);
   Run();
   realm::Gift gold;
   gold.Resources[0] = {.ResourceType = 4, .Quantity = 500};

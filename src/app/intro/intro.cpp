@@ -367,16 +367,12 @@ void Intro::SetupBattle() {
 }
 
 void Intro::ShowArmy() {
-  setupAtkUI = GameUI::Instance().ShowUIOnTop<SetupAttackUI>("UI/SetupAttackUI", 0);
-  if (!setupAtkUI) return;
   ForceData army;
   for (const auto& [role, troop] : battle_->AttackerArmy()) {
     auto& record = army[role];
     for (size_t i = 0; i < record.size() && i < troop.size(); ++i) record[i] = troop[i];
   }
-  setupAtkUI->ShowViewOnly(
-      army, [](const ForceData&, int32_t) {},
-      [shown = setupAtkUI] { GameUI::Instance().ReleaseUI(shown.Get(), true); });
+  setupAtkUI = GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowViewOnly, army);
 }
 
 void Intro::PlayBattle() {

@@ -2,7 +2,6 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
@@ -12,11 +11,8 @@ UI_BIND(SetupActivityFormationUI, totalPower)
 
 using namespace DataHelper::troop;
 
-void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource,
-                                    OnSubmit onSubmit, std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource) {
   _dataSource = &dataSource;
-  _onSubmit = std::move(onSubmit);
   formationView->Init(*this, false);
   RefreshBattle();
 }
@@ -67,10 +63,10 @@ void SetupActivityFormationUI::AutoFillSoldierMax() {
     troop[kDeployedSoldiers] = static_cast<int32_t>(count);
     free[type] -= count;
   }
-  _onSubmit(forces, 0, [](bool) {});
+  Submit(forces, 0, [](bool) {});
 }
 
 void SetupActivityFormationUI::Submit(const std::vector<ForceData>& data, int forceIndex,
                                       std::function<void(bool)> onSuccess) {
-  _onSubmit(data, forceIndex, std::move(onSuccess));
+  _dataSource->SendForce(data[static_cast<size_t>(forceIndex)], std::move(onSuccess));
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "battle/formation/force_screen.h"
+#include "framework/common_ui/game_ui.h"
+#include "session/requests/ask.h"
 
 // What the army of an arena or a war is made of. That event's screen answers.
 class ISetupActivityFormationDataSource {
@@ -12,15 +14,19 @@ class ISetupActivityFormationDataSource {
   virtual int32_t Power() = 0;
   virtual const DataHelper::Force& GetForcesData() = 0;
   virtual battle::Heroes GetListHeroes() = 0;
+  virtual void SendForce(const ForceData& force, OnSuccess sent) = 0;
 };
 
-// The one army of an event. Its soldiers cost nothing; the event's screen sends what was changed.
+// The one army of an event. Its soldiers cost nothing.
 class SetupActivityFormationUI : public ForceScreen {
  public:
-  using OnSubmit = std::function<void(const std::vector<ForceData>& forces, int forceIndex,
-                                      std::function<void(bool)> onSuccess)>;
-  void Show(ISetupActivityFormationDataSource& dataSource, OnSubmit onSubmit,
-            std::function<void()> onClose);
+  // For the screen of an event, or a part of it.
+  template <class Event>
+  static void Open(Event& event) {
+    GameUI::Instance().Open<SetupActivityFormationUI>(
+        ClosesWith(&event), std::ref<ISetupActivityFormationDataSource>(event));
+  }
+  void Show(ISetupActivityFormationDataSource& dataSource);
   void AutoFillSoldierMax() override;
 
   bool IsAllowChangeSoldiers() override { return _dataSource->IsAllowChangeSoldiers(); }
@@ -41,5 +47,4 @@ class SetupActivityFormationUI : public ForceScreen {
  private:
   void RefreshBattle();
   ISetupActivityFormationDataSource* _dataSource = nullptr;
-  OnSubmit _onSubmit;
 };

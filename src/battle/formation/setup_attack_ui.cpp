@@ -2,7 +2,6 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/player.h"
@@ -10,21 +9,17 @@
 
 UI_BIND(SetupAttackUI, btnAttack, btnConfirm, groupEdit, close, Confirm)
 
-void SetupAttackUI::ShowAttack(int forceIndex, OnConfirm onConfirm, std::function<void()> onClose) {
+void SetupAttackUI::ShowAttack(int forceIndex, OnConfirm onConfirm) {
   _onConfirm = std::move(onConfirm);
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   formationView->Init(*this, false);
   ShowForces(forceIndex);
 }
 
-void SetupAttackUI::ShowViewOnly(const ForceData& forcesData, OnConfirm onConfirm,
-                                 std::function<void()> onClose) {
+void SetupAttackUI::ShowViewOnly(const ForceData& forcesData) {
   for (const Ref<Object>& change :
        {groupEdit, close, formationView->edit, Ref<Object>(&dropdownFormations->GetObject())}) {
     change->SetActive(false);
   }
-  _onConfirm = std::move(onConfirm);
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
   formationView->Init(*this, false);
   RefreshBattle(forcesData);
   for (const Ref<SoldierFormationGroupView> group : formationView->Troops) {
@@ -42,7 +37,7 @@ void SetupAttackUI::SetShowConfirm(bool showConfirm) {
 
 void SetupAttackUI::Confirm() {
   const OnConfirm confirm = _onConfirm;
-  if (confirm) confirm(_forcesData, GetSelectedForceIndex());
+  if (confirm) confirm(*this, _forcesData, GetSelectedForceIndex());
 }
 
 battle::Soldiers SetupAttackUI::GetTotalSoldiers() {

@@ -5,12 +5,11 @@
 // The three armies for attacks. Whoever opened it sends the chosen one into battle.
 class SetupAttackUI : public PlayerForceScreen {
  public:
-  using OnConfirm = std::function<void(const ForceData& force, int32_t formationIndex)>;
-  void ShowAttack(int forceIndex, OnConfirm onConfirm, std::function<void()> onClose);
-  // An army that is already drawn up.
-  void ShowViewOnly(const ForceData& forcesData, OnConfirm onConfirm,
-                    std::function<void()> onClose);
-  void SetShowConfirm(bool showConfirm);  // to confirm in place of attacking
+  using OnConfirm =
+      std::function<void(SetupAttackUI& setup, const ForceData& force, int32_t formationIndex)>;
+  void ShowAttack(int forceIndex, OnConfirm onConfirm);
+  void ShowViewOnly(const ForceData& forcesData);  // an army that is already drawn up
+  void SetShowConfirm(bool showConfirm);           // to confirm in place of attacking
   void Confirm();
 
   battle::Soldiers GetTotalSoldiers() override;

@@ -7,9 +7,7 @@
 #include "battle/texts/labels.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
@@ -92,9 +90,7 @@ void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
 
 // --- The screen ---------------------------------------------------------------------------------
 
-void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm,
-                                  std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _onComfirm = std::move(onConfirm);
   _allowChangeHero = armies.mayChangeHeroes;
   _allowChangeSoldiers = armies.mayChangeSoldiers;
@@ -154,35 +150,24 @@ void SetupBattleFormationUI::Auto() {
 }
 
 void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
-  GameUI& screens = GameUI::Instance();
   if (!_allowChangeSoldiers) return ShowMessage(texts::Notice(), texts::SoldiersFixed());
-  const Shared<const models::Hero> hero(HeroOf(cell));
-  screens.Open<SetupFormationSoldierUI>(
-      "UI/SetupFormationSoldierUI",
-      OpenedBy(this, [this, hero](SetupFormationSoldierUI& dialog, std::function<void()> close) {
-        const battle::Troop* troop = draft_.Chosen().Find(hero->Id());
-        if (troop == nullptr) return close();
-        const auto confirm = [this, hero, shown = Ref(&dialog)](int32_t type, int32_t count) {
-          shown->Close();
-          Changed(draft_.SetSoldiers(hero->Id(), type, count));
-        };
-        dialog.Show((*troop)[kSoldierType], (*troop)[kDeployedSoldiers], draft_.FreeFor(hero->Id()),
-                    hero->Attributes().empty() ? 0 : hero->Attributes().Soldiers(),
-                    WhileAlive(this, confirm), std::move(close));
-      }));
+  const models::Hero& hero = HeroOf(cell);
+  const battle::Troop* troop = draft_.Chosen().Find(hero.Id());
+  if (troop == nullptr) return;
+  const auto chosen = [this, id = hero.Id()](int32_t type, int32_t count) {
+    Changed(draft_.SetSoldiers(id, type, count));
+  };
+  GameUI::Instance().Open<SetupFormationSoldierUI>(
+      ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
+      draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
+      chosen);
 }
 
 void SetupBattleFormationUI::ChangeFormation() {
-  GameUI::Instance().Open<SetupFormationPositionUI>(
-      _isDefense ? "UI/SetupFormationPositionUI" : "UI/SetupAtkFormationPositionUI",
-      OpenedBy(this, [this](SetupFormationPositionUI& dialog, std::function<void()> close) {
-        const auto confirm = [this, shown = Ref(&dialog)](const ForceData& roles) {
-          shown->Close();
-          Changed(draft_.Place(roles));
-        };
-        dialog.Show(draft_.Chosen(), draft_.Candidates(), WhileAlive(this, confirm),
-                    std::move(close));
-      }));
+  const Template from{_isDefense ? "SetupFormationPositionUI" : "SetupAtkFormationPositionUI"};
+  const auto placed = [this](const ForceData& roles) { Changed(draft_.Place(roles)); };
+  GameUI::Instance().Open<SetupFormationPositionUI>(from, ClosesWith(this), draft_.Chosen(),
+                                                    draft_.Candidates(), placed);
 }
 
 void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
@@ -191,17 +176,8 @@ void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
     const int32_t strategy = DataHelper::InPlace(HeroOf(cell).Strategy(), place);
     if (strategy > 0) known.push_back(strategy);
   }
-  const int32_t used = DataHelper::InPlace(HeroOf(cell).Strategy(), 0);
   GameUI::Instance().Open<SetupFormationStrategyUI>(
-      "UI/SetupFormationStrategyUI",
-      OpenedBy(this,
-               [this, known, used](SetupFormationStrategyUI& list, std::function<void()> close) {
-                 const auto chosen = [this, shown = Ref(&list)](int32_t) {
-                   Redraw();
-                   shown->Close();
-                 };
-                 list.Show(known, used, WhileAlive(this, chosen), std::move(close));
-               }));
+      std::move(known), DataHelper::InPlace(HeroOf(cell).Strategy(), 0));
 }
 
 void SetupBattleFormationUI::Confirm() {
@@ -214,7 +190,7 @@ void SetupBattleFormationUI::Confirm() {
   if (lack == Lack::Centre) return refuse(texts::FormationNeedsCentre());
   if (lack == Lack::Incomplete) return refuse(texts::FormationIncomplete());
   const OnConfirm confirm = _onComfirm;
-  confirm(draft_.Finished(), draft_.Force());
+  confirm(*this, draft_.Finished(), draft_.Force());
 }
 
 void SetupBattleFormationUI::ShowHelp() {

@@ -34,7 +34,8 @@ class SetupBattleFormationCell : public TableViewCell {
 // it gets all armies back once the player confirms.
 class SetupBattleFormationUI : public UIController, public ITableViewDataSource {
  public:
-  using OnConfirm = std::function<void(const std::vector<ForceData>& forces, int force)>;
+  using OnConfirm = std::function<void(SetupBattleFormationUI& editor,
+                                       const std::vector<ForceData>& forces, int force)>;
   struct Armies {
     std::vector<ForceData> forces;  // as they are planned
     int chosen = 0;                 // of them
@@ -43,7 +44,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
     bool mayChangeHeroes = true, mayChangeSoldiers = true;
     bool isDefense = false;
   };
-  void Show(Armies armies, OnConfirm onConfirm, std::function<void()> onClose);
+  void Show(Armies armies, OnConfirm onConfirm);
 
   void OnSelectedFormationChanged();
   void SelectHero(SetupBattleFormationCell& cell);

@@ -3,18 +3,17 @@
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "models/battle.h"
 #include "models/player.h"
+#include "platform/core/while_alive.h"
 #include "session/requests/fights.h"
 
-UI_BIND(SetupDefenseUI)
+UI_BIND(SetupDefenseUI, Close)
 
 using namespace DataHelper::troop;
 
-void SetupDefenseUI::ShowDefense(std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void SetupDefenseUI::ShowDefense() {
   formationView->Init(*this, true);
   ShowForces(SelectedOnServer());
 }
@@ -61,6 +60,16 @@ void SetupDefenseUI::Send(const std::vector<ForceData>& data, int forceIndex,
 void SetupDefenseUI::ChangeWatch(std::function<void(bool)> onResponse) {
   if (GetSelectedForceIndex() == SelectedOnServer()) return onResponse(true);
   Send(GetForcesDataList(), GetSelectedForceIndex(), std::move(onResponse));
+}
+
+void SetupDefenseUI::Close() {
+  ChangeWatch(WhileAlive(this, [this](bool success) {
+    if (success) UIController::Close();
+  }));
+}
+bool SetupDefenseUI::OnBackKey() {
+  Close();
+  return true;
 }
 
 int SetupDefenseUI::SelectedOnServer() const {

@@ -5,9 +5,9 @@
 // The armies that guard the castle, and which of them is on watch.
 class SetupDefenseUI : public PlayerForceScreen {
  public:
-  void ShowDefense(std::function<void()> onClose);
-  // The shown army goes on watch. Whoever opened the screen calls it when that closes.
-  void ChangeWatch(std::function<void(bool)> onResponse);
+  void ShowDefense();
+  void Close();  // once the shown army is on watch
+  bool OnBackKey() override;
 
   battle::Soldiers GetTotalSoldiers() override;
 
@@ -17,4 +17,7 @@ class SetupDefenseUI : public PlayerForceScreen {
   void Send(const std::vector<ForceData>& data, int forceIndex,
             std::function<void(bool)> onResponse) override;
   int SelectedOnServer() const override;
+
+ private:
+  void ChangeWatch(std::function<void(bool)> onResponse);
 };

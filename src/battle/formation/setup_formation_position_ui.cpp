@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "models/heroes.h"
@@ -21,9 +20,7 @@ UI_BIND(SetupFormationPositionUI, heroRoles, heroNones, removeRoles, lockedRoleT
 using namespace DataHelper::troop;
 
 void SetupFormationPositionUI::Show(const battle::ForceDraft::Selection& selectedHeroes,
-                                    battle::Heroes availableHeroes, OnConfirm onConfirm,
-                                    std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+                                    battle::Heroes availableHeroes, OnConfirm onConfirm) {
   _onConfirm = std::move(onConfirm);
   _selectedHeroes = selectedHeroes;
   _availableHeroes = std::move(availableHeroes);
@@ -200,6 +197,6 @@ void SetupFormationPositionUI::VLTacticsChanged() {
 }
 
 void SetupFormationPositionUI::Confirm() {
-  const OnConfirm confirm = _onConfirm;
-  confirm(_forcesData);
+  _onConfirm(_forcesData);
+  Close();
 }

@@ -15,7 +15,7 @@ class SetupFormationPositionUI : public UIController {
  public:
   using OnConfirm = std::function<void(const ForceData& roles)>;
   void Show(const battle::ForceDraft::Selection& selectedHeroes, battle::Heroes availableHeroes,
-            OnConfirm onConfirm, std::function<void()> onClose);
+            OnConfirm onConfirm);
 
   void SelectHeroList(int index);
   void SelectRole(int roleId);

@@ -4,7 +4,6 @@
 
 #include "data/player/player.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "platform/core/object.h"
 #include "tables/rules.h"
@@ -60,8 +59,7 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+                                   OnConfirm onConfirm) {
   _onConfirm = std::move(onConfirm);
   totalSoldiers = std::move(soldiersRemain);
   maxUsableUnits = maxUsable;
@@ -108,9 +106,10 @@ void SetupFormationSoldierUI::OnSliderValueChanged(SetupFormationSoldierCell& ce
 }
 
 void SetupFormationSoldierUI::Confirm() {
-  if (selectedSoldierIdx < 0) return Close();
-  const OnConfirm confirm = _onConfirm;
-  confirm(Type(selectedSoldierIdx), static_cast<int32_t>(currentSoldiersCount));
+  if (selectedSoldierIdx >= 0) {
+    _onConfirm(Type(selectedSoldierIdx), static_cast<int32_t>(currentSoldiersCount));
+  }
+  Close();
 }
 
 int SetupFormationSoldierUI::GetNumberOfRowsForTableView(TableView&) {

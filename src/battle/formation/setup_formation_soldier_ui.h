@@ -33,8 +33,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
  public:
   using OnConfirm = std::function<void(int32_t soldierType, int32_t count)>;
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
-            battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
-            std::function<void()> onClose);
+            battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm);
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
   void Confirm();

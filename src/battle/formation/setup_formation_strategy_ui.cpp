@@ -2,14 +2,13 @@
 
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/fit_list.h"
 #include "heroes/strategy_detail_ui.h"
 #include "tables/heroes.h"
 
 UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo, btnSelect, used)
-UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Select, Detail, Close)
+UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Detail, Close)
 
 void SetupFormationStrategyCell::Show(int32_t strategyId, bool isUsed) {
   strategy = strategyId;
@@ -21,10 +20,7 @@ void SetupFormationStrategyCell::Show(int32_t strategyId, bool isUsed) {
   TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
 }
 
-void SetupFormationStrategyUI::Show(std::vector<int32_t> items, int32_t used,
-                                    OnSelect onSelectStrategy, std::function<void()> onClose) {
-  _onSelectStrategy = std::move(onSelectStrategy);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SetupFormationStrategyUI::Show(std::vector<int32_t> items, int32_t used) {
   rows_.Bind(
       *m_tableView, *m_cellTemplate,
       [used](SetupFormationStrategyCell& cell, int32_t strategy) {
@@ -34,11 +30,6 @@ void SetupFormationStrategyUI::Show(std::vector<int32_t> items, int32_t used,
   constexpr float kRow = 140;
   FitList(*this, *m_tableView->GetObject().Parent(), static_cast<int>(items.size()), kRow);
   rows_.Show(std::move(items));
-}
-
-void SetupFormationStrategyUI::Select(SetupFormationStrategyCell& cell) {
-  const OnSelect select = _onSelectStrategy;
-  select(cell.strategy);
 }
 
 void SetupFormationStrategyUI::Detail(SetupFormationStrategyCell& cell) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "framework/kit/list_rows.h"
@@ -23,11 +22,8 @@ class SetupFormationStrategyCell : public TableViewCell {
 // The strategies that a hero knows.
 class SetupFormationStrategyUI : public UIController {
  public:
-  using OnSelect = std::function<void(int32_t strategy)>;
   // `used` is the one that he begins a battle with.
-  void Show(std::vector<int32_t> items, int32_t used, OnSelect onSelectStrategy,
-            std::function<void()> onClose);
-  void Select(SetupFormationStrategyCell& cell);
+  void Show(std::vector<int32_t> items, int32_t used);
   void Detail(SetupFormationStrategyCell& cell);
 
   Ref<TableView> m_tableView;
@@ -36,5 +32,4 @@ class SetupFormationStrategyUI : public UIController {
 
  private:
   ListRows<int32_t, SetupFormationStrategyCell> rows_;
-  OnSelect _onSelectStrategy;
 };

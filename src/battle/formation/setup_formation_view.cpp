@@ -8,13 +8,11 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/core/random.h"
-#include "platform/core/while_alive.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/ui/scene_graphics.h"
@@ -185,22 +183,18 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
 }
 
 void SetupFormationView::ShowUpdateFormation() {
+  const auto submit = [this](SetupBattleFormationUI& editor, const std::vector<ForceData>& forces,
+                             int force) {
+    _dataSource->Submit(forces, force, CloseOnSuccess(editor));
+  };
   GameUI::Instance().Open<SetupBattleFormationUI>(
-      "UI/SetupBattleFormationUI",
-      OpenedBy(this, [this](SetupBattleFormationUI& editor, std::function<void()> close) {
-        const auto submit = [this, shown = Ref(&editor)](const std::vector<ForceData>& forces,
-                                                         int force) {
-          _dataSource->Submit(forces, force, [shown](bool) {
-            if (shown) shown->Close();
-          });
-        };
-        editor.Show({.forces = _dataSource->GetForcesDataList(),
-                     .chosen = _dataSource->GetSelectedForceIndex(),
-                     .heroes = _dataSource->GetListHeroes(),
-                     .soldiers = _dataSource->GetTotalSoldiers(),
-                     .mayChangeHeroes = _dataSource->IsAllowChangeHero(),
-                     .mayChangeSoldiers = _dataSource->IsAllowChangeSoldiers(),
-                     .isDefense = _isDefense},
-                    WhileAlive(this, submit), std::move(close));
-      }));
+      ClosesWith(this),
+      SetupBattleFormationUI::Armies{.forces = _dataSource->GetForcesDataList(),
+                                     .chosen = _dataSource->GetSelectedForceIndex(),
+                                     .heroes = _dataSource->GetListHeroes(),
+                                     .soldiers = _dataSource->GetTotalSoldiers(),
+                                     .mayChangeHeroes = _dataSource->IsAllowChangeHero(),
+                                     .mayChangeSoldiers = _dataSource->IsAllowChangeSoldiers(),
+                                     .isDefense = _isDefense},
+      submit);
 }

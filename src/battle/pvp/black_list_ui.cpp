@@ -9,6 +9,8 @@
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "social/people.h"
 #include "texts/battle.h"
 #include "texts/common.h"
 
@@ -16,27 +18,27 @@ UI_BIND(BlackListCell, Name)
 UI_BIND(BlackListUI, currentCount, inputNewUser, m_tableView, m_cellTemplate, empty, AddBlacklist,
         RemoveBlacklist, CopyId, Close)
 
-namespace {
-
 // What tells the two lists apart.
-struct Policy {
+struct BlackListUI::Kind {
   const char* screen;
-  const BlackListUI::Names& (*list)();
+  const Names& (*list)();
   int (*most)();
   std::pair<const ClientText<0>&, const ClientText<0>&> full, remove;
   void (*ask)(const std::string& userId, bool add, OnSuccess then);
 };
 
-const Policy kBookmarks = {
-    "UI/BookmarkedListUI",
+namespace {
+
+const BlackListUI::Kind kBookmarks = {
+    "BookmarkedListUI",
     []() -> const BlackListUI::Names& { return Player().Activity().BookmarkedOpponents(); },
     [] { return BlackListUI::kMostBookmarks; },
     {texts::Notice, texts::BookmarksFull},
     {texts::Notice, texts::BookmarkRemoveQuestion},
     NET_UpdateBookmarkedOpponents,
 };
-const Policy kBlackList = {
-    "UI/BlackListUI",
+const BlackListUI::Kind kBlackList = {
+    "BlackListUI",
     []() -> const BlackListUI::Names& { return Player().Activity().BlackList(); },
     [] { return GameSettings::Instance().BlackListCount; },
     {texts::BlackListFullTitle, texts::BlackListFull},
@@ -44,41 +46,8 @@ const Policy kBlackList = {
     NET_UpdateBlacklist,
 };
 
-int Pairs(const BlackListUI::Names& names) {
-  return static_cast<int>(names.size() / 2);
-}
-
-void Add(const Policy& policy, const Ref<BlackListUI>& shown, const std::string& userId) {
-  if (Pairs(policy.list()) >= policy.most()) {
-    return ShowMessage(policy.full.first(), policy.full.second());
-  }
-  policy.ask(userId, true, [&policy, shown](bool success) {
-    if (success && shown) shown->Refresh(policy.list());
-  });
-}
-
-void Remove(const Policy& policy, const Ref<BlackListUI>& shown, const std::string& userId) {
-  AskThenRequest(
-      {.title = policy.remove.first(),
-       .message = policy.remove.second(),
-       .yes = texts::Delete(),
-       .request = [&policy, userId](auto answered) { policy.ask(userId, false, answered); },
-       .after =
-           [&policy, shown] {
-             if (shown) shown->Refresh(policy.list());
-           }});
-}
-
-void Open(const Policy& policy) {
-  GameUI::Instance().Open<BlackListUI>(
-      policy.screen, [&policy](BlackListUI& screen, std::function<void()> close) {
-        screen.Capacity = policy.most();
-        screen.Show(policy.list(), std::move(close));
-        screen.OnUpdateBlackList = [&policy, shown = Ref(&screen)](const std::string& userId,
-                                                                   bool add) {
-          (add ? Add : Remove)(policy, shown, userId);
-        };
-      });
+void Open(const BlackListUI::Kind& kind) {
+  GameUI::Instance().Open<BlackListUI>(Template{kind.screen}, std::ref(kind));
 }
 
 }  // namespace
@@ -95,41 +64,47 @@ void BlackListUI::OpenBookmarks() {
 }
 
 void BlackListUI::OnCreated() {
-  dialogAnim = &DialogAnim::Of(*this);
   people_.Bind(*m_tableView, *m_cellTemplate, empty.Get());
 }
 
-void BlackListUI::Show(const Names& data, std::function<void()> onClose) {
-  dialogAnim->PlayShow(std::move(onClose));
-  Refresh(data);
+void BlackListUI::Show(const Kind& kind) {
+  kind_ = &kind;
+  Refresh();
 }
 
-void BlackListUI::Refresh(const Names& data) {
+void BlackListUI::Refresh() {
+  const Names& names = kind_->list();
   std::vector<BlackListCell::Person> people;
-  for (size_t i = 0; i + 1 < data.size(); i += 2) {
-    people.push_back({data[i].Value(), data[i + 1].Value()});
+  for (size_t i = 0; i + 1 < names.size(); i += 2) {
+    people.push_back({names[i].Value(), names[i + 1].Value()});
   }
   inputNewUser->SetValueSilently("");
-  currentCount->SetText(fmt::format("{}/{}", people.size(), Capacity));
+  currentCount->SetText(fmt::format("{}/{}", people.size(), kind_->most()));
   people_.Show(std::move(people));
 }
 
 void BlackListUI::AddBlacklist() {
   const std::string userId = inputNewUser->Value();
-  if (userId.empty() || userId == Player().Index().UserId()) {
-    return ShowMessage(texts::Notice(), texts::IdIsWrong());
+  if (!people::IsSomebodyElse(userId)) return;
+  if (std::ssize(kind_->list()) / 2 >= kind_->most()) {
+    return ShowMessage(kind_->full.first(), kind_->full.second());
   }
-  if (OnUpdateBlackList) OnUpdateBlackList(userId, true);
+  kind_->ask(userId, true, WhileAlive(this, [this](bool success) {
+               if (success) Refresh();
+             }));
 }
 
 void BlackListUI::RemoveBlacklist(const BlackListCell& cell) {
-  if (OnUpdateBlackList) OnUpdateBlackList(people_.Of(cell).UserId, false);
+  const auto remove = [ask = kind_->ask, userId = people_.Of(cell).UserId](auto answered) {
+    ask(userId, false, answered);
+  };
+  AskThenRequest({.title = kind_->remove.first(),
+                  .message = kind_->remove.second(),
+                  .yes = texts::Delete(),
+                  .request = remove,
+                  .after = WhileAlive(this, [this] { Refresh(); })});
 }
 
 void BlackListUI::CopyId(const BlackListCell& cell) {
   CopyPlayerId(people_.Of(cell).UserId, cell);
-}
-
-void BlackListUI::Close() {
-  dialogAnim->Close();
 }

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <functional>
-
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/list_rows.h"
+#include "framework/ui_controller.h"
 #include "platform/ui/input_field.h"
 #include "platform/view/bind.h"
 #include "protocol/sync/by_players.h"
@@ -19,7 +17,7 @@ class BlackListCell : public TableViewCell {
 };
 
 // A list of players that the server keeps as id, name, id, name: those whose chat is not heard, or
-// opponents to be found again. Whoever opens it says what adding and removing mean.
+// opponents to be found again.
 class BlackListUI : public UIController {
  public:
   using Names = SyncArrayObject<SyncName>;
@@ -29,15 +27,11 @@ class BlackListUI : public UIController {
   static void OpenBlackList();
   static void OpenBookmarks();
 
-  void Show(const Names& data, std::function<void()> onClose);
-  void Refresh(const Names& data);
+  struct Kind;
+  void Show(const Kind& kind);
   void AddBlacklist();
   void RemoveBlacklist(const BlackListCell& cell);
   void CopyId(const BlackListCell& cell);
-  void Close();
-
-  std::function<void(const std::string& userId, bool add)> OnUpdateBlackList;
-  int Capacity = 0;
 
   Ref<ui::Label> currentCount;
   Ref<ui::InputField> inputNewUser;
@@ -48,6 +42,8 @@ class BlackListUI : public UIController {
   void OnCreated() override;
 
  private:
-  Ref<DialogAnim> dialogAnim;
+  void Refresh();
+
+  const Kind* kind_ = nullptr;
   ListRows<BlackListCell::Person, BlackListCell> people_;
 };

@@ -51,8 +51,7 @@ void ScoutReportCell::Show(int row, const models::ScoutReport& scoutReport) {
   timer->SetText(TimeOverDay(scoutReport.CreateAt()));
 }
 
-void FightingReportsUI::Show(std::function<void()> onClose) {
-  dialogAnim->PlayShow(std::move(onClose));
+void FightingReportsUI::Show() {
   m_tableView->SetDataSource(this);
   Refresh(false);
   if (!reports.empty()) {
@@ -128,8 +127,4 @@ void FightingReportsUI::ShowScoutResult(const ScoutReportCell& cell) {
                       [](const std::shared_ptr<PullScoutResponse>& reply) {
                         if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult);
                       });
-}
-
-void FightingReportsUI::Close() {
-  dialogAnim->Close();
 }

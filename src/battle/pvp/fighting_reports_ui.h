@@ -1,9 +1,7 @@
 #pragma once
 
-#include <functional>
-
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/table_view.h"
+#include "framework/ui_controller.h"
 #include "models/battle.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
@@ -28,19 +26,17 @@ class ScoutReportCell : public TableViewCell {
 // Battles against other players and what spies did, the newest first.
 class FightingReportsUI : public UIController, public ITableViewDataSource {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Refresh(bool visible);
   void ShowReportResult(const FightingReportCell& cell);
   void PlayReport(const FightingReportCell& cell);
   void ShowScoutResult(const ScoutReportCell& cell);
-  void Close();
 
   Ref<TableView> m_tableView;
   Ref<FightingReportCell> m_cellTemplate;
   Ref<ScoutReportCell> m_cellScout;
   Ref<Object> empty;
 
-  void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
   int GetNumberOfRowsForTableView(TableView&) override { return static_cast<int>(reports.size()); }
   float GetHeightForRowInTableView(TableView&, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& tableView, int row) override;
@@ -57,6 +53,5 @@ class FightingReportsUI : public UIController, public ITableViewDataSource {
   };
   const models::CombatReport* CombatAt(int row) const;
 
-  Ref<DialogAnim> dialogAnim;
   std::vector<ReportData> reports;
 };

@@ -16,7 +16,6 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
@@ -117,15 +116,13 @@ void FightingOpponentCell::RefreshTimer() {
 // --- What stands over the list ---
 
 void FightingUI::OnCreated() {
-  dialogAnim = &DialogAnim::Of(*this);
   draw::LoadAtlases({kCapitals}, [](const std::string& path) { return files::Read(path); });
 }
 void FightingUI::OnDestroyed() {
   draw::UnloadAtlas(kCapitals);
 }
 
-void FightingUI::ShowFighting(const Opponents& opponents, std::function<void()> onClose) {
-  dialogAnim->ShowInstantlyAndHideNoAnim(std::move(onClose));
+void FightingUI::ShowFighting(const Opponents& opponents) {
   Refresh();
   RefreshList(opponents);
 }
@@ -245,7 +242,7 @@ Object* FightingUI::GetStrongerOpponent() const {
 void FightingUI::SearchOpponent() {
   const auto search = [this](InputDialogUI& dialog, const std::string& id) {
     if (!people::IsSomebodyElse(id)) return;
-    const auto show = [this](const auto& reply) { ShowOpponentDetail(*reply->UserInfo); };
+    const auto show = [this](const auto& reply) { ShowOpponentDetail(reply->UserInfo); };
     NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, show)));
   };
   GameUI::Instance().Open<InputDialogUI>(
@@ -256,66 +253,39 @@ void FightingUI::SearchOpponent() {
 void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {
   if (cell.Index >= std::ssize(listOpponents)) return;
   const Shared<const models::Index> opponent = listOpponents[cell.Index];
-  if (opponent->UserId() != OwnId()) ShowOpponentDetail(*opponent);
+  if (opponent->UserId() != OwnId()) ShowOpponentDetail(opponent);
 }
 
-void FightingUI::ShowOpponentDetail(const models::Index& opponent) {
-  GameUI::Instance().Open<OpponentInfoUI>(
-      "UI/OpponentInfoUI", [screen = Ref(this), kept = Shared<const models::Index>(opponent)](
-                               OpponentInfoUI& card, std::function<void()> close) {
-        const Ref shown = &card;
-        const auto attack = [screen, shown, id = kept->UserId()] {
-          if (!screen) return;
-          screen->DoAttack(id, [shown] {
-            if (shown) shown->Close();
-          });
-        };
-        card.Show(*kept, attack, std::move(close));
-      });
+void FightingUI::ShowOpponentDetail(const Shared<const models::Index>& opponent) {
+  const auto attack = [this, id = opponent->UserId()](OpponentInfoUI& card) { DoAttack(card, id); };
+  GameUI::Instance().Open<OpponentInfoUI>(ClosesWith(this), opponent, attack);
 }
 
-void FightingUI::DoAttack(const std::string& opponentId, std::function<void()> onCb) {
-  const Ref screen = this;
+void FightingUI::DoAttack(OpponentInfoUI& card, const std::string& opponentId) {
+  const auto follow = [this, opponentId, card = Ref(&card)] {
+    AskAround(opponentId);
+    if (card) card->Close();
+  };
+  // He may have a shield by now, or another place.
+  const auto look_again = [this] {
+    const auto show = [this](const auto& reply) {
+      if (reply->Success()) RefreshList(reply->Opponents->CopyValues());
+    };
+    NET_FetchOpponents(lowerAnchor, OPPONENTS_PER_PAGE, 0, true, true, WhileAlive(this, show));
+  };
   AttackPlayer({.opponentId = opponentId,
-                .onBegin =
-                    [screen, opponentId, onCb = std::move(onCb)] {
-                      if (screen) screen->AskAround(opponentId);
-                      if (onCb) onCb();
-                    },
-                .onRefused =
-                    [screen] {
-                      if (!screen) return;
-                      NET_FetchOpponents(screen->lowerAnchor, OPPONENTS_PER_PAGE, 0, true, true,
-                                         [screen](const auto& reply) {
-                                           if (!screen || !reply->Success()) return;
-                                           screen->RefreshList(reply->Opponents->CopyValues());
-                                         });
-                    }});
+                .onBegin = WhileAlive(this, follow),
+                .onRefused = WhileAlive(this, look_again)});
 }
 
-// Another army on watch is told to the server when the screen closes.
 void FightingUI::SetupDefense() {
-  GameUI::Instance().Open<SetupDefenseUI>(
-      "UI/SetupDefenseUI", [](SetupDefenseUI& setup, std::function<void()> close) {
-        setup.ShowDefense([shown = Ref(&setup), close = std::move(close)] {
-          shown->ChangeWatch([close](bool success) {
-            if (success) close();
-          });
-        });
-      });
+  GameUI::Instance().Open<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
 }
 
 void FightingUI::ShowBattleHistory() {
-  GameUI::Instance().Open<FightingReportsUI>(
-      "UI/FightingReportsUI", [](FightingReportsUI& reports, std::function<void()> close) {
-        reports.Show(std::move(close));
-      });
+  GameUI::Instance().Open<FightingReportsUI>();
 }
 
 void FightingUI::OpenBookmark() {
   BlackListUI::OpenBookmarks();
-}
-
-void FightingUI::Close() {
-  dialogAnim->Close();
 }

@@ -1,15 +1,16 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/ui_controller.h"
 #include "models/player.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/ui/layout.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/view/bind.h"
+
+class OpponentInfoUI;
 
 // One of the players who can be fought.
 class FightingOpponentCell : public Component {
@@ -39,16 +40,15 @@ class FightingUI : public UIController {
   using ListOpponentsChangeEvent = Event<>;
 
   static inline Opponents FirstOpponents;  // fetched before it opens
-  void Show(std::function<void()> onClose) { ShowFighting(FirstOpponents, std::move(onClose)); }
-  void ShowFighting(const Opponents& opponents, std::function<void()> onClose);
-  void Close();
+  void Show() override { ShowFighting(FirstOpponents); }
+  void ShowFighting(const Opponents& opponents);
   void Prev();
   void Next();
   void FocusMe();
   void SearchOpponent();
   void ShowOpponentInfo(const FightingOpponentCell& cell);
-  void ShowOpponentDetail(const models::Index& opponent);
-  void DoAttack(const std::string& opponentId, std::function<void()> onCb);
+  void ShowOpponentDetail(const Shared<const models::Index>& opponent);
+  void DoAttack(OpponentInfoUI& card, const std::string& opponentId);
   void SetupDefense();
   void ShowBattleHistory();
   void OpenBookmark();
@@ -73,7 +73,6 @@ class FightingUI : public UIController {
  private:
   void AskAround(const std::string& userId);
   void ShowPlaceOf(const std::string& userId);
-  Ref<DialogAnim> dialogAnim;
   Opponents listOpponents;
   std::string upperAnchor, lowerAnchor;  // pages go on from here
 };

@@ -15,7 +15,6 @@
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
 #include "models/guild.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "social/people.h"
 #include "tables/heroes.h"
@@ -28,16 +27,14 @@ UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderNam
         objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
         objAddFriend, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
 
-void OpponentInfoUI::Show(const models::Index& opponentInfo, std::function<void()> onAttack,
-                          std::function<void()> onClose) {
-  dialogAnim->PlayShow(std::move(onClose));
-  _opponentInfo = Shared<const models::Index>(opponentInfo);
-  people::Meet(opponentInfo);
+void OpponentInfoUI::Show(const Shared<const models::Index>& opponentInfo, OnAttack onAttack) {
+  _opponentInfo = opponentInfo;
+  people::Meet(*opponentInfo);
   _onAttack = std::move(onAttack);
   ShowWho();
   ShowWhatCanBeDone();
-  shieldTimeEnd = opponentInfo.ProtectTo();
-  RefreshTimer();
+  shieldTimeEnd = opponentInfo->ProtectTo();
+  OnUISecond();
 }
 
 void OpponentInfoUI::ShowWho() {
@@ -78,14 +75,7 @@ void OpponentInfoUI::OnUIActive() {
   objLockSpy->SetActive(feature::IsGameFeatureLocked(feature::kSpies));
 }
 
-void OpponentInfoUI::OnUIRefresh() {
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  if (!runningTimer || second == preSec) return;
-  preSec = second;
-  RefreshTimer();
-}
-
-void OpponentInfoUI::RefreshTimer() {
+void OpponentInfoUI::OnUISecond() {
   const int64_t seconds = shieldTimeEnd - ServerNow();
   runningTimer = seconds > 0;
   shieldTimer->GetObject().Parent()->SetActive(runningTimer);
@@ -96,7 +86,7 @@ void OpponentInfoUI::DoAttack() {
   if (runningTimer) {
     return ShowMessage(texts::ShieldTitle(), texts::ShieldMessage());
   }
-  if (_onAttack) _onAttack();
+  if (_onAttack) _onAttack(*this);
 }
 
 void OpponentInfoUI::DoSpy() {
@@ -117,7 +107,4 @@ void OpponentInfoUI::WriteMail() {
 }
 void OpponentInfoUI::CopyId() {
   CopyPlayerId(_opponentInfo->UserId(), *opponentId);
-}
-void OpponentInfoUI::Close() {
-  dialogAnim->Close();
 }

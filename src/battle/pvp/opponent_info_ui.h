@@ -2,23 +2,22 @@
 
 #include <functional>
 
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
+#include "framework/ui_controller.h"
 #include "models/player.h"
 
 // Another player's card, and what can be done to him.
 class OpponentInfoUI : public UIController {
  public:
   // Where nobody can march from, there is no `onAttack`.
-  void Show(const models::Index& opponentInfo, std::function<void()> onAttack,
-            std::function<void()> onClose);
+  using OnAttack = std::function<void(OpponentInfoUI& card)>;
+  void Show(const Shared<const models::Index>& opponentInfo, OnAttack onAttack = {});
   void DoAttack();
   void DoSpy();
   void AddFriend();
   void WriteMail();
   void CopyId();
-  void Close();
 
   Ref<ui::Label> opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName, guildFunc;
   Ref<ui::Label> shieldTimer;
@@ -28,21 +27,16 @@ class OpponentInfoUI : public UIController {
   Ref<Object> objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild;
   Ref<Object> objAddFriend;
 
-  void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
-
  protected:
   void OnUIActive() override;
-  void OnUIRefresh() override;
+  void OnUISecond() override;
 
  private:
   void ShowWho();
   void ShowWhatCanBeDone();
-  void RefreshTimer();
 
-  Ref<DialogAnim> dialogAnim;
-  int64_t preSec = -1;
   bool runningTimer = false;
   int64_t shieldTimeEnd = 0;
-  std::function<void()> _onAttack;
+  OnAttack _onAttack;
   Shared<const models::Index> _opponentInfo;
 };

@@ -16,15 +16,11 @@ UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, Oppon
         WriteMail, Close)
 
 void ScoutReportUI::Open(const Shared<models::ScoutResult>& result) {
-  if (!result) return;
-  GameUI::Instance().Open<ScoutReportUI>(
-      "UI/ScoutReportUI", [result](ScoutReportUI& report, std::function<void()> close) {
-        report.Show(*result, std::move(close));
-      });
+  if (result) GameUI::Instance().Open<ScoutReportUI>(result);
 }
 
-void ScoutReportUI::Show(const models::ScoutResult& scoutResult, std::function<void()> onClose) {
-  dialogAnim->PlayShow(std::move(onClose));
+void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {
+  const models::ScoutResult& scoutResult = *result;
   const models::Index& enemy = scoutResult.EnemyInfo();
   const bool own = scoutResult.IsMyScout();
   _opponentId = enemy.UserId();
@@ -56,7 +52,4 @@ void ScoutReportUI::AddFriend() {
 }
 void ScoutReportUI::WriteMail() {
   people::WriteMail(_opponentId);
-}
-void ScoutReportUI::Close() {
-  dialogAnim->Close();
 }

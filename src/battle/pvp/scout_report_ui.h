@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
-
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/ui_controller.h"
 #include "models/battle.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
@@ -13,19 +11,15 @@ class ScoutReportUI : public UIController {
  public:
   static void Open(const Shared<models::ScoutResult>& result);
 
-  void Show(const models::ScoutResult& scoutResult, std::function<void()> onClose);
+  void Show(const Shared<const models::ScoutResult>& result);
   void AddFriend();
   void WriteMail();
-  void Close();
 
   Ref<ui::Label> ScoutLevel, ScoutTime, OpponentName, OpponentTitle, OpponentKingdom;
   Ref<ui::Label> OpponentWarlordName, OpponentGuild, OpponentGuildFunc, scoutDetail;
   Ref<ui::Image> TalentBg, OpponentWarlord, OpponentGuildFlag;
   Ref<Object> objEnemyScout, objScoutResult, objAddFriend;
 
-  void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
-
  private:
-  Ref<DialogAnim> dialogAnim;
   std::string _opponentId;
 };

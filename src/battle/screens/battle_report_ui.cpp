@@ -10,7 +10,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/copy_id.h"
 #include "framework/string_helper.h"
@@ -20,6 +19,7 @@
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "session/world_chat.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -233,47 +233,25 @@ std::string ResultText(bool isDefender, bool attackerWon) {
   return attackerWon ? texts::AttackWon() : texts::AttackLost();
 }
 
-void BattleReportUI::OnCreated() {
-  dialogAnim = &DialogAnim::Of(*this);
-}
-
 void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool mayRevenge) {
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<BattleReportUI>(
-      "UI/BattleReportUI", [script, mayRevenge](BattleReportUI& report) {
-        const Ref shown = &report;
-        report.Show(
-            !script->IsAttacker(), script, mayRevenge, true,
-            [shown] { GameUI::Instance().ReleaseUI(shown.Get(), true); },
-            [shown, script] {
-              AttackPlayer({.opponentId = script->Attacker().UserId(),
-                            .revenge = script->Id(),
-                            .overPicture = true,
-                            .onBegin = [shown] {
-                              if (shown) shown->Close();
-                            }});
-            });
-        report.ShowShareReport(true);
-      });
+  GameUI::Instance().Open<BattleReportUI>(!script->IsAttacker(), script,
+                                          Offers{.sharing = true, .revenge = mayRevenge});
 }
 
 void BattleReportUI::OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
                                  bool showStatistics) {
-  GameUI::Instance().Open<BattleReportUI>(
-      "UI/BattleReportUI", [=](BattleReportUI& report, std::function<void()> close) {
-        report.Show(isDefender, script, false, showStatistics, std::move(close), nullptr);
-      });
+  GameUI::Instance().Open<BattleReportUI>(isDefender, script, Offers{.statistics = showStatistics});
 }
 
 void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>& fightingScript,
-                          bool isRevenged, bool showStatistics, std::function<void()> onClose,
-                          std::function<void()> onRevenge) {
-  dialogAnim->PlayShow(std::move(onClose));
+                          Offers offers) {
   _fightingScript = fightingScript;
-  _onRevenge = std::move(onRevenge);
-  objBtnRevenge->SetActive(isDefender && isRevenged);
+  _takeRevenge = std::move(offers.takeRevenge);
+  objBtnRevenge->SetActive(isDefender && offers.revenge);
+  btnShareReport->SetActive(offers.sharing);
   reportTypeAtk->SetActive(!isDefender);
   reportTypeDef->SetActive(isDefender);
-  toggleSoldiersStatictics->GetObject().SetActive(showStatistics);
+  toggleSoldiersStatictics->GetObject().SetActive(offers.statistics);
   const auto is_other = [](const models::Index& player) {
     return !player.UserId().empty() && player.UserId() != Player().Index().UserId();
   };
@@ -388,9 +366,9 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
 }
 
 void BattleReportUI::PlayRevenge() {
-  if (_onRevenge) _onRevenge();
-}
-
-void BattleReportUI::Close() {
-  dialogAnim->Close();
+  if (_takeRevenge) return _takeRevenge();
+  AttackPlayer({.opponentId = _fightingScript->Attacker().UserId(),
+                .revenge = _fightingScript->Id(),
+                .overPicture = true,
+                .onBegin = WhileAlive(this, [this] { Close(); })});
 }

@@ -4,7 +4,6 @@
 
 #include "battle/screens/battle_log_row.h"
 #include "battle/texts/statistics.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
@@ -65,16 +64,19 @@ std::string ResultText(bool isDefender, bool attackerWon);
 // The whole of a battle, as the viewer's side sees it: result, booty, both armies, the log.
 class BattleReportUI : public UIController {
  public:
-  // From a list or a link; can be shared. Revenge opens the army's screen over it.
+  struct Offers {
+    bool statistics = true;
+    bool sharing = false;
+    bool revenge = false;                    // to who was attacked
+    std::function<void()> takeRevenge = {};  // none: an army is drawn up over the report
+  };
+  // From a list or a link.
   static void Open(const Shared<models::FightingScript>& script, bool mayRevenge);
   // Of an arena or a war: only there can it be asked for, and nobody takes revenge.
   static void OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
                           bool showStatistics);
 
-  // Revenge is offered to a defender who has not taken it.
-  void Show(bool isDefender, const Shared<models::FightingScript>& fightingScript, bool isRevenged,
-            bool showStatistics, std::function<void()> onClose, std::function<void()> onRevenge);
-  void ShowShareReport(bool show) { btnShareReport->SetActive(show); }
+  void Show(bool isDefender, const Shared<models::FightingScript>& fightingScript, Offers offers);
 
   void ShareReport();
   void CopyId(bool left);
@@ -82,7 +84,6 @@ class BattleReportUI : public UIController {
   void ShowHeroDetailAtk(const BattleReportHeroCell& cell) { ShowHeroDetail(cell, true); }
   void ShowHeroDetailDef(const BattleReportHeroCell& cell) { ShowHeroDetail(cell, false); }
   void PlayRevenge();
-  void Close();
 
   Ref<ui::Label> reportResult, rewardsResult, logPhase;
   Ref<BattleLogRow> logRow;
@@ -93,8 +94,6 @@ class BattleReportUI : public UIController {
   Ref<ui::Toggle> toggleSoldiersStatictics;
   Color colorWin, colorLose;
 
-  void OnCreated() override;
-
  private:
   void ShowResult(bool isDefender);
   void ShowRewards();
@@ -102,7 +101,6 @@ class BattleReportUI : public UIController {
   void ShowLog();
   void ShowHeroDetail(const BattleReportHeroCell& cell, bool isAttacker);
 
-  Ref<DialogAnim> dialogAnim;
   Shared<models::FightingScript> _fightingScript;
-  std::function<void()> _onRevenge;
+  std::function<void()> _takeRevenge;
 };

@@ -1,8 +1,10 @@
 #include "battle/screens/battle_reward_ui.h"
 
+#include "battle/screens/battle_report_ui.h"
 #include "battle/texts/ending.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "models/heroes.h"
@@ -25,15 +27,14 @@ constexpr float kNext = 0.12f, kRow = 0.06f;
 
 }  // namespace
 
-void BattleRewardUI::Show(Shared<const models::FightingScript> script,
-                          std::function<void()> onReport, std::function<void()> onExit) {
+void BattleRewardUI::Show(Shared<models::FightingScript> script,
+                          std::function<void()> takeRevenge) {
   script_ = std::move(script);
+  take_revenge_ = std::move(takeRevenge);
   const models::FightingScript& results = *script_;
-  dialogAnim->ShowInstantlyAndHideNoAnim(std::move(onExit));
   auto& screen = GetObject().GetOrAdd<ui::CanvasGroup>();
   ui::Movements::Instance().Run(screen, view::ThemeTime("dialog-open"),
                                 [&screen](float part) { screen.alpha = part; });
-  _onReport = std::move(onReport);
   const bool won = results.IsAttackerWin() == results.IsAttacker();
   objWin->GetObject().SetActive(won);
   objLose->GetObject().SetActive(!won);
@@ -124,9 +125,10 @@ Task BattleRewardUI::Learn(Ref<RewardHeroExpView> hero, const models::UpdateHero
 }
 
 void BattleRewardUI::ShowReport() {
-  if (_onReport) _onReport();
-}
-
-void BattleRewardUI::Exit() {
-  dialogAnim->Close();
+  const LeavesBy leaves{[result = Ref(this)](UIController&) {
+    if (result) result->Close();
+  }};
+  GameUI::Instance().Open<BattleReportUI>(
+      ClosesWith(this), leaves, !script_->IsAttacker(), script_,
+      BattleReportUI::Offers{.revenge = take_revenge_ != nullptr, .takeRevenge = take_revenge_});
 }

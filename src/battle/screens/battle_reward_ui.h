@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/reward_views.h"
 #include "framework/ui_controller.h"
@@ -13,10 +12,10 @@
 // How a battle ended, and what it brought.
 class BattleRewardUI : public UIController {
  public:
-  void Show(Shared<const models::FightingScript> script, std::function<void()> onReport,
-            std::function<void()> onExit);
+  // Revenge leaves the battle; without it the report does not offer any.
+  void Show(Shared<models::FightingScript> script, std::function<void()> takeRevenge);
   void ShowReport();
-  void Exit();
+  void Exit() { Close(); }
   void Hurry() { hurried_ = true; }  // a touch: all stands there at once
 
   Ref<RewardHeroExpView> heroTemplate;
@@ -27,8 +26,6 @@ class BattleRewardUI : public UIController {
   Ref<Object> losses;    // of the player's own soldiers, and how many he has now
   Ref<ui::Label> fallen, camp;
 
-  void OnCreated() override { dialogAnim = &DialogAnim::Of(*this); }
-
  private:
   void ShowHeroes(const models::Gift& reward, float delay);
   void ShowLosses();
@@ -36,8 +33,7 @@ class BattleRewardUI : public UIController {
   Task Arrive(Ref<Object> thing, float delay);
   Task Learn(Ref<RewardHeroExpView> hero, const models::UpdateHeroCell& gained, float delay);
   Task WaitAnimEnd(Ref<anim::SkeletalAnimation> animation);
-  Ref<DialogAnim> dialogAnim;
-  std::function<void()> _onReport;
-  Shared<const models::FightingScript> script_;
+  std::function<void()> take_revenge_;
+  Shared<models::FightingScript> script_;
   bool hurried_ = false;
 };

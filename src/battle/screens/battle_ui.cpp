@@ -4,17 +4,13 @@
 
 #include "battle/texts/battle_log.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
-#include "framework/game_control.h"
 #include "framework/kit/running_number.h"
-#include "framework/scene_director.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/text/format.h"
 #include "platform/ui/canvas.h"
-#include "platform/ui/input.h"
 
 UI_BIND(BattleKindView, icon, count)
 UI_BIND(BattlePlayerView, ground, Leader, HPBar, lostBar, Name, HP, kind, kinds)
@@ -98,9 +94,9 @@ void BattlePlayerView::OnFrame() {
 }
 
 void BattleUI::Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
-                    std::function<void()> onClose) {
+                    std::function<void()> onLeave) {
   _onSkip = std::move(onSkip);
-  _onClose = std::move(onClose);
+  _onLeave = std::move(onLeave);
   const bool attacks = fightScript.IsAttacker();
   Opponents[0]->Init(fightScript.Attacker(), fightScript.AttackerArmy(), attacks);
   Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
@@ -166,16 +162,11 @@ void BattleUI::Skip() {
 // One that decided itself while the view grows dark would show its result over the next state.
 void BattleUI::Close() {
   if (auto* running = World::Instance().Find<battle::BattleController>()) running->EndBattle();
-  const auto close = _onClose;
-  if (close) close();
+  const auto leave = _onLeave;
+  if (leave) leave();
 }
 
-void BattleUI::OnUIRefresh() {
-  if (!GameControl::Instance().IsIntroFinished() ||
-      SceneDirector::Instance().IsRunningTransition() || !ui::Input::Instance().BackReleased() ||
-      !_onClose) {
-    return;
-  }
-  GameUI::Instance().ConsumedEscapeKey();
+bool BattleUI::OnBackKey() {
   Close();
+  return true;
 }

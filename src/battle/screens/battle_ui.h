@@ -46,13 +46,15 @@ class BattlePlayerView : public Component {
 // What stands over a battle: both sides, the event that is played, and the ways out.
 class BattleUI : public UIController, public battle::Hud {
  public:
+  // Skipping leads to the result, leaving past it.
   void Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
-            std::function<void()> onClose);
+            std::function<void()> onLeave);
   void Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override;
   void TakeDamge(int teamId, int damage, int soldierType) override;
   void Skip() override;
   void Close();
+  bool OnBackKey() override;
 
   void OnFrame() override;  // the board comes with a blow, and goes
 
@@ -60,12 +62,9 @@ class BattleUI : public UIController, public battle::Hud {
   Ref<ui::Label> BattleLog;
   Ref<Object> log;  // the board it stands on
 
- protected:
-  void OnUIRefresh() override;
-
  private:
   void Tell(const std::string& lines);
   std::string announced_;
   float board_stays_ = 0, board_seen_ = 0;
-  std::function<void()> _onSkip, _onClose;
+  std::function<void()> _onSkip, _onLeave;
 };

@@ -1,20 +1,18 @@
 #include "wars/arena/arena_duel_report_ui.h"
 
-#include "framework/common_ui/dialog_anim.h"
 #include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
 
 UI_BIND(ArenaDuelReportUI, reports, ShowReport, PlayReport, Close)
 
 void ArenaDuelReportUI::Show(int32_t arenaDuelId, const std::string& teamA,
-                             const std::string& teamB, std::function<void()> onClose) {
+                             const std::string& teamB) {
   duelId = arenaDuelId;
   for (int i = 0; i < reports.Count(); ++i) {
     const bool a_attacks = i < reports.Count() / 2;
     reports[i]->SetText(a_attacks ? texts::DuelFight(teamA, teamB)
                                   : texts::DuelFight(teamB, teamA));
   }
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
 }
 
 void ArenaDuelReportUI::ShowReport(int idx) {

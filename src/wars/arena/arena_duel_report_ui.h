@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "framework/ui_controller.h"
@@ -10,8 +9,7 @@
 // The four battles of a duel; each warrior attacks in two of them.
 class ArenaDuelReportUI : public UIController {
  public:
-  void Show(int32_t arenaDuelId, const std::string& teamA, const std::string& teamB,
-            std::function<void()> onClose);
+  void Show(int32_t arenaDuelId, const std::string& teamA, const std::string& teamB);
   void ShowReport(int idx);
   void PlayReport(int idx);
 

@@ -14,7 +14,6 @@
 #include "framework/ui_helper.h"
 #include "messages/arena.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "session/game_states.h"
@@ -97,7 +96,6 @@ void ArenaTabGroupStage::RefreshArenaTimer() {
   const int64_t to_begin = DataHelper::ArenaGroupsOpen(ArenaNow()) - now;
   const bool over = now >= DataHelper::ArenaGroupsClose(ArenaNow());
   const int64_t to_rest = Own().CanChallengeAt() - now;
-  preSec = static_cast<int64_t>(clocks::GameSeconds());
 
   std::string status;
   bool may_fight = false, rests = false, goes_on = false;
@@ -191,8 +189,4 @@ void ArenaTabGroupStage::OnSwitch(bool active) {
 void ArenaTabGroupStage::Clean() {
   playerReports.Show({});
   arenaReports.clear();
-}
-
-void ArenaTabGroupStage::OnRefreshUI(UIController&) {
-  if (static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshArenaTimer();
 }

@@ -47,7 +47,7 @@ class ArenaTabGroupStage : public UIGroup, public IRefreshUIListener, public ITa
   void OnCreated() override;
   void OnSwitch(bool active) override;
   void Clean() override;
-  void OnRefreshUI(UIController& screen) override;
+  void OnUISecond() override { RefreshArenaTimer(); }
 
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;
@@ -69,5 +69,4 @@ class ArenaTabGroupStage : public UIGroup, public IRefreshUIListener, public ITa
 
   ListRows<Report, ArenaGroupStageReportRow> playerReports;
   std::vector<Report> arenaReports;
-  int64_t preSec = -1;
 };

@@ -10,7 +10,6 @@
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/ui/toggle.h"
@@ -69,7 +68,6 @@ void ArenaTabFighting::ShowLatestResult() {
 void ArenaTabFighting::RefreshRunningRoundTimer() {
   const models::ArenaSession& session = ArenaNow();
   const int64_t now = ServerNow();
-  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int32_t running = DataHelper::RunningRound(session);
   const bool goes_on = running != latestRoundId;
   latestRoundId = running;
@@ -185,11 +183,7 @@ void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
   const Duel& duel = duels.Of(duelRow);
   const models::Warrior *a = Find(duel->TeamA()), *b = Find(duel->TeamB());
   if (a == nullptr || b == nullptr) return;
-  GameUI::Instance().Open<ArenaDuelReportUI>(
-      "UI/ArenaDuelReportUI", [id = duel->Id(), first = a->UserName(), second = b->UserName()](
-                                  ArenaDuelReportUI& dialog, std::function<void()> close) {
-        dialog.Show(id, first, second, std::move(close));
-      });
+  GameUI::Instance().Open<ArenaDuelReportUI>(duel->Id(), a->UserName(), b->UserName());
 }
 
 // --- Its life ---
@@ -218,9 +212,7 @@ void ArenaTabFighting::Clean() {
   latestRoundId = kUnknown;
 }
 
-void ArenaTabFighting::OnRefreshUI(UIController& screen) {
-  if (latestRoundId >= 0 && static_cast<int64_t>(clocks::GameSeconds()) != preSec) {
-    RefreshRunningRoundTimer();
-  }
-  if (activeGroup == Ref<UIGroup>(tabGroupStage.Get())) tabGroupStage->OnRefreshUI(screen);
+void ArenaTabFighting::OnUISecond() {
+  if (latestRoundId >= 0) RefreshRunningRoundTimer();
+  if (activeGroup == Ref<UIGroup>(tabGroupStage.Get())) tabGroupStage->OnUISecond();
 }

@@ -31,7 +31,7 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   void OnCreated() override;
   void OnSwitch(bool active) override;
   void Clean() override;
-  void OnRefreshUI(UIController& screen) override;
+  void OnUISecond() override;
 
   Refs<ArenaPhase> phases;
   Ref<ArenaTabGroupStage> tabGroupStage;
@@ -59,6 +59,5 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   int32_t selectedRoundId = 0;
   int32_t arenaSessionId = 0;
   int32_t latestRoundId = kUnknown;
-  int64_t preSec = -1;
   int64_t preServerTime = 0;
 };

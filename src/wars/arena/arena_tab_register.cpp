@@ -77,19 +77,14 @@ void ArenaTabRegister::Register() {
 }
 
 void ArenaTabRegister::SetupForces() {
-  GameUI::Instance().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI",
-      [tab = Ref(this)](SetupActivityFormationUI& setup, std::function<void()> close) {
-        if (!tab) return close();
-        const auto submit = [tab](const std::vector<ForceData>& forces, int index,
-                                  const std::function<void(bool)>& onSuccess) {
-          NET_ArenaSetupForce(forces[static_cast<size_t>(index)], [tab, onSuccess](bool success) {
-            if (success && tab) tab->RefreshForces();
-            onSuccess(success);
-          });
-        };
-        setup.Show(*tab, submit, std::move(close));
-      });
+  SetupActivityFormationUI::Open(*this);
+}
+
+void ArenaTabRegister::SendForce(const ForceData& force, OnSuccess sent) {
+  NET_ArenaSetupForce(force, WhileAlive(this, [this, sent](bool success) {
+                        if (success) RefreshForces();
+                        sent(success);
+                      }));
 }
 
 int32_t ArenaTabRegister::Power() {
@@ -135,7 +130,7 @@ void ArenaTabRegister::Clean() {
   topPlayers.cache->clear();
 }
 
-void ArenaTabRegister::OnRefreshUI(UIController&) {
+void ArenaTabRegister::OnUISecond() {
   if (tabStrip->Current() != kRegister || timeupForRegister) return;
   if (ServerNow() >= DataHelper::ArenaRegistrationCloses(ArenaNow())) RefreshStatus();
 }

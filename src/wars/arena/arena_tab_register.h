@@ -21,11 +21,12 @@ class ArenaTabRegister : public UIGroup,
   void OnCreated() override;
   void OnSwitch(bool active) override;
   void Clean() override;
-  void OnRefreshUI(UIController& screen) override;
+  void OnUISecond() override;
 
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;
+  void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> registerStatus, numOfRegister;

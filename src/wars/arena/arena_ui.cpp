@@ -1,11 +1,10 @@
 #include "wars/arena/arena_ui.h"
 
-#include "framework/common_ui/dialog_anim.h"
+#include "platform/core/object.h"
 
 UI_BIND(ArenaUI, tabStrip, tabs, OnTabChanged, Close)
 
-void ArenaUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ArenaUI::Show() {
   tabStrip->Show(0);
 }
 

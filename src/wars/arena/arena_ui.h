@@ -1,14 +1,12 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 
 // The arena: a tournament of many players, from its registration to its champion, and its shop.
 class ArenaUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void OnTabChanged(int tab);
 
   Ref<TabStrip> tabStrip;

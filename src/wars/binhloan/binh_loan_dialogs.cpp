@@ -5,7 +5,6 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -32,7 +31,9 @@ UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
 
 namespace {
 
-const models::BinhLoan& State() {
+constexpr int32_t kSkipCash = 12;
+
+const models::BinhLoan& Own() {
   return Player().Battle().Binhloan();
 }
 
@@ -46,10 +47,8 @@ void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
   if (!push->Reward || push->Reward->Version() == 0) return;
   AfterBattle([push] {
-    GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
-        "UI/BinhLoanAttackBossRewardUI", [push](BinhLoanAttackBossRewardUI& dialog, auto close) {
-          dialog.Show(false, *push->Reward, std::move(close));
-        });
+    GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(BinhLoanAttackBossRewardUI::Received,
+                                                        push->Reward);
   });
 }
 
@@ -81,34 +80,31 @@ void BinhLoanSpawnBossUI::ReceiveReward() {
 
 // --- Attacking sooner, and harder ---
 
-void BinhLoanSkipAttackCooldownUI::Show(std::function<void()> onConfirm,
-                                        std::function<void()> onClosed) {
-  constexpr int32_t kAttackTurns = 11, kSkipCash = 12;
-  _onConfirm = std::move(onConfirm);
-  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+void BinhLoanSkipAttackCooldownUI::Show(const Ref<BinhLoanTabEvent>& fight) {
+  constexpr int32_t kAttackTurns = 11;
+  fight_ = fight;
   costCash->ShowResourceCost(resource::kCash, DataHelper::GetConstValue(kSkipCash),
                              Player().Game().Cash());
   costTurn->ShowResourceCost(resource::kTurns, DataHelper::GetConstValue(kAttackTurns),
                              turns::RealTurns());
   timerText->finished.Add(this, [this] { Close(); });
-  timerText->SetEnd(State().AtkCooldownAt());
+  timerText->SetEnd(Own().AtkCooldownAt());
 }
 
 void BinhLoanSkipAttackCooldownUI::Confirm() {
-  const auto confirm = _onConfirm;
-  if (confirm) confirm();
+  Close();
+  if (fight_) fight_->DoAttack(DataHelper::GetConstValue(kSkipCash));
 }
 
 void BinhLoanBuffView::Refresh() {
   constexpr int kDamage = 1;
   const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo.OrUnknown(item);
-  bonus->SetText(fmt::format("+{}%", item == kDamage ? State().BuffDmg() : State().BuffCritical()));
-  numBought->SetText(fmt::format("({}/{})", State().BoughtItems().ValueOr(item, 0), info.Max));
+  bonus->SetText(fmt::format("+{}%", item == kDamage ? Own().BuffDmg() : Own().BuffCritical()));
+  numBought->SetText(fmt::format("({}/{})", Own().BoughtItems().ValueOr(item, 0), info.Max));
   cost->ShowResourceCost(resource::kCash, info.Price, Player().Game().Cash());
 }
 
-void BinhLoanBuyBuffItemUI::Show(std::function<void()> onClosed) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+void BinhLoanBuyBuffItemUI::Show() {
   for (const Ref<BinhLoanBuffView> buff : buffs) buff->Refresh();
 }
 
@@ -122,21 +118,16 @@ void BinhLoanBuyBuffItemUI::Buy(const BinhLoanBuffView& buff) {
 
 // --- What it has earned ---
 
-void BinhLoanAttackBossRewardUI::SetShowViewEventEnded(bool isEnd) {
-  btnViewConfirm->SetActive(!isEnd);
-  objViewEnd->SetActive(isEnd);
+void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gift>& gift) {
+  groupViewOnly->SetActive(state != Received);
+  groupReceived->SetActive(state == Received);
+  btnViewConfirm->SetActive(state == Earning);
+  objViewEnd->SetActive(state == Ended);
+  objNothing->SetActive(DataHelper::IsEmptyGift(*gift));
+  rewards->Show(*gift);
 }
 
-void BinhLoanAttackBossRewardUI::Show(bool isView, const models::Gift& gift,
-                                      std::function<void()> onClosed) {
-  groupViewOnly->SetActive(isView);
-  groupReceived->SetActive(!isView);
-  objNothing->SetActive(DataHelper::IsEmptyGift(gift));
-  rewards->Show(gift);
-  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
-}
-
-void BinhLoanResultUI::Show(const Fight& fight, std::function<void()> onClosed) {
+void BinhLoanResultUI::Show(const Fight& fight) {
   const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalClock(at) : std::string(); };
   rows_.Bind(
       *tableViewLeaderboard, *cellTemplateLeaderboard,
@@ -146,16 +137,15 @@ void BinhLoanResultUI::Show(const Fight& fight, std::function<void()> onClosed) 
       objNothing.Get());
   rows_.Show(fight.leaderboard);
   myTopDmgRecord->Show(BinhLoanDmgTopCell::OwnRank(fight.leaderboard), Player().Index().UserName(),
-                       State().LastDmgRecord().Power());
+                       Own().LastDmgRecord().Power());
   facts->SetActive(fight.finishedAt > 0);
   spawnerText->SetText(fight.spawner);
   killerText->SetText(fight.killer);
   startAtText->SetText(time(fight.startedAt));
   finishedAtText->SetText(time(fight.finishedAt));
-  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
 }
 
-void BinhLoanTopChampionUI::Show(Ranking::Lines topPlayers, std::function<void()> onClosed) {
+void BinhLoanTopChampionUI::Show(Ranking::Lines topPlayers) {
   constexpr int32_t kNoRank = -1;
   top_.Bind(*m_tableView);
   top_.Add(0, *m_cellTemplate, [](ArenaTopCell& cell, const models::TopRecord& one, auto place) {
@@ -164,6 +154,5 @@ void BinhLoanTopChampionUI::Show(Ranking::Lines topPlayers, std::function<void()
   top_.Keep(0, std::move(topPlayers));
   top_.Show(0);
   const models::Index& own = Player().Index();
-  playerRank->Show(kNoRank, own.Warlord(), own.UserName(), own.UserId(), State().ChampionCount());
-  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+  playerRank->Show(kNoRank, own.Warlord(), own.UserName(), own.UserId(), Own().ChampionCount());
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "framework/common_ui/gift_view.h"
@@ -39,14 +38,14 @@ class BinhLoanSpawnBossUI : public UIController {
 // An attack before one's men have rested has its price.
 class BinhLoanSkipAttackCooldownUI : public UIController {
  public:
-  void Show(std::function<void()> onConfirm, std::function<void()> onClosed);
+  void Show(const Ref<BinhLoanTabEvent>& fight);
   void Confirm();
 
   Ref<CountdownLabel> timerText;
   Ref<ItemView> costCash, costTurn;
 
  private:
-  std::function<void()> _onConfirm;
+  Ref<BinhLoanTabEvent> fight_;
 };
 
 // Something that makes the player's attacks stronger for this boss.
@@ -61,7 +60,7 @@ class BinhLoanBuffView : public Component {
 
 class BinhLoanBuyBuffItemUI : public UIController {
  public:
-  void Show(std::function<void()> onClosed);
+  void Show() override;
   void Buy(const BinhLoanBuffView& buff);
 
   Refs<BinhLoanBuffView> buffs;
@@ -71,8 +70,8 @@ class BinhLoanBuyBuffItemUI : public UIController {
 // the fight has ended.
 class BinhLoanAttackBossRewardUI : public UIController {
  public:
-  void Show(bool isView, const models::Gift& gift, std::function<void()> onClosed);
-  void SetShowViewEventEnded(bool isEnd);
+  enum State { Earning, Ended, Received };
+  void Show(State state, const Shared<const models::Gift>& gift);
 
   Ref<RewardStrip> rewards;
   Ref<Object> groupViewOnly, groupReceived, objNothing;
@@ -87,7 +86,7 @@ class BinhLoanResultUI : public UIController {
     int64_t startedAt = 0, finishedAt = 0;
     std::vector<Shared<const models::TopRecord>> leaderboard;
   };
-  void Show(const Fight& fight, std::function<void()> onClosed);
+  void Show(const Fight& fight);
 
   Ref<TableView> tableViewLeaderboard;
   Ref<BinhLoanDmgTopRow> cellTemplateLeaderboard;
@@ -103,7 +102,7 @@ class BinhLoanResultUI : public UIController {
 class BinhLoanTopChampionUI : public UIController {
  public:
   using Ranking = RankingList<models::TopRecord>;
-  void Show(Ranking::Lines topPlayers, std::function<void()> onClosed);
+  void Show(Ranking::Lines topPlayers);
 
   Ref<TableView> m_tableView;
   Ref<ArenaTopRow> m_cellTemplate;

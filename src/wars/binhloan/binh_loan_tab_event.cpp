@@ -17,7 +17,6 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "messages/boss.h"
 #include "models/arena.h"
@@ -187,34 +186,21 @@ void BinhLoanTabEvent::RefreshNotifyForce() {
 }
 
 void BinhLoanTabEvent::ShowForce() {
-  auto* setup = GameUI::Instance().ShowUIOnTop<SetupAttackUI>("UI/SetupAttackUI", 0);
-  if (setup == nullptr) return;
-  const auto choose = [setup](const ForceData&, int32_t index) {
+  const auto choose = [](SetupAttackUI& setup, const ForceData&, int32_t index) {
     PlayerSettings::LocalAttackForceFormation = index;
-    setup->Close();
+    setup.Close();
   };
-  setup->ShowAttack(AttackForceFormationIndex(), choose, [shown = Ref(setup), tab = Ref(this)] {
-    GameUI::Instance().ReleaseUI(shown.Get(), true);
-    if (tab) tab->RefreshNotifyForce();
-  });
-  setup->SetShowConfirm(true);
+  const WhenClosed closed{WhileAlive(this, [this] { RefreshNotifyForce(); })};
+  auto* setup = GameUI::Instance().OpenNow<SetupAttackUI>(closed, &SetupAttackUI::ShowAttack,
+                                                          AttackForceFormationIndex(), choose);
+  if (setup) setup->SetShowConfirm(true);
 }
 
 // --- The attack ---
 
 void BinhLoanTabEvent::AttackBoss() {
-  constexpr int32_t kSkipCash = 12;
   if (ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
-  GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(
-      "UI/BinhLoanSkipAttackCooldownUI", OpenedBy(this, [this](BinhLoanSkipAttackCooldownUI& dialog,
-                                                               const std::function<void()>& close) {
-        dialog.Show(
-            [close, tab = Ref(this)] {
-              close();
-              if (tab) tab->DoAttack(DataHelper::GetConstValue(kSkipCash));
-            },
-            close);
-      }));
+  GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(Ref(this));
 }
 
 void BinhLoanTabEvent::DoAttack(int32_t cash) {
@@ -232,28 +218,20 @@ void BinhLoanTabEvent::DoAttack(int32_t cash) {
 // --- What opens from here ---
 
 void BinhLoanTabEvent::ShowBuyBuffItem() {
-  GameUI::Instance().Open<BinhLoanBuyBuffItemUI>(
-      "UI/BinhLoanBuyBuffItemUI",
-      [](BinhLoanBuyBuffItemUI& dialog, auto close) { dialog.Show(std::move(close)); });
+  GameUI::Instance().Open<BinhLoanBuyBuffItemUI>();
 }
 
 void BinhLoanTabEvent::ShowTopChampion() {
   NET_BinhLoanFetchTopChampion([](const std::shared_ptr<FetchBinhLoanTopChampionResponse>& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().Open<BinhLoanTopChampionUI>(
-        "UI/BinhLoanTopChampionUI", [reply](BinhLoanTopChampionUI& dialog, auto close) {
-          dialog.Show(LinesOf(*reply->Top), std::move(close));
-        });
+    GameUI::Instance().Open<BinhLoanTopChampionUI>(LinesOf(*reply->Top));
   });
 }
 
 void BinhLoanTabEvent::ShowAttackReward() {
   GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
-      "UI/BinhLoanAttackBossRewardUI",
-      [over = over_, own = binhloan](BinhLoanAttackBossRewardUI& dialog, auto close) {
-        dialog.SetShowViewEventEnded(over);
-        dialog.Show(true, own->Reward(), std::move(close));
-      });
+      over_ ? BinhLoanAttackBossRewardUI::Ended : BinhLoanAttackBossRewardUI::Earning,
+      Shared<const models::Gift>(binhloan->Reward()));
 }
 
 void BinhLoanTabEvent::ShowAttackReportRow(const BinhLoanAttackLogRow& row) {

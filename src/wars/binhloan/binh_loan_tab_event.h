@@ -46,6 +46,7 @@ class BinhLoanDmgTopRow : public TableViewCell {
 class BinhLoanTabEvent : public UIGroup {
  public:
   void AttackBoss();
+  void DoAttack(int32_t cash);            // that pays for not waiting
   static ForceData RefreshAttackForce();  // with whom the player attacks now
   void ShowForce();
   void ShowBuyBuffItem();
@@ -78,7 +79,6 @@ class BinhLoanTabEvent : public UIGroup {
   void RefreshBinhLoan();
   void RefreshTimers();
   void RefreshNotifyForce();
-  void DoAttack(int32_t cash);
 
   // Once the fight is over, copies that no news can change.
   Shared<const models::BossBinhLoanSession> session;

@@ -2,7 +2,6 @@
 
 #include "calls/boss.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "messages/boss.h"
@@ -57,8 +56,7 @@ void BinhLoanTabShop::OnSwitch(bool active) {
               }});
 }
 
-void BinhLoanUI::Show(std::function<void()> onClosed) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClosed));
+void BinhLoanUI::Show() {
   tabStrip->Show(0);
 }
 
@@ -67,13 +65,10 @@ void BinhLoanUI::ShowLastDmgLeaderboard() {
       [](const std::shared_ptr<FetchBinhLoanLastLeaderboardResponse>& reply) {
         if (!reply->Success()) return;
         GameUI::Instance().Open<BinhLoanResultUI>(
-            "UI/BinhLoanResultUI", [reply](BinhLoanResultUI& result, auto close) {
-              result.Show({.spawner = reply->SpawnerName,
-                           .killer = reply->KillerName,
-                           .startedAt = reply->StartAt,
-                           .finishedAt = reply->FinishedAt,
-                           .leaderboard = reply->Top->CopyValues()},
-                          std::move(close));
-            });
+            BinhLoanResultUI::Fight{.spawner = reply->SpawnerName,
+                                    .killer = reply->KillerName,
+                                    .startedAt = reply->StartAt,
+                                    .finishedAt = reply->FinishedAt,
+                                    .leaderboard = reply->Top->CopyValues()});
       });
 }

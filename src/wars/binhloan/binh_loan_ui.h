@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/coin_shop.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/kit/tab_strip.h"
@@ -33,7 +31,7 @@ class BinhLoanTabShop : public UIGroup {
 // The boss of the rebels: the fight, its rewards, a shop for its coins, and how all of it goes.
 class BinhLoanUI : public UIController {
  public:
-  void Show(std::function<void()> onClosed);
+  void Show() override;
   void ShowLastDmgLeaderboard();
 
   Ref<TabStrip> tabStrip;

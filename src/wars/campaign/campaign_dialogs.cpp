@@ -1,13 +1,18 @@
 #include "wars/campaign/campaign_dialogs.h"
 
+#include "battle/march.h"
+#include "calls/fights.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
+#include "messages/fights.h"
 #include "models/events.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
+#include "session/requests/fights.h"
 #include "tables/battles.h"
 #include "texts/common.h"
 #include "texts/wars.h"
@@ -16,13 +21,13 @@ UI_BIND(NPCForceInfoUI, LeaderImage, LeaderName, NumHeroes, Soldiers, Power, sta
         btnAttack, Attack, Close)
 UI_BIND(CampaignChestUI, rewards, btnConfirm, status, Confirm, Close)
 
-void NPCForceInfoUI::Show(int32_t forceId, State state, std::function<void()> onAttack,
-                          std::function<void()> onClose) {
+void NPCForceInfoUI::Show(int32_t castleId, int place, State state) {
   constexpr int32_t kCost = 10;
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onAttack = std::move(onAttack);
-
-  const tables::PvEForceInfo& force = tables::PvEForceInfo::mapInfo.OrUnknown(forceId);
+  castle_ = castleId;
+  place_ = place;
+  const tables::PvECastleInfo& castle = tables::PvECastleInfo::mapInfo.OrUnknown(castleId);
+  const tables::PvEForceInfo& force = tables::PvEForceInfo::mapInfo.OrUnknown(
+      castle.CampForces.ValueOr(static_cast<size_t>(place), 0));
   const tables::PvETroopInfo& leader =
       tables::PvETroopInfo::mapInfo.OrUnknown(force.Troops.ValueOr(0, 0));
   int32_t heroes = 0;
@@ -47,20 +52,27 @@ void NPCForceInfoUI::Show(int32_t forceId, State state, std::function<void()> on
 }
 
 void NPCForceInfoUI::Attack() {
-  if (_onAttack) _onAttack();
+  const auto attack = [castle = castle_, place = place_](const ForceData& forces, int32_t formation,
+                                                         const March::Fought& fought) {
+    NET_PvE(castle, forces, place, formation,
+            [fought](const auto& reply) { fought(reply->Success() ? reply->Script : nullptr); });
+  };
+  MarchOut({.attack = attack, .onBegin = WhileAlive(this, [this] { Close(); })});
 }
 
-void CampaignChestUI::Show(const models::Gift& gift, int32_t state, std::function<void()> onConfirm,
-                           std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
+void CampaignChestUI::Show(int32_t castleId, int chest, const Shared<const models::Gift>& gift,
+                           int32_t state) {
+  castle_ = castleId;
+  chest_ = chest;
   btnConfirm->SetEnableButton(state == Ready);
   status->GetObject().SetActive(state != Ready);
   if (state != Ready)
     status->SetText(state == Closed ? texts::ChestNotReady() : texts::AlreadyTaken());
-  rewards->Show(gift);
+  rewards->Show(*gift);
 }
 
 void CampaignChestUI::Confirm() {
-  if (_onConfirm) _onConfirm();
+  NET_OpenPvEChest(castle_, chest_, true, CloseOnSuccess(*this, [](const auto& reply) {
+                     GameUI::Instance().ShowRewards(reply->Reward);
+                   }));
 }

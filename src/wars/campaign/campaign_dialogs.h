@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/reward_strip.h"
@@ -11,8 +9,7 @@
 class NPCForceInfoUI : public UIController {
  public:
   enum State { NotReached = -1, Current, Beaten };
-  void Show(int32_t forceId, State state, std::function<void()> onAttack,
-            std::function<void()> onClose);
+  void Show(int32_t castleId, int place, State state);  // on the road to the castle
   void Attack();
 
   Ref<ui::Image> LeaderImage;
@@ -21,15 +18,15 @@ class NPCForceInfoUI : public UIController {
   Ref<GrayscaleButton> btnAttack;
 
  private:
-  std::function<void()> _onAttack;
+  int32_t castle_ = 0;
+  int place_ = 0;
 };
 
 // What lies in a chest of the campaign.
 class CampaignChestUI : public UIController {
  public:
   enum State { Closed, Ready, Opened };
-  void Show(const models::Gift& gift, int32_t state, std::function<void()> onConfirm,
-            std::function<void()> onClose);
+  void Show(int32_t castleId, int chest, const Shared<const models::Gift>& gift, int32_t state);
   void Confirm();
 
   Ref<RewardStrip> rewards;
@@ -37,5 +34,6 @@ class CampaignChestUI : public UIController {
   Ref<ui::Label> status;
 
  private:
-  std::function<void()> _onConfirm;
+  int32_t castle_ = 0;
+  int chest_ = 0;
 };

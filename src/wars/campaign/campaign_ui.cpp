@@ -16,6 +16,7 @@
 #include "models/activity.h"
 #include "models/city.h"
 #include "models/player.h"
+#include "platform/core/while_alive.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
@@ -42,13 +43,7 @@ constexpr Vec2 kWorld{2000, 1100};
 // The map moves to another castle when the player went on to it.
 void OpenCastle(CampaignUI& map, int32_t id) {
   GameUI::Instance().Open<PvEBattleUI>(
-      "UI/PvEBattleUI", [id, map = Ref(&map)](PvEBattleUI& castle, std::function<void()> close) {
-        castle.Show(id, [=, castle = Ref(&castle)] {
-          const int32_t seen = castle->SelectedCastleId();
-          if (map && seen != id) map->FocusCastle(seen);
-          close();
-        });
-      });
+      id, WhileAlive(&map, [&map](int32_t seen) { map.FocusCastle(seen); }));
 }
 
 void EnterCoLoa() {
@@ -219,27 +214,8 @@ MapCastleUnit* CampaignUI::Castle(int32_t id) const {
   return nullptr;
 }
 
-void CampaignUI::Show(std::function<void()> onClose) {
-  Show([this](const MapCastleUnit& castle,
-              Vec2) { castle.Id == kCoLoa ? EnterCoLoa() : OpenCastle(*this, castle.Id); },
-       std::move(onClose));
-}
-
-void CampaignUI::Show(OnSelectCastleUnit onSelectCastleUnit, std::function<void()> onClose) {
-  _onSelectCastleUnit = std::move(onSelectCastleUnit);
-  _onClose = std::move(onClose);
-}
-
-void CampaignUI::Close() {
-  if (_onClose) _onClose();
-}
-bool CampaignUI::OnBackKey() {
-  Close();
-  return true;
-}
-
 void CampaignUI::SelectCastle(const MapCastleUnit& castle) {
-  if (_onSelectCastleUnit) _onSelectCastleUnit(castle, scrollRect->Normalized());
+  castle.Id == kCoLoa ? EnterCoLoa() : OpenCastle(*this, castle.Id);
 }
 
 void CampaignUI::OnUIStart() {

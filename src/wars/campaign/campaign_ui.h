@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "framework/object_pool.h"
@@ -54,11 +53,6 @@ class CampaignReveal : public Component {
 // The land of the campaign with its castles. Clouds hide what the player has yet to reach.
 class CampaignUI : public UIController {
  public:
-  using OnSelectCastleUnit = std::function<void(const MapCastleUnit& castle, Vec2 scroll)>;
-  void Show(std::function<void()> onClose);  // a castle that is touched opens
-  void Show(OnSelectCastleUnit onSelectCastleUnit, std::function<void()> onClose);
-  void Close();
-  bool OnBackKey() override;
   void SelectCastle(const MapCastleUnit& castle);
   void FocusCastle(int32_t castleId);
   void ScrollTo(Vec2 scrollValue);
@@ -92,8 +86,6 @@ class CampaignUI : public UIController {
   void RefreshCoLoaCastle();
   void CaptureMap();
 
-  OnSelectCastleUnit _onSelectCastleUnit;
-  std::function<void()> _onClose;
   ObjectPool<Object> poolFightingEffects;
   std::vector<Ref<Object>> banks_;
   bool needFocusCapital = true;

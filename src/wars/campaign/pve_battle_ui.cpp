@@ -2,17 +2,14 @@
 
 #include <algorithm>
 
-#include "battle/march.h"
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/fade_at_edge.h"
 #include "framework/kit/model_watch.h"
-#include "framework/opened_by.h"
 #include "messages/fights.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -147,8 +144,8 @@ void PvEBattleUI::OnCreated() {
              });
 }
 
-void PvEBattleUI::Show(int32_t castleId, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void PvEBattleUI::Show(int32_t castleId, std::function<void(int32_t)> onSelect) {
+  _onSelect = std::move(onSelect);
   focusCastleId = castleId;
   RefreshList();
   ModelWatch::On(*this).Watch(
@@ -179,6 +176,7 @@ void PvEBattleUI::RefreshList() {
 void PvEBattleUI::SelectCastleCell(const PvEBattleCell& cell) {
   ShowCastleDetail(cell.Index, false);
   rows_.Refresh();
+  if (_onSelect) _onSelect(SelectedCastleId());
 }
 
 void PvEBattleUI::ShowCastleDetail(int idx, bool scrollTo) {
@@ -299,46 +297,15 @@ void PvEBattleUI::AttackNPCForce(int32_t castleId, int troopIdx) {
   const auto state = IsReached(info.NextCastle) || troopIdx < fighting ? NPCForceInfoUI::Beaten
                      : troopIdx == fighting                            ? NPCForceInfoUI::Current
                                                                        : NPCForceInfoUI::NotReached;
-  const int32_t force = info.CampForces[static_cast<size_t>(troopIdx)];
-  GameUI::Instance().Open<NPCForceInfoUI>(
-      "UI/NPCForceInfoUI",
-      OpenedBy(this, [=, this](NPCForceInfoUI& dialog, std::function<void()> close) {
-        const auto attack = [=, this, shown = Ref(&dialog)] {
-          DoAttack(castleId, troopIdx, [shown] {
-            if (shown) shown->Close();
-          });
-        };
-        dialog.Show(force, state, attack, std::move(close));
-      }));
-}
-
-void PvEBattleUI::DoAttack(int32_t castleId, int forceIdx, std::function<void()> onCb) {
-  MarchOut({.attack =
-                [=](const ForceData& forces, int32_t formationIndex, const March::Fought& fought) {
-                  NET_PvE(castleId, forces, forceIdx, formationIndex, [fought](const auto& reply) {
-                    fought(reply->Success() ? reply->Script : nullptr);
-                  });
-                },
-            .onBegin = std::move(onCb)});
+  GameUI::Instance().Open<NPCForceInfoUI>(castleId, troopIdx, state);
 }
 
 void PvEBattleUI::ShowChest(int idx) {
   const int32_t castle = SelectedCastleId();
-  const auto open = [castle, idx](Ref<CampaignChestUI> dialog) {
-    NET_OpenPvEChest(castle, idx + 1, true, [dialog](const auto& reply) {
-      if (!reply->Success()) return;
-      if (dialog) dialog->Close();
-      GameUI::Instance().ShowRewards(reply->Reward);
-    });
-  };
-  const auto look = [castle, idx, open](const std::shared_ptr<OpenCampaignChestResponse>& reply) {
+  const auto look = [castle, idx](const std::shared_ptr<OpenCampaignChestResponse>& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().Open<CampaignChestUI>(
-        "UI/CampaignChestUI", [=](CampaignChestUI& dialog, std::function<void()> close) {
-          dialog.Show(
-              *reply->Reward, ChestState(castle, idx),
-              [open, shown = Ref(&dialog)] { open(shown); }, std::move(close));
-        });
+    GameUI::Instance().Open<CampaignChestUI>(castle, idx + 1, reply->Reward,
+                                             ChestState(castle, idx));
   };
   NET_OpenPvEChest(castle, idx + 1, false, WhileAlive(this, look));
 }

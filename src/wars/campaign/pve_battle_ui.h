@@ -55,7 +55,8 @@ struct CastleUnit {
 // A castle of the campaign with its forces and chests, and the way to the others.
 class PvEBattleUI : public UIController {
  public:
-  void Show(int32_t castleId, std::function<void()> onClose);
+  // `onSelect` hears to which castle the player goes on.
+  void Show(int32_t castleId, std::function<void(int32_t castle)> onSelect = {});
   void SelectCastleCell(const PvEBattleCell& cell);
   void AttackTroop(int troopIdx);
   void AttackNPCForce(int32_t castleId, int troopIdx);
@@ -84,8 +85,8 @@ class PvEBattleUI : public UIController {
   void ShowLand(int variant);
   void ShowMarks(int32_t castleId);
   void ShowChestsAndNames(int32_t castleId);
-  void DoAttack(int32_t castleId, int forceIdx, std::function<void()> onCb);
 
+  std::function<void(int32_t)> _onSelect;
   std::vector<CastleUnit> listCastles;
   ListRows<CastleUnit, PvEBattleCell> rows_;
   int selectedCastleIdx = -1;

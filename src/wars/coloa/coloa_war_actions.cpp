@@ -3,7 +3,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/opened_by.h"
 #include "messages/coloa_war.h"
 #include "models/coloa_war.h"
 #include "models/guild.h"
@@ -17,10 +16,6 @@
 namespace {
 
 constexpr int32_t kOffTheMap = -1;
-
-GameUI& Screens() {
-  return GameUI::Instance();
-}
 
 }  // namespace
 
@@ -44,23 +39,12 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
   const bool waits = IsWaitingReborn();
   const int32_t level = Player().Game().Level();
   const CoLoaWarPlayerReadyUI::WayOut way{
+      .cell = cellId,
       .open = dataSource->Position() == kOffTheMap,
       .lockedUntil = dataSource->LockTo(),
       .gold = waits ? DataHelper::CoLoa_CostRebornGold(fought, level) : 0,
       .cash = waits ? DataHelper::CoLoa_CostRebornCash(fought) : 0};
-  Screens().Open<CoLoaWarPlayerReadyUI>(
-      "UI/CoLoaWarPlayerReadyUI",
-      OpenedBy(this, [=, this](CoLoaWarPlayerReadyUI& dialog, std::function<void()> close) {
-        const auto confirm = [this, cellId, cash = way.cash, shown = Ref(&dialog)](bool usedCash) {
-          NET_COLOA_XuatChien(cellId, IsWaitingReborn(), usedCash ? cash : 0,
-                              WhileAlive(this, [this, shown](bool success) {
-                                if (!success) return;
-                                if (shown) shown->Close();
-                                UpdatePlayerPos();
-                              }));
-        };
-        dialog.Show(way, warriors, WhileAlive(this, confirm), std::move(close));
-      }));
+  GameUI::Instance().Open<CoLoaWarPlayerReadyUI>(way, std::move(warriors));
 }
 
 void CoLoaWarBattleUI::SetupForces() {
@@ -70,7 +54,7 @@ void CoLoaWarBattleUI::SetupForces() {
 // --- Shop, ranking, chronicle, help ---
 
 void CoLoaWarBattleUI::ShowShop() {
-  OpenShop("UI/CoLoaWarShopUI", [this] { items->ShowUsableItems(); });
+  OpenShop("CoLoaWarShopUI", *items);
 }
 
 void CoLoaWarBattleUI::ShowRank() {
@@ -82,7 +66,7 @@ void CoLoaWarBattleUI::ShowLog() {
 }
 
 void CoLoaWarBattleUI::ShowHelp() {
-  Screens().Open(Template{"CoLoaWarBattleHelpUI"});
+  GameUI::Instance().Open(Template{"CoLoaWarBattleHelpUI"});
 }
 
 // --- For the dialogs ---

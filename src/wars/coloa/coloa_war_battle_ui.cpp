@@ -5,7 +5,6 @@
 #include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -28,20 +27,9 @@ UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stG
 
 using StringHelper::FormatNumberDecimal;
 
-void CoLoaWarBattleUI::Show(std::function<void()> onClose) {
-  Show(live::CoLoa().CoLoaBattleData, std::make_unique<CoLoaBattleDataSource>(Player()),
-       live::CoLoa().CoLoaBattleId, std::move(onClose));
-}
-
-void CoLoaWarBattleUI::Show(const Shared<models::CoLoaSession>& battleData,
-                            std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
-                            std::function<void()> onClose) {
-  Begin(std::move(source), roomId, std::move(onClose));
-  _battleData = battleData;
-  Init();
-}
-
-void CoLoaWarBattleUI::Init() {
+void CoLoaWarBattleUI::Show() {
+  Begin(std::make_unique<CoLoaBattleDataSource>(Player()), live::CoLoa().CoLoaBattleId);
+  _battleData = live::CoLoa().CoLoaBattleData;
   playerIsDef = MyTeamId() == _battleData->OwnerGuildId();
   ShowSides();
   FitMap();
@@ -110,23 +98,23 @@ void CoLoaWarBattleUI::OnFrame() {
   if (dataSource) FitMap();
 }
 
+void CoLoaWarBattleUI::OnUISecond() {
+  if (dataSource) RefreshTimer();
+}
+
 void CoLoaWarBattleUI::OnUIRefresh() {
   if (!dataSource) return;
-  if (HasSecondPassed() && !RefreshTimer()) return;
   map->Refresh();
   items->Refresh();
 }
 
 // --- What passes with time ---
 
-bool CoLoaWarBattleUI::RefreshTimer() {
+void CoLoaWarBattleUI::RefreshTimer() {
   const int64_t now = ServerNow();
   const int64_t left = _battleData->StartTime()[1] - now;
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
-  if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) {
-    Close();
-    return false;
-  }
+  if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) return Close();
   RefreshWaitingReborn(now);
   if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
     UpdatePlayerPos();
@@ -137,7 +125,6 @@ bool CoLoaWarBattleUI::RefreshTimer() {
     items->RefreshEachSecond();
     map->EndDefenseAuras(now);
   }
-  return true;
 }
 
 void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {

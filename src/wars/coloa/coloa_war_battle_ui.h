@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "data/player/server_clock.h"
@@ -13,10 +12,7 @@
 // Whoever belongs to the guild that holds the castle defends it, all others attack or watch.
 class CoLoaWarBattleUI : public TileWarScreen {
  public:
-  void Show(std::function<void()> onClose);  // the one that the server has just told
-  void Show(const Shared<models::CoLoaSession>& battleData,
-            std::unique_ptr<ITileBattleDataSource> source, int32_t battleId,
-            std::function<void()> onClose);
+  void Show() override;  // the one that the server has just told
 
   void Go(int cellId);
   void CastItemOnPlayer(CoLoaBattlePlayer& player) { items->CastItemOnPlayer(player); }
@@ -49,14 +45,14 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void OnFrame() override;
 
  protected:
+  void OnUISecond() override;
   void OnUIRefresh() override;
 
  private:
-  void Init();
   void ShowSides();
   void FitMap();
   void Listen();
-  bool RefreshTimer();  // false once the war is over
+  void RefreshTimer();
   void RefreshWaitingReborn(int64_t now);
   void UpdatePlayerPos();
   void RefreshPlayerInfo();

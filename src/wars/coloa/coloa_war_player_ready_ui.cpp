@@ -1,15 +1,14 @@
 #include "wars/coloa/coloa_war_player_ready_ui.h"
 
+#include "calls/coloa_war.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/text/format.h"
 #include "texts/common.h"
 #include "texts/wars.h"
@@ -27,20 +26,16 @@ void CoLoaWarPlayerReadyCell::Show(int index, const models::CLWarrior& warrior) 
   power->SetText(StringHelper::FormatNumberDecimal(warrior.Power()));
 }
 
-void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors,
-                                 std::function<void(bool isCash)> confirm,
-                                 std::function<void()> onClose) {
+void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors) {
   constexpr int32_t kLastFreeLevel = 8;
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  onConfirm = std::move(confirm);
-  stopAt = way.lockedUntil;
-  isRunning = way.open && stopAt >= ServerNow();
+  way_ = way;
+  isRunning = way.open && way.lockedUntil >= ServerNow();
   objBtnGo->SetActive(way.open && !isRunning);
   objReborn->SetActive(isRunning);
   if (isRunning) {
     costResource->ShowResourceCost(resource::kGold, way.gold, stock::GetResource(resource::kGold));
     timerRebornCost->SetText(fmt::to_string(way.cash));
-    RefreshTimer();
+    OnUISecond();
   }
   numOfPlayers->SetText(texts::Reserves(listWarriors.size()));
   if (Player().Game().Level() <= kLastFreeLevel) {
@@ -56,13 +51,13 @@ void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors
   warriors.Show(kAll);
 }
 
-void CoLoaWarPlayerReadyUI::OnUIRefresh() {
-  if (isRunning && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimer();
+void CoLoaWarPlayerReadyUI::GoOut(int32_t cash) {
+  NET_COLOA_XuatChien(way_.cell, way_.lockedUntil >= ServerNow(), cash, CloseOnSuccess(*this));
 }
 
-void CoLoaWarPlayerReadyUI::RefreshTimer() {
-  preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t left = stopAt - ServerNow();
+void CoLoaWarPlayerReadyUI::OnUISecond() {
+  if (!isRunning) return;
+  const int64_t left = way_.lockedUntil - ServerNow();
   isRunning = left >= 0;
   objReborn->SetActive(isRunning);
   objBtnGo->SetActive(!isRunning);

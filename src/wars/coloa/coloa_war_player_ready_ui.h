@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/ranking_list.h"
 #include "framework/ui_controller.h"
@@ -28,16 +26,16 @@ class CoLoaWarPlayerReadyUI : public UIController {
  public:
   using Warriors = RankingList<models::CLWarrior>;
   struct WayOut {
+    int cell = 0;
     bool open = true;         // the player isn't on the map already
     int64_t lockedUntil = 0;  // after he has fallen
     int64_t gold = 0;         // to go at once
     int32_t cash = 0;         // or that
   };
-  void Show(const WayOut& way, Warriors::Lines listWarriors,
-            std::function<void(bool isCash)> confirm, std::function<void()> onClose);
-  void Go() { onConfirm(false); }
-  void RebornGold() { onConfirm(false); }
-  void RebornCash() { onConfirm(true); }
+  void Show(const WayOut& way, Warriors::Lines listWarriors);
+  void Go() { GoOut(0); }
+  void RebornGold() { GoOut(0); }
+  void RebornCash() { GoOut(way_.cash); }
 
   Ref<ui::Label> numOfPlayers, timerReborn, timerRebornCost, skipTimeMessageText;
   Ref<ItemView> costResource;
@@ -46,13 +44,12 @@ class CoLoaWarPlayerReadyUI : public UIController {
   Ref<Object> objBtnGo, objReborn, noWarriors;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override;
 
  private:
-  void RefreshTimer();
+  void GoOut(int32_t cash);
 
   Warriors warriors;
-  std::function<void(bool)> onConfirm;
-  int64_t stopAt = 0, preSec = 0;
+  WayOut way_;
   bool isRunning = false;
 };

@@ -2,7 +2,6 @@
 
 #include "calls/coloa_war.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/coloa_war.h"
 #include "models/player.h"
@@ -11,9 +10,7 @@ UI_BIND(CoLoaRankingsUI, m_tableView, guildTemplate, memberTemplate, noRanking, 
 UI_BIND(CoLoaWarRankUI)
 UI_BIND(CoLoaWarLastRankUI)
 
-void CoLoaRankingsUI::Begin(Rankings::Lines guilds, int32_t version,
-                            std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void CoLoaRankingsUI::Begin(Rankings::Lines guilds, int32_t version) {
   const auto write_member = [](TileBattleTopRow& row, const models::TopRecord& member,
                                Rankings::Place place) {
     row.ShowTop(place.rank - 1, member, place.own);
@@ -38,40 +35,33 @@ void CoLoaRankingsUI::OnTabChanged(int tab) {
 void CoLoaWarRankUI::Open(int32_t roomId) {
   NET_COLOA_PullTop(roomId, Guilds, 0, [roomId](const auto& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().Open<CoLoaWarRankUI>(
-        "UI/CoLoaWarRankUI", [=](CoLoaWarRankUI& dialog, std::function<void()> close) {
-          dialog.Show(roomId, LinesOf(*reply->TopArray), reply->DataVersion, std::move(close));
-        });
+    GameUI::Instance().Open<CoLoaWarRankUI>(roomId, LinesOf(*reply->TopArray), reply->DataVersion);
   });
 }
 
-void CoLoaWarRankUI::Show(int32_t roomId, Rankings::Lines guilds, int32_t version,
-                          std::function<void()> onClose) {
+void CoLoaWarRankUI::Show(int32_t roomId, Rankings::Lines guilds, int32_t version) {
   rankings_.fetch = [roomId](int32_t ranking, int32_t known, const Rankings::Arrived& arrived) {
     NET_COLOA_PullTop(roomId, ranking, known, [arrived](const auto& reply) {
       if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
     });
   };
-  Begin(std::move(guilds), version, std::move(onClose));
+  Begin(std::move(guilds), version);
 }
 
 // A ranking that can't be had is an empty one.
 void CoLoaWarLastRankUI::Open() {
   NET_COLOA_PullLastTop(Guilds, [](const auto& reply) {
-    GameUI::Instance().Open<CoLoaWarLastRankUI>(
-        "UI/CoLoaWarLastRankUI", [=](CoLoaWarLastRankUI& dialog, std::function<void()> close) {
-          dialog.Show(reply->TopArray ? LinesOf(*reply->TopArray) : Rankings::Lines(),
-                      std::move(close));
-        });
+    GameUI::Instance().Open<CoLoaWarLastRankUI>(reply->TopArray ? LinesOf(*reply->TopArray)
+                                                                : Rankings::Lines());
   });
 }
 
-void CoLoaWarLastRankUI::Show(Rankings::Lines guilds, std::function<void()> onClose) {
+void CoLoaWarLastRankUI::Show(Rankings::Lines guilds) {
   rankings_.once = true;
   rankings_.fetch = [](int32_t ranking, int32_t, const Rankings::Arrived& arrived) {
     NET_COLOA_PullLastTop(ranking, [arrived](const auto& reply) {
       if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
     });
   };
-  Begin(std::move(guilds), 0, std::move(onClose));
+  Begin(std::move(guilds), 0);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
 #include "models/arena.h"
@@ -21,7 +19,7 @@ class CoLoaRankingsUI : public UIController {
  protected:
   enum Ranking { Guilds = 10, Attackers, Defenders };  // the server's ids
   using Rankings = RankingList<models::TopRecord>;
-  void Begin(Rankings::Lines guilds, int32_t version, std::function<void()> onClose);
+  void Begin(Rankings::Lines guilds, int32_t version);
 
   Rankings rankings_;
 
@@ -33,12 +31,12 @@ class CoLoaRankingsUI : public UIController {
 class CoLoaWarRankUI : public CoLoaRankingsUI {
  public:
   static void Open(int32_t roomId);
-  void Show(int32_t roomId, Rankings::Lines guilds, int32_t version, std::function<void()> onClose);
+  void Show(int32_t roomId, Rankings::Lines guilds, int32_t version);
 };
 
 // Of the last one. It does not change any more.
 class CoLoaWarLastRankUI : public CoLoaRankingsUI {
  public:
   static void Open();
-  void Show(Rankings::Lines guilds, std::function<void()> onClose);
+  void Show(Rankings::Lines guilds);
 };

@@ -7,10 +7,8 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/touch_parts.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -18,7 +16,6 @@
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/tile_war.h"
-#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "session/game_states.h"
@@ -58,8 +55,7 @@ void CoLoaWarRegisteredGuildCell::Show(const Shared<const models::Guild>& guildI
   guildStrong->SetText(FormatNumberDecimal(guildInfo->ColoaBonusAttStrong()));
 }
 
-void ColoaWarRegisterUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ColoaWarRegisterUI::Show() {
   const models::Guild& mine = *Told().MyGuild;
   objMyGuildInfo->SetActive(mine.Id() > 0);
   objGuildNone->SetActive(mine.Id() == 0);
@@ -70,11 +66,6 @@ void ColoaWarRegisterUI::Show(std::function<void()> onClose) {
   guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
   RefreshRegisteredGuilds();
   live::CoLoa().CoLoaRegister.Changed.Add(this, [this] { RefreshRegisteredGuilds(); });
-}
-
-void ColoaWarRegisterUI::OnUIRefresh() {
-  const bool begun = preSec != 0;
-  if (begun && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshPlay();
 }
 
 void ColoaWarRegisterUI::RefreshForces() {
@@ -114,7 +105,6 @@ void ColoaWarRegisterUI::RefreshPlay() {
   constexpr int64_t kEarly = 300;  // the gates open before the war begins
   const ColoaFetchRegisterDataResponse& war = Told();
   const int64_t now = ServerNow();
-  preSec = static_cast<int64_t>(clocks::GameSeconds());
   const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
   const bool fights = (*war.StartTime)[0] - kEarly <= now && now <= (*war.StartTime)[1];
   objBtnRegister->GetObject().SetActive(!isRegisteredGuild && opens <= now && now <= closes);
@@ -136,19 +126,14 @@ void ColoaWarRegisterUI::View() {
 }
 
 void ColoaWarRegisterUI::SetupWarForces() {
-  GameUI::Instance().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI",
-      OpenedBy(this, [this](SetupActivityFormationUI& setup, std::function<void()> close) {
-        const auto submit = [this](const std::vector<ForceData>& forces, int forceIndex,
-                                   std::function<void(bool)> onSuccess) {
-          NET_COLOA_SetupForces(forces[static_cast<size_t>(forceIndex)],
-                                WhileAlive(this, [this, onSuccess](bool success) {
-                                  if (success) RefreshForces();
-                                  onSuccess(success);
-                                }));
-        };
-        setup.Show(*this, submit, std::move(close));
-      }));
+  SetupActivityFormationUI::Open(*this);
+}
+
+void ColoaWarRegisterUI::SendForce(const ForceData& force, OnSuccess sent) {
+  NET_COLOA_SetupForces(force, WhileAlive(this, [this, sent](bool success) {
+                          if (success) RefreshForces();
+                          sent(success);
+                        }));
 }
 
 void ColoaWarRegisterUI::ShowHelp() {

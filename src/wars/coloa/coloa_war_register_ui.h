@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "data/live/coloa.h"
 #include "framework/kit/list_rows.h"
@@ -20,7 +18,7 @@ class CoLoaWarRegisteredGuildCell : public TableViewCell {
 // sends its data anew whenever a guild has registered.
 class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDataSource {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Register();
   void Play();
   void View();
@@ -31,6 +29,7 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;
+  void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Ref<Object> objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone, objNotifyForce;
   Ref<ui::Image> ownerIcon, guildIcon;
@@ -43,7 +42,7 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   Ref<Object> noGuilds;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override { RefreshPlay(); }
 
  private:
   void RefreshForces();
@@ -51,6 +50,5 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   void RefreshPlay();
 
   bool isRegisteredGuild = false;
-  int64_t preSec = 0;
   ListRows<Shared<const models::Guild>, CoLoaWarRegisteredGuildCell> guilds_;
 };

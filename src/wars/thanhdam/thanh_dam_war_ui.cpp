@@ -10,17 +10,14 @@
 #include "data/rules/contests.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
-#include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
-#include "framework/opened_by.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "models/tile_war.h"
-#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
@@ -42,8 +39,6 @@ namespace {
 
 constexpr int32_t kFull = 120;
 constexpr Color kGreen{0, 255, 0, 255}, kRed{255, 0, 0, 255}, kWhite{255, 255, 255, 255};
-
-const bool window = RegisterWindow<ThanhDamWarUI>("ThanhDamWarUI");
 
 const models::TileBattle& Tdc() {
   return Player().Battle().Tdc();
@@ -83,8 +78,7 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 
 // --- The lobby ---
 
-void ThanhDamWarUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void ThanhDamWarUI::Show() {
   chosenRoomId = FirstFreeRoom();
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
@@ -102,11 +96,8 @@ void ThanhDamWarUI::OnUIRemoved() {
   NET_ListenUISync(LiveScreen::ThanhDamLobby, false);
 }
 
-void ThanhDamWarUI::OnUIRefresh() {
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  if (!needUpdate || second == preSec) return;
-  preSec = second;
-  if (ServerNow() >= Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt) Refresh();
+void ThanhDamWarUI::OnUISecond() {
+  if (needUpdate && ServerNow() >= Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt) Refresh();
 }
 
 void ThanhDamWarUI::Refresh() {
@@ -164,7 +155,7 @@ void ThanhDamWarUI::ShowRegister() {
     return ShowMessage(texts::Register(), texts::WarLevelLow());
   }
   const int32_t free = DataHelper::CheckNotifyForces(GetForcesData());
-  if (free >= 0) return ChooseRoom();
+  if (free >= 0) return GameUI::Instance().Open<TDCRegisterRoomUI>(chosenRoomId);
   if (free != kNobody) return;
   Ask({.title = texts::Register(),
        .message = texts::WarNeedsForce(),
@@ -183,37 +174,15 @@ void ThanhDamWarUI::Enter() {
       true);
 }
 
-void ThanhDamWarUI::ChooseRoom() {
-  GameUI::Instance().Open<TDCRegisterRoomUI>(
-      "UI/TDCRegisterRoomUI",
-      OpenedBy(this, [this, room = chosenRoomId](TDCRegisterRoomUI& choice, auto close) {
-        choice.Show(WhileAlive(this,
-                               [this, shown = Ref(&choice)](int32_t roomId) {
-                                 NET_TDCRegister(roomId, WhileAlive(this, [this, shown](bool done) {
-                                                   if (!done) return;
-                                                   Refresh();
-                                                   if (shown) shown->Close();
-                                                 }));
-                               }),
-                    std::move(close));
-        choice.Choose(room);
-      }));
+void ThanhDamWarUI::SetupWarForce() {
+  SetupActivityFormationUI::Open(*this);
 }
 
-void ThanhDamWarUI::SetupWarForce() {
-  GameUI::Instance().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI", OpenedBy(this, [this](auto& setup, auto close) {
-        setup.Show(
-            *this,
-            [this](const std::vector<ForceData>& forces, int index, auto onSuccess) {
-              NET_SetupTDCWarForce(forces[static_cast<size_t>(index)],
-                                   WhileAlive(this, [this, onSuccess](bool success) {
-                                     if (success) RefreshForces();
-                                     onSuccess(success);
-                                   }));
-            },
-            std::move(close));
-      }));
+void ThanhDamWarUI::SendForce(const ForceData& force, OnSuccess sent) {
+  NET_SetupTDCWarForce(force, WhileAlive(this, [this, sent](bool success) {
+                         if (success) RefreshForces();
+                         sent(success);
+                       }));
 }
 
 void ThanhDamWarUI::ShowLastTop() {
@@ -232,14 +201,8 @@ battle::Heroes ThanhDamWarUI::GetListHeroes() {
 
 // --- Choosing a room ---
 
-void TDCRegisterRoomUI::Show(OnRegister onRegister, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onRegister = std::move(onRegister);
+void TDCRegisterRoomUI::Show(int32_t roomId) {
   live::ThanhDam().TDCMatchInfo.Changed.Add(this, [this] { Refresh(); });
-  Choose(FirstFreeRoom());
-}
-
-void TDCRegisterRoomUI::Choose(int32_t roomId) {
   selectedRoomId = roomId;
   Refresh();
 }
@@ -281,5 +244,5 @@ void TDCRegisterRoomUI::Register() {
   if (room->JoinedMembers >= kFull) {
     return ShowMessage(texts::Register(), texts::WarRoomFull());
   }
-  _onRegister(room->MatchId);
+  NET_TDCRegister(room->MatchId, CloseOnSuccess(*this));
 }

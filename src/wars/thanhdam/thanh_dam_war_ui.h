@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "data/live/thanh_dam.h"
 #include "framework/common_ui/touch_parts.h"
@@ -18,7 +16,7 @@ class ThanhDamTimeRow : public Component {
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
 class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSource {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Choose(int row);
   void ShowRegister();
   void SetupWarForce();
@@ -27,6 +25,7 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;
+  void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Refs<ThanhDamTimeRow> warMatches;
   Ref<GrayscaleButton> btnRegister;
@@ -34,7 +33,7 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
   Ref<Object> objNotifyForces;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override;
   void OnUIRemoved() override;
 
  private:
@@ -42,20 +41,16 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
   void RefreshForces();
   void RefreshEntry();
   void Enter();
-  void ChooseRoom();
 
   int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
   int32_t chosenRoomId = 0;
-  int64_t preSec = -1;
   bool needUpdate = false;  // the player's room is about to begin
 };
 
 // Which room to fight in.
 class TDCRegisterRoomUI : public UIController {
  public:
-  using OnRegister = std::function<void(int32_t roomId)>;
-  void Show(OnRegister onRegister, std::function<void()> onClose);
-  void Choose(int32_t roomId);
+  void Show(int32_t roomId);  // that is offered first
   void Register();
   void OnFilterValueChanged() { RefreshSelected(); }
 
@@ -68,5 +63,4 @@ class TDCRegisterRoomUI : public UIController {
   const TDCMatchData* Selected() const;
 
   int32_t selectedRoomId = 0;
-  OnRegister _onRegister;
 };

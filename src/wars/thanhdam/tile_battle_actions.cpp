@@ -5,8 +5,6 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/opened_by.h"
-#include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
@@ -60,29 +58,23 @@ void TileBattleUI::MoveToCell(int tile, bool isSkip, int32_t costCash,
 // Somebody who was defeated pays for new troops, others for being faster.
 void TileBattleUI::ShowSkipMove(int tile) {
   constexpr int32_t kMovePrice = 13, kActionPrice = 14;
-  GameUI::Instance().Open<TileBattleSkipMoveUI>(
-      "UI/TileBattleSkipMoveUI",
-      OpenedBy(this, [this, tile](TileBattleSkipMoveUI& dialog, std::function<void()> close) {
-        const PlayerModel& player = Player();
-        const int32_t action = dataSource->LastAction();
-        const int64_t lived = std::max<int64_t>(0, dataSource->DiedAt() - battleData->StartAt());
-        TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};
-        if (action == Defeated) {
-          wait.defeated = true;
-          wait.price = DataHelper::TileBattleCostRebornGold(lived, player.Game().Level());
-          wait.cash = DataHelper::TileBattleCostRebornCash(lived);
-        } else {
-          wait.price = action == Moved ? 5 : 10;
-          wait.cash = stock::GetPrice(action == Moved ? kMovePrice : kActionPrice, player);
-        }
-        const auto confirm =
-            WhileAlive(this, [this, tile, cash = wait.cash, shown = Ref(&dialog)](bool isCash) {
-              MoveToCell(tile, true, isCash ? static_cast<int32_t>(cash) : 0, [shown] {
-                if (shown) shown->Close();
-              });
-            });
-        dialog.Show(wait, confirm, std::move(close));
-      }));
+  const PlayerModel& player = Player();
+  const int32_t action = dataSource->LastAction();
+  const int64_t lived = std::max<int64_t>(0, dataSource->DiedAt() - battleData->StartAt());
+  TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};
+  if (action == Defeated) {
+    wait.defeated = true;
+    wait.price = DataHelper::TileBattleCostRebornGold(lived, player.Game().Level());
+    wait.cash = DataHelper::TileBattleCostRebornCash(lived);
+  } else {
+    wait.price = action == Moved ? 5 : 10;
+    wait.cash = stock::GetPrice(action == Moved ? kMovePrice : kActionPrice, player);
+  }
+  const auto pay = [this, tile, cash = wait.cash](TileBattleSkipMoveUI& dialog, bool isCash) {
+    MoveToCell(tile, true, isCash ? static_cast<int32_t>(cash) : 0,
+               WhileAlive(&dialog, [&dialog] { dialog.Close(); }));
+  };
+  GameUI::Instance().Open<TileBattleSkipMoveUI>(ClosesWith(this), wait, pay);
 }
 
 // --- Tiles and bases, looked at closely ---
@@ -105,25 +97,22 @@ void TileBattleUI::FetchTile(int tile, int64_t version, OnTile then) {
 }
 
 template <class Dialog>
-void TileBattleUI::OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA) {
-  GameUI::Instance().Open<Dialog>(
-      path, OpenedBy(this, [this, data, teamA](Dialog& dialog, auto close) {
-        dialog.Show({battleId, *dataSource, dataSource->GetTeamAIcon(*battleData),
-                     dataSource->GetTeamBIcon(*battleData)},
-                    data, teamA, std::move(close));
-      }));
+void TileBattleUI::OpenTile(const char* name, const Shared<models::Tile>& data, bool teamA) {
+  const ShownTileWar war{battleId, *dataSource, dataSource->GetTeamAIcon(*battleData),
+                         dataSource->GetTeamBIcon(*battleData)};
+  GameUI::Instance().Open<Dialog>(Template{name}, ClosesWith(this), war, data, teamA);
 }
 
 void TileBattleUI::ShowTile(int tile) {
   FetchTile(tile, GetTile(tile)->Version(), [this, tile](const Shared<models::Tile>& data) {
     const int32_t owner = data->OwnerId();
     if (owner == (playerIsTeamA ? 1 : 2)) {
-      return OpenTile<TileBattlePlayerUI>("UI/TileBattlePlayerUI", data, playerIsTeamA);
+      return OpenTile<TileBattlePlayerUI>("TileBattlePlayerUI", data, playerIsTeamA);
     }
     if (owner != 0 || !TileBoard::HasBoss(tile)) {
-      return OpenTile<TileBattleEnemyUI>("UI/TileBattleEnemyUI", data, !playerIsTeamA);
+      return OpenTile<TileBattleEnemyUI>("TileBattleEnemyUI", data, !playerIsTeamA);
     }
-    OpenTile<TileBattleBossUI>("UI/TileBattleBossUI", data, playerIsTeamA);
+    OpenTile<TileBattleBossUI>("TileBattleBossUI", data, playerIsTeamA);
   });
 }
 
@@ -132,9 +121,9 @@ void TileBattleUI::ShowBase(bool teamA) {
   FetchTile(teamA ? TileGrid::TILE_BASE_A : TileGrid::TILE_BASE_B, battleData->DataVersion(),
             [this, teamA](const Shared<models::Tile>& data) {
               if (teamA == playerIsTeamA) {
-                OpenTile<TileBattlePlayerUI>("UI/TileBattlePlayerBaseUI", data, teamA);
+                OpenTile<TileBattlePlayerUI>("TileBattlePlayerBaseUI", data, teamA);
               } else {
-                OpenTile<TileBattleEnemyUI>("UI/TileBattleEnemyBaseUI", data, teamA);
+                OpenTile<TileBattleEnemyUI>("TileBattleEnemyBaseUI", data, teamA);
               }
             });
 }
@@ -142,7 +131,7 @@ void TileBattleUI::ShowBase(bool teamA) {
 // --- The other dialogs ---
 
 void TileBattleUI::ShowShop() {
-  if (CanAct()) OpenShop("UI/TileBattleShopUI", [this] { items->ShowUsableItems(); });
+  if (CanAct()) OpenShop("TileBattleShopUI", *items);
 }
 
 void TileBattleUI::ShowHelp() {

@@ -28,21 +28,10 @@ void TileBattleUI::OnCreated() {
   ground->SetTexture(draw::Texture::FromPng(kGround, [] { return files::Read(kGround); }));
 }
 
-void TileBattleUI::Show(std::function<void()> onClose) {
+void TileBattleUI::Show() {
   PlayerModel& player = Player();
-  Show(live::ThanhDam(player).MapTDC, std::make_unique<TDCBattleDataSource>(player),
-       live::ThanhDam(player).TDCRoomId, std::move(onClose));
-}
-
-void TileBattleUI::Show(const Shared<models::TileMap>& mapData,
-                        std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
-                        std::function<void()> onClose) {
-  Begin(std::move(source), roomId, std::move(onClose));
-  battleData = mapData;
-  Init();
-}
-
-void TileBattleUI::Init() {
+  Begin(std::make_unique<TDCBattleDataSource>(player), live::ThanhDam(player).TDCRoomId);
+  battleData = live::ThanhDam(player).MapTDC;
   playerIsTeamA = dataSource->TeamId() == battleData->TeamAId();
   AIcon->SetSprite(dataSource->GetTeamAIcon(*battleData));
   BIcon->SetSprite(dataSource->GetTeamBIcon(*battleData));
@@ -77,9 +66,8 @@ void TileBattleUI::Listen() {
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
 }
 
-void TileBattleUI::OnUIRefresh() {
-  if (!isRunningBattle) return;
-  if (HasSecondPassed()) RefreshTimer();
+void TileBattleUI::OnUISecond() {
+  if (dataSource && isRunningBattle) RefreshTimer();
 }
 
 // --- What is shown around the board ---

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 
@@ -13,9 +12,7 @@
 // Every outcome is the server's.
 class TileBattleUI : public TileWarScreen {
  public:
-  void Show(std::function<void()> onClose);  // the one that the server has just told
-  void Show(const Shared<models::TileMap>& mapData, std::unique_ptr<ITileBattleDataSource> source,
-            int32_t roomId, std::function<void()> onClose);
+  void Show() override;  // the one that the server has just told
 
   void ShowShop();
   void ShowHelp();
@@ -39,10 +36,9 @@ class TileBattleUI : public TileWarScreen {
   Ref<Object> winners, losers, frameFever, timeFireFever, btnSetupTeam;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override;
 
  private:
-  void Init();
   void Listen();
   void RefreshPlayerInfo();
   void UpdatePlayerPos();
@@ -61,7 +57,7 @@ class TileBattleUI : public TileWarScreen {
   Shared<models::Tile>& GetTile(int tileId);
   void FetchTile(int tile, int64_t version, OnTile then);
   template <class Dialog>
-  void OpenTile(const char* path, const Shared<models::Tile>& data, bool teamA);
+  void OpenTile(const char* name, const Shared<models::Tile>& data, bool teamA);
 
   Shared<models::TileMap> battleData;
   bool playerIsTeamA = true;

@@ -25,22 +25,6 @@ class ITileBattleNotifyMsgDataSource {
   virtual size_t PopBattleNotifyMsg(std::string& msg) = 0;
 };
 
-// How a line of the chronicle reads to one of the guilds.
-class ITileBattleLogDataSource {
- public:
-  virtual ~ITileBattleLogDataSource() = default;
-  virtual GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) = 0;
-  virtual std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) = 0;
-};
-
-// Whose chronicle it is, and the fights behind its lines.
-class ITileBattleLogsDataSource {
- public:
-  virtual ~ITileBattleLogsDataSource() = default;
-  virtual void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) = 0;
-  virtual int32_t MyTeamId() const = 0;
-};
-
 // The player's own part in one war, and all that can be asked of its server.
 class ITileBattleDataSource : public ITileBattleShopDataSource,
                               public ITileBattleNotifyMsgDataSource {

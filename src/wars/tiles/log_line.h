@@ -1,16 +1,17 @@
 #pragma once
 
 #include "framework/table_view.h"
+#include "models/forward.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
-#include "wars/tiles/data_sources.h"
+
+class TileWarScreen;
 
 // A line of a war's chronicle.
 class TileBattleLogText : public Component {
  public:
-  void Show(const models::TileBattleLog& logData, int32_t myGuildId,
-            ITileBattleLogDataSource& logSource);
+  void Show(const models::TileBattleLog& logData, TileWarScreen& war);
 
   Maybe<ui::Label> tileId;  // where it happened
   Ref<ui::Image> logIcon;
@@ -20,8 +21,7 @@ class TileBattleLogText : public Component {
 // The same in a list, with the fight behind it.
 class TileBattleLogRow : public TableViewCell {
  public:
-  void Show(int index, const models::TileBattleLog& logData, int32_t myTeamId,
-            ITileBattleLogDataSource& logSource);
+  void Show(int index, const models::TileBattleLog& logData, TileWarScreen& war);
 
   Ref<TileBattleLogText> logText;
   Ref<Object> objReport, objReplay;

@@ -1,43 +1,36 @@
 #include "wars/tiles/tile_battle_log_ui.h"
 
 #include "battle/screens/battle_report_ui.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/fit_list.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
+#include "wars/tiles/war_screen.h"
 
 UI_BIND(TileBattleLogUI, m_tableView, m_cellTemplate, m_cellTemplateNoTile, noLogs, ShowReport,
         PlayReport, Close)
 
-void TileBattleLogUI::ShowLogs(int32_t battleId, ITileBattleLogsDataSource& source,
-                               ITileBattleLogDataSource& _logSource,
-                               const SyncMapObject<models::TileBattleLog>& logs,
-                               std::function<void()> onClose, bool hideTileId) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  dataSource = &source;
-  myTeamId = source.MyTeamId();
-  roomId = battleId;
+void TileBattleLogUI::ShowLogs(const Ref<TileWarScreen>& war, std::vector<Line> logs,
+                               bool hideTileId) {
+  war_ = war;
   rows_.Bind(
       *m_tableView, hideTileId ? *m_cellTemplateNoTile : *m_cellTemplate,
-      [this, &_logSource](TileBattleLogRow& row, const Line& line, int index) {
-        row.Show(index, *line, myTeamId, _logSource);
-      },
+      [this](TileBattleLogRow& row, const Line& line, int index) { row.Show(index, *line, *war_); },
       noLogs.Get());
   rows_.SortBy({[](const Line& a, const Line& b) { return a->Id() > b->Id(); }});
-  rows_.Show(logs.Values());
+  rows_.Show(std::move(logs));
   FitList(*this, *m_tableView->GetObject().Parent(), rows_.Count(),
           m_cellTemplate->GetObject().Place().Height());
 }
 
 bool TileBattleLogUI::IsAttacker(const models::TileBattleLog& line) const {
-  return myTeamId == line.AttackTeam();
+  return war_->MyTeamId() == line.AttackTeam();
 }
 
 // Each side has the fight as it saw it.
 void TileBattleLogUI::PullScript(const models::TileBattleLog& line, OnScript onResponse) {
-  dataSource->PullScript(IsAttacker(line) ? line.AttackScriptId() : line.DefendScriptId(), roomId,
-                         WhileAlive(this, std::move(onResponse)));
+  war_->PullScript(IsAttacker(line) ? line.AttackScriptId() : line.DefendScriptId(),
+                   WhileAlive(this, std::move(onResponse)));
 }
 
 void TileBattleLogUI::ShowReport(TileBattleLogRow& cell) {

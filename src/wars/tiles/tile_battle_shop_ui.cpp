@@ -4,10 +4,8 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/running_number.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
@@ -51,8 +49,7 @@ void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
   btnBuyResource->SetEnableButton(!sold_out);
 }
 
-void TileBattleShopUI::Show(ITileBattleShopDataSource& source, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void TileBattleShopUI::Show(ITileBattleShopDataSource& source) {
   dataSource = &source;
   Refresh();
 }

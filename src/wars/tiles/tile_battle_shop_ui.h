@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "data/rules/offers.h"
 #include "data/tables/row.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
@@ -27,7 +25,7 @@ class TileBattleShopItem : public Component {
 // What can be bought while a guild war runs. Each war has a template with its own offers.
 class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
  public:
-  void Show(ITileBattleShopDataSource& source, std::function<void()> onClose);
+  void Show(ITileBattleShopDataSource& source);
   void Refresh();
   void BuyShopItemLimit(TileBattleShopItem& shopItem);
   void BuyShopItemCash(TileBattleShopItem& shopItem);

@@ -1,10 +1,8 @@
 #include "wars/tiles/tile_battle_top_ui.h"
 
 #include "calls/tile_war.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
-#include "framework/opened_by.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
@@ -30,8 +28,7 @@ int32_t OwnGuild(bool playerIsTeamA, const models::TileMap& battleData) {
 
 }  // namespace
 
-void TileBattleRankingsUI::Begin(std::array<int32_t, 2> sides, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void TileBattleRankingsUI::Begin(std::array<int32_t, 2> sides) {
   sides_ = sides;
   rankings_.order = IsBefore;
   rankings_.Bind(*m_tableView, noRanking.Get());
@@ -70,21 +67,18 @@ void TileBattleTopUI::Open(const UIController& war, bool playerIsTeamA, int32_t 
       std::ranges::sort(lines, [](const auto& a, const auto& b) { return IsBefore(*a, *b); });
       (*rankings)[own] = {std::move(lines), reply->DataVersion};
     }
-    GameUI::Instance().Open<TileBattleTopUI>(
-        "UI/TileBattleTopUI",
-        OpenedBy(&war, [=, &source](TileBattleTopUI& dialog, std::function<void()> close) {
-          dialog.Show(playerIsTeamA, battleId, *battleData, source, rankings, std::move(close));
-        }));
+    GameUI::Instance().Open<TileBattleTopUI>(ClosesWith(&war), playerIsTeamA, battleId, battleData,
+                                             std::ref(source), rankings);
   };
   source.PullTop(battleId, own, version, WhileAlive(&war, open));
 }
 
-void TileBattleTopUI::Show(bool playerIsTeamA, int32_t battleId, const models::TileMap& battleData,
+void TileBattleTopUI::Show(bool playerIsTeamA, int32_t battleId,
+                           const Shared<const models::TileMap>& battleData,
                            ITileBattleDataSource& source,
-                           const std::shared_ptr<Rankings::Cache>& rankings,
-                           std::function<void()> onClose) {
-  const GameAssets::Sprite signs[] = {source.GetTeamAIcon(battleData),
-                                      source.GetTeamBIcon(battleData)};
+                           const std::shared_ptr<Rankings::Cache>& rankings) {
+  const GameAssets::Sprite signs[] = {source.GetTeamAIcon(*battleData),
+                                      source.GetTeamBIcon(*battleData)};
   icons[0]->SetSprite(signs[playerIsTeamA ? 0 : 1]);
   icons[1]->SetSprite(signs[playerIsTeamA ? 1 : 0]);
   rankings_.cache = rankings;
@@ -94,8 +88,7 @@ void TileBattleTopUI::Show(bool playerIsTeamA, int32_t battleId, const models::T
       if (reply->Success()) arrived(LinesOf(*reply), reply->DataVersion);
     });
   };
-  Begin({OwnGuild(playerIsTeamA, battleData), OwnGuild(!playerIsTeamA, battleData)},
-        std::move(onClose));
+  Begin({OwnGuild(playerIsTeamA, *battleData), OwnGuild(!playerIsTeamA, *battleData)});
 }
 
 // --- The last war ---
@@ -105,20 +98,17 @@ constexpr int32_t kHoaLu = 1, kTayPhuLiet = 2;
 // A ranking that can't be had is an empty one.
 void ThanhDamLastTopUI::Open() {
   NET_TDC_PullLastTop(kHoaLu, [](const auto& reply) {
-    GameUI::Instance().Open<ThanhDamLastTopUI>(
-        "UI/ThanhDamLastTopUI", [=](ThanhDamLastTopUI& dialog, std::function<void()> close) {
-          dialog.Show(LinesOf(*reply), std::move(close));
-        });
+    GameUI::Instance().Open<ThanhDamLastTopUI>(LinesOf(*reply));
   });
 }
 
-void ThanhDamLastTopUI::Show(Rankings::Lines hoaLu, std::function<void()> onClose) {
+void ThanhDamLastTopUI::Show(Rankings::Lines hoaLu) {
   rankings_.once = true;
   rankings_.fetch = [](int32_t side, int32_t, const Rankings::Arrived& arrived) {
     NET_TDC_PullLastTop(side, [arrived](const auto& reply) {
       if (reply->Success()) arrived(LinesOf(*reply), reply->DataVersion);
     });
   };
-  Begin({kHoaLu, kTayPhuLiet}, std::move(onClose));
+  Begin({kHoaLu, kTayPhuLiet});
   rankings_.Keep(kHoaLu, std::move(hoaLu));
 }

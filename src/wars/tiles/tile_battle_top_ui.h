@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <memory>
 
 #include "framework/kit/ranking_list.h"
@@ -24,7 +23,7 @@ class TileBattleRankingsUI : public UIController {
 
  protected:
   // `sides`: under which their rankings are kept. That of the first has just been fetched.
-  void Begin(std::array<int32_t, 2> sides, std::function<void()> onClose);
+  void Begin(std::array<int32_t, 2> sides);
   static Rankings::Lines LinesOf(const TdcPullTopResponse& reply);
 
   Rankings rankings_;
@@ -41,14 +40,13 @@ class TileBattleTopUI : public TileBattleRankingsUI {
   static void Open(const UIController& war, bool playerIsTeamA, int32_t battleId,
                    const Shared<const models::TileMap>& battleData, ITileBattleDataSource& source,
                    const std::shared_ptr<Rankings::Cache>& rankings);
-  void Show(bool playerIsTeamA, int32_t battleId, const models::TileMap& battleData,
-            ITileBattleDataSource& source, const std::shared_ptr<Rankings::Cache>& rankings,
-            std::function<void()> onClose);
+  void Show(bool playerIsTeamA, int32_t battleId, const Shared<const models::TileMap>& battleData,
+            ITileBattleDataSource& source, const std::shared_ptr<Rankings::Cache>& rankings);
 };
 
 // Of the last war.
 class ThanhDamLastTopUI : public TileBattleRankingsUI {
  public:
   static void Open();
-  void Show(Rankings::Lines hoaLu, std::function<void()> onClose);
+  void Show(Rankings::Lines hoaLu);
 };

@@ -6,11 +6,9 @@
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
@@ -32,18 +30,12 @@ namespace {
 
 constexpr int32_t kBaseA = 1, kBaseB = 2, kBigBoss = 4, kFirstSpecial = 6, kLastSpecial = 8;
 
-int64_t FrameClockSecond() {
-  return static_cast<int64_t>(clocks::GameSeconds());
-}
-
 }  // namespace
 
 // --- What all tiles have ---
 
 const tables::TileInfo& TileDialog::Begin(const ShownTileWar& war,
-                                          const Shared<models::Tile>& tileData,
-                                          std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+                                          const Shared<models::Tile>& tileData) {
   battleId = war.roomId;
   _tileData = tileData;
   dataSource = &war.source;
@@ -117,8 +109,8 @@ void TileWithBonus::ShowBonus(const ShownTileWar& war, bool playerIsTeamA) {
 }
 
 void TileBattlePlayerUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
-                              bool isPlayerTeamA, std::function<void()> onClose) {
-  const tables::TileInfo& info = Begin(war, tileData, std::move(onClose));
+                              bool isPlayerTeamA) {
+  const tables::TileInfo& info = Begin(war, tileData);
   if (info.Type == (isPlayerTeamA ? kBaseA : kBaseB)) {
     ShowBase();
   } else {
@@ -148,8 +140,8 @@ void TileBattlePlayerUI::ShowWarriors(TileBattleTileWarriorRow& row, int first) 
 }
 
 void TileBattleEnemyUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
-                             bool isEnemyTeamA, std::function<void()> onClose) {
-  const tables::TileInfo& info = Begin(war, tileData, std::move(onClose));
+                             bool isEnemyTeamA) {
+  const tables::TileInfo& info = Begin(war, tileData);
   const bool isNPC = tileData->OwnerId() == 0;
   if (info.Type == (isEnemyTeamA ? kBaseA : kBaseB)) {
     ShowBase();
@@ -166,8 +158,8 @@ void TileBattleEnemyUI::Show(const ShownTileWar& war, const Shared<models::Tile>
 // --- Bosses ---
 
 void TileBattleBossUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
-                            bool playerIsTeamA, std::function<void()> onClose) {
-  const bool isBig = Begin(war, tileData, std::move(onClose)).Type == kBigBoss;
+                            bool playerIsTeamA) {
+  const bool isBig = Begin(war, tileData).Type == kBigBoss;
   tileName->SetText(text::Format("{0} (Lv. {1}) ({2})", KindName(), tileData->NpcLevel(),
                                  UIHelper::TileBattleCell(tileData->Id())));
   ShowMission(playerIsTeamA);
@@ -175,7 +167,7 @@ void TileBattleBossUI::Show(const ShownTileWar& war, const Shared<models::Tile>&
   objSmall->SetActive(!isBig);
   ShowRewards(*personalReward, isBig ? 1 : 3);
   ShowRewards(*teamReward, isBig ? 2 : 4);
-  RefreshTimer();
+  OnUISecond();
   strength->SetText(text::Format("{0}/{1}",
                                  StringHelper::FormatNumberDecimal(tileData->CurNpcStrong()),
                                  StringHelper::FormatNumberDecimal(tileData->MaxNpcStrong())));
@@ -199,23 +191,16 @@ void TileBattleBossUI::ShowRewards(ItemView& sample, int32_t type) {
   }
 }
 
-void TileBattleBossUI::RefreshTimer() {
-  preSec = FrameClockSecond();
+void TileBattleBossUI::OnUISecond() {
   const int64_t left = _tileData->BossReturnAt() - ServerNow();
-  runningTimer = left >= 0;
-  timerGroup->SetActive(runningTimer);
-  objHasReturned->SetActive(!runningTimer);
-  if (runningTimer) bossTimer->SetText(UIHelper::RunningTimer(left));
-}
-
-void TileBattleBossUI::OnUIRefresh() {
-  if (runningTimer && FrameClockSecond() != preSec) RefreshTimer();
+  timerGroup->SetActive(left >= 0);
+  objHasReturned->SetActive(left < 0);
+  if (left >= 0) bossTimer->SetText(UIHelper::RunningTimer(left));
 }
 
 // --- Paying in place of waiting ---
 
-void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm,
-                                std::function<void()> onClose) {
+void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
   constexpr int32_t kNoNewbie = 9;
   stopAt = wait.until;
   _onConfirm = std::move(onConfirm);
@@ -225,17 +210,11 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm,
   objNewbie->SetActive(Player().Game().Level() < kNoNewbie);
   costResource->ShowResource(wait.defeated ? resource::kGold : resource::kTurns, wait.price);
   costCash->ShowResource(resource::kCash, wait.cash);
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  RefreshTimer();
+  OnUISecond();
 }
 
-void TileBattleSkipMoveUI::RefreshTimer() {
-  preSec = FrameClockSecond();
+void TileBattleSkipMoveUI::OnUISecond() {
   const int64_t left = stopAt - ServerNow();
   if (left < 0) return Close();
   textTimer->SetText(UIHelper::RunningTimer3(left));
-}
-
-void TileBattleSkipMoveUI::OnUIRefresh() {
-  if (FrameClockSecond() != preSec) RefreshTimer();
 }

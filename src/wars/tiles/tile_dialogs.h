@@ -31,8 +31,7 @@ class TileDialog : public UIController {
   Maybe<ui::DropDown> filterMission;  // the bases have no mission
 
  protected:
-  const tables::TileInfo& Begin(const ShownTileWar& war, const Shared<models::Tile>& tileData,
-                                std::function<void()> onClose);
+  const tables::TileInfo& Begin(const ShownTileWar& war, const Shared<models::Tile>& tileData);
   void ShowMission(bool playerIsTeamA);
   std::string KindName() const;
 
@@ -61,8 +60,7 @@ class TileWithBonus : public TileDialog {
 // Held by the player's own guild: who stands there.
 class TileBattlePlayerUI : public TileWithBonus {
  public:
-  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isPlayerTeamA,
-            std::function<void()> onClose);
+  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isPlayerTeamA);
 
   Ref<TableView> m_tableView;
   Ref<TileBattleTileWarriorRow> m_cellTemplate;
@@ -76,8 +74,7 @@ class TileBattlePlayerUI : public TileWithBonus {
 // Held by the enemy, or by troops of the land.
 class TileBattleEnemyUI : public TileWithBonus {
  public:
-  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isEnemyTeamA,
-            std::function<void()> onClose);
+  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isEnemyTeamA);
 
   Maybe<Object> objFlagEnemy, objFlagNPC;
 };
@@ -85,36 +82,32 @@ class TileBattleEnemyUI : public TileWithBonus {
 // Held by a boss: how strong he still is, and what he leaves behind.
 class TileBattleBossUI : public TileDialog {
  public:
-  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool playerIsTeamA,
-            std::function<void()> onClose);
+  void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool playerIsTeamA);
 
   Ref<ui::Label> bossTimer, strength;
   Ref<Object> timerGroup, objHasReturned, objBig, objSmall, rectStrong;
   Ref<ItemView> personalReward, teamReward;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override;
 
  private:
-  void RefreshTimer();
   void ShowRewards(ItemView& sample, int32_t type);
-
-  bool runningTimer = false;
-  int64_t preSec = -1;
 };
 
 // The player has to wait, after a defeat or a move, and may pay instead.
 class TileBattleSkipMoveUI : public UIController {
  public:
-  using OnConfirm = std::function<void(bool isCash)>;
+  // It stays open until the server has agreed.
+  using OnConfirm = std::function<void(TileBattleSkipMoveUI& dialog, bool isCash)>;
   struct Wait {
     int64_t until = 0;
     bool defeated = false;
     int64_t price = 0;  // in gold after a defeat, else in turns
     int64_t cash = 0;   // instead
   };
-  void Show(const Wait& wait, OnConfirm onConfirm, std::function<void()> onClose);
-  void Confirm(bool isCash) { _onConfirm(isCash); }
+  void Show(const Wait& wait, OnConfirm onConfirm);
+  void Confirm(bool isCash) { _onConfirm(*this, isCash); }
 
   Ref<ui::Label> title, textTimer;
   Ref<ItemView> costResource, costCash;
@@ -122,12 +115,9 @@ class TileBattleSkipMoveUI : public UIController {
   Ref<Object> objNewbie;
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override;
 
  private:
-  void RefreshTimer();
-
   int64_t stopAt = 0;
-  int64_t preSec = -1;
   OnConfirm _onConfirm;
 };

@@ -3,16 +3,14 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "models/tile_war.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "texts/common.h"
 #include "texts/wars.h"
@@ -32,12 +30,10 @@ std::string OutOf(int64_t count, int64_t most) {
 
 }  // namespace
 
-void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
-                          std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId) {
   dataSource = std::move(source);
   battleId = roomId;
-  notifyMsg->SetDataSource(this);
+  notifyMsg->SetDataSource(dataSource.get());
   UpdateLatestChat();
   Player().Chat().ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
 }
@@ -58,7 +54,7 @@ void TileWarScreen::RefreshLog(const Logs& logs) {
     if (newest == nullptr || line.Id() > newest->Id()) newest = &line;
   }
   battleLog->GetObject().SetActive(newest != nullptr);
-  if (newest) battleLog->Show(*newest, MyTeamId(), *this);
+  if (newest) battleLog->Show(*newest, *this);
 }
 
 void TileWarScreen::RefreshMerit(int32_t mostStrength) {
@@ -82,11 +78,6 @@ bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
   return isCountDownStart;
 }
 
-bool TileWarScreen::HasSecondPassed() {
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  return std::exchange(preSec, second) != second;
-}
-
 // --- What both wars open ---
 
 bool TileWarScreen::CanAct() const {
@@ -95,37 +86,21 @@ bool TileWarScreen::CanAct() const {
   return false;
 }
 
-void TileWarScreen::OpenShop(const char* path, std::function<void()> onBought) {
+void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
   GameUI::Instance().Open<TileBattleShopUI>(
-      path,
-      OpenedBy(this, [this, onBought = std::move(onBought)](TileBattleShopUI& shop, auto close) {
-        shop.Show(*this, [onBought, close] {
-          onBought();
-          close();
-        });
-      }));
+      Template{name}, ClosesWith(this),
+      WhenClosed{WhileAlive(&items, [&items] { items.ShowUsableItems(); })},
+      std::ref<ITileBattleShopDataSource>(*this));
 }
 
 void TileWarScreen::OpenLog(const Logs& logs, bool hideTiles) {
-  GameUI::Instance().Open<TileBattleLogUI>(
-      "UI/TileBattleLogUI",
-      OpenedBy(this, [this, &logs, hideTiles](TileBattleLogUI& log, auto close) {
-        log.ShowLogs(battleId, *this, *this, logs, std::move(close), hideTiles);
-      }));
+  GameUI::Instance().Open<TileBattleLogUI>(ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this),
+                                           logs.Values(), hideTiles);
 }
 
 void TileWarScreen::OpenForces(bool isHome) {
   if (!isHome) {
     return ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
   }
-  GameUI::Instance().Open<SetupActivityFormationUI>(
-      "UI/SetupActivityFormationUI",
-      OpenedBy(this, [this](SetupActivityFormationUI& setup, auto close) {
-        const auto submit = [this](const std::vector<ForceData>& forces, int index,
-                                   std::function<void(bool)> onSuccess) {
-          dataSource->SetupBattleForce(battleId, forces[static_cast<size_t>(index)],
-                                       std::move(onSuccess));
-        };
-        setup.Show(*this, submit, std::move(close));
-      }));
+  SetupActivityFormationUI::Open(*this);
 }

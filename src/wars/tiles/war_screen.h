@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -10,28 +9,28 @@
 #include "wars/tiles/data_sources.h"
 #include "wars/tiles/log_line.h"
 #include "wars/tiles/notify_msg.h"
+#include "wars/tiles/war_items.h"
 
 // The screen of a running war: the player's merit, how long it still takes, what is said and done.
 // The dialogs that it opens ask it; what both wars answer alike comes from the player's own part in
 // the war.
 class TileWarScreen : public UIController,
-                      public ITileBattleNotifyMsgDataSource,
-                      public ITileBattleLogDataSource,
                       public ITileBattleShopDataSource,
-                      public ITileBattleLogsDataSource,
                       public ISetupActivityFormationDataSource {
  public:
-  size_t PopBattleNotifyMsg(std::string& msg) override {
-    return dataSource->PopBattleNotifyMsg(msg);
-  }
   const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
   const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
   int32_t CongHuan() const override { return dataSource->CongHuan(); }
   void BuyItem(int32_t shopId, int32_t quantity, int32_t cash, OnBought onResponse) override {
     dataSource->BuyItem(shopId, quantity, cash, std::move(onResponse));
   }
-  void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override {
-    dataSource->PullScript(scriptId, roomId, std::move(onResponse));
+
+  // The chronicle: how a line reads to one of the guilds, whose it is, and the fight behind it.
+  virtual GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) = 0;
+  virtual std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) = 0;
+  virtual int32_t MyTeamId() const = 0;
+  void PullScript(int32_t scriptId, OnScript onResponse) {
+    dataSource->PullScript(scriptId, battleId, std::move(onResponse));
   }
 
   // The army that fights. Only its places can be changed now.
@@ -40,6 +39,9 @@ class TileWarScreen : public UIController,
   int32_t Power() override { return dataSource->Power(); }
   const DataHelper::Force& GetForcesData() override { return dataSource->WarForce(); }
   battle::Heroes GetListHeroes() override { return dataSource->WarHeroes(); }
+  void SendForce(const ForceData& force, OnSuccess sent) override {
+    dataSource->SetupBattleForce(battleId, force, std::move(sent));
+  }
 
   Ref<ui::Label> battlePoints, battleStrength, startingCountdown, remainingTime;
   Ref<TileBattleLogText> battleLog;
@@ -49,25 +51,19 @@ class TileWarScreen : public UIController,
  protected:
   using Logs = SyncMapObject<models::TileBattleLog>;
 
-  void Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId,
-             std::function<void()> onClose);
+  void Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId);
   void UpdateLatestChat();
   void RefreshLog(const Logs& logs);  // the newest line of the chronicle
   void RefreshMerit(int32_t mostStrength);
   // Whether the war has yet to begin; until then it shows how long that takes.
   bool RefreshCountDownStart(int64_t startAt);
-  // Once in each second.
-  bool HasSecondPassed();
 
   bool CanAct() const;  // tells those who only watch that they can't
-  void OpenShop(const char* path, std::function<void()> onBought);
+  void OpenShop(const char* name, TileWarItems& items);
   void OpenLog(const Logs& logs, bool hideTiles);
   void OpenForces(bool isHome);  // only who is at home can change them
 
   std::unique_ptr<ITileBattleDataSource> dataSource;
   int32_t battleId = 0;
   bool isCountDownStart = true;
-
- private:
-  int64_t preSec = -1;
 };

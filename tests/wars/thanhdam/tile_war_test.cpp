@@ -19,7 +19,6 @@
 #include "realm/models/quests.h"
 #include "realm/models/tile_war.h"
 #include "support/feature_fixture.h"
-#include "wars/thanhdam/tdc_battle_data_source.h"
 #include "wars/thanhdam/thanh_dam_war_ui.h"
 #include "wars/thanhdam/tile_battle_ui.h"
 #include "wars/tiles/log_texts.h"
@@ -56,13 +55,7 @@ struct TileWar : FeatureFixture {
   }
   TileBattleUI& Open() {
     Tell();
-    GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TileBattleUI>(
-        "UI/TileBattleUI", [this](TileBattleUI& war) {
-          PlayerModel& player = Player();
-          (screen = &war)
-              ->Show(live::ThanhDam(player).MapTDC, std::make_unique<TDCBattleDataSource>(player),
-                     3, [this] { closed = true; });
-        });
+    screen = GameUI::Instance().OpenNow<TileBattleUI>(WhenClosed{[this] { closed = true; }});
     Frames(3);
     return *screen;
   }
@@ -292,7 +285,7 @@ TEST_F(TileWar, OnlyLeadersGiveMissions) {
       EXPECT_EQ(dialog->filterMission->Value(), 1);
     }
     CloseShown<TileBattlePlayerUI>();
-    GameUI::Instance().ReleaseUI(screen.Get(), true);
+    screen->Close();
     Frames(2);
   }
 }
@@ -304,9 +297,7 @@ TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
   live::ThanhDam(player).TDCMatchInfo.Sync({0, 120, 40}, {now - 86400, now + 60, now + 7200});
   own.RoomId = 1;
   Tell();
-  Ref<ThanhDamWarUI> lobby;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<ThanhDamWarUI>(
-      "UI/ThanhDamWarUI", [&](ThanhDamWarUI& shown) { (lobby = &shown)->Show([] {}); });
+  auto* lobby = GameUI::Instance().OpenNow<ThanhDamWarUI>();
   Frames(3);
   EXPECT_TRUE(lobby->warMatches[1]->GetObject().IsActive());
   EXPECT_FALSE(lobby->warMatches[2]->GetObject().IsActive());
@@ -324,27 +315,28 @@ TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
 TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
   TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
   rooms.Sync({0, 120, 40, 50}, {now - 86400, now + 60, now + 7200, now + 9000});
-  int32_t asked = 0;
-  Ref<TDCRegisterRoomUI> choice;
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<TDCRegisterRoomUI>(
-      "UI/TDCRegisterRoomUI", [&](TDCRegisterRoomUI& shown) {
-        (choice = &shown)->Show([&](int32_t room) { asked = room; }, [] {});
-      });
+  constexpr int32_t kRoom = 2;
+  Ref<TDCRegisterRoomUI> choice = GameUI::Instance().OpenNow<TDCRegisterRoomUI>(kRoom);
   Frames(3);
-  EXPECT_EQ(choice->joinedMembers->Text(), "40/120") << "the first that isn't full";
+  EXPECT_EQ(choice->joinedMembers->Text(), "40/120");
   choice->filterRoom->SetValue(2);
   rooms.Sync({0, 1, 41, 51}, {now - 86400, now + 86400, now + 7200, now + 9000});
   Frames(2);
   EXPECT_EQ(choice->joinedMembers->Text(), "51/120");
   choice->Register();
-  EXPECT_EQ(asked, 3);
+  ASSERT_EQ(courier.asked.size(), 1u);
+  courier.Refuse();
+  EXPECT_TRUE(choice) << "for another try";
+  choice->Register();
+  courier.Agree();
+  Frames(5);
+  EXPECT_FALSE(choice);
 }
 
 TEST_F(TileWar, ATouchOnARoomThatIsGoneChoosesNothing) {
   TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
   rooms.Sync({0, 1, 2, 3}, {now - 86400, now + 60, now + 7200, now + 9000});
-  Ref<ThanhDamWarUI> lobby = GameUI::Instance().ShowUIOnTop<ThanhDamWarUI>("UI/ThanhDamWarUI", 0);
-  lobby->Show({});
+  auto* lobby = GameUI::Instance().OpenNow<ThanhDamWarUI>();
   rooms.Sync({0, 1}, {now - 86400, now + 60});
   lobby->Choose(2);
   EXPECT_TRUE(lobby->warMatches[0]->chosen->IsActiveSelf());
