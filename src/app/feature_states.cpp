@@ -9,6 +9,7 @@
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "events/activity_ui.h"
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_list_ui.h"
 #include "models/arena.h"
@@ -50,6 +51,12 @@ constexpr OldShow OldWay() {
   } else {
     return nullptr;
   }
+}
+template <>
+void Fill<HeroListUI>(UIController& screen, std::function<void()> onClose) {
+  screen.UIOpen({}, [onClose = std::move(onClose)](UIController&) { onClose(); });
+  DialogAnim::Of(screen).PlayShow();
+  screen.Show();
 }
 
 struct Row {

@@ -8,7 +8,6 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
@@ -23,8 +22,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(AddExpCell, itemIcon, quanlity, description, cash, objBtnBuy, objBtnUse)
-UI_BIND(AddHeroExpUI, hero, heroName, level, exp, expBar, m_tableView, rowTemplate, UseExp, BuyExp,
-        Close)
+UI_BIND(AddHeroExpUI, hero, heroName, level, exp, expBar, m_tableView, rowTemplate, UseExp, BuyExp)
 
 using DataHelper::ItemOfOffer;
 using StringHelper::FormatNumberDecimal;
@@ -52,12 +50,11 @@ void AddHeroExpUI::OnCreated() {
   });
 }
 
-void AddHeroExpUI::Show(HeroPtr shown, std::vector<int32_t> items, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void AddHeroExpUI::Show(HeroPtr shown) {
   GetObject().Get<FastUseExpItemsUI>()->SetDelegate(this);
   _hero = std::move(shown);
   heroName->SetText(UIHelper::HeroName(_hero->Id()));
-  listShopItems.Show(std::move(items));
+  listShopItems.Show(DataHelper::HeroAddExpItems());
   Refresh();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <vector>
 
@@ -32,7 +31,7 @@ class AddExpCell : public TableViewCell {
 // Feeds experience to one hero.
 class AddHeroExpUI : public UIController, public FastUseExpItemsDelegate {
  public:
-  void Show(HeroPtr hero, std::vector<int32_t> items, std::function<void()> onClose);
+  void Show(HeroPtr hero);
   void Refresh();
   void UseExp(AddExpCell& cell);
   void BuyExp(AddExpCell& cell);

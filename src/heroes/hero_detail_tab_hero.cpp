@@ -104,8 +104,7 @@ void HeroDetailTabHero::ShowWorn() {
 
 void HeroDetailTabHero::Change(Slot slot) {
   if (shown_.viewOnly) return ViewHeroEquip(shown_.hero, slot);
-  ChangeHeroEquip(shown_.hero, slot, shown_.peakGloryLevel,
-                  WhileAlive(this, [this] { RefreshContent(); }));
+  ChangeHeroEquip(shown_.hero, slot, shown_.peakGloryLevel);
 }
 void HeroDetailTabHero::ChangeEquipment(int slot) {
   Change(static_cast<Slot>(slot));
@@ -115,12 +114,14 @@ void HeroDetailTabHero::ChangeSeal() {
 }
 
 void HeroDetailTabHero::FastEquip() {
-  if (DataHelper::IsFullEquipments(*shown_.hero)) return;
+  if (DataHelper::IsFullEquipments(*shown_.hero)) {
+    return ShowMessage(texts::FastEquipTitle(), texts::WearsAllPieces());
+  }
   std::vector<int32_t> ids;
   for (const auto& piece : DataHelper::FastHeroEquip(*shown_.hero, Player().Inventory())) {
     ids.push_back(piece->Id());
   }
-  if (ids.empty()) return;
+  if (ids.empty()) return ShowMessage(texts::FastEquipTitle(), texts::NothingToWear());
   NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, [this](bool success) {
                             if (success) RefreshContent();
                           }));
@@ -133,14 +134,13 @@ void HeroDetailTabHero::TakeOffEquipments() {
 }
 
 void HeroDetailTabHero::ShowIncLoyal() {
-  OpenHeroIncLoyal(shown_.hero, WhileAlive(this, [this] { RefreshContent(); }));
+  if (shown_.hero->TotalLoyal() >= DataHelper::kMostLoyal) {
+    return ShowMessage(texts::GainLoyaltyTitle(), texts::LoyaltyFull());
+  }
+  GameUI::Instance().Open<HeroIncLoyalUI>(shown_.hero);
 }
 
 void HeroDetailTabHero::ShowTitleInfo() {
-  GameUI::Instance().Open<HeroTitleDetailUI>(
-      "UI/HeroTitleDetailUI",
-      [title = shown_.hero->Title(), grade = DataHelper::GloryLevel(shown_.warlordGlory)](
-          HeroTitleDetailUI& detail, std::function<void()> close) {
-        detail.Show(title, grade, std::move(close));
-      });
+  GameUI::Instance().Open<HeroTitleDetailUI>(shown_.hero->Title(),
+                                             DataHelper::GloryLevel(shown_.warlordGlory));
 }

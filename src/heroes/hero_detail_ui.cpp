@@ -2,9 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
-#include "data/rules/offers.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -26,7 +24,7 @@ UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailC
         KingdomIcon, ExpBar, Name, Talent, Power, Level, Exp, RebornLevel, Stars, animStarReborn,
         BtnUpgrade, BtnRetire, EffectReborn, BtnReborn, objContentLeftHero, objContentLeftStats,
         growth, objCanvasScroll, m_tableView, rowTemplate, OnTabChanged, SelectCell, ShowKingdom,
-        ShowIncExp, ShowReborn, ShowRetire, StarAnimEffectFinished, Close)
+        ShowIncExp, ShowReborn, ShowRetire, StarAnimEffectFinished)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -45,12 +43,9 @@ const bool from_items = item_use::Register(item_use::Screen::Heroes, [](const au
 }  // namespace
 
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
-  GameUI::Instance().Open<HeroDetailUI>(
-      "UI/HeroDetailUI",
-      [heroes = std::move(heroes), index](HeroDetailUI& detail, std::function<void()> close) {
-        const models::Game& game = Player().Game();
-        detail.ShowHero(heroes, index, false, game.PeakLevel(), game.Glory(), std::move(close));
-      });
+  const models::Game& game = Player().Game();
+  GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), index, false,
+                                        game.PeakLevel(), game.Glory());
 }
 
 void HeroSelectCell::Show(int row, const models::Hero& hero, bool selected) {
@@ -65,9 +60,7 @@ void HeroSelectCell::ShowSelected(bool selected) {
 }
 
 void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly,
-                            int32_t peakGloryLv, int32_t warlordGlory,
-                            std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+                            int32_t peakGloryLv, int32_t warlordGlory) {
   peakGloryLevel = peakGloryLv;
   warlordGlory_ = warlordGlory;
   listHeroes = std::move(heroes);
@@ -187,11 +180,7 @@ void HeroDetailUI::ShowKingdom() {
 // --- What makes him grow, and how he leaves ---
 
 void HeroDetailUI::ShowIncExp() {
-  GameUI::Instance().Open<AddHeroExpUI>(
-      "UI/AddHeroExpUI", [hero = listHeroes[static_cast<size_t>(selectedHeroIdx)]](
-                             AddHeroExpUI& dialog, std::function<void()> close) {
-        dialog.Show(hero, DataHelper::HeroAddExpItems(), std::move(close));
-      });
+  GameUI::Instance().Open<AddHeroExpUI>(listHeroes[static_cast<size_t>(selectedHeroIdx)]);
 }
 
 void HeroDetailUI::ShowReborn() {

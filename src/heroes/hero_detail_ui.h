@@ -26,7 +26,7 @@ void OpenHeroDetail(std::vector<HeroPtr> heroes, int index);
 class HeroDetailUI : public UIController, public ITableViewDataSource {
  public:
   void ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly, int32_t peakGloryLv,
-                int32_t warlordGlory, std::function<void()> onClose);
+                int32_t warlordGlory);
   void ShowHeroDetail(int index);
   void RefreshCurrentHero();
   void RefreshCell(int index);  // what the window itself shows of a hero

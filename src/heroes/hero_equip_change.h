@@ -6,12 +6,12 @@
 #include "heroes/hero_execute_list.h"
 
 // A tap on a place of a hero: shows what he wears there, from where it can be exchanged; or lets
-// the player choose when it is empty. Seals come with the owner's level. `changed` is called
-// whenever the server has agreed to something.
-void ChangeHeroEquip(const HeroPtr& hero, DataHelper::Slot slot, int32_t peakLevel,
-                     std::function<void()> changed);
+// the player choose when it is empty. Seals come with the owner's level.
+void ChangeHeroEquip(const HeroPtr& hero, DataHelper::Slot slot, int32_t peakLevel);
 // The same for somebody else's hero: nothing can be changed.
 void ViewHeroEquip(const HeroPtr& hero, DataHelper::Slot slot);
 
 // Chooses from the store what a hero wears in a place, or nothing in place of what he has there.
-void PickHeroEquip(const HeroPtr& hero, DataHelper::Slot slot, std::function<void()> changed);
+// `changed` runs when the server has agreed.
+void PickHeroEquip(
+    const HeroPtr& hero, DataHelper::Slot slot, std::function<void()> changed = [] {});

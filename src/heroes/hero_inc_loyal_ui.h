@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
 #include "platform/ui/label.h"
@@ -10,18 +8,16 @@
 // A hero's loyalty is raised as far as it goes, for cash or, while it is low, for gold.
 class HeroIncLoyalUI : public UIController {
  public:
-  void Show(const models::Hero& raised, int32_t cash, int32_t gold, std::function<void()> onCash,
-            std::function<void()> onGold, std::function<void()> onClose);
-  void ConfirmCash() { _onCash(); }
-  void ConfirmGold() { _onGold(); }
+  void Show(HeroPtr raised);
+  void ConfirmCash();
+  void ConfirmGold();
 
   Ref<HeroCell> hero;
   Ref<ui::Label> heroName, costCash, costGold;
   Ref<Object> goldOption;
 
  private:
-  std::function<void()> _onCash, _onGold;
-};
+  void Pay(int32_t cash);  // 0: with gold
 
-// `raised` runs once it is done.
-void OpenHeroIncLoyal(const HeroPtr& hero, std::function<void()> raised);
+  HeroPtr hero_;
+};

@@ -1,7 +1,6 @@
 #include "heroes/hero_list_ui.h"
 
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "heroes/hero_detail_ui.h"
@@ -14,13 +13,9 @@
 
 UI_BIND(HeroTabEquip, m_tableView, rowTemplate, totalHeroesText, ShowHeroDetail, ChangeEquipment,
         ChangeSeal)
-UI_BIND(HeroListUI, toggleEquip, toggleJob, tabEquip, tabJob, OnTabChanged, Close)
+UI_BIND(HeroListUI, toggleEquip, toggleJob, tabEquip, tabJob, OnTabChanged)
 
 // --- What they wear ---
-
-void HeroTabEquip::Init(OnShowHeroDetail onShowHeroDetail) {
-  _onShowHeroDetail = std::move(onShowHeroDetail);
-}
 
 void HeroTabEquip::OnCreated() {
   heroes_.Bind(*m_tableView, *rowTemplate,
@@ -38,7 +33,7 @@ void HeroTabEquip::OnSwitch(bool active) {
 
 void HeroTabEquip::ShowHeroDetail(HeroTabEquipCell& cell) {
   const auto heroes = heroes_.Shown();
-  _onShowHeroDetail(m_tableView->LineOf(cell), {heroes.begin(), heroes.end()});
+  OpenHeroDetail({heroes.begin(), heroes.end()}, m_tableView->LineOf(cell));
 }
 
 void HeroTabEquip::ChangeEquipment(HeroTabEquipCell& cell, int slot) {
@@ -48,19 +43,15 @@ void HeroTabEquip::ChangeSeal(HeroTabEquipCell& cell) {
   Change(cell, DataHelper::Slot::Seal);
 }
 void HeroTabEquip::Change(HeroTabEquipCell& cell, DataHelper::Slot slot) {
-  ChangeHeroEquip(heroes_.Of(cell), slot, Player().Game().PeakLevel(),
-                  WhileAlive(this, [this] { heroes_.Refresh(); }));
+  ChangeHeroEquip(heroes_.Of(cell), slot, Player().Game().PeakLevel());
 }
 
 // --- The screen ---
 
-void HeroListUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  const auto detail = [this](int index, const std::vector<HeroPtr>& heroes) {
-    ShowHeroDetail(index, heroes);
-  };
-  tabJob->Init([this](const auto& staffs) { ConfirmJob(staffs); }, detail);
-  tabEquip->Init(detail);
+void HeroListUI::Show() {
+  tabJob->Init(
+      [this](const auto& staffs) { ConfirmJob(staffs); },
+      [](int index, const std::vector<HeroPtr>& heroes) { OpenHeroDetail(heroes, index); });
   toggleEquip->SetOnSilently(true);
   OnTabChanged(*toggleEquip);
 }
@@ -71,10 +62,6 @@ void HeroListUI::OnTabChanged(ui::Toggle& toggle) {
   tabEquip->Switch(!jobs);
   tabJob->Switch(jobs);
   activeGroup = jobs ? Ref<UIGroup>(tabJob.Get()) : Ref<UIGroup>(tabEquip.Get());
-}
-
-void HeroListUI::ShowHeroDetail(int index, const std::vector<HeroPtr>& listHeroes) {
-  OpenHeroDetail(listHeroes, index);
 }
 
 void HeroListUI::ConfirmJob(const HeroJobManagementView::Staffs& staffs) {

@@ -10,9 +10,6 @@
 // All heroes with their strengths and what they wear, the strongest first.
 class HeroTabEquip : public UIGroup {
  public:
-  using OnShowHeroDetail = std::function<void(int index, const std::vector<HeroPtr>& heroes)>;
-  void Init(OnShowHeroDetail onShowHeroDetail);
-
   void ShowHeroDetail(HeroTabEquipCell& cell);
   void ChangeEquipment(HeroTabEquipCell& cell, int slot);
   void ChangeSeal(HeroTabEquipCell& cell);
@@ -28,15 +25,13 @@ class HeroTabEquip : public UIGroup {
   void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
 
   ListRows<HeroPtr, HeroTabEquipCell> heroes_;
-  OnShowHeroDetail _onShowHeroDetail;
 };
 
 // The player's heroes: what they wear, and what posts they hold.
 class HeroListUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void OnTabChanged(ui::Toggle& toggle);
-  void ShowHeroDetail(int index, const std::vector<HeroPtr>& listHeroes);
 
   Ref<ui::Toggle> toggleEquip, toggleJob;
   Ref<HeroTabEquip> tabEquip;

@@ -1,25 +1,19 @@
 #include "heroes/hero_pickers.h"
 
-#include "framework/common_ui/dialog_anim.h"
 #include "platform/core/object.h"
 
-UI_BIND(HeroSelectListUI, heroSelectList, removeText, SelectHeroCell, Close)
-UI_BIND(SelectHeroListUI, m_tableView, rowTemplate, SelectHero, Close)
+UI_BIND(HeroSelectListUI, heroSelectList, removeText, SelectHeroCell)
+UI_BIND(SelectHeroListUI, m_tableView, rowTemplate, SelectHero)
 
-void HeroSelectListUI::Show(std::vector<HeroPtr> heroes, int filter, bool showRemove,
-                            OnConfirm onConfirm, std::function<void()> onClose) {
+void HeroSelectListUI::Show(std::vector<HeroPtr> heroes, int filter, const std::string& nobody,
+                            OnConfirm onConfirm) {
   _onSelectHero = std::move(onConfirm);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  heroSelectList->Show(std::move(heroes), filter, showRemove);
-}
-
-void HeroSelectListUI::SetRemoveText(const std::string& text) {
-  removeText->SetText(text);
+  removeText->SetText(nobody);
+  heroSelectList->Show(std::move(heroes), filter, !nobody.empty());
 }
 
 void HeroSelectListUI::SelectHeroCell(HeroExecuteView& view) {
-  const OnConfirm select = _onSelectHero;
-  select(heroSelectList->GetHero(view.Index));
+  _onSelectHero(*this, heroSelectList->GetHero(view.Index));
 }
 
 void SelectHeroListUI::OnCreated() {
@@ -27,9 +21,7 @@ void SelectHeroListUI::OnCreated() {
                [](HeroTabEquipCell& cell, const HeroPtr& hero) { cell.Show(hero.Get()); });
 }
 
-void SelectHeroListUI::Show(HeroSelectListUI::OnConfirm onSelectHero,
-                            std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SelectHeroListUI::Show(OnSelect onSelectHero) {
   _onSelectHero = std::move(onSelectHero);
   std::vector<HeroPtr> heroes = HeroesByPower();
   heroes.insert(heroes.begin(), HeroPtr());
@@ -37,6 +29,6 @@ void SelectHeroListUI::Show(HeroSelectListUI::OnConfirm onSelectHero,
 }
 
 void SelectHeroListUI::SelectHero(HeroTabEquipCell& cell) {
-  const auto select = _onSelectHero;
-  select(heroes_.Of(cell));
+  _onSelectHero(heroes_.Of(cell));
+  Close();
 }

@@ -1,19 +1,19 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_equip_slot.h"
 #include "heroes/hero_execute_list.h"
 
-// Chooses a hero, or nobody. It stays open until its user closes it.
+// Chooses a hero, or nobody if there is a word for that. It stays open until its user closes it.
 class HeroSelectListUI : public UIController {
  public:
-  using OnConfirm = std::function<void(const HeroPtr& hero)>;
-  void Show(std::vector<HeroPtr> heroes, int filter, bool showRemove, OnConfirm onConfirm,
-            std::function<void()> onClose);
-  void SetRemoveText(const std::string& text);
+  using OnConfirm = std::function<void(UIController& picker, const HeroPtr& hero)>;
+  void Show(std::vector<HeroPtr> heroes, int filter, const std::string& nobody,
+            OnConfirm onConfirm);
   void SelectHeroCell(HeroExecuteView& view);
 
   Ref<HeroExecuteList> heroSelectList;
@@ -23,10 +23,11 @@ class HeroSelectListUI : public UIController {
   OnConfirm _onSelectHero;
 };
 
-// The same among all heroes, with what they wear. The first row is nobody.
+// Chooses among all heroes by what they wear, and closes. The first row is nobody.
 class SelectHeroListUI : public UIController {
  public:
-  void Show(HeroSelectListUI::OnConfirm onSelectHero, std::function<void()> onClose);
+  using OnSelect = std::function<void(const HeroPtr& hero)>;
+  void Show(OnSelect onSelectHero);
   void SelectHero(HeroTabEquipCell& cell);
 
   void OnCreated() override;
@@ -36,5 +37,5 @@ class SelectHeroListUI : public UIController {
 
  private:
   ListRows<HeroPtr, HeroTabEquipCell> heroes_;
-  HeroSelectListUI::OnConfirm _onSelectHero;
+  OnSelect _onSelectHero;
 };

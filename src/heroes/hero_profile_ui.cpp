@@ -1,7 +1,6 @@
 #include "heroes/hero_profile_ui.h"
 
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/text/format.h"
@@ -9,10 +8,9 @@
 #include "tables/rules.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroProfileUI, Image, KingdomIcon, Name, Talent, growth, story, ShowKingdom, Close)
+UI_BIND(HeroProfileUI, Image, KingdomIcon, Name, Talent, growth, story, ShowKingdom)
 
-void HeroProfileUI::ShowHero(int32_t heroId, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroProfileUI::ShowHero(int32_t heroId) {
   _heroInfo = &tables::HeroInfo::mapInfo.OrUnknown(heroId);
   Image->SetSprite(GameAssets::GetHeroImage(heroId));
   Name->SetText(UIHelper::HeroName(*_heroInfo));
@@ -27,10 +25,7 @@ void HeroProfileUI::ShowKingdom() {
 }
 
 void OpenHeroProfile(int32_t heroId) {
-  GameUI::Instance().Open<HeroProfileUI>(
-      "UI/HeroProfileUI", [heroId](HeroProfileUI& profile, std::function<void()> close) {
-        profile.ShowHero(heroId, std::move(close));
-      });
+  GameUI::Instance().Open<HeroProfileUI>(&HeroProfileUI::ShowHero, heroId);
 }
 
 void ShowKingdomOf(const tables::HeroInfo& hero) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/ui_controller.h"
 #include "heroes/hero_growth_view.h"
 #include "heroes/hero_story_view.h"
@@ -9,7 +7,7 @@
 // A kind of hero, whether or not the player has him.
 class HeroProfileUI : public UIController {
  public:
-  void ShowHero(int32_t heroId, std::function<void()> onClose);
+  void ShowHero(int32_t heroId);
   void ShowKingdom();
 
   Ref<ui::Image> Image, KingdomIcon;

@@ -23,7 +23,7 @@ UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strat
         Skill)
 UI_BIND(RebornEffect, transRotateObject, content, groupOverlay, SpeedIdle, Acc)
 UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, figure,
-        rebornEffect, Confirm, Close)
+        rebornEffect, Confirm)
 
 namespace {
 
@@ -95,10 +95,9 @@ Task RebornEffect::Play(float duration, std::function<void()> onFinished) {
 // --- The dialog ---
 
 void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int rebornPower,
-                        std::function<void()> onReborn, std::function<void()> onClose) {
+                        std::function<void()> reborn) {
   _hero = std::move(hero);
-  _onReborn = std::move(onReborn);
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+  reborn_ = std::move(reborn);
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(_hero->Id());
   figure->SetSprite(GameAssets::GetHeroFigure(_hero->Id()));
   CurrentInfo->Show(info, _hero->Power(), _hero->Level(), _hero->Exp(), _hero->RebornCount());
@@ -122,32 +121,27 @@ void HeroRebornUI::Confirm() {
     return ShowMessage(texts::RebornTitle(), texts::RebornNeedsLevel(takes.NeedLevel));
   }
   const int64_t gold = stock::GetResource(resource::kGold);
-  if (UIHelper::CheckRequireResources(takes.NeedGold, gold, resource::kGold, true)) _onReborn();
+  if (!UIHelper::CheckRequireResources(takes.NeedGold, gold, resource::kGold, true)) return;
+  NET_HeroReborn(_hero->Id(), _hero->RebornCount() + 1, WhileAlive(this, [this](bool success) {
+                   if (success) PlayResult();
+                 }));
 }
 
-void HeroRebornUI::PlayResult(std::function<void()> onFinished) {
+// Nobody leaves before the light has covered all.
+void HeroRebornUI::PlayResult() {
   constexpr float kTurns = 3.5f;
   DialogAnim::Of(*this).SetClose(true);
-  rebornEffect->StartTask(rebornEffect->Play(kTurns, std::move(onFinished)));
+  rebornEffect->StartTask(rebornEffect->Play(kTurns, [this] {
+    DialogAnim::Of(*this).SetClose(false);
+    const auto reborn = reborn_;
+    Close();
+    reborn();
+  }));
 }
 
 void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn) {
-  const int32_t next = hero->RebornCount() + 1;
-  NET_ReviewHeroReborn(hero->Id(), next, [hero, next, reborn](const auto& reply) {
+  NET_ReviewHeroReborn(hero->Id(), hero->RebornCount() + 1, [hero, reborn](const auto& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().Open<HeroRebornUI>(
-        "UI/HeroRebornUI", [=](HeroRebornUI& dialog, std::function<void()> close) {
-          const auto confirmed = [&dialog, hero, next, reborn] {
-            NET_HeroReborn(hero->Id(), next, WhileAlive(&dialog, [&dialog, reborn](bool success) {
-                             if (!success) return;
-                             dialog.PlayResult([&dialog, reborn] {
-                               DialogAnim::Of(dialog).SetClose(false);
-                               dialog.Close();
-                               reborn();
-                             });
-                           }));
-          };
-          dialog.Show(hero, reply->Level, reply->Exp, reply->Power, confirmed, std::move(close));
-        });
+    GameUI::Instance().Open<HeroRebornUI>(hero, reply->Level, reply->Exp, reply->Power, reborn);
   });
 }

@@ -37,10 +37,10 @@ class RebornEffect : public Component {
 // What a rebirth changes, and what it costs.
 class HeroRebornUI : public UIController {
  public:
+  // `reborn` runs once it is done.
   void Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int rebornPower,
-            std::function<void()> onReborn, std::function<void()> onClose);
+            std::function<void()> reborn);
   void Confirm();
-  void PlayResult(std::function<void()> onFinished);
 
   Ref<HeroRebonInfo> CurrentInfo, NextInfo;
   Ref<HeroCardView> costHeroCard;
@@ -52,9 +52,11 @@ class HeroRebornUI : public UIController {
   void OnUIStart() override;
 
  private:
-  std::function<void()> _onReborn;
+  void PlayResult();
+
+  std::function<void()> reborn_;
   HeroPtr _hero;
 };
 
-// Asks the server what would become of him, then the player; `reborn` runs once it is done.
+// Asks the server what would become of him, then the player.
 void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn);

@@ -7,21 +7,19 @@
 #include "data/rules/equipment.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
 #include "models/inventory.h"
 #include "models/mail.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroRetireUI, Name, Hero, itemTemplate, cardTemplate, Confirm, ShowRemove, Close)
-UI_BIND(HeroRemovePropertiesUI, textConfirm, textProperties, Confirm, Close)
+UI_BIND(HeroRetireUI, Name, Hero, itemTemplate, cardTemplate, Confirm, ShowRemove)
+UI_BIND(HeroRemovePropertiesUI, textConfirm, textProperties, Confirm)
 
 namespace {
 
@@ -38,40 +36,34 @@ View& Another(View& sample) {
 
 }  // namespace
 
-void HeroRetireUI::Show(HeroPtr hero, const models::Gift& gift, std::function<void()> onRetire,
-                        std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroRetireUI::Show(HeroPtr hero, const Shared<const models::Gift>& gift,
+                        std::function<void()> retired) {
   _hero = std::move(hero);
-  _onRetire = std::move(onRetire);
+  retired_ = std::move(retired);
   Name->SetText(NameOf(*_hero));
   Hero->Show(*_hero);
 
   int64_t cards = 0;
-  for (const auto& [id, card] : gift.Cards()) cards += card.Quantity();
+  for (const auto& [id, card] : gift->Cards()) cards += card.Quantity();
   std::map<int32_t, int64_t> items;
-  for (const auto& [id, item] : gift.Items()) items[item.ItemType()] += item.Quantity();
+  for (const auto& [id, item] : gift->Items()) items[item.ItemType()] += item.Quantity();
   if (cards > 0) Another(*cardTemplate).Show(_hero->Id(), cards);
   for (const auto& [item, count] : items) Another(*itemTemplate).ShowItem(item, count);
 }
 
-void HeroRetireUI::ShowRemove() {
-  GameUI::Instance().Open<HeroRemovePropertiesUI>(
-      "UI/HeroRemovePropertiesUI",
-      [hero = _hero](HeroRemovePropertiesUI& dialog, std::function<void()> close) {
-        const auto confirmed = [&dialog, hero] {
-          NET_FastUnassignHero(hero->Id(), WhileAlive(&dialog, [&dialog](bool success) {
-                                 if (success) dialog.Close();
-                               }));
-        };
-        dialog.Show(hero, confirmed, std::move(close));
-      });
+void HeroRetireUI::Confirm() {
+  NET_HeroRetire(_hero->Id(), CloseOnSuccess(*this, [retired = retired_](const auto& reply) {
+                   GameUI::Instance().ShowRewards(reply->Reward);
+                   retired();
+                 }));
 }
 
-void HeroRemovePropertiesUI::Show(HeroPtr hero, std::function<void()> onConfirm,
-                                  std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroRetireUI::ShowRemove() {
+  GameUI::Instance().Open<HeroRemovePropertiesUI>(_hero);
+}
+
+void HeroRemovePropertiesUI::Show(HeroPtr hero) {
   _hero = std::move(hero);
-  _onConfirm = std::move(onConfirm);
   const std::string held = text::Format("<color=short><b>{0}</b></color>", texts::StillHeld());
   const std::string free = text::Format("<color=gain><b>{0}</b></color>", texts::FreeOf());
   const auto* title = tables::GeneralTitleInfo::mapInfo.Find(_hero->Title());
@@ -86,24 +78,17 @@ void HeroRemovePropertiesUI::Show(HeroPtr hero, std::function<void()> onConfirm,
 
 void HeroRemovePropertiesUI::Confirm() {
   constexpr float kWidth = 650;
-  if (_hero->Title() != DataHelper::kWarlordTitle) return _onConfirm();
-  ShowMessage(texts::Notice(), texts::WarlordCannotBeReleased(), text::Side::Start, kWidth);
+  if (_hero->Title() == DataHelper::kWarlordTitle) {
+    return ShowMessage(texts::Notice(), texts::WarlordCannotBeReleased(), text::Side::Start,
+                       kWidth);
+  }
+  NET_FastUnassignHero(_hero->Id(), CloseOnSuccess(*this));
 }
 
 void OpenHeroRetire(const HeroPtr& hero, std::function<void()> retired) {
   NET_ReviewRetireHeroGift(hero->Id(), [hero, retired](const auto& review) {
     if (!review->Success()) return;
-    GameUI::Instance().Open<HeroRetireUI>(
-        "UI/HeroRetireUI", [=](HeroRetireUI& dialog, std::function<void()> close) {
-          const auto confirmed = [&dialog, hero, retired] {
-            NET_HeroRetire(hero->Id(), WhileAlive(&dialog, [&dialog, retired](const auto& reply) {
-                             if (!reply->Success()) return;
-                             GameUI::Instance().ShowRewards(reply->Reward);
-                             dialog.Close();
-                             retired();
-                           }));
-          };
-          dialog.Show(hero, *review->Reward, confirmed, std::move(close));
-        });
+    GameUI::Instance().Open<HeroRetireUI>(hero, Shared<const models::Gift>(review->Reward),
+                                          retired);
   });
 }

@@ -11,9 +11,9 @@
 // A hero goes home, and what he leaves.
 class HeroRetireUI : public UIController {
  public:
-  void Show(HeroPtr hero, const models::Gift& gift, std::function<void()> onRetire,
-            std::function<void()> onClose);
-  void Confirm() { _onRetire(); }
+  // `gift`: what he would leave; `retired` runs once he has gone.
+  void Show(HeroPtr hero, const Shared<const models::Gift>& gift, std::function<void()> retired);
+  void Confirm();
   void ShowRemove();
 
   Ref<ui::Label> Name;
@@ -22,22 +22,21 @@ class HeroRetireUI : public UIController {
   Ref<HeroCardView> cardTemplate;
 
  private:
-  std::function<void()> _onRetire;
+  std::function<void()> retired_;
   HeroPtr _hero;
 };
 
 // What still holds him: equipment, title, post, army. All of it can be taken from him at once.
 class HeroRemovePropertiesUI : public UIController {
  public:
-  void Show(HeroPtr hero, std::function<void()> onConfirm, std::function<void()> onClose);
+  void Show(HeroPtr hero);
   void Confirm();
 
   Ref<ui::Label> textConfirm, textProperties;
 
  private:
   HeroPtr _hero;
-  std::function<void()> _onConfirm;
 };
 
-// Asks the server what he would leave, then the player; `retired` runs once he has gone.
+// Asks the server what he would leave, then the player.
 void OpenHeroRetire(const HeroPtr& hero, std::function<void()> retired);

@@ -1,10 +1,13 @@
 #include "heroes/strategy_detail_ui.h"
 
-#include "data/rules/numbers.h"
+#include <algorithm>
+#include <cmath>
+
+#include "calls/heroes.h"
+#include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 #include "tables/shops.h"
 #include "texts/common.h"
@@ -12,23 +15,28 @@
 
 UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
         AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, ObjClose, Remove,
-        SetPriority, LevelUp, Close)
-UI_BIND(StrategyInfoUI, Name, Difficulty, Effect, Icon, Close)
+        SetPriority, LevelUp)
+UI_BIND(StrategyInfoUI, Name, Difficulty, Effect, Icon)
 
 namespace {
 
 constexpr int32_t kOfMind = 2;  // HeroClazz
+constexpr int32_t kTopLevel = 7;
 
-int32_t Percent(float part) {
-  return DataHelper::Whole<int32_t>(part * 100);
+// The tables' decimals in ten-thousandths: as floats, three times 10 % would be 29 %.
+int32_t Exact(float decimal) {
+  return static_cast<int32_t>(std::lround(decimal * 10000));
 }
-int32_t Chance(float difficulty) {
-  return Percent(1 - difficulty / 3);
+int32_t Percent(int32_t part) {
+  return part / 100;
+}
+int32_t Chance(int32_t difficulty) {
+  return (3 * 10000 - difficulty) / (3 * 100);
 }
 
 // What the levels above the first have brought.
-std::string Gained(const tables::StrategyInfo& info, float difficulty, int32_t level) {
-  const float gain = info.BonusFactor * static_cast<float>(level - 1);
+std::string Gained(const tables::StrategyInfo& info, int32_t difficulty, int32_t level) {
+  const int32_t gain = Exact(info.BonusFactor) * (level - 1);
   switch (info.LevelBonus) {
     case 1:
       return texts::StrategyBonusChance(Chance(difficulty - gain));
@@ -52,73 +60,73 @@ void AskGravely(const std::string& title, const std::string& question, const std
 
 }  // namespace
 
-void StrategyDetailUI::ShowReadOnly(int32_t strategyId) {
-  GameUI::Instance().Open<StrategyDetailUI>(
-      "UI/StrategyDetailUI", [strategyId](StrategyDetailUI& card, std::function<void()> close) {
-        card.Show({.strategyId = strategyId}, std::move(close));
-      });
+void StrategyDetailUI::Show(int32_t strategyId) {
+  Draw(strategyId, 1);
+  for (const Ref<Object>& change : {ObjRemove, ObjPriority, ObjLevelUp}) change->SetActive(false);
+  ObjClose->SetActive(true);
+  AvailablePointsText->GetObject().Parent()->SetActive(false);
 }
 
-void StrategyDetailUI::Show(Card card, std::function<void()> onClose) {
-  constexpr int32_t kTopLevel = 7;
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  card_ = std::move(card);
-  const int32_t level = card_.level;
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(card_.strategyId);
-  const tables::CPDifficultInfo& grade = tables::CPDifficultInfo::mapInfo.OrUnknown(info.Difficult);
+void StrategyDetailUI::Show(HeroPtr hero, int slot, bool viewOnly) {
+  using DataHelper::InPlace;
+  hero_ = std::move(hero);
+  slot_ = slot;
+  Draw(InPlace(hero_->Strategy(), slot), InPlace(hero_->StrategyLevel(), slot) + 1);
+  const bool full = std::ranges::all_of(
+      std::array{0, 1, 2}, [this](int place) { return InPlace(hero_->Strategy(), place) > 0; });
+  const bool changes = !viewOnly;
+  ObjClose->SetActive(viewOnly);
+  ObjRemove->SetActive(changes && full && slot > 0);
+  ObjPriority->SetActive(changes && slot > 0);
+  ObjLevelUp->SetActive(changes && level_ < kTopLevel);
+  AvailablePointsText->GetObject().Parent()->SetActive(changes);
+  AvailablePointsText->SetText(fmt::format("{}", DataHelper::AvailableBinhPhapPoints(*hero_)));
+}
+
+void StrategyDetailUI::Draw(int32_t strategyId, int32_t level) {
+  strategy_ = strategyId;
+  level_ = level;
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
   Icon->SetSprite(GameAssets::GetStrategyIcon(info.id));
   Difficulty->SetText(DifficultyOf(info));
   Description->SetText(GameAssets::GetLocalizeText(info.Description));
   Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));
   TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
-  AvailablePointsText->SetText(fmt::format("{}", card_.availablePoints));
 
-  std::string bonus = texts::StrategyChance(Chance(grade.Factor));
+  const int32_t difficulty =
+      Exact(tables::CPDifficultInfo::mapInfo.OrUnknown(info.Difficult).Factor);
+  std::string bonus = texts::StrategyChance(Chance(difficulty));
   if (info.DmgFactor > 0) {
-    bonus +=
-        "\n" + (info.HeroClazz == kOfMind ? texts::StrategyDamageMind(Percent(info.DmgFactor))
-                                          : texts::StrategyDamageSword(Percent(info.DmgFactor)));
+    const int32_t damage = Percent(Exact(info.DmgFactor));
+    bonus += "\n" + (info.HeroClazz == kOfMind ? texts::StrategyDamageMind(damage)
+                                               : texts::StrategyDamageSword(damage));
   }
-  bonus += "\n" + texts::StrategyNow(level, Gained(info, grade.Factor, level));
-  bonus += "\n" + texts::StrategyHighest(kTopLevel, Gained(info, grade.Factor, kTopLevel));
+  bonus += "\n" + texts::StrategyNow(level, Gained(info, difficulty, level));
+  bonus += "\n" + texts::StrategyHighest(kTopLevel, Gained(info, difficulty, kTopLevel));
   LevelBonusInfo->SetText(bonus);
-
-  const bool changes = !card_.isViewOnly;
-  ObjClose->SetActive(!changes);
-  ObjRemove->SetActive(changes && card_.slotsAreFull && card_.slot > 0);
-  ObjPriority->SetActive(changes && card_.slot > 0);
-  ObjLevelUp->SetActive(changes && level < kTopLevel);
-  AvailablePointsText->GetObject().Parent()->SetActive(changes);
 }
 
 void StrategyDetailUI::Remove() {
   AskGravely(texts::ForgetStrategyTitle(), texts::ForgetStrategyQuestion(), texts::Remove(),
-             card_.onRemove);
+             WhileAlive(this, [this] {
+               NET_DestroyBinhPhap(hero_->Id(), strategy_, CloseOnSuccess(*this));
+             }));
 }
 
 void StrategyDetailUI::SetPriority() {
-  const auto prefer = card_.onPriority;
-  if (prefer) prefer();
+  NET_SwapBinhPhap(hero_->Id(), strategy_, CloseOnSuccess(*this));
 }
 
 void StrategyDetailUI::LevelUp() {
-  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(card_.strategyId);
-  AskGravely(
-      texts::StrategyUpgradeTitle(),
-      texts::StrategyUpgradeQuestion(GameAssets::GetLocalizeText(info.Name), card_.level + 1),
-      texts::UpgradeLevelTitle(), card_.onLevelUp);
+  const std::string name = GameAssets::NameOf<tables::StrategyInfo>(strategy_);
+  AskGravely(texts::StrategyUpgradeTitle(), texts::StrategyUpgradeQuestion(name, level_ + 1),
+             texts::UpgradeLevelTitle(), WhileAlive(this, [this] {
+               NET_LevelUpPhap(hero_->Id(), slot_, strategy_, level_ + 1, CloseOnSuccess(*this));
+             }));
 }
 
-void StrategyInfoUI::Open(int32_t strategyId) {
-  GameUI::Instance().Open<StrategyInfoUI>(
-      "UI/StrategyInfoUI", [strategyId](StrategyInfoUI& card, std::function<void()> close) {
-        card.Show(strategyId, std::move(close));
-      });
-}
-
-void StrategyInfoUI::Show(int32_t strategyId, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void StrategyInfoUI::Show(int32_t strategyId) {
   const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));

@@ -1,29 +1,18 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/ui_controller.h"
+#include "heroes/hero_execute_list.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// A strategy's card. What its buttons lead to is up to the caller.
+// A strategy's card.
 class StrategyDetailUI : public UIController {
  public:
-  // For lists to choose from: how it is learnt, at its first level.
-  static void ShowReadOnly(int32_t strategyId);
-
-  struct Card {
-    int32_t strategyId = 0;
-    int32_t level = 1;
-    bool isViewOnly = true;
-    // Of the hero who knows it.
-    int slot = 0;  // 0 has the one that he begins with
-    bool slotsAreFull = false;
-    int32_t availablePoints = 0;
-    std::function<void()> onRemove = {}, onPriority = {}, onLevelUp = {};
-  };
-  void Show(Card card, std::function<void()> onClose);
+  // For lists to choose from: as it is learnt, at its first level.
+  void Show(int32_t strategyId);
+  // The one that a hero knows in this place, from 0. The first is what he begins with.
+  void Show(HeroPtr hero, int slot, bool viewOnly);
   void Remove();
   void SetPriority();
   void LevelUp();
@@ -34,14 +23,17 @@ class StrategyDetailUI : public UIController {
   Ref<Object> ObjRemove, ObjPriority, ObjLevelUp, ObjClose;
 
  private:
-  Card card_;
+  void Draw(int32_t strategyId, int32_t level);
+
+  HeroPtr hero_;
+  int slot_ = 0;
+  int32_t strategy_ = 0, level_ = 1;
 };
 
 // The same in short: what it does and how hard it is.
 class StrategyInfoUI : public UIController {
  public:
-  static void Open(int32_t strategyId);
-  void Show(int32_t strategyId, std::function<void()> onClose);
+  void Show(int32_t strategyId);
 
   Ref<ui::Label> Name, Difficulty, Effect;
   Ref<ui::Image> Icon;

@@ -3,14 +3,12 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 
 UI_BIND(InventoryGridEquipView, listView, rowTemplate, ShowSelectedEquip)
-UI_BIND(InventoryGridUI, title, filter, gridEquip, OnFilterChanged, Close)
-UI_BIND(InventoryGridBreakUI, gridEquip, tabToggles, toggleGroup, choose, OnTabChanged, Confirm,
-        Close)
+UI_BIND(InventoryGridUI, title, filter, gridEquip, OnFilterChanged)
+UI_BIND(InventoryGridBreakUI, gridEquip, tabToggles, toggleGroup, choose, OnTabChanged, Confirm)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
@@ -76,15 +74,13 @@ TableViewCell* InventoryGridEquipView::GetCellForRowInTableView(TableView& table
 
 // --- One piece ---
 
-void InventoryGridUI::Show(Equips equips, InventoryGridEquipView::OnSelect onSelectEquip,
-                           std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  gridEquip->Init(std::move(onSelectEquip), this);
-  gridEquip->Reload(std::move(equips), false, true, activeFilter);
-}
-
-void InventoryGridUI::SetTitle(const std::string& name) {
+void InventoryGridUI::Show(const std::string& name, Equips equips, OnChoose onChoose) {
   title->SetText(name);
+  const auto select = [this, choose = std::move(onChoose)](const EquipPtr& equip) {
+    if (equip) choose(*this, equip);
+  };
+  gridEquip->Init(select, this);
+  gridEquip->Reload(std::move(equips), false, true, activeFilter);
 }
 
 void InventoryGridUI::OnFilterChanged() {
@@ -99,9 +95,7 @@ void InventoryGridUI::Sort(Equips& equips, int mode) {
 
 // --- Several ---
 
-void InventoryGridBreakUI::Show(int maxSlots, Equips equips, OnSelectEquips onSelectEquips,
-                                std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void InventoryGridBreakUI::Show(int maxSlots, Equips equips, OnSelectEquips onSelectEquips) {
   MaxSlots = maxSlots;
   _onSelectEquips = std::move(onSelectEquips);
   choose->SetInteractable(false);
@@ -137,7 +131,8 @@ void InventoryGridBreakUI::SelectedEquip(const EquipPtr& equip) {
 }
 
 void InventoryGridBreakUI::Confirm() {
-  _onSelectEquips(Equips(_listSelected));
+  _onSelectEquips(_listSelected);
+  Close();
 }
 
 void InventoryGridBreakUI::Sort(Equips& equips, int mode) {

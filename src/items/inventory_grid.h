@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "framework/ui_controller.h"
@@ -47,12 +48,11 @@ class InventoryGridEquipView : public UIGroup, public ITableViewDataSource {
   OnSelect _onSelectEquip;
 };
 
-// Chooses one piece.
+// Chooses one piece. It stays open until its user closes it.
 class InventoryGridUI : public UIController, public IEquipGridViewFilter {
  public:
-  void Show(DataHelper::Equips equips, InventoryGridEquipView::OnSelect onSelectEquip,
-            std::function<void()> onClose);
-  void SetTitle(const std::string& name);
+  using OnChoose = std::function<void(UIController& picker, const DataHelper::EquipPtr& equip)>;
+  void Show(const std::string& name, DataHelper::Equips equips, OnChoose onChoose);
   void OnFilterChanged();
 
   void Sort(DataHelper::Equips& equips, int mode) override;
@@ -70,8 +70,7 @@ class InventoryGridUI : public UIController, public IEquipGridViewFilter {
 class InventoryGridBreakUI : public UIController, public IEquipGridViewFilter {
  public:
   using OnSelectEquips = std::function<void(const DataHelper::Equips& equips)>;
-  void Show(int maxSlots, DataHelper::Equips equips, OnSelectEquips onSelectEquips,
-            std::function<void()> onClose);
+  void Show(int maxSlots, DataHelper::Equips equips, OnSelectEquips onSelectEquips);
   void OnTabChanged(ui::Toggle& toggle);
   int FilterByToggle(const ui::Toggle& toggle) const;
   void Confirm();

@@ -70,14 +70,15 @@ bool MaySpendMore(bool reaches_top) {
   return !reaches_top;
 }
 
-void Spend(const std::string& title, const std::vector<int32_t>& materials, bool precious,
-           const SendMaterials& send) {
+void Spend(const std::string& title, const MaterialChoice& choice, SendMaterials send,
+           std::function<void()> spent) {
+  const std::vector<int32_t> materials = choice.ChosenIds();
   if (materials.empty()) return;
-  if (!precious) return send(materials, nullptr);
-  AskThenRequest({.title = title,
-                  .message = texts::BreakthroughPreciousQuestion(),
-                  .yes = title,
-                  .request = [send, materials](const std::function<void(bool)>& answered) {
-                    send(materials, [answered] { answered(true); });
-                  }});
+  AskThenRequest(
+      {.title = title,
+       .message = choice.IsPrecious() ? texts::BreakthroughPreciousQuestion() : std::string(),
+       .yes = title,
+       .request = [send = std::move(send),
+                   materials](OnSuccess answered) { send(materials, std::move(answered)); },
+       .after = std::move(spent)});
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "items/inventory_grid.h"
+#include "session/requests/ask.h"
 
 // Pieces chosen out of a grid, to be used up for another one.
 class MaterialChoice : public IEquipGridViewFilter {
@@ -36,9 +37,9 @@ DataHelper::Equips Materials(const models::Equip& target,
 // Says so when the chosen ones already bring the piece to its top.
 bool MaySpendMore(bool reaches_top);
 
-// Sends what was chosen; when `precious`, after one more question. `send` closes that question by
-// calling `sent`, which may be empty.
+// Sends what was chosen, after one more question when it is precious; `spent` runs when the server
+// has agreed.
 using SendMaterials =
-    std::function<void(const std::vector<int32_t>& materials, std::function<void()> sent)>;
-void Spend(const std::string& title, const std::vector<int32_t>& materials, bool precious,
-           const SendMaterials& send);
+    std::function<void(const std::vector<int32_t>& materials, OnSuccess answered)>;
+void Spend(const std::string& title, const MaterialChoice& choice, SendMaterials send,
+           std::function<void()> spent);

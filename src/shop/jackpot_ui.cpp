@@ -94,19 +94,15 @@ void JackpotUI::ShowReward(int place) {
 }
 
 void JackpotUI::ShowHeroReward(const models::Hero& hero) {
-  GameUI::Instance().Open<HeroDetailUI>(
-      "UI/HeroDetailUI", [kept = HeroPtr(hero)](HeroDetailUI& detail, std::function<void()> close) {
-        const models::Game& game = Player().Game();
-        detail.ShowHero({kept}, 0, true, game.PeakLevel(), game.Glory(), std::move(close));
-      });
+  const models::Game& game = Player().Game();
+  GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowHero,
+                                        std::vector<HeroPtr>{HeroPtr(hero)}, 0, true,
+                                        game.PeakLevel(), game.Glory());
 }
 
 void JackpotUI::ShowEquipReward(const models::Equip& equip) {
-  GameUI::Instance().Open<EquipmentViewUI>(
-      "UI/EquipmentViewUI",
-      [piece = EquipFigures::Of(equip)](EquipmentViewUI& view, std::function<void()> close) {
-        view.ShowOverview(piece, {}, std::move(close));
-      });
+  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, EquipFigures::Of(equip),
+                                           PerHeroFigures());
 }
 
 // --- Drawing ---

@@ -147,27 +147,22 @@ void ShopTabMarket::OnTabChanged(ui::Toggle& toggle) {
 }
 
 void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {
+  const auto buy = [tab = Ref<ShopTabMarket>(this),
+                    record = listRecords[static_cast<size_t>(cell.Index)]](UIController& window) {
+    const auto bought = [tab, record] {
+      const models::Equip& equip = record->Equip();
+      const std::string name =
+          UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level());
+      if (tab) tab->RefreshCurrent();
+      ShowMessage(texts::PurchaseTitle(), texts::MarketBought(name) + " " + texts::MarketInStore());
+    };
+    NET_BuyFromMarket(record->Id(), record->OwnerId(), record->Price(), record->CreateAt(),
+                      CloseOnSuccess(window, bought), true);
+  };
+  const TradePtr& record = listRecords[static_cast<size_t>(cell.Index)];
   GameUI::Instance().Open<EquipmentViewUI>(
-      "UI/EquipmentViewUI",
-      [tab = Ref<ShopTabMarket>(this), record = listRecords[static_cast<size_t>(cell.Index)]](
-          EquipmentViewUI& window, std::function<void()> close) {
-        const auto bought = [tab, record, &window](bool success) {
-          if (!success) return;
-          const models::Equip& equip = record->Equip();
-          const std::string name =
-              UIHelper::EquipmentNameLvl(equip.EquipId(), equip.Quality(), equip.Level());
-          window.Close();
-          if (tab) tab->RefreshCurrent();
-          ShowMessage(texts::PurchaseTitle(),
-                      texts::MarketBought(name) + " " + texts::MarketInStore());
-        };
-        const auto buy = [record, &window, bought] {
-          NET_BuyFromMarket(record->Id(), record->OwnerId(), record->Price(), record->CreateAt(),
-                            WhileAlive(&window, bought), true);
-        };
-        window.ShowMarketBuy(EquipPtr(record->Equip()), AttributesPtr(record->EquipAttributes()),
-                             record->Price(), buy, std::move(close));
-      });
+      &EquipmentViewUI::ShowMarketBuy, EquipPtr(record->Equip()),
+      AttributesPtr(record->EquipAttributes()), record->Price(), buy);
 }
 
 int ShopTabMarket::GetNumberOfRowsForTableView(TableView&) {
@@ -232,27 +227,21 @@ void ShopTabMerchant::Refresh() {
 
 void ShopTabMerchant::ShowSelectedEquip(const EquipPtr& equip) {
   if (!equip) return;
-  GameUI::Instance().Open<EquipmentViewUI>(
-      "UI/EquipmentViewUI", [equip](EquipmentViewUI& window, std::function<void()> close) {
-        const auto offer = [equip, shown = Ref<EquipmentViewUI>(&window)](int32_t price,
-                                                                          UIController& dialog) {
-          NET_AddToMarket(equip->Id(), price, WhileAlive(&dialog, [shown, &dialog](bool success) {
-                            if (!success) return;
-                            DialogAnim::Of(dialog).Close();
-                            if (shown) shown->Close();
-                          }));
-        };
-        const auto sell = [equip, offer] {
-          GameUI::Instance().Open<ConfirmSellToMarketUI>(
-              "UI/ConfirmSellToMarketUI",
-              [equip, offer](ConfirmSellToMarketUI& dialog, std::function<void()> closed) {
-                dialog.Show(
-                    *equip, [offer, &dialog](int32_t price) { offer(price, dialog); },
-                    std::move(closed));
-              });
-        };
-        window.ShowMarketSell(equip, AttributesOf(*equip), sell, std::move(close));
-      });
+  const auto sell = [equip](UIController& window) {
+    const auto offer = [equip, shown = Ref<UIController>(&window)](int32_t price,
+                                                                   UIController& dialog) {
+      NET_AddToMarket(equip->Id(), price, CloseOnSuccess(dialog, [shown] {
+                        if (shown) shown->Close();
+                      }));
+    };
+    GameUI::Instance().Open<ConfirmSellToMarketUI>(
+        "UI/ConfirmSellToMarketUI",
+        [equip, offer](ConfirmSellToMarketUI& dialog, std::function<void()> closed) {
+          dialog.Show(
+              *equip, [offer, &dialog](int32_t price) { offer(price, dialog); }, std::move(closed));
+        });
+  };
+  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowMarketSell, equip, sell);
 }
 
 void ShopTabMerchant::ShowHelp() {

@@ -119,10 +119,7 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
   }
   PerHeroFigures perHero;
   if (fields.size() >= 13) perHero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
-  GameUI::Instance().Open<EquipmentViewUI>(
-      "UI/EquipmentViewUI", [piece, perHero](EquipmentViewUI& view, std::function<void()> close) {
-        view.ShowOverview(piece, perHero, std::move(close));
-      });
+  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, perHero);
 }
 
 }  // namespace

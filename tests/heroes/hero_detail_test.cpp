@@ -44,9 +44,8 @@ struct HeroWindow : FeatureFixture {
     told_ = heroes;
   }
   HeroDetailUI& Open(int index, bool viewOnly = false) {
-    auto* window = ui_->ShowUIOnTop<HeroDetailUI>("UI/HeroDetailUI", 0);
-    window->ShowHero(HeroesByPower(), index, viewOnly, 7, 0,
-                     [this, window] { ui_->ReleaseUI(window, true); });
+    auto* window =
+        ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHero, HeroesByPower(), index, viewOnly, 7, 0);
     Frames(3);
     return *window;
   }

@@ -70,8 +70,8 @@ struct HeroSkills : FeatureFixture {
   }
   // The first of the window's tabs that is about skills.
   HeroDetailTabSkill& OpenTab(bool viewOnly = false) {
-    auto* window = ui_->ShowUIOnTop<HeroDetailUI>("UI/HeroDetailUI", 0);
-    window->ShowHero(HeroesByPower(), 0, viewOnly, 7, 0, {});
+    auto* window =
+        ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHero, HeroesByPower(), 0, viewOnly, 7, 0);
     window->tabs->Show(2);
     Frames(3);
     return dynamic_cast<HeroDetailTabSkill&>(*window->detailContentSkill);
@@ -113,10 +113,10 @@ TEST_F(HeroSkills, StrategiesAreLearntIntoTheirPlaceAndTrained) {
   Tell();
   EXPECT_FALSE(tab.StrategySkills[2]->Level->GetObject().Parent()->IsActiveSelf());
   courier.Answer(realm::UseItemResponse{});
+  Frames(2);
   EXPECT_TRUE(tab.StrategySkills[2]->Level->GetObject().Parent()->IsActiveSelf());
 }
 
-// Two taps in a row: the second is about the level that the first has brought.
 // A tap asks for the detail, and the back key closes the hero in the same frame.
 TEST_F(HeroSkills, NoDetailStaysOfAHeroWhoWasClosed) {
   OpenTab().ShowStrategyDetail(0);
@@ -125,6 +125,7 @@ TEST_F(HeroSkills, NoDetailStaysOfAHeroWhoWasClosed) {
   EXPECT_EQ(ui_->GetLoadedUI("UI/StrategyDetailUI"), nullptr);
 }
 
+// Two taps in a row: the second is about the level that the first has brought.
 TEST_F(HeroSkills, CommandsAreBetteredStepByStep) {
   OpenTab().GeneralissimoDetail(1);
   Shown<GeneralissimoDetailUI>("UI/GeneralissimoDetailUI").Upgrade();
@@ -174,8 +175,7 @@ TEST_F(HeroSkills, AChangedAbilityIsFoundByTheFrame) {
 
 TEST_F(HeroSkills, AutomaticChangesEndInTime) {
   const auto run = [this](int32_t wanted, const std::function<bool(int roll)>& answer) {
-    auto* dialog = ui_->ShowUIOnTop<AutoChangeHeroAbilityUI>("UI/AutoChangeHeroAbilityUI", 0);
-    dialog->Show(HeroesByPower().front(), 0, {});
+    auto* dialog = ui_->OpenNow<AutoChangeHeroAbilityUI>(HeroesByPower().front(), 0);
     dialog->selectedSkillFilter->SetValue(wanted - 1);
     dialog->DoIt();
     int rolls = 0;
@@ -212,8 +212,7 @@ TEST_F(HeroSkills, AutomaticChangesEndInTime) {
 
 // The answer went with its connection: nobody knows what it has brought and cost.
 TEST_F(HeroSkills, AutomaticChangesEndWithALostAnswer) {
-  auto* dialog = ui_->ShowUIOnTop<AutoChangeHeroAbilityUI>("UI/AutoChangeHeroAbilityUI", 0);
-  dialog->Show(HeroesByPower().front(), 0, {});
+  auto* dialog = ui_->OpenNow<AutoChangeHeroAbilityUI>(HeroesByPower().front(), 0);
   dialog->selectedSkillFilter->SetValue(8);
   dialog->DoIt();
   Frames(3);
@@ -228,8 +227,7 @@ TEST_F(HeroSkills, AutomaticChangesEndWithALostAnswer) {
 TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
   heroes.Titles = {{3, 0}, {4, kScholar}};
   Tell();
-  auto* titles = ui_->ShowUIOnTop<GeneralTitleUI>("UI/GeneralTitleUI", 0);
-  titles->Show({});
+  auto* titles = ui_->OpenNow<GeneralTitleUI>();
   Frames(3);
   const auto cell = [titles](int32_t title) -> GeneralTitleCell& {
     for (const Ref<GeneralTitleCell> one : titles->titleCells) {
@@ -276,12 +274,12 @@ TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
 
 TEST_F(HeroSkills, ATitleGivesWhatTheWarlordsGradeAdds) {
   auto& of_sword = *view::Instantiate<HeroTitleDetailUI>("UI/HeroTitleDetailUI", world.Root());
-  of_sword.Show(3, 7, {});
+  of_sword.Show(3, 7);
   const int32_t bonus = tables::WarlordTitleInfo::mapInfo[7].Bonus;
   EXPECT_EQ(of_sword.AttStr->Text(),
             fmt::format("+{}", tables::GeneralTitleInfo::mapInfo[3].Strength + bonus));
   EXPECT_FALSE(of_sword.AttInt->GetObject().Parent()->IsActiveSelf());
-  of_sword.Show(13, 7, {});
+  of_sword.Show(13, 7);
   EXPECT_EQ(of_sword.AttSoldier->Text(),
             fmt::format("+{}", tables::GeneralTitleInfo::mapInfo[13].Soldiers +
                                    tables::WarlordTitleInfo::mapInfo[7].Soldiers));
@@ -290,8 +288,7 @@ TEST_F(HeroSkills, ATitleGivesWhatTheWarlordsGradeAdds) {
 TEST_F(HeroSkills, WhoAnswersAnInvitationStandsThereAtATouch) {
   inventory.Items[53] = 1;
   Tell();
-  auto* window = ui_->ShowUIOnTop<HeroRecruitUI>("UI/HeroRecruitUI", 0);
-  window->Show({});
+  auto* window = ui_->OpenNow<HeroRecruitUI>();
   Frames(3);
   auto& invitations = *window->GetObject().GetBelow<HeroRecruitTabRecruitment>();
   const RecruitView& view = *invitations.views[0];

@@ -68,8 +68,7 @@ struct Recruiting : FeatureFixture {
   }
   template <class Tab>
   Tab& Open(int tab) {
-    auto* window = ui_->ShowUIOnTop<HeroRecruitUI>("UI/HeroRecruitUI", 0);
-    window->Show({});
+    auto* window = ui_->OpenNow<HeroRecruitUI>();
     window->tabs->Show(tab);
     Frames(3);
     return *window->GetObject().GetBelow<Tab>();
@@ -181,16 +180,16 @@ TEST_F(Recruiting, OnePatrolLeavesAfterTheOther) {
 }
 
 TEST_F(Recruiting, AHeroIsChosenByHisEquipmentToo) {
-  int32_t chosen = 0;
-  auto* picker = ui_->ShowUIOnTop<SelectHeroListUI>("UI/SelectHeroListUI", 0);
-  picker->Show([&chosen](const HeroPtr& hero) { chosen = hero ? hero->Id() : -1; }, {});
-  Frames(3);
-  const auto touch = [picker](int row, Ref<HeroEquipSlot> HeroTabEquipCell::* slot) {
+  const auto touch = [this](int row, Ref<HeroEquipSlot> HeroTabEquipCell::* slot) {
+    int32_t chosen = 0;
+    auto* picker = ui_->OpenNow<SelectHeroListUI>(
+        [&chosen](const HeroPtr& hero) { chosen = hero ? hero->Id() : -1; });
+    Frames(3);
     auto& cell = dynamic_cast<HeroTabEquipCell&>(*picker->m_tableView->GetCellAtRow(row));
     (cell.*slot)->GetObject().Get<ui::Button>()->Click();
+    Frames(3);
+    return chosen;
   };
-  touch(1, &HeroTabEquipCell::slotHelmet);
-  EXPECT_EQ(chosen, kWarlord);
-  touch(2, &HeroTabEquipCell::slotSeal);
-  EXPECT_EQ(chosen, kGeneral);
+  EXPECT_EQ(touch(1, &HeroTabEquipCell::slotHelmet), kWarlord);
+  EXPECT_EQ(touch(2, &HeroTabEquipCell::slotSeal), kGeneral);
 }

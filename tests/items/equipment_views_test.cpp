@@ -60,7 +60,8 @@ TEST_F(EquipmentViews, WhatTakesAPieceOffFitsOnTopOfAFullStore) {
   }
   auto& picker = *view::Instantiate<InventoryGridUI>("UI/InventoryGridUI", world.Root());
   DataHelper::EquipPtr chosen;
-  picker.Show(equips, [&](const DataHelper::EquipPtr& equip) { chosen = equip; }, [] {});
+  picker.Show("", equips,
+              [&](UIController&, const DataHelper::EquipPtr& equip) { chosen = equip; });
   EXPECT_EQ(picker.gridEquip->GetNumberOfRowsForTableView(*picker.gridEquip->listView), 3);
   auto& row = dynamic_cast<InventoryEquipRow&>(
       *picker.gridEquip->GetCellForRowInTableView(*picker.gridEquip->listView, 0));

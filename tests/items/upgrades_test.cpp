@@ -63,8 +63,7 @@ struct Upgrades : FeatureFixture {
 }  // namespace
 
 TEST_F(Upgrades, TheLastStepOfAPieceClosesAllThatAskedForIt) {
-  auto* window = ui_->ShowUIOnTop<EquipmentViewUI>("UI/EquipmentViewUI", 0);
-  window->ShowEquipment({.equip = Piece(1)}, [] {});
+  auto* window = ui_->OpenNow<EquipmentViewUI>(&EquipmentViewUI::ShowEquipment, Piece(1), false);
   window->equipDetail->ShowLimitBreak();
   Spend<EquipmentLimitBreakUI>("UI/EquipmentLimitBreakUI");
   store.Equips.erase(2);
@@ -73,8 +72,7 @@ TEST_F(Upgrades, TheLastStepOfAPieceClosesAllThatAskedForIt) {
 }
 
 TEST_F(Upgrades, NothingIsTakenApartUnchosen) {
-  auto* window = ui_->ShowUIOnTop<EquipmentViewUI>("UI/EquipmentViewUI", 0);
-  window->ShowEquipment({.equip = Piece(1)}, [] {});
+  auto* window = ui_->OpenNow<EquipmentViewUI>(&EquipmentViewUI::ShowEquipment, Piece(1), false);
   window->equipBreak->OnAddEquip();
   Frames(3);
   auto& picker = dynamic_cast<InventoryGridBreakUI&>(*ui_->GetLoadedUI("UI/InventoryGridBreakUI"));
@@ -87,8 +85,7 @@ TEST_F(Upgrades, NothingIsTakenApartUnchosen) {
 }
 
 TEST_F(Upgrades, TheLastStepOfASealClosesAllThatAskedForIt) {
-  auto* window = ui_->ShowUIOnTop<SealViewUI>("UI/SealViewUI", 0);
-  window->ShowSeal(Piece(3), nullptr, nullptr, false, nullptr, [] {});
+  auto* window = ui_->OpenNow<SealViewUI>(&SealViewUI::ShowSeal, Piece(3));
   window->UpgradeLevel();
   Spend<SealUpgradeLevelUI>("UI/SealUpgradeLevelUI");
   store.Equips.erase(1);

@@ -33,5 +33,5 @@ void SetupFormationStrategyUI::Show(std::vector<int32_t> items, int32_t used) {
 }
 
 void SetupFormationStrategyUI::Detail(SetupFormationStrategyCell& cell) {
-  StrategyDetailUI::ShowReadOnly(cell.strategy);
+  GameUI::Instance().Open<StrategyDetailUI>(cell.strategy);
 }

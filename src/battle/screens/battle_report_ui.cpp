@@ -171,7 +171,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
 }
 
 void BattleReportHeroCell::ShowStrategy() {
-  if (strategy_ > 0) StrategyInfoUI::Open(strategy_);
+  if (strategy_ > 0) GameUI::Instance().Open<StrategyInfoUI>(strategy_);
 }
 
 void BattleReportHeroCell::ToggleStatictics(bool show) {
@@ -358,11 +358,8 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
     heroes.emplace_back(*listed.hero);
   }
   const models::Index& lord = isAttacker ? script.Attacker() : script.Defender();
-  GameUI::Instance().Open<HeroDetailUI>(
-      "UI/HeroDetailUI", [heroes, index = cell.Index, level = lord.Level(), glory = lord.Glory()](
-                             HeroDetailUI& detail, std::function<void()> close) {
-        detail.ShowHero(heroes, index, true, level, glory, std::move(close));
-      });
+  GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), cell.Index,
+                                        true, lord.Level(), lord.Glory());
 }
 
 void BattleReportUI::PlayRevenge() {

@@ -58,10 +58,7 @@ void EventRewardTab::ShowEquip(const tables::Ints& reward) {
   if (reward.size() < 5 || reward[0] != kEquipment) return;
   const EquipFigures piece{
       .equipId = reward[1], .quality = reward[2], .level = reward[3], .star = reward[4]};
-  GameUI::Instance().Open<EquipmentViewUI>(
-      "UI/EquipmentViewUI", [piece](EquipmentViewUI& view, std::function<void()> close) {
-        view.ShowOverview(piece, {}, std::move(close));
-      });
+  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, PerHeroFigures());
 }
 
 void EventRewardTab::Claim(const std::vector<int32_t>& params, Names names) const {

@@ -88,35 +88,40 @@ void RewardHeroExpView::Show(const models::UpdateHeroCell& updateInfo) {
     loyal->SetText(UIHelper::Colored(change < 0 ? UIHelper::kShort : UIHelper::kGain,
                                      fmt::format("{:+}", change)));
   }
-  const int32_t level = DataHelper::HeroLevelFromExp(updateInfo.BeforeExp());
-  const int64_t value = updateInfo.BeforeExp() - ExpAt(level);
+  level_ = DataHelper::HeroLevelFromExp(updateInfo.BeforeExp());
+  value_ = updateInfo.BeforeExp() - ExpAt(level_);
+  gain_ = updateInfo.GainExp();
   running_.Stop();
   if (risen) risen->SetActive(false);
-  ShowBar(level, value);
-  running_ = StartTask(BonusExp(level, value, updateInfo.GainExp()));
+  ShowBar();
+  running_ = StartTask(BonusExp());
+}
+
+void RewardHeroExpView::OnEnabled() {
+  if (gain_ > 0) running_ = StartTask(BonusExp());
 }
 
 // A hundred steps fill a level.
-Task RewardHeroExpView::BonusExp(int32_t level, int64_t value, int64_t gain) {
+Task RewardHeroExpView::BonusExp() {
   constexpr float kPause = 0.01f;
   constexpr int64_t kSteps = 100;
-  int64_t span = SpanOf(level);
-  while (gain > 0 && span > 0) {
-    const int64_t step = std::min({(span + kSteps - 1) / kSteps, gain, span - value});
-    value += step;
-    gain -= step;
-    if (value >= span) {
-      value = 0;
-      span = SpanOf(++level);
+  int64_t span = SpanOf(level_);
+  while (gain_ > 0 && span > 0) {
+    const int64_t step = std::min({(span + kSteps - 1) / kSteps, gain_, span - value_});
+    value_ += step;
+    gain_ -= step;
+    if (value_ >= span) {
+      value_ = 0;
+      span = SpanOf(++level_);
       if (risen) risen->SetActive(true);
     }
-    ShowBar(level, value);
+    ShowBar();
     co_await Seconds(kPause);
   }
 }
 
-void RewardHeroExpView::ShowBar(int32_t level, int64_t value) {
-  const int64_t span = SpanOf(level);
-  heroLevel->SetText(std::to_string(level));
-  heroExpBar->SetFillAmount(span > 0 ? static_cast<float>(value) / static_cast<float>(span) : 1);
+void RewardHeroExpView::ShowBar() {
+  const int64_t span = SpanOf(level_);
+  heroLevel->SetText(std::to_string(level_));
+  heroExpBar->SetFillAmount(span > 0 ? static_cast<float>(value_) / static_cast<float>(span) : 1);
 }

@@ -51,6 +51,7 @@ class HeroCardView : public Component {
 class RewardHeroExpView : public Component {
  public:
   void Show(const models::UpdateHeroCell& updateInfo);
+  void OnEnabled() override;  // what was filled unseen runs now
 
   Ref<ui::Image> avatar, heroExpBar;
   Ref<ui::Label> heroName, heroLevel, expBonus;
@@ -58,7 +59,10 @@ class RewardHeroExpView : public Component {
   Maybe<Object> risen;  // shown from his first new level on
 
  private:
-  Task BonusExp(int32_t level, int64_t value, int64_t gain);
-  void ShowBar(int32_t level, int64_t value);
+  Task BonusExp();
+  void ShowBar();
+
+  int32_t level_ = 0;
+  int64_t value_ = 0, gain_ = 0;  // within the level; still to come
   TaskHandle running_;
 };

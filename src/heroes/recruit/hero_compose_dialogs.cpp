@@ -3,31 +3,32 @@
 #include <algorithm>
 #include <limits>
 
+#include "calls/heroes.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
+#include "messages/common.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroName, ShowHeroProfile)
-UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged, Close)
+UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged)
 UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, make, SelectMaterial,
-        BackToParent, Confirm, Close)
-UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, Confirm, Close)
+        BackToParent, Confirm)
+UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, Confirm)
 
 namespace {
-
-const bool chart = RegisterWindow<HeroComposeChartUI>("HeroComposeChartUI");
 
 const tables::HeroInfo& Hero(int32_t id) {
   return tables::HeroInfo::mapInfo.OrUnknown(id);
@@ -62,8 +63,7 @@ void HeroComposeChartUI::OnCreated() {
              [](HeroComposeChartRow& row, int32_t hero) { row.Show(hero); });
 }
 
-void HeroComposeChartUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroComposeChartUI::Show() {
   kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
 }
 
@@ -81,9 +81,7 @@ void HeroComposeCardUI::OnCreated() {
   inputCount->change.Add(this, [this](int64_t) { RefreshCurrent(); });
 }
 
-void HeroComposeCardUI::Show(int32_t heroId, OnConfirm onConfirm, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
+void HeroComposeCardUI::Show(int32_t heroId) {
   _nodes = {heroId};
   Refresh();
 }
@@ -143,10 +141,19 @@ void HeroComposeCardUI::BackToParent(int count) {
 }
 
 void HeroComposeCardUI::Confirm() {
-  if (inputCount->Value() <= 0) {
-    return ShowMessage(texts::CombineTitle(), texts::CardsTooFew());
-  }
-  _onConfirm(_nodes.front(), static_cast<int32_t>(inputCount->Value()));
+  const auto count = static_cast<int32_t>(inputCount->Value());
+  if (count <= 0) return ShowMessage(texts::CombineTitle(), texts::CardsTooFew());
+  const auto combine = [made = _nodes.front(), count](const OnSuccess& answered) {
+    NET_HeroFusionCard(made, DataHelper::GetHeroMaterials(made), count,
+                       [answered](const auto& reply) {
+                         if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+                         answered(reply->Success());
+                       });
+  };
+  AskThenRequest({.title = texts::CombineTitle(),
+                  .message = texts::CombineQuestion(UIHelper::HeroName(_nodes.front())),
+                  .request = combine,
+                  .after = WhileAlive(this, [this] { Refresh(); })});
 }
 
 // --- Breaking up ---
@@ -155,11 +162,8 @@ void HeroDecomposeCardUI::OnCreated() {
   inputCount->change.Add(this, [this](int64_t) { RefreshCurrent(); });
 }
 
-void HeroDecomposeCardUI::Show(int32_t heroId, std::function<void(int32_t)> onConfirm,
-                               std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroDecomposeCardUI::Show(int32_t heroId) {
   _heroId = heroId;
-  _onConfirm = std::move(onConfirm);
   _currentCount = Cards(heroId);
   inputCount->SetRange(std::min(1, _currentCount), _currentCount);
   inputCount->SetValue(_currentCount);
@@ -178,5 +182,5 @@ void HeroDecomposeCardUI::Confirm() {
   if (inputCount->Value() <= 0) {
     return ShowMessage(texts::BreakCardsTitle(), texts::NothingToBreak());
   }
-  _onConfirm(static_cast<int32_t>(inputCount->Value()));
+  NET_HeroDestroyCard(_heroId, static_cast<int32_t>(inputCount->Value()), CloseOnSuccess(*this));
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "framework/common_ui/count_entry.h"
@@ -32,7 +31,7 @@ class HeroComposeChartRow : public TableViewCell {
 
 class HeroComposeChartUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void OnTabChanged(int kingdom);  // from 0
   void OnCreated() override;
 
@@ -47,8 +46,7 @@ class HeroComposeChartUI : public UIController {
 // How many are made. A material that is made of others itself can be looked into.
 class HeroComposeCardUI : public UIController {
  public:
-  using OnConfirm = std::function<void(int32_t heroId, int32_t count)>;
-  void Show(int32_t heroId, OnConfirm onConfirm, std::function<void()> onClose);
+  void Show(int32_t heroId);
   void Refresh();
   void SelectMaterial(int index);
   void BackToParent(int count);
@@ -65,13 +63,11 @@ class HeroComposeCardUI : public UIController {
   void RefreshCurrent();
 
   std::vector<int32_t> _nodes;  // what is made now, then where the player came from
-  OnConfirm _onConfirm;
 };
 
 class HeroDecomposeCardUI : public UIController {
  public:
-  void Show(int32_t heroId, std::function<void(int32_t count)> onConfirm,
-            std::function<void()> onClose);
+  void Show(int32_t heroId);
   void Confirm();
   void OnCreated() override;
 
@@ -83,5 +79,4 @@ class HeroDecomposeCardUI : public UIController {
   void RefreshCurrent();
 
   int32_t _heroId = 0, _currentCount = 0;
-  std::function<void(int32_t count)> _onConfirm;
 };

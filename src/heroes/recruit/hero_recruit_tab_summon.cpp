@@ -181,54 +181,22 @@ void HeroRecruitTabSummon::ShowCompose() {
   if (tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID).MaterialID.empty()) {
     return ShowMessage(texts::Notice(), texts::HeroNotCombinable());
   }
-  GameUI::Instance().Open<HeroComposeCardUI>(
-      "UI/HeroComposeCardUI",
-      [id = hero->id](HeroComposeCardUI& dialog, std::function<void()> close) {
-        const auto confirm = [&dialog](int32_t composed, int32_t count) {
-          if (count <= 0) return;
-          AskThenRequest({.title = texts::CombineTitle(),
-                          .message = texts::CombineQuestion(UIHelper::HeroName(composed)),
-                          .request =
-                              [composed, count](const OnSuccess& answered) {
-                                NET_HeroFusionCard(
-                                    composed, DataHelper::GetHeroMaterials(composed), count,
-                                    [answered](const auto& reply) {
-                                      if (reply->Success())
-                                        GameUI::Instance().ShowRewards(reply->Reward);
-                                      answered(reply->Success());
-                                    });
-                              },
-                          .after = WhileAlive(&dialog, [&dialog] { dialog.Refresh(); })});
-        };
-        dialog.Show(id, confirm, std::move(close));
-      });
+  GameUI::Instance().Open<HeroComposeCardUI>(hero->id);
 }
 
 // On: a card that is touched is broken up.
 void HeroRecruitTabSummon::ShowDecompose() {
   showDecompose = !showDecompose;
   objDecomposeOn->SetActive(showDecompose);
-  grid->onPress =
-      showDecompose ? [this](int32_t hero) { AskDecompose(hero); } : std::function<void(int32_t)>();
+  grid->onPress = nullptr;
+  if (showDecompose) {
+    grid->onPress = [](int32_t hero) { GameUI::Instance().Open<HeroDecomposeCardUI>(hero); };
+  }
   grid->Refresh();
 }
 
-void HeroRecruitTabSummon::AskDecompose(int32_t heroId) {
-  GameUI::Instance().Open<HeroDecomposeCardUI>(
-      "UI/HeroDecomposeCardUI", [heroId](HeroDecomposeCardUI& dialog, std::function<void()> close) {
-        const auto confirm = [&dialog, heroId](int32_t count) {
-          NET_HeroDestroyCard(heroId, count, WhileAlive(&dialog, [&dialog](const auto& reply) {
-                                if (reply->Success()) dialog.Close();
-                              }));
-        };
-        dialog.Show(heroId, confirm, std::move(close));
-      });
-}
-
 void HeroRecruitTabSummon::ShowComposeChart() {
-  GameUI::Instance().Open<HeroComposeChartUI>(
-      "UI/HeroComposeChartUI",
-      [](HeroComposeChartUI& chart, std::function<void()> close) { chart.Show(std::move(close)); });
+  GameUI::Instance().Open<HeroComposeChartUI>();
 }
 
 void HeroRecruitTabSummon::ShowHeroProfile() {

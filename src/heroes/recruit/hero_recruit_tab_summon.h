@@ -40,7 +40,6 @@ class HeroRecruitTabSummon : public UIGroup {
   void ReloadCurrentTab();
   void ShowCell(HeroSummonCell& cell, const tables::HeroInfo& hero);
   void RefreshCurrentHero(const tables::HeroInfo* hero);
-  void AskDecompose(int32_t heroId);
 
   int currentTabIdx = 0;
   bool opened_ = false;  // since then the player chooses the kingdom

@@ -1,7 +1,6 @@
 #include "heroes/recruit/hero_recruit_ui.h"
 
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
@@ -14,16 +13,15 @@
 #include "platform/core/object.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, OnTabChanged, Close)
+UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, OnTabChanged)
 
-static const bool kWindow =
-    RegisterWindow<HeroRecruitUI>("HeroRecruitUI") &&
-    RegisterWindow<HeroRecruitUI>("HeroRecruitUI.summon", &HeroRecruitUI::ShowSummon);
-static const bool kItems =
-    item_use::Register(item_use::Screen::Recruit, [](const auto&) { OpenWindow("HeroRecruitUI"); });
+static const bool kSummon = RegisterWindow("HeroRecruitUI.summon", [] {
+  GameUI::Instance().Open<HeroRecruitUI>(&HeroRecruitUI::ShowSummon);
+});
+static const bool kItems = item_use::Register(
+    item_use::Screen::Recruit, [](const auto&) { GameUI::Instance().Open<HeroRecruitUI>(); });
 
-void HeroRecruitUI::ShowTab(int tab, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroRecruitUI::ShowTab(int tab) {
   tabs->Show(tab);
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {

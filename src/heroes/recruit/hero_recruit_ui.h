@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/image.h"
@@ -9,8 +7,8 @@
 // Where a realm finds its heroes: by invitation, by their cards, or by looking around.
 class HeroRecruitUI : public UIController {
  public:
-  void Show(std::function<void()> onClose) { ShowTab(0, std::move(onClose)); }
-  void ShowSummon(std::function<void()> onClose) { ShowTab(1, std::move(onClose)); }
+  void Show() override { ShowTab(0); }
+  void ShowSummon() { ShowTab(1); }
   void OnTabChanged(int tab);
 
   Ref<ui::Label> title;
@@ -25,6 +23,6 @@ class HeroRecruitUI : public UIController {
   void OnUIRemoved() override;
 
  private:
-  void ShowTab(int tab, std::function<void()> onClose);
+  void ShowTab(int tab);
   void RefreshMarks();
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "items/inventory/item_use.h"
@@ -11,27 +10,12 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
-UI_BIND(OpenChestHeroCardUI, kingdoms, grid, inputCount, buttonOpen, OnTabChanged, Confirm, Close)
+UI_BIND(OpenChestHeroCardUI, kingdoms, grid, inputCount, buttonOpen, OnTabChanged, Confirm)
 
-namespace {
-
-void Open(const item_use::Use& use) {
-  constexpr int32_t kFamousOnly = 31;  // such a chest leaves out those whom events bring
-  GameUI::Instance().Open<OpenChestHeroCardUI>(
-      "UI/OpenChestHeroCardUI", [use](OpenChestHeroCardUI& dialog, std::function<void()> close) {
-        const bool famous =
-            tables::ItemInfo::mapInfo.OrUnknown(use.itemId).UseHandler == kFamousOnly;
-        const auto confirm = [&dialog, item = use.itemId](int32_t chests, int32_t hero) {
-          item_use::Send(item, {hero}, chests, &dialog);
-        };
-        dialog.Show(use.itemId, std::min(use.count, 10), use.count,
-                    famous ? std::set<int32_t>{13, 16} : std::set<int32_t>{}, confirm,
-                    std::move(close));
-      });
-}
-const bool kItems = item_use::Register(item_use::Screen::HeroCards, Open);
-
-}  // namespace
+static const bool kItems =
+    item_use::Register(item_use::Screen::HeroCards, [](const item_use::Use& use) {
+      GameUI::Instance().Open<OpenChestHeroCardUI>(use.itemId, use.count);
+    });
 
 void OpenChestHeroCardUI::OnCreated() {
   grid->Init(
@@ -42,17 +26,17 @@ void OpenChestHeroCardUI::OnCreated() {
   inputCount->change.Add(this, [this](int64_t) { grid->Refresh(); });
 }
 
-void OpenChestHeroCardUI::Show(int32_t itemChestId, int32_t initCount, int32_t chestCount,
-                               std::set<int32_t> excludedSubIds, OnConfirm onConfirm,
-                               std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
-  _excludedSubIds = std::move(excludedSubIds);
-  const tables::Ints& params = tables::ItemInfo::mapInfo.OrUnknown(itemChestId).Params;
+void OpenChestHeroCardUI::Show(int32_t itemChestId, int32_t chestCount) {
+  constexpr int32_t kFamousOnly = 31;  // such a chest leaves out those whom events bring
+  constexpr int32_t kUsually = 10;
+  chest_ = itemChestId;
+  const tables::ItemInfo& chest = tables::ItemInfo::mapInfo.OrUnknown(itemChestId);
+  if (chest.UseHandler == kFamousOnly) _excludedSubIds = {13, 16};
+  const tables::Ints& params = chest.Params;
   cardTalent = params.size() > 0 ? params[0] : 0;
   cardCountPerChest = params.size() > 1 ? params[1] : 0;
   inputCount->SetRange(1, chestCount);
-  inputCount->SetValue(initCount);
+  inputCount->SetValue(std::min(chestCount, kUsually));
   kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
 }
 
@@ -64,5 +48,6 @@ void OpenChestHeroCardUI::OnTabChanged(int kingdom) {
 
 void OpenChestHeroCardUI::Confirm() {
   const tables::HeroInfo* hero = grid->Chosen();
-  if (hero != nullptr) _onConfirm(static_cast<int32_t>(inputCount->Value()), hero->id);
+  if (hero == nullptr) return;
+  item_use::Send(chest_, {hero->id}, static_cast<int32_t>(inputCount->Value()), this);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <set>
 
 #include "framework/common_ui/count_entry.h"
@@ -11,9 +10,7 @@
 // Whose cards come out of a chest, and how many are opened.
 class OpenChestHeroCardUI : public UIController {
  public:
-  using OnConfirm = std::function<void(int32_t chests, int32_t heroId)>;
-  void Show(int32_t itemChestId, int32_t initCount, int32_t chestCount,
-            std::set<int32_t> excludedSubIds, OnConfirm onConfirm, std::function<void()> onClose);
+  void Show(int32_t itemChestId, int32_t chestCount);
   void OnTabChanged(int kingdom);  // from 0
   void Confirm();
   void OnCreated() override;
@@ -24,7 +21,7 @@ class OpenChestHeroCardUI : public UIController {
   Ref<ui::Button> buttonOpen;
 
  private:
+  int32_t chest_ = 0;
   int32_t cardTalent = 0, cardCountPerChest = 0;
   std::set<int32_t> _excludedSubIds;
-  OnConfirm _onConfirm;
 };

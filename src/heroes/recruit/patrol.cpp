@@ -11,7 +11,6 @@
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -20,7 +19,6 @@
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -29,7 +27,7 @@
 UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider,
         send, DoPatrol, RefreshSend)
 UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, questDelaySeconds,
-        questExpReward, confirm, SelectHeroCell, Confirm, Close)
+        questExpReward, confirm, SelectHeroCell, Confirm)
 
 namespace {
 
@@ -100,32 +98,18 @@ void HeroRecruitTabExplore::RefreshSend() {
 }
 
 void HeroRecruitTabExplore::DoPatrol() {
-  GameUI& ui = GameUI::Instance();
   if (!patrol::IsHome()) {
     return ShowMessage(texts::PatrolTabTitle(), texts::PatrolIsOut());
   }
   if (!patrol::IsLeftToday()) {
     return ShowMessage(texts::PatrolTabTitle(), texts::PatrolDailyLimit());
   }
-  ui.Open<PatrolAssignHeroUI>(
-      "UI/PatrolAssignHeroUI", [](PatrolAssignHeroUI& dialog, std::function<void()> close) {
-        const auto send = [&dialog](int32_t heroId) {
-          NET_Patrol(heroId, WhileAlive(&dialog, [&dialog](const auto& reply) {
-                       if (!reply->Success()) return;
-                       dialog.Close();
-                       GameUI::Instance().ShowRewards(reply->Reward);
-                     }));
-        };
-        dialog.Show(HeroesByPower(), send, std::move(close));
-      });
+  GameUI::Instance().Open<PatrolAssignHeroUI>();
 }
 
 // --- Who rides ---
 
-void PatrolAssignHeroUI::Show(std::vector<HeroPtr> heroes, std::function<void(int32_t)> onConfirm,
-                              std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
+void PatrolAssignHeroUI::Show() {
   const PlayerModel& player = Player();
   costTime->ShowResourceCost(resource::kTurns, kTurnsNeeded, turns::RealTurns(player));
   costGold->ShowResourceCost(resource::kGold, GoldNeeded(),
@@ -135,7 +119,7 @@ void PatrolAssignHeroUI::Show(std::vector<HeroPtr> heroes, std::function<void(in
       UIHelper::RunningTimer(DataHelper::HeroWorkingTime(task.NeedSeconds, player)));
   questExpReward->SetText(
       StringHelper::FormatNumberDecimal(DataHelper::HeroJobExp(task.Exp, player)));
-  heroSelectList->Show(std::move(heroes), HeroExecuteList::FILTER_INT);
+  heroSelectList->Show(HeroesByPower(), HeroExecuteList::FILTER_INT);
   heroSelectList->Choose(nullptr);
   ShowChosen();
 }
@@ -154,12 +138,18 @@ void PatrolAssignHeroUI::ShowChosen() {
 
 void PatrolAssignHeroUI::Confirm() {
   const HeroPtr& hero = heroSelectList->Chosen();
-  if (!hero) return _onConfirm(0);  // the server says that somebody must go
+  if (!hero) return Send(0);  // the server says that somebody must go
   const PlayerModel& player = Player();
   const bool affordable =
       UIHelper::CheckRequireResources(kTurnsNeeded, turns::RealTurns(player), resource::kTurns,
                                       true) &&
       UIHelper::CheckRequireResources(GoldNeeded(), stock::GetResource(resource::kGold, player),
                                       resource::kGold, true);
-  if (affordable) _onConfirm(hero->Id());
+  if (affordable) Send(hero->Id());
+}
+
+void PatrolAssignHeroUI::Send(int32_t heroId) {
+  NET_Patrol(heroId, CloseOnSuccess(*this, [](const auto& reply) {
+               GameUI::Instance().ShowRewards(reply->Reward);
+             }));
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/countdown_label.h"
@@ -33,8 +31,7 @@ class HeroRecruitTabExplore : public UIGroup {
 
 class PatrolAssignHeroUI : public UIController {
  public:
-  void Show(std::vector<HeroPtr> heroes, std::function<void(int32_t heroId)> onConfirm,
-            std::function<void()> onClose);
+  void Show() override;
   void SelectHeroCell(HeroExecuteView& selectCell);  // once more takes him back
   void Confirm();
 
@@ -46,6 +43,5 @@ class PatrolAssignHeroUI : public UIController {
 
  private:
   void ShowChosen();
-
-  std::function<void(int32_t heroId)> _onConfirm;
+  void Send(int32_t heroId);
 };

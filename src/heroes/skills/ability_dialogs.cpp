@@ -1,26 +1,28 @@
 #include "heroes/skills/ability_dialogs.h"
 
+#include "calls/heroes.h"
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "heroes/skills/auto_change_hero_ability_ui.h"
+#include "messages/heroes.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroAbilityUI, skillIcon, skillName, skillDescription, Close)
+UI_BIND(HeroAbilityUI, skillIcon, skillName, skillDescription)
 UI_BIND(AbilityChoice, icon, name, focus, tick)
 UI_BIND(HeroLearnAbilityUI, tweenType, skillIcon, skillName, skillDescription, costFree,
         skillContainers, buttonChange, buttonAuto, costCash, Preview, Change, ShowAutoChange,
-        ShowHelp, Close)
+        ShowHelp)
 
 namespace {
 
@@ -46,10 +48,9 @@ int32_t AbilityChangePrice() {
   return FreeAbilityChanges() > 0 ? 0 : stock::GetPrice(kPriceId);
 }
 
-void HeroAbilityUI::Show(const models::Hero& hero, int slotIdx, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void HeroAbilityUI::Show(const HeroPtr& hero, int slotIdx) {
   const tables::HAbilityInfo& ability =
-      tables::HAbilityInfo::mapInfo.OrUnknown(AbilityIn(hero, slotIdx));
+      tables::HAbilityInfo::mapInfo.OrUnknown(AbilityIn(*hero, slotIdx));
   ShowIcon(*skillIcon, ability.id);
   skillName->SetText(GameAssets::GetLocalizeText(ability.Name));
   skillDescription->SetText(GameAssets::GetLocalizeText(ability.Description));
@@ -57,10 +58,7 @@ void HeroAbilityUI::Show(const models::Hero& hero, int slotIdx, std::function<vo
 
 // --- To learn another ---
 
-void HeroLearnAbilityUI::Show(HeroPtr hero, int slotIdx, std::function<void(int32_t)> onChange,
-                              std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onChange = std::move(onChange);
+void HeroLearnAbilityUI::Show(HeroPtr hero, int slotIdx) {
   _hero = std::move(hero);
   _slotIdx = slotIdx;
   for (int i = 0; i < skillContainers.Count(); ++i) {
@@ -117,8 +115,10 @@ void HeroLearnAbilityUI::Preview(int index) {
 }
 
 void HeroLearnAbilityUI::Change() {
-  const auto change = _onChange;
-  change(cashChange);
+  const auto changed = [this](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
+    if (reply->Success()) ShowRandomSkill(reply->NewAbility);
+  };
+  NET_ChangeHeroAbility(_hero->Id(), _slotIdx + 1, cashChange, WhileAlive(this, changed));
 }
 
 void HeroLearnAbilityUI::ShowRandomSkill(int32_t skillId) {
@@ -152,11 +152,7 @@ void HeroLearnAbilityUI::EnableButtons(bool enabled) {
 }
 
 void HeroLearnAbilityUI::ShowAutoChange() {
-  GameUI::Instance().Open<AutoChangeHeroAbilityUI>(
-      "UI/AutoChangeHeroAbilityUI", [hero = _hero, slot = _slotIdx](AutoChangeHeroAbilityUI& dialog,
-                                                                    std::function<void()> close) {
-        dialog.Show(hero, slot, std::move(close));
-      });
+  GameUI::Instance().Open<AutoChangeHeroAbilityUI>(_hero, _slotIdx);
 }
 
 void HeroLearnAbilityUI::ShowHelp() {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/tween.h"
 #include "framework/ui_controller.h"
@@ -18,7 +16,7 @@ int32_t AbilityChangePrice();
 // One ability, to read.
 class HeroAbilityUI : public UIController {
  public:
-  void Show(const models::Hero& hero, int slotIdx, std::function<void()> onClose);
+  void Show(const HeroPtr& hero, int slotIdx);
 
   Ref<ui::Image> skillIcon;
   Ref<ui::Label> skillName, skillDescription;
@@ -36,8 +34,7 @@ class AbilityChoice : public Component {
 // and stops at what he has learnt.
 class HeroLearnAbilityUI : public UIController {
  public:
-  void Show(HeroPtr hero, int slotIdx, std::function<void(int32_t cash)> onChange,
-            std::function<void()> onClose);
+  void Show(HeroPtr hero, int slotIdx);
   void ShowRandomSkill(int32_t skillId);
 
   void Preview(int index);
@@ -59,7 +56,6 @@ class HeroLearnAbilityUI : public UIController {
   void EnableButtons(bool enabled);
   Task ShowRandomAnim(int32_t skillId);
 
-  std::function<void(int32_t)> _onChange;
   HeroPtr _hero;
   int _slotIdx = 0;
   int32_t currentSkillId = 0;

@@ -3,7 +3,6 @@
 #include "calls/heroes.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "heroes/skills/ability_dialogs.h"
@@ -17,7 +16,7 @@
 UI_BIND(AbilityRollRow, result)
 UI_BIND(AutoChangeHeroAbilityUI, currentSkillIcon, selectedSkillIcon, currentSkillName,
         btnActionName, selectedSkillFilter, m_tableView, rowTemplate, emptyText, DoIt,
-        OnFilterValueChanged, Close)
+        OnFilterValueChanged)
 
 namespace {
 
@@ -27,8 +26,7 @@ std::string NameOf(int32_t ability) {
 
 }  // namespace
 
-void AutoChangeHeroAbilityUI::Show(HeroPtr hero, int slotIdx, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void AutoChangeHeroAbilityUI::Show(HeroPtr hero, int slotIdx) {
   _hero = std::move(hero);
   _slotIdx = slotIdx;
   std::vector<std::string> names;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
@@ -16,7 +14,7 @@ class AbilityRollRow : public TableViewCell {
 // Changes an ability until the wanted one comes up, the cash runs out or it was enough.
 class AutoChangeHeroAbilityUI : public UIController {
  public:
-  void Show(HeroPtr hero, int slotIdx, std::function<void()> onClose);
+  void Show(HeroPtr hero, int slotIdx);
   void DoIt();
   void OnFilterValueChanged();
 

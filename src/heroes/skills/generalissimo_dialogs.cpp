@@ -4,10 +4,11 @@
 #include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "messages/heroes.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -17,10 +18,10 @@
 
 UI_BIND(GeneralissimoView, Icon, Effect, Stars)
 UI_BIND(GeneralissimoDetailUI, Name, Current, GroupButtons, ButtonRemove, ObjClose, Upgrade, Remove,
-        Priority, Close)
-UI_BIND(GeneralissimoUpgradeUI, Name, Current, Next, Cost, ObjMaxLevel, ObjConfirm, Confirm, Close)
+        Priority)
+UI_BIND(GeneralissimoUpgradeUI, Name, Current, Next, Cost, ObjMaxLevel, ObjConfirm, Confirm)
 UI_BIND(HeroLearnGeneralissimoCell, Icon, Name, Effect, Quanlity)
-UI_BIND(HeroLearnGeneralissimoUI, m_tableView, rowTemplate, emptyText, Learn, Close)
+UI_BIND(HeroLearnGeneralissimoUI, m_tableView, rowTemplate, emptyText, Learn)
 
 namespace {
 
@@ -52,12 +53,7 @@ void GeneralissimoView::Show(int32_t id) {
 
 // --- What he has ---
 
-void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly,
-                                 std::function<void()> onRemove, std::function<void()> onPriority,
-                                 std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onRemove = std::move(onRemove);
-  _onPriority = std::move(onPriority);
+void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly) {
   GroupButtons->SetActive(!isViewOnly);
   ObjClose->SetActive(isViewOnly);
   ButtonRemove->SetActive(slot > 0);
@@ -76,26 +72,30 @@ void GeneralissimoDetailUI::Refresh() {
 }
 
 void GeneralissimoDetailUI::Upgrade() {
-  GameUI::Instance().Open<GeneralissimoUpgradeUI>(
-      "UI/GeneralissimoUpgradeUI",
-      [hero = _hero, slot = _slot](GeneralissimoUpgradeUI& upgrade, std::function<void()> close) {
-        upgrade.Show(hero, slot, std::move(close));
-      });
+  GameUI::Instance().Open<GeneralissimoUpgradeUI>(_hero, _slot);
 }
 
 void GeneralissimoDetailUI::Remove() {
-  const auto remove = _onRemove;
-  if (remove) remove();
+  const auto remove = [hero = _hero, slot = _slot](const OnSuccess& answered) {
+    // It may have been bettered since the detail was opened.
+    NET_RemoveHeroGeneralissimo(hero->Id(), CommandIn(*hero, slot), [answered](const auto& reply) {
+      if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+      answered(reply->Success());
+    });
+  };
+  AskThenRequest({.title = texts::Remove(),
+                  .message = texts::ForgetCommandQuestion(),
+                  .request = remove,
+                  .closes = this});
 }
+
 void GeneralissimoDetailUI::Priority() {
-  const auto prefer = _onPriority;
-  if (prefer) prefer();
+  NET_SwapGeneralissimo(_hero->Id(), CommandIn(*_hero, _slot), CloseOnSuccess(*this));
 }
 
 // --- What he may have ---
 
-void GeneralissimoUpgradeUI::Show(HeroPtr hero, int slotIdx, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GeneralissimoUpgradeUI::Show(HeroPtr hero, int slotIdx) {
   _hero = std::move(hero);
   _slotIdx = slotIdx;
   Refresh();

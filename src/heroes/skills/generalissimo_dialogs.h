@@ -1,8 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <vector>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
@@ -18,11 +15,10 @@ class GeneralissimoView : public Component {
   Refs<Object> Stars;
 };
 
-// The command that a hero has in one of his slots. What its buttons lead to is up to the caller.
+// The command that a hero has in one of his slots.
 class GeneralissimoDetailUI : public UIController {
  public:
-  void Show(HeroPtr hero, int slot, bool isViewOnly, std::function<void()> onRemove,
-            std::function<void()> onPriority, std::function<void()> onClose);
+  void Show(HeroPtr hero, int slot, bool isViewOnly);
   void Upgrade();
   void Remove();
   void Priority();
@@ -34,7 +30,6 @@ class GeneralissimoDetailUI : public UIController {
  private:
   void Refresh();
 
-  std::function<void()> _onRemove, _onPriority;
   HeroPtr _hero;
   int _slot = 0;
 };
@@ -42,7 +37,7 @@ class GeneralissimoDetailUI : public UIController {
 // Its next level, and what that takes.
 class GeneralissimoUpgradeUI : public UIController {
  public:
-  void Show(HeroPtr hero, int slotIdx, std::function<void()> onClose);
+  void Show(HeroPtr hero, int slotIdx);
   void Confirm();
 
   Ref<ui::Label> Name;

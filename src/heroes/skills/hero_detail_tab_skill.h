@@ -24,8 +24,4 @@ class HeroDetailTabSkill : public HeroDetailTab {
 
  private:
   void Draw() override;
-  void LearnStrategy(int index);
-  void LearnCommand(int index);
-  // Redraws when the server has agreed, and closes the dialog that asked.
-  std::function<void(bool success)> Done(UIController& dialog);
 };

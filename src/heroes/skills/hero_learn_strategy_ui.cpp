@@ -12,20 +12,17 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
-UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail, Close)
+UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail)
 
 namespace {
 
 // A pack gives one of its books.
 const bool packs = item_use::Register(item_use::Screen::Strategies, [](const item_use::Use& use) {
-  const std::vector<int32_t> books =
-      DataHelper::BooksIn(tables::ItemInfo::mapInfo.OrUnknown(use.itemId));
   GameUI::Instance().Open<HeroLearnStrategyUI>(
-      "UI/UseManualStrategyItemPackUI",
-      [books, pack = use.itemId](HeroLearnStrategyUI& choice, std::function<void()> close) {
-        choice.Show(
-            books, [pack, &choice](int32_t book) { item_use::Send(pack, {book}, 1, &choice); },
-            std::move(close));
+      Template{"UseManualStrategyItemPackUI"},
+      DataHelper::BooksIn(tables::ItemInfo::mapInfo.OrUnknown(use.itemId)),
+      [pack = use.itemId](UIController& choice, int32_t book) {
+        item_use::Send(pack, {book}, 1, &choice);
       });
 });
 
@@ -43,5 +40,5 @@ void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity
 }
 
 void HeroLearnStrategyUI::ShowDetail(HeroLearnStrategyCell& cell) {
-  StrategyDetailUI::ShowReadOnly(TaughtBy(listItems.At(cell.Index)));
+  GameUI::Instance().Open<StrategyDetailUI>(TaughtBy(listItems.At(cell.Index)));
 }

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "data/rules/stock.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
@@ -15,12 +14,10 @@
 template <class Cell>
 class TeachingItemsUI : public UIController {
  public:
-  using OnLearn = std::function<void(int32_t itemId)>;
-  void Show(std::vector<int32_t> items, OnLearn onLearn, std::function<void()> onClose);
-  void Learn(Cell& cell) {
-    const OnLearn learn = onLearn_;
-    learn(listItems.At(cell.Index));
-  }
+  // It stays open until its user closes it.
+  using OnLearn = std::function<void(UIController& list, int32_t itemId)>;
+  void Show(std::vector<int32_t> items, OnLearn onLearn);
+  void Learn(Cell& cell) { onLearn_(*this, listItems.At(cell.Index)); }
 
   Ref<TableView> m_tableView;
   Ref<Cell> rowTemplate;
@@ -38,11 +35,9 @@ class TeachingItemsUI : public UIController {
 };
 
 template <class Cell>
-void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn onLearn,
-                                 std::function<void()> onClose) {
+void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn onLearn) {
   constexpr int kFewest = 2, kMost = 4;  // rows seen at once
   onLearn_ = std::move(onLearn);
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
   listItems.Bind(
       *m_tableView, *rowTemplate,
       [](Cell& cell, int32_t item, int row) {

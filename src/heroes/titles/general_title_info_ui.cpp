@@ -6,7 +6,6 @@
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -17,8 +16,8 @@
 UI_BIND(WarlordDetailView, Name, Glory, StatStr, StatInt, StatSoldier)
 UI_BIND(GeneralBonusDetailView, Name, StatMain, StatExtra)
 UI_BIND(GeneralTitleBonusDetailCell, CurrentStr, CurrentInt, NextStr, NextInt)
-UI_BIND(GeneralTitleInfoUI, Current, Next, objArrow, m_tableView, rowTemplate, Close)
-UI_BIND(HeroTitleDetailUI, Title, WarlordTitle, AttStr, AttInt, AttSoldier, Close)
+UI_BIND(GeneralTitleInfoUI, Current, Next, objArrow, m_tableView, rowTemplate)
+UI_BIND(HeroTitleDetailUI, Title, WarlordTitle, AttStr, AttInt, AttSoldier)
 
 namespace {
 
@@ -61,8 +60,7 @@ void GeneralTitleBonusDetailCell::Show(int32_t generalId1, int32_t generalId2, i
   NextInt->Show(generalId2, next);
 }
 
-void GeneralTitleInfoUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void GeneralTitleInfoUI::Show() {
   const int32_t grade = Player().Game().Level();
   const bool grows = grade < kTopGrade;
   Current->Show(grade);
@@ -88,8 +86,7 @@ void GeneralTitleInfoUI::Show(std::function<void()> onClose) {
   rows_.Show(std::move(pairs));
 }
 
-void HeroTitleDetailUI::Show(int32_t titleId, int32_t warlordId, std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void HeroTitleDetailUI::Show(int32_t titleId, int32_t warlordId) {
   const WarlordTitleInfo& grade = WarlordTitleInfo::mapInfo.OrUnknown(warlordId);
   UIHelper::SetHeroTitle(*Title, titleId);
   WarlordTitle->SetText(

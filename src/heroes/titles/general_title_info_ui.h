@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/label.h"
@@ -30,7 +28,7 @@ class GeneralTitleBonusDetailCell : public TableViewCell {
 
 class GeneralTitleInfoUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
 
   Ref<WarlordDetailView> Current, Next;
   Ref<Object> objArrow;
@@ -44,6 +42,6 @@ class GeneralTitleInfoUI : public UIController {
 // The title of one hero, with all that it gives him.
 class HeroTitleDetailUI : public UIController {
  public:
-  void Show(int32_t titleId, int32_t warlordId, std::function<void()> onClose);
+  void Show(int32_t titleId, int32_t warlordId);
   Ref<ui::Label> Title, WarlordTitle, AttStr, AttInt, AttSoldier;
 };

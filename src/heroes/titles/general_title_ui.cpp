@@ -5,11 +5,9 @@
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "heroes/hero_pickers.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -19,33 +17,13 @@
 
 UI_BIND(GeneralTitleCell, titleId, objNone, objLocked, heroDetailCell)
 UI_BIND(GeneralTitleUI, heroDetailCell, warlordName, warlordTitle, titleCells, ChangeWarlord,
-        ChangeHero, ShowDetail, Close)
+        ChangeHero, ShowDetail)
 
 namespace {
-
-const bool window = RegisterWindow<GeneralTitleUI>("GeneralTitleUI");
 
 const models::Hero* Warlord() {
   const PlayerModel& player = Player();
   return army::GetHero(player.Index().Warlord(), player);
-}
-
-// Whoever is chosen gets what `request` asks for; the picker stays open when it is refused.
-using OnChosen = std::function<void(const HeroPtr& hero, OnSuccess then)>;
-void ChooseHero(std::vector<HeroPtr> heroes, int order, bool removes, OnChosen request) {
-  GameUI::Instance().Open<HeroSelectListUI>(
-      "UI/HeroSelectListUI",
-      [=, heroes = std::move(heroes)](HeroSelectListUI& picker, std::function<void()> close) {
-        picker.SetRemoveText(removes ? texts::TakeTitleAway() : "");
-        picker.Show(
-            heroes, order, removes,
-            [=, shown = Ref(&picker)](const HeroPtr& hero) {
-              request(hero, [shown](bool success) {
-                if (success && shown) shown->Close();
-              });
-            },
-            std::move(close));
-      });
 }
 
 }  // namespace
@@ -57,8 +35,7 @@ void GeneralTitleCell::ShowHolder(bool active, const models::Hero* hero) {
   if (hero) heroDetailCell->Show(*hero);
 }
 
-void GeneralTitleUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void GeneralTitleUI::Show() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Index(), &player.Game(), &player.Heroes()};
@@ -90,10 +67,10 @@ void GeneralTitleUI::ChangeWarlord() {
   std::erase_if(heroes, [kingdom](const HeroPtr& hero) {
     return tables::HeroInfo::mapInfo.OrUnknown(hero->Id()).Kingdom != kingdom;
   });
-  ChooseHero(std::move(heroes), HeroExecuteList::FILTER_POWER, false,
-             [](const HeroPtr& hero, OnSuccess then) {
-               if (hero) NET_AssignWarlord(hero->Id(), std::move(then));
-             });
+  GameUI::Instance().Open<HeroSelectListUI>(std::move(heroes), HeroExecuteList::FILTER_POWER, "",
+                                            [](UIController& picker, const HeroPtr& hero) {
+                                              NET_AssignWarlord(hero->Id(), CloseOnSuccess(picker));
+                                            });
 }
 
 void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
@@ -109,17 +86,15 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
   std::erase_if(heroes, [warlord = player.Index().Warlord()](const HeroPtr& hero) {
     return hero->Id() == warlord;
   });
-  ChooseHero(
+  const bool taken = army::HasHero(titles.ValueOr(title, 0), player);
+  GameUI::Instance().Open<HeroSelectListUI>(
       std::move(heroes),
       info.Strength < info.Intelligence ? HeroExecuteList::FILTER_INT : HeroExecuteList::FILTER_STR,
-      army::HasHero(titles.ValueOr(title, 0), player),
-      [title](const HeroPtr& hero, OnSuccess then) {
-        NET_AssignGeneralTitle(hero ? hero->Id() : 0, title, !hero, std::move(then));
+      taken ? texts::TakeTitleAway() : "", [title](UIController& picker, const HeroPtr& hero) {
+        NET_AssignGeneralTitle(hero ? hero->Id() : 0, title, !hero, CloseOnSuccess(picker));
       });
 }
 
 void GeneralTitleUI::ShowDetail() {
-  GameUI::Instance().Open<GeneralTitleInfoUI>(
-      "UI/GeneralTitleInfoUI",
-      [](GeneralTitleInfoUI& info, std::function<void()> close) { info.Show(std::move(close)); });
+  GameUI::Instance().Open<GeneralTitleInfoUI>();
 }

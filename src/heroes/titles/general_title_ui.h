@@ -17,7 +17,7 @@ class GeneralTitleCell : public GeneralBonusDetailView {
 // The player's portrait, who leads all others, and the titles that he grants them.
 class GeneralTitleUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void ChangeWarlord();
   void ChangeHero(GeneralTitleCell& cell);
   void ShowDetail();

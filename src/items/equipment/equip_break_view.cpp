@@ -2,20 +2,22 @@
 
 #include <algorithm>
 
+#include "calls/equipment.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
+#include "framework/string_helper.h"
 #include "items/inventory_grid.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
+#include "platform/text/format.h"
 
 UI_BIND(EquipBreakView, listSlots, Materials, OnAddEquip, OnRemoveEquip, Confirm)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
-void EquipBreakView::ShowBreakEquipment(const EquipPtr& equip, OnBreak onBreak) {
+void EquipBreakView::ShowBreakEquipment(const EquipPtr& equip) {
   equipment = equip;
-  _onBreak = std::move(onBreak);
   needReset = false;
   Refresh();
 }
@@ -46,8 +48,13 @@ void EquipBreakView::Draw() {
     const auto& [item, count] = sums[static_cast<size_t>(i)];
     Materials[i]->GetObject().SetActive(count > 0);
     if (count <= 0) continue;
-    item == 0 ? Materials[i]->ShowResource(resource::kGold, count)
-              : Materials[i]->ShowItem(item, count);
+    if (item == 0) {
+      Materials[i]->ShowResource(resource::kGold, count);
+      continue;
+    }
+    const int32_t reward[] = {2, item};
+    Materials[i]->ShowItem(item, text::Format("{0} {1}", StringHelper::FormatNumberDecimal(count),
+                                              UIHelper::GetRewardName(reward)));
   }
 }
 
@@ -66,33 +73,23 @@ void EquipBreakView::OnAddEquip() {
       candidates.push_back(piece);
     }
   }
-  GameUI::Instance().Open<InventoryGridBreakUI>(
-      "UI/InventoryGridBreakUI", [view = Ref<EquipBreakView>(this), free, candidates](
-                                     InventoryGridBreakUI& picker, std::function<void()> close) {
-        const auto chosen = [view, &picker](const Equips& equips) {
-          if (view) {
-            view->needReset = false;
-            view->AddEquip(equips);
-          }
-          picker.Close();
-        };
-        picker.Show(free, candidates, chosen, [view, close] {
-          if (view) view->needReset = false;
-          close();
-        });
-      });
+  picking_ = true;
+  GameUI::Instance().Open<InventoryGridBreakUI>(ClosesWith(this), free, std::move(candidates),
+                                                [this](const Equips& chosen) { AddEquip(chosen); });
 }
 
 void EquipBreakView::Confirm() {
-  Equips chosen;
-  std::ranges::copy_if(listBreak, std::back_inserter(chosen),
-                       [](const EquipPtr& equip) { return static_cast<bool>(equip); });
-  if (!chosen.empty() && _onBreak) _onBreak(chosen);
+  std::vector<int32_t> ids;
+  for (const EquipPtr& piece : listBreak) {
+    if (piece) ids.push_back(piece->Id());
+  }
+  if (ids.empty()) return;
+  NET_EquipmentBreakdown(ids, 0, CloseOnSuccess(*GetObject().GetAbove<UIController>()));
 }
 
 void EquipBreakView::OnSwitch(bool active) {
   if (!active) {
-    needReset = true;
+    needReset = !std::exchange(picking_, false);
   } else if (std::exchange(needReset, false)) {
     Refresh();
   }
@@ -101,5 +98,4 @@ void EquipBreakView::OnSwitch(bool active) {
 void EquipBreakView::Clean() {
   equipment = nullptr;
   listBreak.fill(nullptr);
-  _onBreak = nullptr;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 
 #include "data/rules/equipment.h"
 #include "framework/common_ui/item_view.h"
@@ -12,9 +11,8 @@
 class EquipBreakView : public UIGroup {
  public:
   static constexpr int NUM_SLOTS = 12;
-  using OnBreak = std::function<void(const DataHelper::Equips& equips)>;
 
-  void ShowBreakEquipment(const DataHelper::EquipPtr& equip, OnBreak onBreak);
+  void ShowBreakEquipment(const DataHelper::EquipPtr& equip);
   void OnAddEquip();
   void OnRemoveEquip(InventoryEquipCell& cell);
   void Confirm();
@@ -32,6 +30,6 @@ class EquipBreakView : public UIGroup {
 
   DataHelper::EquipPtr equipment;
   std::array<DataHelper::EquipPtr, NUM_SLOTS> listBreak;
-  OnBreak _onBreak;
-  bool needReset = true;  // another screen was shown meanwhile
+  bool picking_ = false;  // the next screen to cover it chooses more pieces
+  bool needReset = true;  // another one did
 };

@@ -10,6 +10,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
+#include "framework/kit/model_watch.h"
 #include "heroes/hero_equip_change.h"
 #include "models/heroes.h"
 #include "models/player.h"
@@ -46,20 +47,27 @@ void EquipDetailView::Begin(Mode mode) {
   itemPrice->GetObject().SetActive(mode == Mode::Buy);
 }
 
-void EquipDetailView::ShowEquipment(const EquipPtr& equip, const AttributesPtr& attr, Equips set,
-                                    int32_t heroId, bool viewOnly, OnReplace onReplace) {
+void EquipDetailView::ShowEquipment(const EquipPtr& equip, const AttributesPtr& attr) {
   Begin(Mode::Owned);
-  _heroId = heroId;
+  RefreshEquipment(equip, attr);
+  Follow();
+}
+
+void EquipDetailView::ShowHeroEquipments(const Shared<const models::Hero>& hero, int32_t slot,
+                                         bool viewOnly) {
+  Begin(Mode::Owned);
+  _hero = hero;
   isViewOnly = viewOnly;
-  _onReplace = std::move(onReplace);
-  objButtonReplace->SetActive(_onReplace != nullptr);
-  RefreshEquipment(equip, attr, std::move(set));
+  objButtonReplace->SetActive(!viewOnly);
+  objGroupEquipments->SetActive(true);
+  ShowNextHeroEquipment(slot);
+  if (!viewOnly) Follow();
 }
 
 void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr& attr,
-                                     std::function<void()> onSell) {
+                                     OnTrade onSell) {
   Begin(Mode::Sell);
-  _onSell = std::move(onSell);
+  _onTrade = std::move(onSell);
   const bool allowed = DataHelper::PlayerCanSellEquipToMarket(Player().Game().Level());
   buttonSell->SetEnableButton(allowed);
   objSellRequireLevel->SetActive(!allowed);
@@ -67,9 +75,9 @@ void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr&
 }
 
 void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& attr, int32_t price,
-                                    std::function<void()> onBuy) {
+                                    OnTrade onBuy) {
   Begin(Mode::Buy);
-  _onBuy = std::move(onBuy);
+  _onTrade = std::move(onBuy);
   itemPrice->ShowResourceCost(resource::kCash, price, Player().Game().Cash());
   RefreshEquipment(equip, attr);
 }
@@ -84,11 +92,26 @@ void EquipDetailView::Clean() {
   equipment = nullptr;
   attributes = nullptr;
   setEquips.clear();
-  _heroId = 0;
   isViewOnly = false;
   _hero = nullptr;
-  _onClose = _onSell = _onBuy = nullptr;
-  _onReplace = nullptr;
+  _onTrade = nullptr;
+}
+
+int32_t EquipDetailView::HeroId() const {
+  return _hero ? _hero->Id() : 0;
+}
+
+// The dialogs that make something of it stand before it: it shows that once they have closed.
+void EquipDetailView::Follow() {
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
+      },
+      [this] {
+        const bool grown = equipment && equipment->Version() != drawn_;
+        Refresh();
+        if (grown) equipCell->Celebrate();
+      });
 }
 
 // --- What is seen ---
@@ -103,12 +126,13 @@ void EquipDetailView::RefreshEquipment(const EquipPtr& equip, const AttributesPt
 
 void EquipDetailView::Refresh() {
   if (!equipment) return;
+  drawn_ = equipment->Version();
   Draw(EquipFigures::Of(*equipment), PerHeroFigures::Of(*equipment, attributes));
   if (_hero) RefreshHeroEquipments();
 }
 
 void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per) {
-  equipCell->ShowEquipment(piece, _heroId, false);
+  equipCell->ShowEquipment(piece, HeroId(), false);
   ShowSet(piece);
   ShowWaysToGrow(piece);
   ShowSockets(piece.gems);
@@ -116,7 +140,7 @@ void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per)
   objHeroEquip->SetActive(per.heroId > 0);
   if (per.heroId > 0) {
     equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
-    equipPerHeroDetail->Show(per, _heroId);
+    equipPerHeroDetail->Show(per, HeroId());
   }
   if (const Ref<HeroEquipSlot> slot =
           slots[tables::EquipInfo::mapInfo.OrUnknown(piece.equipId).Type]) {
@@ -180,27 +204,14 @@ void EquipDetailView::OnSwitch(bool active) {
 
 // --- All that a hero wears ---
 
-void EquipDetailView::ShowHeroEquipments(const Shared<const models::Hero>& hero,
-                                         std::function<void()> onClose) {
-  _hero = hero;
-  _onClose = std::move(onClose);
-  objGroupEquipments->SetActive(true);
-  RefreshHeroEquipments();
-}
-
 void EquipDetailView::RefreshHeroEquipments() {
-  if (!_hero || DataHelper::IsNoEquipment(*_hero)) {
-    if (_onClose) _onClose();
-    return;
-  }
   for (int32_t slot = 0; slot < slots.Count(); ++slot) {
-    slots[slot]->ShowEquip(UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr).equip, _heroId);
+    slots[slot]->ShowEquip(UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr).equip, HeroId());
   }
 }
 
 void EquipDetailView::ShowNextHeroEquipment(int32_t slot) {
-  RefreshHeroEquipments();
-  if (!_hero || DataHelper::IsNoEquipment(*_hero)) return;
+  if (DataHelper::IsNoEquipment(*_hero)) return Window().Close();
   UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
   while (worn.equip == nullptr || worn.equip->empty()) {
     slot = UIHelper::GetNextEquipSlot(slot);
@@ -225,7 +236,10 @@ void EquipDetailView::ShowSlot(int32_t slot) {
   if (!_hero) return;
   const UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
   if (worn.equip && !worn.equip->empty()) return ShowWorn(worn);
-  if (isViewOnly) return;
+  if (!isViewOnly) Exchange(slot);
+}
+
+void EquipDetailView::Exchange(int32_t slot) {
   PickHeroEquip(_hero, static_cast<DataHelper::Slot>(slot),
                 WhileAlive(this, [this, slot] { ShowNextHeroEquipment(slot); }));
 }

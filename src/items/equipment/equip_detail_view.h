@@ -13,25 +13,23 @@
 // One piece of equipment with all that is known of it, and all that can be done with it.
 class EquipDetailView : public UIGroup {
  public:
-  using OnReplace = std::function<void(int32_t slot)>;
+  // The player's own, out of the store.
+  void ShowEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes);
+  // All that a hero wears, to go through. `viewOnly`: nothing can be changed.
+  void ShowHeroEquipments(const Shared<const models::Hero>& hero, int32_t slot, bool viewOnly);
 
-  // The player's own. The first of them changes nothing when it is `viewOnly`.
-  void ShowEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
-                     DataHelper::Equips setEquips, int32_t heroId, bool viewOnly,
-                     OnReplace onReplace);
+  using OnTrade = std::function<void(UIController& window)>;
   void ShowMarketSell(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
-                      std::function<void()> onSell);
+                      OnTrade onSell);
   void ShowMarketBuy(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
-                     int32_t price, std::function<void()> onBuy);
+                     int32_t price, OnTrade onBuy);
   // One that is only spoken of.
   void ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero);
 
   void RefreshEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
                         DataHelper::Equips setEquips = {});
   void Refresh();
-
-  // All that a hero wears, to go through. `onClose` when nothing is left.
-  void ShowHeroEquipments(const Shared<const models::Hero>& hero, std::function<void()> onClose);
+  // The first piece from this place on; without any, the window closes.
   void ShowNextHeroEquipment(int32_t slot);
   void ShowSlot(int32_t slot);
 
@@ -82,18 +80,19 @@ class EquipDetailView : public UIGroup {
   void ShowSockets(const std::array<int32_t, 3>& gems);
   void RefreshHeroEquipments();
   void ShowWorn(const UIHelper::WornEquipment& worn);
+  void Exchange(int32_t slot);
+  void Follow();  // what the server makes of it
   bool Editable() const { return mode_ == Mode::Owned && !isViewOnly; }
-  // Redraws after the server has agreed, as long as the view is there.
-  std::function<void(bool success)> Done(std::function<void()> then = nullptr);
+  int32_t HeroId() const;
+  UIController& Window() const { return *GetObject().GetAbove<UIController>(); }
 
   Mode mode_ = Mode::Owned;
   DataHelper::EquipPtr equipment;
+  int32_t drawn_ = 0;  // its version
   AttributesPtr attributes;
   DataHelper::Equips setEquips;
-  int32_t _heroId = 0;
   bool isViewOnly = false;
   int32_t _overviewEquipId = 0;
-  Shared<const models::Hero> _hero;
-  std::function<void()> _onClose, _onSell, _onBuy;
-  OnReplace _onReplace;
+  Shared<const models::Hero> _hero;  // who wears it
+  OnTrade _onTrade;
 };

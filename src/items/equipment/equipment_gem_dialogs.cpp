@@ -1,25 +1,46 @@
 #include "items/equipment/equipment_gem_dialogs.h"
 
-#include "framework/common_ui/dialog_anim.h"
+#include "calls/equipment.h"
+#include "data/rules/stock.h"
+#include "framework/dialogs.h"
+#include "items/equip_marks.h"
+#include "models/inventory.h"
 #include "platform/core/object.h"
+#include "session/requests/equipment.h"
 #include "tables/equipment.h"
+#include "texts/items.h"
 
-UI_BIND(EquipmentMakeHoleUI, itemView, Confirm, Close)
-UI_BIND(EquipmentAttachGemUI, objUpgrade, gridGem, UpgradeGem, Close)
+UI_BIND(EquipmentMakeHoleUI, itemView, Confirm)
+UI_BIND(EquipmentAttachGemUI, objUpgrade, gridGem, UpgradeGem)
 
-void EquipmentMakeHoleUI::ShowMakeSlot(int32_t socketId, int32_t owned,
-                                       std::function<void()> onClose,
-                                       std::function<void()> onConfirm) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
-  itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo.OrUnknown(socketId).NeedDui, owned);
+void EquipmentMakeHoleUI::ShowMakeSlot(const DataHelper::EquipPtr& equip, int32_t heroId,
+                                       int32_t socket) {
+  constexpr int32_t kDrill = 7;
+  equip_ = equip;
+  hero_ = heroId;
+  socket_ = socket;
+  itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo.OrUnknown(socket).NeedDui,
+                         stock::GetItemCount(kDrill));
 }
 
-void EquipmentAttachGemUI::Show(int32_t gemId, StoreGrid::OnSelect onSelectGem,
-                                std::function<void()> onUpgradeGem, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onUpgradeGem = std::move(onUpgradeGem);
-  objUpgrade->SetActive(gemId > 0);
-  gridGem->InitGems(gemId, std::move(onSelectGem));
+void EquipmentMakeHoleUI::Confirm() {
+  NET_EquipmentUnlockSocket(equip_->Id(), socket_, hero_, CloseOnSuccess(*this));
+}
+
+void EquipmentAttachGemUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t socket) {
+  equip_ = equip;
+  hero_ = heroId;
+  gem_ = EquipFigures::Of(*equip).gems[static_cast<size_t>(socket) - 1];
+  objUpgrade->SetActive(gem_ > 0);
+  gridGem->InitGems(gem_, [this, socket](int32_t chosen) {
+    NET_EquipmentPlaceGem(equip_->Id(), chosen, hero_, socket, CloseOnSuccess(*this));
+  });
   gridGem->Reload(false);
+}
+
+void EquipmentAttachGemUI::UpgradeGem() {
+  if (stock::GetGemCount(gem_) < 2) {
+    return ShowMessage(texts::GemUpgradeTitle(), texts::GemNeedsMore());
+  }
+  NET_LevelUpGem(gem_, 1, hero_, equip_->Id(), CloseOnSuccess(*this));
 }

@@ -1,36 +1,34 @@
 #pragma once
 
-#include <functional>
-
+#include "data/rules/equipment.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "items/inventory/store_grid.h"
 
-inline constexpr int32_t kDrill = 7;  // the item that makes sockets
-
-// Opens a socket.
+// Opens a socket of a piece. Sockets are counted from 1.
 class EquipmentMakeHoleUI : public UIController {
  public:
-  void ShowMakeSlot(int32_t socketId, int32_t owned, std::function<void()> onClose,
-                    std::function<void()> onConfirm);
-  void Confirm() { _onConfirm(); }
+  void ShowMakeSlot(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t socket);
+  void Confirm();
 
   Ref<ItemView> itemView;
 
  private:
-  std::function<void()> _onConfirm;
+  DataHelper::EquipPtr equip_;
+  int32_t hero_ = 0, socket_ = 0;
 };
 
 // Chooses a gem for a socket; of one that is set, also takes it out or joins it into a larger one.
 class EquipmentAttachGemUI : public UIController {
  public:
-  void Show(int32_t gemId, StoreGrid::OnSelect onSelectGem, std::function<void()> onUpgradeGem,
-            std::function<void()> onClose);
-  void UpgradeGem() { _onUpgradeGem(); }
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t socket);
+  void UpgradeGem();
 
   Ref<Object> objUpgrade;
   Ref<InventoryGridGemView> gridGem;
 
  private:
-  std::function<void()> _onUpgradeGem;
+  DataHelper::EquipPtr equip_;
+  int32_t hero_ = 0;
+  int32_t gem_ = 0;  // in the socket
 };

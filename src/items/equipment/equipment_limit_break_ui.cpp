@@ -1,15 +1,16 @@
 #include "items/equipment/equipment_limit_break_ui.h"
 
-#include "framework/common_ui/dialog_anim.h"
+#include "calls/equipment.h"
 #include "framework/dialogs.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/items.h"
 
 UI_BIND(EquipmentLimitBreakUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel,
-        gridEquip, confirm, Confirm, ShowHelp, Close)
+        gridEquip, confirm, Confirm, ShowHelp)
 
 namespace {
 
@@ -22,11 +23,9 @@ int32_t Begins(int32_t level) {
 
 }  // namespace
 
-void EquipmentLimitBreakUI::Show(const DataHelper::EquipPtr& equip, OnLimitBreak onLimitBreak,
-                                 std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EquipmentLimitBreakUI::Show(const DataHelper::EquipPtr& equip, int32_t ownerId) {
   equipment = equip;
-  _onLimitBreak = std::move(onLimitBreak);
+  heroId = ownerId;
   choice_.changed = [this] { RefreshProgress(); };
   choice_.mayAdd = [this] { return MaySpendMore(isMaxLevelExceeded); };
   Refresh();
@@ -58,7 +57,14 @@ GrowthBar EquipmentLimitBreakUI::Bar() const {
 }
 
 void EquipmentLimitBreakUI::Confirm() {
-  _onLimitBreak(choice_.ChosenIds(), choice_.IsPrecious());
+  const auto send = [id = equipment->Id(), owner = heroId](const std::vector<int32_t>& materials,
+                                                           OnSuccess answered) {
+    NET_EquipmentLimitBreak(id, owner, materials, std::move(answered));
+  };
+  Spend(texts::BreakthroughTitle(), choice_, send, WhileAlive(this, [this] {
+          equipmentCell->Celebrate();
+          Refresh();  // may be its last
+        }));
 }
 
 void EquipmentLimitBreakUI::ShowHelp() {

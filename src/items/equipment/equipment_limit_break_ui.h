@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "items/growth_bar.h"
@@ -11,9 +9,7 @@
 // Lets a piece grow beyond level 50, by using up others of its set.
 class EquipmentLimitBreakUI : public UIController {
  public:
-  using OnLimitBreak = std::function<void(const std::vector<int32_t>& materials, bool precious)>;
-  void Show(const DataHelper::EquipPtr& equip, OnLimitBreak onLimitBreak,
-            std::function<void()> onClose);
+  void Show(const DataHelper::EquipPtr& equip, int32_t ownerId);
   void Refresh();
   void Confirm();
   void ShowHelp();
@@ -29,7 +25,7 @@ class EquipmentLimitBreakUI : public UIController {
   GrowthBar Bar() const;
 
   DataHelper::EquipPtr equipment;
+  int32_t heroId = 0;
   MaterialChoice choice_;
   bool isMaxLevelExceeded = false;
-  OnLimitBreak _onLimitBreak;
 };

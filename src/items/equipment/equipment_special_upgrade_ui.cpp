@@ -6,7 +6,6 @@
 #include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/opened_by.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_pickers.h"
 #include "messages/equipment.h"
@@ -21,14 +20,13 @@
 #include "texts/common.h"
 #include "texts/items.h"
 
-UI_BIND(EquipmentSpecialUpgradeUI, Content, beforeNone, afterNone, beforeStat, afterStat,
-        equipPerLevel, selectedHeroName, successPercent, freeCost, toggleNewHero, toggleKeepHero,
+UI_BIND(EquipmentSpecialUpgradeUI, beforeNone, afterNone, beforeStat, afterStat, equipPerLevel,
+        selectedHeroName, successPercent, freeCost, toggleNewHero, toggleKeepHero,
         toggleKeepAttrType, toogleUseCash, filterAttrValue, buttonSelectHero, btnLevelUp,
         materialCost, costCash, objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons,
-        RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult, ConfirmRevert, LevelUp, ShowHelp,
-        Close)
+        RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult, ConfirmRevert, LevelUp, ShowHelp)
 UI_BIND(EquipmentSpecialLevelUpUI, materialsCost, prevLevel, nextLevel, beforeStat, afterStat,
-        objGroupAfter, objNextMax, LevelUp, Close)
+        objGroupAfter, objNextMax, LevelUp)
 
 namespace {
 
@@ -49,11 +47,8 @@ std::string LevelText(int32_t level) {
 
 }  // namespace
 
-void EquipmentSpecialUpgradeUI::Show(RefinedPiece piece, OnChanged onChanged,
-                                     std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EquipmentSpecialUpgradeUI::Show(RefinedPiece piece) {
   piece_ = std::move(piece);
-  _onChanged = std::move(onChanged);
   _perHeroId = 0;
   toggleNewHero->SetOnSilently(true);
   toggleKeepAttrType->SetOnSilently(false);
@@ -93,7 +88,7 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
 void EquipmentSpecialUpgradeUI::Refresh() {
   const models::Equip& equip = *piece_.equip;
   const bool made = equip.PerHeroId() != 0, pending = IsPending();
-  btnLevelUp->SetEnableButton(made);
+  btnLevelUp->GetObject().SetActive(made);
   equipPerLevel->SetText(LevelText(equip.PerLevel()));
   beforeNone->SetActive(!made);
   beforeStat->GetObject().SetActive(made);
@@ -104,36 +99,30 @@ void EquipmentSpecialUpgradeUI::Refresh() {
   if (comes) afterStat->Show(PerHeroFigures::NextOf(equip, piece_.attributes), piece_.heroId);
   buttonSelectHero->SetEnableButton(!pending && toggleNewHero->IsOn());
   toogleUseCash->SetInteractable(!pending);
-  for (const Ref<ui::Toggle>& option : {toggleNewHero, toggleKeepHero, toggleKeepAttrType}) {
-    option->SetInteractable(!pending && made);
+  toggleNewHero->SetInteractable(!pending);
+  for (const Ref<ui::Toggle>& keep : {toggleKeepHero, toggleKeepAttrType}) {
+    keep->SetInteractable(!pending);
+    keep->GetObject().Parent()->SetActive(made);  // else there is nothing to keep
   }
   filterAttrValue->SetInteractable(!pending && made && toggleKeepAttrType->IsOn());
-  Content->Place().SetHeight(pending ? 400 : 664);
   objOptions->SetActive(!pending);
   objBtnUpgrade->SetActive(!pending);
   objGroupButtons->SetActive(pending);
   objConfirmRevert->SetActive(pending && made);
-  if (!pending) return;
-  for (Object* cost :
-       {&materialCost->GetObject(), &costCash->GetObject(), &freeCost->GetObject()}) {
-    cost->SetActive(false);  // choosing costs nothing
+  if (pending) {  // choosing costs nothing
+    for (Object* cost :
+         {&materialCost->GetObject(), &costCash->GetObject(), &freeCost->GetObject()}) {
+      cost->SetActive(false);
+    }
   }
+  FitBoard(*this);
 }
 
 void EquipmentSpecialUpgradeUI::ShowSelectHero() {
-  GameUI::Instance().Open<SelectHeroListUI>(
-      "UI/SelectHeroListUI",
-      OpenedBy(this, [this](SelectHeroListUI& picker, std::function<void()> close) {
-        const auto select = [this, dialog = Ref<EquipmentSpecialUpgradeUI>(this),
-                             &picker](const HeroPtr& hero) {
-          if (dialog) {
-            _perHeroId = hero ? hero->Id() : 0;
-            RefreshOptions();
-          }
-          picker.Close();
-        };
-        picker.Show(select, std::move(close));
-      }));
+  GameUI::Instance().Open<SelectHeroListUI>(ClosesWith(this), [this](const HeroPtr& hero) {
+    _perHeroId = hero ? hero->Id() : 0;
+    RefreshOptions();
+  });
 }
 
 void EquipmentSpecialUpgradeUI::Upgrade() {
@@ -154,14 +143,13 @@ void EquipmentSpecialUpgradeUI::Upgrade() {
 
 void EquipmentSpecialUpgradeUI::Send() {
   const PerEquipOptions options{.materialCount = _materialCost,
-                                .specificHeroId = toggleNewHero->IsOn() ? _perHeroId : 0,
+                                .specificHeroId = _perHeroId,
                                 .keepHero = !toggleNewHero->IsOn(),
                                 .keepEffectType = toggleKeepAttrType->IsOn(),
                                 .keepEffectVal = filterAttrValue->Value() != 0,
                                 ._100PercentSuccess = toogleUseCash->IsOn()};
   const auto answered = [this](const std::shared_ptr<DacCheResponse>& reply) {
     if (!reply->Success()) return;
-    _onChanged(true);
     if (!IsPending()) RefreshOptions();
     Refresh();
     if (!reply->IsSuccess) {
@@ -176,7 +164,6 @@ void EquipmentSpecialUpgradeUI::Settle(bool isRevert) {
   NET_PerEquipConfirmResult(piece_.equip->Id(), piece_.heroId, isRevert,
                             WhileAlive(this, [this](bool success) {
                               if (!success) return;
-                              _onChanged(true);
                               RefreshOptions();
                               Refresh();
                             }));
@@ -186,21 +173,7 @@ void EquipmentSpecialUpgradeUI::LevelUp() {
   const auto reviewed = [this](const std::shared_ptr<DacCheLevelUpReviewResponse>& review) {
     if (!review->Success()) return;
     GameUI::Instance().Open<EquipmentSpecialLevelUpUI>(
-        "UI/EquipmentSpecialLevelUpUI",
-        OpenedBy(this, [this, review](EquipmentSpecialLevelUpUI& dialog,
-                                      std::function<void()> close) {
-          const auto raised = [this, &dialog](const std::shared_ptr<DacCheLevelUpResponse>& next) {
-            if (!next->Success()) return;
-            dialog.Refresh(ValuesOf(*next));
-            Refresh();
-            _onChanged(true);
-          };
-          const auto raise = [this, &dialog, raised] {
-            NET_PerEquipLevelUp(piece_.equip->Id(), piece_.heroId,
-                                WhileAlive(this, WhileAlive(&dialog, raised)));
-          };
-          dialog.Show(piece_, ValuesOf(*review), raise, std::move(close));
-        }));
+        WhenClosed{WhileAlive(this, [this] { Refresh(); })}, piece_, ValuesOf(*review));
   };
   NET_ReviewPerEquipLevelUp(piece_.equip->Id(), piece_.heroId, WhileAlive(this, reviewed));
 }
@@ -211,12 +184,8 @@ void EquipmentSpecialUpgradeUI::ShowHelp() {
 
 // --- Its level ---
 
-void EquipmentSpecialLevelUpUI::Show(RefinedPiece piece, const PerHeroFigures& next,
-                                     std::function<void()> onLevelUp,
-                                     std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EquipmentSpecialLevelUpUI::Show(RefinedPiece piece, const PerHeroFigures& next) {
   piece_ = std::move(piece);
-  _onLevelUp = std::move(onLevelUp);
   Refresh(next);
 }
 
@@ -246,5 +215,8 @@ void EquipmentSpecialLevelUpUI::LevelUp() {
   if (piece_.equip->PerLevel() >= kTopLevel) {
     return ShowMessage(texts::UpgradeLevelTitle(), texts::RefineIsHighest());
   }
-  _onLevelUp();
+  const auto raised = [this](const std::shared_ptr<DacCheLevelUpResponse>& next) {
+    if (next->Success()) Refresh(ValuesOf(*next));
+  };
+  NET_PerEquipLevelUp(piece_.equip->Id(), piece_.heroId, WhileAlive(this, raised));
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
@@ -20,8 +18,7 @@ struct RefinedPiece {
 // has taken one of the two.
 class EquipmentSpecialUpgradeUI : public UIController {
  public:
-  using OnChanged = std::function<void(bool success)>;
-  void Show(RefinedPiece piece, OnChanged onChanged, std::function<void()> onClose);
+  void Show(RefinedPiece piece);
   void RefreshOptions();
   void ShowSelectHero();
   void Upgrade();
@@ -30,7 +27,6 @@ class EquipmentSpecialUpgradeUI : public UIController {
   void LevelUp();
   void ShowHelp();
 
-  Ref<Object> Content;  // lower while there is nothing to choose
   Ref<Object> beforeNone, afterNone;
   Ref<PerHeroEquipView> beforeStat, afterStat;
   Ref<ui::Label> equipPerLevel, selectedHeroName, successPercent, freeCost;
@@ -49,14 +45,12 @@ class EquipmentSpecialUpgradeUI : public UIController {
   RefinedPiece piece_;
   int32_t _perHeroId = 0;  // for whom it is to be
   int32_t _materialCost = 0, _totalCash = 0;
-  OnChanged _onChanged;
 };
 
 class EquipmentSpecialLevelUpUI : public UIController {
  public:
   // `next`: what the next level would give, of which the server tells the two values.
-  void Show(RefinedPiece piece, const PerHeroFigures& next, std::function<void()> onLevelUp,
-            std::function<void()> onClose);
+  void Show(RefinedPiece piece, const PerHeroFigures& next);
   void Refresh(PerHeroFigures next);
   void LevelUp();
 
@@ -67,5 +61,4 @@ class EquipmentSpecialLevelUpUI : public UIController {
 
  private:
   RefinedPiece piece_;
-  std::function<void()> _onLevelUp;
 };

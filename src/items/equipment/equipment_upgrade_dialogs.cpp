@@ -1,5 +1,6 @@
 #include "items/equipment/equipment_upgrade_dialogs.h"
 
+#include "calls/equipment.h"
 #include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
@@ -8,14 +9,15 @@
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
+#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "texts/items.h"
 
-UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax, Close)
-UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm, Close)
+UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax)
+UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm)
 UI_BIND(EquipmentEnhanceQualityUI, qualityFrom, qualityTo, levelMaxFrom, levelMaxTo)
 UI_BIND(EquipmentUpgradeStarUI)
-UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons, Close)
+UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons)
 
 namespace {
 
@@ -25,24 +27,13 @@ int64_t Gold() {
   return stock::GetResource(resource::kGold);
 }
 
-// The piece as it would be, without its sockets.
-EquipFigures Preview(const models::Equip& equip) {
-  EquipFigures piece = EquipFigures::Of(equip);
-  piece.gems = {-1, -1, -1};
-  piece.limitBreakExp = 0;
-  return piece;
-}
-
 }  // namespace
 
 // --- Level ---
 
-void EquipmentUpgradeUI::ShowUpgrade(const DataHelper::EquipPtr& piece,
-                                     std::function<void(int32_t)> onUpgrade,
-                                     std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EquipmentUpgradeUI::ShowUpgrade(const DataHelper::EquipPtr& piece, int32_t heroId) {
   equip = piece;
-  _onUpgrade = std::move(onUpgrade);
+  hero_ = heroId;
   Refresh();
 }
 
@@ -55,7 +46,7 @@ void EquipmentUpgradeUI::Refresh() {
   const int32_t most = DataHelper::EquipmentLevelMax(*equip);
   if (equip->Level() >= most) return Close();
   cellFrom->ShowEquipment(*equip, 0);
-  EquipFigures grown = Preview(*equip);
+  EquipFigures grown = EquipFigures::Of(*equip);
   grown.level = most;
   cellMax->ShowEquipment(grown, 0, false);
   cost1->ShowResourceCost(resource::kGold, CostOf(equip->Level() + 1), Gold());
@@ -64,17 +55,19 @@ void EquipmentUpgradeUI::Refresh() {
 }
 
 void EquipmentUpgradeUI::Confirm(int32_t level) {
-  if (UIHelper::CheckRequireResources(CostOf(level), Gold(), resource::kGold, true))
-    _onUpgrade(level);
+  if (!UIHelper::CheckRequireResources(CostOf(level), Gold(), resource::kGold, true)) return;
+  NET_EquipmentLevelUp(equip->Id(), level, hero_, WhileAlive(this, [this](bool success) {
+                         if (!success) return;
+                         cellFrom->Celebrate();
+                         Refresh();  // may be its last
+                       }));
 }
 
 // --- One step ---
 
-void EquipmentStepUI::Show(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
-                           std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EquipmentStepUI::Show(const DataHelper::EquipPtr& piece, int32_t heroId) {
   equip = piece;
-  _onConfirm = std::move(onConfirm);
+  hero_ = heroId;
   Refresh();
 }
 
@@ -101,9 +94,13 @@ void EquipmentEnhanceQualityUI::Refresh() {
   show(*qualityTo, *levelMaxTo, next);
   const tables::QualityInfo& cost = tables::QualityInfo::mapInfo.OrUnknown(next);
   ShowCost(cost.NeedItemId, cost.NeedItemQuantity);
-  EquipFigures grown = Preview(*equip);
+  EquipFigures grown = EquipFigures::Of(*equip);
   grown.quality = next;
   ShowStep(grown, false);
+}
+
+void EquipmentEnhanceQualityUI::Confirm() {
+  NET_EquipmentEnhanceQuality(equip->Id(), equip->Quality() + 1, hero_, CloseOnSuccess(*this));
 }
 
 // Both sides show what a level brings.
@@ -112,15 +109,23 @@ void EquipmentUpgradeStarUI::Refresh() {
   const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(equip->EquipId());
   const tables::StarInfo* next = DataHelper::GetEquipStarInfo(info, equip->Star() + 1);
   ShowCost(kBlackStone, next ? next->NeedHacThach : 0);
-  EquipFigures grown = Preview(*equip);
+  EquipFigures grown = EquipFigures::Of(*equip);
   grown.star = equip->Star() + 1;
   ShowStep(grown, true);
 }
 
+void EquipmentUpgradeStarUI::Confirm() {
+  NET_EquipmentPromote(equip->Id(), equip->Star() + 1, hero_,
+                       WhileAlive(this, [this](bool success) {
+                         if (!success) return;
+                         cellFrom->Celebrate();
+                         Refresh();  // may be its last
+                       }));
+}
+
 // --- The set ---
 
-void EquipmentQualityInfoUI::ShowInfo(int32_t setId, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void EquipmentQualityInfoUI::ShowInfo(int32_t setId) {
   const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(setId);
   setName->SetText(set ? GameAssets::GetLocalizeText(set->Name) : "");
   for (int quality = 1; quality <= setEffects.Count(); ++quality) {

@@ -1,21 +1,18 @@
 #pragma once
 
-#include <functional>
-
 #include "data/rules/equipment.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_view.h"
 
-// What a piece is now, what it would become, and what that costs. They only ask; each closes itself
-// when there is nothing further to reach.
+// What a piece is now, what it would become, and what that costs. Each closes itself when there is
+// nothing further to reach.
 
 // By one level, or as far as it goes.
 class EquipmentUpgradeUI : public UIController {
  public:
-  void ShowUpgrade(const DataHelper::EquipPtr& equip, std::function<void(int32_t level)> onUpgrade,
-                   std::function<void()> onClose);
+  void ShowUpgrade(const DataHelper::EquipPtr& piece, int32_t heroId);
   void Refresh();
   void OnConfirm1() { Confirm(equip->Level() + 1); }
   void OnConfirmMax() { Confirm(DataHelper::EquipmentLevelMax(*equip)); }
@@ -28,38 +25,32 @@ class EquipmentUpgradeUI : public UIController {
   void Confirm(int32_t level);
 
   DataHelper::EquipPtr equip;
-  std::function<void(int32_t level)> _onUpgrade;
+  int32_t hero_ = 0;
 };
 
 // By one step of something else: a piece beside what it would become.
 class EquipmentStepUI : public UIController {
  public:
+  void Show(const DataHelper::EquipPtr& piece, int32_t heroId);
   virtual void Refresh() = 0;
-  void Confirm() { _onConfirm(); }
+  virtual void Confirm() = 0;
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ItemView> itemCost;
   Ref<GrayscaleButton> confirm;
 
  protected:
-  void Show(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
-            std::function<void()> onClose);
   void ShowCost(int32_t item, int64_t needed);
   void ShowStep(const EquipFigures& grown, bool growth);
 
   DataHelper::EquipPtr equip;
-
- private:
-  std::function<void()> _onConfirm;
+  int32_t hero_ = 0;
 };
 
 class EquipmentEnhanceQualityUI : public EquipmentStepUI {
  public:
-  void ShowEnhanceQuality(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
-                          std::function<void()> onClose) {
-    Show(piece, std::move(onConfirm), std::move(onClose));
-  }
   void Refresh() override;
+  void Confirm() override;
 
   Ref<ui::Image> qualityFrom, qualityTo;
   Ref<ui::Label> levelMaxFrom, levelMaxTo;
@@ -67,17 +58,14 @@ class EquipmentEnhanceQualityUI : public EquipmentStepUI {
 
 class EquipmentUpgradeStarUI : public EquipmentStepUI {
  public:
-  void ShowUpgradeStar(const DataHelper::EquipPtr& piece, std::function<void()> onConfirm,
-                       std::function<void()> onClose) {
-    Show(piece, std::move(onConfirm), std::move(onClose));
-  }
   void Refresh() override;
+  void Confirm() override;
 };
 
 // What a whole set gives at each quality.
 class EquipmentQualityInfoUI : public UIController {
  public:
-  void ShowInfo(int32_t setId, std::function<void()> onClose);
+  void ShowInfo(int32_t setId);
 
   Ref<ui::Label> setName;
   Refs<ui::Label> setEffects;

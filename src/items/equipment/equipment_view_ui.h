@@ -9,26 +9,20 @@
 // The window of one piece of equipment. Whoever opens it says what for.
 class EquipmentViewUI : public UIController {
  public:
-  struct Owned {
-    DataHelper::EquipPtr equip;
-    AttributesPtr attributes;
-    DataHelper::Equips setEquips;  // what counts for its set; none: only itself
-    int32_t heroId = 0;            // who wears it
-    bool viewOnly = false;
-    EquipDetailView::OnReplace onReplace;
-    EquipBreakView::OnBreak onBreak;
-    bool isTabBreak = false;  // opens where it is broken down
-  };
-  void ShowEquipment(Owned owned, std::function<void()> onClose);
-  void ShowMarketSell(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
-                      std::function<void()> onSell, std::function<void()> onClose);
-  void ShowMarketBuy(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
-                     int32_t price, std::function<void()> onBuy, std::function<void()> onClose);
-  void ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero,
-                    std::function<void()> onClose);
+  // One out of the store; `isTabBreak`: opens where it is broken down.
+  void ShowEquipment(const DataHelper::EquipPtr& equip, bool isTabBreak);
+  // All that a hero wears, beginning with the piece in this place.
+  void ShowHeroEquipments(const Shared<const models::Hero>& hero, int32_t slot, bool viewOnly);
 
-  void ShowHeroEquipments(const Shared<const models::Hero>& hero);
-  void ShowNextHeroEquipment(int32_t slot) { equipDetail->ShowNextHeroEquipment(slot); }
+  // At the market. What its button does is up to the market.
+  using OnTrade = EquipDetailView::OnTrade;
+  void ShowMarketSell(const DataHelper::EquipPtr& equip, OnTrade onSell);
+  void ShowMarketBuy(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
+                     int32_t price, OnTrade onBuy);
+
+  // One that is only spoken of.
+  void ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero);
+
   void OnTabChanged(int tab);
 
   Ref<Object> groupToggle, pages;
@@ -42,9 +36,8 @@ class EquipmentViewUI : public UIController {
   void OnUIRemoved() override;
 
  private:
-  void Begin(bool with_tabs, int tab, std::function<void()> onClose);
+  void Begin(bool with_tabs, int tab);
 
   DataHelper::EquipPtr equipment;
-  EquipBreakView::OnBreak _onBreak;
   Ref<UIGroup> activeGroup;
 };

@@ -1,24 +1,22 @@
 #include "items/inventory/inventory_delete_multi_ui.h"
 
-#include "framework/common_ui/dialog_anim.h"
+#include "calls/inventory.h"
 #include "framework/string_helper.h"
 
-UI_BIND(InventoryDeleteMultiUI, title, message, warning, maxCount, inputCount, Confirm, Close)
+UI_BIND(InventoryDeleteMultiUI, title, message, warning, maxCount, inputCount, Confirm)
 
-void InventoryDeleteMultiUI::Show(const std::string& strTitle, const std::string& strMsg,
-                                  const std::string& warningMsg, int32_t count,
-                                  std::function<void(int32_t)> onConfirm,
-                                  std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
-  title->SetText(strTitle);
-  message->SetText(strMsg);
-  warning->SetText(warningMsg);
-  maxCount->SetText(StringHelper::FormatNumberDecimal(count));
-  inputCount->SetRange(0, count);
+void InventoryDeleteMultiUI::Show(Discard discard, std::function<void()> thrown) {
+  discard_ = std::move(discard);
+  thrown_ = std::move(thrown);
+  title->SetText(discard_.title);
+  message->SetText(discard_.name);
+  warning->SetText(discard_.warning);
+  maxCount->SetText(StringHelper::FormatNumberDecimal(discard_.count));
+  inputCount->SetRange(0, discard_.count);
   inputCount->SetValue(0);
 }
 
 void InventoryDeleteMultiUI::Confirm() {
-  _onConfirm(static_cast<int32_t>(inputCount->Value()));
+  NET_DeleteInventory(discard_.store, discard_.id, static_cast<int32_t>(inputCount->Value()),
+                      CloseOnSuccess(*this, thrown_));
 }

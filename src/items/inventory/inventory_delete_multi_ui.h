@@ -7,17 +7,22 @@
 #include "framework/ui_controller.h"
 #include "platform/ui/label.h"
 
-// How many of something are thrown away.
+// Something to throw away: out of which store, as the server counts them, and how many there are.
+struct Discard {
+  std::string title, name, warning;
+  int32_t store = 0, id = 0, count = 0;
+};
+
+// How many of it are thrown away.
 class InventoryDeleteMultiUI : public UIController {
  public:
-  void Show(const std::string& strTitle, const std::string& strMsg, const std::string& warningMsg,
-            int32_t count, std::function<void(int32_t count)> onConfirm,
-            std::function<void()> onClose);
+  void Show(Discard discard, std::function<void()> thrown);
   void Confirm();
 
   Ref<ui::Label> title, message, warning, maxCount;
   Ref<CountEntry> inputCount;
 
  private:
-  std::function<void(int32_t count)> _onConfirm;
+  Discard discard_;
+  std::function<void()> thrown_;
 };

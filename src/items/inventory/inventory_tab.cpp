@@ -4,9 +4,7 @@
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
-#include "framework/opened_by.h"
 #include "framework/ui_helper.h"
-#include "items/inventory/inventory_delete_multi_ui.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/view/bind.h"
@@ -51,21 +49,7 @@ void InventoryTab::ExpandInventory() {
 }
 
 void InventoryTab::AskDiscard(Discard discard, std::function<void()> thrown) {
-  const auto store = static_cast<int32_t>(store_);
-  GameUI::Instance().Open<InventoryDeleteMultiUI>(
-      "UI/InventoryDeleteMultiUI",
-      OpenedBy(this, [this, store, discard = std::move(discard), thrown = std::move(thrown)](
-                         InventoryDeleteMultiUI& dialog, std::function<void()> close) {
-        const auto confirm = [&dialog, store, id = discard.id,
-                              thrown = WhileAlive(this, thrown)](int32_t count) mutable {
-          NET_DeleteInventory(store, id, count,
-                              WhileAlive(&dialog, [&dialog, thrown](bool success) mutable {
-                                if (!success) return;
-                                thrown();
-                                dialog.Close();
-                              }));
-        };
-        dialog.Show(discard.title, discard.name, discard.warning, discard.count, confirm,
-                    std::move(close));
-      }));
+  discard.store = static_cast<int32_t>(store_);
+  const std::function<void()> then = WhileAlive(this, std::move(thrown));
+  GameUI::Instance().Open<InventoryDeleteMultiUI>(std::move(discard), then);
 }

@@ -2,10 +2,10 @@
 
 #include <cstdint>
 #include <functional>
-#include <string>
 
 #include "data/client_text.h"
 #include "framework/ui_controller.h"
+#include "items/inventory/inventory_delete_multi_ui.h"
 #include "platform/ui/label.h"
 
 // A store as the server's requests name it.
@@ -33,11 +33,7 @@ class InventoryTab : public UIGroup {
   void ShowFill(int64_t count, int32_t capacity);
   void ShowContent(bool chosen);
 
-  // Asks how many to throw away, and throws them away. `thrown` runs when the server agrees.
-  struct Discard {
-    std::string title, name, warning;
-    int32_t id = 0, count = 0;
-  };
+  // Asks how many to throw away; `thrown` runs when the server has agreed.
   void AskDiscard(Discard discard, std::function<void()> thrown);
 
  private:

@@ -1,6 +1,5 @@
 #include "items/inventory/inventory_tab_equip.h"
 
-#include "calls/equipment.h"
 #include "calls/inventory.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
@@ -10,7 +9,6 @@
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "texts/common.h"
 #include "texts/items.h"
 
@@ -73,30 +71,11 @@ void InventoryTabEquip::Sort(Equips& equips, int mode) {
 
 void InventoryTabEquip::ShowDetail(bool isTabBreak) {
   if (!selectedEquip) return;
-  if (EquipFigures::Of(*selectedEquip).IsSeal()) return ShowSealDetail();
-  GameUI::Instance().Open<EquipmentViewUI>(
-      "UI/EquipmentViewUI",
-      [equip = selectedEquip, isTabBreak](EquipmentViewUI& window, std::function<void()> close) {
-        const auto break_down = [&window](const Equips& pieces) {
-          std::vector<int32_t> ids;
-          for (const EquipPtr& piece : pieces) ids.push_back(piece->Id());
-          NET_EquipmentBreakdown(ids, 0, WhileAlive(&window, [&window](bool success) {
-                                   if (success) window.Close();
-                                 }));
-        };
-        window.ShowEquipment({.equip = equip,
-                              .attributes = AttributesOf(*equip),
-                              .onBreak = break_down,
-                              .isTabBreak = isTabBreak},
-                             std::move(close));
-      });
-}
-
-void InventoryTabEquip::ShowSealDetail() {
-  GameUI::Instance().Open<SealViewUI>(
-      "UI/SealViewUI", [seal = selectedEquip](SealViewUI& window, std::function<void()> close) {
-        window.ShowSeal(seal, AttributesOf(*seal), nullptr, false, nullptr, std::move(close));
-      });
+  GameUI& ui = GameUI::Instance();
+  if (EquipFigures::Of(*selectedEquip).IsSeal()) {
+    return ui.Open<SealViewUI>(&SealViewUI::ShowSeal, selectedEquip);
+  }
+  ui.Open<EquipmentViewUI>(&EquipmentViewUI::ShowEquipment, selectedEquip, isTabBreak);
 }
 
 void InventoryTabEquip::Delete() {

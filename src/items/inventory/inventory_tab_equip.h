@@ -32,7 +32,6 @@ class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {
  private:
   void Select(const DataHelper::EquipPtr& equip);
   void ShowDetail(bool isTabBreak);
-  void ShowSealDetail();
   void ShowSelectedEquip(const DataHelper::EquipPtr& equip);
 
   DataHelper::EquipPtr selectedEquip;

@@ -7,23 +7,20 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
-#include "framework/opened_by.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/items.h"
 
 UI_BIND(InventoryGemView, gemIcon, gemName, quanlity, gemEffect, effectValue)
 UI_BIND(InventoryTabGem, gridGem, gemView, objUpgrade, objMaxNotify, LevelUp, Delete)
-UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, join, Confirm, Close)
+UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, join, Confirm)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -73,17 +70,7 @@ void InventoryTabGem::ShowSelectedGem(int32_t gemId) {
 }
 
 void InventoryTabGem::LevelUp() {
-  if (selectedGemId <= 0) return;
-  GameUI::Instance().Open<LevelUpGemUI>(
-      "UI/LevelUpGemUI",
-      OpenedBy(this, [gem = selectedGemId](LevelUpGemUI& dialog, std::function<void()> close) {
-        const auto confirm = [&dialog, gem](int32_t count) {
-          NET_LevelUpGem(gem, count, 0, 0, WhileAlive(&dialog, [&dialog](bool success) {
-                           if (success) dialog.Close();
-                         }));
-        };
-        dialog.Show(gem, stock::GetGemCount(gem), confirm, std::move(close));
-      }));
+  if (selectedGemId > 0) GameUI::Instance().Open<LevelUpGemUI>(selectedGemId);
 }
 
 void InventoryTabGem::Delete() {
@@ -105,10 +92,9 @@ void LevelUpGemUI::OnCreated() {
   inputCount->change.Add(this, [this](int64_t) { Refresh(); });
 }
 
-void LevelUpGemUI::Show(int32_t gemId, int32_t count, std::function<void(int32_t)> onConfirm,
-                        std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
+void LevelUpGemUI::Show(int32_t gemId) {
+  gem_ = gemId;
+  const int32_t count = stock::GetGemCount(gemId);
   const tables::GemInfo* next = Next(gemId);
   need_material_ = next ? next->NeedMaterial : 0;
   need_gold_ = next ? next->NeedGold : 0;
@@ -141,5 +127,5 @@ void LevelUpGemUI::Refresh() {
 void LevelUpGemUI::Confirm() {
   const int64_t gold = stock::GetResource(resource::kGold);
   if (!UIHelper::CheckRequireResources(Cost(), gold, resource::kGold, true)) return;
-  _onConfirm(static_cast<int32_t>(inputCount->Value()));
+  NET_LevelUpGem(gem_, static_cast<int32_t>(inputCount->Value()), 0, 0, CloseOnSuccess(*this));
 }

@@ -41,8 +41,7 @@ class LevelUpGemUI : public UIController {
  public:
   static constexpr int32_t MAX_COUNT = 99;
 
-  void Show(int32_t gemId, int32_t count, std::function<void(int32_t count)> onConfirm,
-            std::function<void()> onClose);
+  void Show(int32_t gemId);
   void Confirm();
   void OnCreated() override;
 
@@ -56,7 +55,7 @@ class LevelUpGemUI : public UIController {
   int64_t Cost() const;
   void Refresh();
 
+  int32_t gem_ = 0;
   int32_t need_material_ = 0, need_gold_ = 0;  // for each
   int32_t fromCount = 0;
-  std::function<void(int32_t count)> _onConfirm;
 };

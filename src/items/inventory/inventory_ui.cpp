@@ -1,18 +1,13 @@
 #include "items/inventory/inventory_ui.h"
 
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/kit/model_watch.h"
-#include "framework/windows.h"
 #include "models/inventory.h"
 #include "texts/items.h"
 
-UI_BIND(InventoryUI, Title, tabs, OnTabChanged, Close)
+UI_BIND(InventoryUI, Title, tabs, OnTabChanged)
 
-static const bool kWindow = RegisterWindow<InventoryUI>("InventoryUI", &InventoryUI::ShowInventory);
-
-void InventoryUI::ShowInventory(std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void InventoryUI::Show() {
   // A tab that is not on show draws itself when it is chosen.
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/ui_controller.h"
 #include "items/inventory/inventory_tab.h"
 #include "platform/view/bind.h"
@@ -9,7 +7,7 @@
 // All that the player holds outside of his heroes' hands: equipment and seals, gems, items.
 class InventoryUI : public UIController {
  public:
-  void ShowInventory(std::function<void()> onClose);
+  void Show() override;
   void OnTabChanged(int index);
 
   Ref<ui::Label> Title;

@@ -9,7 +9,6 @@
 #include "data/rules/offers.h"
 #include "data/rules/stock.h"
 #include "data/rules/vip.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "items/inventory/use_multi_item_ui.h"
@@ -75,22 +74,6 @@ Chest ChestOf(const tables::ItemInfo& item) {
   return {};
 }
 
-void OpenChests(const tables::ItemInfo& item, int32_t count, Ref<UIController> asked) {
-  if (!ChestOf(item).Overflows(count)) return Send(item.id, {}, count, asked);
-  Ask({.title = texts::UseChestTitle(), .message = texts::UseChestQuestion(), .yes = texts::Open()},
-      [id = item.id, count, asked] { Send(id, {}, count, asked); });
-}
-
-void AskHowMany(const tables::ItemInfo& item, int32_t count) {
-  GameUI::Instance().Open<UseMultiItemUI>(
-      "UI/UseMultiItemUI", [&item, count](UseMultiItemUI& dialog, std::function<void()> close) {
-        dialog.ShowUseItem(
-            item.id, std::min(count, kMostAtOnce), count,
-            [&item, &dialog](int32_t chosen) { OpenChests(item, chosen, &dialog); },
-            std::move(close));
-      });
-}
-
 void Rename() {
   const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
                                    .message = texts::RealmNameMessage(),
@@ -129,8 +112,17 @@ void UseItem(int32_t itemId, int32_t count) {
   if (item.UseHandler != kArmsChest && item.UseHandler != kResourceChest) {
     return Send(itemId, {}, std::min(count, kMostAtOnce));
   }
-  if (count > 1) return AskHowMany(item, count);
-  OpenChests(item, 1, nullptr);
+  if (count == 1) return OpenChests(itemId, 1);
+  GameUI::Instance().Open<UseMultiItemUI>(&UseMultiItemUI::ShowUseItem, itemId,
+                                          std::min(count, kMostAtOnce), count);
+}
+
+void OpenChests(int32_t itemId, int32_t count, Ref<UIController> asked) {
+  if (!ChestOf(tables::ItemInfo::mapInfo.OrUnknown(itemId)).Overflows(count)) {
+    return Send(itemId, {}, count, asked);
+  }
+  Ask({.title = texts::UseChestTitle(), .message = texts::UseChestQuestion(), .yes = texts::Open()},
+      [itemId, count, asked] { Send(itemId, {}, count, asked); });
 }
 
 void Send(int32_t itemId, const std::vector<int32_t>& params, int32_t count,
@@ -139,7 +131,7 @@ void Send(int32_t itemId, const std::vector<int32_t>& params, int32_t count,
     if (!reply->Success()) return;
     if (reply->Reward && reply->Reward->Version() > 0)
       GameUI::Instance().ShowRewards(reply->Reward);
-    if (asked) DialogAnim::Of(*asked).Close();
+    if (asked) asked->Close();
   };
   if (params.empty()) return NET_UseItem(itemId, count, answered);
   NET_UseItemParams(itemId, params, count, answered);

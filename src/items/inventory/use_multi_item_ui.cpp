@@ -2,14 +2,12 @@
 
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/item_texts.h"
+#include "items/inventory/item_use.h"
 
-UI_BIND(UseMultiItemUI, itemName, giftView, inputCount, ConfirmUse, Close)
+UI_BIND(UseMultiItemUI, itemName, giftView, inputCount, ConfirmUse)
 
-void UseMultiItemUI::ShowUseItem(int32_t itemId, int32_t initCount, int32_t count,
-                                 std::function<void(int32_t)> onUseItem,
-                                 std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
-  _onUseItem = std::move(onUseItem);
+void UseMultiItemUI::ShowUseItem(int32_t itemId, int32_t initCount, int32_t count) {
+  item_ = itemId;
   const int32_t reward[] = {2, itemId, 1};
   itemName->SetText(UIHelper::GetRewardName(reward));
   giftView->ShowGift(reward);
@@ -19,5 +17,5 @@ void UseMultiItemUI::ShowUseItem(int32_t itemId, int32_t initCount, int32_t coun
 }
 
 void UseMultiItemUI::ConfirmUse() {
-  _onUseItem(static_cast<int32_t>(inputCount->Value()));
+  item_use::OpenChests(item_, static_cast<int32_t>(inputCount->Value()), this);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/gift_view.h"
 #include "framework/ui_controller.h"
@@ -10,8 +8,7 @@
 // How many of an item are used at once.
 class UseMultiItemUI : public UIController {
  public:
-  void ShowUseItem(int32_t itemId, int32_t initCount, int32_t count,
-                   std::function<void(int32_t count)> onUseItem, std::function<void()> onClose);
+  void ShowUseItem(int32_t itemId, int32_t initCount, int32_t count);
   void ConfirmUse();
 
   Ref<ui::Label> itemName;
@@ -19,5 +16,5 @@ class UseMultiItemUI : public UIController {
   Ref<CountEntry> inputCount;
 
  private:
-  std::function<void(int32_t count)> _onUseItem;
+  int32_t item_ = 0;
 };

@@ -2,16 +2,21 @@
 
 #include <algorithm>
 
+#include "calls/equipment.h"
 #include "data/player/player_model.h"
+#include "data/rules/events.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "items/seal/seal_view_ui.h"
+#include "messages/equipment.h"
 #include "models/activity.h"
 #include "models/events.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/view/theme.h"
 #include "tables/equipment.h"
@@ -19,9 +24,9 @@
 
 UI_BIND(SealEnchantUI, cellFrom, cellTo, toggleBinhAn, toggleTinhThiet, costBinhAn, costTinhThiet,
         costCuongHoaThach, costGold, successRate, bonusRate, saleOffCuongHoaThach, safeFailedCount,
-        safeLevel, RefreshCost, Confirm, Close)
+        safeLevel, RefreshCost, Confirm)
 UI_BIND(SealEnchantResultUI, objEffectSuccess, objEffectFailed, sealFreeFailedEvent, arrow,
-        levelOld, levelNew, cellEquip, Confirm)
+        levelOld, levelNew, cellEquip)
 
 namespace {
 
@@ -42,13 +47,10 @@ std::string SealSale(const tables::SealEnchantInfo& row) {
   return text::Format("-{0}%", full > 0 ? (full - sale) * 100 / full : 0);
 }
 
-void SealEnchantUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t bonusPercent,
-                         OnConfirm onConfirm, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SealEnchantUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId) {
   equipment = equip;
   _heroId = heroId;
-  _bonusPercent = bonusPercent;
-  _onConfirm = std::move(onConfirm);
+  _bonusPercent = events::EnhanceSealBonusPercent();
   Refresh();
 }
 
@@ -111,14 +113,28 @@ void SealEnchantUI::OnUIRefresh() {
 }
 
 void SealEnchantUI::Confirm() {
-  _onConfirm(_numBinhAn, _numTinhThiet, _bonusPercent);
+  const bool free_failure = !SealEvent().Hide() && SealEvent().FreeFailedCount() > 0;
+  const auto answered = [this, free_failure](const auto& reply) {
+    if (reply->Success()) ShowResult(*reply, free_failure);
+  };
+  NET_SealEnchant(equipment->Id(), _heroId, equipment->SealEnchantLevel() + 1, _numBinhAn,
+                  _numTinhThiet, _bonusPercent, WhileAlive(this, answered));
+}
+
+// It stays for the next try.
+void SealEnchantUI::ShowResult(const EnchantSealResponse& reply, bool freeFailure) {
+  const SealEnchantResultUI::Result result{.isSuccess = reply.IsSuccess,
+                                           .levelFrom = reply.OldLevel,
+                                           .levelTo = reply.NewLevel,
+                                           .safeFailed = freeFailure};
+  GameUI::Instance().Open<SealEnchantResultUI>(WhenClosed{WhileAlive(this, [this] { Refresh(); })},
+                                               equipment, _heroId, result);
 }
 
 // --- What came of it ---
 
 void SealEnchantResultUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId,
-                               const Result& result, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+                               const Result& result) {
   arrow->SetColor(view::ThemeColor(result.isSuccess ? "jade" : "lacquer"));
   levelOld->SetText(text::Format("+{0}", result.levelFrom));
   levelNew->SetText(text::Format("+{0}", result.levelTo));
@@ -135,8 +151,4 @@ Task SealEnchantResultUI::ShowIdleEffect(Ref<anim::SkeletalAnimation> armature) 
   armature->Play("appear", 1);
   while (armature && !armature->IsCompleted()) co_await NextFrame();
   if (armature) armature->Play("idle", anim::SkeletalAnimation::kForever);
-}
-
-void SealEnchantResultUI::Confirm() {
-  DialogAnim::Of(*this).Close();
 }

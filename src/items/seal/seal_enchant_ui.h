@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "data/rules/equipment.h"
@@ -10,6 +9,7 @@
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/toggle.h"
 
+class EnchantSealResponse;
 namespace tables {
 struct SealEnchantInfo;
 }
@@ -17,9 +17,7 @@ struct SealEnchantInfo;
 // Makes a seal stronger, with some luck. A charm keeps its level when that fails.
 class SealEnchantUI : public UIController {
  public:
-  using OnConfirm = std::function<void(int32_t charms, int32_t helpers, int32_t bonusPercent)>;
-  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t bonusPercent,
-            OnConfirm onConfirm, std::function<void()> onClose);
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId);
   void Refresh();
   void RefreshCost();
   void Confirm();
@@ -35,12 +33,12 @@ class SealEnchantUI : public UIController {
 
  private:
   const tables::SealEnchantInfo* Next() const;
+  void ShowResult(const EnchantSealResponse& reply, bool freeFailure);
 
   DataHelper::EquipPtr equipment;
   int32_t _heroId = 0, _bonusPercent = 0;
   int32_t _numBinhAn = 0, _numTinhThiet = 0;
   bool eventStatus = false;
-  OnConfirm _onConfirm;
 };
 
 class SealEnchantResultUI : public UIController {
@@ -50,9 +48,7 @@ class SealEnchantResultUI : public UIController {
     int32_t levelFrom = 0, levelTo = 0;
     bool safeFailed = false;  // a failure cost nothing
   };
-  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, const Result& result,
-            std::function<void()> onClose);
-  void Confirm();
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, const Result& result);
 
   Ref<anim::SkeletalAnimation> objEffectSuccess, objEffectFailed;
   Ref<Object> sealFreeFailedEvent;

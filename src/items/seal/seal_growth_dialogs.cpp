@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "calls/equipment.h"
 #include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
@@ -11,19 +12,21 @@
 #include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "items/seal/seal_view_ui.h"
+#include "messages/equipment.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
 #include "texts/items.h"
 
 UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel, costGold,
-        gridEquip, confirm, Confirm, Close)
+        gridEquip, confirm, Confirm)
 UI_BIND(SealUpgradeQualityUI, cellFrom, cellTo, qualityFrom, qualityTo, maxLevelFrom, maxLevelTo,
-        costGold, costStone, Confirm, Close)
+        costGold, costStone, Confirm)
 UI_BIND(SealFusionUI, equipmentCell, cellTo, maxLevelFrom, maxLevelTo, numMaterials, gridEquip,
-        confirm, Confirm, Close)
-UI_BIND(SealFusionResultUI, equipCell, maxLevel, Close)
+        confirm, Confirm)
+UI_BIND(SealFusionResultUI, equipCell, maxLevel)
 
 namespace {
 
@@ -44,12 +47,9 @@ int32_t Gives(const models::Equip& material) {
 
 // --- Level ---
 
-void SealUpgradeLevelUI::Show(const DataHelper::EquipPtr& equip, int32_t ownerId,
-                              OnUpgradeLevel onUpgradeLevel, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SealUpgradeLevelUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId) {
   equipment = equip;
-  heroKingdomId = KingdomOfHero(ownerId);
-  _onUpgradeLevel = std::move(onUpgradeLevel);
+  hero_ = heroId;
   choice_.changed = [this] { RefreshProgress(); };
   choice_.mayAdd = [this] { return MaySpendMore(isMaxLevelExceeded); };
   Refresh();
@@ -74,7 +74,7 @@ void SealUpgradeLevelUI::RefreshProgress() {
   isMaxLevelExceeded = reached >= most;
   EquipFigures grown = EquipFigures::Of(*equipment);
   grown.level = reached;
-  equipmentCell->ShowSeal(grown, heroKingdomId == equipment->SealKingdom(), false);
+  equipmentCell->ShowSeal(grown, KingdomOfHero(hero_) == equipment->SealKingdom(), false);
   const PlayerModel& player = Player();
   const int32_t gained = counted - equipment->BreakThroughExp();
   costGold->ShowResourceCost(resource::kGold,
@@ -87,16 +87,21 @@ GrowthBar SealUpgradeLevelUI::Bar() const {
 }
 
 void SealUpgradeLevelUI::Confirm() {
-  _onUpgradeLevel(choice_.ChosenIds(), choice_.IsPrecious());
+  const auto send = [id = equipment->Id(), hero = hero_](const std::vector<int32_t>& materials,
+                                                         OnSuccess answered) {
+    NET_SealUpgradeLevel(id, hero, materials, std::move(answered));
+  };
+  Spend(texts::UpgradeLevelTitle(), choice_, send, WhileAlive(this, [this] {
+          equipmentCell->Celebrate();
+          Refresh();  // may be its last
+        }));
 }
 
 // --- Quality ---
 
-void SealUpgradeQualityUI::Show(const DataHelper::EquipPtr& equipment,
-                                std::function<void()> onConfirm, std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SealUpgradeQualityUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId) {
   equip = equipment;
-  _onConfirm = std::move(onConfirm);
+  hero_ = heroId;
   Refresh();
 }
 
@@ -122,13 +127,16 @@ void SealUpgradeQualityUI::Refresh() {
   FitBoard(*this);
 }
 
+void SealUpgradeQualityUI::Confirm() {
+  NET_EnhanceSealQuality(equip->Id(), equip->Quality() + 1, hero_, CloseOnSuccess(*this));
+}
+
 // --- Merging ---
 
-void SealFusionUI::Show(const DataHelper::EquipPtr& equip, OnConfirm onConfirm,
-                        std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SealFusionUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMerged onMerged) {
   equipment = equip;
-  _onConfirm = std::move(onConfirm);
+  hero_ = heroId;
+  merged_ = std::move(onMerged);
   constexpr size_t kNeeded = 2;
   choice_.changed = [this] { RefreshSelected(); };
   choice_.mayAdd = [this] {
@@ -167,12 +175,16 @@ void SealFusionUI::Confirm() {
        .message = texts::MergeSealsQuestion(),
        .yes = texts::MergeSealsTitle(),
        .side = text::Side::Start},
-      WhileAlive(this, [this] { _onConfirm(choice_.ChosenIds()); }));
+      WhileAlive(this, [this] { Merge(); }));
 }
 
-void SealFusionResultUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId,
-                              std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SealFusionUI::Merge() {
+  const auto merged = [merged = merged_](const auto& reply) { merged(reply->NewSealId); };
+  NET_FusionSeal(equipment->Id(), choice_.ChosenIds(), equipment->Quality() + 1, hero_,
+                 CloseOnSuccess(*this, merged));
+}
+
+void SealFusionResultUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId) {
   equipCell->ShowSeal(*equipment, KingdomOfHero(heroId));
   maxLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(equipment->Quality())));
   equipCell->Celebrate();

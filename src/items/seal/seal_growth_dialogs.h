@@ -9,15 +9,12 @@
 #include "items/inventory_equip_view.h"
 #include "items/material_choice.h"
 
-// How a seal gets levels and a better quality. The dialogs only ask, and close themselves when
-// there is nothing further to reach.
+// How a seal gets levels and a better quality. They close when there is nothing further to reach.
 
 // Uses up equipment and other seals.
 class SealUpgradeLevelUI : public UIController {
  public:
-  using OnUpgradeLevel = std::function<void(const std::vector<int32_t>& materials, bool precious)>;
-  void Show(const DataHelper::EquipPtr& equip, int32_t ownerId, OnUpgradeLevel onUpgradeLevel,
-            std::function<void()> onClose);
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId);
   void Refresh();
   void Confirm();
 
@@ -33,18 +30,16 @@ class SealUpgradeLevelUI : public UIController {
   GrowthBar Bar() const;
 
   DataHelper::EquipPtr equipment;
-  int32_t heroKingdomId = 0;
+  int32_t hero_ = 0;  // who wears it
   MaterialChoice choice_;
   bool isMaxLevelExceeded = false;
-  OnUpgradeLevel _onUpgradeLevel;
 };
 
 class SealUpgradeQualityUI : public UIController {
  public:
-  void Show(const DataHelper::EquipPtr& equipment, std::function<void()> onConfirm,
-            std::function<void()> onClose);
+  void Show(const DataHelper::EquipPtr& equipment, int32_t heroId);
   void Refresh();
-  void Confirm() { _onConfirm(); }
+  void Confirm();
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ui::Image> qualityFrom, qualityTo;
@@ -53,14 +48,14 @@ class SealUpgradeQualityUI : public UIController {
 
  private:
   DataHelper::EquipPtr equip;
-  std::function<void()> _onConfirm;
+  int32_t hero_ = 0;
 };
 
 // Makes one of three that are alike.
 class SealFusionUI : public UIController {
  public:
-  using OnConfirm = std::function<void(const std::vector<int32_t>& materials)>;
-  void Show(const DataHelper::EquipPtr& equip, OnConfirm onConfirm, std::function<void()> onClose);
+  using OnMerged = std::function<void(int32_t sealId)>;  // into which
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMerged onMerged);
   void Confirm();
 
   Ref<InventoryEquipView> equipmentCell, cellTo;
@@ -70,15 +65,17 @@ class SealFusionUI : public UIController {
 
  private:
   void RefreshSelected();
+  void Merge();
 
   DataHelper::EquipPtr equipment;
+  int32_t hero_ = 0;
   MaterialChoice choice_;
-  OnConfirm _onConfirm;
+  OnMerged merged_;
 };
 
 class SealFusionResultUI : public UIController {
  public:
-  void Show(const DataHelper::EquipPtr& equipment, int32_t heroId, std::function<void()> onClose);
+  void Show(const DataHelper::EquipPtr& equipment, int32_t heroId);
 
   Ref<InventoryEquipView> equipCell;
   Ref<ui::Label> maxLevel;

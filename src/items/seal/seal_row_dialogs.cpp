@@ -1,5 +1,6 @@
 #include "items/seal/seal_row_dialogs.h"
 
+#include "calls/equipment.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
@@ -9,21 +10,20 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 
 UI_BIND(SealChangeExtraUI, cellSeal, subAttributes, extraNames, extraValues, toggles, costCash,
-        objBtnConfirm, OnToggleValueChanged, Confirm, Close)
-UI_BIND(SealChangeKingdomUI, kingdomIcon, costCash, ConfirmChange, Close)
+        objBtnConfirm, OnToggleValueChanged, Confirm)
+UI_BIND(SealChangeKingdomUI, kingdomIcon, costCash, ConfirmChange)
 
 namespace {
 enum Price : int32_t { kKingdom = 21, kFirstLock, kFurtherLock };
 }  // namespace
 
-void SealChangeExtraUI::Show(const DataHelper::EquipPtr& equipment, OnConfirm onConfirm,
-                             std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SealChangeExtraUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId) {
   _equipment = equipment;
-  _onConfirm = std::move(onConfirm);
+  hero_ = heroId;
   Refresh();
 }
 
@@ -64,15 +64,17 @@ void SealChangeExtraUI::OnToggleValueChanged() {
 }
 
 void SealChangeExtraUI::Confirm() {
-  _onConfirm(_numCash, Locked());
+  const std::array<bool, 3> locked = Locked();
+  NET_SealChangeExtra(_equipment->Id(), DataHelper::GetLastOpenExtraId(*_equipment), hero_,
+                      _numCash, locked[0], locked[1], locked[2],
+                      WhileAlive(this, [this](bool success) {
+                        if (success) Refresh();
+                      }));
 }
 
-void SealChangeKingdomUI::ShowSeal(const DataHelper::EquipPtr& seal,
-                                   std::function<void(int32_t)> onChangeKingdom,
-                                   std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
+void SealChangeKingdomUI::ShowSeal(const DataHelper::EquipPtr& seal, int32_t heroId) {
   _seal = seal;
-  _onChangeKingdom = std::move(onChangeKingdom);
+  hero_ = heroId;
   Refresh();
 }
 
@@ -84,5 +86,7 @@ void SealChangeKingdomUI::Refresh() {
 }
 
 void SealChangeKingdomUI::ConfirmChange() {
-  _onChangeKingdom(needCash);
+  NET_ChangeSealKingdom(_seal->Id(), hero_, needCash, WhileAlive(this, [this](bool success) {
+                          if (success) Refresh();
+                        }));
 }

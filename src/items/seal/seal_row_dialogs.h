@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 
 #include "data/rules/equipment.h"
 #include "framework/common_ui/item_view.h"
@@ -14,9 +13,7 @@
 // Engraves the open rows of a seal anew, but for those that are kept.
 class SealChangeExtraUI : public UIController {
  public:
-  using OnConfirm = std::function<void(int32_t cash, const std::array<bool, 3>& locked)>;
-  void Show(const DataHelper::EquipPtr& equipment, OnConfirm onConfirm,
-            std::function<void()> onClose);
+  void Show(const DataHelper::EquipPtr& equipment, int32_t heroId);
   void Refresh();
   void OnToggleValueChanged();
   void Confirm();
@@ -32,14 +29,12 @@ class SealChangeExtraUI : public UIController {
   std::array<bool, 3> Locked() const;
 
   DataHelper::EquipPtr _equipment;
-  int32_t _numCash = 0;
-  OnConfirm _onConfirm;
+  int32_t hero_ = 0, _numCash = 0;
 };
 
 class SealChangeKingdomUI : public UIController {
  public:
-  void ShowSeal(const DataHelper::EquipPtr& seal, std::function<void(int32_t cash)> onChangeKingdom,
-                std::function<void()> onClose);
+  void ShowSeal(const DataHelper::EquipPtr& seal, int32_t heroId);
   void Refresh();
   void ConfirmChange();
 
@@ -48,6 +43,5 @@ class SealChangeKingdomUI : public UIController {
 
  private:
   DataHelper::EquipPtr _seal;
-  int32_t needCash = 0;
-  std::function<void(int32_t cash)> _onChangeKingdom;
+  int32_t hero_ = 0, needCash = 0;
 };

@@ -1,25 +1,17 @@
 #pragma once
 
-#include <functional>
-
 #include "data/rules/equipment.h"
 #include "framework/ui_controller.h"
 #include "items/equipment/equip_detail_view.h"
 #include "items/inventory_equip_view.h"
-
-class EnchantSealResponse;
-class SealEnchantUI;
 
 // One seal, in the store or in a hero's hand: what it gives, and all that can be made of it.
 class SealViewUI : public UIController {
  public:
   using HeroPtr = Shared<const models::Hero>;
 
-  // Without `onReplace` it can't be exchanged; `hero` is none for a seal in the store.
-  void ShowSeal(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
-                const HeroPtr& hero, bool viewOnly, std::function<void()> onReplace,
-                std::function<void()> onClose);
-  void RefreshSeal(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes);
+  void ShowSeal(const DataHelper::EquipPtr& seal);  // in the store
+  void ShowHeroSeal(const HeroPtr& hero, bool viewOnly);
 
   void UpgradeLevel();
   void UpgradeQuality();
@@ -28,7 +20,7 @@ class SealViewUI : public UIController {
   void ChangeKingdom();
   void UnlockExtra(int index);
   void ChangeExtra();
-  void Replace() { _onReplace(); }
+  void Replace();
   void ShowHelpSeal();
   void ShowHelpExtra();
 
@@ -48,16 +40,17 @@ class SealViewUI : public UIController {
   void ShowEnchantSale();
   int32_t HeroId() const;
   int32_t HeroKingdom() const;
-  void ShowEnchanted(const EnchantSealResponse& reply, bool freeFailure, SealEnchantUI& dialog);
   // Below its quality's highest level it can't get a better one; it says so.
   bool MayGrowInQuality() const;
-  std::function<void(bool success)> Done(std::function<void()> then = nullptr);
+  void ShowMerged(int32_t sealId);
+  void TakeFromHero();
+  void Follow();  // what the server makes of it
 
   DataHelper::EquipPtr equipment;
+  int32_t drawn_ = 0;  // its version
   AttributesPtr attributes;
   HeroPtr _hero;
   bool isViewOnly = false;
-  std::function<void()> _onReplace;
 };
 
 // The kingdom whose seals serve a hero better; 0 for nobody.
