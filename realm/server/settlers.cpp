@@ -442,6 +442,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   person.intro_step = kind == "stranger" ? 0 : 1000;
   if (kind == "stranger" && kingdom == 0) {  // nobody yet
     player.Index->UserId = person.id;
+    player.Game->Level = 1;  // his first level is no news that interrupts the story
     return;
   }
 
