@@ -128,6 +128,7 @@ Fought NoSupply() {
 Fought Raid() {
   Referee referee(7);
   referee.script().IsAttacker = false;
+  std::swap(referee.script().Attacker, referee.script().Defender);  // he keeps his name
   referee.Troop(Attacker, Vanguard, 5, 5, 620);
   referee.Troop(Attacker, Supply, 15, 1, 900);
   referee.Troop(Attacker, Centre, 21, 2, 1200);

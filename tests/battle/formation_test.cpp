@@ -181,7 +181,7 @@ TEST_F(Armies, TheSupplyKeepsItsSoldiersWhenThereAreNotEnoughForAll) {
     const int32_t other = 3 - first;
     draft.SetSoldiers(first, 1, 500);
     draft.SetSoldiers(other, 1, 200);
-    EXPECT_TRUE(draft.SetSoldiers(first, kElephants, 80));
+    EXPECT_EQ(draft.SetSoldiers(first, kElephants, 80), ForceDraft::Follows::SupplyGuards);
     EXPECT_EQ(TroopOf(draft, first)[kSoldierType], kElephants);
     EXPECT_EQ(TroopOf(draft, other)[kSoldierType], 1);
     EXPECT_EQ(TroopOf(draft, other)[kDeployedSoldiers], 200);

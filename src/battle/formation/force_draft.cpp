@@ -129,11 +129,11 @@ Soldiers ForceDraft::FreeFor(int32_t hero) const {
   return free;
 }
 
-bool ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
+ForceDraft::Follows ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
   Troop& troop = At(hero);
   Release(troop);
   Take(troop, type, count);
-  return FightsInCentre(troop) && UniteCentre(hero);
+  return FightsInCentre(troop) ? UniteCentre(hero) : Follows::Nobody;
 }
 
 // What his first command is good for, or his kingdom when he has none.
@@ -172,16 +172,16 @@ void ForceDraft::Equip(const Heroes& together) {
   }
 }
 
-bool ForceDraft::UniteCentre() {
+ForceDraft::Follows ForceDraft::UniteCentre() {
   const Troop* first = nullptr;
   for (const auto& [hero, troop] : Chosen()) {
     if (!IsCentre(troop) || troop[kSoldierType] <= 0) continue;
     if (first == nullptr || troop[kRole] < (*first)[kRole]) first = &troop;
   }
-  return first != nullptr && UniteCentre((*first)[kLeaderId]);
+  return first != nullptr ? UniteCentre((*first)[kLeaderId]) : Follows::Nobody;
 }
 
-bool ForceDraft::UniteCentre(int32_t leader) {
+ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
   const int32_t type = At(leader)[kSoldierType];
   Troop* supply = nullptr;
   bool enough = true;
@@ -196,15 +196,17 @@ bool ForceDraft::UniteCentre(int32_t leader) {
   if (!enough && supply != nullptr) {
     (*supply)[kTactic] = kDefendCamp;
     UniteCentre();
-    return true;
+    return Follows::SupplyGuards;
   }
+  Follows follows = Follows::Nobody;
   for (const auto& [hero, chosen] : Chosen()) {
     if (!FightsInCentre(chosen) || chosen[kSoldierType] == type) continue;
+    follows = Follows::OthersTakeThatKind;
     Troop& troop = At(hero);
     Release(troop);
     Take(troop, type, Most(armies_[force_].free, *Candidate(hero), type));
   }
-  return false;
+  return follows;
 }
 
 // --- Troops -------------------------------------------------------------------------------------
@@ -270,7 +272,7 @@ void ForceDraft::Auto() {
   Equip(centre);
 }
 
-bool ForceDraft::Place(const ForceData& roles) {
+ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {
   for (const auto& [hero, chosen] : Chosen()) At(hero)[kRole] = kNowhere;
   for (const auto& [role, placed] : roles) {
     Troop* troop = armies_[force_].troops.Find(placed[kLeaderId]);

@@ -43,11 +43,11 @@ class ForceDraft {
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
   // The centre and a supply that marches with it fight as one, with one kind of soldiers. Where
-  // there are not enough of it the supply guards its camp with its own: these say true when that
-  // begins.
-  bool SetSoldiers(int32_t hero, int32_t type, int32_t count);
-  bool Place(const ForceData& roles);  // takes over places and tactics, and nothing else
-  bool UniteCentre();
+  // there are not enough of it the supply guards its camp with its own.
+  enum class Follows { Nobody, OthersTakeThatKind, SupplyGuards };
+  Follows SetSoldiers(int32_t hero, int32_t type, int32_t count);
+  Follows Place(const ForceData& roles);  // takes over places and tactics, and nothing else
+  Follows UniteCentre();
 
   enum class Lack { None, Supply, Centre, Incomplete };
   Lack FindLack() const;
@@ -59,7 +59,7 @@ class ForceDraft {
   Troop& At(int32_t hero) { return *armies_[force_].troops.Find(hero); }
   void Release(const Troop& troop);
   void Take(Troop& troop, int32_t type, int64_t count);
-  bool UniteCentre(int32_t leader);
+  Follows UniteCentre(int32_t leader);
   int32_t Preferred(const models::Hero& hero) const;
   void Equip(const Heroes& together);  // with one kind of soldiers
   std::vector<int32_t> RolesToFill() const;

@@ -22,7 +22,7 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
         objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
         SoldierLevel, BattlePosition)
-UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, supplyGuards,
+UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, oneKind, supplyGuards,
         dropdownFormations, numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged,
         SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
@@ -111,8 +111,10 @@ void SetupBattleFormationUI::Redraw() {
   RefreshNumDeployedUnits();
 }
 
-void SetupBattleFormationUI::Changed(bool supply_guards) {
-  supplyGuards->SetActive(supply_guards);
+void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows) {
+  using enum battle::ForceDraft::Follows;
+  oneKind->SetActive(follows == OthersTakeThatKind);
+  supplyGuards->SetActive(follows == SupplyGuards);
   Redraw();
 }
 

@@ -61,15 +61,15 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   Ref<TableView> m_tableView;
   Ref<SetupBattleFormationCell> m_cellTemplate;
-  Ref<Object> nobody;        // said while no hero can be chosen
-  Ref<Object> supplyGuards;  // why it stays behind
+  Ref<Object> nobody;                 // said while no hero can be chosen
+  Ref<Object> oneKind, supplyGuards;  // why others change, too
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
  private:
   const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
   void Redraw();
-  void Changed(bool supply_guards);
+  void Changed(battle::ForceDraft::Follows follows);
   void RefreshNumDeployedUnits();
 
   battle::ForceDraft draft_;

@@ -75,12 +75,12 @@ void MenPicture::CollectMan(const SoldierUnit& unit, int number, float told) {
   const Vec2 at = unit.Seen();
   const Color color = InShade(unit, told);
   if (unit.Lies()) return soldiers_.PutLying(scenery_, unit, at.y, color);
+  if (unit.Hides()) return thickets_.CollectHidden(unit, sprite, number);
   const float flight = unit.Flight();
   if (const draw::Sprite* shadow = soldiers_.Of(unit).shadow) {
     scenery_.DrawAtOnce(
         {Depth::Lying, shadow, at, flight > 0 ? kInTheAir : Vec2{1, 1}, 0, Color()});
   }
-  if (unit.Hides()) return thickets_.CollectHidden(unit, sprite, number);
   const bool looks_back = unit.looks_back || strategies_.TurnsRound(unit);
   const float side = unit.faces_left != looks_back ? -1.0f : 1.0f;
   const Item man{at.y, sprite, at, Vec2{side, 1} * unit.height, 0, color};

@@ -107,15 +107,16 @@ void ThicketsPicture::CollectReeds(Vec2 middle, size_t number) {
   if (shake > 0 && plant.at.y > 0) CollectLeaves(reeds, at.x - middle.x, 1 - shake);
 }
 
-// He kneels, and reeds stand before him.
+// He kneels, and reeds stand before him; every other is too deep among them to be seen.
 void ThicketsPicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands,
                                     int number) const {
   constexpr float kBefore = 0.04f, kReedsSize = 0.4f;
+  if (number % 2 == 0) return;
   const Vec2 at = unit.Seen();
   const float side = unit.faces_left ? -1.0f : 1.0f;
   const draw::Sprite* kneels = soldiers_.Of(unit).kneels;
   scenery_.Put({at.y, kneels ? kneels : stands, at, {side, 1}, 0, kBelowLeaves});
-  if (reeds_.empty() || number % 2 == 0) return;
+  if (reeds_.empty()) return;
   scenery_.Put({at.y - kBefore,
                 reeds_[static_cast<size_t>(number) % reeds_.size()],
                 at - Vec2{0, kBefore},

@@ -145,8 +145,9 @@ Rect BattleTexts::MenOf(const TroopWords& effect) const {
 // Over the middle of the troop that it is about, and clear of its standard: losses above its heads,
 // changes in rows above them.
 std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) const {
-  constexpr float kAbove = 130, kBelow = 125;  // what the armies and the line of events take
-  constexpr Vec2 kRibbons{470, 245};           // in both upper corners
+  // What both armies with what heroes say, and the line of events, take.
+  constexpr float kAbove = 200, kBelow = 125;
+  constexpr Vec2 kRibbons{470, 245};  // in both upper corners
   constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
@@ -158,11 +159,11 @@ std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) c
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
   const float top = men.y + men.h + kGap;
-  const bool loss = effect.text.find(kLoss) != std::string::npos;
-  for (const float step : {loss ? -kStep : kStep, loss ? kStep : -kStep}) {
-    for (float i = 0; i < kMost; ++i) {
-      const float y = std::clamp(top + i * step, lowest, highest);
-      for (const float x : {middle, middle + ahead / 2, middle + ahead}) {
+  // In one column, upward: numbers that are staggered can't be read.
+  for (const float x : {middle, middle + ahead}) {
+    for (const float step : {kStep, -kStep}) {
+      for (float i = 0; i < kMost; ++i) {
+        const float y = std::clamp(top + i * step, lowest, highest);
         if (IsFree({x - half.x, y - half.y, size.x, size.y})) return Vec2{x, y} - men.Center();
       }
     }
