@@ -8,7 +8,6 @@
 #include "battle/counted.h"
 #include "battle/playback/script.h"
 #include "battle/texts/battle_log.h"
-#include "battle/texts/strategies.h"
 #include "data/tables.h"
 #include "data/texts.h"
 #include "platform/core/random.h"
@@ -52,7 +51,7 @@ struct View {
     return std::abs(apart.x) < view.Height() * kWide / 2 && std::abs(apart.y) < view.Height() / 2;
   }
   bool Has(const SoldierUnit& man) const {
-    return man.shown && (man.colorIdx == 1 || man.seen) && Has(man.Seen());
+    return man.shown && (man.colorIdx == 1 || man.seen) && Has(man.at);
   }
   // Half of its men, and its standard, where its losses rise; of elephants one.
   bool Has(const SoldierGroup& troop) const {
@@ -97,20 +96,13 @@ struct Judge : Counting {
     constexpr Vec2 kCamp{1.8f, 1.2f};
     constexpr float kGate = 0.2f;
     int men = 0;
-    for (const auto& [name, camp] : controller->Map().Camps()) {
-      if (!camp.shown) continue;
-      for (int id = 0; id < kGroups; ++id) {
-        static constexpr std::string_view kOwners[] = {"TH1", "TH2", "VL", "TP", "-", "-", "-"};
-        for (const int team : {kAttacker, kDefender}) {
-          const auto* troop = controller->GetSoldierGroup(team, static_cast<SoldierGroupId>(id));
-          if (troop == nullptr || (team == camp.team && name.starts_with(kOwners[id]))) continue;
-          men += static_cast<int>(std::ranges::count_if(troop->Units, [&](const SoldierUnit* man) {
-            const Vec2 apart = man->Seen() - camp.at;
-            return man->shown && !man->lost && std::abs(apart.x) < kCamp.x && apart.y > -kGate &&
-                   apart.y < kCamp.y;
-          }));
-        }
-      }
+    for (const Camp& camp : controller->Troops().Map().Camps()) {
+      men += static_cast<int>(std::ranges::count_if(controller->Soldiers(), [&](const auto& man) {
+        const Vec2 apart = man.at - camp.at;
+        const bool rests = man.army == camp.team && !man.fights;
+        return camp.shown && man.shown && !man.lost && !rests && std::abs(apart.x) < kCamp.x &&
+               apart.y > -kGate && apart.y < kCamp.y;
+      }));
     }
     return men;
   }

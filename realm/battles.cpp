@@ -244,6 +244,9 @@ Fought AnyBattle(uint32_t seed) {
       const int kind = any(6);
       armies.Troop(side, static_cast<Role>(role), kHeroes[side][role], kind + 1,
                    kMost[kind] / 2 + any(kMost[kind] / 2), tactic);
+      auto& script = armies.script();
+      Hero& leader = (side == Attacker ? script.AttackerHeroes : script.DefenderHeroes).back();
+      leader.Strategy = {.Slot1 = 1 + any(24), .Slot2 = 1 + any(24)};
     }
   }
   return Decide(armies.script());

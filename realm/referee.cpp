@@ -189,8 +189,10 @@ int Referee::TrickOf(Side side, Role role) {
   return known.empty() ? 0 : known[Between(0, static_cast<int>(known.size()) - 1)];
 }
 
-void Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
-  if (const int trick = TrickOf(side, actor)) Strategy(step, side, actor, target, trick, works);
+bool Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
+  const int trick = TrickOf(side, actor);
+  if (trick != 0) Strategy(step, side, actor, target, trick, works);
+  return trick != 0;
 }
 
 void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits) {
@@ -294,8 +296,9 @@ Fought Referee::FightAll() {
 // the fight.
 void Referee::Meet(Step& step, Role own, Role other, Side winner) {
   const bool works = Between(0, 1) == 0;
-  Use(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own, works);
-  if (works && Between(0, 3) == 0) return Rout(step);
+  const bool used =
+      Use(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own, works);
+  if (used && works && Between(0, 3) == 0) return Rout(step);
   Melee(step, Attacker, own, other, winner == Attacker);
 }
 
@@ -329,8 +332,9 @@ void Referee::Outwit(Side winner) {
     const Side acts = i % 2 == 0 ? Attacker : Defender;
     const Role own = AnyOf(attackers), other = AnyOf(defenders);
     const bool works = Between(0, 2) > 0;
-    Use(script_.Step5, acts, acts == Attacker ? own : other, acts == Attacker ? other : own, works);
-    if (works && acts == winner && Between(0, 3) == 0) Rout(script_.Step5);
+    const bool used = Use(script_.Step5, acts, acts == Attacker ? own : other,
+                          acts == Attacker ? other : own, works);
+    if (used && works && acts == winner && Between(0, 3) == 0) Rout(script_.Step5);
   }
 }
 

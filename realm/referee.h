@@ -67,7 +67,8 @@ class Referee {
   // One of the leader's strategies that are for a single troop; 0 when he has none.
   int TrickOf(Side side, Role role);
   Hero* LeaderOf(Side side, Role role);
-  void Use(Step& step, Side side, Role actor, Role target, bool works);
+  // False when he has none.
+  bool Use(Step& step, Side side, Role actor, Role target, bool works);
   int Lose(Side side, Role role, int percent);
   void Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits);
   void Meet(Step& step, Role own, Role other, Side winner);

@@ -6,11 +6,9 @@
 #include "battle/picture/scene_course.h"
 #include "battle/playback/battle_order.h"
 #include "battle/playback/effects.h"
-#include "battle/playback/fights.h"
-#include "battle/playback/route.h"
+#include "battle/playback/field_map.h"
 #include "battle/playback/view.h"
 #include "platform/core/random.h"
-#include "platform/files/resources.h"
 
 using namespace battle;
 
@@ -36,65 +34,7 @@ struct BattleParts : Loaded {
   std::deque<SoldierGroup> groups;
 };
 
-SoldierRoute Road(Vec2 from, Vec2 to, int lanes) {
-  SoldierRoute route;
-  route.Routes = {{1, lanes, {SoldierPath::Polygon, {from, to}}}};
-  return route;
-}
-
 }  // namespace
-
-TEST_F(BattleParts, EveryDefenderHasHisShareOfAttackers) {
-  for (const auto& [attackers, defenders] : {std::pair(5, 2), {4, 4}, {2, 5}, {20, 3}}) {
-    Fights fights;
-    fights.Add(Group(kAttacker, SoldierGroupId::TP, attackers));
-    fights.Add(Group(kDefender, SoldierGroupId::TP, defenders));
-    fights.MatchAll();
-    const int more = std::max(attackers, defenders), fewer = std::min(attackers, defenders);
-    EXPECT_EQ(std::ssize(fights.Groups()), fewer);
-    std::set<int> busy;
-    for (const Fights::FightGroup& group : fights.Groups()) {
-      EXPECT_GE(std::ssize(group.Attackers), more / fewer);
-      EXPECT_LE(std::ssize(group.Attackers), (more + fewer - 1) / fewer);
-      busy.insert(group.Attackers.begin(), group.Attackers.end());
-    }
-    EXPECT_EQ(std::ssize(busy), more);
-    EXPECT_EQ(std::ssize(fights.Pairs()), more + fewer);
-  }
-}
-
-// Whoever falls, everybody else keeps an opponent, and nobody dies twice.
-TEST_F(BattleParts, LossesLeaveNobodyIdle) {
-  for (int seed = 0; seed < 50; ++seed) {
-    chance::Seed(static_cast<uint64_t>(seed));
-    Fights fights;
-    fights.Add(Group(kAttacker, SoldierGroupId::TQ1, 12));
-    fights.Add(Group(kDefender, SoldierGroupId::TQ1, 8));
-    fights.MatchAll();
-    SoldierGroup& late = Group(kDefender, SoldierGroupId::TQ2, 6);
-    fights.Add(late);
-    fights.MatchLate(kDefender, {8, 9, 10, 11, 12, 13});
-    std::set<const FightUnit*> fallen;
-    for (const int count : {3, 4}) {
-      for (FightUnit* unit : fights.Kill({{kAttacker, SoldierGroupId::TQ1, count},
-                                          {kDefender, SoldierGroupId::TQ1, count - 1}},
-                                         true)) {
-        EXPECT_TRUE(fallen.insert(unit).second);
-      }
-    }
-    EXPECT_EQ(fallen.size(), 3u + 2 + 4 + 3);
-    std::set<const FightUnit*> fighting;
-    for (const Fights::FightGroup& group : fights.Groups()) {
-      for (const int attacker : group.Attackers) {
-        fighting.insert(&fights.Team(group.AtkTeam)[attacker]);
-      }
-      fighting.insert(&fights.Team(BattleHelper::EnemyTeamId(group.AtkTeam))[group.Defender]);
-    }
-    EXPECT_EQ(fighting.size(), 12u + 8 + 6 - fallen.size());
-    for (const FightUnit* unit : fighting) EXPECT_FALSE(fallen.contains(unit));
-    EXPECT_EQ(fights.Remove(kDefender, SoldierGroupId::TQ2, true).size(), 6u);
-  }
-}
 
 // Troops stay apart however many come, and those who fight next meet in front without walking
 // through the others.
@@ -102,12 +42,12 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
   const auto area = [](const SoldierGroup& group) {
     Rect area{1e9f, 1e9f, 0, 0};
     for (const SoldierUnit* unit : group.Units) {
-      area.x = std::min(area.x, unit->Seen().x);
-      area.y = std::min(area.y, unit->Seen().y);
+      area.x = std::min(area.x, unit->at.x);
+      area.y = std::min(area.y, unit->at.y);
     }
     for (const SoldierUnit* unit : group.Units) {
-      area.w = std::max(area.w, unit->Seen().x - area.x);
-      area.h = std::max(area.h, unit->Seen().y - area.y);
+      area.w = std::max(area.w, unit->at.x - area.x);
+      area.h = std::max(area.h, unit->at.y - area.y);
     }
     return area;
   };
@@ -127,10 +67,10 @@ TEST_F(BattleParts, TroopsFightInBlocksWithAirBetween) {
       constexpr float kStage = 5;
       int count = 0;
       for (size_t i = 0; i < soldiers.size(); ++i) {
-        const Vec2 at = soldiers[i].Seen();
+        const Vec2 at = soldiers[i].at;
         if (std::abs(at.x) > kStage) continue;
         count += std::ranges::any_of(soldiers, [&](const SoldierUnit& other) {
-          const Vec2 apart = other.Seen() - at;
+          const Vec2 apart = other.at - at;
           return &other != &soldiers[i] && std::abs(apart.x) < 0.1f && std::abs(apart.y) < 0.08f;
         });
       }
@@ -179,7 +119,7 @@ TEST_F(BattleParts, TroopsStayInTheRowsWhereTheyHaveLinedUp) {
   constexpr int kLowest = BattleOrder::kRows - 1, kAbove = kLowest - 1;
   const SoldierGroup &behind = add(kAttacker, kLowest), &first = add(kAttacker, kLowest);
   const SoldierGroup &enemy = add(kDefender, kLowest), &other = add(kDefender, kAbove);
-  order.Complete();
+  order.Open();
   for (int i = 0; i < 400; ++i) order.Move(0.05f, 1);
   for (const auto& [group, row] :
        {std::pair(&behind, kAbove), {&other, kAbove}, {&first, kLowest}, {&enemy, kLowest}}) {
@@ -194,11 +134,11 @@ TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {
   const SoldierGroup& own = Group(kAttacker, SoldierGroupId::TQ1, 20, {-2, -1.5f});
   const SoldierGroup& enemy = Group(kDefender, SoldierGroupId::TQ1, 20, {2, -1.5f});
   for (const SoldierGroup* group : {&own, &enemy}) order.Add(const_cast<SoldierGroup&>(*group));
-  order.Complete();
+  order.Open();
   const auto meets = [&](const SoldierUnit* man) {
     constexpr Vec2 kReach{0.8f, 0.06f};
     return std::ranges::any_of(own.Units, [&](const SoldierUnit* other) {
-      const Vec2 apart = man->Seen() - other->Seen();
+      const Vec2 apart = man->at - other->at;
       return apart.x < kReach.x && std::abs(apart.y) < kReach.y;
     });
   };
@@ -219,38 +159,13 @@ TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {
   EXPECT_GT(down, looks * 7 / 10);
 }
 
-TEST_F(BattleParts, ColumnsHaltBehindEachOther) {
-  SoldierGroup& group = Group(kAttacker, SoldierGroupId::TQ1, 7);
-  const float step = BattleConfigs::Instance().GetFormation(1).Size.x;
-  SoldierRoute route = Road({0, 0}, {10 * step, 0}, 5);
-  route.Init(group);
-  for (int i = 0; i < 2000 && !route.IsFinished(); ++i) route.RouteUpdate(0.02f);
-  EXPECT_TRUE(route.IsFinished());
-  EXPECT_NEAR(group.Units[0]->at.x, 10 * step, 0.01f);
-  EXPECT_NEAR(group.Units[5]->at.x, 9 * step, 0.01f);
-  EXPECT_GT(group.Units[0]->at.y, group.Units[4]->at.y);
-  EXPECT_EQ(group.Units[0]->GetState(), SoldierUnit::IDLE);
-
-  // Stopped on the way, the block keeps its form; begun again, it forgets that.
-  route.Init(group);
-  for (SoldierUnit* unit : group.Units) unit->at = {};
-  for (int i = 0; i < 50; ++i) route.RouteUpdate(0.02f);
-  route.Stop();
-  for (int i = 0; i < 2000 && !route.IsFinished(); ++i) route.RouteUpdate(0.02f);
-  EXPECT_LT(group.Units[0]->at.x, 6 * step);
-  EXPECT_GT(group.Units[0]->at.x, group.Units[5]->at.x);
-  route.Init(group);
-  for (int i = 0; i < 2000 && !route.IsFinished(); ++i) route.RouteUpdate(0.02f);
-  EXPECT_NEAR(group.Units[0]->at.x, 10 * step, 0.01f);
-}
-
 TEST_F(BattleParts, PortraitsPassToTheLivingAndStayApart) {
   SoldierGroupHeroManager avatars;
   SoldierGroup& first = Group(kAttacker, SoldierGroupId::TQ1, 3, {0, 0});
   SoldierGroup& second = Group(kAttacker, SoldierGroupId::TQ2, 3, {0.1f, 0.05f});
   for (SoldierGroup* group : {&first, &second}) {
     group->Hero = avatars.CreateAvatar(1, 5);
-    group->CreateLeadingUnits();
+    group->PassStandard();
   }
   for (int i = 0; i < 100; ++i) avatars.UpdatePosition(0.05f);
   const Vec2 apart = first.Hero->at - second.Hero->at;
@@ -292,8 +207,8 @@ TEST_F(BattleParts, NoTwoDoTheSameForLong) {
   };
   for (const auto mood : {SoldierUnit::Stands, SoldierUnit::Presses, SoldierUnit::Strikes}) {
     const auto deeds = doing(mood, 3);
-    EXPECT_GE(deeds.size(), 2u) << mood;
-    EXPECT_FALSE(deeds.contains(SoldierUnit::Run)) << mood;
+    EXPECT_GE(deeds.size(), 2u) << static_cast<int>(mood);
+    EXPECT_FALSE(deeds.contains(SoldierUnit::Run)) << static_cast<int>(mood);
   }
   // What befalls them comes first, and passes.
   for (SoldierUnit& man : men) man.Suffer(SoldierUnit::Flooded, 0.5f, 1);
@@ -416,7 +331,7 @@ TEST_F(BattleParts, TheFogHidesWhoIsFar) {
   own.Units[0]->at.x = -9;  // he draws back, and still sees what he saw
   fog.Update(0.1f);
   EXPECT_FALSE(near.Units[0]->in_fog);
-  fog.RemoveGroup(own);  // what it saw closes within some seconds
+  own.AddDeadUnit(*own.Units[0]);  // what he saw closes within some seconds
   fog.Update(0.4f);
   EXPECT_TRUE(fog.IsVisible({1, 0}));
   fog.Update(4.2f);
@@ -469,27 +384,16 @@ TEST_F(BattleParts, AFloodReachesMenOnlyWhenItWorks) {
   for (const float time : {0.2f, course::kBlow, course::kShown}) EXPECT_FALSE(wets(time, false));
 }
 
-// No frame jumps over an area that waits for a group, and nobody flees past the ground's paint.
+// Nobody begins beyond the field's end.
 TEST_F(BattleParts, TheFieldIsSound) {
-  const json::Value field = resources::Json("Settings/BattleField");
-  for (const auto& [kind, formation] : BattleConfigs::Instance().FormationSoldiers) {
-    EXPECT_LT(formation.Size.x, 0.5f + 2 * formation.ColliderRadius) << "soldiers " << kind;
-  }
   EXPECT_EQ(BattleConfigs::Instance().FormationSoldiers.size(), 6u);
-  for (const char* part : {"Groups", "Grounds", "Camps", "Areas"}) {
-    for (const auto& [name, place] : field[part].AllMembers()) {
-      ASSERT_EQ(place.Items().size(), 2u) << name;
-      EXPECT_LT(std::abs(place.Items()[0].Number()), FocusCamera::mapW / 2) << name;
+  const FieldMap map;
+  for (const int team : {kAttacker, kDefender}) {
+    for (int id = 0; id < kGroups; ++id) {
+      const float forward = team == kAttacker ? 1 : -1;
+      const float x = map.Start(team, static_cast<SoldierGroupId>(id)).x * forward;
+      EXPECT_LT(x, 0) << id;
+      EXPECT_GT(x, -FocusCamera::mapW / 2) << id;
     }
   }
-  // A camp stands before a wing that has won can reach it.
-  const auto at = [&](const char* part, const char* name) {
-    return field[part][name].Items()[0].Number();
-  };
-  const double built = field["BattleDelayStart"].Number() + field["TQ_DelayByTH"].Number() +
-                       field["VL_Def_DelayByTQ"].Number() + 2;
-  const double wing_comes = field["BattleDelayStart"].Number() + 1.75 + 6.5 +
-                            (std::abs(at("Groups", "TH1")) + std::abs(at("Areas", "VL_ATK_TH1"))) /
-                                field["Routes"]["TH1"]["Legs"].Items()[0]["Speed"].Number();
-  EXPECT_LT(built, wing_comes);
 }

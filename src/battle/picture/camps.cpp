@@ -1,6 +1,5 @@
 #include "battle/picture/camps.h"
 
-#include "battle/picture/thickets.h"
 #include "platform/core/clock.h"
 
 namespace battle {
@@ -22,7 +21,7 @@ void CampsPicture::Collect() {
 // A camp stands and is gone at once, in dust.
 void CampsPicture::CollectTents() {
   constexpr float kSize = 1.5f, kPuff = 0.5f, kBefore = 0.02f, kCloud = 2.2f;
-  for (const auto& [name, camp] : scenery_.Battle().Map().Camps()) {
+  for (const Camp& camp : scenery_.Battle().Troops().Map().Camps()) {
     const bool own = camp.team == scenery_.Battle().PlayerTeam();
     const draw::Sprite* sprite = camps_[own ? 1 : 0];
     const float seen = own ? 1 : scenery_.Seen(camp.at);
@@ -51,8 +50,6 @@ void CampsPicture::CollectFires() {
   const auto time = static_cast<float>(clocks::GameSeconds());
   for (const float side : {-1.0f, 1.0f}) {
     const Vec2 at{kPlace.x * side, kPlace.y};
-    // Nobody lies in wait around a fire.
-    if (HidesWing(scenery_.Battle().Map(), at)) continue;
     const Vec2 above = at + Vec2{0, kFlames};
     const float aside = side > 0 ? kDrifts : 0;  // they don't burn in step
     scenery_.Put({at.y + kBehind,

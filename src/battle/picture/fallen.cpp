@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 
-#include "battle/picture/thickets.h"
 #include "platform/core/clock.h"
 
 namespace battle {
@@ -36,7 +35,7 @@ bool LiesAt(const SoldierUnit& fallen, Vec2 at, Vec2 body = kBody) {
   const float size = fallen.SoldierType == kElephants ? 3.0f
                      : fallen.SoldierType == kRiders  ? 2.0f
                                                       : 1.0f;
-  const Vec2 apart = fallen.Seen() - at;
+  const Vec2 apart = fallen.at - at;
   return Vec2{apart.x / body.x, apart.y / body.y}.Length() < size;
 }
 
@@ -51,7 +50,7 @@ void FallenPicture::LeaveRelic(const SoldierUnit& unit, uint32_t man) {
   const Series& things = soldiers_.Of(unit).relics;
   if (things.empty() || !LeavesSomething(unit, man)) return;
   const Vec2 at =
-      unit.Seen() + Vec2{kRolls.x * (2 * Roll(man, 1) - 1), kRolls.y * (2 * Roll(man, 2) - 1)};
+      unit.at + Vec2{kRolls.x * (2 * Roll(man, 1) - 1), kRolls.y * (2 * Roll(man, 2) - 1)};
   const auto which = static_cast<size_t>(Roll(man, 3) * static_cast<float>(things.size()));
   Leave({things[which], at, Roll(man, 4) < 0.5f});
 }
@@ -76,7 +75,7 @@ void FallenPicture::Leave(const Relic& relic) {
     return Vec2{apart.x / kApart.x, apart.y / kApart.y}.Length() < 1;
   });
   const bool overgrown =
-      std::ranges::any_of(GrownThickets(scenery_.Battle().Map()), [&](Vec2 middle) {
+      std::ranges::any_of(scenery_.Battle().Troops().Thickets(), [&](Vec2 middle) {
         return std::abs(middle.x - at.x) < kThicket.x && std::abs(middle.y - at.y) < kThicket.y;
       });
   if (!crowded && !overgrown) relics_.push_back(relic);
@@ -89,7 +88,7 @@ void FallenPicture::Notice() {
     const SoldierUnit& unit = men[man];
     if (unit.GetState() != SoldierUnit::DIE || has_fallen_[man]) continue;
     has_fallen_[man] = true;
-    if (unit.colorIdx != 1 && scenery_.Seen(unit.Seen()) <= 0) continue;
+    if (unit.colorIdx != 1 && scenery_.Seen(unit.at) <= 0) continue;
     bodies_.push_back({&unit, man, kLies * (1 + Roll(man, 5))});
   }
 }
@@ -98,7 +97,7 @@ void FallenPicture::LetLie(Body& fallen) {
   // Whoever lay there before goes in his dust.
   for (Body& other : bodies_) {
     if (fallen.lay > 0 || other.lay == 0 || other.unit->SoldierType == kElephants) continue;
-    if (LiesAt(*other.unit, fallen.unit->Seen())) other.stays = std::min(other.stays, other.lay);
+    if (LiesAt(*other.unit, fallen.unit->at)) other.stays = std::min(other.stays, other.lay);
   }
   fallen.lay += clocks::FrameSeconds();
   const bool large = fallen.unit->SoldierType == kElephants;
@@ -106,7 +105,7 @@ void FallenPicture::LetLie(Body& fallen) {
   const bool trodden =
       std::ranges::any_of(scenery_.Battle().Soldiers(), [&](const SoldierUnit& unit) {
         return unit.shown && !unit.lost &&
-               LiesAt(*fallen.unit, unit.Seen(), large ? kBody : kUnderfoot);
+               LiesAt(*fallen.unit, unit.at, large ? kBody : kUnderfoot);
       });
   if (trodden) fallen.stays = fallen.lay;
 }
@@ -154,7 +153,7 @@ float FallenPicture::Body::Left() const {
 void FallenPicture::CollectBody(const Body& fallen) {
   const SoldierUnit& unit = *fallen.unit;
   const bool is_elephant = unit.SoldierType == kElephants;
-  const Vec2 at = unit.Seen();
+  const Vec2 at = unit.at;
   Depth depth = at.y;
   if (unit.Lies() && !is_elephant) {
     depth.layer = Depth::Lying;

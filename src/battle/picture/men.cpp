@@ -50,7 +50,7 @@ float MenPicture::Told() const {
   float told = 0;
   for (const auto& avatar : scenery_.Battle().Avatars().Avatars()) {
     if (avatar->LeadingUnit == nullptr) continue;
-    const float front = avatar->LeadingUnit->Seen().x;  // he may still be on his way
+    const float front = avatar->LeadingUnit->at.x;  // he may still be on his way
     const float seen =
         std::clamp(std::min(front - scenery_.Left(), scenery_.Right() - front), 0.0f, 1.0f);
     told = std::max(told, avatar->acting * seen);
@@ -72,7 +72,7 @@ void MenPicture::CollectMan(const SoldierUnit& unit, int number, float told) {
   constexpr Vec2 kInTheAir{1.7f, 1.8f};  // his shadow, so that one sees where he is
   const draw::Sprite* sprite = soldiers_.Picture(unit);
   if (sprite == nullptr) return;
-  const Vec2 at = unit.Seen();
+  const Vec2 at = unit.at;
   const Color color = InShade(unit, told);
   if (unit.Lies()) return soldiers_.PutLying(scenery_, unit, at.y, color);
   if (unit.Hides()) return thickets_.CollectHidden(unit, sprite, number);
@@ -103,7 +103,7 @@ void MenPicture::CollectDust(const SoldierUnit& unit, int number) {
   if (dust_.empty() || !(walks || strikes)) return;
   const float size = unit.IsMounted() ? kHoofs : kFeet;
   const float back = (unit.faces_left ? kBehind : -kBehind) * size;
-  const Vec2 at = unit.Seen();
+  const Vec2 at = unit.at;
   scenery_.Put({at.y - kBefore,
                 Turning(dust_, unit.Progress() * kPace + unit.at.y * 3),
                 at + Vec2{back, 0},
@@ -122,7 +122,7 @@ void MenPicture::CollectArrow(const SoldierUnit& archer, float since, float asid
   const float rise = (std::abs(archer.aim) + farther) * kRise + 0.25f;
   const Vec2 way{archer.aim + std::copysign(farther, archer.aim),
                  archer.sway.y * 8 * aside - kHand};
-  const Vec2 at = archer.Seen() + way * part + Vec2{0, kHand + 4 * rise * part * (1 - part)};
+  const Vec2 at = archer.at + way * part + Vec2{0, kHand + 4 * rise * part * (1 - part)};
   const float turn = std::atan2(way.y + 4 * rise * (1 - 2 * part), way.x);
   const Vec2 above = Vec2{-std::sin(turn), std::cos(turn)} * (kPictureAbove * kSize);
   scenery_.Put({Depth::Flying,
@@ -132,7 +132,7 @@ void MenPicture::CollectArrow(const SoldierUnit& archer, float since, float asid
                 turn * 180 / std::numbers::pi_v<float>,
                 Color()});
   const bool lands = aside > 0 && since + clocks::FrameSeconds() >= kFlight;
-  if (lands) fallen_.LeaveArrow(archer, archer.Seen() + way + Vec2{0, kHand}, way.x < 0);
+  if (lands) fallen_.LeaveArrow(archer, archer.at + way + Vec2{0, kHand}, way.x < 0);
 }
 
 }  // namespace battle

@@ -63,8 +63,8 @@ void SoldierPictures::Put(Scenery& scenery, const SoldierUnit& unit, Item man) c
   constexpr float kSpared = 0.85f;  // in storms, of those whom the turn is about
   const float acting = unit.standard ? kSpared * unit.standard->acting : 0;
   const Light& light = scenery.light;
-  man.scale = man.scale * (1 + kGrows * (kAsDrawn - unit.Seen().y));
-  man.color = light.On(unit.Seen(), man.color, light.IsNight() ? kMoonlit : acting);
+  man.scale = man.scale * (1 + kGrows * (kAsDrawn - unit.at.y));
+  man.color = light.On(unit.at, man.color, light.IsNight() ? kMoonlit : acting);
   man.shines = true;
   scenery.Put(man);
   if (unit.look == SoldierUnit::Plain) return;
@@ -78,7 +78,7 @@ void SoldierPictures::PutLying(Scenery& scenery, const SoldierUnit& unit, Depth 
   const draw::Sprite* sprite = Picture(unit);
   if (sprite == nullptr) return;
   const float side = unit.faces_left ? -1.0f : 1.0f;
-  Put(scenery, unit, {depth, sprite, unit.Seen(), Vec2{side, 1} * unit.height, 0, color});
+  Put(scenery, unit, {depth, sprite, unit.at, Vec2{side, 1} * unit.height, 0, color});
 }
 
 }  // namespace battle

@@ -62,7 +62,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
     const Picture& picture = pictures[frame % pictures.size()];
     const float size = kPixelOnField * (1 + kSwell * hero->acting);
-    const float front = hero->LeadingUnit->Seen().x;
+    const float front = hero->LeadingUnit->at.x;
     if (hero->LeadingUnit->aside || front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.
     const float cloth = picture.cloth.pivot.x * picture.cloth.size.x * size;

@@ -82,7 +82,7 @@ bool StrategiesPicture::TurnsRound(const SoldierUnit& unit) const {
                                return effect.active && effect.works && effect.time > kSees &&
                                       effect.time < kShown && effect.troop->Hero == unit.standard &&
                                       SceneOf(effect.strategy).guests.where == Where::Flanks &&
-                                      (unit.Seen().x - effect.at.x) * Forward(effect) < 0;
+                                      (unit.at.x - effect.at.x) * Forward(effect) < 0;
                              });
 }
 
@@ -223,11 +223,11 @@ void StrategiesPicture::CollectWading(const StrategyScene& effect, const SceneTh
   const Flood flood = FloodOf(effect);
   for (const SoldierUnit& man : scenery_.Battle().Soldiers()) {
     if (!man.shown || man.lost || man.Lies() || man.Flight() > 0) continue;
-    if (!flood.Wets(man.Seen())) continue;
+    if (!flood.Wets(man.at)) continue;
     SceneThings water = things;
     if (man.SoldierType == kRiders) water.size *= kHorse;
     if (man.SoldierType == kElephants) water.size *= kElephant;
-    CollectThing(effect, water, man.Seen(), Number(man), Forward(effect));
+    CollectThing(effect, water, man.at, Number(man), Forward(effect));
   }
 }
 
@@ -238,7 +238,7 @@ void StrategiesPicture::CollectBurning(const StrategyScene& effect, const SceneT
   if (series.empty() || !effect.works) return;
   for (const SoldierUnit* man : effect.troop->Units) {
     if (man->lost || man->GetMood() != SoldierUnit::Burns || Number(*man) % 2 == 0) continue;
-    const Vec2 at = man->Seen();
+    const Vec2 at = man->at;
     const float high = man->IsDown() ? kLow : man->IsMounted() ? kSaddle : kShoulder;
     const float back = man->faces_left ? kLow : -kLow;
     scenery_.Put({at.y - kBefore,

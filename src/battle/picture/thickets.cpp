@@ -35,21 +35,6 @@ float ShakenAt(const std::deque<SoldierUnit>& men, Vec2 reeds) {
 
 }  // namespace
 
-// The wing of this side and lane lies in wait.
-bool HidesWing(const FieldMap& map, Vec2 thicket) {
-  using enum BattleObjectId;
-  const bool first = thicket.y > 0;
-  return map.IsOn(thicket.x < 0 ? (first ? TH1_ATK_AMBUHSING : TH2_ATK_AMBUHSING)
-                                : (first ? TH1_DEF_AMBUHSING : TH2_DEF_AMBUHSING));
-}
-
-// Reeds grow high only where somebody needs them.
-std::vector<Vec2> GrownThickets(const FieldMap& map) {
-  std::vector<Vec2> thickets = map.Thickets();
-  std::erase_if(thickets, [&map](Vec2 middle) { return !HidesWing(map, middle); });
-  return thickets;
-}
-
 void ThicketsPicture::Load() {
   reeds_ = FindSeries("reeds");
   leaves_ = FindSeries("leaves");
@@ -63,7 +48,7 @@ float ThicketsPicture::Trodden(Vec2 reeds) const {
   constexpr float kElephant = 2;  // so much broader than a man
   float trodden = 0;
   const auto tread = [&](const SoldierUnit& unit, float broad, float part) {
-    const Vec2 apart = unit.Seen() - reeds;
+    const Vec2 apart = unit.at - reeds;
     const float near = Vec2{apart.x / (kWide * broad), apart.y / (kDeep * broad)}.Length();
     trodden = std::max(trodden, (kReaches - near) * part);
   };
@@ -79,7 +64,7 @@ float ThicketsPicture::Trodden(Vec2 reeds) const {
 
 void ThicketsPicture::Collect() {
   constexpr Vec2 kFloor{0.95f, 1.2f};
-  for (const Vec2 middle : GrownThickets(scenery_.Battle().Map())) {
+  for (const Vec2 middle : scenery_.Battle().Troops().Thickets()) {
     if (floor_ != nullptr) {
       scenery_.DrawAtOnce({Depth::Lying, floor_, middle, kFloor, 0, Color()});
     }
@@ -112,7 +97,7 @@ void ThicketsPicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite*
                                     int number) const {
   constexpr float kBefore = 0.04f, kReedsSize = 0.4f;
   if (number % 2 == 0) return;
-  const Vec2 at = unit.Seen();
+  const Vec2 at = unit.at;
   const float side = unit.faces_left ? -1.0f : 1.0f;
   const draw::Sprite* kneels = soldiers_.Of(unit).kneels;
   scenery_.Put({at.y, kneels ? kneels : stands, at, {side, 1}, 0, kBelowLeaves});

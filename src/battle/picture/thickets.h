@@ -4,10 +4,6 @@
 
 namespace battle {
 
-// The wing of this side and lane lies in wait.
-bool HidesWing(const FieldMap& map, Vec2 thicket);
-std::vector<Vec2> GrownThickets(const FieldMap& map);  // their middles
-
 // The reeds where wings lie in wait, and those who break out of them.
 class ThicketsPicture {
  public:

@@ -114,7 +114,7 @@ void VolleysPicture::CollectStuck(const StrategyScene& effect, const SceneVolley
     if (man->lost || number % 3 == 0 || sticks.empty()) continue;
     if (effect.time < volley.flight + volley.lasts * Scattered(number, kAsideBy)) continue;
     const bool rides = man->SoldierType == kRiders || man->SoldierType == kElephants;
-    const Vec2 at = man->Seen();
+    const Vec2 at = man->at;
     scenery_.Put({at.y - 0.005f,
                   sticks.front(),
                   at + Vec2{-kAside * side, rides ? kSaddle : kShield},

@@ -15,11 +15,12 @@ constexpr float kTall = 3;      // what it costs elephants to leave the middle r
 constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.2f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
-constexpr float kKeepsUp = 1.15f;                            // a man with his troop
-constexpr float kMarch = 1.3f, kHurry = 2.1f, kUnseen = 16;  // of the common speed
-constexpr float kNever = 100, kTaken = 1000;                 // efforts that nobody makes
+constexpr float kKeepsUp = 1.15f;                                         // a man with his troop
+constexpr float kMarch = 1.3f, kHurry = 2.1f, kAround = 3, kUnseen = 16;  // of the common speed
+constexpr float kNever = 100, kTaken = 1000;  // efforts that nobody makes
 constexpr float kStage = 5.6f;  // from the front: who is farther behind needn't be in the picture
 constexpr float kBeyondEdge = 8.2f, kOutOfSight = 9;
+constexpr float kSeenDepth = 3.2f;  // of elephants, two of whom one sees
 
 // The row that takes the least effort; of equal ones the upper.
 template <class Effort>
@@ -39,10 +40,6 @@ float TallCost(int row) {
 
 float BattleOrder::Height(int row) const {
   return middle_.y - static_cast<float>(row) * kRowHeight;
-}
-
-bool BattleOrder::Waits(int team) const {
-  return std::ranges::any_of(rooms_[team - 1], [](float room) { return room > 0; });
 }
 
 float BattleOrder::GapNear(float height) const {
@@ -84,7 +81,7 @@ bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row)
 int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* rival) const {
   // Who comes late and from afar chooses; others rather stay in their row.
   constexpr float kFreely = 1, kUnwillingly = 2;
-  const bool chooses = complete_ && std::abs(comes_from.x - front_) > kNearFront;
+  const bool chooses = open_ && std::abs(comes_from.x - front_) > kNearFront;
   const float change = chooses ? kFreely : kUnwillingly;
   const int enemy = BattleHelper::EnemyTeamId(troop.Group().Team);
   const auto effort = [&](int row) {
@@ -102,12 +99,12 @@ int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* r
   return Cheapest(effort);
 }
 
-void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
+void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival, By by) {
+  group.Appear(SoldierUnit::RUN);
   const std::vector<SoldierUnit*> men = group.AliveUnits();
   if (men.empty()) return;
   const Vec2 middle = GetCenterPoint(men);
-  const float forward = group.Team == kAttacker ? 1.0f : -1.0f;
-  TroopBlock troop(group, (middle.x - front_) * forward > 1);
+  TroopBlock troop(group, by == By::EnemysBack);
   const int row = RowFor(troop, middle, Find(rival));
   int line = 0;
   if (!troop.InBack()) {
@@ -117,9 +114,26 @@ void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival) {
       if (IsIn(place, group.Team, row) && place.line >= line) ++place.line;
     }
   }
+  if (by == By::Edge) troop.GoAround(Edge(middle.y));
   places_.push_back({std::move(troop), row, line});
+  places_.back().fights = open_;
   joined_[group.Team - 1] += static_cast<int>(men.size());
   changed_ = true;
+}
+
+void BattleOrder::Remove(const SoldierGroup& group) {
+  const Place* const place = Find(&group);
+  if (place == nullptr) return;
+  joined_[group.Team - 1] -= static_cast<int>(place->troop.Count());
+  std::erase_if(places_, [&](const Place& other) { return &other == place; });
+  changed_ = true;
+}
+
+void BattleOrder::Open() {
+  for (Place& place : places_) place.fights = true;
+  open_ = changed_ = true;
+  paired_ = false;
+  told_ = kNoRow;
 }
 
 // --- Who stands where ---
@@ -191,7 +205,7 @@ int BattleOrder::RowForBoth(const Place& own, const Place& other, int taken) con
 void BattleOrder::LineUp(Place& own, Place& other, int row) {
   for (Place* place : {&own, &other}) {
     Step(*place, row);
-    place->hurries = true;
+    place->hurries = place->fights = true;
   }
   paired_ = changed_ = true;
 }
@@ -239,7 +253,7 @@ void BattleOrder::BringUp(const SoldierGroup* group, const SoldierGroup* enemy) 
   if (place == nullptr) return;
   if (place->troop.InBack()) return FallUpon(*place, Find(enemy));
   place->called = ++calls_;
-  place->hurries = true;
+  place->hurries = place->fights = true;
   told_ = place->row;
   if (place->line == 0) return;
   // Who had no turn for the longest time makes room.
@@ -260,7 +274,7 @@ void BattleOrder::FallUpon(Place& wing, const Place* enemy) {
            other.IsCalled() && other.row == row;
   });
   Step(wing, taken ? (row + 1) % kRows : row);
-  wing.hurries = changed_ = true;
+  wing.hurries = wing.fights = changed_ = true;
 }
 
 void BattleOrder::FindDistances() {
@@ -280,7 +294,8 @@ void BattleOrder::FindDistances() {
     if (!place.IsCalled() || !place.around) {
       place.ahead = kOutOfSight + place.troop.Lead();
     } else if (enemy != nullptr) {  // who has come, and won, stays there
-      place.ahead = enemy->ahead + enemy->troop.Depth() + kBetweenFronts + place.troop.Lead();
+      place.ahead = enemy->ahead + std::min(enemy->troop.Depth(), kSeenDepth) + kBetweenFronts +
+                    place.troop.Lead();
     } else if (place.ahead > kOutOfSight) {
       place.ahead = kBetweenFronts * 1.5f - kBetweenLines + place.troop.Lead();
     }
@@ -289,7 +304,7 @@ void BattleOrder::FindDistances() {
 
 void BattleOrder::Arrange() {
   for (const int team : {kAttacker, kDefender}) CloseLines(team);
-  if (complete_ && !paired_) {
+  if (open_ && !paired_) {
     for (const int team : {kAttacker, kDefender}) FillFront(team);
   }
   FindDistances();
@@ -321,12 +336,9 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
 std::optional<float> BattleOrder::WayPastOthers(const Place& place) const {
   constexpr float kHalf = kRowHeight / 2, kNear = kHalf + 0.1f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  if (place.troop.InBack() && !place.around) {  // above all rows, behind all who fight there
-    constexpr float kAbove = 0.6f;
-    return from.y > Height(0) - kAbove ? Height(0) + kAbove : from.y;
-  }
+  if (place.troop.InBack() && !place.around) return Edge(from.y);
   const std::optional<float> now = place.troop.WayAround();
-  if (now && std::abs(*now - to.y) < kNear) return now;
+  if (now && (std::abs(*now - to.y) < kNear || *now == Edge(*now))) return now;
   const auto passed = std::ranges::find_if(places_, [&](const Place& other) {
     const bool beside = other.troop.Forward() == place.troop.Forward() && other.row == place.row;
     return beside && (other.troop.At().x - from.x) * (Post(other).x - to.x) < 0;
@@ -356,45 +368,36 @@ void BattleOrder::LeanFront(float seconds) {
   front_ += std::clamp(wanted - front_, -step, step);
 }
 
+float BattleOrder::Edge(float height) const {
+  constexpr float kFar = 0.55f, kNear = 0.85f;
+  return height > Height(kLowest) + kRowHeight / 2 ? Height(0) + kFar : Height(kLowest) - kNear;
+}
+
 Vec2 BattleOrder::Post(const Place& place) const {
-  constexpr float kForChampions = 0.4f, kForRiders = 0.8f;
+  constexpr float kForChampions = 0.4f, kForRiders = 0.8f, kUntilItsTurn = 1;
   const float forward = place.troop.Forward();
-  const int team = place.troop.Group().Team;
   const Vec2 post{front_ - forward * place.ahead, Height(place.row)};
   if (place.troop.InBack()) return post;
-  if (Waits(team)) return WaitingPost(place, post);
+  const Place* first = At(place.troop.Group().Team, place.row, 0);
+  const Place* enemy = first != nullptr ? Enemy(*first) : nullptr;
+  if (first != nullptr && (!first->fights || (enemy != nullptr && !enemy->fights))) {
+    return {post.x - forward * kUntilItsTurn, post.y};
+  }
   if (HasTurn(place.row)) return post;
-  const Place* first = At(team, place.row, 0);
   const bool rides = first != nullptr && first->troop.Group().SoldierType == kRiders;
   return {post.x - forward * (rides ? kForRiders : kForChampions), post.y};
 }
 
-// Who waits for others stays about where he has come to, but never among those before him.
-Vec2 BattleOrder::WaitingPost(const Place& place, Vec2 post) const {
-  constexpr float kNobodyBefore = 1, kStepBack = 0.8f;
-  const float forward = place.troop.Forward();
-  post.x -= forward * std::max(rooms_[place.troop.Group().Team - 1][place.row], kNobodyBefore);
-  if ((post.x - place.troop.At().x) * forward >= -kStepBack) return post;
-  post.x = place.troop.At().x;
-  for (const Place& other : places_) {
-    if (!IsBefore(other, place.troop, place.row)) continue;
-    const float rear = other.troop.At().x - forward * (place.ahead - other.ahead);
-    if ((rear - post.x) * forward < 0) post.x = rear;
-  }
-  return post;
+const BattleOrder::Place* BattleOrder::Enemy(const Place& place) const {
+  return At(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, 0);
 }
 
 TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) const {
   constexpr float kShot = 5, kBehindFront = 1.2f;  // arrows fall among those who stand there
-  const int team = place.troop.Group().Team;
-  if (place.troop.Walks()) return {};
-  if (place.troop.InBack()) {
-    const bool meets = At(BattleHelper::EnemyTeamId(team), place.row, 0) != nullptr;
-    return {.strikes = place.IsCalled() && meets};
-  }
-  if (Waits(team)) return {};
-  const Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
-  const bool meets = enemy != nullptr && !enemy->troop.Walks();
+  const Place* enemy = Enemy(place);
+  if (place.troop.Walks() || !place.fights || enemy == nullptr || !enemy->fights) return {};
+  if (place.troop.InBack()) return {.strikes = place.IsCalled()};
+  const bool meets = !enemy->troop.Walks();
   if (place.troop.Group().SoldierType == kArchers) {
     const float away = std::abs(place.troop.At().x - front_);
     return {.shoots = meets && away < kShot ? away + kBehindFront : 0};
@@ -405,15 +408,14 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) const {
 
 // Who comes from behind, and of those who face each other the attacker, runs into the enemy.
 void BattleOrder::Attack(Place& place, float seconds) {
-  const int team = place.troop.Group().Team;
   const bool in_back = place.troop.InBack();
-  if (!in_back && (team == kDefender || place.line > 0)) return;
-  Place* enemy = At(BattleHelper::EnemyTeamId(team), place.row, 0);
-  if (enemy == nullptr) return;
+  if (!in_back && (place.troop.Group().Team == kDefender || place.line > 0)) return;
+  Place* enemy = const_cast<Place*>(Enemy(place));
+  if (enemy == nullptr || !place.fights || !enemy->fights) return;
   const bool champions = !in_back && !HasTurn(place.row);
   if (champions) {
-    const auto sends = [&](const Place& from) {
-      return !from.troop.IsTall() && !from.troop.Walks() && !Waits(from.troop.Group().Team) &&
+    const auto sends = [](const Place& from) {
+      return !from.troop.IsTall() && !from.troop.Walks() &&
              from.troop.Group().SoldierType != kArchers;
     };
     if (!sends(place) || !sends(*enemy)) return;
@@ -431,7 +433,7 @@ void BattleOrder::Attack(Place& place, float seconds) {
                     seconds, blows_);
 }
 
-void BattleOrder::Move(float seconds, float speed) {
+void BattleOrder::Move(float seconds, float speed, bool looked_at) {
   for (Place& place : places_) changed_ |= place.troop.ForgetLost();
   if (changed_) {
     std::erase_if(places_, [](const Place& place) { return place.troop.Count() == 0; });
@@ -442,20 +444,22 @@ void BattleOrder::Move(float seconds, float speed) {
   blows_.clear();
   for (Place& place : places_) Attack(place, seconds);
   for (Place& place : places_) {
-    const bool unseen = std::abs(place.troop.At().x - front_) > kBeyondEdge;
+    const float x = place.troop.At().x;
+    const bool unseen = std::min(std::abs(x), std::abs(x - front_)) > kBeyondEdge;
     if (place.troop.InBack() && !place.around && unseen) place.around = changed_ = true;
-    const float pace = speed * (unseen ? kUnseen : place.hurries ? kHurry : kMarch);
+    const bool goes_around = place.troop.InBack() && !place.around;
+    const float pace = speed * (unseen          ? kUnseen
+                                : goes_around   ? kAround
+                                : place.hurries ? kHurry
+                                                : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
     place.troop.MoveMen(OrdersFor(place), seconds, pace * kKeepsUp);
+    const bool strikes = place.troop.InBack() && place.IsCalled() && place.around;
     for (SoldierUnit* unit : place.troop.Group().Units) {
-      unit->aside = std::abs(unit->Seen().x - front_) > kStage;
+      const bool far = std::abs(unit->at.x - (strikes ? x : front_)) > kStage;
+      unit->aside = !looked_at || (far && (unit->fights || place.troop.InBack()));
     }
   }
-}
-
-void BattleOrder::Dissolve() {
-  for (Place& place : places_) place.troop.Dissolve();
-  places_.clear();
 }
 
 }  // namespace battle

@@ -8,25 +8,29 @@
 
 namespace battle {
 
-// Where the troops of a ground are seen while they fight: two armies in three rows, each troop a
-// block, the first of each row facing the enemy's and the others behind them. Wings strike the
-// enemy's back. Who fights whom is up to Fights; the front only leans to the side that has lost
-// more.
+// Where troops stand and fight: two armies in three rows, each troop a block, the first of each row
+// facing the enemy's and the others behind them. Wings strike the enemy's back. The front leans to
+// the side that has lost more.
 class BattleOrder {
  public:
   // The middle of the uppermost row; the others are below it.
   explicit BattleOrder(Vec2 middle) : middle_(middle), front_(middle.x) {}
 
+  // How a troop comes: behind its own side, past all others along the field's edge, or around the
+  // enemy, behind whom it waits out of sight.
+  enum class By { Rear, Edge, EnemysBack };
   // Near its first rival, when he is there already.
-  void Add(SoldierGroup& group, const SoldierGroup* rival = nullptr);
-  // All are here who were expected: until now each kept to the row in which he came.
-  void Complete() { complete_ = changed_ = true; }
+  void Add(SoldierGroup& group, const SoldierGroup* rival = nullptr, By by = By::Rear);
+  void Remove(const SoldierGroup& group);
+  bool Has(const SoldierGroup& group) const { return Find(&group) != nullptr; }
+  bool IsBehindEnemy(const SoldierGroup& group) const {
+    return Has(group) && Find(&group)->troop.InBack();
+  }
+  // Everybody fights from now on. Until then each keeps to the row in which he came, and waits for
+  // his turn.
+  void Open();
   static constexpr int kRows = 3, kNoRow = -1;
   float Height(int row) const;
-  // So far behind the front a side waits in each row while others still fight before it.
-  using Rooms = std::array<float, kRows>;
-  void KeepBack(int team, const Rooms& rooms) { rooms_[team - 1] = rooms; }
-  bool Waits(int team) const;
   // These two fight each other now: they come to the front of the same row.
   void Face(const SoldierGroup* first, const SoldierGroup* second);
   // These two are next: they come together in a row that those who fight now leave free. False
@@ -39,11 +43,9 @@ class BattleOrder {
   // The turn is about this one: from far behind it comes to the front. A wing that waits out of
   // sight falls upon the enemy's back.
   void BringUp(const SoldierGroup* group, const SoldierGroup* enemy = nullptr);
-  // No turn is about anybody here: only champions fight.
-  void LookOn(bool looks_on) { looks_on_ = looks_on; }
-  void Move(float seconds, float speed);
+  // When one looks at another place, nobody here is wanted in the picture.
+  void Move(float seconds, float speed, bool looked_at = true);
   const std::vector<Melee::Blow>& Blows() const { return blows_; }  // of this frame
-  void Dissolve();  // everybody stays where he is seen
 
   Vec2 Middle() const { return middle_; }
   float Front() const { return front_; }
@@ -56,6 +58,7 @@ class BattleOrder {
     int line = 0;         // from the front, of those who face the enemy
     float ahead = 0;      // from the front to its first rank
     bool around = false;  // a wing that has got behind the enemy, out of sight
+    bool fights = false;  // its turns have begun
     bool hurries = false;
     int called = 0;  // when the turn was about it
     Melee melee;     // with those whom it attacks
@@ -79,9 +82,10 @@ class BattleOrder {
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
   Vec2 Post(const Place& place) const;
-  Vec2 WaitingPost(const Place& place, Vec2 post) const;
+  float Edge(float height) const;  // of the field, beside all rows
   // The turn is about the row, or about nobody yet.
-  bool HasTurn(int row) const { return !looks_on_ && (told_ == kNoRow || told_ == row); }
+  bool HasTurn(int row) const { return told_ == kNoRow || told_ == row; }
+  const Place* Enemy(const Place& place) const;  // before it, or in whose back it is
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place) const;
 
@@ -99,13 +103,11 @@ class BattleOrder {
   std::deque<Place> places_;
   std::vector<Melee::Blow> blows_;
   std::array<int, 2> joined_{};  // men, by team
-  std::array<Rooms, 2> rooms_{};
-  int calls_ = 0;          // of troops to their turns
-  bool changed_ = false;   // who stands where
-  bool complete_ = false;  // all have come
-  bool paired_ = false;    // somebody said who fights whom
-  bool looks_on_ = false;  // no turn is about anybody here
-  int told_ = kNoRow;      // the turn is about those there: the others only face each other
+  int calls_ = 0;                // of troops to their turns
+  bool changed_ = false;         // who stands where
+  bool open_ = false;            // everybody fights
+  bool paired_ = false;          // somebody said who fights whom
+  int told_ = kNoRow;            // the turn is about those there: the others only face each other
 };
 
 }  // namespace battle

@@ -24,12 +24,17 @@ constexpr float kWordsAbove = 0.25f, kWordsBelow = 0.15f;
 constexpr float kLand = 0.11f;  // before the lowest men, when there is room
 constexpr float kSky = 0.4f;    // at most, when there is room
 
+bool IsWanted(const SoldierUnit& man) {
+  return man.standard != nullptr && man.standard->called && !man.aside;
+}
+
 // The men whom the picture shall have, with their standards.
 struct Crowd {
   bool fights = false;
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
   float highest_feet = -1e9f;
   std::array<float, 2> sum{}, count{};  // of both armies, the enemy's first
+  float left = 1e9f, right = -1e9f;     // of those whom the turn is about: they are always seen
 
   bool IsEmpty() const { return low.x >= high.x; }
   bool IsWide() const { return highest_feet - low.y > kTwoRows; }
@@ -37,12 +42,16 @@ struct Crowd {
     constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;
     constexpr float kAhead = 0.8f, kBehind = 1.6f;  // there flies their standard
     constexpr float kTail = 1.05f;                  // an elephant's, with it before that
-    const Vec2 at = man.Seen();
-    const bool tall = man.SoldierType == kElephants, right = man.army == kAttacker;
+    const Vec2 at = man.at;
+    const bool tall = man.SoldierType == kElephants, right_side = man.army == kAttacker;
     const float head = tall ? kTall : kHead, behind = tall ? kTail : kBehind;
     low = {std::min(low.x, at.x - (right ? behind : kAhead)), std::min(low.y, at.y - kFeet)};
     high = {std::max(high.x, at.x + (right ? kAhead : behind)), std::max(high.y, at.y + head)};
     highest_feet = std::max(highest_feet, at.y);
+    if (IsWanted(man)) {
+      left = std::min(left, at.x - (right_side ? behind : kAhead));
+      right = std::max(right, at.x + (right_side ? kAhead : behind));
+    }
     sum[man.colorIdx] += at.x;
     ++count[man.colorIdx];
   }
@@ -65,18 +74,18 @@ Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
     return any(
         [&](const SoldierUnit& man) { return man.fights && !man.aside && man.colorIdx == color; });
   };
-  const bool near = any(
-      [&](const SoldierUnit& man) { return !man.leaves && std::abs(man.Seen().x) < kNear - 1; });
+  const bool near =
+      any([&](const SoldierUnit& man) { return !man.leaves && std::abs(man.at.x) < kNear - 1; });
   const bool met = any([](const SoldierUnit& man) { return man.colorIdx == 0; });
   Crowd crowd{.fights = fights(0) && fights(1)};
   for (const SoldierUnit& man : men) {
     // Of a troop that comes out of the mist, the rear will be seen as well.
     if (!man.shown || man.lost || (IsHidden(man) && !met) || man.aside) continue;
-    const float away = std::abs(man.Seen().x);
+    const float away = std::abs(man.at.x);
     const bool comes = !man.IsWaiting() && !man.leaves && away < kNear;
     const bool rests = man.IsWaiting() && met && !man.Hides();
-    if (crowd.fights ? !man.fights && !comes : away > kNear && (near || rests)) continue;
-    if (away <= kMapEdge) crowd.Add(man);
+    const bool counts = crowd.fights ? man.fights || comes : away <= kNear || (!near && !rests);
+    if (IsWanted(man) || (counts && away <= kMapEdge)) crowd.Add(man);
   }
   return crowd;
 }
@@ -115,6 +124,9 @@ float MiddleAcross(const Crowd& crowd, float width, const FocusCamera& camera) {
   const bool both = crowd.count[0] > 0 && crowd.count[1] > 0;
   const auto mean = [&](size_t army) { return crowd.sum[army] / crowd.count[army]; };
   if (spare < 0 && both) centre += mean(0) > mean(1) ? -spare : spare;
+  if (crowd.right - crowd.left < width && crowd.right > crowd.left) {
+    centre = std::clamp(centre, crowd.right - width / 2, crowd.left + width / 2);
+  }
   const float aside = crowd.fights ? 0 : std::max(spare, 0.0f) * kAside;
   return std::clamp(camera.X(), centre - aside, centre + aside);
 }
@@ -162,6 +174,9 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   middle_.y += (middle.y - middle_.y) * rises;
   // A finger that draws the land has it at once.
   middle_.x += (middle.x - middle_.x) * (camera.IsLed() ? 1 : part(kPace));
+  // It may still be farther away than it wants to be.
+  const float land_left = std::max(kEdge - height_ * width / height / 2, 0.0f);
+  middle_.x = std::clamp(middle_.x, -land_left, land_left);
   follows_ = true;
 }
 

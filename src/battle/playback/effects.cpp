@@ -25,13 +25,10 @@ std::pair<float, float> Spread(std::vector<float>& places) {
 
 std::optional<Extent> ExtentOf(const SoldierGroup& troop) {
   std::vector<float> across, along;
-  for (const bool farther : {false, true}) {
-    for (const SoldierUnit* man : troop.Units) {
-      if (man->lost || man->aside != farther) continue;
-      across.push_back(man->Seen().x);
-      along.push_back(man->Seen().y);
-    }
-    if (!across.empty()) break;
+  for (const SoldierUnit* man : troop.Units) {
+    if (man->lost || man->aside) continue;
+    across.push_back(man->at.x);
+    along.push_back(man->at.y);
   }
   if (across.empty()) return std::nullopt;
   const auto [x, wide] = Spread(across);

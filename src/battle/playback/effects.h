@@ -51,7 +51,7 @@ struct Flash : Effect {
   float turn = 0;  // degrees
   float alpha = 1;
 
-  Vec2 Place() const { return on ? on->Seen() + beside : at; }
+  Vec2 Place() const { return on ? on->at + beside : at; }
 };
 
 // What a strategy does on the ground of a whole troop.

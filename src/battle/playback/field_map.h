@@ -1,147 +1,45 @@
 #pragma once
 
-#include <map>
-#include <memory>
-#include <string>
+#include <array>
+#include <vector>
 
-#include "battle/playback/ground_variants.h"
-#include "platform/json/json.h"
+#include "battle/playback/records.h"
 
 namespace battle {
 
-// What is switched on or off by who takes part.
-enum class BattleObjectId {
-  TP_ATK_CAMP,
-  TP_ATK_BATTLE,
-  TP_DEF_CAMP,
-  TP_DEF_BATTLE,
-  TP_BATTLE,
-  TQ1_ATK_BATTLE,
-  TQ2_ATK_BATTLE,
-  TQ3_ATK_BATTLE,
-  TQ1_DEF_BATTLE,
-  TQ2_DEF_BATTLE,
-  TQ3_DEF_BATTLE,
-  TQ_BATTLE,
-  VL_TQ_ATK_BATTLE,
-  VL_TQ_DEF_BATTLE,
-  VL_ATK_CAMP,
-  VL_DEF_CAMP,
-  VL_ATK_TH1,
-  VL_ATK_TH2,
-  VL_DEF_TH1,
-  VL_DEF_TH2,
-  VL_ATK_BATTLE,
-  VL_DEF_BATTLE,
-  TH1_ATK_CAMP,
-  TH1_DEF_CAMP,
-  TH1_ATK,
-  TH1_DEF,
-  TH1_BATTLE,
-  TH1_ASSAULT_ATK,
-  TH1_ASSAULT_DEF,
-  TH2_ATK_CAMP,
-  TH2_DEF_CAMP,
-  TH2_ATK,
-  TH2_DEF,
-  TH2_BATTLE,
-  TH2_ASSAULT_ATK,
-  TH2_ASSAULT_DEF,
-  TH1_DEF_AMBUHSING,
-  TH1_ATK_AMBUSHED,
-  TH1_ATK_AMBUSHED_BATTLE,
-  TH1_ATK_AMBUHSING,
-  TH1_DEF_AMBUSHED,
-  TH1_DEF_AMBUSHED_BATTLE,
-  VL_ATK_REGISTER_TH1,
-  VL_ATK_REGISTER_TH2,
-  VL_DEF_REGISTER_TH1,
-  VL_DEF_REGISTER_TH2,
-  TH2_DEF_AMBUHSING,
-  TH2_ATK_AMBUSHED,
-  TH2_ATK_AMBUSHED_BATTLE,
-  TH2_ATK_AMBUHSING,
-  TH2_DEF_AMBUSHED,
-  TH2_DEF_AMBUSHED_BATTLE,
-  TH1_DEF_AMBUSHED_START,
-  TH1_ATK_AMBUSHED_START,
-  TH2_DEF_AMBUSHED_START,
-  TH2_ATK_AMBUSHED_START,
+// Before its palisade at the field's far edge a side's camp stands, out of everybody's way: whoever
+// has nobody to fight yet rests there, and supplies can be defended before it.
+struct Camp {
+  Vec2 at;
+  int team = 0;
+  bool shown = false;
 };
-inline constexpr int kBattleObjects = 56;
 
-// The land of a battle: where troops begin, their ways, and the areas that change what they do. One
-// side and one wing's lane are drawn (content/settings/BattleField.json), the others mirrored.
+// The land of a battle: content/settings/BattleField.json has the attacker's side and the upper
+// wing's lane, the others are mirrored.
 class FieldMap {
  public:
-  explicit FieldMap(Field& field);
+  FieldMap();
 
-  float BattleDelayStart = 1;
-  float TQ_DelayByTP = 0, TQ_DelayByTH = 0, VL_Def_DelayByTQ = 0;
+  float BattleDelayStart = 1;  // until the first set out, and until the centre follows them
+  float CentreDelay = 5;
 
-  SoldierGroup& Group(int team, SoldierGroupId id) {
-    return groups_[team - 1][static_cast<int>(id)];
-  }
-  SoldierRoute& StartRoute(int team, SoldierGroupId id);
+  Vec2 Start(int team, SoldierGroupId id) const { return starts_[team - 1][static_cast<int>(id)]; }
+  void ChangeStarts(int team, SoldierGroupId one, SoldierGroupId other);
+  Vec2 Middle() const { return middle_; }  // of the uppermost row in which the armies meet
+  Vec2 BeforeCamp(int team) const;         // the same of those who fight for a camp
 
-  // These two troops of a side begin, march and arrive where the other did.
-  void ChangeRows(int team, SoldierGroupId one, SoldierGroupId other);
-
-  BattleGround* Ground(BattleObjectId id);  // none when it is no ground
-  template <class T>
-  T& Ground(BattleObjectId id) {
-    return static_cast<T&>(*Ground(id));
-  }
-  const std::vector<BattleGround*>& Grounds() const { return in_order_; }  // as battles go
-
-  // Which objects are on, for these two sides.
-  void Switch(const Teams& teams);
-  bool IsOn(BattleObjectId id) const { return on_[static_cast<int>(id)]; }
-
-  // Front men who have walked into an area that waits for them. Each area does so once.
-  void NoticeGroups();
-  const std::map<std::string, Camp>& Camps() const { return camps_; }
-  // The middles of what grows where a wing can lie in wait.
-  const std::vector<Vec2>& Thickets() const { return thickets_; }
+  std::array<Camp, 2>& Camps() { return camps_; }
+  const std::array<Camp, 2>& Camps() const { return camps_; }
+  Vec2 Thicket(int team, SoldierGroupId wing) const;  // the middle of what grows where it can hide
 
  private:
-  enum class Does { Nothing, Join, Register, JoinCamp, Assault, Hide, GoOn, Spring, BuildCamp };
-  struct Sides;
-  struct ObjectRow;
-  static const ObjectRow kRows[];
+  Vec2 Mirrored(Vec2 place, int team, SoldierGroupId lane) const;
 
-  struct Trigger {
-    BattleObjectId object;
-    Does does;
-    int team;
-    SoldierGroupId group;
-    BattleGround* ground = nullptr;
-    std::string name;
-    Rect area;
-    bool armed = true;
-  };
-
-  Trigger& Arrival(int team, SoldierGroupId id);  // where it joins its fight
-  void ReadRoutes(const json::Value& file);
-  std::unique_ptr<BattleGround> MakeGround(const std::string& name, Vec2 at, int team,
-                                           SoldierGroupId lane);
-  void MakeGrounds(const json::Value& file);
-  void MakeTriggers(const json::Value& file);
-  SoldierRoute& Route(std::string_view name, int team, SoldierGroupId lane);
-  void Fire(const Trigger& trigger, SoldierGroup& group);
-  Task BuildCamp(Trigger trigger, SoldierGroup& group);
-  void CampIsBuilt(const Trigger& trigger, SoldierGroup& group, Camp& camp);
-  Task LeaveCamp(SoldierGroup& group, SoldierRoute& route, Camp& camp);
-
-  Field& field_;
-  std::array<std::array<SoldierGroup, kGroups>, 2> groups_;
-  std::map<std::string, SoldierRoute, std::less<>> routes_;  // "TH1_NEXT/2" is the defender's
-  std::map<BattleObjectId, std::unique_ptr<BattleGround>> grounds_;
-  std::vector<BattleGround*> in_order_;
-  std::vector<Trigger> triggers_;
-  std::map<std::string, Camp> camps_;
-  std::vector<Vec2> thickets_;
-  std::array<bool, kBattleObjects> on_{};
+  std::array<std::array<Vec2, kGroups>, 2> starts_;
+  std::array<Camp, 2> camps_;
+  Vec2 middle_, before_camp_, thicket_;
+  float lane_middle_ = 0;
 };
 
 }  // namespace battle

@@ -155,12 +155,12 @@ std::optional<Vec2> Melee::StandOf(const Duel& duel, size_t i, Vec2 at) const {
   const float side = i == 0 ? -1.0f : 1.0f;  // of his enemy
   const float apart = ArmOf(man) + ArmOf(enemy);
   if (StandsBack(man)) return std::nullopt;
-  if (StandsBack(enemy) && IsTall(man) && duel.met) return man.Seen();  // who is tossed flies off
-  if (StandsBack(enemy)) return enemy.Seen() + Vec2{side * apart, 0};
+  if (StandsBack(enemy) && IsTall(man) && duel.met) return man.at;  // who is tossed flies off
+  if (StandsBack(enemy)) return enemy.at + Vec2{side * apart, 0};
   if (IsTall(man) && !IsTall(enemy)) return std::nullopt;
   if (!IsTall(enemy) || IsTall(man)) return at + Vec2{side * ArmOf(man), 0};
   const Vec2 spot = SpotsFor(man, enemy)[duel.spot];
-  return enemy.Seen() + Vec2{side * spot.x, spot.y};
+  return enemy.at + Vec2{side * spot.x, spot.y};
 }
 
 void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blows) {
@@ -187,7 +187,7 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
     }
     if (bout.at) {
       if (!IsTall(man) || IsTall(*duel.men[1 - i])) bout.at->x += side * shift;
-      there &= (man.Seen() - *bout.at).Length() < kThere;
+      there &= (man.at - *bout.at).Length() < kThere;
     }
     // An elephant sees those before it, and turns to whom it has struck last.
     const bool sees = !IsTall(man) || IsTall(*duel.men[1 - i]) || duel.spot < kSeen;
@@ -196,13 +196,13 @@ void Melee::Step(Duel& duel, Vec2 middle, float seconds, std::vector<Blow>& blow
   }
   if (there && !duel.met) {
     duel.met = true;
-    blows.push_back({(duel.men[0]->Seen() + duel.men[1]->Seen()) / 2, false, true});
+    blows.push_back({(duel.men[0]->at + duel.men[1]->at) / 2, false, true});
   }
   // Around an elephant only those who are hurt stand close enough.
   const bool close = exchange.hurts || IsTall(*duel.men[0]) == IsTall(*duel.men[1]);
   if (!close || before >= kBlow || duel.time < kBlow) return;
-  const Vec2 struck = duel.men[1 - duel.striker]->Seen();
-  const Vec2 from = duel.men[duel.striker]->Seen();
+  const Vec2 struck = duel.men[1 - duel.striker]->at;
+  const Vec2 from = duel.men[duel.striker]->at;
   blows.push_back({(struck + from) / 2, exchange.hurts, exchange.hurts || exchange.Shoves()});
 }
 

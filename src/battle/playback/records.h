@@ -19,7 +19,16 @@ inline constexpr int kAttacker = 1, kDefender = 2;  // teams
 
 // The places of the map. The two wing lanes face each other: the attacker's left wing meets the
 // defender's right wing on the first.
-enum class SoldierGroupId { TH1, TH2, VL, TP, TQ1, TQ2, TQ3, Any };
+enum class SoldierGroupId {
+  TH1,  // the wing of the upper lane
+  TH2,  // of the lower lane
+  VL,   // the supplies
+  TP,   // the vanguard
+  TQ1,  // the centre's three, from the top
+  TQ2,
+  TQ3,
+  Any
+};
 inline constexpr int kGroups = static_cast<int>(SoldierGroupId::Any);
 
 struct BattleTroop {
@@ -55,7 +64,9 @@ using Teams = std::array<BattleTeamData, 2>;  // by team, the attacker first
 // Counts that end in 2 are soldiers of the script, the others figures on the map.
 struct BattleTakeDmgInfo {
   SoldierGroupId GroupId = SoldierGroupId::Any;
-  int Dead = 0, Dead2 = 0, Alive2 = 0;
+  int Dead = 0;    // figures that fall
+  int Dead2 = 0;   // soldiers lost
+  int Alive2 = 0;  // soldiers left
 };
 struct BattleTacticsDmgInfo {
   SoldierGroupId GroupId = SoldierGroupId::Any;  // the target
@@ -115,11 +126,6 @@ constexpr int GetAttackerTeamId(bool isTurnAttacker) {
 // 0 for a troop that the side does not have.
 int GetOrignalSoldiersOfGroup(const BattleTeamData& teamData, SoldierGroupId groupId);
 int GetBattleSoldiersOfGroup(const BattleTeamData& teamData, SoldierGroupId groupId);
-
-// How near two figures of these sizes stand to strike each other.
-constexpr Vec2 CalculatPairDistance(Vec2 sizeMove, Vec2 sizeTarget) {
-  return {(sizeMove.x + sizeTarget.x) * 0.75f, (sizeMove.y + sizeTarget.y) * 0.1f};
-}
 
 }  // namespace BattleHelper
 }  // namespace battle

@@ -5,10 +5,8 @@
 
 #include "battle/strategies/strategies.h"
 #include "battle/texts/battle_log.h"
-#include "battle/texts/turn_check.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
-#include "platform/core/log.h"
 #include "tables/heroes.h"
 
 namespace battle {
@@ -159,33 +157,6 @@ bool IsDefenderRoleValid(const FightingScript& script, int role) {
 }
 
 }  // namespace
-
-Turns SoundTurns(const FightingScript& script, const Step& step) {
-  std::vector<int32_t> keys = step.Keys();
-  std::ranges::sort(keys);
-  Turns turns;
-  for (const int32_t key : keys) {
-    if (IsSound(script, step[key])) {
-      turns.push_back(&step[key]);
-    } else {
-      logging::Warning("Battle", "script {}: turn {} is left out", script.Id(), key);
-    }
-  }
-  return turns;
-}
-
-bool IsByAttacker(const Turn& turn) {
-  return turn[key::ByAttacker] >= 1;
-}
-const SyncMapObject<Troop>& ArmyOf(const FightingScript& script, bool attacker) {
-  return attacker ? script.AttackerArmy() : script.DefenderArmy();
-}
-const Troop& ActorOf(const FightingScript& script, const Turn& turn) {
-  return ArmyOf(script, IsByAttacker(turn))[turn[key::Actor]];
-}
-const Troop& TargetOf(const FightingScript& script, const Turn& turn) {
-  return ArmyOf(script, !IsByAttacker(turn))[turn[key::Target]];
-}
 
 bool IsDefenderValid(const FightingScript& script) {
   return !script.DefenderHeroes().empty() && IsDefenderRoleValid(script, 3) &&

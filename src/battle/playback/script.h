@@ -1,25 +1,12 @@
 #pragma once
 
 #include "battle/playback/records.h"
-#include "battle/turn_keys.h"
+#include "battle/texts/turns.h"
 
 // From the server's fighting script to what the field shows. Nothing here decides an outcome: army
 // roles become places, turns are handed to the ground where they happened, losses are scaled to the
 // few figures drawn.
 namespace battle {
-
-using Turn = SyncMapArrayPrimitive;
-using Step = SyncMapObject<Turn>;
-
-// The turns of a step in the order in which they were fought. One that lacks something it needs, or
-// names what does not exist, is left out, here and everywhere.
-using Turns = std::vector<const Turn*>;
-Turns SoundTurns(const models::FightingScript& script, const Step& step);
-
-bool IsByAttacker(const Turn& turn);
-const models::Troop& ActorOf(const models::FightingScript& script, const Turn& turn);
-const models::Troop& TargetOf(const models::FightingScript& script, const Turn& turn);
-const SyncMapObject<models::Troop>& ArmyOf(const models::FightingScript& script, bool attacker);
 
 namespace BattleHelper {
 

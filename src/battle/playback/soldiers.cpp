@@ -76,7 +76,7 @@ void SoldierUnit::Step(float seconds) {
   constexpr float kLetsGo = 0.66f, kDraws = 0.55f;  // of a shot; drawing a bow takes its time
   // Feet keep to the ground: so far a man, a horse and an elephant go in one round of their steps.
   constexpr float kStride = 0.8f, kHeavyStride = 1;
-  const Vec2 way = Seen() - std::exchange(was_, Seen());
+  const Vec2 way = at - std::exchange(was_, at);
   const bool shoots = SoldierType == kArchers && IsStriking();
   const float before = Progress();
   if (IsWalking()) {
@@ -101,11 +101,6 @@ SoldierUnit::Clip SoldierUnit::Gait() const {
   constexpr float kStrides = 6, kApart = 1000;
   const auto turn = static_cast<size_t>(std::abs(Progress()) / kStrides + pace * kApart);
   return kGaits[turn % std::size(kGaits)];
-}
-
-void SoldierUnit::Settle() {
-  at = Seen() - sway;
-  stance = sway;
 }
 
 void SoldierUnit::Volley() {
@@ -197,7 +192,7 @@ void SoldierUnit::Choose() {
 
 Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {
   Vec2 sum;
-  for (const SoldierUnit* unit : units) sum += unit->Seen();
+  for (const SoldierUnit* unit : units) sum += unit->at;
   return sum / static_cast<float>(units.size());
 }
 
@@ -205,10 +200,6 @@ Vec2 SoldierGroupHero::Foot() const {
   const int kind = Bearer != nullptr ? Bearer->SoldierType : 0;
   const float behind = kind == kElephants ? 1.05f : kind == kRiders ? 0.55f : 0.1f;
   return at - Vec2{forward * behind, 0};
-}
-
-void SoldierGroupHero::SetLeader(const SoldierUnit* leader) {
-  LeadingUnit = leader;
 }
 
 void SoldierGroupHero::SetHP(int alive, int total) {
@@ -279,7 +270,7 @@ void SoldierGroupHeroManager::UpdatePosition(float seconds) {
   for (Place& place : places_) {
     const SoldierUnit* bearer = place.avatar->Bearer;
     if (bearer == nullptr) continue;
-    const Vec2 at = bearer->Seen();
+    const Vec2 at = bearer->at;
     if (!same(place.processed, at)) place.processed = place.target = at;
   }
   for (int i = 0; i < MaxIterations && PushApart(); ++i) {
@@ -298,77 +289,41 @@ std::vector<SoldierUnit*> SoldierGroup::AliveUnits() const {
   return alive;
 }
 
-std::vector<SoldierUnit*> SoldierGroup::AliveLeadingUnits() const {
-  std::vector<SoldierUnit*> alive;
-  for (const LeadingUnit& leading : LeadingUnits) {
-    if (!leading.unit->lost) alive.push_back(leading.unit);
-  }
-  return alive;
-}
-
-const SoldierUnit* SoldierGroup::AnyLeadingUnit() const {
-  const auto lives = [](const LeadingUnit& leading) { return !leading.unit->lost; };
-  const auto count = std::ranges::count_if(LeadingUnits, lives);
-  if (count == 0) return nullptr;
-  int left = chance::Int(0, static_cast<int>(count));
-  for (const LeadingUnit& leading : LeadingUnits) {
-    if (lives(leading) && left-- == 0) return leading.unit;
-  }
-  return nullptr;
+std::vector<SoldierUnit*> SoldierGroup::FrontUnits() const {
+  std::vector<SoldierUnit*> front = AliveUnits();
+  const auto lanes = BattleConfigs::Instance().GetFormation(SoldierType).Lanes;
+  if (std::ssize(front) > lanes) front.resize(lanes);
+  return front;
 }
 
 bool SoldierGroup::IsGone() const {
   return std::ranges::all_of(Units, &SoldierUnit::lost);
 }
 
-void SoldierGroup::CreateLeadingUnits() {
-  LeadingUnits.clear();
-  const int lanes = BattleConfigs::Instance().GetFormation(SoldierType).Lanes;
-  for (int i = 0; i < lanes && i < static_cast<int>(Units.size()); ++i) {
-    LeadingUnits.push_back({Units[i]});
-  }
-  if (Hero != nullptr && !LeadingUnits.empty()) Hero->SetLeader(LeadingUnits.front().unit);
-  PassStandard();
-}
-
 void SoldierGroup::PassStandard() {
   if (Hero == nullptr) return;
-  const SoldierUnit* next = nullptr;
-  int living = 0;
-  for (const SoldierUnit* unit : Units) {
-    if (unit->lost || (SoldierType == kElephants && ++living > 2)) continue;
-    next = unit;
+  const std::vector<SoldierUnit*> men = AliveUnits();
+  if (men.empty()) {
+    Hero->shown = false;
+    return;
   }
-  if (Hero->Bearer == nullptr && next != nullptr) Hero->at = next->Seen();
+  // Later elephants follow far behind, where nobody would see it.
+  constexpr float kBeside = 4;
+  const bool two = men.size() > 1 && std::abs(men[1]->at.x - men[0]->at.x) < kBeside;
+  const SoldierUnit* next = SoldierType != kElephants ? men.back() : men[two ? 1 : 0];
+  if (Hero->Bearer == nullptr) Hero->at = next->at;
   Hero->Bearer = next;
-}
-
-void SoldierGroup::SetActiveLeadingColliders(bool active) {
-  for (LeadingUnit& leading : LeadingUnits) leading.noticed = active;
+  Hero->LeadingUnit = men.front();
 }
 
 void SoldierGroup::AddDeadUnit(SoldierUnit& unit) {
   unit.lost = true;
-  if (Hero != nullptr && Hero->Bearer == &unit) PassStandard();
-  if (Hero == nullptr || Hero->LeadingUnit != &unit) return;
-  for (const LeadingUnit& leading : LeadingUnits) {
-    if (!leading.unit->lost) return Hero->SetLeader(leading.unit);
-  }
-  for (const SoldierUnit* other : Units) {
-    if (!other->lost) return Hero->SetLeader(other);
-  }
-  Hero->Remove();
-}
-
-void SoldierGroup::CleanDeadUnits() {
-  std::erase_if(Units, [](const SoldierUnit* unit) { return unit->lost; });
-  std::erase_if(LeadingUnits, [](const LeadingUnit& leading) { return leading.unit->lost; });
+  if (Hero != nullptr && (Hero->Bearer == &unit || Hero->LeadingUnit == &unit)) PassStandard();
 }
 
 Vec2 SoldierGroup::Front() const {
-  std::vector<SoldierUnit*> units = AliveLeadingUnits();
-  if (units.empty()) units = AliveUnits();
-  if (!units.empty()) last_front_ = GetCenterPoint(units);
+  const std::vector<SoldierUnit*> men = FrontUnits();
+  if (!men.empty()) last_front_ = GetCenterPoint(men);
   return IsLaidOut() ? last_front_ : anchor;
 }
 
@@ -381,7 +336,7 @@ std::optional<Rect> SoldierGroup::Ground() const {
   std::optional<Rect> ground;
   for (const SoldierUnit* unit : Units) {
     if (unit->lost) continue;
-    const Vec2 at = unit->Seen();
+    const Vec2 at = unit->at;
     if (!ground) ground = {at.x, at.y, 0, 0};
     const float right = std::max(ground->x + ground->w, at.x);
     const float top = std::max(ground->y + ground->h, at.y);
@@ -394,16 +349,15 @@ std::optional<Rect> SoldierGroup::Ground() const {
 }
 
 Vec2 SoldierGroup::Place() const {
-  return Hero != nullptr && Hero->Bearer != nullptr ? Hero->Bearer->Seen() : Front();
+  return Hero != nullptr && Hero->Bearer != nullptr ? Hero->Bearer->at : Front();
 }
 
 void SoldierGroup::Appear(SoldierUnit::State state) {
-  hides = false;
   for (SoldierUnit* unit : Units) {
     if (unit->lost) continue;
     if (unit->Hides()) {
       unit->sprung = 0;
-      unit->lair = unit->Seen();
+      unit->lair = unit->at;
     }
     unit->leaves = false;
     unit->shown = true;

@@ -69,13 +69,12 @@ struct SoldierUnit {
   int army = 0;                                // who he fights for, by team
   const SoldierGroupHero* standard = nullptr;  // of his group
   Vec2 at;
-  Vec2 stance;  // where he is seen beside his place
-  Vec2 sway;    // how far he is out of line when he stands in ranks, so that they are men
+  Vec2 sway;  // how far he is out of line when he stands in ranks, so that they are men
   bool faces_left = false;
   bool shown = true;
   bool in_fog = false;  // an enemy that nobody sees
   bool seen = false;    // such a one has stepped out of the fog
-  bool fights = false;  // has a place in a ground's ranks
+  bool fights = false;  // has his place in the line
   bool aside = false;   // there, but too far behind the front to be looked at
   bool leaves = false;  // runs off the field, or into a camp
   bool lost = false;    // dead or fled, and still among the units of his group
@@ -107,9 +106,6 @@ struct SoldierUnit {
   // Stands far from any fight until his time comes.
   bool IsWaiting() const { return state_ == IDLE && !fights; }
   bool Hides() const { return ambushes && state_ == IDLE; }
-  Vec2 Seen() const { return at + stance; }
-  // From now on he is where he is seen.
-  void Settle();
   void Pose(Mood wanted);
   void Duel(const Bout& deed);
   void Volley();  // lets fly with the others
@@ -157,10 +153,11 @@ struct SoldierGroupHero {
   int colorIdx = 0;
   bool shown = true;
   Vec2 at;
-  float forward = 1;  // where his army looks: 1 to the right
-  float hp = 1;       // soldiers left
-  const SoldierUnit* LeadingUnit = nullptr;
+  float forward = 1;                         // where his army looks: 1 to the right
+  float hp = 1;                              // soldiers left
+  const SoldierUnit* LeadingUnit = nullptr;  // the first who lives
   const SoldierUnit* Bearer = nullptr;  // has the standard, in the last rank; the portrait is on it
+  bool called = false;                  // to the next turn: one wants to see him
   float acting = 0;                     // 0..1: the script's turn is about him
 
   Vec2 Foot() const;  // of the pole, behind its man
@@ -168,9 +165,7 @@ struct SoldierGroupHero {
   void Act(float seconds) { acts_for_ = seconds; }
   void Step(float seconds);
 
-  void SetLeader(const SoldierUnit* leader);  // the first one places it
-  void SetHP(int alive, int total);           // a bar without a total stays as it is
-  void Remove() { shown = false; }            // nobody is left
+  void SetHP(int alive, int total);  // a bar without a total stays as it is
 
  private:
   float acts_for_ = 0;
@@ -203,35 +198,24 @@ class SoldierGroupHeroManager {
 // A troop on the map.
 class SoldierGroup {
  public:
-  struct LeadingUnit {
-    SoldierUnit* unit;
-    bool noticed = true;  // by the field's triggers
-  };
-
   SoldierGroupId GroupId = SoldierGroupId::Any;
   int Team = 0;
-  std::vector<SoldierUnit*> Units;  // column by column, the front first
+  std::vector<SoldierUnit*> Units;  // the front first; who has fallen or fled leaves soon
   int SoldierType = 0;
-  std::vector<LeadingUnit> LeadingUnits;  // the front column
   SoldierGroupHero* Hero = nullptr;
-  Vec2 anchor;         // where it is laid out
-  bool hides = false;  // goes into ambush or lies there
+  Vec2 anchor;  // where it is laid out
 
   bool IsLaidOut() const { return Hero != nullptr; }
   // The ground on which its men are seen; none when all are gone.
   std::optional<Rect> Ground() const;
   std::vector<SoldierUnit*> AliveUnits() const;
-  std::vector<SoldierUnit*> AliveLeadingUnits() const;
-  const SoldierUnit* AnyLeadingUnit() const;  // that lives; none when all are gone
-  bool IsGone() const;                        // nobody lives
-  void CreateLeadingUnits();
-  void SetActiveLeadingColliders(bool active);
+  std::vector<SoldierUnit*> FrontUnits() const;  // the living of its first rank
+  bool IsGone() const;                           // nobody lives
   void AddDeadUnit(SoldierUnit& unit);
-  void PassStandard();  // to the last who lives; of elephants, to the second
-  void CleanDeadUnits();
+  // To whom it belongs now: the first leads, the last has the standard; of elephants the second.
+  void PassStandard();
 
-  // The middle of its living front; of all that live when it has none; the last known one else.
-  Vec2 Front() const;
+  Vec2 Front() const;   // the middle of its first rank; the last known one when all are gone
   Vec2 Middle() const;  // of all its units
   // Where numbers about it rise: at its standard.
   Vec2 Place() const;

@@ -48,15 +48,14 @@ const SoldierFormationConfig& FormationOf(const SoldierGroup& group) {
 TroopBlock::TroopBlock(SoldierGroup& group, bool in_back) : group_(&group), in_back_(in_back) {
   for (SoldierUnit* unit : group.Units) {
     if (unit->lost) continue;
-    const Vec2 loose{chance::Real(-0.05f, 0.05f), chance::Real(-0.035f, 0.035f)};
-    men_.push_back({unit, unit->Seen(), loose, chance::Real(0.9f, 1.2f)});
+    men_.push_back({unit, chance::Real(0.9f, 1.2f)});
   }
   if (men_.empty()) return;
   files_ = std::min(static_cast<int>(men_.size()), FormationOf(group).Lanes);
   FormFiles();
   CloseRanks();
   const auto behind = std::ranges::find_if(men_, [](const Man& man) { return man.rank > 0; });
-  for (const Man& man : std::span(men_.begin(), behind)) at_ += man.seen;
+  for (const Man& man : std::span(men_.begin(), behind)) at_ += man.unit->at;
   at_ = at_ / static_cast<float>(behind - men_.begin());
 }
 
@@ -74,6 +73,7 @@ float TroopBlock::Lead() const {
 
 bool TroopBlock::ForgetLost() {
   if (std::erase_if(men_, [](const Man& man) { return man.unit->lost; }) == 0) return false;
+  std::erase_if(group_->Units, &SoldierUnit::lost);
   if (men_.empty()) return true;
   if (!IsTall()) {
     CloseRanks();
@@ -87,11 +87,12 @@ bool TroopBlock::ForgetLost() {
 
 // As many men in each file, who keep about their height.
 void TroopBlock::FormFiles() {
-  std::ranges::sort(men_, std::greater(), [](const Man& man) { return man.seen.y; });
+  std::ranges::sort(men_, std::greater(), [](const Man& man) { return man.unit->at.y; });
   for (size_t i = 0; i < men_.size(); ++i) {
     men_[i].file = static_cast<int>(i * static_cast<size_t>(files_) / men_.size());
   }
-  std::ranges::sort(men_, std::greater(), [&](const Man& man) { return man.seen.x * Forward(); });
+  std::ranges::sort(men_, std::greater(),
+                    [&](const Man& man) { return man.unit->at.x * Forward(); });
 }
 
 // The men stand in their order from the front: each takes the first free place of his file, and the
@@ -123,6 +124,9 @@ void TroopBlock::CloseRanks() {
   constexpr float kDeepest = 4.4f;  // whoever is farther behind is out of sight
   depth_ =
       std::min(FormationOf(*group_).Room.x * static_cast<float>(men_.back().rank + 1), kDeepest);
+  group_->Units.resize(men_.size());
+  std::ranges::transform(men_, group_->Units.begin(), &Man::unit);
+  group_->PassStandard();
 }
 
 bool TroopBlock::IsBearer(const Man& man) const {
@@ -137,9 +141,15 @@ void TroopBlock::Walk(Vec2 place, float step) {
   }
   const Vec2 way = next - at_;
   const float length = way.Length();
+  constexpr float kFar = 0.4f;  // for less a man doesn't set out before he has to
+  const bool sets_out = !walks_;
   walks_ = around_ || length > step + (walks_ ? 0 : kThere);
-  advances_ = walks_ && way.x * Forward() > 0;
-  at_ += length <= step ? way : way * (step / length);
+  if (sets_out || !walks_ || around_ || length > kFar) far_ = walks_ && (around_ || length > kFar);
+  advances_ = far_ && way.x * Forward() > 0;
+  constexpr float kNear = 0.6f;
+  comes_ = comes_ && (around_ || length > kNear);
+  moved_ = length <= step ? way : way * (step / length);
+  at_ += moved_;
 }
 
 Vec2 TroopBlock::Post(const Man& man) const {
@@ -155,7 +165,7 @@ Vec2 TroopBlock::Post(const Man& man) const {
   constexpr float kCrowds = 0.7f, kCloses = 0.17f;
   if (crowds_) post.x += Forward() * (kCrowds + kCloses * static_cast<float>(man.rank));
   post += Driven(man);
-  return at_ + post + man.loose;
+  return at_ + post + man.unit->sway;
 }
 
 // Out of his place in the ranks by what he does and what befalls him.
@@ -197,22 +207,27 @@ void TroopBlock::MoveMen(Orders orders, float seconds, float speed) {
 // To his enemy, or to his place in the ranks.
 void TroopBlock::MoveMan(Man& man, const Bout& bout, float seconds, float speed) {
   SoldierUnit& unit = *man.unit;
-  const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - man.seen;
+  const Vec2 way = (bout && bout->at ? *bout->at : Post(man)) - unit.at;
   const float length = way.Length();
   // Who is ahead of his place waits until the others have come.
   const bool ahead = advances_ && way.x * Forward() < 0;
   // A blow throws him off his feet; else he stands until it is worth some steps.
   const bool thrown = (bout && bout->met) || unit.Suffers();
   const float near = man.walks ? kHalts : thrown ? kThrown : bout ? kMeets : kStarts;
-  man.walks = !unit.IsDown() && !ahead && (walks_ || length > near);
+  man.walks = !unit.IsDown() && !ahead && (far_ || length > near);
   const bool stays = ahead || (unit.Suffers() ? StaysPut(unit) : !man.walks && !thrown);
-  const float haste = length > kStraggles ? kSpurt : walks_ || bout ? 1 : kShifts;
+  const float haste = length > kStraggles ? kSpurt : far_ || bout ? 1 : kShifts;
   const float step = stays ? 0 : speed * man.pace * haste * seconds;
   Vec2 gone = length <= step ? way : way * (step / length);
+  if (walks_ && comes_ && length < kStraggles && !unit.IsDown()) {  // in step with the others
+    constexpr float kCatchesUp = 2;
+    gone = moved_ + (way - moved_) * std::min(kCatchesUp * seconds, 1.0f);
+    man.walks = true;
+  }
   if (unit.IsDown()) gone = Thrown(unit) * seconds;
-  man.seen += gone;
-  unit.fights = true;
-  unit.stance = man.seen - unit.at;
+  unit.at += gone;
+  unit.fights = !comes_;
+  if (unit.fights && unit.GetState() == SoldierUnit::RUN) unit.ChangeState(SoldierUnit::ATTACK);
   // Short ways back are gone without turning away from the enemy.
   const float back = -gone.x * Forward();
   man.back = man.walks && back >= 0 ? man.back + back : 0;
@@ -266,19 +281,6 @@ const std::vector<SoldierUnit*>& TroopBlock::Fighters(bool in_back) {
     if (rank < ranks && (IsTall() || !IsBearer(man))) fighters_.push_back(man.unit);
   }
   return fighters_;
-}
-
-void TroopBlock::Dissolve() {
-  for (Man& man : men_) {
-    man.unit->Settle();
-    man.unit->fights = man.unit->aside = false;
-  }
-  // Where the next way begins everybody has his place already.
-  const auto rank = [&](const SoldierUnit* unit) {
-    const auto man = std::ranges::find(men_, unit, &Man::unit);
-    return static_cast<int>(man - men_.begin());
-  };
-  std::ranges::sort(group_->Units, {}, rank);
 }
 
 }  // namespace battle

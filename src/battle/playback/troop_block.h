@@ -23,8 +23,10 @@ class TroopBlock {
   float Forward() const;                  // where it looks: 1 to the right
   Vec2 At() const { return at_; }         // the middle of its first rank
   bool Walks() const { return walks_; }
+  bool Comes() const { return comes_; }  // has not been in line yet
 
-  // Forgets the dead and the fled; true when there were some. The others close the ranks.
+  // Forgets the dead and the fled, as the group does; true when there were some. The others close
+  // the ranks.
   bool ForgetLost();
   // The next way leads along this height, past others: the files close up.
   void GoAround(float height) { around_ = height; }
@@ -40,13 +42,10 @@ class TroopBlock {
   // The living of its first ranks, or of the last ones, who meet an enemy in their back. Good until
   // the next asking.
   const std::vector<SoldierUnit*>& Fighters(bool in_back);
-  void Dissolve();  // everybody stays where he is seen, and the group knows his place in the ranks
 
  private:
   struct Man {
     SoldierUnit* unit;
-    Vec2 seen;
-    Vec2 loose;  // so far out of line
     float pace;
     int file = 0;  // from the top
     int rank = 0;  // 0 in front
@@ -73,9 +72,11 @@ class TroopBlock {
   int files_ = 1;
   float depth_ = 0;
   float time_ = 0;
-  Vec2 at_;
+  Vec2 at_, moved_;  // in this frame
   std::optional<float> around_;
   bool walks_ = false;
+  bool far_ = false;  // more than some steps
+  bool comes_ = true;
   bool advances_ = false;
   bool strikes_ = false;
   bool crowds_ = false;

@@ -44,12 +44,12 @@ void FocusCamera::Focus(float seconds, bool lerp) {
   if (!IsFollowing || Back == nullptr) return;
   if (!Back->Units.empty()) {
     xMin = mapW / 2;
-    for (const SoldierUnit* unit : Back->Units) xMin = std::min(xMin, unit->Seen().x);
+    for (const SoldierUnit* unit : Back->Units) xMin = std::min(xMin, unit->at.x);
   }
   while (!Front.empty() && Front.front()->Units.empty()) Front.erase(Front.begin());
   if (!Front.empty()) {
     xMax = -mapW / 2;
-    for (const SoldierUnit* unit : Front.front()->Units) xMax = std::max(xMax, unit->Seen().x);
+    for (const SoldierUnit* unit : Front.front()->Units) xMax = std::max(xMax, unit->at.x);
   }
   const float span = std::abs(xMax - xMin);
   SetViewWidth(viewW < span + 2 ? viewW + (span + 3 - viewW) * Part(seconds / 5)
@@ -120,13 +120,6 @@ void FogManager::AddAlly(SoldierGroup& group) {
   reveals_.push_back({&group, group.Middle()});
 }
 
-void FogManager::RemoveGroup(const SoldierGroup& group) {
-  std::erase(EnemyGroups, &group);
-  for (Reveal& reveal : reveals_) {
-    if (reveal.group == &group) reveal.group = nullptr;
-  }
-}
-
 float FogManager::Density(Vec2 position) const {
   constexpr float kEdge = 0.25f;  // the part of the sight in which it thickens
   if (disableFog) return 0;
@@ -145,13 +138,13 @@ float FogManager::Shown(Vec2 position) const {
 
 void FogManager::UpdateVisibility(SoldierGroup& group) const {
   constexpr float kThick = 0.6f;  // in which one sees nobody
-  for (SoldierUnit* unit : group.Units) unit->in_fog = Density(unit->Seen()) > kThick;
+  for (SoldierUnit* unit : group.Units) unit->in_fog = Density(unit->at) > kThick;
 }
 
 // Half transparent men would look like ghosts: they are there or not.
 void FogManager::StepOut(SoldierUnit& unit, Vec2 comes_from) const {
   constexpr float kComes = 0.9f, kGoes = 0.97f;
-  unit.seen = unit.seen ? Density(unit.Seen()) < kGoes : Density(comes_from) < kComes;
+  unit.seen = unit.seen ? Density(unit.at) < kGoes : Density(comes_from) < kComes;
 }
 
 void FogManager::Update(float seconds) {
@@ -160,10 +153,11 @@ void FogManager::Update(float seconds) {
     // Of those who wait, no first rank stands alone before the mist.
     const Vec2 middle = group->Middle();
     for (SoldierUnit* unit : group->Units) {
-      StepOut(*unit, unit->aside || unit->IsWaiting() ? middle : unit->Seen());
+      StepOut(*unit, unit->aside || unit->IsWaiting() ? middle : unit->at);
     }
   }
   for (Reveal& reveal : reveals_) {
+    if (reveal.group != nullptr && reveal.group->IsGone()) reveal.group = nullptr;
     if (reveal.group != nullptr) {
       // Who draws back still sees what he saw: enemies don't vanish before everybody's eyes.
       const Vec2 now = reveal.group->Middle();

@@ -79,17 +79,16 @@ class FogManager {
  public:
   static constexpr float kSight = 9.5f;
   struct Reveal {
-    const SoldierGroup* group;  // none while it fades out
+    const SoldierGroup* group;  // none once it is gone: what it saw closes
     Vec2 at;
     float scale = 1;
-    float fading = 0;  // seconds since its group left
+    float fading = 0;  // seconds since then
   };
 
   bool disableFog = false;
 
   void AddEnemy(SoldierGroup& group);
   void AddAlly(SoldierGroup& group);
-  void RemoveGroup(const SoldierGroup& group);
   void Update(float seconds);
   bool IsVisible(Vec2 position) const { return Density(position) < 1; }
   float Density(Vec2 position) const;  // 0 in plain sight

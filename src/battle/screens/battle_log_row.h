@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/playback/script.h"
+#include "battle/texts/turns.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"

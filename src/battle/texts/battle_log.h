@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/playback/script.h"
+#include "battle/texts/turns.h"
 
 // A fighting script told turn by turn. Names stand in their side's colour as the viewer sees it,
 // lines in that of who acts.

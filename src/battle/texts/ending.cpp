@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "battle/playback/script.h"
+#include "battle/texts/turns.h"
 #include "data/rules/forces.h"
 
 namespace battle {

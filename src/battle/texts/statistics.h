@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "battle/playback/script.h"
+#include "battle/texts/turns.h"
 
 // A fighting script counted.
 namespace battle {

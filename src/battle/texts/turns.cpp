@@ -1,6 +1,9 @@
-#include "battle/texts/turn_check.h"
+#include "battle/texts/turns.h"
+
+#include <algorithm>
 
 #include "battle/strategies/strategies.h"
+#include "platform/core/log.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -80,8 +83,7 @@ bool HasExchange(const Turn& turn) {
                     key::TargetLost});
 }
 
-}  // namespace
-
+// All that a turn's line, record and counts read is there and exists.
 bool IsSound(const FightingScript& script, const Turn& turn) {
   if (!Has(turn, {key::Actor, key::Target, key::ByAttacker, key::Action})) return false;
   const bool by_attacker = IsByAttacker(turn);
@@ -101,6 +103,35 @@ bool IsSound(const FightingScript& script, const Turn& turn) {
       return HasExchange(turn);
   }
   return false;
+}
+
+}  // namespace
+
+Turns SoundTurns(const FightingScript& script, const Step& step) {
+  std::vector<int32_t> keys = step.Keys();
+  std::ranges::sort(keys);
+  Turns turns;
+  for (const int32_t key : keys) {
+    if (IsSound(script, step[key])) {
+      turns.push_back(&step[key]);
+    } else {
+      logging::Warning("Battle", "script {}: turn {} is left out", script.Id(), key);
+    }
+  }
+  return turns;
+}
+
+bool IsByAttacker(const Turn& turn) {
+  return turn[key::ByAttacker] >= 1;
+}
+const SyncMapObject<Troop>& ArmyOf(const FightingScript& script, bool attacker) {
+  return attacker ? script.AttackerArmy() : script.DefenderArmy();
+}
+const Troop& ActorOf(const FightingScript& script, const Turn& turn) {
+  return ArmyOf(script, IsByAttacker(turn))[turn[key::Actor]];
+}
+const Troop& TargetOf(const FightingScript& script, const Turn& turn) {
+  return ArmyOf(script, !IsByAttacker(turn))[turn[key::Target]];
 }
 
 }  // namespace battle

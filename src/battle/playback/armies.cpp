@@ -1,0 +1,300 @@
+#include "battle/playback/armies.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/core/clock.h"
+#include "platform/core/random.h"
+
+namespace battle {
+namespace {
+
+// Runs there, past others along a height of its own; true when nobody has called him back.
+Task RunTo(SoldierUnit& man, Vec2 to, float along, float speed, void (*arrives)(SoldierUnit&)) {
+  constexpr float kOnFoot = 1.25f, kRiding = 2.3f;
+  const Vec2 from = man.at;
+  const Vec2 turn{from.x + std::copysign(std::abs(along - from.y) / 2, to.x - from.x), along};
+  const float first = (turn - from).Length(), whole = first + (to - turn).Length();
+  const float seconds = whole / (speed * (man.SoldierType == kRiders ? kRiding : kOnFoot));
+  man.leaves = true;
+  man.ChangeState(SoldierUnit::RUN);
+  man.Face(to - from);
+  for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
+    const float gone = time / seconds * whole;
+    if (!man.leaves) co_return;
+    man.at = gone < first ? from + (turn - from) * (gone / first)
+                          : turn + (to - turn) * ((gone - first) / std::max(whole - first, 0.01f));
+    co_await NextFrame();
+  }
+  if (!man.leaves) co_return;
+  man.at = to;
+  arrives(man);
+}
+
+void Vanish(SoldierUnit& man) {
+  man.Lose();
+  man.shown = false;
+}
+
+void LieInWait(SoldierUnit& man) {
+  man.leaves = false;
+  man.ambushes = true;
+  man.faces_left = man.army != kAttacker;
+  man.ChangeState(SoldierUnit::IDLE);
+}
+
+Task Die(SoldierUnit& man) {
+  constexpr float kDelay = 0.6f, kTallDelay = 0.1f, kLies = 1;
+  co_await Seconds(chance::Real(0, man.SoldierType == kElephants ? kTallDelay : kDelay));
+  man.ChangeState(SoldierUnit::DIE);
+  while (man.Progress() < 1) co_await NextFrame();
+  co_await Seconds(kLies);
+  man.shown = false;
+}
+
+// Where one stands in the ranks behind their front.
+Vec2 InRanks(const SoldierFormationConfig& formation, int number, int lanes, float back) {
+  const auto column = static_cast<float>(number / lanes);
+  const auto lane = static_cast<float>(number % lanes);
+  return {back * formation.Size.x * column,
+          formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};
+}
+
+}  // namespace
+
+Armies::Armies(Component& runs, Teams teams, int player_team, const BattleGroundResult* centre)
+    : runs_(runs),
+      teams_(std::move(teams)),
+      player_team_(player_team),
+      orders_{BattleOrder(map_.Middle()), BattleOrder(map_.BeforeCamp(kAttacker)),
+              BattleOrder(map_.BeforeCamp(kDefender))} {
+  using enum SoldierGroupId;
+  if (centre != nullptr) LineUpCentre(*centre);
+  for (const int team : {kAttacker, kDefender}) {
+    std::array<float, 3> taken{};  // of each row, from the middle of the field
+    for (const SoldierGroupId id : {TH1, TH2, TP, TQ1, TQ2, TQ3, VL}) {
+      SoldierGroup& group = groups_[team - 1][static_cast<int>(id)];
+      group.GroupId = id;
+      group.Team = team;
+      group.anchor = map_.Start(team, id);
+      if (const BattleTroop* troop = TeamData(team).Find(id)) LayOut(group, *troop, taken);
+    }
+  }
+}
+
+// Elephants have the middle row, where they hide the fewest. Of the others those whom the first
+// turns are about stand in the lowest one, before everybody's eyes, and face each other.
+void Armies::LineUpCentre(const BattleGroundResult& centre) {
+  using enum SoldierGroupId;
+  using Rows = std::array<SoldierGroupId, 3>;  // who stands in each
+  std::array<Rows, 2> rows{Rows{TQ1, TQ2, TQ3}, {TQ1, TQ2, TQ3}};
+  std::array<std::array<bool, 3>, 2> taken{};
+  const auto row_of = [&](int team, SoldierGroupId id) {
+    return std::ranges::find(rows[team - 1], id) - rows[team - 1].begin();
+  };
+  const auto is_placed = [&](int team, SoldierGroupId id) {
+    return id < TQ1 || id > TQ3 || taken[team - 1][row_of(team, id)];
+  };
+  const auto put = [&](int team, SoldierGroupId id, std::ptrdiff_t row) {
+    Rows& own = rows[team - 1];
+    if (is_placed(team, id) || taken[team - 1][row]) return;
+    map_.ChangeStarts(team, id, own[row]);
+    std::swap(own[row_of(team, id)], own[row]);
+    taken[team - 1][row] = true;
+  };
+  for (const int team : {kAttacker, kDefender}) {
+    for (const SoldierGroupId id : {TQ1, TQ2, TQ3}) {
+      const BattleTroop* troop = TeamData(team).Find(id);
+      if (troop == nullptr || troop->SoldierType != kElephants) continue;
+      for (const int row : {1, 2, 0}) put(team, id, row);
+    }
+  }
+  const auto face = [&](SoldierGroupId attacker, SoldierGroupId defender) {
+    if (is_placed(kAttacker, attacker) && is_placed(kDefender, defender)) return;
+    for (const int row : {2, 0, 1}) {
+      put(kAttacker, attacker, row);
+      put(kDefender, defender, row);
+    }
+  };
+  for (const BattleTacticsDmgInfo& turn : centre.TacticsResult) {
+    const bool attacks = turn.TeamId == kDefender;
+    face(attacks ? turn.AttackerGroupId : turn.GroupId,
+         attacks ? turn.GroupId : turn.AttackerGroupId);
+  }
+  for (const BattleCombatDmgInfo& blow : centre.CombatResult) {
+    face(blow.Atk.GroupId, blow.Def.GroupId);
+  }
+}
+
+// Who begins in the same row stands behind those who begin before him.
+void Armies::LayOut(SoldierGroup& group, const BattleTroop& troop, std::array<float, 3>& taken) {
+  constexpr float kRow = -1.35f, kBetween = 0.3f;
+  constexpr int kVeterans = 35;  // of a hundred
+  const SoldierFormationConfig& formation =
+      BattleConfigs::Instance().GetFormation(troop.SoldierType);
+  const int lanes = std::min(formation.Lanes, troop.NumUnits);
+  const float back = group.Team == kAttacker ? -1 : 1;
+  float& row = taken[std::clamp(static_cast<int>(std::lround(group.anchor.y / kRow)), 0, 2)];
+  const float ahead = std::max(std::abs(group.anchor.x), row + kBetween);
+  group.anchor.x = std::copysign(ahead, group.anchor.x);
+  row = ahead + std::abs(InRanks(formation, troop.NumUnits, lanes, back).x);
+  group.SoldierType = troop.SoldierType;
+  for (int i = 0; i < troop.NumUnits; ++i) {
+    SoldierUnit& unit = soldiers_.emplace_back();
+    unit.SoldierType = troop.SoldierType;
+    unit.colorIdx = group.Team == player_team_ ? 1 : 0;
+    unit.army = group.Team;
+    unit.pace = formation.Pace * chance::Real(0.8f, 1.15f);
+    unit.height = chance::Real(0.94f, 1.05f);
+    unit.look = chance::Int(0, 100) < kVeterans ? SoldierUnit::Veteran : SoldierUnit::Plain;
+    if (i == 1) unit.look = SoldierUnit::Officer;  // in the first rank
+    // Each elephant has another cloth than those beside it.
+    if (troop.SoldierType == kElephants) {
+      unit.look = (i + i / lanes) % 2 == 0 ? SoldierUnit::Plain : SoldierUnit::Veteran;
+    }
+    unit.sway = {chance::Real(-0.05f, 0.05f), chance::Real(-0.035f, 0.035f)};
+    unit.at = group.anchor + InRanks(formation, i, lanes, back) + unit.sway;
+    unit.faces_left = group.Team != kAttacker;
+    unit.ChangeState(SoldierUnit::IDLE);
+    group.Units.push_back(&unit);
+  }
+  group.Hero = avatars_.CreateAvatar(group.Team == player_team_ ? 1 : 0, troop.HeroId);
+  group.Hero->forward = -back;
+  for (SoldierUnit* unit : group.Units) unit->standard = group.Hero;
+  group.PassStandard();
+}
+
+SoldierGroup* Armies::Find(int team, SoldierGroupId id) {
+  return TeamData(team).Find(id) ? &groups_[team - 1][static_cast<int>(id)] : nullptr;
+}
+
+std::vector<Vec2> Armies::Thickets() const {
+  std::vector<Vec2> thickets;
+  for (const int team : {kAttacker, kDefender}) {
+    const BattleTeamData& data = TeamData(team);
+    if (data.TH1 && data.TH1->IsAmbush) thickets.push_back(map_.Thicket(team, SoldierGroupId::TH1));
+    if (data.TH2 && data.TH2->IsAmbush) thickets.push_back(map_.Thicket(team, SoldierGroupId::TH2));
+  }
+  return thickets;
+}
+
+// --- Where they go ---
+
+void Armies::Leave(SoldierGroup& group) {
+  for (BattleOrder& order : orders_) order.Remove(group);
+  std::erase(camping_, &group);
+  map_.Camps()[group.Team - 1].shown = std::ranges::any_of(
+      camping_, [&](const SoldierGroup* other) { return other->Team == group.Team; });
+}
+
+void Armies::Join(SoldierGroup& group, Place place, const SoldierGroup* rival) {
+  if (orders_[place].Has(group) || group.IsGone()) return;
+  Leave(group);
+  const bool storms = place != Field && place != CampOf(group.Team);
+  orders_[place].Add(group, rival, storms ? BattleOrder::By::Edge : BattleOrder::By::Rear);
+}
+
+void Armies::GoAround(SoldierGroup& group) {
+  if (group.IsGone() || orders_[Field].IsBehindEnemy(group)) return;
+  Leave(group);
+  orders_[Field].Add(group, nullptr, BattleOrder::By::EnemysBack);
+}
+
+void Armies::Hide(SoldierGroup& group) {
+  Leave(group);
+  const SoldierFormationConfig& formation =
+      BattleConfigs::Instance().GetFormation(group.SoldierType);
+  const float back = group.Team == kAttacker ? -1 : 1;
+  const Vec2 thicket = map_.Thicket(group.Team, group.GroupId);
+  const int count = static_cast<int>(group.Units.size());
+  const int lanes = std::min(formation.Lanes, std::max(count, 1));
+  const Vec2 middle = InRanks(formation, count - 1, lanes, back) / 2;
+  for (int i = 0; i < count; ++i) {
+    SoldierUnit& man = *group.Units[i];
+    const Vec2 to = thicket + InRanks(formation, i, lanes, back) - Vec2{middle.x, 0} + man.sway;
+    if (!man.lost) Run(RunTo(man, to, to.y, BattleConfigs::Instance().SpeedCharge(), LieInWait));
+  }
+}
+
+void Armies::MakeCamp(SoldierGroup& group) {
+  constexpr float kWide = 0.8f;
+  Leave(group);
+  camping_.push_back(&group);
+  Camp& camp = map_.Camps()[group.Team - 1];
+  camp.shown = true;
+  for (SoldierUnit* man : group.AliveUnits()) {
+    const Vec2 to = camp.at + Vec2{chance::Real(-kWide, kWide), 0};
+    Run(RunTo(*man, to, to.y, BattleConfigs::Instance().SpeedBuildCamp(), Vanish));
+  }
+}
+
+bool Armies::IsCamping(const SoldierGroup& group) const {
+  return std::ranges::find(camping_, &group) != camping_.end();
+}
+
+bool Armies::Call(const SoldierGroup* first, const SoldierGroup* second, Place place) {
+  for (const auto& hero : avatars_.Avatars()) {
+    hero->called = (first && first->Hero == hero.get()) || (second && second->Hero == hero.get());
+  }
+  return std::exchange(looked_at_, place) != place;
+}
+
+// --- Who falls, flees and cheers ---
+
+// Whoever fights is struck first, and nobody whom one doesn't see before those one does.
+void Armies::Fall(SoldierGroup& group, int men) {
+  std::vector<std::pair<float, SoldierUnit*>> order;
+  for (SoldierUnit* man : group.AliveUnits()) {
+    const float later = man->GetMood() == SoldierUnit::Duels ? 0 : man->aside ? 2 : 1;
+    order.emplace_back(later + chance::Real(0, 0.9f), man);
+  }
+  std::ranges::sort(order);
+  order.resize(std::min<size_t>(order.size(), std::max(men, 0)));
+  for (const auto& [turn, man] : order) {
+    group.AddDeadUnit(*man);
+    Run(Die(*man));
+  }
+}
+
+void Armies::Flee(int team, SoldierGroupId id) {
+  SoldierGroup* const troop = Find(team, id);
+  if (troop == nullptr) return;
+  SoldierGroup& group = *troop;
+  constexpr float kOutOfSight = 9;
+  constexpr int kKeepsWeapon = 25;  // of a hundred
+  const auto order =
+      std::ranges::find_if(orders_, [&](const BattleOrder& at) { return at.Has(group); });
+  const float home = group.Team == kAttacker ? -kOutOfSight : kOutOfSight;
+  for (SoldierUnit* man : group.AliveUnits()) {
+    group.AddDeadUnit(*man);
+    float along = order != orders_.end() ? order->GapNear(man->at.y) : man->at.y;
+    along += chance::Real(-0.25f, 0.25f);
+    const float front = order != orders_.end() ? order->Front() : 0;
+    Run(RunTo(*man, {front + home, along}, along, BattleConfigs::Instance().SpeedRunAway(),
+              Vanish));
+    if (chance::Int(0, 100) >= kKeepsWeapon) man->clip = SoldierUnit::Flee;
+  }
+}
+
+void Armies::Cheer(SoldierGroup& group, float seconds) {
+  for (SoldierUnit* man : group.AliveUnits()) {
+    man->Suffer(SoldierUnit::Cheers, chance::Real(0, 0.5f), seconds);
+  }
+}
+
+// --- Each frame ---
+
+void Armies::Move(float seconds) {
+  for (const Place place : {Field, AttackersCamp, DefendersCamp}) {
+    orders_[place].Move(seconds, BattleConfigs::Instance().SpeedCharge(), place == looked_at_);
+  }
+}
+
+void Armies::Step(float seconds) {
+  for (SoldierUnit& unit : soldiers_) {
+    if (unit.shown) unit.Step(seconds);
+  }
+  avatars_.UpdatePosition(seconds);
+}
+
+}  // namespace battle

@@ -1,0 +1,83 @@
+#include "battle/playback/telling.h"
+
+#include "battle/strategies/strategies.h"
+#include "platform/core/random.h"
+#include "platform/text/format.h"
+#include "session/sound/scene_sound.h"
+
+namespace battle {
+namespace {
+
+constexpr float kToRead = 1.4f;  // that each turn's line stands
+
+void PlayAny(const std::vector<sound::ClipPtr>& clips) {
+  if (clips.empty()) return;
+  SceneSound::Instance().PlaySfx(clips[chance::Int(0, static_cast<int>(clips.size()))]);
+}
+
+}  // namespace
+
+Task Telling::Announce(std::string message) {
+  while (since_told_ < kToRead) co_await NextFrame();
+  since_told_ = 0;
+  hud_.Announce(message);
+}
+
+void Telling::ShowLog(const std::string& message) {
+  constexpr float kOutcome = 1.1f;  // is read as well
+  since_told_ = std::min(since_told_, kToRead - kOutcome);
+  hud_.ShowLog(message);
+}
+
+void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
+  const BattleTroop* troop = armies_.TeamData(team).Find(id);
+  hud_.TakeDamge(team, lost, troop ? troop->SoldierType : 0);
+  const SoldierGroup* group = armies_.Find(team, id);
+  if (group == nullptr) return;
+  group->Hero->SetHP(left, troop->NumUnits2);
+  effects_.Say(*group, fmt::format("<color=red><size=3>{}</size></color>",
+                                   text::FormatNumber(int64_t{-lost}, "#,0")));
+}
+
+void Telling::PointOut(int team, SoldierGroupId id, float seconds) {
+  if (const SoldierGroup* group = armies_.Find(team, id)) group->Hero->Act(seconds);
+}
+
+HeroCry* Telling::CallOut(const SoldierGroup* group, std::string deed) {
+  if (group == nullptr) return nullptr;
+  const BattleTroop* troop = armies_.TeamData(group->Team).Find(group->GroupId);
+  return &effects_.Cry(group->Hero, troop->LeaderName(), std::move(deed));
+}
+
+// The number rises where those stood who fell.
+void Stage::Lose(int team, const BattleTakeDmgInfo& losses) const {
+  telling.CountLosses(team, losses.GroupId, losses.Dead2, losses.Alive2);
+  if (SoldierGroup* group = armies.Find(team, losses.GroupId)) armies.Fall(*group, losses.Dead);
+}
+
+void BattleSounds::Load(const BattleGroundResult& turns) {
+  for (const BattleTacticsDmgInfo& tactic : turns.TacticsResult) {
+    sound::ClipPtr& clip = tactics_[tactic.TacticsId];
+    if (clip) continue;
+    clip = sound::Find(fmt::format("Sounds/{}", FindStrategy(tactic.TacticsId)->sound));
+  }
+}
+
+void BattleSounds::PlayCombatClip() const {
+  PlayAny(BattleConfigs::Instance().combatClips);
+}
+
+void BattleSounds::PlayTacticsClip(int tacticsId) {
+  SceneSound::Instance().PlaySfx(tactics_[tacticsId]);
+}
+
+void BattleSounds::PlaySoldierMoveSfx(const SoldierGroup& group) const {
+  using enum SoldierGroupId;
+  if (group.Hero->colorIdx != 1) return;
+  const bool fast = group.GroupId == TH1 || group.GroupId == TH2 || group.GroupId == TP;
+  const SoldierFormationConfig& formation =
+      BattleConfigs::Instance().GetFormation(group.SoldierType);
+  PlayAny(fast ? formation.clipsMoveFast : formation.clipsMove);
+}
+
+}  // namespace battle

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "battle/playback/armies.h"
+#include "battle/playback/effects.h"
+
+namespace battle {
+
+// What a battle tells the screen over it.
+class Hud {
+ public:
+  virtual ~Hud() = default;
+  virtual void Announce(const std::string& message) = 0;  // its outcome is not seen yet
+  virtual void ShowLog(const std::string& message) = 0;
+  virtual void TakeDamge(int teamId, int damage, int soldierType) = 0;
+  virtual void Skip() = 0;  // the battle is over, or can't be shown
+};
+
+// Tells turns, one after the other and each long enough to be read.
+class Telling {
+ public:
+  Telling(Hud& hud, Armies& armies, BattleEffects& effects)
+      : hud_(hud), armies_(armies), effects_(effects) {}
+
+  // Whose turn it is and what he sets out to do, once the turn before could be read.
+  Task Announce(std::string message);
+  // The outcome comes with the blow.
+  void ShowLog(const std::string& message);
+  // Soldiers lost: header, bar and number.
+  void CountLosses(int team, SoldierGroupId id, int lost, int left);
+  // The turn is about them.
+  void PointOut(int team, SoldierGroupId id, float seconds);
+  HeroCry* CallOut(const SoldierGroup* group, std::string deed);  // none without a group
+  void GameOver() { hud_.Skip(); }
+  bool HasTold() const { return since_told_ < kNever; }
+  void Step(float seconds) { since_told_ += seconds; }
+
+ private:
+  Hud& hud_;
+  Armies& armies_;
+  BattleEffects& effects_;
+  static constexpr float kNever = 1e6f;
+  float since_told_ = 2 * kNever;
+};
+
+// What is heard of a battle.
+class BattleSounds {
+ public:
+  void Load(const BattleGroundResult& turns);  // now, not in the middle of the fight
+  void PlayCombatClip() const;
+  void PlayTacticsClip(int tacticsId);
+  void PlaySoldierMoveSfx(const SoldierGroup& group) const;  // of the player's own
+
+ private:
+  std::map<int, sound::ClipPtr> tactics_;
+};
+
+// What turns are shown with.
+struct Stage {
+  Armies& armies;
+  BattleEffects& effects;
+  Telling& telling;
+  BattleSounds& sounds;
+
+  // A troop's losses are told, and so many of its men fall.
+  void Lose(int team, const BattleTakeDmgInfo& losses) const;
+};
+
+}  // namespace battle

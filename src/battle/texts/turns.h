@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/turn_keys.h"
+#include "models/fights.h"
+
+// What a fighting script says, turn by turn.
+namespace battle {
+
+using Turn = SyncMapArrayPrimitive;
+using Step = SyncMapObject<Turn>;
+
+// The turns of a step in the order in which they were fought. One that lacks something it needs, or
+// names what does not exist, is left out, here and everywhere.
+using Turns = std::vector<const Turn*>;
+Turns SoundTurns(const models::FightingScript& script, const Step& step);
+
+bool IsByAttacker(const Turn& turn);
+const models::Troop& ActorOf(const models::FightingScript& script, const Turn& turn);
+const models::Troop& TargetOf(const models::FightingScript& script, const Turn& turn);
+const SyncMapObject<models::Troop>& ArmyOf(const models::FightingScript& script, bool attacker);
+
+}  // namespace battle
